@@ -142,11 +142,11 @@ int playServer(char** words) {
              const std::string who = "username=" + order[1]["username"].asString() +
                                      "&password=" + order[1]["password"].asString();
              friendOfHis.enter(friendOfHis.account("accountLogin", who));
-             friendOfHis.ask(202, R"([""])");
+             friendOfHis.ask(messages.findRole, R"([""])");
              Json::Value letter;
              letter.append(kLord);
              letter.append(order[2]);
-             const int status = friendOfHis.status(1404, practice::writeJson(letter));
+             const int status = friendOfHis.status(messages.writeMail, practice::writeJson(letter));
              friendOfHis.leave();
              return status;
          }},

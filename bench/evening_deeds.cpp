@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 #include "tests/beginner_ways.h"
 #include "tests/steps.h"
 
@@ -70,7 +71,7 @@ void EveningLord::goHome() {
     ::goHome(*this);
 }
 
-bool EveningLord::gives(int order) {
+bool EveningLord::gives(RequestId order) {
     for (const std::string& step : findWay(order)->getSteps()) {
         if (!hopes([&] { return findStep(host.stage, step); })) return false;
         rest();
@@ -112,7 +113,7 @@ bool changes(Lord& lord, const std::function<bool()>& act) {
     return lord.purse() != before;
 }
 
-template <int kOrder>
+template <RequestId kOrder>
 bool gives(Lord& lord, Words) {
     return changes(lord, [&] { return lord.gives(kOrder); });
 }
@@ -187,25 +188,25 @@ bool secureAccount(Lord& lord, Words) {
 }
 
 constexpr Deed kDeeds[] = {
-    {"levies", "1309", gives<1309>},
-    {"levies by force", "1310", gives<1310>},
-    {"buys food", "1304", gives<1304>},
-    {"sells food", "1305", gives<1305>},
-    {"draws his salary", "1601", gives<1601>},
-    {"builds", "1001", gives<1001>},
-    {"calls soldiers", "1301", gives<1301>},
-    {"buys wine", "3241", gives<3241>},
-    {"opens a chest", "3243", gives<3243>},
-    {"strengthens his sword", "501", gives<501>},
-    {"trains a hero", "819", gives<819>},
-    {"has a hero taught", "812", gives<812>},
-    {"draws lots", "3230", gives<3230>},
+    {"levies", "1309", gives<messages.levy>},
+    {"levies by force", "1310", gives<messages.forceLevy>},
+    {"buys food", "1304", gives<messages.buyFood>},
+    {"sells food", "1305", gives<messages.sellFood>},
+    {"draws his salary", "1601", gives<messages.drawSalary>},
+    {"builds", "1001", gives<messages.raiseBuilding>},
+    {"calls soldiers", "1301", gives<messages.conscript>},
+    {"buys wine", "3241", gives<messages.buyGood>},
+    {"opens a chest", "3243", gives<messages.useGood>},
+    {"strengthens his sword", "501", gives<messages.strengthen>},
+    {"trains a hero", "819", gives<messages.drill>},
+    {"has a hero taught", "812", gives<messages.educate>},
+    {"draws lots", "3230", gives<messages.drawLottery>},
     {"fights", "601", fight, true},
     {"duels", "2605", duel, true},
-    {"opens a chest for his time", "2301", gives<2301>},
+    {"opens a chest for his time", "2301", gives<messages.openOnlineChest>},
     {"opens a chest of the day", "2701", openDayChest},
-    {"claims a quest", "2101", gives<2101>},
-    {"claims his target", "2501", gives<2501>},
+    {"claims a quest", "2101", gives<messages.claimQuest>},
+    {"claims his target", "2501", gives<messages.claimTarget>},
     {"orders gold", "purchase", buyGold},
     {"is credited gold", "verify", buyGold},
     {"secures his account", "guestBind", secureAccount},

@@ -15,7 +15,7 @@ public:
     Json::Value purse();                  // as he sees it
     Json::Value letters();                // that he has kept
 
-    bool gives(int order); // by its way (tests/beginner_ways.h), from the castle on
+    bool gives(RequestId order); // by its way (tests/beginner_ways.h), from the castle on
 
     void rest(); // as long as there is hope
     bool awaits(const std::string& words);

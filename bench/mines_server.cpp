@@ -1,5 +1,6 @@
 // The battle of the silver mines on the practice server.
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <benchmark/benchmark.h>
@@ -11,7 +12,7 @@ namespace {
 // The whole half hour with three hundred lords, and a player who acts whenever he can: under 5 % of a core.
 void mineFight(benchmark::State& state) {
     constexpr int kSeconds = 1800;
-    const practice::Messages messages;
+    const practice::Messages handlers;
     double used = 0;
     int digs = 0, duels = 0;
     for (auto _ : state) {
@@ -28,20 +29,20 @@ void mineFight(benchmark::State& state) {
         practice::Player(world, 1001).settle();
         world.present.insert(1001);
         practice::Client client{.world = world, .player = 1001};
-        const auto ask = [&](int request, const std::string& arguments = "[]") {
-            return (*messages.find(request))(client, practice::parseJson(arguments)).msg[0] == 0;
+        const auto ask = [&](RequestId request, const std::string& arguments = "[]") {
+            return (*handlers.find(int(request)))(client, practice::parseJson(arguments)).msg[0] == 0;
         };
         practice::passWorld(world);
 
         const std::clock_t start = std::clock();
-        if (!ask(3101)) return state.SkipWithError("closed");
+        if (!ask(messages.enterMineFight)) return state.SkipWithError("closed");
         for (int second = 0; second < kSeconds; ++second) {
             world.clock.jump(1);
             practice::passWorld(world);
-            digs += ask(3104);
+            digs += ask(messages.dig);
             for (const int spot : {18, 14, 11, 7, 4}) { // to the middle
                 const std::string there = "[" + std::to_string(spot) + "]";
-                if (!ask(3103, there)) duels += ask(3110, there);
+                if (!ask(messages.moveToMine, there)) duels += ask(messages.attackMine, there);
             }
             world.pushes.clear();
         }

@@ -18,7 +18,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kPlayerRecord = 10400;
+constexpr ReplyId kPlayerRecord = messages.player;
 
 double processorSeconds(clockid_t clock) {
     timespec time{};

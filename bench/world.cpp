@@ -97,7 +97,7 @@ void idleServer(benchmark::State& state) {
     PracticeClient client(server);
     client.play("Zhao");
     server.edit([](Json::Value& document) { enrich(*document["players"].begin()); });
-    client.ask(1100, "[1, 0]");
+    client.ask(messages.castlesOfCity, "[1, 0]");
     constexpr int kSeconds = 10;
     double used = 0;
     for (auto _ : state) {

@@ -3,10 +3,12 @@
 // reach.
 //
 //     practice::Server server;            // free ports, nothing on disk, always the same day at noon
-//     server.fail("1309", practice::Fault::Hanging);
+//     server.fail(messages.levy, practice::Fault::Hanging);
 //     server.jump(3600);
 //     server.edit([](Json::Value& document) { document["players"]["1001"]["playerInfo"]["gl"] = 5; });
 #pragma once
+
+#include "rules/MessageNumber.h"
 
 #include <json/value.h>
 
@@ -56,14 +58,15 @@ public:
     std::string url(const std::string& path = "/settings.json") const;
 
     // What goes wrong. A service is named by the name of its address in setup.json ("accountLogin",
-    // "settings", "backup", "version", ...), a message by the request's id ("1309"), and "game" is the
-    // connection itself.
+    // "settings", "backup", "version", ...), and "game" is the connection itself.
     void fail(const std::string& service, Fault fault);
+    void fail(RequestId request, Fault fault) { fail(std::to_string(int(request)), fault); }
     // This answer, whatever the rules say: a web service's document, a message's "msg" array. Null ends it.
     void answer(const std::string& service, const Json::Value& with);
+    void answer(RequestId request, const Json::Value& with) { answer(std::to_string(int(request)), with); }
 
-    // Tells everybody in the game something that this server has no cause for: push(13202, [0]).
-    void push(int message, const Json::Value& msg);
+    // Tells everybody in the game what this server has no cause for: push(messages.vipBagWaits, [0]).
+    void push(ReplyId message, const Json::Value& msg);
 
     // Time: hours pass at once, or faster than outside.
     int64_t now() const;

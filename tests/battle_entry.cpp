@@ -5,9 +5,9 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LoadingMgr.h"
-#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "tests/battlefield.h"
+#include "tests/models.h"
 
 #include <gtest/gtest.h>
 
@@ -26,9 +26,7 @@ public:
         AudioManager::shared()->playMusic(sound::kMap, true);
     }
     void tell(const std::string& report, int type) {
-        const auto news = make_protocol_msg::makePorotocolMsg(kNews, 7, report, type);
-        gameWorld()->receiveActionEvent(SFActionEvent::actionEventWithActionMessageAndType(
-            SFActionEventTypeDefine::shared()->getName(kNews), kNews, news));
+        receiveArguments(messages.battleReport, "[7, \"" + report + "\", " + std::to_string(type) + "]");
     }
     static bool isShown(const char* node) {
         return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist(node);
@@ -41,7 +39,6 @@ public:
     }
 
 private:
-    static constexpr int kNews = 10701;
 };
 
 class Listener : public Object {

@@ -155,7 +155,7 @@ TEST(BattleView, GivesWayToTheNextOne) {
 }
 
 TEST(BattleView, IsNotOpenedByWhatIsNoReport) {
-    Stage::missing = "bg_999.webp|general_99999.webp";
+    Stage::missing = "@(bg_999|general_99999).webp";
     const Json::Value report = reportOf(kQuick);
     Json::Value noArmy = report, noNumbers = report, strange = report;
     noArmy.removeMember("dad");
@@ -205,7 +205,8 @@ TEST(BattleView, ComesFromTheServer) {
     player.pass(0.5f);
     EXPECT_FALSE(player.host.stage.sees("Zhao Lv. 1"));
 
-    player.server.push(10701, json::parse(R"([7, "t1", 100])")); // a silver mine shows the result itself
+    player.server.push(messages.battleReport,
+                       json::parse(R"([7, "t1", 100])")); // a silver mine shows the result itself
     EXPECT_TRUE(player.reads("Zhao Lv. 1"));
     player.pass(3);
     player.press("FightView_Result");

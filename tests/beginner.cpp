@@ -44,7 +44,7 @@ const Json::Value& Beginner::entryOf(const Json::Value& list, const char* key, i
 
 Beginner::Beginner(Server& server, const std::string& name, Manner manner)
     : server_(server), manner_(manner), start_(server.now()), client_(server) {
-    client_.listener = [this](int message, const Json::Value& msg) { hear(message, msg); };
+    client_.listener = [this](ReplyId message, const Json::Value& msg) { hear(message, msg); };
     turnPage();
     account_ = client_.play(name);
     arrive();
@@ -52,11 +52,11 @@ Beginner::Beginner(Server& server, const std::string& name, Manner manner)
 
 void Beginner::arrive() {
     team_ = {};
-    clock_ = ask(1800)[0];
+    clock_ = ask(messages.hour)[0];
     for (const Part& part : parts()) {
-        if (isOpen(int(part.request))) ask(int(part.request));
+        if (isOpen(part.request)) ask(part.request);
     }
-    ask(600, "[0]");
+    ask(messages.campaignMap, "[0]");
     lookRound();
 }
 
@@ -67,22 +67,22 @@ const Json::Value& Beginner::part(const std::string& name) const {
     return known == known_.end() ? Json::Value::nullSingleton() : known->second;
 }
 
-void Beginner::hear(int message, const Json::Value& msg) {
+void Beginner::hear(ReplyId message, const Json::Value& msg) {
     if (!msg.isArray()) return;
     if (isAboutGold(message)) heard_[message] = msg;
     hearOfEvening(message, msg);
-    if (message == 10600 && msg.size() > 1) {
+    if (message == messages.campaignMap && msg.size() > 1) {
         for (const Json::Value& army : msg[1]["dai"]) beaten_[msg[0].asInt()].insert(army["id"].asInt());
     }
-    if (message == 10701) report_ = msg[1].asString();
-    if (message == 12001 && msg[0] == 0) team_ = msg;
-    if (message == 10604) beaten_[msg[0].asInt()].insert(latest_ = msg[1].asInt());
-    if (message == 10514) { // more of what he owns
+    if (message == messages.battleReport) report_ = msg[1].asString();
+    if (message == messages.raidTeam && msg[0] == 0) team_ = msg;
+    if (message == messages.armyBeaten) beaten_[msg[0].asInt()].insert(latest_ = msg[1].asInt());
+    if (message == messages.moreGear) { // more of what he owns
         for (const Json::Value& item : msg[0]) known_["equip"]["el"].append(item);
     }
     for (const Part& part : parts()) {
         Json::Value& known = known_[part.name];
-        if (const auto id = ReplyId(message); id == replyTo(part.request)) {
+        if (message == replyTo(part.request)) {
             const Json::Value& told = msg[part.status ? 1 : 0];
             if (!told.isObject()) continue;
             for (const std::string& member : told.getMemberNames()) {
@@ -97,14 +97,14 @@ void Beginner::hear(int message, const Json::Value& msg) {
                 }
                 known[member] = told[member];
             }
-        } else if (part.list && (id == part.message || id == part.gone)) {
+        } else if (part.list && (message == part.message || message == part.gone)) {
             const bool isNamed = part.told == Part::NamedEntries;
             const Json::Value& entry = msg[isNamed ? 1 : 0];
-            const Json::Value name = isNamed || id == part.gone ? msg[0] : entry[part.key];
+            const Json::Value name = isNamed || message == part.gone ? msg[0] : entry[part.key];
             Json::Value& entries = known[part.list];
             Json::ArrayIndex place = part.key ? 0 : name.asUInt();
             while (part.key && place < entries.size() && entries[place][part.key] != name) ++place;
-            if (id == part.gone) {
+            if (message == part.gone) {
                 Json::Value removed;
                 entries.removeIndex(place, &removed);
             } else {
@@ -187,29 +187,29 @@ std::vector<int> Beginner::best(size_t count) {
 
 // --- what he says
 
-bool Beginner::isOpen(int request) const {
+bool Beginner::isOpen(RequestId request) const {
     const Way* const way = findWay(request);
     const int64_t days = (server_.now() - clock_["ost"].asInt64()) / kDay;
     return way && way->opening.isFor({{own("kid"), level(), days}, own("gs"), hour()});
 }
 
-Json::Value Beginner::ask(int request, const std::string& arguments) {
+Json::Value Beginner::ask(RequestId request, const std::string& arguments) {
     if (!isOpen(request)) {
-        wonder("no button gives the order " + std::to_string(request) + arguments);
+        wonder("no button gives the order " + nameOf(request) + arguments);
         return {};
     }
     purpose_ = purposeOf(request, arguments);
     return client_.ask(request, arguments);
 }
 
-bool Beginner::does(int request, const std::string& arguments) {
+bool Beginner::does(RequestId request, const std::string& arguments) {
     constexpr int kPatience = 900, kForgotten = 120;
-    const std::string whole = std::to_string(request) + arguments;
+    const std::string whole = nameOf(request) + arguments;
     if (refused_[whole] > server_.now()) return false;
     ++thoughts_[request];
     if (isForgotten(request)) return refused_[whole] = server_.now() + kForgotten, false;
     const Json::Value answer = ask(request, arguments);
-    const bool isBadLuck = request == 501 && answer[0] == 4; // the smiths have tried
+    const bool isBadLuck = request == messages.strengthen && answer[0] == 4; // the smiths have tried
     const bool isDone = answer.isArray() && (answer[0] == 0 || isBadLuck);
     if (!isDone) refused_[whole] = server_.now() + kPatience;
     return isDone;
@@ -219,8 +219,7 @@ void Beginner::pass(int seconds) {
     Hour& hour = diary_.back();
     hour.seconds += seconds;
     server_.jump(double(seconds));
-    constexpr int kMails = 1406; // nothing else is answered as this is
-    ask(kMails);                 // so that he has heard what time has brought
+    ask(messages.countMails); // nothing else is answered as this is, so he has heard what time has brought
     if (end_ - server_.now() > 300) turnPage();
 }
 
@@ -228,19 +227,21 @@ void Beginner::pass(int seconds) {
 
 int Beginner::collect() {
     const Json::Value& tax = part("tax");
-    if (tax["ii"].asInt() > 0 && does(1311, "[0]")) return 10;
-    if (own("olv") && !part("playerInfo")["ids"].asBool() && does(1601)) return 10;
+    if (tax["ii"].asInt() > 0 && does(messages.settleIncident, "[0]")) return 10;
+    if (own("olv") && !part("playerInfo")["ids"].asBool() && does(messages.drawSalary)) return 10;
     const Json::Value& next = table("office").get(Json::ArrayIndex(own("olv") + 1), {});
-    if (isOpen(1600) && own("ww") >= next["requireWeiWang"].asInt() && does(1600)) {
+    if (isOpen(messages.riseInOffice) && own("ww") >= next["requireWeiWang"].asInt() &&
+        does(messages.riseInOffice)) {
         note(next["name"].asString());
         return 20;
     }
     if (own("sl") + levy() > own("slm")) return 0;
-    return tax["rt"].asInt() > 0 && !isResting(kLevy) && does(1309) ? 4 : 0;
+    return tax["rt"].asInt() > 0 && !isResting(kLevy) && does(messages.levy) ? 4 : 0;
 }
 
 Json::Value Beginner::seeLand(bool isMine) {
-    const Json::Value held = ask(isMine ? 1204 : 1200, isMine ? "[0]" : "[]")[0][isMine ? "sgl" : "fgl"];
+    const Json::Value held =
+        ask(isMine ? messages.mines : messages.farms, isMine ? "[0]" : "[]")[0][isMine ? "sgl" : "fgl"];
     std::erase_if(land_, [isMine](const Land& own) { return own.isMine == isMine; });
     for (const Json::Value& grid : held) {
         if (grid["pi"]["pi"] == own("pi"))
@@ -255,7 +256,9 @@ int Beginner::settle() {
     if (!isFull()) return 0;
     for (const bool isMine : {false, true}) {
         const std::string what = isMine ? "mine" : "field";
-        if (!isOpen(isMine ? 1205 : 1201) || own(kOrders) < 2 || isResting(kCampaign)) continue;
+        if (!isOpen(isMine ? messages.takeMine : messages.takeFarm) || own(kOrders) < 2 ||
+            isResting(kCampaign))
+            continue;
         if ((isMine && own("cid") <= kLastVillage) || refused_[what] > server_.now()) continue;
         const Json::Value held = seeLand(isMine);
         const auto isOwn = [this](const Json::Value& grid) { return grid["pi"]["pi"] == own("pi"); };
@@ -267,7 +270,9 @@ int Beginner::settle() {
             const Json::Value& holding = entryOf(held, "id", grid);
             if (!holding.isNull() && holding["pi"]["lv"].asInt() + 3 > level()) continue;
             if (respect_[kFields - grid - 20 * isMine] * 104 > strength() * 100) continue;
-            if (!does(isMine ? 1205 : 1201, isMine ? list(0, grid, true) : list(grid, true))) return 0;
+            if (!does(isMine ? messages.takeMine : messages.takeFarm,
+                      isMine ? list(0, grid, true) : list(grid, true)))
+                return 0;
             pass(45);
             const bool isWon = isOwn(entryOf(seeLand(isMine), "id", grid));
             fought(isWon);
@@ -286,37 +291,41 @@ int Beginner::trade() {
     const Json::Value& market = part("foodmarket");
     const int needed = 3 * level() * own("snm") / 1000; // for as many soldiers as the barracks hold
     const int left = market["tv"].asInt(), spare = std::min(own("fd") - needed, left);
-    const auto deal = [&](int request, int food) {
+    const auto deal = [&](RequestId request, int food) {
         food -= food % trade::kFoodUnit;
         return food && does(request, list(food, market["pr"])) ? 15 : 0;
     };
-    if (isOpen(1304) && own("fd") < needed / 4 &&
+    if (isOpen(messages.buyFood) && own("fd") < needed / 4 &&
         own("sl") > 2 * needed) // dear, when the day's share is gone
-        return deal(left < needed / 2 ? 1306 : 1304, std::min(needed / 2, own("fdm") - own("fd")));
-    if (isOpen(1305) && spare > needed / 2 && market["pr"].asDouble() > 1 && own("sl") < own("slm"))
-        return deal(1305, spare);
+        return deal(left < needed / 2 ? messages.buyFoodSecretly : messages.buyFood,
+                    std::min(needed / 2, own("fdm") - own("fd")));
+    if (isOpen(messages.sellFood) && spare > needed / 2 && market["pr"].asDouble() > 1 &&
+        own("sl") < own("slm"))
+        return deal(messages.sellFood, spare);
     const Json::Value& shop = part("workShop");
-    if (!isOpen(2201) || !shop["wlv"].asInt()) return 0;
+    if (!isOpen(messages.produce) || !shop["wlv"].asInt()) return 0;
     int stock = 0;
     for (const Json::Value& ware : shop["wl"]) stock += ware["rn"].asInt();
     const int hot = shop["hid"].asInt();
-    if (stock < 2 * shop["wlv"].asInt() && shop["ft"].asInt() > 0 && does(2201, list(hot, false, hot)))
+    if (stock < 2 * shop["wlv"].asInt() && shop["ft"].asInt() > 0 &&
+        does(messages.produce, list(hot, false, hot)))
         return 6;
-    if (stock > 0 && shop["pl"].asDouble() > 1 && does(2202, list(hot, shop["pl"], false))) return 10;
+    if (stock > 0 && shop["pl"].asDouble() > 1 && does(messages.sellWares, list(hot, shop["pl"], false)))
+        return 10;
     return 0;
 }
 
 // Lords of the other kingdoms, who are weaker than he is.
 int Beginner::rob() {
     constexpr int kFromLevel = 21, kOpenCity = 2;
-    if (!isOpen(1103) || level() < kFromLevel || own(kOrders) < 3 || isResting(kCampaign) || !isFull() ||
-        refused_["robbery"] > server_.now() || (lacks_.contains(kMerit) && own(kOrders) % 3))
+    if (!isOpen(messages.attackCastle) || level() < kFromLevel || own(kOrders) < 3 || isResting(kCampaign) ||
+        !isFull() || refused_["robbery"] > server_.now() || (lacks_.contains(kMerit) && own(kOrders) % 3))
         return 0;
     for (int kingdom = 0; kingdom < 3; ++kingdom) {
         const int city = realm::capitalOf(kingdom);
         if (kingdom == own("kid") || entryOf(part("world")["vcl"], "rid", city)["opa"] != kOpenCity) continue;
         for (int page = 0, pages = 3; page < pages; ++page) {
-            const Json::Value castles = ask(1100, list(city, page));
+            const Json::Value castles = ask(messages.castlesOfCity, list(city, page));
             pages = std::min(pages, castles[1].asInt());
             for (const Json::Value& lord : castles[2]["lpl"]) {
                 const int lv = lord["lv"].asInt();
@@ -324,7 +333,7 @@ int Beginner::rob() {
                     lord["pc"].asInt64() > server_.now() || lv + margin_ > level() || lv + 15 < level())
                     continue;
                 const int prestige = own("ww");
-                if (!does(1103, list(lord["pi"], true))) continue;
+                if (!does(messages.attackCastle, list(lord["pi"], true))) continue;
                 pass(45);
                 const bool isWon = own("ww") > prestige;
                 fought(isWon);
@@ -343,8 +352,10 @@ int Beginner::rob() {
 // The arena costs him nothing but time: he challenges the highest who isn't much stronger.
 int Beginner::duel() {
     const Json::Value& arena = part("arena");
-    if (!isOpen(2605) || (manner_ == Manner::HalfDiligent && !target_.starts_with("arena"))) return 0;
-    if (arena["lr"].asInt() > 0 && arena["igr"] == 0 && does(2604)) return note("a prize in the arena"), 10;
+    if (!isOpen(messages.fightInArena) || (manner_ == Manner::HalfDiligent && !target_.starts_with("arena")))
+        return 0;
+    if (arena["lr"].asInt() > 0 && arena["igr"] == 0 && does(messages.claimArenaPrize))
+        return note("a prize in the arena"), 10;
     if (arena["cn"].asInt() < 1 || arena["ncd"].asInt64() > server_.now()) return 0;
     const int place = arena["cr"].asInt();
     bool isUseful = false;
@@ -353,7 +364,7 @@ int Beginner::duel() {
         if (rival["er"].asInt() >= place) continue;
         isUseful = true;
         if (rival["el"].asInt() > level() + 2 || !dares(-id)) continue;
-        if (!does(2605, list(id, rival["er"].asInt(), place))) return 0;
+        if (!does(messages.fightInArena, list(id, rival["er"].asInt(), place))) return 0;
         pass(45);
         const bool isWon = part("arena")["cr"].asInt() < place;
         fought(isWon);
@@ -373,19 +384,19 @@ int Beginner::raid() {
     const Json::Value& armies = row("wm", map)["armyDatas"];
     const int corps = armies[armies.size() - 1]["id"].asInt();
     refused_["raid"] = server_.now() + kPause;
-    if (!does(2002, list(map, corps, 0, 0, true))) return 0;
+    if (!does(messages.foundTeam, list(map, corps, 0, 0, true))) return 0;
     pass(15);
     const std::string place = std::to_string(corps) + "," + std::to_string(map);
     const Json::ArrayIndex lords = row("tm", corps)["teamMemberMaxNum"].asUInt();
     for (int calls = 0; team_[3].size() < lords && calls < kMostCalls; ++calls) {
-        ask(300, list(kRaidCall, "", "Who comes with me?", place, own("pi")));
+        ask(messages.speak, list(kRaidCall, "", "Who comes with me?", place, own("pi")));
         pass(await("lords for a raid"));
     }
     const int merit = own(kMerit);
     latest_ = 0;
-    if (!does(2008, list(team_[1]))) {
+    if (!does(messages.attackAsTeam, list(team_[1]))) {
         wonder("he waits in vain for lords who come with him");
-        return does(2003, list(team_[1])), 5;
+        return does(messages.disbandTeam, list(team_[1])), 5;
     }
     pass(45);
     const bool isWon = latest_ == corps;
@@ -398,7 +409,7 @@ int Beginner::raid() {
 
 // What one learned, another need not learn again.
 int Beginner::passOn() {
-    if (!isOpen(824)) return 0;
+    if (!isOpen(messages.inherit)) return 0;
     const std::vector<int> army = formed();
     for (const int heir : army) {
         for (const Json::Value& giver : part("general")["agl"]) {
@@ -407,7 +418,7 @@ int Beginner::passOn() {
                 hero(heir)["ihia"].asBool())
                 continue;
             if (giver["glv"].asInt() * 8 / 10 < hero(heir)["glv"].asInt() + 5) continue;
-            if (!does(824, list(id, heir, 0, false))) return 0;
+            if (!does(messages.inherit, list(id, heir, 0, false))) return 0;
             note("a hero passes on what he knows");
             return 30;
         }
@@ -427,7 +438,8 @@ int Beginner::rebear() {
     if (std::ranges::count_if(army, isGrowing) >= kAtATime) return 0;
     for (const int id : army) {
         const int next = training::getRebornLvCorrect(hero(id)["rnl"].asInt());
-        if (hero(id)["glv"].asInt() < next || level() <= next + kRoom || !does(821, list(id))) continue;
+        if (hero(id)["glv"].asInt() < next || level() <= next + kRoom || !does(messages.rebirth, list(id)))
+            continue;
         note(row("gen", id)["name"].asString() + " is reborn");
         return 20;
     }
@@ -446,9 +458,10 @@ int Beginner::callSoldiers() {
     for (const int id : formed()) wanted += mostSoldiers(hero(id));
     const int room = own("snm") - own("sn");
     if (own("sn") > 2 * wanted || room < 1) return 0;
-    if (part("conscription")["ft"].asInt() > 0 && !isResting(kConscription) && does(1302)) return 5;
+    if (part("conscription")["ft"].asInt() > 0 && !isResting(kConscription) && does(messages.conscriptFreely))
+        return 5;
     const int fed = std::min({room, wanted, 1000 * own("fd") / (3 * level()) - 1});
-    if (own("sn") < wanted && fed > 0 && does(1301, list(fed))) return 10;
+    if (own("sn") < wanted && fed > 0 && does(messages.conscript, list(fed))) return 10;
     own("sn") < wanted ? void(lacks_.insert(kFood)) : void(lacks_.erase(kFood));
     return 0;
 }
@@ -482,10 +495,10 @@ int Beginner::dress() {
             // What nobody wears any more gives no silver back.
             if (entryOf(items, "id", worn)["lv"].asInt() > 1) {
                 if (own("sl") >= own("slm")) continue;
-                return does(502, list(worn)) ? 2 : 0;
+                return does(messages.weaken, list(worn)) ? 2 : 0;
             }
-            if (wearers.contains(found)) return does(805, list(wearers[found], found)) ? 5 : 0;
-            return does(804, list(id, found)) ? 5 : 0;
+            if (wearers.contains(found)) return does(messages.takeOff, list(wearers[found], found)) ? 5 : 0;
+            return does(messages.putOn, list(id, found)) ? 5 : 0;
         }
     }
     for (const Json::Value& item : items) {
@@ -494,7 +507,7 @@ int Beginner::dress() {
         if (wearers.contains(id) || row["type"].asInt() >= Gear::TYPE_COUNT || own("sl") >= own("slm"))
             continue;
         if (row["requireLevel"].asInt() > level()) continue; // he keeps it for later
-        return does(503, "[" + list(id) + "]") ? 2 : 0;
+        return does(messages.sellGear, "[" + list(id) + "]") ? 2 : 0;
     }
     return 0;
 }
@@ -515,7 +528,7 @@ int Beginner::formUp() {
     for (int place = 0; place < Formation::PLACES; ++place) places.append(-1);
     for (size_t i = 0; i < army.size(); ++i) places[open[i]] = army[i];
     if (places == part("formation")["fl"][0]) return 0;
-    return does(810, list(0, places)) ? 20 : 0;
+    return does(messages.lineUp, list(0, places)) ? 20 : 0;
 }
 
 int Beginner::train() {
@@ -528,7 +541,7 @@ int Beginner::train() {
     for (const int id : army) {
         if (!entryOf(tasks, "gi", id).isNull() || hero(id)["glv"].asInt() >= level()) continue;
         const int merit = 8 * level() * level() / 40; // for eight hours; one is free
-        if (does(816, list(id, int(own(kMerit) >= merit)))) return 10;
+        if (does(messages.train, list(id, int(own(kMerit) >= merit)))) return 10;
     }
     return 0;
 }
@@ -536,7 +549,7 @@ int Beginner::train() {
 // The cheapest for what it is worth. He saves for it when it is too dear today.
 int Beginner::buy(std::vector<Wish> wishes, const char* good) {
     std::erase_if(wishes, [this](const Wish& wish) {
-        return refused_[std::to_string(wish.request) + wish.arguments] > server_.now();
+        return refused_[nameOf(wish.request) + wish.arguments] > server_.now();
     });
     lacks_.erase(good);
     if (wishes.empty()) return 0;
@@ -555,7 +568,7 @@ int Beginner::buy(std::vector<Wish> wishes, const char* good) {
 }
 
 void Beginner::wishForHeroes(std::vector<Wish>& wishes) {
-    if (!isOpen(807)) return;
+    if (!isOpen(messages.recruitHero)) return;
     const Json::Value& heroes = part("general");
     const auto stars = [this](int id) { return row("gen", id)["Lever"].asInt(); };
     std::vector<int> all = best(heroes["agl"].size());
@@ -568,9 +581,10 @@ void Beginner::wishForHeroes(std::vector<Wish>& wishes) {
         const Json::Value& row = this->row("gen", id);
         const int price = row["recruitCost"].asInt();
         if (all.size() < heroes["gm"].asUInt()) {
-            wishes.push_back({isAlone ? 40.0 : 2.0, price, row["name"].asString(), 807, list(id), 30, true});
+            wishes.push_back({isAlone ? 40.0 : 2.0, price, row["name"].asString(), messages.recruitHero,
+                              list(id), 30, true});
         } else if (own(kSilver) >= price) {
-            does(808, list(weakest)); // and he has room for the better one
+            does(messages.dismissHero, list(weakest)); // and he has room for the better one
             return;
         }
     }
@@ -595,8 +609,8 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
             row["upgradeCostSilverBase"].asInt() * table("buildPar")["upgrade_silver_par"][now - 1].asInt();
         if (price > own("slm")) wonder("a full treasury doesn't pay " + row["name"].asString());
         wishes.push_back({worth * eagerness("building " + std::to_string(id)), price,
-                          row["name"].asString() + " " + std::to_string(now + 1), 1001, list(id), 10,
-                          id == kHall});
+                          row["name"].asString() + " " + std::to_string(now + 1), messages.raiseBuilding,
+                          list(id), 10, id == kHall});
     }
 }
 
@@ -618,8 +632,8 @@ void Beginner::wishForGear(std::vector<Wish>& wishes) {
             // One level of a fine piece adds more than one of a plain piece. Small change doesn't count.
             const double growth = double(Gear::GROWTH[row["color"].asInt()][slot]) / Gear::GROWTH[0][slot];
             const double worth = growth * std::min(1.0, price * kSmallChange / std::max(1, own(kSilver)));
-            wishes.push_back({worth * eagerness("strengthen"), price, row["name"].asString(), 501,
-                              list(item["id"], chance, false), 5});
+            wishes.push_back({worth * eagerness("strengthen"), price, row["name"].asString(),
+                              messages.strengthen, list(item["id"], chance, false), 5});
         }
     }
 }
@@ -629,7 +643,7 @@ int Beginner::spendSilver() {
     wishForHeroes(wishes);
     wishForBuildings(wishes);
     wishForGear(wishes);
-    if (isOpen(508) && !isResting(kMerchants)) {
+    if (isOpen(messages.employMerchant) && !isResting(kMerchants)) {
         constexpr double kBetter = 4, kLeast = 0.05;
         for (const Json::Value& present : part("appoint")["mil"]) {
             const Json::Value &merchant = row("mc", present.asInt()),
@@ -638,15 +652,15 @@ int Beginner::spendSilver() {
             for (Json::ArrayIndex i = 0; i < wares.size(); ++i)
                 gain += merchant["canGetEquipmentRates"][i].asDouble() * gainOf(wares[i].asInt());
             if (gain > kLeast)
-                wishes.push_back({kBetter * gain, merchant["cost"].asInt(), merchant["name"].asString(), 508,
-                                  list(present), 10});
+                wishes.push_back({kBetter * gain, merchant["cost"].asInt(), merchant["name"].asString(),
+                                  messages.employMerchant, list(present), 10});
         }
     }
-    if (isOpen(902)) { // prestige
+    if (isOpen(messages.invest)) { // prestige
         const Json::Value& city = entryOf(part("world")["vcl"], "rid", own("cid"));
         if (own("cid") > 2)
             wishes.push_back({0.3 * eagerness("invest"), city["pv"].asInt() / 10 + 1500, "a gift to the city",
-                              902, list(own("cid"), 1), 5});
+                              messages.invest, list(own("cid"), 1), 5});
     }
     return buy(wishes, kSilver);
 }
@@ -668,7 +682,7 @@ void Beginner::wishForLessons(std::vector<Wish>& wishes) {
         wishes.push_back(
             {worth,
              ModelScienceDefine::getUpgradeNeedJunGong(kind, row["upgradeCostJunGongBase"].asInt(), now),
-             row["name"].asString(), 815, list(id), 10});
+             row["name"].asString(), messages.raiseScience, list(id), 10});
     }
     if (!isResting(kDrill)) {
         const Json::Value& steps = table("buildPar")["training_merit"];
@@ -679,25 +693,25 @@ void Beginner::wishForLessons(std::vector<Wish>& wishes) {
         for (const Json::Value& task : part("train")["tl"]) {
             const int id = task["gi"].asInt();
             if (hero(id)["glv"].asInt() < level())
-                wishes.push_back({0.5, price, "a drill", 819, list(id, false), 5});
+                wishes.push_back({0.5, price, "a drill", messages.drill, list(id, false), 5});
         }
     }
     for (const int id : formed()) {
         const Json::Value& values = hero(id)["aa"];
         const int sum = values[0].asInt() + values[1].asInt() + values[2].asInt();
         if (level() >= 15 && sum < (hero(id)["glv"].asInt() + 20) * 12 / 10)
-            wishes.push_back({0.5, 4 * level(), "an education", 812, list(id, 0), 5});
+            wishes.push_back({0.5, 4 * level(), "an education", messages.educate, list(id, 0), 5});
     }
 }
 
 int Beginner::spendMerit() {
-    if (!isOpen(815)) return 0;
+    if (!isOpen(messages.raiseScience)) return 0;
     for (const Json::Value& hero : part("general")["agl"]) { // has he been educated well?
         const Json::Value& values = hero["aa"];
         if (values[3].asInt() < 0) continue;
         int gain = 0;
         for (Json::ArrayIndex i = 0; i < 3; ++i) gain += values[i + 3].asInt() - values[i].asInt();
-        return does(gain > 0 ? 813 : 814, list(hero["rid"])) ? 5 : 0;
+        return does(gain > 0 ? messages.takeEducation : messages.refuseEducation, list(hero["rid"])) ? 5 : 0;
     }
     std::vector<Wish> wishes;
     wishForLessons(wishes);
@@ -706,7 +720,7 @@ int Beginner::spendMerit() {
 
 // He follows the campaign from village to capital and on to richer cities.
 int Beginner::travel() {
-    if (!isOpen(901) || part("playerInfo")["mcd"].asInt64() > server_.now()) return 0;
+    if (!isOpen(messages.moveCastle) || part("playerInfo")["mcd"].asInt64() > server_.now()) return 0;
     const bool mayChoose = own("gs") >= opening::kWorld; // to the second village the game moves him by itself
     int next = mayChoose ? 0 : 2;
     for (const Json::Value& city : part("world")["vcl"]) {
@@ -715,7 +729,7 @@ int Beginner::travel() {
             row("ct", id)["levelLimit"].asInt() >= level() && id % 100 <= 7)
             next = std::max(next, id);
     }
-    if (next <= own("cid") || !does(901, list(next))) return 0;
+    if (next <= own("cid") || !does(messages.moveCastle, list(next))) return 0;
     note("moves to " + row("ct", next)["name"].asString());
     return 60;
 }
@@ -765,7 +779,7 @@ int Beginner::attack(int map, const Json::Value& army) {
     const bool isNew = !beaten_[map].contains(id);
     if (!isFull()) return waitsFor_ = "soldiers", 0;
     latest_ = 0;
-    if (!does(601, list(map, id, false, true))) return 0;
+    if (!does(messages.attackArmy, list(map, id, false, true))) return 0;
     pass(isNew ? 40 : 25); // he watches it, or doesn't
     const bool isWon = latest_ == id;
     fought(isWon);
@@ -780,7 +794,7 @@ int Beginner::attack(int map, const Json::Value& army) {
     if (isWon && isNew && army["type"] == kCommander) note("beats " + army["nam"].asString());
     if (own("gs") / 1000 > step / 1000) {
         note("the road to " + row("wm", map + 1)["name"].asString() + " is open");
-        if (map) does(2506, list(own("pi"), map)); // the first map's box comes by itself
+        if (map) does(messages.claimMap, list(own("pi"), map)); // the first map's box comes by itself
     }
     return 1;
 }
@@ -819,7 +833,7 @@ void Beginner::stayAway(int64_t seconds) {
     server_.jump(double(seconds));
     turnPage();
     client_.enter(account_);
-    client_.ask(202, list(""));
+    client_.ask(messages.findRole, list(""));
     arrive();
 }
 

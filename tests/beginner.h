@@ -103,7 +103,7 @@ private:
         double worth; // of its price: the cheapest for its worth comes first
         int price;
         std::string name;
-        int request;
+        RequestId request;
         std::string arguments;
         int seconds = 15;
         bool isNews = false;
@@ -170,7 +170,7 @@ private:
         int grid;
         int64_t until;
     };
-    static bool isAboutGold(int message);
+    static bool isAboutGold(ReplyId message);
     void lookRound();
     int takeGifts();
     double need(const char* good) const;
@@ -182,14 +182,14 @@ private:
     bool isAtWork(const Json::Value& good);
     bool rally(int foe);
     int spendGold();
-    std::string purposeOf(int request, const std::string& arguments);
+    std::string purposeOf(RequestId request, const std::string& arguments);
 
     // The road and the advice: beginner_road.cpp.
     struct Idea {
         std::string name;
-        std::vector<std::pair<int, std::string>> orders;
+        std::vector<std::pair<RequestId, std::string>> orders;
     };
-    bool isForgotten(int request) const;
+    bool isForgotten(RequestId request) const;
     practice::Player himself(); // as far as he knows, to try things on
     void remember(int map, const Json::Value& army, bool isWon);
     void seekAdvice(const Json::Value& report, Meeting& meeting);
@@ -210,7 +210,7 @@ private:
     int64_t shownTime() const; // as his own clock shows it
     calendar::Hour hour() const;
     bool hasPlansTonight() const;
-    void hearOfEvening(int message, const Json::Value& msg);
+    void hearOfEvening(ReplyId message, const Json::Value& msg);
     int goToSiege();
     int goToWar();
     int goToMines();
@@ -221,11 +221,11 @@ private:
     int await(const std::string& what);
 
     // Whether there is a button for it now. An order without one is not given, and he can't make sense of it.
-    bool isOpen(int request) const;
+    bool isOpen(RequestId request) const;
     void arrive();
-    void hear(int message, const Json::Value& msg);
-    Json::Value ask(int request, const std::string& arguments = "[]");
-    bool does(int request, const std::string& arguments = "[]"); // whether he is allowed to
+    void hear(ReplyId message, const Json::Value& msg);
+    Json::Value ask(RequestId request, const std::string& arguments = "[]");
+    bool does(RequestId request, const std::string& arguments = "[]"); // whether he is allowed to
     void pass(int seconds);
     void note(const std::string& news) { diary_.back().news.push_back(news); }
     void wonder(const std::string& riddle) { diary_.back().riddles.insert(riddle); }
@@ -238,9 +238,9 @@ private:
     bool isMeasured_ = false;
     int64_t start_ = 0;
     std::vector<Meeting> road_;
-    std::string report_;                               // of his latest battle
-    std::vector<std::pair<int, std::string>> advised_; // orders that he hasn't given yet
-    std::map<int, int> thoughts_;                      // by request: how often he came upon it
+    std::string report_;                                     // of his latest battle
+    std::vector<std::pair<RequestId, std::string>> advised_; // orders that he hasn't given yet
+    std::map<RequestId, int> thoughts_;                      // by request: how often he came upon it
     PracticeClient client_;
     practice::World book_{{}};                 // the game's tables
     std::map<std::string, Json::Value> known_; // the parts of his state, as the server tells them
@@ -252,8 +252,8 @@ private:
     std::set<std::string> lacks_;              // goods of which he wishes that he had more
     Json::Value team_;                         // for a raid: [0, its number, the host's, its members]
     Json::Value account_;
-    std::map<int, Json::Value> heard_; // the latest of each message about gifts and goods
-    std::string purpose_;              // of what he asks for
+    std::map<ReplyId, Json::Value> heard_; // the latest of each message about gifts and goods
+    std::string purpose_;                  // of what he asks for
     std::vector<Land> land_;
     bool hasRead_ = false;      // the notice board
     std::map<int, Goal> goals_; // by the ids of targets and, below zero, of quests

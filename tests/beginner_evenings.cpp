@@ -2,6 +2,7 @@
 #include "practice/player.h"
 #include "rules/EncouragementRules.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 #include "tests/beginner.h"
 
 #include <algorithm>
@@ -30,10 +31,9 @@ bool Beginner::hasPlansTonight() const {
     return level() >= kFromLevel && (season == calendar::Summer || season == calendar::Autumn);
 }
 
-void Beginner::hearOfEvening(int message, const Json::Value& msg) {
-    enum { kMap = 13100, kAttacked = 13111 };
-    if (message == kMap && msg[0] == 0) map_ = msg;
-    if (message == kAttacked && msg[1].asBool()) spot_ = mines::kCamps[size_t(own("kid"))];
+void Beginner::hearOfEvening(ReplyId message, const Json::Value& msg) {
+    if (message == messages.mineFight && msg[0] == 0) map_ = msg;
+    if (message == messages.attackedAtMine && msg[1].asBool()) spot_ = mines::kCamps[size_t(own("kid"))];
 }
 
 int Beginner::spend(int seconds, const std::string& deed) {
@@ -64,25 +64,28 @@ int Beginner::goToSiege() {
         }
         if (refused_["tribute"] > server_.now() || calendar::siege::kEvening.hold(now)) return 0;
         refused_["tribute"] = server_.now() + kDay / 4;
-        const Json::Value city = ask(2800, "[-1]")[1];
-        return city["tn"] == 1 && does(2807, list(city["rid"])) ? note("levies his legion's city"), 20 : 0;
+        const Json::Value city = ask(messages.siege, "[-1]")[1];
+        return city["tn"] == 1 && does(messages.levyCity, list(city["rid"]))
+               ? note("levies his legion's city"),
+               20 : 0;
     }
     if (at_ == kSiege) {
         constexpr int kBoosts = 2;
         const bool isEager = diary_.back().income[at_].deeds <= kBoosts;
-        if (isEager && own(kMerit) >= encouragement::getMerit(level()) && does(2805, list(city_, false)))
+        if (isEager && own(kMerit) >= encouragement::getMerit(level()) &&
+            does(messages.boostSiege, list(city_, false)))
             return spend(5, "");
         return await("the siege");
     }
     if (now.getMinuteOfDay() < calendar::siege::kGatherings[battle].end - kLate) return 0;
     if (refused_["siege"] > server_.now()) return 0;
     refused_["siege"] = server_.now() + kLate * 60;
-    const Json::Value city = ask(2800, "[-1]")[1];
+    const Json::Value city = ask(messages.siege, "[-1]")[1];
     const Json::ArrayIndex turn = Json::ArrayIndex(battle);
     city_ = city["rid"].asInt();
     if (!legion::fights(part("playerInfo")["ln"].asString(), city["ol"].asString(),
                         city["an"][turn].asString(), city["al"][turn].asInt()) ||
-        !does(2802, list(city_)))
+        !does(messages.joinSiege, list(city_)))
         return 0;
     at_ = kSiege;
     return spend(20, "stands by his legion");
@@ -96,15 +99,16 @@ int Beginner::goToWar() {
     if (phase == war::SignUp) {
         if (refused_["war"] > server_.now()) return 0;
         refused_["war"] = server_.now() + kDay / 2;
-        note(does(3300, list(own("kid"))) ? "signs up for the war" : "finds no place in the war");
+        note(does(messages.signUpForWar, list(own("kid"))) ? "signs up for the war"
+                                                           : "finds no place in the war");
         return 15;
     }
     if (phase == war::Peace && at_ != kWar) return 0;
     at_ = kWar;
-    const Json::Value crown = ask(3311)[1];
+    const Json::Value crown = ask(messages.warKing)[1];
     if (phase == war::Peace) {
-        if (crown["re"] == 0 && does(3310)) return spend(10, "is thanked by the king");
-        if (does(3313)) return spend(5, "is paid for his cheers");
+        if (crown["re"] == 0 && does(messages.claimWarReward)) return spend(10, "is thanked by the king");
+        if (does(messages.claimCheer)) return spend(5, "is paid for his cheers");
         diary_.back().fights[kWar] += '?';
         return at_ = "", 0;
     }
@@ -112,19 +116,20 @@ int Beginner::goToWar() {
     const int kingdom = own("kid"), rival = crown["aki"].asInt();
     const bool isOurs = crown["aki"] == kingdom || crown["dki"] == kingdom;
     if (crown["il"] != 1 || !isOurs) {
-        if (does(3303) && does(3309, list(isOurs ? kingdom : rival, kLoudness))) return spend(10, "cheers");
+        if (does(messages.watchWar) && does(messages.cheer, list(isOurs ? kingdom : rival, kLoudness)))
+            return spend(10, "cheers");
         return await("the battle");
     }
-    if (!does(3302)) return await("the battle");
+    if (!does(messages.joinWar)) return await("the battle");
     constexpr int kUsual = 4; // encouragements
-    const Json::Value camp = ask(3316)[1];
+    const Json::Value camp = ask(messages.warTeams)[1];
     const Json::Value& name = part("playerInfo")["nn"];
     const bool isNext = camp["apn"] == name || camp["dpn"] == name;
-    if (camp["sbn"].asInt() >= 0 && camp["dsb"] == 0 && !isNext && does(3305))
+    if (camp["sbn"].asInt() >= 0 && camp["dsb"] == 0 && !isNext && does(messages.volunteer))
         return spend(15, "stands up for a duel");
     const int boosts = camp["aa"].asInt() + camp["da"].asInt() + camp["wa"].asInt();
     if (boosts < kUsual && own(kMerit) >= encouragement::getMerit(level())) {
-        ask(3308, "[1]"); // it may fail
+        ask(messages.boostWar, "[1]"); // it may fail
         return spend(5, "");
     }
     return await("the battle");
@@ -137,23 +142,24 @@ int Beginner::goToThrone() {
     enum Stage { Over, Challenge };
     constexpr int64_t kPause = 5 * 60;
     constexpr int kThroughTheDay = kDay / 8;
-    if (hour().season != calendar::Spring || !isOpen(2900) || refused_["throne"] > server_.now()) return 0;
-    const Json::Value contest = ask(2900, list(own("kid")))[0], &name = part("playerInfo")["nn"];
+    if (hour().season != calendar::Spring || !isOpen(messages.throne) || refused_["throne"] > server_.now())
+        return 0;
+    const Json::Value contest = ask(messages.throne, list(own("kid")))[0], &name = part("playerInfo")["nn"];
     refused_["throne"] = server_.now() + (contest["stid"] == Challenge ? kPause : kThroughTheDay / 8);
     const bool isPrince = contest["p1"]["na"] == name || contest["p2"]["na"] == name;
-    if (contest["stid"] == Over && isPrince && contest["igr"] == 0 && does(2903)) {
+    if (contest["stid"] == Over && isPrince && contest["igr"] == 0 && does(messages.claimBet)) {
         note(contest["k"]["na"] == name ? "is king" : "is paid for his claim to the throne");
         return 10;
     }
-    if (contest["stid"] != Challenge || isPrince || !isOpen(2901)) return 0;
+    if (contest["stid"] != Challenge || isPrince || !isOpen(messages.challengePrince)) return 0;
     const int seat = contest["p1"]["lv"].asInt() <= contest["p2"]["lv"].asInt() ? 1 : 2;
     const std::string prince = contest[seat == 1 ? "p1" : "p2"]["na"].asString();
     if (prince == prince_ && !prince.empty()) return 0;
-    const Json::Value answer = ask(2901, list(seat));
+    const Json::Value answer = ask(messages.challengePrince, list(seat));
     if (answer[0] == 3) return note("finds a prince's seat free"), 10;
     if (answer[0] != 0) return 0;
     pass(45);
-    const Json::Value now = ask(2900, list(own("kid")))[0];
+    const Json::Value now = ask(messages.throne, list(own("kid")))[0];
     const bool isWon = now[seat == 1 ? "p1" : "p2"]["na"] == name;
     fought(isWon, kThrone);
     if (isWon)
@@ -171,9 +177,10 @@ int Beginner::goToMines() {
         spot_ = -1;
         return 0;
     }
-    if (!isOpen(3111) || refused_["mines"] > server_.now()) return 0;
+    if (!isOpen(messages.knockAtMineFight) || refused_["mines"] > server_.now()) return 0;
     if (spot_ < 0) {
-        const Json::Value gate = does(3111) ? ask(3101) : Json::Value();
+        const Json::Value gate =
+            does(messages.knockAtMineFight) ? ask(messages.enterMineFight) : Json::Value();
         if (gate[0] != 0) {
             refused_["mines"] = server_.now() + 120;
             return 0;
@@ -182,20 +189,20 @@ int Beginner::goToMines() {
         spot_ = mines::kCamps[size_t(own("kid"))];
         rest_ = gate[1];
         lostAt_.clear();
-        ask(3100);
+        ask(messages.mineFight);
         return spend(10, "goes to the mines");
     }
     const auto isReady = [this](const char* cooldown) { return rest_[cooldown].asInt64() <= server_.now(); };
     const mines::Field field = readMines();
     if (field.hasSilver(spot_) && isReady("mic")) {
-        const Json::Value dug = ask(3104);
+        const Json::Value dug = ask(messages.dig);
         if (dug[0] == 0) return rest_ = dug[1], spend(5, "");
     }
     const int next = richerThan(spot_, field);
     if (next < 0 || !isReady("mvc")) return await("silver in his mine");
 
     const bool isRaid = field.getDeed(own("kid"), spot_, next) == mines::Raid;
-    const Json::Value went = ask(isRaid ? 3110 : 3103, list(next));
+    const Json::Value went = ask(isRaid ? messages.attackMine : messages.moveToMine, list(next));
     if (went[0] != 0) return await("his way through the mines");
     rest_ = went[1];
     spot_ = isRaid ? went[2].asInt() : next;

@@ -1,5 +1,6 @@
 // What the beginner is given, and what he does with his gold.
 #include "practice/player.h"
+#include "rules/Messages.h"
 #include "rules/ModelEquipmentDefine.h"
 #include "rules/RealmRules.h"
 #include "rules/ResourceUtil.h"
@@ -16,28 +17,21 @@ namespace {
 constexpr double kFair = 0.2; // levies that he wants for a piece of gold
 constexpr int kAllKinds = 11; // of goods, in the market's requests
 constexpr int kMinute = 60;
-constexpr int kBuy = 3241;
-
-enum {
-    kChest = 12300,
-    kDays = 12502,
-    kBags = 13221,
-    kDraws = 13232,
-    kOffer = 13240,
-    kGoods = 13242,
-    kEffects = 13244
-};
 
 } // namespace
 
-bool Beginner::isAboutGold(int message) {
-    constexpr int kHeard[] = {kChest, kDays, kBags, kDraws, kOffer, kGoods, kEffects};
+bool Beginner::isAboutGold(ReplyId message) {
+    constexpr ReplyId kHeard[] = {messages.onlineChest, messages.loginDays, messages.gifts,
+                                  messages.lottery,     messages.goods,     messages.ownedGoods,
+                                  messages.effects};
     return std::ranges::count(kHeard, message) > 0;
 }
 
 void Beginner::lookRound() {
-    for (const int request : {2300, 2502, 3232, 3244}) ask(request);
-    for (const int request : {3240, 3242}) ask(request, list(kAllKinds));
+    for (const RequestId request :
+         {messages.onlineChest, messages.loginDays, messages.lottery, messages.effects})
+        ask(request);
+    for (const RequestId request : {messages.goods, messages.ownedGoods}) ask(request, list(kAllKinds));
 }
 
 // --- what is free
@@ -49,25 +43,30 @@ int Beginner::takeGifts() {
     for (const Json::Value& step : table("guide_ios")["guideData"]) {
         const int gift = step["Novice"].asInt();
         if (gift > own("np") && own("gs") >= step["GameStep"].asInt() &&
-            does(gift == kArmour ? 404 : 405, list(gift)))
+            does(gift == kArmour ? messages.earnLessonGift : messages.openLessonGift, list(gift)))
             return 5;
     }
-    if (level() >= kReadsFrom && !std::exchange(hasRead_, true) && does(2400, list("peach888"))) return 20;
-    const Json::Value &days = heard_[kDays], &chest = heard_[kChest], &draws = heard_[kDraws];
+    if (level() >= kReadsFrom && !std::exchange(hasRead_, true) &&
+        does(messages.redeemCode, list("peach888")))
+        return 20;
+    const Json::Value &days = heard_[messages.loginDays], &chest = heard_[messages.onlineChest],
+                      &draws = heard_[messages.lottery];
     for (int day = 1; day <= days[1].asInt(); ++day) {
-        if ((days[2].asInt() >> (day - 1) & 1) || !does(2503, list(day))) continue;
-        ask(2502);
+        if ((days[2].asInt() >> (day - 1) & 1) || !does(messages.claimLoginDay, list(day))) continue;
+        ask(messages.loginDays);
         return 10;
     }
-    if (chest[0] == 0 && chest[2].asInt64() <= server_.now() && does(2301, list(chest[1]))) return 5;
-    Json::Value& bags = heard_[kBags][0]["items"];
+    if (chest[0] == 0 && chest[2].asInt64() <= server_.now() &&
+        does(messages.openOnlineChest, list(chest[1])))
+        return 5;
+    Json::Value& bags = heard_[messages.gifts][0]["items"];
     for (Json::ArrayIndex i = 0; i < bags.size(); ++i) {
-        if (!does(3220, list(bags[i]["id"]))) continue;
+        if (!does(messages.openGift, list(bags[i]["id"]))) continue;
         bags.removeIndex(i, nullptr);
         return 5;
     }
-    if (draws[0].asInt() > 0 && isOpen(3230) && does(3230)) {
-        ask(3232);
+    if (draws[0].asInt() > 0 && isOpen(messages.drawLottery) && does(messages.drawLottery)) {
+        ask(messages.lottery);
         return 15;
     }
     return 0;
@@ -116,15 +115,15 @@ double Beginner::harvestOf(const Json::Value& good) {
 // --- the market
 
 int Beginner::priceOf(int good) {
-    if (!entryOf(heard_[kGoods][0], "id", good).isNull()) return 0; // he has one
-    const Json::Value& offered = entryOf(heard_[kOffer][0], "equimentRawId", good);
+    if (!entryOf(heard_[messages.ownedGoods][0], "id", good).isNull()) return 0; // he has one
+    const Json::Value& offered = entryOf(heard_[messages.goods][0], "equimentRawId", good);
     return offered.isNull() ? INT_MAX : offered["discountfactor"].asInt();
 }
 
 bool Beginner::use(int good) {
-    if (priceOf(good) > 0 && !does(kBuy, list(good))) return false;
-    const bool isUsed = does(3243, list(good, 0));
-    ask(3242, list(kAllKinds));
+    if (priceOf(good) > 0 && !does(messages.buyGood, list(good))) return false;
+    const bool isUsed = does(messages.useGood, list(good, 0));
+    ask(messages.ownedGoods, list(kAllKinds));
     if (isUsed) note(row("eq", good)["name"].asString());
     return isUsed;
 }
@@ -132,7 +131,7 @@ bool Beginner::use(int good) {
 // Whether something like it works for him already.
 bool Beginner::isAtWork(const Json::Value& good) {
     constexpr const char* kEffectsOfGoods[] = {"attack", "defence", "farm", "mine"};
-    return std::ranges::any_of(heard_[kEffects][0], [&](const Json::Value& effect) {
+    return std::ranges::any_of(heard_[messages.effects][0], [&](const Json::Value& effect) {
         const Json::Value& other = row("eq", effect["itemid"].asInt());
         return effect["time"].asInt64() > server_.now() &&
                std::ranges::any_of(kEffectsOfGoods,
@@ -149,11 +148,11 @@ bool Beginner::rally(int foe) {
     int price = 0;
     for (const char* const how : {"attack", "defence"}) {
         int best = 0, most = 0;
-        for (const Json::Value& effect : heard_[kEffects][0]) {
+        for (const Json::Value& effect : heard_[messages.effects][0]) {
             if (effect["time"].asInt64() > server_.now())
                 most = std::max(most, row("eq", effect["itemid"].asInt())[how].asInt());
         }
-        for (const Json::Value& offered : heard_[kOffer][0]) {
+        for (const Json::Value& offered : heard_[messages.goods][0]) {
             const int id = offered["equimentRawId"].asInt(), help = row("eq", id)[how].asInt();
             if (help <= most || priceOf(id) > kMost) continue;
             best = id;
@@ -189,7 +188,7 @@ double Beginner::gainOf(int gear) {
 
 // What he wants most for his gold. He saves for it when it is too dear today.
 int Beginner::spendGold() {
-    for (const Json::Value& owned : heard_[kGoods][0]) {
+    for (const Json::Value& owned : heard_[messages.ownedGoods][0]) {
         const int id = owned["id"].asInt();
         const Json::Value& good = row("eq", id);
         if ((good["chest"].isObject() || (harvestOf(good) > 0 && !isAtWork(good))) && use(id)) return 5;
@@ -197,31 +196,33 @@ int Beginner::spendGold() {
     if (manner_ == Manner::HalfDiligent) return 0;
     if (saved_) return lacks_.insert(kGold), 0;
     std::vector<Wish> wishes;
-    const auto wish = [&](double worth, int price, const std::string& name, int request,
+    const auto wish = [&](double worth, int price, const std::string& name, RequestId request,
                           const std::string& arguments = "[]") {
         if (worth >= price * kFair)
-            wishes.push_back({worth, price, name, request, arguments, 10, request != kBuy && price >= 10});
+            wishes.push_back(
+                {worth, price, name, request, arguments, 10, request != messages.buyGood && price >= 10});
     };
     const auto builders = std::ranges::count_if(part("cd")["cl"], [](const Json::Value& cooldown) {
         return cooldown["id"].asInt() / 10 == kBuilders / 10;
     });
-    if (builders < 3) wish(50, 50, "a third builder", 1902);
-    if (part("train")["pn"].asInt() < 3 && building(kAcademy)) wish(50, 100, "a third training place", 820);
-    if (own(kOrders) < 3) wish(8, 40, "an order", 403);
+    if (builders < 3) wish(50, 50, "a third builder", messages.addBuilder);
+    if (part("train")["pn"].asInt() < 3 && building(kAcademy))
+        wish(50, 100, "a third training place", messages.buyTrainingPlace);
+    if (own(kOrders) < 3) wish(8, 40, "an order", messages.buyOrder);
     if (lacks_.contains(kSilver) && own(kSilver) + levy() <= own("slm"))
-        wish(1, 2 * (part("tax")["fi"].asInt() + 1), "a levy by force", 1310);
+        wish(1, 2 * (part("tax")["fi"].asInt() + 1), "a levy by force", messages.forceLevy);
     // The people rest after six levies; in the evening those that are left are lost.
     if (const int levies = std::min(6, part("tax")["rt"].asInt()); levies && isResting(kLevy)) {
         const int64_t left = entryOf(part("cd")["cl"], "id", kLevy)["ft"].asInt64() - server_.now();
         wish(levies * (shownTime() % kDay > 20 * kHour ? 1 : 0.3) * need(kSilver), int(left / kMinute + 1),
-             "no rest for the people", 1901, list(kLevy));
+             "no rest for the people", messages.endCooldown, list(kLevy));
     }
-    for (const Json::Value& offered : heard_[kOffer][0]) {
+    for (const Json::Value& offered : heard_[messages.goods][0]) {
         const int id = offered["equimentRawId"].asInt();
         const Json::Value& good = row("eq", id);
         if (!isAtWork(good))
             wish(good["chest"].isObject() ? worthOf(good["chest"]) : harvestOf(good),
-                 offered["discountfactor"].asInt(), good["name"].asString(), kBuy, list(id));
+                 offered["discountfactor"].asInt(), good["name"].asString(), messages.buyGood, list(id));
     }
     if (!isResting(kPurchases)) {
         constexpr double kWorn = 15; // levies, on somebody who has nothing
@@ -229,27 +230,40 @@ int Beginner::spendGold() {
             const int id = offered["equimentRawId"].asInt();
             const Json::Value& gear = row("eq", id);
             if (offered["comeOutLevel"].asInt() <= level())
-                wish(kWorn * gainOf(id), gear["buyPrice"].asInt(), gear["name"].asString(), 511, list(id));
+                wish(kWorn * gainOf(id), gear["buyPrice"].asInt(), gear["name"].asString(), messages.buyGear,
+                     list(id));
         }
     }
     const int taken = buy(wishes, kGold);
-    if (taken) ask(3242, list(kAllKinds));
+    if (taken) ask(messages.ownedGoods, list(kAllKinds));
     return taken;
 }
 
 // --- his purse
 
-std::string Beginner::purposeOf(int request, const std::string& arguments) {
+std::string Beginner::purposeOf(RequestId request, const std::string& arguments) {
     constexpr struct {
-        int request;
+        RequestId request;
         const char* purpose;
-    } kPurposes[] = {{403, "orders"},        {601, "campaign"},       {820, "training places"},
-                     {1309, "finds"},        {1310, "forced levies"}, {1311, "incidents"},
-                     {1901, "less waiting"}, {1902, "builders"},      {2301, "time online"},
-                     {2101, "quests"},       {2503, "days of login"}, {2701, "activeness"},
-                     {2506, "campaign"},     {2604, "arena"},         {3220, "gift bags"},
-                     {3230, "lottery"},      {405, "tutorial"},       {511, "gear"}};
-    if (request == kBuy) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
+    } kPurposes[] = {{messages.buyOrder, "orders"},
+                     {messages.attackArmy, "campaign"},
+                     {messages.buyTrainingPlace, "training places"},
+                     {messages.levy, "finds"},
+                     {messages.forceLevy, "forced levies"},
+                     {messages.settleIncident, "incidents"},
+                     {messages.endCooldown, "less waiting"},
+                     {messages.addBuilder, "builders"},
+                     {messages.openOnlineChest, "time online"},
+                     {messages.claimQuest, "quests"},
+                     {messages.claimLoginDay, "days of login"},
+                     {messages.openDayChest, "activeness"},
+                     {messages.claimMap, "campaign"},
+                     {messages.claimArenaPrize, "arena"},
+                     {messages.openGift, "gift bags"},
+                     {messages.drawLottery, "lottery"},
+                     {messages.openLessonGift, "tutorial"},
+                     {messages.buyGear, "gear"}};
+    if (request == messages.buyGood) return row("eq", std::atoi(arguments.c_str() + 1))["name"].asString();
     for (const auto& [known, purpose] : kPurposes) {
         if (known == request) return purpose;
     }

@@ -3,6 +3,7 @@
 // what he can change at once.
 #include "practice/battles.h"
 #include "practice/heroes.h"
+#include "rules/Messages.h"
 #include "rules/ModelEquipmentDefine.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/battle/FightTrials.h"
@@ -15,9 +16,6 @@ using namespace practice;
 
 namespace {
 
-constexpr int kLevyOrder = 1309, kBuild = 1001, kStrengthen = 501, kLineUp = 810, kRecruit = 807,
-              kStudy = 815, kTrain = 816, kHardDrill = 819, kEducate = 812;
-
 int percent(double chance) {
     return int(std::lround(100 * chance));
 }
@@ -25,8 +23,10 @@ int percent(double chance) {
 } // namespace
 
 // Of two orders that would bring him something one doesn't come to his mind.
-bool Beginner::isForgotten(int request) const {
-    constexpr int kOrders[] = {kLevyOrder, kBuild, kStrengthen, kStudy, kTrain, kHardDrill, kEducate};
+bool Beginner::isForgotten(RequestId request) const {
+    constexpr RequestId kOrders[] = {messages.levy,         messages.raiseBuilding, messages.strengthen,
+                                     messages.raiseScience, messages.train,         messages.drill,
+                                     messages.educate};
     const auto thoughts = thoughts_.find(request);
     return manner_ == Manner::HalfDiligent && advised_.empty() && std::ranges::count(kOrders, request) &&
            thoughts != thoughts_.end() && thoughts->second % 2 == 0;
@@ -98,7 +98,8 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
                 Json::Value changed = places;
                 changed[from] = places[to];
                 changed[to] = places[from];
-                add({nameOf(places[from]) + " to place " + std::to_string(to), {{kLineUp, list(0, changed)}}},
+                add({nameOf(places[from]) + " to place " + std::to_string(to),
+                     {{messages.lineUp, list(0, changed)}}},
                     lineUp(changed));
             }
         }
@@ -112,13 +113,14 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
         }();
         for (const Json::Value& offered : heroes["crl"]) {
             const int id = offered.asInt();
-            if (!isOpen(kRecruit) || free == places.size() || !hero(id).isNull() ||
+            if (!isOpen(messages.recruitHero) || free == places.size() || !hero(id).isNull() ||
                 heroes["agl"].size() >= heroes["gm"].asUInt() ||
                 row("gen", id)["recruitCost"].asInt() > own(kSilver))
                 continue;
             Json::Value changed = places;
             changed[free] = id;
-            add({nameOf(offered) + " from the tavern", {{kRecruit, list(id)}, {kLineUp, list(0, changed)}}},
+            add({nameOf(offered) + " from the tavern",
+                 {{messages.recruitHero, list(id)}, {messages.lineUp, list(0, changed)}}},
                 [&](practice::Player& self) {
                     self.state["general"]["agl"].append(newHero(book_, id));
                     lineUp(changed)(self);
@@ -126,13 +128,14 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
         }
 
         // What silver and merit buy at once.
-        const auto raise = [&](const char* what, const std::vector<Wish>& wishes, int request,
+        const auto raise = [&](const char* what, const std::vector<Wish>& wishes, RequestId request,
                                const char* good, const auto& step) {
             for (const Wish& wish : wishes) {
                 if (wish.request != request || wish.price > own(good)) continue;
                 const int times = std::max(1, std::min(5, own(good) / std::max(1, wish.price) * 2 / 3));
                 add({what + (" " + std::to_string(times) + " x ") + wish.name,
-                     std::vector<std::pair<int, std::string>>(size_t(times), {request, wish.arguments})},
+                     std::vector<std::pair<RequestId, std::string>>(size_t(times),
+                                                                    {request, wish.arguments})},
                     [&](practice::Player& self) {
                         for (int i = 0; i < times; ++i) step(self, parseJson(wish.arguments)[0].asInt());
                     });
@@ -143,20 +146,20 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
         std::erase_if(silver, [&](const Wish& wish) { return wish.arguments != list(int(kBarracks)); });
         wishForGear(silver);
         wishForLessons(merit);
-        raise("builders", silver, kBuild, kSilver, [](practice::Player& self, int id) {
+        raise("builders", silver, messages.raiseBuilding, kSilver, [](practice::Player& self, int id) {
             Json::Value& level = (*self.findBuilding(id))["lv"];
             level = std::min(level.asInt() + 1, self.building(kHall));
         });
-        raise("smiths", silver, kStrengthen, kSilver, [](practice::Player& self, int id) {
+        raise("smiths", silver, messages.strengthen, kSilver, [](practice::Player& self, int id) {
             for (Json::Value& item : self.state["equip"]["el"]) {
                 if (item["id"] == id)
                     item["lv"] = std::min(item["lv"].asInt() + 1, self.building(kArmoury) + 2);
             }
         });
-        raise("scholars", merit, kStudy, kMerit, [](practice::Player& self, int id) {
+        raise("scholars", merit, messages.raiseScience, kMerit, [](practice::Player& self, int id) {
             self.state["science"]["scl"][id] = self.state["science"]["scl"][id].asInt() + 1;
         });
-        raise("drills", merit, kHardDrill, kMerit,
+        raise("drills", merit, messages.drill, kMerit,
               [](practice::Player& self, int id) { teach(*self.findHero(id), drillOf(self)); });
     }
     while (trials.fight()) {
@@ -189,7 +192,7 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
 int Beginner::followAdvice() {
     if (advised_.empty()) return 0;
     const auto [request, arguments] = advised_.back();
-    if (request == kStrengthen) { // the smiths' luck has changed meanwhile
+    if (request == messages.strengthen) { // the smiths' luck has changed meanwhile
         Json::Value now = parseJson(arguments);
         now[1] = part("equip")["mv"];
         does(request, writeJson(now));
@@ -207,17 +210,18 @@ std::string Beginner::choices() {
     wishForLessons(merit);
     std::string text;
     const auto say = [&](const std::string& what) { text += (text.empty() ? "" : ", ") + what; };
-    const auto offer = [&](const std::vector<Wish>& wishes, int request, const char* good, const char* what) {
+    const auto offer = [&](const std::vector<Wish>& wishes, RequestId request, const char* good,
+                           const char* what) {
         const auto count = std::ranges::count_if(
             wishes, [&](const Wish& wish) { return wish.request == request && wish.price <= own(good); });
         if (count) say(what + (" " + std::to_string(count)));
     };
     if (part("tax")["rt"].asInt() > 0 && !isResting(kLevy)) say("levy");
-    offer(silver, kBuild, kSilver, "build");
-    offer(silver, kStrengthen, kSilver, "smiths");
-    offer(merit, kStudy, kMerit, "study");
-    offer(merit, kHardDrill, kMerit, "drill");
-    offer(merit, kEducate, kMerit, "educate");
+    offer(silver, messages.raiseBuilding, kSilver, "build");
+    offer(silver, messages.strengthen, kSilver, "smiths");
+    offer(merit, messages.raiseScience, kMerit, "study");
+    offer(merit, messages.drill, kMerit, "drill");
+    offer(merit, messages.educate, kMerit, "educate");
     if (building(kAcademy) && int(part("train")["tl"].size()) < part("train")["pn"].asInt()) say("train");
     if (own(kOrders) && !isResting(kCampaign)) say("fight");
     for (const Json::Value& cooldown : part("cd")["cl"]) {

@@ -2,6 +2,7 @@
 #include "practice/player.h"
 #include "rules/DailyQuestRules.h"
 #include "rules/LegionRules.h"
+#include "rules/Messages.h"
 #include "tests/beginner.h"
 
 #include <algorithm>
@@ -32,9 +33,9 @@ void Beginner::lookAtGoals() {
 int Beginner::takeRewards() {
     lookAtGoals();
     const Json::Value& target = part("mainTarget");
-    if (target["ts"] == 1 && does(2501, list(target["id"]))) return 5;
+    if (target["ts"] == 1 && does(messages.claimTarget, list(target["id"]))) return 5;
     for (const Json::Value& quest : part("mainQuest")["al"]) {
-        if (quest["ic"] == 1 && does(2101, list(quest["id"]))) return 5;
+        if (quest["ic"] == 1 && does(messages.claimQuest, list(quest["id"]))) return 5;
     }
     const Json::Value &chests = table("activeReward"), &tasks = table("active"), &day = part("activeness");
     int points = 0;
@@ -42,7 +43,8 @@ int Beginner::takeRewards() {
         points += (level() >= tasks[i]["requireLevel"].asInt()) * day["ms"][i].asInt() *
                   tasks[i]["perActive"].asInt();
     for (Json::ArrayIndex i = 0; i < chests.size(); ++i) {
-        if (points >= chests[i]["requireActive"].asInt() && day["rw"][i] == 0 && does(2701, list(int(i))))
+        if (points >= chests[i]["requireActive"].asInt() && day["rw"][i] == 0 &&
+            does(messages.openDayChest, list(int(i))))
             return 5;
     }
     return 0;
@@ -53,11 +55,11 @@ int Beginner::chooseTask() {
     constexpr int kUsual[] = {daily::Levy, daily::Strengthen, daily::Campaign, daily::TakeFarm,
                               daily::AttackLord};
     const Json::Value &tasks = part("dailyQuest"), &list = tasks["cl"];
-    if (!isOpen(1501) || list.empty()) return 0;
+    if (!isOpen(messages.acceptDailyQuest) || list.empty()) return 0;
     if (const int chosen = tasks["ai"].asInt(); chosen >= 0) {
         const Json::Value& task = list[chosen];
         const bool isDone = task["ft"].asInt() >= daily::getRequireFinishTimes(task["lv"].asInt());
-        if (!isDone || !does(1503, this->list(chosen))) return 0;
+        if (!isDone || !does(messages.claimDailyQuest, this->list(chosen))) return 0;
         note("finishes a task");
         return 5;
     }
@@ -69,29 +71,32 @@ int Beginner::chooseTask() {
     for (int place = 0; place < int(list.size()); ++place) {
         if (worth(place) > worth(best)) best = place;
     }
-    return worth(best) && tasks["cn"].asInt() < daily::kLimit && does(1501, this->list(best)) ? 5 : 0;
+    return worth(best) && tasks["cn"].asInt() < daily::kLimit &&
+                   does(messages.acceptDailyQuest, this->list(best))
+               ? 5
+               : 0;
 }
 
 // One that has room, the best first. Each day he gives it what he may, for what helps him most.
 int Beginner::joinLegion() {
     constexpr int kRoom = 50;
-    if (!isOpen(1701) || own("kid") < 0 || refused_["legion"] > server_.now()) return 0;
+    if (!isOpen(messages.legions) || own("kid") < 0 || refused_["legion"] > server_.now()) return 0;
     if (own("legionId") > 0) {
         if (own(kSilver) < 2 * legion::getMostGiven(level())) return 0;
-        const int gift = legion::getMostGiven(level()) - ask(1704)[0]["td"].asInt();
+        const int gift = legion::getMostGiven(level()) - ask(messages.legionArts)[0]["td"].asInt();
         refused_["legion"] = server_.now() + kDay / 2;
         if (gift <= 0) return 0;
         for (const int art : {legion::kDrillMasters, legion::kTaxOffice, legion::kHall}) {
-            if (does(1712, list(art, gift))) return 15;
+            if (does(messages.donate, list(art, gift))) return 15;
         }
         return 0;
     }
     refused_["legion"] = server_.now() + kDay / 2;
     if (part("legion")["ai"].asInt() > 0) return 0; // they are still thinking about it
-    const Json::Value legions = ask(1701, list(0, 1, 50))[4];
+    const Json::Value legions = ask(messages.legions, list(0, 1, 50))[4];
     for (const Json::Value& legion : legions) {
         if (legion["ki"] == own("kid") && legion["mn"].asInt() < kRoom &&
-            does(1706, list(legion["id"], "I bring my own spear.")))
+            does(messages.applyToLegion, list(legion["id"], "I bring my own spear.")))
             return note("applies to " + legion["na"].asString()), 30;
     }
     return 0;

@@ -7,6 +7,7 @@
 
 #include "rules/Calendar.h"
 #include "rules/EventRules.h"
+#include "rules/Messages.h"
 
 #include <span>
 #include <string>
@@ -26,7 +27,7 @@ struct Way {
         bool isFor(const Passer& passer) const;
     };
 
-    int order = 0; // the request that the last tap sends
+    RequestId order = {}; // the request that the last tap sends
     // From the castle on: the names of buttons (ui/Named.h) and the keys of their texts.
     const char* taps = "";
     Opening opening = {};
@@ -35,5 +36,5 @@ struct Way {
 };
 
 std::span<const Way> ways();
-std::span<const int> askedByTheGame(); // without a tap
-const Way* findWay(int order);         // null for an order that nobody can give
+std::span<const RequestId> askedByTheGame(); // without a tap
+const Way* findWay(RequestId order);         // null for an order that nobody can give

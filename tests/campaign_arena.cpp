@@ -9,6 +9,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -157,8 +158,9 @@ TEST(CampaignArena, hasTheThroneBesideIt) {
         const int opened = 1000 * 86400, now = opened + 86400 * days + 3600 * hour + 60 * minute;
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelGameInfo();
-        receiveArguments(10400, formatString(R"([{"lv": %d, "kid": %d, "pi": 1}])", level, kingdom));
-        receiveArguments(11800,
+        receiveArguments(messages.player,
+                         formatString(R"([{"lv": %d, "kid": %d, "pi": 1}])", level, kingdom));
+        receiveArguments(messages.hour,
                          formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now + 5, now + 5, opened));
         for (const bool isSentToThrone : {false, true}) {
             isSentToThrone ? hooks::QunYingHuiView::switchTOKingFightView() : ActiveOption::openArenaView();
@@ -177,10 +179,10 @@ TEST(CampaignArena, hasTheThroneBesideIt) {
 // A server that doesn't answer, and one that has news while a finger is down.
 TEST(CampaignArena, losesNoDuel) {
     Challenger player;
-    player.server.fail("2605", practice::Fault::Hanging);
+    player.server.fail(messages.fightInArena, practice::Fault::Hanging);
     player.challenge(1);
     EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
-    player.server.fail("2605", practice::Fault::None);
+    player.server.fail(messages.fightInArena, practice::Fault::None);
     player.rest();
 
     const Point head = player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40};

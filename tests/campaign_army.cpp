@@ -8,6 +8,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/player.h"
 
@@ -363,7 +364,7 @@ TEST(CampaignReward, isClaimedForEachMapButTheFirst) {
     Captain player(1, 29);
     const auto beat = [&](const char* army) {
         heard = 0;
-        player.server.push(10604, json::parse(army));
+        player.server.push(messages.armyBeaten, json::parse(army));
         EXPECT_TRUE(player.patiently([&] { return heard > 0; }));
         gameWorld()->getModelWarpath()->requestStoryMap(1); // answered after the claim, if there is one
         player.rest();
@@ -390,7 +391,7 @@ TEST(GuideListener, raisesTheEventsOfLevels) {
                   {R"([{"lv": 40}])", {-2}}};
     for (const auto& [record, expected] : kCases) {
         told.clear();
-        player.server.push(10400, json::parse(record));
+        player.server.push(messages.player, json::parse(record));
         if (!expected.empty()) player.patiently([&] { return told == expected; });
         player.rest();
         EXPECT_EQ(told, expected) << record;

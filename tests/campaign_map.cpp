@@ -7,6 +7,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/buttons.h"
 #include "tests/player.h"
@@ -128,7 +129,8 @@ TEST(CampaignMap, showsTheBeatenArmiesTheNextOneAndAShadow) {
                    {1001, 1002, 1003, 1004}},
                   {"[]", {1001, 1002}}};
     for (const auto& [beaten, seen] : kCases) {
-        player.server.push(10600, json::parse(formatString(R"([0, {"mid": 0, "dai": %s}])", beaten)));
+        player.server.push(messages.campaignMap,
+                           json::parse(formatString(R"([0, {"mid": 0, "dai": %s}])", beaten)));
         EXPECT_TRUE(player.patiently([&] { return player.armies(0) == seen; })) << beaten;
     }
 }
@@ -223,7 +225,7 @@ TEST(CampaignMap, saysWhyAChallengeComesToNothing) {
                   {6, "WarpathView_PleaseAddSo"},
                   {5, "WarpathView_PleaseGoDivision"}};
     for (const auto& [status, words] : kCases) {
-        player.server.push(10601, json::parse(formatString("[%d]", status)));
+        player.server.push(messages.attackArmy, json::parse(formatString("[%d]", status)));
         EXPECT_TRUE(player.sees(words)) << status;
     }
     player.save("campaign_no_heroes");
@@ -326,10 +328,10 @@ TEST(CampaignMap, opensWhatABattleOrTheTutorialAsksFor) {
     player.host.stage.back();
     SFGameSimulator::sendLocal(kGuide, kNextArmy);
     EXPECT_EQ(count(), 1);
-    player.server.push(10601, json::parse("[0]"));
+    player.server.push(messages.attackArmy, json::parse("[0]"));
     EXPECT_TRUE(player.patiently([&] { return count() == 0; })) << "the battle begins";
 
-    player.server.push(12506, json::parse("[0, 0]")); // the first map's
+    player.server.push(messages.claimMap, json::parse("[0, 0]")); // the first map's
     EXPECT_TRUE(player.patiently([&] {
         SFGameSimulator::sendLocal(kBoxes);
         return boxes() > 0;

@@ -4,6 +4,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 #include "tests/raid.h"
@@ -175,7 +176,7 @@ TEST(CampaignRaid, AFastFingerJoinsNobodyElsesTeam) {
         std::string rows;
         for (const int team : teams)
             rows += formatString(R"(%s{"id": %d, "fn": "Ma", "jn": 1})", rows.empty() ? "" : ",", team);
-        receiveArguments(12000, formatString("[0, %d, [%s]]", kFirstHost, rows));
+        receiveArguments(messages.raidTeams, formatString("[0, %d, [%s]]", kFirstHost, rows));
         host.stage.step(0.1f);
     };
     show({7});
@@ -193,7 +194,7 @@ TEST(CampaignRaid, AFastFingerJoinsNobodyElsesTeam) {
         show(left);
         host.stage.step(wait);
     }
-    EXPECT_EQ(requests.get(2), "2004 [7,true] 2004 [9,true]");
+    EXPECT_EQ(requests.get(2), "joinTeam [7,true] joinTeam [9,true]");
 }
 
 TEST(CampaignRaid, KnowsNoHostBeyondTheTables) {

@@ -9,6 +9,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/SFTableView.h"
 #include "practice/world.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
 
@@ -49,7 +50,7 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     });
     player.wait(14, 5);
     player.open();
-    const auto unanswered = [&](const char* request, const std::function<void()>& order) {
+    const auto unanswered = [&](RequestId request, const std::function<void()>& order) {
         player.server.fail(request, practice::Fault::Hanging);
         order();
         EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }))
@@ -57,7 +58,7 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
         player.server.fail(request, practice::Fault::None);
         player.pass(5); // these words are gone
     };
-    unanswered("2901", [&] { player.press("KingFightView_ClickRivalryLeftCrownPrince"); });
+    unanswered(messages.challengePrince, [&] { player.press("KingFightView_ClickRivalryLeftCrownPrince"); });
     player.press("KingFightView_ClickRivalryLeftCrownPrince");
     EXPECT_TRUE(player.reads(text("KingFightView_AutoUpper", text("KingFightView_LeftCrownPrince"))));
     EXPECT_TRUE(player.reads("Zhao"));
@@ -68,7 +69,7 @@ TEST(CampaignThrone, isWonByAPrinceWhoChoosesHisCourt) {
     EXPECT_TRUE(player.sees("KingFightView_CrownedKingAvailAward"));
     player.press("KingFightView_ReceiveAwards");
     EXPECT_TRUE(player.sees("KingFightView_WaitDecideKing"));
-    unanswered("2908", [&] {
+    unanswered(messages.throneDuel, [&] {
         player.wait(21, 30);
         EXPECT_TRUE(player.sees("KingFightView_GettingBattlefieldReport"));
         player.save("throne_duel");
@@ -139,10 +140,10 @@ TEST(CampaignThrone, isFoughtForAndBetOn) {
     player.pass(5);
     player.save("throne_bets");
     const int silver = player.number("sl");
-    player.server.fail("2902", practice::Fault::Hanging);
+    player.server.fail(messages.betOnPrince, practice::Fault::Hanging);
     player.press("KingFightView_Sure");
     EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
-    player.server.fail("2902", practice::Fault::None);
+    player.server.fail(messages.betOnPrince, practice::Fault::None);
     player.pass(5);
     for (int i = 0; i < 3; ++i) player.host.stage.tap(text("KingFightView_Sure")); // in a hurry
     EXPECT_TRUE(player.sees("KingFightView_AwardMustBeElectedKing"));
@@ -251,7 +252,7 @@ TEST(CampaignThrone, tellsWhatItMeansForThePlayer) {
 TEST(CampaignThrone, reckonsWhatARestCostsAndWhoLeads) {
     Host host;
     const auto price = [](int seconds) {
-        receiveArguments(12901,
+        receiveArguments(messages.throneChanged,
                          formatString(R"([{"cft": %d}])",
                                       gameWorld()->getModelGameInfo()->getCurrentServerTime() + seconds));
         return KingFightView::getRequiredGoldForClearChallengeFinishTime();
@@ -263,7 +264,8 @@ TEST(CampaignThrone, reckonsWhatARestCostsAndWhoLeads) {
     EXPECT_EQ(price(630), 11);
     EXPECT_EQ(price(3630), 1) << "whole hours are free";
 
-    receiveArguments(12900, R"([{"p1": {"na": "Cao"}, "p2": {"na": "Pi"}, "dbr": ["p1", "p3", "p4"], "rs": [
+    receiveArguments(messages.throne,
+                     R"([{"p1": {"na": "Cao"}, "p2": {"na": "Pi"}, "dbr": ["p1", "p3", "p4"], "rs": [
         {"bri": "p1", "atkn": "Pi"}, {"bri": "p2", "atkn": "Pi"}, {"bri": "p3", "atkn": "Cao"}, {"bri": "p4", "atkn": "Pi"}]}])");
     EXPECT_EQ(KingFightView::getScoreRate(), "1  :  1") << "of the last three victories";
 }

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -24,7 +25,8 @@ public:
 // A map with the people of a player's town.
 Map* town(Host& host, int kingdom, int level, int gameStep) {
     gameWorld()->getModelPlayerInfo();
-    receiveArguments(10400, formatString(R"([{"kid": %d, "lv": %d, "gs": %d}])", kingdom, level, gameStep));
+    receiveArguments(messages.player,
+                     formatString(R"([{"kid": %d, "lv": %d, "gs": %d}])", kingdom, level, gameStep));
     LoadingMgr::shared()->reset(); // no server answers here
     Map* map = host.add(Map::create());
     touches().add(map, -125, true);

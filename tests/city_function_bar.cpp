@@ -13,6 +13,7 @@
 #include "Classes/ui/BarButton.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/host.h"
 #include "tests/models.h"
@@ -50,7 +51,8 @@ public:
         rest();
     }
     void grow(int level, int step) {
-        receiveArguments(10400, formatString(R"([{"kid": 0, "pi": 1, "lv": %d, "gs": %d}])", level, step));
+        receiveArguments(messages.player,
+                         formatString(R"([{"kid": 0, "pi": 1, "lv": %d, "gs": %d}])", level, step));
     }
     void setTime(int season, int hour, int minute, int second = 0) {
         receiveHour(season, hour, minute, second);
@@ -125,8 +127,9 @@ TEST(CityFunctionBar, standsInEveryShape) {
         for (int level : {1, 24}) {
             Bar bar(level, 2000 * (level > 1), shape);
             bar.setTime(Spring, 12, 0);
-            receiveArguments(12500, R"([0, {"id": 101, "ts": 1}])");
-            receiveArguments(11703, R"([0, 0, 0, 2, [{"ai": 4, "na": "Guan"}, {"ai": 5, "na": "Zhang"}]])");
+            receiveArguments(messages.target, R"([0, {"id": 101, "ts": 1}])");
+            receiveArguments(messages.legionApplicants,
+                             R"([0, 0, 0, 2, [{"ai": 4, "na": "Guan"}, {"ai": 5, "na": "Zhang"}]])");
             bar.stage.step(1);
             bar.look(formatString("function_bar_%d", level));
         }
@@ -166,22 +169,23 @@ TEST(CityFunctionBar, opensTheWorldOnceTheSecondMapIsWon) {
 TEST(CityFunctionBar, countsWhatWaits) {
     Bar bar(24, 2000, kShapes[1]);
     const struct {
-        int id;
+        ReplyId id;
         const char* arguments;
         int button;
         const char* badge;
     } kSteps[] = {
-        {12500, R"([0, {"id": 101, "ts": 0}])", Quests, ""},
-        {12500, R"([0, {"id": 101, "ts": 1}])", Quests, "1"},
-        {12100, R"([{"al": [{"id": 1, "ic": 1}, {"id": 2, "ic": 0}, {"id": 3, "ic": 1}]}])", Quests, "3"},
-        {11500, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}, {"lv": 3, "ft": 2}]}])", Quests, "3"},
-        {11500, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}, {"lv": 3, "ft": 3}]}])", Quests, "4"},
-        {12100, R"([{"al": []}])", Quests, "2"},
-        {12500, R"([0, {"id": 102, "ts": 2}])", Quests, "1"},
-        {12700, R"([0, {"ms": [5], "rw": [0], "rt": 1}])", Quests, "2"}, // a chest of the day
-        {12700, R"([0, {"ms": [5], "rw": [1], "rt": 1}])", Quests, "1"},
-        {11703, R"([0, 0, 0, 2, [{"ai": 4}, {"ai": 5}]])", Legion, "2"},
-        {11703, R"([0, 0, 0, 0, []])", Legion, ""},
+        {messages.target, R"([0, {"id": 101, "ts": 0}])", Quests, ""},
+        {messages.target, R"([0, {"id": 101, "ts": 1}])", Quests, "1"},
+        {messages.quests, R"([{"al": [{"id": 1, "ic": 1}, {"id": 2, "ic": 0}, {"id": 3, "ic": 1}]}])", Quests,
+         "3"},
+        {messages.dailyQuests, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}, {"lv": 3, "ft": 2}]}])", Quests, "3"},
+        {messages.dailyQuests, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}, {"lv": 3, "ft": 3}]}])", Quests, "4"},
+        {messages.quests, R"([{"al": []}])", Quests, "2"},
+        {messages.target, R"([0, {"id": 102, "ts": 2}])", Quests, "1"},
+        {messages.activeness, R"([0, {"ms": [5], "rw": [0], "rt": 1}])", Quests, "2"}, // a chest of the day
+        {messages.activeness, R"([0, {"ms": [5], "rw": [1], "rt": 1}])", Quests, "1"},
+        {messages.legionApplicants, R"([0, 0, 0, 2, [{"ai": 4}, {"ai": 5}]])", Legion, "2"},
+        {messages.legionApplicants, R"([0, 0, 0, 0, []])", Legion, ""},
     };
     for (const auto& [id, arguments, button, badge] : kSteps) {
         receiveArguments(id, arguments);

@@ -132,7 +132,7 @@ TEST(CityManagement, saysWhetherToLevyOnceItIsKnown) {
     host.stage.step();
     for (const char* state : kStates) EXPECT_FALSE(host.stage.sees(text(state))) << state;
     for (const int left : {3, 0}) { // of a player without folk houses
-        receiveArguments(11308, formatString(R"([{"rt": %d, "fl": 0}])", left));
+        receiveArguments(messages.taxes, formatString(R"([{"rt": %d, "fl": 0}])", left));
         host.stage.step();
         EXPECT_TRUE(host.stage.sees(text(kStates[left == 0]))) << left;
         EXPECT_FALSE(host.stage.sees(text(kStates[left > 0]))) << left;
@@ -284,7 +284,8 @@ TEST(CityManagement, offices) {
         const int own = gameWorld()->getModelPlayerInfo()->getPlayerId();
         for (const int king : {own, own + 1}) {
             player.server.push(
-                12905, json::parse(formatString(R"([0, {"ol": [{"player_id": %d, "on": "Zhao"}]}])", king)));
+                messages.court,
+                json::parse(formatString(R"([0, {"ol": [{"player_id": %d, "on": "Zhao"}]}])", king)));
             EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("(x4)") == (king == own); }));
         }
     }

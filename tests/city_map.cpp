@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -19,13 +20,13 @@ public:
     Town(int kingdom, int level, Size shape = kShapes[0]) : Host(shape) {
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelMainCastle();
-        receiveArguments(10400,
+        receiveArguments(messages.player,
                          formatString(R"([{"kid": %d, "lv": %d, "gs": 1000, "pi": 1}])", kingdom, level));
         Json::Value buildings(Json::arrayValue);
         for (int id : {0, 2, 6, 7, 8, 10, 11, 15, 19}) {
             buildings.append(json::parse(formatString(R"({"rid": %d, "lv": %d})", id, id ? 3 : level)));
         }
-        receiveArguments(11000, R"([{"bl": )" + json::write(buildings) + "}]");
+        receiveArguments(messages.castle, R"([{"bl": )" + json::write(buildings) + "}]");
         LoadingMgr::shared()->reset(); // no server answers here
         map = CityView::create();
         scene()->addChild(map);
@@ -58,7 +59,7 @@ TEST(CityMap, growsWithItsHall) {
         EXPECT_EQ(town.map->getChildByTag(600) != nullptr, farms == 1);
         EXPECT_EQ(town.map->getChildByTag(601) != nullptr, mines == 1);
         EXPECT_TRUE(town.stage.sees(text("CityView_XXLevel", level)));
-        receiveArguments(11001, R"([0, {"rid": 0, "lv": 22}])");
+        receiveArguments(messages.buildingChanged, R"([0, {"rid": 0, "lv": 22}])");
         EXPECT_TRUE(town.stage.sees(text("CityView_XXLevel", 22)));
         EXPECT_TRUE(town.map->getChildByTag(601));
     }
@@ -75,7 +76,8 @@ TEST(CityMap, remembersWhatItHasReported) {
     Town town(0, 4);
     std::string reported;
     for (const auto& [building, level, key] : kMilestones) {
-        receiveArguments(11001, formatString(R"([%d, {"rid": %d, "lv": %d}])", building, building, level));
+        receiveArguments(messages.buildingChanged,
+                         formatString(R"([%d, {"rid": %d, "lv": %d}])", building, building, level));
         if (settings().getBool(key)) reported += formatString("%d:%d ", building, level);
     }
     EXPECT_EQ(reported, "0:5 0:7 0:120 8:6 ");

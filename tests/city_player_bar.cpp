@@ -5,6 +5,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -32,7 +33,7 @@ class Bar : public Host {
 public:
     explicit Bar(Size shape = kShapes[0]) : Host(shape) {
         gameWorld()->getModelPlayerInfo();
-        receiveArguments(10400, kLord);
+        receiveArguments(messages.player, kLord);
         scene()->addChild(bar = PlayerInfoView::create());
         bar->refresh();
         rest();
@@ -42,7 +43,7 @@ public:
         for (float time = 0; time < seconds; time += 0.1f) stage.frame(0.1f);
     }
     void change(const char* fields) {
-        receiveArguments(10400, formatString("[{%s}]", fields));
+        receiveArguments(messages.player, formatString("[{%s}]", fields));
         rest();
     }
     Label* value(int tag) const { return bar->getChildByTag<Label>(tag); }
@@ -56,10 +57,10 @@ TEST(CityPlayerBar, standsInEveryShape) {
         Bar bar(shape);
         bar.change(
             R"("kid": 2, "nn": "Wang Zhaojun II", "gl": 12345678, "sl": 9999999, "slm": 9999999, "fd": 1234567, "jl": 200)");
-        receiveArguments(11800, R"([{"lst": 1, "sst": 86340, "ost": 0}])");
-        receiveArguments(13244, R"([[{"time": 1700000000}, {"time": 0}, {"time": 1700000001}]])");
-        receiveArguments(13221, R"([{"items": [{"id": 1}]}])");
-        receive(11407, R"({"msg": [], "num": 12})");
+        receiveArguments(messages.hour, R"([{"lst": 1, "sst": 86340, "ost": 0}])");
+        receiveArguments(messages.effects, R"([[{"time": 1700000000}, {"time": 0}, {"time": 1700000001}]])");
+        receiveArguments(messages.gifts, R"([{"items": [{"id": 1}]}])");
+        receive(messages.countMails, R"({"msg": [], "num": 12})");
         SFGameSimulator::sendLocal(LocalMessage::ShowLottery);
         bar.rest();
         bar.look("player_bar");
@@ -85,18 +86,18 @@ TEST(CityPlayerBar, showsWhatThePlayerOwns) {
     }
 
     // Only what has changed blinks, and shows the new amount from the first moment on.
-    receiveArguments(10400, R"([{"gl": 60, "sl": 2500}])");
+    receiveArguments(messages.player, R"([{"gl": 60, "sl": 2500}])");
     bar.stage.step(0.1f);
     EXPECT_EQ(bar.value(Gold)->getString(), "60");
     EXPECT_EQ(bar.value(Gold)->getColor(), Colour(255, 0, 0));
     EXPECT_EQ(bar.value(Silver)->getColor(), kFull);
-    receiveArguments(10400, R"([{"gl": 70}])");
+    receiveArguments(messages.player, R"([{"gl": 70}])");
     bar.rest();
     EXPECT_EQ(bar.value(Gold)->getString(), "70");
     EXPECT_EQ(bar.value(Gold)->getColor(), kSome);
 
     // The player leaves the castle while it blinks.
-    receiveArguments(10400, R"([{"gl": 80}])");
+    receiveArguments(messages.player, R"([{"gl": 80}])");
     bar.stage.step(0.1f);
     const Ref<Node> stays = bar.bar;
     stays->removeFromParent();
@@ -109,7 +110,7 @@ TEST(CityPlayerBar, showsWhatThePlayerOwns) {
 
 TEST(CityPlayerBar, turnsItsClockWithTheMinute) {
     Bar bar;
-    receiveArguments(11800, R"([{"lst": 43250, "sst": 43250, "ost": 0}])"); // 12:00:50
+    receiveArguments(messages.hour, R"([{"lst": 43250, "sst": 43250, "ost": 0}])"); // 12:00:50
     bar.rest();
     EXPECT_TRUE(bar.stage.sees("12:00"));
     bar.rest(12);
@@ -131,7 +132,7 @@ TEST(CityPlayerBar, countsMails) {
     };
     write("insert into email (is_readed, team, content) values (0, 0, 'a'), (1, 0, 'b'), (0, 101, 'c')");
     EXPECT_EQ(mails(bar.bar), "2");
-    receive(11407, R"({"msg": [], "num": 3})"); // wait at the server
+    receive(messages.countMails, R"({"msg": [], "num": 3})"); // wait at the server
     EXPECT_EQ(mails(bar.bar), "5");
     write("delete from email");
     EXPECT_EQ(mails(bar.bar), "");
@@ -144,7 +145,7 @@ TEST(CityPlayerBar, asksHowManyMailsHaveCome) {
     player.play("Zhao");
     const Node* bar =
         SFGameSimulator::shared()->getSceneMgr()->getScene("playerInfoView")->getChildByTag(200);
-    player.server.push(11406, Json::arrayValue);
+    player.server.push(messages.newMail, Json::arrayValue);
     EXPECT_TRUE(player.patiently([=] { return mails(bar) == "1"; }));
     EXPECT_TRUE(player.patiently([=] { return mails(bar).empty(); })); // this server has none
     EXPECT_FALSE(player.isBusy());

@@ -264,7 +264,7 @@ TEST(Pictures, LoadedAnewTheyTakeTheRoomOfTheOldOnes) {
 }
 
 TEST(Pictures, BrokenOrMissingOnesGiveNothing) {
-    Stage::missing = "no_such_.*";
+    Stage::missing = "no_such_*";
     Stage stage;
     EXPECT_EQ(Sprite::create("no_such_picture.png")->getContentSize(), Size());
     EXPECT_EQ(Sprite::create("no_such_picture.png", "btn_close_n.png")->getContentSize(),

@@ -211,7 +211,7 @@ TEST(Text, LooksRight) {
 }
 
 TEST(Text, ReadsBitmapFonts) {
-    Stage::missing = "none.png|missing.fnt";
+    Stage::missing = "@(none.png|missing.fnt)";
     const Stage stage;
     const std::string folder = "fonts";
     std::filesystem::create_directories(folder);

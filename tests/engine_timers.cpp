@@ -94,7 +94,7 @@ TEST_F(TimerTest, AnotherValueMakesAnotherTimer) {
     step(2, 0.1f);
     scheduler().stop(first);
     step(1, 0.1f);
-    EXPECT_EQ(clock_->notes, (std::vector{1, 2, 2}));
+    EXPECT_EQ(clock_->notes, (std::vector{1, 2, 1, 2, 2}));
 }
 
 TEST_F(TimerTest, MayEndThemselvesOrTheirObject) {

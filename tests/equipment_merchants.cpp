@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/SFTableView.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -48,12 +49,12 @@ public:
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelEquipment();
         gameWorld()->getModelAppoint();
-        receiveArguments(10400, formatString(R"([{"rg": %d}])", boughtGold));
-        receiveArguments(10509, formatString(R"([{"mil": %s}])", merchants));
+        receiveArguments(messages.player, formatString(R"([{"rg": %d}])", boughtGold));
+        receiveArguments(messages.merchants, formatString(R"([{"mil": %s}])", merchants));
         std::string items;
         for (int id = 1; id <= waiting; ++id)
             items += formatString(R"(%s{"id": %d, "rid": 3, "ddl": 9e9})", id > 1 ? "," : "", id);
-        receiveArguments(10500, "[{\"el\": [" + items + "]}]");
+        receiveArguments(messages.gear, "[{\"el\": [" + items + "]}]");
         host.add(screens::create("AppointView"));
         host.stage.step();
         requests = std::make_unique<Requests>(host); // what the models have asked is forgotten
@@ -152,13 +153,13 @@ TEST(Merchants, dealFiveTimesForAnImpatientFinger) {
 TEST(Merchants, dealAgainAfterAnAnswerThatNeverCame) {
     constexpr char kAll[] = "EmployView_Quikly_Employ";
     Tab tab(kVip4, "[0]");
-    EXPECT_EQ(tab.employ(kAll), "509 [0]");
+    EXPECT_EQ(tab.employ(kAll), "employFiveTimes [0]");
     tab.host.stage.step(11);
-    EXPECT_EQ(tab.requests->get(1), "1406 []");
+    EXPECT_EQ(tab.requests->get(1), "countMails []");
     passOver();
     tab.host.stage.step(0.5f);
     EXPECT_TRUE(tab.host.stage.sees(text("LoadingMgr_ObtainDataFail")));
-    EXPECT_EQ(tab.employ(kAll), "509 [0]");
+    EXPECT_EQ(tab.employ(kAll), "employFiveTimes [0]");
 }
 
 TEST(Merchants, comeWhenTheyAreCalled) {
@@ -190,11 +191,11 @@ TEST(Merchants, needRoomForWhatTheyBring) {
         int boughtGold, waiting;
         const char *button, *answer;
     } kCases[] = {
-        {0, 69, kOne, "508 [0]"},
+        {0, 69, kOne, "employMerchant [0]"},
         {0, 70, kOne, "EnhanceView_StorageToBeFullTips"},
         {0, 77, kOne, "EnhanceView_StorageToBeFullTips"},
         {0, 78, kOne, "EnhanceView_StorageIsFullTips"},
-        {kVip4, 65, kAll, "509 [0]"},
+        {kVip4, 65, kAll, "employFiveTimes [0]"},
         {kVip4, 66, kAll, "EnhanceView_StorageToBeFullTips"},
         {kVip4, 74, kAll, "EnhanceView_StorageIsFullTips"},
         {kVip4 - 1, 0, kAll, "AppointView_dialog_tips1"},
@@ -209,10 +210,10 @@ TEST(Merchants, areSelected) {
         int boughtGold;
         const char *present, *kind, *answer;
     } kCases[] = {
-        {kVip2, "[0, 2]", nullptr, "508 [2]"},
-        {kVip2, "[1, 11]", nullptr, "508 [1]"},
+        {kVip2, "[0, 2]", nullptr, "employMerchant [2]"},
+        {kVip2, "[1, 11]", nullptr, "employMerchant [1]"},
         {kVip2, "[1, 11]", "EmployView_Quikly_Cloak", "AppointView_ComfirmCallShoper"},
-        {0, "[1, 11]", "EmployView_Quikly_Cloak", "508 [11]"},
+        {0, "[1, 11]", "EmployView_Quikly_Cloak", "employMerchant [11]"},
     };
     for (const auto& [boughtGold, present, kind, answer] : kCases) {
         Tab tab(boughtGold, present);

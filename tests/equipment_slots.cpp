@@ -5,6 +5,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -190,7 +191,7 @@ TEST(EquipmentSlots, aPieceIsLeftWhenNobodyIsThereToWearIt) {
     stage.press(squire.at(kBlade));
     stage.move(squire.place(kHero));
     stage.frame();
-    receiveArguments(10800, R"([{"agl": []}])");
+    receiveArguments(messages.heroes, R"([{"agl": []}])");
     stage.frame();
     stage.move(squire.place(kHero) + Point{9, 9});
     stage.frame();

@@ -1,6 +1,7 @@
 // The store house, played by taps: what lies there, and what is sold, collected and added.
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/Screens.h"
+#include "rules/Messages.h"
 #include "rules/ModelEquipmentDefine.h"
 #include "tests/gear_owner.h"
 #include "tests/models.h"
@@ -198,13 +199,13 @@ TEST(EquipmentStore, asksOnceWhatBecameOfAnOverduePiece) {
     Requests requests(host);
     gameWorld()->getModelGameInfo();
     host.add(screens::create("StoreHouseView"));
-    EXPECT_EQ(requests.get(2), "1800 [] 500 []");
-    receiveArguments(11800, R"([{"lst": 100}])");
+    EXPECT_EQ(requests.get(2), "hour [] gear []");
+    receiveArguments(messages.hour, R"([{"lst": 100}])");
     for (const int deadline : {1, 1, 1, 2}) {
-        receiveArguments(10500, formatString(kList, deadline));
+        receiveArguments(messages.gear, formatString(kList, deadline));
         host.stage.step(0.1f);
         EXPECT_TRUE(host.stage.sees("00:00:00"));
     }
     SFGameSimulator::shared()->sendActionRequest(RequestId(1234));
-    EXPECT_EQ(requests.get(3), "500 [] 500 [] 1234 []"); // once for each deadline
+    EXPECT_EQ(requests.get(3), "gear [] gear [] 1234 []"); // once for each deadline
 }

@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/SFTableView.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -254,9 +255,9 @@ TEST(Refining, showsAnItemInTheChat) {
     gameWorld()->getModelPlayerInfo();
     gameWorld()->getModelGeneral();
     gameWorld()->getModelEquipment();
-    receiveArguments(10400, R"([{"nn": "Zhao"}])");
-    receiveArguments(10800, R"([{"agl": [{"rid": 14, "ee": [-1, 7]}]}])");
-    receiveArguments(10500,
+    receiveArguments(messages.player, R"([{"nn": "Zhao"}])");
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "ee": [-1, 7]}]}])");
+    receiveArguments(messages.gear,
                      R"([{"el": [{"id": 7, "rid": 1014, "lv": 3, "egn": "Gongsun Zan", "rf": [[0, 60]]}]}])");
     host.add(screens::create("WashView"));
     host.stage.step();
@@ -267,20 +268,21 @@ TEST(Refining, showsAnItemInTheChat) {
         LoadingMgr::shared()->reset(); // nobody answers here
         host.stage.tap(text("WashView_BTN_ShowEquipm"));
         const std::string sent = requests.get(1);
-        EXPECT_TRUE(sent.starts_with(formatString("300 [%d,\"Zhao\",", channel))) << sent;
+        EXPECT_TRUE(sent.starts_with(formatString("speak [%d,\"Zhao\",", channel))) << sent;
         EXPECT_NE(sent.find("1014"), sent.npos);
         const std::string success = text("WashView_ShowEquipSuccess", "Black Tortoise Mail(Gongsun Zan)");
-        receiveArguments(10300, formatString(R"([%d, "", "Cao Cao", "{}"])", channel)); // somebody else's
+        receiveArguments(messages.speak,
+                         formatString(R"([%d, "", "Cao Cao", "{}"])", channel)); // somebody else's
         host.stage.step();
         EXPECT_FALSE(host.stage.sees(success));
-        receiveArguments(10300, formatString(R"([%d, "", "Zhao", "{}"])", channel));
+        receiveArguments(messages.speak, formatString(R"([%d, "", "Zhao", "{}"])", channel));
         host.stage.step(0.2f);
         EXPECT_TRUE(host.stage.sees(success));
         host.stage.step(5);
     }
     LoadingMgr::shared()->reset();
     host.stage.tap(text("WashView_BTN_ShowEquipm"));
-    receiveArguments(10300, "[10000, -1, 2]"); // he has no legion
+    receiveArguments(messages.speak, "[10000, -1, 2]"); // he has no legion
     host.stage.step(0.2f);
     EXPECT_TRUE(host.stage.sees(text("WashView_ShowEquipFailure")));
     hooks::ChatRoomView::getCrtChannel.answer(before);
@@ -314,7 +316,8 @@ TEST(Refining, bandsAndPrices) {
     EXPECT_EQ(RefineConstant::getRefineMax(4, 3), "120");
     EXPECT_EQ(RefineConstant::getRefineMax(4, 8), "5.00");
 
-    receiveArguments(10500, R"([{"el": [{"id": 1, "rid": 1, "rf": [[0, 5], [1, 5]]}, {"id": 2, "rid": 2},
+    receiveArguments(messages.gear,
+                     R"([{"el": [{"id": 1, "rid": 1, "rf": [[0, 5], [1, 5]]}, {"id": 2, "rid": 2},
                                         {"id": 3, "rid": 1, "rf": [[0, 5], [1, 5], [2, 5]]}]}])");
     ASSERT_EQ(equipment->getEquipmentList().size(), 3u);
     constexpr struct {

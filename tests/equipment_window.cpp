@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/CCWinForm.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -48,7 +49,7 @@ TEST(EquipmentWindow, hasTheTabsThatThePlayerHasReached) {
     player.play("Zhao");
     for (const auto& [level, step, way, tabs, seen] : kCases) {
         SCOPED_TRACE(level + step);
-        receiveArguments(10400, formatString(R"([{"lv": %d, "gs": %d}])", level, step));
+        receiveArguments(messages.player, formatString(R"([{"lv": %d, "gs": %d}])", level, step));
         way();
         player.rest();
         std::vector<const char*> shown;

@@ -4,6 +4,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/strip.h"
 
@@ -26,7 +27,7 @@ class Camp {
 public:
     explicit Camp(int heroes = 3, Size shape = kShapes[0]) : host(shape), requests_(host) {
         gameWorld()->getModelPlayerInfo();
-        receiveArguments(10400, R"([{"gs": 400}])"); // the tavern is open
+        receiveArguments(messages.player, R"([{"gs": 400}])"); // the tavern is open
         ArmyView::open(ArmyView::Formation);
         host.stage.step(0.3f);
         Json::Value roster;
@@ -36,10 +37,11 @@ public:
             hero["glv"] = 5 + i;
             roster["agl"].append(hero);
         }
-        receiveArguments(10800, "[" + json::write(roster) + "]");
-        receiveArguments(11000, R"([{"bl": [{"rid": 0, "lv": 80}]}])");
-        receiveArguments(10802, R"([{"scl": [0, 5, 0, 1, 0, 1, 0, 0, 10, 0, 1, 0, 1, 0, 1, 1]}])");
-        receiveArguments(10801, R"([{"df": 0, "fl": [[-1, 14, -1, 26, -1, -1, -1, -1, -1]]}])");
+        receiveArguments(messages.heroes, "[" + json::write(roster) + "]");
+        receiveArguments(messages.castle, R"([{"bl": [{"rid": 0, "lv": 80}]}])");
+        receiveArguments(messages.sciences,
+                         R"([{"scl": [0, 5, 0, 1, 0, 1, 0, 0, 10, 0, 1, 0, 1, 0, 1, 1]}])");
+        receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14, -1, 26, -1, -1, -1, -1, -1]]}])");
         LoadingMgr::shared()->reset();
         host.stage.step(0.3f);
         asked();
@@ -105,8 +107,8 @@ TEST(Formation, aFingerCarriesHeroes) {
         Camp camp(3, shape);
         for (const auto& [what, from, to, asked] : kCases) {
             camp.drag(from, to);
-            EXPECT_EQ(camp.asked(), *asked ? std::string("810 ") + asked : "") << what;
-            receiveArguments(10814, "[-1]"); // refused: all is as before
+            EXPECT_EQ(camp.asked(), *asked ? std::string("lineUp ") + asked : "") << what;
+            receiveArguments(messages.lineUp, "[-1]"); // refused: all is as before
             camp.stage().step(0.3f);
         }
     }
@@ -121,19 +123,19 @@ TEST(Formation, aDoubleTapTakesAHeroOut) {
     camp.stage().step(1);
     camp.stage().tap(place(1));
     camp.stage().tap(place(1));
-    EXPECT_EQ(camp.asked(), "810 [0,[-1,-1,-1,26,-1,-1,-1,-1,-1]]");
+    EXPECT_EQ(camp.asked(), "lineUp [0,[-1,-1,-1,26,-1,-1,-1,-1,-1]]");
 }
 
 TEST(Formation, whatIsAskedIsShownUntilTheServerHasDecided) {
     Camp camp;
     camp.drag(head(2), place(4));
     camp.drag(place(4), place(7)); // before any answer
-    EXPECT_EQ(camp.asked(), "810 [0,[-1,14,-1,26,3,-1,-1,-1,-1]]810 [0,[-1,14,-1,26,-1,-1,-1,3,-1]]");
-    receiveArguments(10816, "[0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
-    receiveArguments(10814, "[0]");
+    EXPECT_EQ(camp.asked(), "lineUp [0,[-1,14,-1,26,3,-1,-1,-1,-1]]lineUp [0,[-1,14,-1,26,-1,-1,-1,3,-1]]");
+    receiveArguments(messages.formationChanged, "[0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
+    receiveArguments(messages.lineUp, "[0]");
     camp.stage().step(0.3f);
     camp.drag(place(7), place(4)); // he still stands where he was put last
-    EXPECT_EQ(camp.asked(), "810 [0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
+    EXPECT_EQ(camp.asked(), "lineUp [0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
 }
 
 TEST(Formation, showsNoPlaceThatTheServerNeverGave) {
@@ -164,7 +166,7 @@ TEST(Formation, otherFingersWaitUntilTheHeroHasLanded) {
         stage.release(other, 1);
     }
     stage.release(place(4));
-    EXPECT_EQ(camp.asked(), "810 [0,[-1,-1,-1,26,14,-1,-1,-1,-1]]");
+    EXPECT_EQ(camp.asked(), "lineUp [0,[-1,-1,-1,26,14,-1,-1,-1,-1]]");
     EXPECT_TRUE(stage.sees("Gongsun Zan")); // and nobody else is told about
     stage.tap("Tavern");
     EXPECT_FALSE(stage.sees(text("ArmyFormationView_InUse")));
@@ -194,7 +196,7 @@ TEST(Formation, mayDisappearUnderAFinger) {
     EXPECT_EQ(camp.asked(), "");
     stage.tap("Formation");
     camp.drag(place(1), place(4));
-    EXPECT_EQ(camp.asked(), "810 [0,[-1,-1,-1,26,14,-1,-1,-1,-1]]");
+    EXPECT_EQ(camp.asked(), "lineUp [0,[-1,-1,-1,26,14,-1,-1,-1,-1]]");
 
     stage.press(head(2));
     stage.move(place(7));
@@ -228,7 +230,7 @@ TEST(Formation, aLongListCanBeScrolled) {
     EXPECT_EQ(camp.asked(), "");
 
     camp.drag(head(5), place(7));
-    EXPECT_TRUE(camp.asked().starts_with("810 "));
+    EXPECT_TRUE(camp.asked().starts_with("lineUp "));
     camp.drag(head(1), place(7)); // steeply
-    EXPECT_TRUE(camp.asked().starts_with("810 "));
+    EXPECT_TRUE(camp.asked().starts_with("lineUp "));
 }

@@ -8,6 +8,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -101,7 +102,7 @@ TEST(HeroesOverview, isTitledWithThePlayersStanding) {
         host.add(HeroNewView::create());
         LoadingMgr::shared()->reset();
         host.stage.step(); // there are no heroes to show: nothing but empty places
-        receiveArguments(12600, formatString(R"([0, {"cr": %d}])", rank));
+        receiveArguments(messages.arena, formatString(R"([0, {"cr": %d}])", rank));
         host.stage.step();
         EXPECT_EQ(std::ranges::count(host.stage.texts(), title), 1) << title;
     }
@@ -127,7 +128,8 @@ TEST(HeroesOverview, inheritanceOpensAtLevelThirty) {
 TEST(HeroesOverview, nothingStaysWhenTheWindowsClose) {
     Host host;
     gameWorld()->getModelGeneral();
-    receiveArguments(10800, R"([{"agl": [{"rid": 14}, {"rid": 60}], "rdl": [{"rid": 20}], "crl": [36]}])");
+    receiveArguments(messages.heroes,
+                     R"([{"agl": [{"rid": 14}, {"rid": 60}], "rdl": [{"rid": 20}], "crl": [36]}])");
     const auto openAndClose = [&] {
         for (Node* window :
              {static_cast<Node*>(HeroNewView::create()), static_cast<Node*>(RecuitViewList::create()),

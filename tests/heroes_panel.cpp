@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/HeroColumn.h"
+#include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -30,7 +31,7 @@ public:
 TEST(HeroPanel, tellsAboutTheOneWhoIsChosenInTheColumn) {
     Host host;
     gameWorld()->getModelGeneral();
-    receiveArguments(10800, kRoster);
+    receiveArguments(messages.heroes, kRoster);
     Ref<Watcher> watcher = make<Watcher>();
     HeroColumn* heroes = HeroColumn::create({watcher.get(), &Watcher::choose});
     ui::add(host.window(), heroes, HeroColumn::kPlace);
@@ -54,7 +55,7 @@ TEST(HeroPanel, tellsAboutTheOneWhoIsChosenInTheColumn) {
     EXPECT_TRUE(host.stage.sees("Lv. 51")); // who was never reborn
     host.look("hero_panel");
 
-    receiveArguments(10808, "[26]"); // he leaves: the choice falls back to the first
+    receiveArguments(messages.heroMoved, "[26]"); // he leaves: the choice falls back to the first
     heroes->update();
     EXPECT_EQ(heroes->getHero(), 14);
 }
@@ -62,7 +63,7 @@ TEST(HeroPanel, tellsAboutTheOneWhoIsChosenInTheColumn) {
 TEST(HeroCard, tellsOfOwnHeroesWhatTheyHaveBecomeAndOfOthersWhatTheirTableSays) {
     Host host;
     gameWorld()->getModelGeneral();
-    receiveArguments(10800, kRoster);
+    receiveArguments(messages.heroes, kRoster);
     const Json::Value own = heroCard(14), reserve = heroCard(1), stranger = heroCard(3);
     EXPECT_EQ(own["LV"], 12);
     EXPECT_EQ(own["LS"], 72 + 4);

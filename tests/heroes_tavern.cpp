@@ -59,7 +59,7 @@ TEST(HeroesTavern, opensInItsTime) {
     for (const int step : {0, opening::kTavern}) {
         Host host;
         gameWorld()->getModelPlayerInfo();
-        receiveArguments(10400, formatString(R"([{"gs": %d}])", step));
+        receiveArguments(messages.player, formatString(R"([{"gs": %d}])", step));
         ArmyView::open(ArmyView::Formation);
         host.stage.step(0.3f);
         EXPECT_TRUE(host.stage.sees(text("ArmyFormationView_InUse")));
@@ -160,7 +160,7 @@ TEST(HeroesTavern, aCardRecruitsAndDismissesToo) {
 TEST(HeroesTavern, listsThoseInServiceFirstAndTheLatestOfferBeforeOlderOnes) {
     Host host;
     gameWorld()->getModelGeneral();
-    receiveArguments(10800, R"([{"gm": 9, "agl": [{"rid": 38}, {"rid": 42}, {"rid": 14}],
+    receiveArguments(messages.heroes, R"([{"gm": 9, "agl": [{"rid": 38}, {"rid": 42}, {"rid": 14}],
         "rdl": [{"rid": 20}, {"rid": 14}], "crl": [36, 20, 48, 21, 9999, 0]}])");
     host.add(RecuitViewList::create());
     LoadingMgr::shared()->reset();
@@ -208,7 +208,7 @@ TEST(HeroCardView, showsHimInTheChatOnceAMinute) {
     Host host;
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhao"})"));
     gameWorld()->getModelGeneral();
-    receiveArguments(10800, R"([{"agl": [], "rdl": [], "crl": [14]}])");
+    receiveArguments(messages.heroes, R"([{"agl": [], "rdl": [], "crl": [14]}])");
     host.scene()->addChild(showHeroView::getHeroInfoView(heroCard(14)));
     Requests requests(host);
     LoadingMgr::shared()->reset();
@@ -229,9 +229,9 @@ TEST(HeroCardView, showsHimInTheChatOnceAMinute) {
     for (const auto& [later, answer, told] : kPresses) {
         host.stage.frame(later);
         host.stage.tap(text("ShowGeneralView_ShowHero_BTN"));
-        EXPECT_EQ(requests.get(answer != nullptr), answer ? R"(300 [45,"Zhao","14","Gongsun Zan"])" : "");
+        EXPECT_EQ(requests.get(answer != nullptr), answer ? R"(speak [45,"Zhao","14","Gongsun Zan"])" : "");
         EXPECT_FALSE(host.stage.sees(success));
-        if (answer) receiveArguments(10300, answer);
+        if (answer) receiveArguments(messages.speak, answer);
         EXPECT_TRUE(host.stage.until([&] { return host.stage.sees(told); })) << later;
         LoadingMgr::shared()->reset();
     }
@@ -240,13 +240,13 @@ TEST(HeroCardView, showsHimInTheChatOnceAMinute) {
 TEST(HeroCardView, staysUntilTheServerHasDismissedHim) {
     Host host;
     gameWorld()->getModelGeneral();
-    receiveArguments(10800, R"([{"agl": [{"rid": 14}, {"rid": 60}], "rdl": [], "crl": []}])");
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14}, {"rid": 60}], "rdl": [], "crl": []}])");
     host.scene()->addChild(showHeroView::getHeroInfoView(heroCard(14)));
     Requests requests(host);
     LoadingMgr::shared()->reset();
     host.stage.tap(text("ArmyRecruitView_Dismissal"));
     host.stage.tap(text("Common_Comfirm"));
-    EXPECT_EQ(requests.get(1), "808 [14]");
+    EXPECT_EQ(requests.get(1), "dismissHero [14]");
     host.stage.back();
     EXPECT_TRUE(host.stage.sees("Gongsun Zan"));
     LoadingMgr::shared()->recvRespond(messages.dismissHero);

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "rules/Calendar.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -24,12 +25,12 @@ constexpr int kOpening = 1'700'000'000;
 struct Reader {
     explicit Reader(Size shape = kShapes[0]) : host(shape) {
         gameWorld()->getModelGameInfo();
-        receiveArguments(
-            11800, formatString(R"([{"lst": %d, "ost": %d}])", kOpening + 20 * calendar::kDay, kOpening));
+        receiveArguments(messages.hour, formatString(R"([{"lst": %d, "ost": %d}])",
+                                                     kOpening + 20 * calendar::kDay, kOpening));
         requests = std::make_unique<Requests>(host);
         LoadingMgr::shared()->reset(); // nobody answers the login
     }
-    void say(int id, const std::string& arguments) {
+    void say(ReplyId id, const std::string& arguments) {
         receiveArguments(id, arguments);
         LoadingMgr::shared()->reset();
         host.stage.step();
@@ -42,7 +43,7 @@ struct Reader {
                 R"(%s{"hi": %d, "na": "King %d", "ti": "Han", "ki": %d, "sy": %d, "ey": %d, "htg": %d})",
                 i > first ? "," : "", i + 1, i + 1, i % 3, kOpening + i * calendar::kYear,
                 kOpening + i * calendar::kYear + (i % 2 ? calendar::kYear : calendar::kDay), i % 2);
-        say(13306,
+        say(messages.warKings,
             formatString(R"([0, {"ksi": %d, "si": %d, "ei": %d, "kl": [%s]}])", count, first, end, kings));
     }
 
@@ -57,7 +58,7 @@ TEST(KingdomWarHistory, tellsOfThePastKings) {
         Reader reader(shape);
         Stage& stage = reader.host.stage;
         reader.host.scene()->addChild(screens::create("KindomFightKingView"));
-        EXPECT_EQ(reader.requests->get(1), "3306 [0,6]");
+        EXPECT_EQ(reader.requests->get(1), "warKings [0,6]");
         reader.showKings(0, 6, 7);
         EXPECT_TRUE(stage.sees("1/2"));
         EXPECT_TRUE(stage.sees(text("KindomFightKingHistoryItemView_GetFromSanGuo", "500 A.D.")));
@@ -67,7 +68,7 @@ TEST(KingdomWarHistory, tellsOfThePastKings) {
         reader.host.look("kingdomwar_kings");
 
         stage.tap(text("ResourceView_NextZone"));
-        EXPECT_EQ(reader.requests->get(1), "3306 [6,7]");
+        EXPECT_EQ(reader.requests->get(1), "warKings [6,7]");
         reader.showKings(6, 7, 7);
         EXPECT_TRUE(stage.sees("King 7"));
         EXPECT_FALSE(stage.sees("King 6"));
@@ -139,13 +140,13 @@ TEST(KingdomWarHistory, playsTheBattlesOfTheLastWars) {
         const Answering replay(hooks::FightMgr::play, [&](const std::string& report) { played = report; });
         ui::add(reader.host.window(), KindomFightBattleHistoryView::getKindomFightBattleHistoryView(),
                 {{96, 0}});
-        EXPECT_EQ(reader.requests->get(1), "3312 []");
+        EXPECT_EQ(reader.requests->get(1), "pastWars []");
         std::string wars;
         for (int i = 0; i < 4; ++i)
             wars += formatString(
                 R"(%s{"by": %d, "fwi": 0, "ffi": 1, "fb": "%s", "swi": 2, "sfi": 0, "sb": "second%d", "wki": 2, "kn": "Emperor %d"})",
                 i ? "," : "", 501 + i, i == 2 ? "" : "first", i, i);
-        reader.say(13312, "[0, {\"bh\": [" + wars + "]}]");
+        reader.say(messages.pastWars, "[0, {\"bh\": [" + wars + "]}]");
         EXPECT_TRUE(stage.sees("Emperor 2"));
         EXPECT_FALSE(stage.sees("Emperor 3"));
         reader.host.look("kingdomwar_wars");

@@ -3,6 +3,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/runtime/GlobalData.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
 
@@ -18,7 +19,9 @@ std::string toWords(const WarSituation& situation) {
     constexpr const char *kEvents[] = {"siege", "throne", "war", "mines"},
                          *kOffers[] = {"", ":enter", ":sign", ":levy"};
     return join(getWarCards(situation), [&](const WarCard& card) {
-        return kEvents[card.id - Siege] + std::string(kOffers[card.offer]) + (card.isOn ? "!" : "");
+        const size_t event = size_t(card.id - Siege);
+        return (event < std::size(kEvents) ? kEvents[event] : "unknown") + std::string(kOffers[card.offer]) +
+               (card.isOn ? "!" : "");
     });
 }
 
@@ -240,7 +243,7 @@ TEST(KingdomwarHub,
 TEST(KingdomwarHub, knowsNoLegionWithoutAName) {
     const Host host;
     const ModelSeigeCity& city = *gameWorld()->getModelSeigeCity();
-    receiveArguments(12800, R"([0, {"ol": "", "an": ["", "Tigers"], "al": [30, 30]}])");
+    receiveArguments(messages.siege, R"([0, {"ol": "", "an": ["", "Tigers"], "al": [30, 30]}])");
     EXPECT_FALSE(city.isHeldBy(""));
     EXPECT_FALSE(city.isFoughtBy("", 0));
     EXPECT_TRUE(city.isFoughtBy("Tigers", 1));

@@ -32,10 +32,10 @@ public:
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelFormation();
         gameWorld()->getKingDetailModelData();
-        receiveArguments(10400,
+        receiveArguments(messages.player,
                          formatString(R"([{"kid": %d, "pi": 1, "nn": "Zhao", "lv": 30, "hi": 5}])", kingdom));
-        receiveArguments(10801, R"([{"df": 0, "fl": [[-1, 5]]}])");
-        receiveArguments(13311, formatString(R"([0, {"il": %d}])", int(isListed)));
+        receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 5]]}])");
+        receiveArguments(messages.warKing, formatString(R"([0, {"il": %d}])", int(isListed)));
         scenes()->openOver(kScene, "KindomFightView", 125);
         stage.frame();
         hear(
@@ -43,14 +43,15 @@ public:
             R"("wa": 7, "as": 1, "ds": 2, "aph": 3, "apn": "Zhang Liao", "dph": 4, "dpn": "Guan Ping",)"
             R"("hc": 0, "sbn": 3, "dsb": 0, "an": ["Zhao", "Yu Jin"], "ab": [0, 0], "dn": ["Ma Dai"], "db": [0])");
     }
-    void answer(int id, const std::string& arguments) {
+    void answer(ReplyId id, const std::string& arguments) {
         receiveArguments(id, arguments);
         LoadingMgr::shared()->reset(); // no server answers here
         stage.step(0.5f);
     }
     void hear(const std::string& fields) { // the duel begins in 90 seconds, the battle in ten minutes
         constexpr int kHour = 1000 * 86400 + 21 * 3600;
-        answer(13317, formatString(R"([0, {%s, "sbt": %d, "mbt": %d}])", fields, kHour + 390, kHour + 900));
+        answer(messages.warTeams,
+               formatString(R"([0, {%s, "sbt": %d, "mbt": %d}])", fields, kHour + 390, kHour + 900));
     }
     bool sees(const char* key) { return stage.sees(text(key)); }
     void tap(int tag) { // when earlier words have gone
@@ -117,13 +118,13 @@ TEST(KingdomwarLive, saysWhoCanFightADuel) {
         EXPECT_TRUE(lord.sees(says));
     }
     Lord lord(1);
-    receiveArguments(10801, R"([{"df": 0, "fl": [[-1, -1]]}])");
+    receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, -1]]}])");
     lord.tap(kDefender);
     EXPECT_TRUE(lord.sees("MineFight_FightNoHero"));
     lord.stage.back();
-    lord.answer(13305, "[1]");
+    lord.answer(messages.volunteer, "[1]");
     EXPECT_TRUE(lord.sees("KindomFightView_singlebattleTips2"));
-    lord.answer(13305, "[0]");
+    lord.answer(messages.volunteer, "[0]");
     EXPECT_TRUE(lord.sees("KindomFightView_singlebattleTips1"));
     EXPECT_TRUE(lord.stage.find("Zhao")) << "at once";
 }
@@ -140,10 +141,10 @@ TEST(KingdomwarLive, rolesFollowTheBattle) {
     EXPECT_TRUE(lord.stage.sees("Cheer for Shu?"));
     lord.hear(R"("aki": 1, "dki": 0)"); // and while he reads
     lord.stage.tap(text("Common_Comfirm"));
-    EXPECT_EQ(requests.get(1), "3309 [1,5000]") << "what the question named";
-    lord.answer(13309, "[0]");
+    EXPECT_EQ(requests.get(1), "cheer [1,5000]") << "what the question named";
+    lord.answer(messages.cheer, "[0]");
     EXPECT_TRUE(lord.stage.sees("You cheer for Shu!"));
-    EXPECT_EQ(requests.get(1), "3316 []");
+    EXPECT_EQ(requests.get(1), "warTeams []");
     lord.hear(R"("hc": 1)");
     lord.stage.tap(text("KindomFight_Cheer"));
     EXPECT_TRUE(lord.sees("KindomFight_HasCheer"));
@@ -151,10 +152,10 @@ TEST(KingdomwarLive, rolesFollowTheBattle) {
     lord.hear(R"("aki": 1, "dki": 2, "hc": 0)");
     EXPECT_FALSE(lord.sees("KindomFight_Cheer"));
     lord.stage.tap(lord.stage.find("10 Gold")->getWorldBox().centre() - Point{0, 50});
-    EXPECT_EQ(requests.get(1), "3308 [0]");
-    lord.answer(13308, "[0]");
-    EXPECT_EQ(requests.get(1), "3316 []") << "so that he sees what he has paid for";
-    lord.answer(13308, "[4]");
+    EXPECT_EQ(requests.get(1), "boostWar [0]");
+    lord.answer(messages.boostWar, "[0]");
+    EXPECT_EQ(requests.get(1), "warTeams []") << "so that he sees what he has paid for";
+    lord.answer(messages.boostWar, "[4]");
     EXPECT_TRUE(lord.sees("KindomFightView_BoostTips4"));
     lord.hear(R"("aki": 1, "dki": 0)");
     EXPECT_TRUE(lord.sees("KindomFight_Cheer"));
@@ -172,19 +173,21 @@ TEST(KingdomwarLive, keepsWhatItIsNotToldAndStandsNonsense) {
             return formatString("%d against %d, duel %d", war->getAtkKindomId(), war->getDefKindomId(),
                                 war->getSingleBattleNum());
         },
-        {{13317, R"([0, {"aki": 2, "sbn": 4}])", ".KindomTeamInfoModelData.sbn=4", "2 against 1, duel 4"},
-         {13316, R"([0, {"sbn": 5}])", "", "2 against 1, duel 4"},
-         {13317,
+        {{messages.warTeams, R"([0, {"aki": 2, "sbn": 4}])", ".KindomTeamInfoModelData.sbn=4",
+          "2 against 1, duel 4"},
+         {messages.withdrawFromWar, R"([0, {"sbn": 5}])", "", "2 against 1, duel 4"},
+         {messages.warTeams,
           R"([0, {"aki": 0, "dki": 2, "an": ["Zhao"], "ab": [1], "dn": ["Li"], "db": [2], "aph": 3, "apn": "Zhao",)"
           R"("aaf": 5, "aef": 6, "aa": 1, "wa": 2, "as": 1, "hc": 1, "sbt": 5, "mbt": 6, "dsb": 0, "nid": -1}])",
           "", "0 against 2, duel 4"},
-         {13317, R"([0, {"sbn": -1}])", ".KindomTeamInfoModelData.sbn=-1", "0 against 2, duel -1"},
-         {13318, R"([0, ""])", "", "0 against 2, duel -1"}}};
+         {messages.warTeams, R"([0, {"sbn": -1}])", ".KindomTeamInfoModelData.sbn=-1",
+          "0 against 2, duel -1"},
+         {messages.warBattle, R"([0, ""])", "", "0 against 2, duel -1"}}};
     play(script);
     EXPECT_TRUE(lord.sees("KindomFight_DuelEnd"));
     EXPECT_TRUE(lord.sees("KindomFightView_battleTips1")) << "a battle without a report";
     for (const int kingdom : {0, 1}) {
-        receiveArguments(10400, formatString(R"([{"kid": %d}])", kingdom));
+        receiveArguments(messages.player, formatString(R"([{"kid": %d}])", kingdom));
         spoil(script);
         lord.stage.step(0.5f);
     }
@@ -206,9 +209,9 @@ TEST(KingdomwarLive, canAlwaysBeLeft) {
         {"a fighter", 0,
          [&](Lord& lord) {
              confirm(lord, "begins at 21:15");
-             lord.answer(13304, "[1]");
+             lord.answer(messages.leaveWar, "[1]");
              EXPECT_TRUE(lord.isOpen());
-             lord.answer(13304, "[0]");
+             lord.answer(messages.leaveWar, "[0]");
          }},
         {"to another scene", 0, [](Lord&) { scenes()->switchWith("elsewhere", true); }},
         {"when all is over", 0,

@@ -5,6 +5,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 
 #include <gtest/gtest.h>
@@ -21,7 +22,7 @@ class Miner : public Host {
 public:
     explicit Miner(Size shape = kShapes[0], int kingdom = Wei) : Host(shape), requests_(*this) {
         gameWorld()->getModelPlayerInfo();
-        receiveArguments(10400, formatString(R"([{"pi": 1, "kid": %d, "lv": 40}])", kingdom));
+        receiveArguments(messages.player, formatString(R"([{"pi": 1, "kid": %d, "lv": 40}])", kingdom));
         map = MineFightLayer::node();
         scene()->addChild(map);
         map->updateStatus(json::parse(R"([0,
@@ -45,7 +46,7 @@ public:
     }
     int now() const { return int(gameWorld()->getModelGameInfo()->getCurrentServerTime()); }
     std::string getRequest() { return requests_.get(1); }
-    void answer(int reply) {
+    void answer(ReplyId reply) {
         receiveArguments(reply, "[-1]");
         LoadingMgr::shared()->reset(); // hears only of what comes from the socket
         stage.frame();
@@ -159,16 +160,16 @@ TEST(MineMap, asksForWhatATapMeans) {
         int spot;
         const char *request, *words;
     } kCases[] = {
-        {mines::Nothing, 7, "3103 [7]", ""},
-        {mines::Nothing, 18, "3103 [18]", ""},
-        {mines::Nothing, 17, "3110 [17]", ""},
+        {mines::Nothing, 7, "moveToMine [7]", ""},
+        {mines::Nothing, 18, "moveToMine [18]", ""},
+        {mines::Nothing, 17, "attackMine [17]", ""},
         {mines::Nothing, 33, "", ""},
         {mines::Nothing, 27, "", ""},
-        {mines::Raid, 33, "3110 [33,true]", ""},
+        {mines::Raid, 33, "attackMine [33,true]", ""},
         {mines::Raid, 35, "", "MineFight_AttackMine"},
-        {mines::Move, 4, "3103 [4,true]", ""},
+        {mines::Move, 4, "moveToMine [4,true]", ""},
         {mines::Move, 33, "", "MineFight_MoveMine"},
-        {mines::Disturb, 21, "3106 [21]", ""},
+        {mines::Disturb, 21, "disturbMine [21]", ""},
         {mines::Disturb, 7, "", "MineFight_DisturbEnemyOnly"},
         {mines::Disturb, 33, "", "MineFight_DisturbMine"},
     };
@@ -181,7 +182,8 @@ TEST(MineMap, asksForWhatATapMeans) {
         lord.stage.tap(lord.placeOf(spot));
         if (*request) { // a request that came before would be found here
             EXPECT_EQ(lord.getRequest(), request);
-            for (const int reply : {13103, 13106, 13110}) lord.answer(reply);
+            for (const ReplyId reply : {messages.moveToMine, messages.disturbMine, messages.attackMine})
+                lord.answer(reply);
         }
         EXPECT_TRUE(!*words || lord.stage.sees(text(words)));
     }
@@ -192,19 +194,19 @@ TEST(MineMap, takesTheNearestMineAndOneAtATime) {
     lord.standAt(kHere);
     const Point there = lord.placeOf(18), here = lord.placeOf(kHere);
     lord.stage.tap(there + (here - there) * 0.4f); // lies in both of their boxes
-    EXPECT_EQ(lord.getRequest(), "3103 [18]");
+    EXPECT_EQ(lord.getRequest(), "moveToMine [18]");
     for (const int other : {7, 17}) lord.stage.tap(lord.placeOf(other)); // before the answer
-    lord.answer(13103);
+    lord.answer(messages.moveToMine);
     lord.stage.tap(lord.placeOf(10));
-    EXPECT_EQ(lord.getRequest(), "3103 [10]");
-    lord.answer(13103);
+    EXPECT_EQ(lord.getRequest(), "moveToMine [10]");
+    lord.answer(messages.moveToMine);
 
     lord.map->updateMoveCD(lord.now() + 3);
     lord.stage.tap(lord.placeOf(7));
     EXPECT_TRUE(lord.stage.sees(text("MineFight_ActionCoolingdown")));
     lord.stage.step(4);
     lord.stage.tap(lord.placeOf(11));
-    EXPECT_EQ(lord.getRequest(), "3103 [11]");
+    EXPECT_EQ(lord.getRequest(), "moveToMine [11]");
 }
 
 TEST(MineMap, anAllysMineStaysHisAndAnAllianceEnds) {
@@ -212,13 +214,13 @@ TEST(MineMap, anAllysMineStaysHisAndAnAllianceEnds) {
     lord.standAt(kHere);
     lord.map->updateAlliance(json::parse("[1, 1, 0]"));
     lord.stage.tap(lord.placeOf(17));
-    EXPECT_EQ(lord.getRequest(), "3103 [17]");
-    lord.answer(13103);
+    EXPECT_EQ(lord.getRequest(), "moveToMine [17]");
+    lord.answer(messages.moveToMine);
     lord.standAt(17);
     lord.standAt(kHere);
     lord.map->updateAlliance(json::parse("[0, 0, 0]"));
     lord.stage.tap(lord.placeOf(17));
-    EXPECT_EQ(lord.getRequest(), "3110 [17]");
+    EXPECT_EQ(lord.getRequest(), "attackMine [17]");
 }
 
 TEST(MineMap, standsWhateverItIsTold) {

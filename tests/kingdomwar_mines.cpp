@@ -30,7 +30,7 @@ public:
         EXPECT_TRUE(patiently([&] { return isAt("mineFightView"); }));
         rest();
     }
-    void answer(const char* request, const std::string& with) { server.answer(request, json::parse(with)); }
+    void answer(RequestId request, const std::string& with) { server.answer(request, json::parse(with)); }
     MineFightLayer* map() const { return static_cast<MineFightLayer*>(host.stage.find(kSpots)->getParent()); }
     void tapSpot(int id) { // as soon as he may
         server.jump(61);
@@ -72,12 +72,12 @@ TEST(KingdomwarMines, tellsWhatHappens) {
     Miner player;
     const int64_t now = gameWorld()->getModelGameInfo()->getCurrentServerTime();
     const std::string rested = formatString(R"({"mvc": %d, "mic": %d})", now, now);
-    player.answer("3111", "[0]");
-    player.answer("3101",
+    player.answer(messages.knockAtMineFight, "[0]");
+    player.answer(messages.enterMineFight,
                   formatString(R"([0, {"mvc": %d, "mic": %d, "isc": %d, "cis": true}])", now, now, now));
-    player.answer("3107", R"([0, {"aa": 3, "da": 4, "wa": 7}, [1, 1, 1, 1], 2])");
+    player.answer(messages.mineBoosts, R"([0, {"aa": 3, "da": 4, "wa": 7}, [1, 1, 1, 1], 2])");
     player.answer(
-        "3100",
+        messages.mineFight,
         R"([0, [0, 0, 1, 0, 1, -1, 2, 2, 1, 0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2, 0, 1, 2, 1, 1,
         2, 2, 1, 2, 0, 1, 1, 2], [0, 0, 0], [1, -1, -1], 8, 0])");
     player.enter();
@@ -86,43 +86,49 @@ TEST(KingdomwarMines, tellsWhatHappens) {
     player.save("mines_told");
 
     // A tap too many on "Skip" is refused on the map. He reads both that and how the duel has ended.
-    receiveArguments(13110, "[0, " + rested + R"(, 0, [], "Lu", 2, 0])");
+    receiveArguments(messages.attackMine, "[0, " + rested + R"(, 0, [], "Lu", 2, 0])");
     EXPECT_TRUE(player.reads(text("MineFight_FailedInAttack", "Lu")));
-    receiveArguments(13103, "[-12]");
+    receiveArguments(messages.moveToMine, "[-12]");
     EXPECT_TRUE(player.host.stage.sees("Please pick another mine."));
     EXPECT_TRUE(player.host.stage.sees(text("MineFight_FailedInAttack", "Lu")));
 
     // The second of two notices must not take the place of the first.
     const struct {
-        int message;
+        ReplyId message;
         std::string arguments;
         std::vector<std::string> words;
     } kCases[] = {
-        {13108, formatString("[0, 0, %d, true]", now), {text("MineFight_AttackTimes"), "+4%"}},
-        {13108, formatString("[0, 2, %d, true]", now), {text("MineFight_WinTimes"), "+1.6"}},
-        {13108, formatString("[0, -1, %d, true]", now), {text("SeigeTeamView_EncouragedFailure")}},
-        {13103, "[-12]", {"Please pick another mine."}},
-        {13110, "[-12]", {"your target has gone"}},
-        {13110, "[-1]", {text("MineFight_TroopShort")}}, // his barracks are empty
-        {13103, "[0, " + rested + ", [], 7, 1]", {"7/28" + text("MineFight_Normal")}},
-        {13100, "[0, [], [], [5], 0, 25]", {"25/28" + text("MineFight_HugeCrowd")}},
-        {13100, "[0, [], [], [2], 0, 0]", {"25/28", "+50%", text("MineFight_BurnOnesBoats")}},
-        {13106, R"([0, [0, 1, 1, 1], "Lu"])", {text("MineFight_DisturbSucceeded", "Lu")}},
-        {13112, formatString(R"([0, "Lu", %d])", now + 600), {text("MineFight_DisturbYouAndCooldown", "Lu")}},
-        {13104, "[0, " + rested + ", 340]", {"+340"}},
-        {13111,
+        {messages.boostMiners, formatString("[0, 0, %d, true]", now), {text("MineFight_AttackTimes"), "+4%"}},
+        {messages.boostMiners, formatString("[0, 2, %d, true]", now), {text("MineFight_WinTimes"), "+1.6"}},
+        {messages.boostMiners,
+         formatString("[0, -1, %d, true]", now),
+         {text("SeigeTeamView_EncouragedFailure")}},
+        {messages.moveToMine, "[-12]", {"Please pick another mine."}},
+        {messages.attackMine, "[-12]", {"your target has gone"}},
+        {messages.attackMine, "[-1]", {text("MineFight_TroopShort")}}, // his barracks are empty
+        {messages.moveToMine, "[0, " + rested + ", [], 7, 1]", {"7/28" + text("MineFight_Normal")}},
+        {messages.mineFight, "[0, [], [], [5], 0, 25]", {"25/28" + text("MineFight_HugeCrowd")}},
+        {messages.mineFight, "[0, [], [], [2], 0, 0]", {"25/28", "+50%", text("MineFight_BurnOnesBoats")}},
+        {messages.disturbMine, R"([0, [0, 1, 1, 1], "Lu"])", {text("MineFight_DisturbSucceeded", "Lu")}},
+        {messages.disturbedAtMine,
+         formatString(R"([0, "Lu", %d])", now + 600),
+         {text("MineFight_DisturbYouAndCooldown", "Lu")}},
+        {messages.dig, "[0, " + rested + ", 340]", {"+340"}},
+        {messages.attackedAtMine,
          R"([2, false, 3, "Lu", [1, 1, 1, 1]])",
          {"Lu" + text("MineFight_AttackYouAndFailed"), "3/11"}},
-        {13110,
+        {messages.attackMine,
          "[0, " + rested + R"(, 2, [], "Lu", 1, 3])",
          {text("MineFight_ExpelBackToCamp", "Lu"), "3/28"}},
-        {13110, "[0, " + rested + R"(, 2, [], "Lu", 2, 3])", {}},
-        {13111,
+        {messages.attackMine, "[0, " + rested + R"(, 2, [], "Lu", 2, 3])", {}},
+        {messages.attackedAtMine,
          R"([1, true, 3, "Ma", [1, 1, 1, 1]])",
          {text("MineFight_FailedInAttack", "Lu"), text("MineFight_LoseAndBackToCamp", "Ma")}},
-        {13111, R"([2, true, 11, "Ma", [1, 1, 1, 1]])", {text("MineFight_FullDefence"), "11/11"}},
+        {messages.attackedAtMine,
+         R"([2, true, 11, "Ma", [1, 1, 1, 1]])",
+         {text("MineFight_FullDefence"), "11/11"}},
     };
-    receiveArguments(10400, R"([{"sn": 0}])");
+    receiveArguments(messages.player, R"([{"sn": 0}])");
     for (const auto& [message, arguments, words] : kCases) {
         receiveArguments(message, arguments);
         for (const std::string& word : words)
@@ -141,7 +147,7 @@ TEST(KingdomwarMines, tellsWhatHappens) {
     EXPECT_EQ(choose("raid", "MineFight_AttackMine"), mines::Raid);
     EXPECT_EQ(choose("march", "MineFight_MoveMine"), mines::Move);
     EXPECT_EQ(choose("disturb", "MineFight_DisturbMine"), mines::Disturb);
-    receiveArguments(13100, "[0, [0, 0, 0, 0, 0]]");
+    receiveArguments(messages.mineFight, "[0, [0, 0, 0, 0, 0]]");
     EXPECT_EQ(choose("raid", "MineFight_AttackMine"), mines::Raid);
     EXPECT_EQ(choose("disturb", "MineFight_NoEnemyAround"), mines::Nothing);
     choose("march", "MineFight_MoveMine");
@@ -149,7 +155,7 @@ TEST(KingdomwarMines, tellsWhatHappens) {
     EXPECT_EQ(player.map()->getMode(), mines::Nothing);
 
     choose("raid", "MineFight_AttackMine");
-    receiveArguments(13110, "[0, " + rested + R"(, 2, [1, 0, 1, 1], "Lu", 1, 3])");
+    receiveArguments(messages.attackMine, "[0, " + rested + R"(, 2, [1, 0, 1, 1], "Lu", 1, 3])");
     EXPECT_EQ(player.map()->getMode(), mines::Nothing);
     EXPECT_FALSE(ui::named("raid")) << "it is spent";
 
@@ -157,36 +163,36 @@ TEST(KingdomwarMines, tellsWhatHappens) {
     spoil({.model = "mines",
            .watched = {},
            .state = [] { return ""; },
-           .steps = {{13100, "[0, [0, 1], [1, 1, 0], [2], 5, 7]", "", ""},
-                     {13103, "[0, " + rested + ", [1, 1], 7, 1]", "", ""},
-                     {13107, R"([0, {"aa": 3, "wa": 7}, [1, 1], 2])", "", ""},
-                     {13108, formatString("[0, 0, %d, true]", now), "", ""},
-                     {13110, "[0, " + rested + R"(, 2, [1, 1], "Lu", 1, 3])", "", ""},
-                     {13111, R"([1, true, 3, "Ma", [1, 1]])", "", ""}}});
+           .steps = {{messages.mineFight, "[0, [0, 1], [1, 1, 0], [2], 5, 7]", "", ""},
+                     {messages.moveToMine, "[0, " + rested + ", [1, 1], 7, 1]", "", ""},
+                     {messages.mineBoosts, R"([0, {"aa": 3, "wa": 7}, [1, 1], 2])", "", ""},
+                     {messages.boostMiners, formatString("[0, 0, %d, true]", now), "", ""},
+                     {messages.attackMine, "[0, " + rested + R"(, 2, [1, 1], "Lu", 1, 3])", "", ""},
+                     {messages.attackedAtMine, R"([1, true, 3, "Ma", [1, 1]])", "", ""}}});
 }
 
 TEST(KingdomwarMines, keepNobody) {
     Miner player;
-    player.answer("3111", "[0]");
+    player.answer(messages.knockAtMineFight, "[0]");
     const struct {
-        const char *request, *answer, *words;
-    } kEntries[] = {{"3101", "[1]", "MineFight_NoGeneral"}, {"3101", "[2]", ""}, {"3101", "[-1]", ""}};
-    for (const auto& [request, answer, words] : kEntries) {
-        player.answer(request, answer);
+        const char *answer, *words;
+    } kEntries[] = {{"[1]", "MineFight_NoGeneral"}, {"[2]", ""}, {"[-1]", ""}};
+    for (const auto& [answer, words] : kEntries) {
+        player.answer(messages.enterMineFight, answer);
         player.knock();
         EXPECT_TRUE(player.isHome()) << answer;
         EXPECT_TRUE(!*words || player.sees(words)) << words;
         ActiveOption::openWorldView();
         player.rest();
     }
-    player.server.fail("3101", practice::Fault::Hanging);
+    player.server.fail(messages.enterMineFight, practice::Fault::Hanging);
     player.knock();
     EXPECT_TRUE(player.isHome());
     EXPECT_TRUE(player.sees("LoadingMgr_ObtainDataFail"));
-    player.server.fail("3101", practice::Fault::None);
+    player.server.fail(messages.enterMineFight, practice::Fault::None);
 
-    player.answer("3101", "[0, {}]");
-    player.answer("3102", "[-1]");
+    player.answer(messages.enterMineFight, "[0, {}]");
+    player.answer(messages.leaveMineFight, "[-1]");
     player.enter();
     player.host.stage.back();
     EXPECT_TRUE(player.sees("MineFight_ExitFightConfirm"));
@@ -201,8 +207,8 @@ TEST(KingdomwarMines, keepNobody) {
         scenes->getScene("mineFightBattle")->addChild(Node::create());
     };
     beginDuel();
-    receiveArguments(13110, R"([0, {}, 7, [], "Lu", 1, 3])");
-    receiveArguments(13114, "[{}]");
+    receiveArguments(messages.attackMine, R"([0, {}, 7, [], "Lu", 1, 3])");
+    receiveArguments(messages.mineResults, "[{}]");
     player.pass(5);
     EXPECT_FALSE(player.host.stage.sees(text("MineFightRewardView_KingResult")));
     EXPECT_NE(player.map()->getPlayerAtMineId(), 7) << "the map gives away how the duel will end";
@@ -214,13 +220,13 @@ TEST(KingdomwarMines, keepNobody) {
     player.host.stage.back();
     EXPECT_TRUE(player.isHome());
     beginDuel();
-    receiveArguments(13102, "[0]");
+    receiveArguments(messages.leaveMineFight, "[0]");
     EXPECT_TRUE(player.isHome());
     EXPECT_TRUE(player.patiently([&] { return !player.isInDuel(); }));
 
     player.enter();
     FightCurtain::close({}); // the report takes its time
-    receiveArguments(13110, R"([0, {}, 0, [], "Lu", 2, 0])");
+    receiveArguments(messages.attackMine, R"([0, {}, 0, [], "Lu", 2, 0])");
     player.pass(5);
     EXPECT_FALSE(player.host.stage.sees(text("MineFight_FailedInAttack", "Lu")));
     FightCurtain::remove();

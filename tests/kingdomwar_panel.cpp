@@ -22,8 +22,8 @@ public:
     explicit Lord(Size shape = kShapes[0]) : Host(shape) {
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelFormation();
-        receiveArguments(10400, R"([{"kid": 0, "pi": 1, "nn": "Zhao"}])");
-        receiveArguments(10801, R"([{"df": 0, "fl": [[-1, 5]]}])");
+        receiveArguments(messages.player, R"([{"kid": 0, "pi": 1, "nn": "Zhao"}])");
+        receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 5]]}])");
     }
     void open(const char* screen = "KindomFightPanelView") {
         scene()->removeAllChildren();
@@ -34,11 +34,11 @@ public:
         LoadingMgr::shared()->reset();
         stage.step(0.5f);
     }
-    void hear(int id, const std::string& arguments) {
+    void hear(ReplyId id, const std::string& arguments) {
         receiveArguments(id, arguments);
         rest();
     }
-    void tellKing(const std::string& fields) { hear(13311, "[0, {" + fields + "}]"); }
+    void tellKing(const std::string& fields) { hear(messages.warKing, "[0, {" + fields + "}]"); }
     std::string buttons() const { // that can be seen
         constexpr std::pair<int, const char*> kNames[] = {
             {Panel::List, "list"},     {Panel::Watch, "watch"},     {Panel::Join, "join"},
@@ -121,7 +121,7 @@ TEST(KingdomwarPanel, leadsThroughTheDay) {
         SCOPED_TRACE(formatString("season %d, %02d:%02d:%02d", season, hour, minute, second));
         receiveHour(season, hour, minute, second);
         lord.stage.frame();
-        if (*king) receiveArguments(13311, formatString("[0, {%s}]", king));
+        if (*king) receiveArguments(messages.warKing, formatString("[0, {%s}]", king));
         lord.stage.frame();
         lord.stage.frame();
         EXPECT_EQ(lord.buttons(), buttons);
@@ -152,7 +152,7 @@ TEST(KingdomwarPanel, standsInEveryShape) {
         for (int i = 0; i < 8; ++i)
             lords += formatString(R"(%s{"hi": %d, "na": "Zhuge Liang the %dth", "rn": %d, "rk": %d})",
                                   i ? "," : "", 30 + i, i, i ? 3 * i - 4 : 0, 100000 * i - 1);
-        lord.hear(13301, R"([0, {"lsi": 17, "si": 0, "ei": 8, "al": [)" + lords + "]}]");
+        lord.hear(messages.warList, R"([0, {"lsi": 17, "si": 0, "ei": 8, "al": [)" + lords + "]}]");
         lord.look("war_list");
     }
 }
@@ -162,18 +162,18 @@ TEST(KingdomwarPanel, saysWhyNothingCameOfIt) {
                          *kReward = "KindomFightRewardView", *kTitle = "KindomFightTitleView";
     const struct {
         const char* screen;
-        int reply;
+        ReplyId reply;
         const char *arguments, *words;
     } kCases[] = {
-        {kPanel, 13302, "[1]", "TipMgr_IllegalOpt"},
-        {kPanel, 13303, "[1]", "KindomFight_NoWatchTips"},
-        {kList, 13300, "[1]", "KindomFightApplyListView_BaoMingFull"},
-        {kList, 13300, "[-1]", "KindomFightView_Brocast2"},
-        {kList, 13316, "[1]", "KindomFightView_Brocast2"},
-        {kList, 13301, R"([0, {"lsi": 0, "si": 0, "ei": 0}])", "KindomFightApplyListView_Nobody"},
-        {kReward, 13310, "[2]", "KindomFightRewardView_Tips2"},
-        {kTitle, 13307, "[1]", "KindomFightTitleView_Tips1"},
-        {kTitle, 13307, "[2]", "KindomFightTitleView_Tips"},
+        {kPanel, messages.joinWar, "[1]", "TipMgr_IllegalOpt"},
+        {kPanel, messages.watchWar, "[1]", "KindomFight_NoWatchTips"},
+        {kList, messages.signUpForWar, "[1]", "KindomFightApplyListView_BaoMingFull"},
+        {kList, messages.signUpForWar, "[-1]", "KindomFightView_Brocast2"},
+        {kList, messages.withdrawFromWar, "[1]", "KindomFightView_Brocast2"},
+        {kList, messages.warList, R"([0, {"lsi": 0, "si": 0, "ei": 0}])", "KindomFightApplyListView_Nobody"},
+        {kReward, messages.claimWarReward, "[2]", "KindomFightRewardView_Tips2"},
+        {kTitle, messages.nameReign, "[1]", "KindomFightTitleView_Tips1"},
+        {kTitle, messages.nameReign, "[2]", "KindomFightTitleView_Tips"},
     };
     for (const auto& [screen, reply, arguments, words] : kCases) {
         Lord lord;
@@ -222,10 +222,10 @@ TEST(KingdomwarPanel, leadsALordToWar) {
     player.own("formation", "fl", formation);
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelFormation()->getHeroNum() > 0; }));
 
-    player.server.answer("3302", json::parse("[-1]"));
+    player.server.answer(messages.joinWar, json::parse("[-1]"));
     player.push(Panel::Join);
     EXPECT_TRUE(player.sees("TipMgr_IllegalOpt"));
-    player.server.answer("3302", {});
+    player.server.answer(messages.joinWar, {});
     player.rest();
     player.hammer(player.host.stage.find(Panel::Join)->getWorldBox().centre());
     EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));

@@ -41,12 +41,12 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
     crownWu(zhao.server);
     zhao.wait(20, 30);
     SFGameSimulator::shared()->sendActionRequest(messages.signUpForWar, int(Wei));
-    EXPECT_EQ(liu.status(3300, "[1]"), 0);
+    EXPECT_EQ(liu.status(messages.signUpForWar, "[1]"), 0);
     zhao.wait(21, 0);
     liu.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 50; });
-    EXPECT_EQ(liu.status(3302), 0);
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(liu.status(3308, "[0]"), 0);
-    EXPECT_EQ(liu.status(3305), 0);
+    EXPECT_EQ(liu.status(messages.joinWar), 0);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(liu.status(messages.boostWar, "[0]"), 0);
+    EXPECT_EQ(liu.status(messages.volunteer), 0);
 
     scenes()->getCurrentScene()->addChild(KindomFightPanelView::create(), 120);
     EXPECT_TRUE(zhao.patiently([&] { return zhao.host.stage.find(KindomFightPanelView::Join); }));
@@ -54,8 +54,8 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
     zhao.host.stage.tap(zhao.host.stage.find(KindomFightPanelView::Join));
     EXPECT_TRUE(zhao.sees("kindomFight_ThreeKindom"));
     EXPECT_TRUE(zhao.reads("Liuyan"));
-    EXPECT_EQ(liu.told(3316)["an"][0], "Zhao");
-    liu.ask(300, R"([5, null, "To arms!"])");
+    EXPECT_EQ(liu.told(messages.warTeams)["an"][0], "Zhao");
+    liu.ask(messages.speak, R"([5, null, "To arms!"])");
     EXPECT_TRUE(zhao.reads("To arms!"));
     zhao.save("two_players_war");
     zhao.wait(21, 2);
@@ -95,11 +95,11 @@ TEST(KingdomwarTwoPlayers, meetInTheMines) {
     gate.enter(scenes()->getCurrentScene());
     EXPECT_TRUE(zhao.patiently([] { return scenes()->isSceneNodeExist("mineFightView"); }));
     zhao.rest();
-    EXPECT_EQ(liu.status(3101), 0);
+    EXPECT_EQ(liu.status(messages.enterMineFight), 0);
     liu.makeReady();
 
     // He is faster than Zhao's map.
-    EXPECT_EQ(liu.status(3103, "[4, true]"), 0);
+    EXPECT_EQ(liu.status(messages.moveToMine, "[4, true]"), 0);
     tapSpot(4);
     EXPECT_TRUE(zhao.reads("Please pick another mine."));
     EXPECT_EQ(map()->getPlayerAtMineId(), 0);
@@ -112,7 +112,7 @@ TEST(KingdomwarTwoPlayers, meetInTheMines) {
     // While he watches it he is driven back by the same man.
     zhao.own("formation", "fl", json::parse("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]"));
     liu.makeReady();
-    EXPECT_EQ(liu.ask(3110, "[4, true]")[5], 1);
+    EXPECT_EQ(liu.ask(messages.attackMine, "[4, true]")[5], 1);
     zhao.pass(3);
     zhao.press("FightView_Result");
     zhao.pass(1);
@@ -121,7 +121,7 @@ TEST(KingdomwarTwoPlayers, meetInTheMines) {
     EXPECT_EQ(map()->getPlayerAtMineId(), 0);
 
     // Liu digs, and is gone before the end. The ranking knows him.
-    const int dug = liu.ask(3104)[2].asInt();
+    const int dug = liu.ask(messages.dig)[2].asInt();
     EXPECT_GT(dug, 0);
     liu.edit([](Json::Value& player) { player["mines"]["silver"] = 7654321; });
     liu.leave();

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <fcntl.h>
+#include <fnmatch.h>
 #include <sys/file.h>
 #include <sys/mman.h>
 #include <unistd.h>
@@ -14,7 +15,6 @@
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
-#include <regex>
 #include <set>
 #include <thread>
 
@@ -73,14 +73,14 @@ class Logs : public testing::EmptyTestEventListener {
     void OnTestEnd(const testing::TestInfo& test) override {
         dup2(kTerminal, STDERR_FILENO);
         lastWords.clear();
-        const std::regex missing(Stage::missing);
         std::set<std::string> known;
         std::ifstream log(path_);
         for (std::string line; std::getline(log, line);) {
             const size_t end = line.rfind(": no such "); // picture, text, or font
             if (end == line.npos || line.find(' ', end + 10) != line.npos) continue;
             const size_t name = line.find(' ') + 1; // behind the time
-            if (!std::regex_match(line.substr(name, end - name), missing) &&
+            const std::string what = line.substr(name, end - name);
+            if (fnmatch(Stage::missing.c_str(), what.c_str(), FNM_EXTMATCH) != 0 &&
                 known.insert(line.substr(name)).second)
                 ADD_FAILURE() << line.substr(name) << ". If there can't be one, say so in Stage::missing.";
         }
@@ -121,10 +121,10 @@ std::filesystem::path takeFolder() {
         const fs::path folder = Stage::getBuild() / (i == 1 ? name : name + "_" + std::to_string(i));
         fs::create_directories(folder);
         const int lock = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC); // until the process ends
-        std::error_code gone; // with whoever had it until now
+        std::error_code gone; // perhaps, with whoever had it until now
         if (flock(lock, LOCK_EX | LOCK_NB) == 0 &&
             fs::equivalent(folder, "/proc/self/fd/" + std::to_string(lock), gone)) {
-            for (const fs::directory_entry& old : fs::directory_iterator(folder)) fs::remove_all(old);
+            for (const fs::directory_entry& old : fs::directory_iterator(folder)) fs::remove_all(old, gone);
             return folder;
         }
         close(lock);
@@ -143,6 +143,7 @@ int main(int count, char** words) {
     testing::UnitTest::GetInstance()->listeners().Append(new Logs);
     if (isCompanion) return Companion::live(words);
     const int result = RUN_ALL_TESTS();
-    if (result == 0) std::filesystem::remove_all(folder);
+    std::error_code inUse; // it doesn't matter then
+    if (result == 0) std::filesystem::remove_all(folder, inUse);
     return result;
 }

@@ -65,13 +65,13 @@ void eachBroken(Json::Value& part, const std::function<void()>& function) {
 
 } // namespace
 
-void receive(int id, const std::string& body) {
+void receive(ReplyId id, const std::string& body) {
     const Ref<SFActionEvent> event = SFActionEvent::actionEventWithActionMessageAndType(
-        SFActionEventTypeDefine::shared()->getName(id), id, {id, body});
+        SFActionEventTypeDefine::shared()->getName(int(id)), int(id), {int(id), body});
     gameWorld()->receiveActionEvent(event);
 }
 
-void receiveArguments(int id, const std::string& arguments) {
+void receiveArguments(ReplyId id, const std::string& arguments) {
     receive(id, "{\"msg\": " + arguments + "}");
 }
 
@@ -87,8 +87,8 @@ void receiveHour(int season, int hour, int minute, int second) {
     engine::clock::advance(std::ceil(begun) - begun + 0.01); // the game counts whole seconds
     const int now = 1000 * kDay + 3600 * hour + 60 * minute + second + kStrikesLate;
     gameWorld()->getModelGameInfo();
-    receiveArguments(11800, formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now, now - 1,
-                                         (1000 - season) * kDay - 1));
+    receiveArguments(messages.hour, formatString(R"([{"lst": %d, "sst": %d, "ost": %d}])", now, now - 1,
+                                                 (1000 - season) * kDay - 1));
 }
 
 void play(const Script& script) {
@@ -133,7 +133,7 @@ std::string Requests::get(size_t count) {
         const std::vector<Server::Message>& received = server_.getReceived();
         for (; seen_ < received.size() && count > 0; --count) {
             const Server::Message& message = received[seen_++];
-            text += formatString("%s%d %s", text.empty() ? "" : " ", message.id, compact(message.arguments));
+            text += (text.empty() ? "" : " ") + nameOf(message.id) + " " + compact(message.arguments);
         }
     }
     return text;

@@ -3,13 +3,14 @@
 //     const Script kScripts[] = {
 //         {"conscription", {".conscription.ft"},
 //          [] { return convertToString(gameWorld()->getModelConscription()->getfreeConscriptionTimes()); },
-//          {{11300, R"([{"ft": 2}])", ".conscription.ft=2", "2"}}},
+//          {{messages.conscription, R"([{"ft": 2}])", ".conscription.ft=2", "2"}}},
 //     };
 //     for (const Script& script : kScripts) play(script);  // each step: published changes, then the state
 //     for (const Script& script : kScripts) spoil(script); // the same with every value broken in turn
 #pragma once
 
 #include "tests/host.h"
+#include "tests/message_names.h"
 #include "tests/server.h"
 
 #include <filesystem>
@@ -18,7 +19,7 @@
 #include <vector>
 
 struct Step {
-    int id;
+    ReplyId id;
     std::string arguments; // JSON
     std::string published; // of the watched keys, in their order, each with its new value
     std::string state;
@@ -34,8 +35,8 @@ struct Script {
 void play(const Script& script);
 void spoil(const Script& script);
 
-void receive(int id, const std::string& body); // as it comes from the socket
-void receiveArguments(int id, const std::string& arguments);
+void receive(ReplyId id, const std::string& body); // as it comes from the socket
+void receiveArguments(ReplyId id, const std::string& arguments);
 void passOver(); // the server tells the hour that was asked behind an order: that one has been lost
 void receiveHour(int season, int hour, int minute, int second = 0); // the server's clock, as players see it
 
@@ -51,7 +52,7 @@ std::string join(List&& list, Describe describe) {
 class Requests {
 public:
     explicit Requests(Host& host);
-    std::string get(size_t count); // waits for so many and forgets them: "901 [5] 1700 []"
+    std::string get(size_t count); // waits for so many and forgets them: "moveCastle [5] legion []"
 
 private:
     Host& host_;

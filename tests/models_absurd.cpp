@@ -9,6 +9,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorkShop.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -20,70 +21,75 @@ namespace {
 
 // Each # is a number that makes no sense.
 struct Nonsense {
-    int message;
+    ReplyId message;
     std::string arguments;
 };
 const Nonsense kNonsense[] = {
-    {10400, R"([{"pi": #, "lv": #, "olv": #, "gs": #, "gl": #, "rg": #, "sl": #, "slm": #, "fd": #, "fdm": #,
+    {messages.player,
+     R"([{"pi": #, "lv": #, "olv": #, "gs": #, "gl": #, "rg": #, "sl": #, "slm": #, "fd": #, "fdm": #,
                  "sn": #, "snm": #, "jg": #, "ww": #, "jl": #, "hi": #, "cid": #}])"},
-    {10802, R"([{"scl": [#, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #]}])"},
-    {11000,
+    {messages.sciences, R"([{"scl": [#, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #, #]}])"},
+    {messages.castle,
      R"([{"tn": #, "bl": [{"rid": 0, "lv": #}, {"rid": 2, "lv": #}, {"rid": 8, "lv": #}, {"rid": #}]}])"},
-    {11001, R"([#, {"rid": #, "lv": #}])"},
-    {11300, R"([{"ft": #, "cd": #}])"},
-    {11303, R"([{"pr": #, "tv": #, "tvm": #}])"},
-    {11308, R"([{"rt": #, "cd": #, "fi": #, "fl": #, "pv": #, "ll": #, "ch": #, "lo": #, "sn": #}])"},
-    {11311, R"([0, 1, 1])"},
-    {11800, R"([{"lst": #, "ost": #, "sst": #, "osot": #}])"},
-    {11900,
+    {messages.buildingChanged, R"([#, {"rid": #, "lv": #}])"},
+    {messages.conscription, R"([{"ft": #, "cd": #}])"},
+    {messages.foodMarket, R"([{"pr": #, "tv": #, "tvm": #}])"},
+    {messages.taxes,
+     R"([{"rt": #, "cd": #, "fi": #, "fl": #, "pv": #, "ll": #, "ch": #, "lo": #, "sn": #}])"},
+    {messages.settleIncident, R"([0, 1, 1])"},
+    {messages.hour, R"([{"lst": #, "ost": #, "sst": #, "osot": #}])"},
+    {messages.cooldowns,
      R"([{"cl": [{"id": 0, "ft": #}, {"id": 20, "ft": #}, {"id": 60, "ft": #}, {"id": #, "ft": #}]}])"},
-    {12200,
+    {messages.workshop,
      R"([{"wlv": #, "hid": #, "ft": #, "ug": #, "pl": #, "alv": #, "wl": [{"id": 0, "wq": #, "rn": #, "ce": #},
                  {"id": 1, "wq": #, "rn": #}, {"id": 2, "wq": #, "rn": #}, {"id": 3, "wq": #, "rn": #}, {"id": #}]}])"},
 };
 const Nonsense kOfWars[] = {
     // the mines' and the kingdoms'
-    {13101, R"([0, {"mvc": #, "mic": #, "isc": #, "cis": #}])"},
-    {13100, "[0, [#, #, 0, 1, #, 2], [#, 1, 1], [#, #, #], #, #]"},
-    {13103, R"([0, {"mvc": #, "mic": #}, [#, #, #, #], #, #])"},
-    {13104, R"([0, {"mvc": #, "mic": #}, #])"},
-    {13105, "[0, [#, #, #, #]]"},
-    {13106, "[0, [#, #, #, #], #]"},
-    {13107, R"([0, {"aa": #, "da": #, "wa": #}, [#, #, #, #], #])"},
-    {13108, "[0, #, #, #]"},
-    {13109, "[0, [#, #, #, #, #, #]]"},
-    {13110, R"([0, {"mvc": #, "mic": #}, #, [#, #, #, #], #, #, #])"},
-    {13111, "[#, #, #, #, [#, #, #, #]]"},
-    {13111, "[1, true, #, #, [#, #, #, #]]"},
-    {13112, "[0, #, #]"},
-    {13113, "[#]"},
-    {13300, "[#]"},
-    {13301, R"([0, {"lsi": #, "si": #, "ei": #, "al": [{"hi": #, "na": #, "rn": #, "rk": #}, #]}])"},
-    {13305, "[#]"},
-    {13306,
+    {messages.enterMineFight, R"([0, {"mvc": #, "mic": #, "isc": #, "cis": #}])"},
+    {messages.mineFight, "[0, [#, #, 0, 1, #, 2], [#, 1, 1], [#, #, #], #, #]"},
+    {messages.moveToMine, R"([0, {"mvc": #, "mic": #}, [#, #, #, #], #, #])"},
+    {messages.dig, R"([0, {"mvc": #, "mic": #}, #])"},
+    {messages.callMiners, "[0, [#, #, #, #]]"},
+    {messages.disturbMine, "[0, [#, #, #, #], #]"},
+    {messages.mineBoosts, R"([0, {"aa": #, "da": #, "wa": #}, [#, #, #, #], #])"},
+    {messages.boostMiners, "[0, #, #, #]"},
+    {messages.scoutMines, "[0, [#, #, #, #, #, #]]"},
+    {messages.attackMine, R"([0, {"mvc": #, "mic": #}, #, [#, #, #, #], #, #, #])"},
+    {messages.attackedAtMine, "[#, #, #, #, [#, #, #, #]]"},
+    {messages.attackedAtMine, "[1, true, #, #, [#, #, #, #]]"},
+    {messages.disturbedAtMine, "[0, #, #]"},
+    {messages.knockAtMineFight, "[#]"},
+    {messages.signUpForWar, "[#]"},
+    {messages.warList,
+     R"([0, {"lsi": #, "si": #, "ei": #, "al": [{"hi": #, "na": #, "rn": #, "rk": #}, #]}])"},
+    {messages.volunteer, "[#]"},
+    {messages.warKings,
      R"([0, {"ksi": #, "si": #, "ei": #, "kl": [{"hi": #, "na": #, "ti": #, "ki": #, "sy": #, "ey": #, "htg": #}]}])"},
-    {13307, "[#]"},
-    {13308, "[#]"},
-    {13309, "[#]"},
-    {13310, "[0, #]"},
-    {13311,
+    {messages.nameReign, "[#]"},
+    {messages.boostWar, "[#]"},
+    {messages.cheer, "[#]"},
+    {messages.claimWarReward, "[0, #]"},
+    {messages.warKing,
      R"([0, {"kh": #, "kn": #, "kt": #, "ki": #, "ot": #, "il": #, "ik": #, "htg": #, "re": #, "aki": #,
                     "dki": #, "wki": #, "fki": #}])"},
-    {13312,
+    {messages.pastWars,
      R"([0, {"bh": [{"by": #, "fwi": #, "ffi": #, "fb": #, "swi": #, "sfi": #, "sb": #, "wki": #}, #]}])"},
-    {13313, "[#]"},
-    {13316, "[#]"},
-    {13317,
+    {messages.claimCheer, "[#]"},
+    {messages.withdrawFromWar, "[#]"},
+    {messages.warTeams,
      R"([0, {"an": [#, "Yu"], "ab": [#], "dn": [#], "db": [#, #], "aki": #, "dki": #, "aaf": #, "daf": #, "aef": #,
              "def": #, "aa": #, "da": #, "wa": #, "as": #, "ds": #, "aph": #, "dph": #, "apn": #, "dpn": #, "hc": #,
              "sbt": #, "mbt": #, "sbn": #, "dsb": #}])"},
-    {13317, R"([0, {"an": ["Yu"], "ab": [#], "aki": 0, "dki": 1, "sbn": #, "sbt": #, "mbt": #}])"},
-    {13318, "[0, #]"},
-    {13318, R"([0, {"ad": #}])"},
-    {13114, R"([{"krl": [{"ek": #, "et": #}, #], "hrl": [{"pid": #, "er": #, "en": #, "ek": #, "sil": #}],
+    {messages.warTeams,
+     R"([0, {"an": ["Yu"], "ab": [#], "aki": 0, "dki": 1, "sbn": #, "sbt": #, "mbt": #}])"},
+    {messages.warBattle, "[0, #]"},
+    {messages.warBattle, R"([0, {"ad": #}])"},
+    {messages.mineResults,
+     R"([{"krl": [{"ek": #, "et": #}, #], "hrl": [{"pid": #, "er": #, "en": #, "ek": #, "sil": #}],
                  "mr": {"pid": #, "er": #, "en": #, "ek": #, "sil": #}}])"},
 };
-constexpr char kHoles[] = "(general|build|city_iv_build0)_.*"; // in place of what such numbers would name
+constexpr char kHoles[] = "@(general|build|city_iv_build0)_*"; // in place of what such numbers would name
 const std::string kNumbers[] = {"-2147483648", "-1", "2147483647", "-1e300", "1e300"};
 
 std::string with(const std::string& number, std::string arguments) {
@@ -94,7 +100,7 @@ std::string with(const std::string& number, std::string arguments) {
 void talkNonsense(const std::string& number) {
     for (const Nonsense& nonsense : kNonsense)
         receiveArguments(nonsense.message, with(number, nonsense.arguments));
-    receiveArguments(10400, R"([{"lv": 60}])"); // with which he has all tabs
+    receiveArguments(messages.player, R"([{"lv": 60}])"); // with which he has all tabs
 }
 
 } // namespace
@@ -105,13 +111,14 @@ TEST(ModelsAbsurd, everybodyGetsIntoHisCastle) {
         const Json::Value role =
             json::parse(with(number, R"([{"pi": 1, "kid": 0, "gs": #, "lv": #, "gl": #, "sl": #}])"));
         for (const char* request : {"202", "400"}) player.server.answer(request, role);
-        player.server.answer("2904", json::parse(R"([0, {"ol": []}])")); // he is a stranger there
-        player.server.answer("2300", json::parse("[1]"));
+        player.server.answer(messages.court, json::parse(R"([0, {"ol": []}])")); // he is a stranger there
+        player.server.answer(messages.onlineChest, json::parse("[1]"));
         player.start();
         EXPECT_TRUE(player.logsIn());
         player.tapAt(kAnywhere);
         player.arrive();
-        receiveArguments(12500, R"([0, {"id": 1, "ts": 1}])"); // there is something new behind a button
+        receiveArguments(messages.target,
+                         R"([0, {"id": 1, "ts": 1}])"); // there is something new behind a button
         player.pass(1);
         EXPECT_EQ(player.complaint(), "") << number;
         EXPECT_GE(gameWorld()->getModelPlayerInfo()->getLevel(), 0);
@@ -181,7 +188,7 @@ TEST(ModelsAbsurd, hisWarsGoOn) {
     Player player;
     player.start();
     player.play("Zhao");
-    player.server.answer("3101", json::parse("[0, {}]"));
+    player.server.answer(messages.enterMineFight, json::parse("[0, {}]"));
     for (const std::string& number : kNumbers) {
         SCOPED_TRACE(number);
         std::vector<Weak<Node>> screens;

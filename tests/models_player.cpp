@@ -17,6 +17,7 @@
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"
 
@@ -63,7 +64,7 @@ const Script kScripts[] = {
          return info->getGameYearNew() + info->getYearName(info->getLoginServerTime()) +
                 formatString("%d", info->getCurrentServerTm().hour);
      },
-     {{11800, R"([{"lst": 345600, "ost": 0, "sst": 7200, "osot": 9}])", ".gameInfo.ost=0",
+     {{messages.hour, R"([{"lst": 345600, "ost": 0, "sst": 7200, "osot": 9}])", ".gameInfo.ost=0",
        "501 A.D. 501 A.D. Spring2"}}},
     {"player",
      {".playerInfo.lv", ".playerInfo.gl"},
@@ -72,34 +73,36 @@ const Script kScripts[] = {
          return formatString("%s %d, gold %d, vip %d%s", player->getNickName(), player->getLevel(),
                              player->getGold(), player->getVipLevel(), player->gethasGift() ? ", gift" : "");
      },
-     {{10400, R"([{"nn": "Lu", "gl": 120, "lv": 30}])", ".playerInfo.lv=30 .playerInfo.gl=120",
+     {{messages.player, R"([{"nn": "Lu", "gl": 120, "lv": 30}])", ".playerInfo.lv=30 .playerInfo.gl=120",
        "Lu 30, gold 120, vip 0"},
-      {10400, R"([{"gl": 0, "lv": null}])", ".playerInfo.gl=0", "Lu 30, gold 0, vip 0"},
-      {10401, R"([{"gl": 7}])", "", "Lu 30, gold 0, vip 0"},
-      {13202, "[]", "", "Lu 30, gold 0, vip 0, gift"}}},
+      {messages.player, R"([{"gl": 0, "lv": null}])", ".playerInfo.gl=0", "Lu 30, gold 0, vip 0"},
+      {messages.buyOrder, R"([{"gl": 7}])", "", "Lu 30, gold 0, vip 0"},
+      {messages.vipBagWaits, "[]", "", "Lu 30, gold 0, vip 0, gift"}}},
     {"general",
      {".general.agl", ".generalagl.glv"},
      heroes,
-     {{10800,
+     {{messages.heroes,
        R"([{"gm": 5, "agl": [{"rid": 1, "glv": 4}, {"rid": 2, "glv": 5}, {"rid": 3, "glv": 6}], "rdl": [], "rgl": [1]}])",
        R"(.general.agl=[{"glv":4,"rid":1},{"glv":5,"rid":2},{"glv":6,"rid":3}])",
        "1:4 2:5 3:6 /  / 1 recruited"},
-      {10807, R"([2, {"glv": 9, "ee": [-1, 77]}])", ".generalagl.glv=9", "1:4 2:9 3:6 /  / 1 recruited"},
-      {10808, "[1]", "", "3:6 2:9 /  / 1 recruited"},
-      {10808, R"([7, {"rid": 7, "glv": 1}])", "", "3:6 2:9 7:1 /  / 1 recruited"},
-      {10806, R"([8, {"rid": 8, "glv": 2}])", "", "3:6 2:9 7:1 / 8:2 / 1 recruited"},
-      {10809, "[8]", "", "3:6 2:9 7:1 / 8:2 / 2 recruited"},
-      {10808, "[7, null]", "", "3:6 2:9 / 8:2 / 2 recruited"},
-      {10807, R"([4, {"glv": 2}])", "", "3:6 2:9 4:2 / 8:2 / 2 recruited"}}},
+      {messages.heroChanged, R"([2, {"glv": 9, "ee": [-1, 77]}])", ".generalagl.glv=9",
+       "1:4 2:9 3:6 /  / 1 recruited"},
+      {messages.heroMoved, "[1]", "", "3:6 2:9 /  / 1 recruited"},
+      {messages.heroMoved, R"([7, {"rid": 7, "glv": 1}])", "", "3:6 2:9 7:1 /  / 1 recruited"},
+      {messages.dismissedHeroChanged, R"([8, {"rid": 8, "glv": 2}])", "", "3:6 2:9 7:1 / 8:2 / 1 recruited"},
+      {messages.heroRecruited, "[8]", "", "3:6 2:9 7:1 / 8:2 / 2 recruited"},
+      {messages.heroMoved, "[7, null]", "", "3:6 2:9 / 8:2 / 2 recruited"},
+      {messages.heroChanged, R"([4, {"glv": 2}])", "", "3:6 2:9 4:2 / 8:2 / 2 recruited"}}},
     {"formation",
      {".formation.df"},
      formation,
-     {{10801, R"([{"df": 1, "fl": [[-1], [3, -1, 2]]}])", ".formation.df=1", "2 heroes, naked 1, new 0"},
-      {10807, R"([3, {"ee": [-1, 5], "glv": 1}])", "", "2 heroes, naked 0, new 1"},
-      {10816, "[1, [5, -1, 7, 9]]", "", "3 heroes, naked 0, new 0"},
-      {10816, "[1]", "", "3 heroes, naked 0, new 0"},
-      {10816, "[2, [5]]", "", "3 heroes, naked 0, new 0"},
-      {10816, "[-1, [5]]", "", "3 heroes, naked 0, new 0"}}},
+     {{messages.formations, R"([{"df": 1, "fl": [[-1], [3, -1, 2]]}])", ".formation.df=1",
+       "2 heroes, naked 1, new 0"},
+      {messages.heroChanged, R"([3, {"ee": [-1, 5], "glv": 1}])", "", "2 heroes, naked 0, new 1"},
+      {messages.formationChanged, "[1, [5, -1, 7, 9]]", "", "3 heroes, naked 0, new 0"},
+      {messages.formationChanged, "[1]", "", "3 heroes, naked 0, new 0"},
+      {messages.formationChanged, "[2, [5]]", "", "3 heroes, naked 0, new 0"},
+      {messages.formationChanged, "[-1, [5]]", "", "3 heroes, naked 0, new 0"}}},
     {"science",
      {".science.scl"},
      [] {
@@ -107,7 +110,7 @@ const Script kScripts[] = {
          return formatString("%d %d", science->getScienceLevelListItem(1),
                              science->getScienceLevelListItem(30));
      },
-     {{10802, R"([{"scl": [3, 4]}])", ".science.scl=[3,4]", "4 0"}}},
+     {{messages.sciences, R"([{"scl": [3, 4]}])", ".science.scl=[3,4]", "4 0"}}},
     {"train",
      {},
      [] {
@@ -116,26 +119,28 @@ const Script kScripts[] = {
                      [](const ModelTrainTask& task) { return formatString("%d", task.getHeroId()); }) +
                 formatString(" of %d, %d", train->getPositonNum(), train->getTrainHero(2).getTrainType());
      },
-     {{10803, R"([{"pn": 3, "tl": [{"gi": 1, "tt": 4}]}])", "", "1 of 3, 0"},
-      {10822, R"([2, {"gi": 2, "tt": 5}])", "", "1 2 of 3, 5"},
-      {10823, "[1]", "", "2 of 3, 5"},
-      {10823, "[2, null]", "", " of 3, 0"}}},
+     {{messages.trainings, R"([{"pn": 3, "tl": [{"gi": 1, "tt": 4}]}])", "", "1 of 3, 0"},
+      {messages.trainingChanged, R"([2, {"gi": 2, "tt": 5}])", "", "1 2 of 3, 5"},
+      {messages.training, "[1]", "", "2 of 3, 5"},
+      {messages.training, "[2, null]", "", " of 3, 0"}}},
     {"equipment",
      {".equip.mv", ".equipel.lv"},
      items,
      // Purple before white, then who is worn, then by type.
-     {{10500, R"([{"mv": 60, "el": [{"id": 1, "rid": 5, "lv": 1}, {"id": 2, "rid": 1, "lv": 1, "egn": ""},
+     {{messages.gear,
+       R"([{"mv": 60, "el": [{"id": 1, "rid": 5, "lv": 1}, {"id": 2, "rid": 1, "lv": 1, "egn": ""},
                   {"id": 3, "rid": 5, "lv": 1, "egn": "Lu"}, {"id": 4, "rid": 1019, "lv": 1}]}])",
        ".equip.mv=60", "4:1 3:1 2:1 1:1"},
-      {10507, R"([3, {"lv": 8, "egn": ""}])", ".equipel.lv=8", "4:1 2:1 3:1 1:1"},
-      {10514, R"([[{"id": 5, "rid": 1, "lv": 2, "egn": "Lu"}, {"id": 1, "lv": 3}]])", ".equipel.lv=3",
-       "4:1 5:1 2:1 3:1 1:1"},
-      {10514, "[[]]", "", "4:1 5:1 2:1 3:1 1:1"},
-      {10508, "[4]", "", "5:1 2:1 1:1 3:1"}}},
+      {messages.gearChanged, R"([3, {"lv": 8, "egn": ""}])", ".equipel.lv=8", "4:1 2:1 3:1 1:1"},
+      {messages.moreGear, R"([[{"id": 5, "rid": 1, "lv": 2, "egn": "Lu"}, {"id": 1, "lv": 3}]])",
+       ".equipel.lv=3", "4:1 5:1 2:1 3:1 1:1"},
+      {messages.moreGear, "[[]]", "", "4:1 5:1 2:1 3:1 1:1"},
+      {messages.gearGone, "[4]", "", "5:1 2:1 1:1 3:1"}}},
     {"merchants",
      {".appoint.mil"},
      [] { return formatString("%d", gameWorld()->getModelAppoint()->getMerchantIdListItem(1)); },
-     {{10509, R"([{"mil": [0, 12]}])", ".appoint.mil=[0,12]", "12"}, {10507, R"([{"mil": []}])", "", "12"}}},
+     {{messages.merchants, R"([{"mil": [0, 12]}])", ".appoint.mil=[0,12]", "12"},
+      {messages.gearChanged, R"([{"mil": []}])", "", "12"}}},
     {"castle",
      {".castle.bl", ".castlebl.lv"},
      [] {
@@ -147,45 +152,48 @@ const Script kScripts[] = {
                      }) +
                 formatString(", %d", castle->getBuilding(9).getLv());
      },
-     {{11000, R"([{"bl": [{"rid": 0, "lv": 5}, {"rid": 8, "lv": 2}]}])",
+     {{messages.castle, R"([{"bl": [{"rid": 0, "lv": 5}, {"rid": 8, "lv": 2}]}])",
        R"(.castle.bl=[{"lv":5,"rid":0},{"lv":2,"rid":8}])", "0:5 8:2, 0"},
-      {11001, R"([9, {"rid": 9, "lv": 1}])", "", "0:5 8:2 9:1, 1"},
-      {11001, R"([9, {"rid": 9, "lv": 2}])", ".castlebl.lv=2", "0:5 8:2 9:2, 2"},
-      {11003, R"([0, {"rid": 9, "lv": 7}])", "", "0:5 8:2 9:2, 2"},
-      {11000, R"([{"bl": []}])", ".castle.bl=[]", ", 0"}}},
+      {messages.buildingChanged, R"([9, {"rid": 9, "lv": 1}])", "", "0:5 8:2 9:1, 1"},
+      {messages.buildingChanged, R"([9, {"rid": 9, "lv": 2}])", ".castlebl.lv=2", "0:5 8:2 9:2, 2"},
+      {messages.raiseBuilding, R"([0, {"rid": 9, "lv": 7}])", "", "0:5 8:2 9:2, 2"},
+      {messages.castle, R"([{"bl": []}])", ".castle.bl=[]", ", 0"}}},
     {"cooldowns",
      {},
      cooldowns,
-     {{11900, R"([{"cl": [{"id": 20, "ft": 1000.9, "lc": false}, {"id": 0, "ft": 5, "lc": false}, {"id": 50},
+     {{messages.cooldowns,
+       R"([{"cl": [{"id": 20, "ft": 1000.9, "lc": false}, {"id": 0, "ft": 5, "lc": false}, {"id": 50},
                   {"id": 21, "ft": 7, "lc": false}]}])",
        "", "0:5 80:0! 20:1000 21:7 90:0!"},
-      {11901, R"([{"id": 21, "ft": 2000}])", "", "0:5 80:0! 20:1000 21:2000! 90:0!"},
-      {11901, R"([{"id": 22, "ft": 1, "lc": false}])", "", "0:5 80:0! 20:1000 21:2000! 22:1"}}},
+      {messages.cooldownChanged, R"([{"id": 21, "ft": 2000}])", "", "0:5 80:0! 20:1000 21:2000! 90:0!"},
+      {messages.cooldownChanged, R"([{"id": 22, "ft": 1, "lc": false}])", "",
+       "0:5 80:0! 20:1000 21:2000! 22:1"}}},
     {"conscription",
      {".conscription.ft", ".conscription.cd"},
      [] {
          ModelConscription* conscription = gameWorld()->getModelConscription();
          return formatString("%d, new %d", conscription->getfreeConscriptionTimes(), conscription->isNew());
      },
-     {{11301, R"([{"ft": 9}])", "", "0, new 1"},
-      {11300, R"([{"ft": 2}])", ".conscription.ft=2", "2, new 0"}}},
+     {{messages.conscript, R"([{"ft": 9}])", "", "0, new 1"},
+      {messages.conscription, R"([{"ft": 2}])", ".conscription.ft=2", "2, new 0"}}},
     {"food market",
      {".foodmarket.pr", ".foodmarket.pt"},
      [] { return formatString("%.2f", gameWorld()->getModelFoodMarket()->getcurrentPrice()); },
-     {{11303, R"([{"pt": true, "pr": 1.25}])", ".foodmarket.pr=1.25 .foodmarket.pt=true", "1.25"}}},
+     {{messages.foodMarket, R"([{"pt": true, "pr": 1.25}])", ".foodmarket.pr=1.25 .foodmarket.pt=true",
+       "1.25"}}},
     {"tax",
      {".tax.rt"},
      [] { return formatString("%d", gameWorld()->getModelTax()->getremainTimes()); },
-     {{11308, R"([{"rt": 4}])", ".tax.rt=4", "4"}, {11309, R"([{"rt": 0}])", "", "4"}}},
+     {{messages.taxes, R"([{"rt": 4}])", ".tax.rt=4", "4"}, {messages.levy, R"([{"rt": 0}])", "", "4"}}},
     {"workshop",
      {".workShop.wl", ".workShop.wlv"},
      [] {
          return join(gameWorld()->getModelWorkShop()->getWareList(),
                      [](const ModelWare& ware) { return formatString("%d", ware.getId()); });
      },
-     {{12200, R"([{"wlv": 3, "wl": [{"id": 3}, {"id": 1}, {"id": 2}]}])",
+     {{messages.workshop, R"([{"wlv": 3, "wl": [{"id": 3}, {"id": 1}, {"id": 2}]}])",
        R"(.workShop.wl=[{"id":3},{"id":1},{"id":2}] .workShop.wlv=3)", "1 2 3"},
-      {12200, R"([{"wlv": 4}])", ".workShop.wlv=4", "1 2 3"}}},
+      {messages.workshop, R"([{"wlv": 4}])", ".workShop.wlv=4", "1 2 3"}}},
 };
 
 } // namespace
@@ -215,7 +223,8 @@ TEST(ModelsPlayer, requests) {
     world->getModelFoodMarket();
     world->getModelTax();
     world->getModelWorkShop();
-    EXPECT_EQ(requests.get(10), "802 [] 500 [] 800 [] 803 [] 801 [] 1800 [] 1000 [] 507 [] 1300 [] 1303 []");
+    EXPECT_EQ(requests.get(10), "sciences [] gear [] heroes [] trainings [] formations [] hour [] castle [] "
+                                "merchants [] conscription [] foodMarket []");
 }
 
 // Without an academy there is none, and no other building stands in for it.
@@ -225,11 +234,11 @@ TEST(ModelsPlayer, whatIsUnknownIsNothing) {
     ModelWarpath* const campaign = world->getModelWarpath();
     world->getModelTrain();
     world->getModelMainCastle();
-    receiveArguments(10600, R"([3, {"mid": 3, "dai": [{"id": 3001}]}])");
-    receiveArguments(10800, R"([{"agl": [{"rid": 3, "glv": 7}], "rdl": [{"rid": 3, "glv": 7}]}])");
-    receiveArguments(10500, R"([{"el": [{"id": 3, "lv": 7}]}])");
-    receiveArguments(10803, R"([{"tl": [{"gi": 3, "tt": 7}]}])");
-    receiveArguments(11000, R"([{"bl": [{"rid": 3, "lv": 7}]}])");
+    receiveArguments(messages.campaignMap, R"([3, {"mid": 3, "dai": [{"id": 3001}]}])");
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 3, "glv": 7}], "rdl": [{"rid": 3, "glv": 7}]}])");
+    receiveArguments(messages.gear, R"([{"el": [{"id": 3, "lv": 7}]}])");
+    receiveArguments(messages.trainings, R"([{"tl": [{"gi": 3, "tt": 7}]}])");
+    receiveArguments(messages.castle, R"([{"bl": [{"rid": 3, "lv": 7}]}])");
     const auto level = [&](int id) {
         return formatString("%d %d %d %d %d %d", campaign->getMapById(id).getDefeatedArmy().size(),
                             world->getModelGeneral()->getActiveHero(id).getHeroLv(),
@@ -254,7 +263,8 @@ TEST(ModelsPlayer, heroAttributes) {
     tables.add("eq_11.json", R"({"color": 0, "type": 0, "initialAttributeValue": 40})");  // a weapon
 
     const auto load = [general] {
-        receiveArguments(10800, R"([{"agl": [{"rid": 1, "glv": 11, "ee": [7, -1, 99, -1, -1, 8, 7]}]}])");
+        receiveArguments(messages.heroes,
+                         R"([{"agl": [{"rid": 1, "glv": 11, "ee": [7, -1, 99, -1, -1, 8, 7]}]}])");
     };
     load();
     const ModelHero* hero = &general->getActiveHero(1);
@@ -262,10 +272,11 @@ TEST(ModelsPlayer, heroAttributes) {
     EXPECT_EQ(hero->getNormalDamage(), 0);
     EXPECT_DOUBLE_EQ(hero->getDodgeRate(), 0.05);
 
-    receiveArguments(10802,
+    receiveArguments(messages.sciences,
                      R"([{"scl": [1, 0, 2, 0, 0, 0, 3, 0, 0, 0, 0, 4, 0, 5, 0, 0, 0, 0, 0, 0, 0, 0, 6]}])");
     receiveArguments(
-        10500, R"([{"el": [{"id": 7, "rid": 11, "lv": 3, "rf": [[8, 200, -1, 0], [-1, 5], [11, 9], [3, 17]]},
+        messages.gear,
+        R"([{"el": [{"id": 7, "rid": 11, "lv": 3, "rf": [[8, 200, -1, 0], [-1, 5], [11, 9], [3, 17]]},
                                         {"id": 8, "rid": 10, "lv": 11}]}])");
     EXPECT_EQ(hero->getNormalDamage(), 0); // until he is loaded again
     load();
@@ -285,14 +296,14 @@ TEST(ModelsPlayer, calendar) {
     ModelGameInfo* info = gameWorld()->getModelGameInfo();
     const int64_t asked = info->getLoginClientTime();
     clock::advance(4);
-    receiveArguments(11800, R"([{"lst": 50000, "ost": 50000, "sst": 86400}])");
+    receiveArguments(messages.hour, R"([{"lst": 50000, "ost": 50000, "sst": 86400}])");
     EXPECT_EQ(info->getLoginClientTime(), asked + 1); // the middle of the way there and back, less a second
     clock::advance(97);
     EXPECT_EQ(info->getCurrentServerTime(), 50100);
     clock::stopAt(9000); // somebody has set the device's clock
     EXPECT_EQ(info->getCurrentServerTime(), 50100);
     EXPECT_EQ(info->getCurrentServerTm().day, 2);
-    receiveArguments(11800, R"([{"lst": 50200}])"); // unasked: it has come no way that we know
+    receiveArguments(messages.hour, R"([{"lst": 50200}])"); // unasked: it has come no way that we know
     EXPECT_EQ(info->getCurrentServerTime(), 50201);
 
     const auto dayFromOpening = [](int days) { return 50000 + days * 86400ll; };
@@ -306,13 +317,14 @@ TEST(ModelsPlayer, calendar) {
                   {-2016, -4, 0, "4 B.C. "}};
     for (const auto& [days, year, season, era] : kDates) {
         constexpr int64_t kNow = 1'000'000'000;
-        receiveArguments(11800, formatString(R"([{"lst": %d, "ost": %d}])", kNow - 1, kNow - days * 86400));
+        receiveArguments(messages.hour,
+                         formatString(R"([{"lst": %d, "ost": %d}])", kNow - 1, kNow - days * 86400));
         EXPECT_EQ(info->getOpenServerDates(), days);
         EXPECT_EQ(info->getGameYear(), year);
         EXPECT_EQ(info->getGameSeason(), season);
         EXPECT_EQ(info->getGameYearNew(), era);
     }
-    receiveArguments(11800, R"([{"ost": 50000}])");
+    receiveArguments(messages.hour, R"([{"ost": 50000}])");
     EXPECT_EQ(info->getYearName(dayFromOpening(5)), "501 A.D. " + text("ModelGameInfo_Summer"));
     EXPECT_EQ(info->getYearName(dayFromOpening(-1)), "500 A.D. " + text("ModelGameInfo_Spring"));
 }
@@ -356,7 +368,8 @@ TEST(ModelsPlayer, costs) {
                                     {100, 100, 640, 12000}, {101, 101, 649, 12160}, {150, 150, 1115, 20000}};
     for (const auto& [hall, academy, cost, exp] : kTraining) {
         receiveArguments(
-            11000, formatString(R"([{"bl": [{"rid": 0, "lv": %d}, {"rid": 8, "lv": %d}]}])", hall, academy));
+            messages.castle,
+            formatString(R"([{"bl": [{"rid": 0, "lv": %d}, {"rid": 8, "lv": %d}]}])", hall, academy));
         EXPECT_EQ(ModelTrain::getCost(), cost) << academy;
         EXPECT_EQ(ModelTrain::getAddExp(), exp) << academy;
     }
@@ -365,18 +378,18 @@ TEST(ModelsPlayer, costs) {
                R"({"upgradeCostSilverBase": 200, "upgradeCostTimeBase": 60, "posX1": 4, "posY1": 5})");
     constexpr int kBuilding[][3] = {{0, 0, 0}, {1, 200, 60}, {3, 1000, 180}, {4, 0, 0}};
     for (const auto& [level, silver, time] : kBuilding) {
-        receiveArguments(11001, formatString(R"([0, {"lv": %d}])", level));
+        receiveArguments(messages.buildingChanged, formatString(R"([0, {"lv": %d}])", level));
         EXPECT_EQ(castle->getBuilding(0).getCostSilver(), silver) << level;
         EXPECT_EQ(castle->getBuilding(0).getCostTime(), time) << level;
     }
-    receiveArguments(10400, R"([{"kid": 1}])");
+    receiveArguments(messages.player, R"([{"kid": 1}])");
     EXPECT_EQ(castle->getPosition(ModelMainCastle::Hall), Point(4, 5));
 
     tables.add("vipconv.json", "[10, 100, 500]");
     constexpr int kVip[][3] = {
         {0, 0, 10}, {10, 1, 100}, {499, 2, 500}, {500, 3, 0}}; // recharged, level, next
     for (const auto& [gold, level, next] : kVip) {
-        receiveArguments(10400, formatString(R"([{"rg": %d}])", gold));
+        receiveArguments(messages.player, formatString(R"([{"rg": %d}])", gold));
         EXPECT_EQ(player->getVipLevel(), level);
         EXPECT_EQ(player->getNextVipGold(), next);
     }
@@ -396,7 +409,7 @@ TEST(ModelsPlayer, names) {
     Tables tables;
     tables.add("eq_1.json", R"({"name": "Spear", "color": 2})");
     receiveArguments(
-        10500,
+        messages.gear,
         R"([{"el": [{"id": 1, "rid": 1}, {"id": 2, "rid": 1, "egn": "Lu"}, {"id": 3, "rid": 1, "pn": 3}]}])");
     EXPECT_EQ(equipment->getEquipment(1).getEquipmentName(), "Spear");
     EXPECT_EQ(equipment->getEquipment(2).getEquipmentName(), "Spear(Lu)");

@@ -26,6 +26,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 
 #include <gtest/gtest.h>
@@ -95,10 +96,10 @@ const Script kScripts[] = {
                      }) +
                 ", " + world->getBattleCityFlagNameListItem(1);
      },
-     {{10900, R"([{"vcl": [{"rid": 1, "oki": 0}], "bln": ["", "Tigers"]}])", R"(.world.bln=["","Tigers"])",
-       "Zhuo Village:0, Tigers"},
-      {10901, R"([101, {"rid": 101, "oki": 1}])", "", "Zhuo Village:0 Xuchang:1, Tigers"},
-      {10901, R"([101, {"oki": 2}])", ".worldvcl.oki=2", "Zhuo Village:0 Xuchang:2, Tigers"}}},
+     {{messages.world, R"([{"vcl": [{"rid": 1, "oki": 0}], "bln": ["", "Tigers"]}])",
+       R"(.world.bln=["","Tigers"])", "Zhuo Village:0, Tigers"},
+      {messages.cityChanged, R"([101, {"rid": 101, "oki": 1}])", "", "Zhuo Village:0 Xuchang:1, Tigers"},
+      {messages.cityChanged, R"([101, {"oki": 2}])", ".worldvcl.oki=2", "Zhuo Village:0 Xuchang:2, Tigers"}}},
     {"local map",
      {".locallpl.fl"},
      [] {
@@ -110,13 +111,14 @@ const Script kScripts[] = {
                      }) +
                 formatString(", city %d, %d pages", local->getCityId(), local->getPageNum());
      },
-     {{11100, R"([3, 5, {"lpl": [{"pi": 7, "fl": "L"}, {"pi": 8, "lw": "!"}, null, {"pi": 9}]}])", "",
+     {{messages.castlesOfCity,
+       R"([3, 5, {"lpl": [{"pi": 7, "fl": "L"}, {"pi": 8, "lw": "!"}, null, {"pi": 9}]}])", "",
        "7:L 8:!, city 3, 5 pages"},
-      {10400, R"([{"pi": 8, "fl": "Wu", "lw": "?"}])", "", "7:L 8:!, city 3, 5 pages"},
-      {11101, "[0]", R"(.locallpl.fl="Wu")", "7:L 8:Wu!, city 3, 5 pages"},
-      {11102, "[0]", "", "7:L 8:Wu?, city 3, 5 pages"},
-      {11100, "[-1]", "", "7:L 8:Wu?, city 3, 5 pages"},
-      {11100, R"([4, 1, {"lpl": []}])", "", ", city 4, 1 pages"}}},
+      {messages.player, R"([{"pi": 8, "fl": "Wu", "lw": "?"}])", "", "7:L 8:!, city 3, 5 pages"},
+      {messages.changeBanner, "[0]", R"(.locallpl.fl="Wu")", "7:L 8:Wu!, city 3, 5 pages"},
+      {messages.changeGreeting, "[0]", "", "7:L 8:Wu?, city 3, 5 pages"},
+      {messages.castlesOfCity, "[-1]", "", "7:L 8:Wu?, city 3, 5 pages"},
+      {messages.castlesOfCity, R"([4, 1, {"lpl": []}])", "", ", city 4, 1 pages"}}},
     {"resource fields",
      {".resource.fi"},
      [] {
@@ -124,12 +126,12 @@ const Script kScripts[] = {
          return formatString("farm 1 %s, mine 3 %s, page %d", describe(fields->farmGridInfoById(1)),
                              describe(fields->mineGridInfoById(3)), fields->getMinePage());
      },
-     {{11200, R"([{"fgl": [{"id": 2}, {"id": 1, "pi": {"pi": 5}}, {"id": 1, "ft": 9}], "fi": 0.5}])",
+     {{messages.farms, R"([{"fgl": [{"id": 2}, {"id": 1, "pi": {"pi": 5}}, {"id": 1, "ft": 9}], "fi": 0.5}])",
        ".resource.fi=0.5", "farm 1 5 until 9, mine 3 free, page 0"},
-      {11200, R"([{"sgl": [{"id": 3, "pi": {"pi": 6}}], "csp": 2}])", "",
+      {messages.farms, R"([{"sgl": [{"id": 3, "pi": {"pi": 6}}], "csp": 2}])", "",
        "farm 1 5 until 9, mine 3 6 until 0, page 2"},
-      {11200, "[3]", "", "farm 1 5 until 9, mine 3 6 until 0, page 2"},
-      {11200, R"([{"fgl": []}])", "", "farm 1 free, mine 3 6 until 0, page 2"}}},
+      {messages.farms, "[3]", "", "farm 1 5 until 9, mine 3 6 until 0, page 2"},
+      {messages.farms, R"([{"fgl": []}])", "", "farm 1 free, mine 3 6 until 0, page 2"}}},
     {"siege city",
      {".seigeCity.ol"},
      [] {
@@ -138,10 +140,10 @@ const Script kScripts[] = {
                              city->getAttackLegionNamesItem(1), city->getAttackLegionLevelsItem(1),
                              city->getLevelLimit(), city->getApplyLevelLimitItem(0));
      },
-     {{12800, R"([0, {"rid": 3, "ol": "", "an": ["A", "B"], "al": [4, -1], "ll": 20, "all": [30]}])",
+     {{messages.siege, R"([0, {"rid": 3, "ol": "", "an": ["A", "B"], "al": [4, -1], "ll": 20, "all": [30]}])",
        R"(.seigeCity.ol="")", "3 , B -1, limits 20 30"},
-      {12801, R"([0, {"rid": 5}])", "", "3 , B -1, limits 20 30"},
-      {12800, "[1]", "", "3 , B -1, limits 20 30"}}},
+      {messages.signUpForSiege, R"([0, {"rid": 5}])", "", "3 , B -1, limits 20 30"},
+      {messages.siege, "[1]", "", "3 , B -1, limits 20 30"}}},
     {"siege teams",
      {".seigeBoost.aa", ".seigeTeam.nid"},
      [] {
@@ -149,78 +151,82 @@ const Script kScripts[] = {
                              gameWorld()->getModelSeigeTeamInfo()->getDefenderNamesItem(0),
                              gameWorld()->getModelSeigeTeamInfo()->getDefenderNpcCorpsId());
      },
-     {{12804, R"([0, {"aa": 2}])", ".seigeBoost.aa=2", "2, , -1"},
-      {12806, R"([0, {"dn": ["Li"], "nid": 2}])", ".seigeTeam.nid=2", "2, Li, 2"}}},
+     {{messages.siegeBoosts, R"([0, {"aa": 2}])", ".seigeBoost.aa=2", "2, , -1"},
+      {messages.siegeTeams, R"([0, {"dn": ["Li"], "nid": 2}])", ".seigeTeam.nid=2", "2, Li, 2"}}},
     {"campaign",
      {".warpathpdl.dai", ".warpathpdldai.sl"},
      campaign,
-     {{10600, R"([3, {"mid": 3, "dai": [{"id": 4001, "sl": 1}]}])", "",
+     {{messages.campaignMap, R"([3, {"mid": 3, "dai": [{"id": 4001, "sl": 1}]}])", "",
        "0[] 3[4001*1], last 0, first , best 0, 0 more"},
-      {10604, R"([3, 4002, {"id": 4002, "sl": 2}, 0])", "",
+      {messages.armyBeaten, R"([3, 4002, {"id": 4002, "sl": 2}, 0])", "",
        "0[] 3[4001*1 4002*2], last 4002, first , best 0, 0 more"},
-      {10604, R"([3, 4001, {"id": 4001, "sl": 3}, 1])", ".warpathpdldai.sl=3",
+      {messages.armyBeaten, R"([3, 4001, {"id": 4001, "sl": 3}, 1])", ".warpathpdldai.sl=3",
        "0[] 3[4001*3 4002*2], last 4002, first , best 0, 0 more"},
-      {10604, R"([4, 5001, {"id": 5001, "sl": 1}, 0])", "",
+      {messages.armyBeaten, R"([4, 5001, {"id": 5001, "sl": 1}, 0])", "",
        "0[] 3[4001*3 4002*2], last 5001, first , best 0, 0 more"}, // its other armies aren't known
-      {10600, R"([4, {"dai": [{"id": 5001, "sl": 1}]}])", "",
+      {messages.campaignMap, R"([4, {"dai": [{"id": 5001, "sl": 1}]}])", "",
        "0[] 3[4001*3 4002*2] 4[5001*1], last 5001, first , best 0, 0 more"},
-      {10605, R"([{"aid": 5, "fd": {"nn": "Lu"}, "bd": {"bt_round": 7}, "nd": {"nsi": 0, "ndl": [{}, {}]}}])",
-       "", "0[] 3[4001*3 4002*2] 4[5001*1], last 5001, first Lu, best 7, 2 more"},
-      {10605, R"([{"aid": 6, "fd": {"nn": "Xu"}}])", "",
+      {messages.armyRecords,
+       R"([{"aid": 5, "fd": {"nn": "Lu"}, "bd": {"bt_round": 7}, "nd": {"nsi": 0, "ndl": [{}, {}]}}])", "",
+       "0[] 3[4001*3 4002*2] 4[5001*1], last 5001, first Lu, best 7, 2 more"},
+      {messages.armyRecords, R"([{"aid": 6, "fd": {"nn": "Xu"}}])", "",
        "0[] 3[4001*3 4002*2] 4[5001*1], last 5001, first Xu, best 0, 0 more"}}},
     {"team raids",
      {},
      teams,
-     {{12000,
+     {{messages.raidTeams,
        R"([0, 3005, [{"id": 1, "lt": 1, "ld": 1, "ll": 20}, {"id": 2, "lt": 2, "ld": "5", "ll": 30}, {"ll": 9}]])",
        "", "corps 3005, team -1: Shu, from Lv. 20 5, from Lv. 30 from Lv. 9 / "},
-      {12001, R"([0, 4, 3006, [{"pi": 1, "na": "Lu"}]])", "",
+      {messages.raidTeam, R"([0, 4, 3006, [{"pi": 1, "na": "Lu"}]])", "",
        "corps 3006, team 4: Shu, from Lv. 20 5, from Lv. 30 from Lv. 9 / Lu"},
-      {12000, "[2]", "", "corps 3006, team 4: Shu, from Lv. 20 5, from Lv. 30 from Lv. 9 / Lu"},
-      {12001, "[2]", "", "corps 3006, team 4: Shu, from Lv. 20 5, from Lv. 30 from Lv. 9 / Lu"},
-      {12000, "[0, 3006, []]", "", "corps 3006, team 4:  / Lu"}}},
+      {messages.raidTeams, "[2]", "", "corps 3006, team 4: Shu, from Lv. 20 5, from Lv. 30 from Lv. 9 / Lu"},
+      {messages.raidTeam, "[2]", "", "corps 3006, team 4: Shu, from Lv. 20 5, from Lv. 30 from Lv. 9 / Lu"},
+      {messages.raidTeams, "[0, 3006, []]", "", "corps 3006, team 4:  / Lu"}}},
     {"legion",
      {},
      legions,
-     {{11700, R"([{"ai": 7, "ji": {"na": "Tigers"}, "si": {"lo": 0}}])", "",
+     {{messages.legion, R"([{"ai": 7, "ji": {"na": "Tigers"}, "si": {"lo": 0}}])", "",
        "Tigers, applied 7:  /  /  / -1, 0 given"},
-      {11700, R"([{"ai": -1}])", "", "Tigers, applied -1:  /  /  / -1, 0 given"},
-      {11700, R"([{"ji": null, "si": null}])", "", "none, applied -1:  /  /  / -1, 0 given"},
-      {11701, R"([0, 1, 2, 3, [{"id": 1, "na": "A"}, {"id": 2, "na": "B"}]])", "",
+      {messages.legion, R"([{"ai": -1}])", "", "Tigers, applied -1:  /  /  / -1, 0 given"},
+      {messages.legion, R"([{"ji": null, "si": null}])", "", "none, applied -1:  /  /  / -1, 0 given"},
+      {messages.legions, R"([0, 1, 2, 3, [{"id": 1, "na": "A"}, {"id": 2, "na": "B"}]])", "",
        "none, applied -1: A B /  /  / -1, 0 given"},
-      {11701, R"([0, 3, 4, 3, [{"id": 3, "na": "C"}, {"id": 1, "na": "A"}]])", "",
+      {messages.legions, R"([0, 3, 4, 3, [{"id": 3, "na": "C"}, {"id": 1, "na": "A"}]])", "",
        "none, applied -1: A B C. /  /  / -1, 0 given"},
-      {11701, R"([0, 1, 2, 2, [{"id": 5, "na": "D"}, {"id": 1, "na": "A"}]])", "",
+      {messages.legions, R"([0, 1, 2, 2, [{"id": 5, "na": "D"}, {"id": 1, "na": "A"}]])", "",
        "none, applied -1: D A. /  /  / -1, 0 given"},
-      {11702, R"([0, 1, 1, 1, [{"pi": 1, "na": "Lu"}]])", "", "none, applied -1: D A. / Lu /  / -1, 0 given"},
-      {11703, R"([0, 1, 1, 1, [{"ai": 1, "na": "Xu"}]])", "",
+      {messages.legionMembers, R"([0, 1, 1, 1, [{"pi": 1, "na": "Lu"}]])", "",
+       "none, applied -1: D A. / Lu /  / -1, 0 given"},
+      {messages.legionApplicants, R"([0, 1, 1, 1, [{"ai": 1, "na": "Xu"}]])", "",
        "none, applied -1: D A. / Lu / Xu / -1, 0 given"},
-      {11704, R"([{"di": 2, "lv": [1, 2], "td": 50}])", "", "none, applied -1: D A. / Lu / Xu / 2, 50 given"},
-      {11704, R"([{"lv": []}])", "", "none, applied -1: D A. / Lu / Xu / -1, 50 given"}}},
+      {messages.legionArts, R"([{"di": 2, "lv": [1, 2], "td": 50}])", "",
+       "none, applied -1: D A. / Lu / Xu / 2, 50 given"},
+      {messages.legionArts, R"([{"lv": []}])", "", "none, applied -1: D A. / Lu / Xu / -1, 50 given"}}},
     {"mail",
      {".mailData.ml", ".mailData.cn"},
      [] {
          return join(gameWorld()->getModelMailData()->getCurrentPageMailList(),
                      [](const ModelMail& mail) { return mail.gettitle(); });
      },
-     {{11400, R"([{"cn": 1, "ml": [{"tt": "Hello"}]}])", R"(.mailData.cn=1 .mailData.ml=[{"tt":"Hello"}])",
-       "Hello"},
-      {11400, R"([{"cn": 2}])", ".mailData.cn=2", "Hello"},
-      {11401, R"([{"ml": []}])", "", "Hello"},
-      {11400, R"([{"ml": []}])", ".mailData.ml=[]", ""}}},
+     {{messages.mails, R"([{"cn": 1, "ml": [{"tt": "Hello"}]}])",
+       R"(.mailData.cn=1 .mailData.ml=[{"tt":"Hello"}])", "Hello"},
+      {messages.mails, R"([{"cn": 2}])", ".mailData.cn=2", "Hello"},
+      {ReplyId(11401), R"([{"ml": []}])", "", "Hello"},
+      {messages.mails, R"([{"ml": []}])", ".mailData.ml=[]", ""}}},
     {"throne",
      {".kingCompetition.k", ".kingCompetitionk.na"},
      throne,
-     {{12900, R"([{"k": {"na": "Cao"}, "p1": {"na": "Pi"}, "rs": [{}], "stid": 2}])",
+     {{messages.throne, R"([{"k": {"na": "Cao"}, "p1": {"na": "Pi"}, "rs": [{}], "stid": 2}])",
        R"(.kingCompetitionk.na="Cao" .kingCompetition.k={"na":"Cao"})",
        "Cao, Pi, 1 reports, stage 2, bet -1, court 0, history 0"},
-      {12901, R"([{"stid": 3, "btp": 1}])", "", "Cao, Pi, 1 reports, stage 3, bet 1, court 0, history 0"},
-      {12905, R"([0, {"ol": [{"on": "Cao"}, {"on": ""}]}])", "",
+      {messages.throneChanged, R"([{"stid": 3, "btp": 1}])", "",
+       "Cao, Pi, 1 reports, stage 3, bet 1, court 0, history 0"},
+      {messages.court, R"([0, {"ol": [{"on": "Cao"}, {"on": ""}]}])", "",
        "Cao, Pi, 1 reports, stage 3, bet 1, court 2, history 0"},
-      {12905, R"([3, {"ol": []}])", "", "Cao, Pi, 1 reports, stage 3, bet 1, court 2, history 0"},
-      {12906, R"([0, {"history_kinglist": [{}]}])", "",
+      {messages.court, R"([3, {"ol": []}])", "", "Cao, Pi, 1 reports, stage 3, bet 1, court 2, history 0"},
+      {messages.pastKings, R"([0, {"history_kinglist": [{}]}])", "",
        "Cao, Pi, 1 reports, stage 3, bet 1, court 2, history 1"},
-      {12906, R"([-1, {"history_kinglist": []}])", "",
+      {messages.pastKings, R"([-1, {"history_kinglist": []}])", "",
        "Cao, Pi, 1 reports, stage 3, bet 1, court 2, history 1"}}},
     {"crown",
      {".KingDetailModelData.wki"},
@@ -229,19 +235,19 @@ const Script kScripts[] = {
          return formatString("%d, %d of %d", gameWorld()->getKingDetailModelData()->getWinKindomId(),
                              history->getKingHistoryItems().size(), history->getkingHistoryListSize());
      },
-     {{13311, R"([0, {"wki": 2}])", ".KingDetailModelData.wki=2", "2, 0 of 0"},
-      {13311, R"([0, {"kn": "Cao"}])", "", "2, 0 of 0"},
-      {13306, R"([0, {"kl": [{}, {}], "ksi": 9}])", "", "2, 2 of 9"},
-      {13306, "[0, {}]", "", "2, 0 of 9"}}},
+     {{messages.warKing, R"([0, {"wki": 2}])", ".KingDetailModelData.wki=2", "2, 0 of 0"},
+      {messages.warKing, R"([0, {"kn": "Cao"}])", "", "2, 0 of 0"},
+      {messages.warKings, R"([0, {"kl": [{}, {}], "ksi": 9}])", "", "2, 2 of 9"},
+      {messages.warKings, "[0, {}]", "", "2, 0 of 9"}}},
     {"mine war",
      {".ModelMineFightRewardRank.hrl", ".ModelMineFightRewardRankmr.sil"},
      [] {
          ModelMineFightRewardRank* rank = gameWorld()->getModelMineFightRewardRank();
          return formatString("%d, own %d", rank->getPlayers().size(), rank->getPlayer().getSilver());
      },
-     {{13114, R"([{"krl": [{"ek": 1, "et": 5}], "hrl": [{"pid": 3}], "mr": {"sil": 70}}])",
+     {{messages.mineResults, R"([{"krl": [{"ek": 1, "et": 5}], "hrl": [{"pid": 3}], "mr": {"sil": 70}}])",
        R"(.ModelMineFightRewardRank.hrl=[{"pid":3}] .ModelMineFightRewardRankmr.sil=70)", "1, own 70"},
-      {13114, "[{}]", "", "1, own 70"}}},
+      {messages.mineResults, "[{}]", "", "1, own 70"}}},
     {"main target and quests",
      {".mainTarget.ts", ".mainQuest.al"},
      [] {
@@ -251,10 +257,10 @@ const Script kScripts[] = {
                          return formatString("%d%s", quest.getId(), quest.getIsCompleted() ? "!" : "");
                      });
      },
-     {{12500, R"([1, {"id": 7, "ts": 2}])", ".mainTarget.ts=2", "all done 1, "},
-      {12100, R"([{"al": [{"id": 1, "ic": 0.0}, {"id": 2, "ic": 1}]}])",
+     {{messages.target, R"([1, {"id": 7, "ts": 2}])", ".mainTarget.ts=2", "all done 1, "},
+      {messages.quests, R"([{"al": [{"id": 1, "ic": 0.0}, {"id": 2, "ic": 1}]}])",
        R"(.mainQuest.al=[{"ic":0.0,"id":1},{"ic":1,"id":2}])", "all done 1, 1 2!"},
-      {12100, "[{}]", "", "all done 1, 1 2!"}}},
+      {messages.quests, "[{}]", "", "all done 1, 1 2!"}}},
     {"daily quests",
      {},
      [] {
@@ -264,8 +270,8 @@ const Script kScripts[] = {
                     return formatString("%d:%d", quest.getId(), quest.getType());
                 });
      },
-     {{11500, R"([{"cn": 1, "cl": [{"tp": 4}, {"tp": 5}]}])", "", "-1: 0:4 1:5"},
-      {11500, R"([{"ai": 1, "cl": []}])", "", "1: 0:4 1:5"}}},
+     {{messages.dailyQuests, R"([{"cn": 1, "cl": [{"tp": 4}, {"tp": 5}]}])", "", "-1: 0:4 1:5"},
+      {messages.dailyQuests, R"([{"ai": 1, "cl": []}])", "", "1: 0:4 1:5"}}},
     {"gifts",
      {},
      [] {
@@ -274,10 +280,10 @@ const Script kScripts[] = {
                      [](const ModelGiftBagItem& bag) { return formatString("%d", bag.getId()); }) +
                 formatString(", chest %d at %d", chest->getIndex(), chest->getTimestamp());
      },
-     {{13221, R"([{"items": [{"id": 1}, {"id": 2}, {"id": 1}]}])", "", "1 2 1, chest 0 at 0"},
-      {12300, "[0, 3, 900]", "", "1 2 1, chest 3 at 900"},
-      {12300, "[1, 4, 999]", "", "1 2 1, chest 3 at 900"},
-      {13221, "[{}]", "", ", chest 3 at 900"}}},
+     {{messages.gifts, R"([{"items": [{"id": 1}, {"id": 2}, {"id": 1}]}])", "", "1 2 1, chest 0 at 0"},
+      {messages.onlineChest, "[0, 3, 900]", "", "1 2 1, chest 3 at 900"},
+      {messages.onlineChest, "[1, 4, 999]", "", "1 2 1, chest 3 at 900"},
+      {messages.gifts, "[{}]", "", ", chest 3 at 900"}}},
     {"arena and ranking",
      {".arena.cr", ".arena.es", ".rankList.hrl", ".rankList.mr"},
      [] {
@@ -285,12 +291,12 @@ const Script kScripts[] = {
                              gameWorld()->getModelArena()->getEnemies().size(),
                              gameWorld()->getModelRankingList()->getPlayer().getRankingId());
      },
-     {{12600, R"([0, {"cr": 12, "es": [{"pid": 5}]}])", R"(.arena.es=[{"pid":5}] .arena.cr=12)",
+     {{messages.arena, R"([0, {"cr": 12, "es": [{"pid": 5}]}])", R"(.arena.es=[{"pid":5}] .arena.cr=12)",
        "12, 1 enemies, own 0"},
-      {12600, R"([1, {"cr": 1}])", "", "12, 1 enemies, own 0"},
-      {12600, R"([0, {"es": [], "cr": null}])", ".arena.es=[]", "12, 0 enemies, own 0"},
-      {12603, R"([{"hrl": [], "mr": {"er": 350}}])", R"(.rankList.hrl=[] .rankList.mr={"er":350})",
-       "12, 0 enemies, own 350"}}},
+      {messages.arena, R"([1, {"cr": 1}])", "", "12, 1 enemies, own 0"},
+      {messages.arena, R"([0, {"es": [], "cr": null}])", ".arena.es=[]", "12, 0 enemies, own 0"},
+      {messages.arenaRanks, R"([{"hrl": [], "mr": {"er": 350}}])",
+       R"(.rankList.hrl=[] .rankList.mr={"er":350})", "12, 0 enemies, own 350"}}},
     {"shop and lottery",
      {".shop.nl", ".shop.cd"},
      [] {
@@ -299,8 +305,8 @@ const Script kScripts[] = {
                              gameWorld()->getModelShopModelData()->getShopItemNumListItem(1),
                              lottery->getcj_time(), lottery->getcj_RemainTime());
      },
-     {{10512, R"([{"nl": [1, 2]}])", ".shop.nl=[1,2]", "2, 0 and 0 draws"},
-      {13232, "[3, 1800]", "", "2, 3 and 1800 draws"}}},
+     {{messages.gearShop, R"([{"nl": [1, 2]}])", ".shop.nl=[1,2]", "2, 0 and 0 draws"},
+      {messages.lottery, "[3, 1800]", "", "2, 3 and 1800 draws"}}},
     {"activities",
      {},
      [] {
@@ -310,9 +316,9 @@ const Script kScripts[] = {
          return text + formatString(", %d%d%d", activities->checkEsixts(0, 300),
                                     activities->checkEsixts(1, 300), activities->checkEsixts(2, 60));
      },
-     {{12502, "[0, 3, 5]", "", "3 days, 1010000, 000"},
-      {12502, "[1, 4, 7]", "", "3 days, 1010000, 000"},
-      {12505, "[[60, 300], [60]]", "", "3 days, 1010000, 100"}}},
+     {{messages.loginDays, "[0, 3, 5]", "", "3 days, 1010000, 000"},
+      {messages.loginDays, "[1, 4, 7]", "", "3 days, 1010000, 000"},
+      {messages.recharges, "[[60, 300], [60]]", "", "3 days, 1010000, 100"}}},
 };
 
 } // namespace
@@ -334,16 +340,17 @@ TEST(ModelsWorld, requests) {
 
     // What a model asks when it is made, after those that it needs.
     gameWorld()->getModelPlayerInfo();
-    EXPECT_EQ(requests.get(1), "1800 []");
-    receiveArguments(10400, R"([{"gs": 2500, "kid": 1}])");
+    EXPECT_EQ(requests.get(1), "hour []");
+    receiveArguments(messages.player, R"([{"gs": 2500, "kid": 1}])");
     gameWorld()->getModelWarpath();
-    EXPECT_EQ(requests.get(6), "802 [] 500 [] 800 [] 801 [] 600 [1] 600 [2]");
-    receiveArguments(10604, R"([7, 7001, {"id": 7001, "sl": 1}, 0])"); // won on a map that isn't held
-    EXPECT_EQ(requests.get(1), "600 [7]");
+    EXPECT_EQ(requests.get(6), "sciences [] gear [] heroes [] formations [] campaignMap [1] campaignMap [2]");
+    receiveArguments(messages.armyBeaten,
+                     R"([7, 7001, {"id": 7001, "sl": 1}, 0])"); // won on a map that isn't held
+    EXPECT_EQ(requests.get(1), "campaignMap [7]");
     gameWorld()->getModelSeigeBoost();
     gameWorld()->getModelKingCompetition();
     gameWorld()->getModelBrightActiveMgr();
-    EXPECT_EQ(requests.get(3), "900 [] 2900 [1] 2502 []");
+    EXPECT_EQ(requests.get(3), "world [] throne [1] loginDays []");
 
     // What is more than passing on the arguments.
     ModelTeam* team = gameWorld()->getModelTeam();
@@ -351,17 +358,18 @@ TEST(ModelsWorld, requests) {
     team->requestTeam();
     team->setTeamId(0);
     team->requestTeam();
-    EXPECT_EQ(requests.get(3), "2000 [2,3005] 2000 [2,3005] 2001 [0]");
+    EXPECT_EQ(requests.get(3), "raidTeams [2,3005] raidTeams [2,3005] raidTeam [0]");
 
     std::string rows;
     for (int i = 1; i <= 50; ++i) rows += formatString(R"(%s{"pi": %d})", i > 1 ? "," : "", i);
     ModelLegion* legion = gameWorld()->getModelLegion();
-    receiveArguments(11702, formatString("[0, 1, 50, 80, [%s]]", rows));
+    receiveArguments(messages.legionMembers, formatString("[0, 1, 50, 80, [%s]]", rows));
     legion->requestMemberInfo(50);
     gameWorld()->getModelWorld()->requestSelectKindom(1);
     gameWorld()->getModelResource()->requestMineAttack(2, 7, false);
     GuideProgressMgr::shared()->setFinish("200001", GuideProgressMgr::Step);
-    EXPECT_EQ(requests.get(4), R"(1702 [0,51,100] 903 [1,1] 1205 [2,7,false] 408 ["200001",1])");
+    EXPECT_EQ(requests.get(4),
+              R"(legionMembers [0,51,100] joinKingdom [1,1] takeMine [2,7,false] finishLesson ["200001",1])");
 }
 
 TEST(ModelsWorld, tables) {
@@ -388,7 +396,7 @@ TEST(ModelsWorld, tables) {
         {"equimentRawId": 20, "comeOutLevel": 6}])");
     tables.add("eq_10.json", R"({"name": "Spear"})");
     tables.add("eq_20.json", R"({"name": "Balm"})");
-    receiveArguments(10512, "[]");
+    receiveArguments(messages.gearShop, "[]");
     const auto goods = [](int level) {
         return join(gameWorld()->getModelShopModelData()->getVisibleShopItemList(level),
                     [](const ModelShopItemData& good) {
@@ -397,7 +405,7 @@ TEST(ModelsWorld, tables) {
                     });
     };
     EXPECT_EQ(goods(5), "30:0 10:0");
-    receiveArguments(10512, R"([{"nl": [5, 6, 7]}])");
+    receiveArguments(messages.gearShop, R"([{"nl": [5, 6, 7]}])");
     EXPECT_EQ(goods(6), "30:7 10:5 20:6");
     const ModelShopItemData spear = gameWorld()->getModelShopModelData()->getVisibleShopItemList(0)[0];
     EXPECT_EQ(spear.getShopItemRawData().getEquipmentRawData().getName(), "Spear");
@@ -427,7 +435,7 @@ TEST(ModelsWorld, tutorial) {
 
     GuideProgressMgr* const progress = GuideProgressMgr::shared();
     EXPECT_FALSE(progress->isKnown());
-    receiveArguments(10400, R"([{"guide_data": {"guide": ["", "7"], "juqing": ["9"]}}])");
+    receiveArguments(messages.player, R"([{"guide_data": {"guide": ["", "7"], "juqing": ["9"]}}])");
     EXPECT_TRUE(progress->isKnown() && progress->getIsFinish("7", GuideProgressMgr::Step));
     EXPECT_FALSE(progress->getIsFinish("", GuideProgressMgr::Step));
     progress->setFinish("9", GuideProgressMgr::Step);
@@ -450,8 +458,8 @@ TEST(ModelsWorld, localMessages) {
     } screen;
     screen.notify.addObserver(LocalMessage::GiftsChanged, &screen, &Screen::giftsChanged,
                               LocalMessage::OpenMineResults, &screen, &Screen::warIsOver);
-    receiveArguments(13221, R"([{"items": [{"id": 1}, {"id": 2}, {"id": 3}, {"id": 1}]}])");
-    receiveArguments(13114, "[{}]");
+    receiveArguments(messages.gifts, R"([{"items": [{"id": 1}, {"id": 2}, {"id": 3}, {"id": 1}]}])");
+    receiveArguments(messages.mineResults, "[{}]");
     host.stage.step(0.1f);
     EXPECT_EQ(screen.heard, "4 gifts war");
 

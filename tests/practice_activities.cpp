@@ -48,8 +48,10 @@ TEST(PracticeActivities, countDaysOfLoginAndPayEachOnce) {
     PracticeLord zhang;
     const Json::Value days = documentOf(zhang, "/help/LoginReward.json");
     ASSERT_EQ(days.size(), 7u);
-    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,1,0]");
-    const auto claim = [&](int day) { return zhang.client.ask(2503, "[" + std::to_string(day) + "]")[0]; };
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.loginDays)), "[0,1,0]");
+    const auto claim = [&](int day) {
+        return zhang.client.ask(messages.claimLoginDay, "[" + std::to_string(day) + "]")[0];
+    };
     for (const int day : {-1, 0, 2, 8, 33}) EXPECT_EQ(claim(day), -1) << day;
     zhang.edit([](Json::Value& player) { player["playerInfo"]["fd"] = 12000; }); // his granary is full
     EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(claim(1), 0); }), promised(days[0]));
@@ -57,31 +59,32 @@ TEST(PracticeActivities, countDaysOfLoginAndPayEachOnce) {
 
     // It is noon. A day begins at five, and whoever plays then hears of it.
     zhang.server.jump(16 * 3600);
-    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,1,1]");
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.loginDays)), "[0,1,1]");
     zhang.server.jump(2 * 3600);
-    ASSERT_TRUE(zhang.client.hears(12502));
-    EXPECT_EQ(writeJson(zhang.client.pushed["12502"]), "[0,2,1]");
+    ASSERT_TRUE(zhang.client.hears(messages.loginDays));
+    EXPECT_EQ(writeJson(zhang.client.pushed[messages.loginDays]), "[0,2,1]");
 
     // Days on which he doesn't come are no login days, and there are seven of them.
     zhang.client.leave();
     zhang.server.jump(3 * 86400);
     zhang.client.enter(zhang.account);
-    zhang.client.ask(202);
-    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,3,1]");
+    zhang.client.ask(messages.findRole);
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.loginDays)), "[0,3,1]");
     for (int day = 4; day <= 9; ++day) {
         zhang.server.jump(86400);
-        zhang.client.ask(2505); // never told by itself, so each day has begun when it is answered
+        zhang.client.ask(
+            messages.recharges); // never told by itself, so each day has begun when it is answered
     }
-    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,7,1]");
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.loginDays)), "[0,7,1]");
     for (int day = 2; day <= 7; ++day)
         EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(claim(day), 0); }), promised(days[day - 1])) << day;
-    EXPECT_EQ(writeJson(zhang.client.ask(2502)), "[0,7,127]");
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.loginDays)), "[0,7,127]");
 }
 
 TEST(PracticeActivities, rewardRechargedGold) {
     PracticeLord zhang;
     const Json::Value tiers = documentOf(zhang, "/help/RechargeReward_1.json");
-    EXPECT_EQ(writeJson(zhang.client.ask(2505)), "[[],[]]");
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.recharges)), "[[],[]]");
     const auto recharge = [&](int gold) {
         zhang.edit([=](Json::Value& player) { player["playerInfo"]["rg"] = gold; });
     };
@@ -91,17 +94,18 @@ TEST(PracticeActivities, rewardRechargedGold) {
         const int price = tiers[place]["Price"].asInt();
         const std::string name = "[" + std::to_string(place) + "]";
         recharge(price - 1);
-        EXPECT_EQ(zhang.client.ask(2504, name)[0], 1) << name;
+        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], 1) << name;
         recharge(price);
-        EXPECT_EQ(writeJson(zhang.client.ask(2505)[1]), "[" + std::to_string(price) + "]");
+        EXPECT_EQ(writeJson(zhang.client.ask(messages.recharges)[1]), "[" + std::to_string(price) + "]");
         const auto before = items();
-        EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(zhang.client.ask(2504, name)[0], 0); }),
+        EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], 0); }),
                   promised(tiers[place]));
         EXPECT_EQ(items(), before + (tiers[place]["Equip"].asInt() > 0));
-        EXPECT_EQ(zhang.client.ask(2504, name)[0], 2) << name;
+        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], 2) << name;
     }
-    EXPECT_EQ(zhang.client.ask(2505)[0].size(), tiers.size());
-    for (const char* const place : {"[-1]", "[99]", "[]"}) EXPECT_EQ(zhang.client.ask(2504, place)[0], -1);
+    EXPECT_EQ(zhang.client.ask(messages.recharges)[0].size(), tiers.size());
+    for (const char* const place : {"[-1]", "[99]", "[]"})
+        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, place)[0], -1);
 }
 
 TEST(PracticeActivities, thankForTheFirstRecharge) {
@@ -152,7 +156,7 @@ TEST(PracticeActivities, redeemTheOperatorsCodes) {
         {zhang, "wel ome1", "[-1]"},  {zhang, "", "[-1]"},
     };
     for (const auto& [who, code, answer] : kCases)
-        EXPECT_EQ(writeJson(who.ask(2400, "[\"" + std::string(code) + "\"]")), answer) << code;
+        EXPECT_EQ(writeJson(who.ask(messages.redeemCode, "[\"" + std::string(code) + "\"]")), answer) << code;
 }
 
 // He has paid for it, or holds its code: it waits until there is room for its gear.
@@ -162,10 +166,10 @@ TEST(PracticeActivities, keepGearForWhoHasNoRoom) {
         setup["giftCodes"]["welcome1"] =
             parseJson(R"({"card": 0, "uses": 1, "until": "2099-12-31 23:59:59"})");
     });
-    zhang.play({{fullStore(), 2400, "[\"welcome1\"]", "[4]"},
-                {R"({"playerInfo": {"rg": 1000}})", 2504, "[1]", "[4]"},
-                {R"({"equip": {"el": []}})", 2504, "[1]", "[0]"},
-                {"", 2400, "[\"welcome1\"]", "[0, 0]"}});
+    zhang.play({{fullStore(), messages.redeemCode, "[\"welcome1\"]", "[4]"},
+                {R"({"playerInfo": {"rg": 1000}})", messages.claimRecharge, "[1]", "[4]"},
+                {R"({"equip": {"el": []}})", messages.claimRecharge, "[1]", "[0]"},
+                {"", messages.redeemCode, "[\"welcome1\"]", "[0, 0]"}});
     EXPECT_EQ(zhang.state()["equip"]["el"].size(), 2u);
 }
 

@@ -21,9 +21,9 @@ struct Challenger : PracticeLord {
             player["playerInfo"]["gl"] = 0;
         });
     }
-    Json::Value arena() { return client.ask(2600)[1]; }
+    Json::Value arena() { return client.ask(messages.arena)[1]; }
     int challenge(int enemy, int enemyRank, int rank) {
-        return client.ask(2605, writeJson(Reply(enemy, enemyRank, rank).msg))[0].asInt();
+        return client.ask(messages.fightInArena, writeJson(Reply(enemy, enemyRank, rank).msg))[0].asInt();
     }
     int challenge(Json::ArrayIndex offered) {
         const Json::Value own = arena(), target = own["es"][offered];
@@ -119,28 +119,28 @@ TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
     const int enemy = best["pid"].asInt(), rank = best["er"].asInt();
     EXPECT_EQ(lord.challenge(enemy, rank + 1, 501), 3);
     EXPECT_EQ(lord.challenge(enemy, rank, 500), 4);
-    const Json::Value first = lord.client.ask(2603)[0]["hrl"][0];
+    const Json::Value first = lord.client.ask(messages.arenaRanks)[0]["hrl"][0];
     EXPECT_EQ(lord.challenge(first["pid"].asInt(), 1, 501), -1) << "too far above him";
     EXPECT_EQ(lord.arena(), before);
 
     const int prestige = lord.state()["playerInfo"]["ww"].asInt();
     EXPECT_EQ(lord.challenge(enemy, rank, 501), 0);
-    EXPECT_TRUE(lord.client.hears(10701));
+    EXPECT_TRUE(lord.client.hears(messages.battleReport));
     EXPECT_GT(lord.state()["playerInfo"]["ww"], prestige) << "also when there is no rank to win";
     const Json::Value after = lord.arena();
     EXPECT_EQ(after["cr"], best["er"]);
     EXPECT_EQ(after["cn"], 9);
     EXPECT_TRUE(holds(after["rs"], parseJson(R"([{"iw": true, "ia": true, "br": 501}])")));
     EXPECT_EQ(lord.state()["playerInfo"]["rk"], best["er"]);
-    EXPECT_EQ(lord.client.ask(2603)[0]["mr"]["er"], best["er"]);
+    EXPECT_EQ(lord.client.ask(messages.arenaRanks)[0]["mr"]["er"], best["er"]);
 
     // He is as strong as he was: the battle costs nobody a soldier.
     const Json::Value hero = lord.state()["general"]["agl"][0];
     EXPECT_EQ(lord.challenge(1), 1);
     lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 4; });
-    EXPECT_EQ(lord.client.ask(2601)[0], 1);
+    EXPECT_EQ(lord.client.ask(messages.restForArena)[0], 1);
     lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 5; });
-    EXPECT_EQ(lord.client.ask(2601)[0], 0);
+    EXPECT_EQ(lord.client.ask(messages.restForArena)[0], 0);
     EXPECT_EQ(lord.state()["playerInfo"]["gl"], 0);
     EXPECT_EQ(lord.challenge(1), 0);
     EXPECT_EQ(lord.state()["general"]["agl"][0]["scn"], hero["scn"]);
@@ -148,10 +148,12 @@ TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
 
 TEST(PracticeArena, TriesAreBoughtOneByOneAndComeBackEachDay) {
     Challenger lord;
-    lord.play({{"", 2602, "[]", "[-1]"}, // there are some
-               {R"({"arena": {"cn": 0}, "playerInfo": {"gl": 4}})", 2602, "[]", "[1]"},
-               {R"({"playerInfo": {"gl": 11}})", 2602, "[]", "[0]", "12600", R"([0, {"cn": 1, "bcn": 1}])"},
-               {R"({"arena": {"cn": 0}})", 2602, "[]", "[0]", "10400", R"([{"gl": 0}])"}});
+    lord.play({{"", messages.buyArenaFight, "[]", "[-1]"}, // there are some
+               {R"({"arena": {"cn": 0}, "playerInfo": {"gl": 4}})", messages.buyArenaFight, "[]", "[1]"},
+               {R"({"playerInfo": {"gl": 11}})", messages.buyArenaFight, "[]", "[0]", messages.arena,
+                R"([0, {"cn": 1, "bcn": 1}])"},
+               {R"({"arena": {"cn": 0}})", messages.buyArenaFight, "[]", "[0]", messages.player,
+                R"([{"gl": 0}])"}});
     EXPECT_EQ(lord.challenge(1), 0);
     lord.server.jump(600);
     EXPECT_EQ(lord.challenge(1), 2);
@@ -225,15 +227,15 @@ TEST(PracticeArena, ARewardThatNobodyDrawsIsPaidAYearLater) {
 
 TEST(PracticeArena, TheRewardIsDrawnOnce) {
     Challenger lord;
-    EXPECT_EQ(lord.client.ask(2604)[0], -1);
+    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], -1);
     lord.edit([](Json::Value& player) { player["playerInfo"]["ww"] = 0; });
     lord.server.jump(4.0 * kDay); // the first year is over
     const Json::Value row = World({}).table("arena_reward")[lord.arena()["lr"].asInt() > 300 ? 299 : 249];
     const int gold = lord.state()["playerInfo"]["gl"].asInt();
-    EXPECT_EQ(lord.client.ask(2604)[0], 0);
+    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], 0);
     EXPECT_EQ(lord.state()["playerInfo"]["gl"], gold + row["gold"].asInt());
     EXPECT_EQ(lord.state()["playerInfo"]["ww"], row["weiwang"]) << "in the first year as the table says";
-    EXPECT_EQ(lord.client.ask(2604)[0], -1);
+    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], -1);
 }
 
 TEST(PracticeArena, LordsChallengePlayersNowAndThen) {

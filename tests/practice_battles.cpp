@@ -1,5 +1,6 @@
 // The practice server fights: what a campaign, a duel and a battle of many leave behind.
 #include "practice/battles.h"
+#include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
 #include "tests/practice_client.h"
 
@@ -55,11 +56,12 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
     for (const auto& step : steps) {
         server.edit(
             [&](Json::Value& document) { merge(*document["players"].begin(), parseJson(step.with)); });
-        EXPECT_EQ(client.ask(601, step.arguments)[0], step.status) << step.arguments << step.with;
+        EXPECT_EQ(client.ask(messages.attackArmy, step.arguments)[0], step.status)
+            << step.arguments << step.with;
         if (step.status) continue;
 
-        ASSERT_TRUE(client.hears(10701));
-        const Json::Value told = client.pushed["10701"];
+        ASSERT_TRUE(client.hears(messages.battleReport));
+        const Json::Value told = client.pushed[messages.battleReport];
         ASSERT_EQ(client.get(server.url("/reports/br_temp/" + told[1].asString())), 200);
         const Json::Value report = client.json(), document = server.document();
         const Json::Value& player = *document["players"].begin();
@@ -70,7 +72,7 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         EXPECT_EQ(report["aad"]["hid"], 71 + player["playerInfo"]["kid"].asInt()) << "his own face";
         EXPECT_GT(report["dad"]["hid"], 80) << "a bandit's";
         EXPECT_EQ(player["mainTarget"]["ts"], 1); // "First Blood"
-        EXPECT_EQ(client.pushed["10604"][1], int(player["campaign"][0]["dai"].size()) + 1000);
+        EXPECT_EQ(client.pushed[messages.armyBeaten][1], int(player["campaign"][0]["dai"].size()) + 1000);
     }
     EXPECT_EQ(client.get(server.url("/reports/br_temp/t999")), 404);
     EXPECT_NE(client.body.find("Not Found"), std::string::npos);
@@ -84,7 +86,7 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         player["playerInfo"]["sn"] = 9000;
         player["campaign"][0]["dai"][1]["id"] = 1019;
     });
-    EXPECT_EQ(client.ask(601, "[0, 1020, false, true]")[0], 0);
+    EXPECT_EQ(client.ask(messages.attackArmy, "[0, 1020, false, true]")[0], 0);
     EXPECT_EQ((*server.document()["players"].begin())["playerInfo"]["gs"], 1000);
 }
 

@@ -50,10 +50,10 @@ TEST(PracticeRecords, tellOfVictoriesThatCanBeWatched) {
 
 TEST(PracticeRecords, keepAPlayersVictory) {
     PracticeLord zhang;
-    EXPECT_EQ(zhang.client.ask(603, "[0, 1021]")[0], -1) << "teams have none";
-    EXPECT_NE(zhang.client.ask(603, "[0, 1001]")[0]["bd"]["nn"], "Zhang");
-    ASSERT_EQ(zhang.client.ask(601, "[0, 1001, false, true]")[0], 0);
-    const Json::Value records = zhang.client.ask(603, "[0, 1001]")[0];
+    EXPECT_EQ(zhang.client.ask(messages.armyRecords, "[0, 1021]")[0], -1) << "teams have none";
+    EXPECT_NE(zhang.client.ask(messages.armyRecords, "[0, 1001]")[0]["bd"]["nn"], "Zhang");
+    ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, true]")[0], 0);
+    const Json::Value records = zhang.client.ask(messages.armyRecords, "[0, 1001]")[0];
     EXPECT_EQ(records["bd"]["nn"], "Zhang") << "nobody was weaker";
     EXPECT_EQ(records["nd"]["ndl"][4]["nn"], "Zhang");
     ASSERT_EQ(zhang.client.get(zhang.server.url("/reports/story_ranking/01001bd")), 200);
@@ -76,9 +76,9 @@ TEST(PracticeCampaign, AnArmyThatHasHeldOutIsThinnerUntilItIsBeaten) {
             player["science"]["scl"][0] = heroLevel / 3;
             player["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1019, "sl": 1}]}])");
         });
-        EXPECT_EQ(zhang.client.ask(601, "[0, 1020, false, true]")[0], 0);
-        EXPECT_TRUE(zhang.client.hears(10701));
-        const std::string report = zhang.client.pushed["10701"][1].asString();
+        EXPECT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1020, false, true]")[0], 0);
+        EXPECT_TRUE(zhang.client.hears(messages.battleReport));
+        const std::string report = zhang.client.pushed[messages.battleReport][1].asString();
         EXPECT_EQ(zhang.client.get(zhang.server.url("/reports/br_temp/" + report)), 200);
         return countSoldiers(zhang.client.json()["dad"]);
     };
@@ -95,13 +95,13 @@ TEST(PracticeCampaign, PaysForAMapOnce) {
     const std::string beaten = R"({"playerInfo": {"gl": 5, "ww": 0},
                                    "campaign": [{"mid": 1, "dai": [{"id": 2028, "sl": 3}, {"id": 2029, "sl": 1}]}]})";
     zhang.play({
-        {"", 2506, claim, "[-1]"},
-        {beaten, 2506, "[7, 1]", "[-1]"}, // not his own
-        {"", 2506, "[" + id + ", 2]", "[-1]"},
-        {"", 2506, "[" + id + ", -1]", "[-1]"},
-        {"", 2506, "[" + id + ", 99]", "[-1]"},
-        {"", 2506, claim, "[0, 1]", "10400", R"([{"gl": 35, "ww": 220}])"},
-        {"", 2506, claim, "[-1]"},
+        {"", messages.claimMap, claim, "[-1]"},
+        {beaten, messages.claimMap, "[7, 1]", "[-1]"}, // not his own
+        {"", messages.claimMap, "[" + id + ", 2]", "[-1]"},
+        {"", messages.claimMap, "[" + id + ", -1]", "[-1]"},
+        {"", messages.claimMap, "[" + id + ", 99]", "[-1]"},
+        {"", messages.claimMap, claim, "[0, 1]", messages.player, R"([{"gl": 35, "ww": 220}])"},
+        {"", messages.claimMap, claim, "[-1]"},
     });
 }
 
@@ -128,20 +128,20 @@ TEST(PracticeCampaign, PaysForAMapUnaskedAndOnce) {
         const int purse = zhang.state()["playerInfo"]["gl"].asInt();
         const std::string attack = writeJson(Reply(map, last, false, true).msg),
                           claim = writeJson(Reply(zhang.state()["playerInfo"]["pi"], map).msg);
-        if (!isHeard) zhang.server.fail("601", Fault::Unheard);
-        EXPECT_EQ(zhang.client.ask(601, attack)[0], isHeard ? Json::Value(0) : Json::Value());
-        zhang.server.fail("601", Fault::None);
+        if (!isHeard) zhang.server.fail(messages.attackArmy, Fault::Unheard);
+        EXPECT_EQ(zhang.client.ask(messages.attackArmy, attack)[0], isHeard ? Json::Value(0) : Json::Value());
+        zhang.server.fail(messages.attackArmy, Fault::None);
         if (isHeard) {
-            ASSERT_TRUE(zhang.client.hears(10701));
-            EXPECT_EQ(zhang.client.pushed["12506"], Reply(0, map).msg);
+            ASSERT_TRUE(zhang.client.hears(messages.battleReport));
+            EXPECT_EQ(zhang.client.pushed[messages.claimMap], Reply(0, map).msg);
         } else {
             zhang.client.enter(zhang.account);
-            zhang.client.ask(202);
+            zhang.client.ask(messages.findRole);
         }
-        EXPECT_EQ(zhang.client.ask(2506, claim)[0], -1) << "clients ask all the same";
+        EXPECT_EQ(zhang.client.ask(messages.claimMap, claim)[0], -1) << "clients ask all the same";
         zhang.client.pushed.clear();
-        ASSERT_EQ(zhang.client.ask(601, attack)[0], 0);
-        EXPECT_EQ(zhang.client.pushed["12506"], Json::Value());
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, attack)[0], 0);
+        EXPECT_EQ(zhang.client.pushed[messages.claimMap], Json::Value());
         EXPECT_EQ(zhang.state()["playerInfo"]["gl"], purse + gold);
         EXPECT_EQ(zhang.countMails(std::to_string(gold) + " gold"), 1);
         const Json::Value offered = zhang.state()["general"]["crl"];
@@ -161,7 +161,7 @@ TEST(PracticeCampaign, OwesNothingToWhoeverComesBack) {
     });
     const Json::Value before = zhang.state()["playerInfo"];
     for (int time = 0; time < 2; ++time) {
-        zhang.client.ask(2500);
+        zhang.client.ask(messages.target);
         const Json::Value now = zhang.state()["playerInfo"];
         EXPECT_EQ(now["gl"], before["gl"].asInt() + 30);
         EXPECT_EQ(now["fd"], before["fd"].asInt() + 833);
@@ -179,9 +179,9 @@ TEST(PracticeCampaign, KeepsTheBestDayAgainstAnArmy) {
             player["campaign"][0] = parseJson(R"({"mid": 0, "dai": [{"id": 1001}]})");
             player["campaign"][0]["dai"][0]["sl"] = stars;
         });
-        ASSERT_EQ(zhang.client.ask(601, "[0, 1001, false, false]")[0], 0);
-        ASSERT_TRUE(zhang.client.hears(10604));
-        const Json::Value told = zhang.client.pushed["10604"][2];
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, false]")[0], 0);
+        ASSERT_TRUE(zhang.client.hears(messages.armyBeaten));
+        const Json::Value told = zhang.client.pushed[messages.armyBeaten][2];
         EXPECT_EQ(told["sl"], stars == 1 ? 5 : 9);
         EXPECT_EQ(zhang.state()["campaign"][0]["dai"], Reply(told).msg);
     }

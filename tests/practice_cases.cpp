@@ -76,7 +76,7 @@ std::string PracticeFile::leave() const {
 
 void PracticeLord::edit(const std::function<void(Json::Value&)>& change) {
     server.edit([&](Json::Value& document) { change(only(document)); });
-    client.ask(1800); // what it has changed is told with this one
+    client.ask(messages.hour); // what it has changed is told with this one
 }
 
 Json::Value PracticeLord::state() const {
@@ -93,14 +93,15 @@ int PracticeLord::countMails(const std::string& words) const {
 
 void PracticeLord::play(const std::vector<PracticeCase>& cases) {
     for (const PracticeCase& c : cases) {
-        SCOPED_TRACE(std::to_string(c.request) + c.arguments + " " + c.with);
+        SCOPED_TRACE(nameOf(c.request) + c.arguments + " " + c.with);
         edit([&](Json::Value& player) {
             if (!c.with.empty()) merge(player, parseJson(c.with));
         });
         const Json::Value answer = client.ask(c.request, c.arguments);
         EXPECT_TRUE(holds(answer, parseJson(c.answer))) << writeJson(answer);
-        if (!c.pushed.empty()) {
-            EXPECT_TRUE(holds(client.pushed[c.pushed], parseJson(c.change))) << writeJson(client.pushed);
+        if (c.pushed != ReplyId()) {
+            EXPECT_TRUE(holds(client.pushed[c.pushed], parseJson(c.change)))
+                << writeJson(client.pushed[c.pushed]);
         }
     }
 }

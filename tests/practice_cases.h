@@ -24,9 +24,10 @@ std::string fullStore(); // of gear: no piece can even wait for a place
 
 struct PracticeCase {
     std::string with; // the player before it, merged in
-    int request;
+    RequestId request;
     std::string arguments, answer;
-    std::string pushed = "", change = ""; // one message that came before the answer
+    ReplyId pushed = {}; // one message that came before the answer
+    std::string change = "";
 };
 
 // Time stands still but for jumps, and luck is the same each time.

@@ -92,21 +92,22 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
     });
     const auto neighbours = [&] {
         std::map<std::string, Json::Value> all;
-        const int pages = client.ask(1100, "[101, 0]")[1].asInt();
+        const int pages = client.ask(messages.castlesOfCity, "[101, 0]")[1].asInt();
         for (int page = 0; page < pages; ++page) {
-            const Json::Value shown = client.ask(1100, "[101, " + std::to_string(page) + "]");
+            const Json::Value shown =
+                client.ask(messages.castlesOfCity, "[101, " + std::to_string(page) + "]");
             for (const Json::Value& castle : shown[2]["lpl"]) all[castle["nn"].asString()] = castle;
         }
         return all;
     };
     const auto profileOf = [&](const Json::Value& name) {
-        return client.ask(407, "[" + writeJson(name) + "]")[1];
+        return client.ask(messages.lookUpPlayer, "[" + writeJson(name) + "]")[1];
     };
     const auto before = neighbours();
     client.leave();
     server.jump(3 * kDay);
     ASSERT_EQ(client.enter(account), 0);
-    ASSERT_EQ(client.ask(202)[0]["nn"], "Zhang");
+    ASSERT_EQ(client.ask(messages.findRole)[0]["nn"], "Zhang");
 
     // The map of the neighbourhood, and everybody's profile.
     const auto after = neighbours();
@@ -124,11 +125,11 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
 
     // Legions: as many members as it says, all of whom name it, and a leader among them.
     std::map<std::string, Json::Value> legions;
-    const Json::Value list = client.ask(1701, "[0, 1, 50]");
+    const Json::Value list = client.ask(messages.legions, "[0, 1, 50]");
     for (const Json::Value& legion : list[4]) legions[legion["na"].asString()] = legion;
-    const Json::Value own = client.ask(1700)[0];
+    const Json::Value own = client.ask(messages.legion)[0];
     EXPECT_EQ(own["ji"], legions[own["ji"]["na"].asString()]);
-    const Json::Value members = client.ask(1702, "[0, 1, 50]");
+    const Json::Value members = client.ask(messages.legionMembers, "[0, 1, 50]");
     EXPECT_EQ(members[3], own["ji"]["mn"]);
     EXPECT_EQ(members[3].asUInt(), members[4].size());
     int leaders = 0;
@@ -143,10 +144,10 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
     EXPECT_EQ(leaders, 1);
 
     // The siege cities and their flags on the map of the world.
-    const Json::Value flags = client.ask(900)[0]["bln"];
+    const Json::Value flags = client.ask(messages.world)[0]["bln"];
     int held = 0;
     for (Json::ArrayIndex city = 0; city < flags.size(); ++city) {
-        const Json::Value shown = client.ask(2800, "[" + std::to_string(city) + "]")[1];
+        const Json::Value shown = client.ask(messages.siege, "[" + std::to_string(city) + "]")[1];
         const std::string holder = shown["ol"].asString();
         EXPECT_EQ(flags[city], firstLetter(holder));
         EXPECT_TRUE(holder.empty() || legions.contains(holder)) << holder;
@@ -159,7 +160,7 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
     EXPECT_GT(held, 1);
 
     // The fields, whose farmers live there, and the arena.
-    const Json::Value fields = client.ask(1200), arena = client.ask(2600);
+    const Json::Value fields = client.ask(messages.farms), arena = client.ask(messages.arena);
     for (const Json::Value& field : fields[0]["fgl"]) {
         const Json::Value& farmer = field["pi"];
         EXPECT_EQ(after.at(farmer["nn"].asString())["lv"], farmer["lv"]);
@@ -167,7 +168,7 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
     for (const Json::Value& enemy : arena[1]["es"])
         EXPECT_EQ(profileOf(enemy["en"])["rk"], enemy["er"]) << enemy["en"].asString();
 
-    const Json::Value info = client.ask(400)[0];
+    const Json::Value info = client.ask(messages.player)[0];
     EXPECT_EQ(after.at("Zhang")["lg"], info["lg"]);
     EXPECT_EQ(info["ln"], own["ji"]["na"]);
     EXPECT_EQ(info["en"], 17) << "a day, a point";

@@ -75,7 +75,7 @@ int PracticeClient::enter(const Json::Value& account, int server) {
     login.append("0");
     for (const char* key : {"openid", "key", "timestamp"}) login.append(account[key]);
     for (const char* word : {"0100000000", "100", "test"}) login.append(word);
-    return status(12, login.toStyledString());
+    return status(messages.logIn, login.toStyledString());
 }
 
 void PracticeClient::leave() {
@@ -91,42 +91,42 @@ void PracticeClient::leave() {
     pushed = {};
 }
 
-Json::Value PracticeClient::ask(int request, const std::string& arguments) {
+Json::Value PracticeClient::ask(RequestId request, const std::string& arguments) {
     Json::Value body;
     body["msg"] = parse(arguments);
     const std::string text = body.toStyledString();
     const size_t length = 12 + text.size();
-    std::string bytes = {char(length), char(length >> 8), char(request), char(request >> 8)};
+    std::string bytes = {char(length), char(length >> 8), char(int(request)), char(int(request) >> 8)};
     bytes += std::string(8, '\0') + text;
     if (send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) < 0) return {};
     pushed = {};
 
-    int message = 0;
+    ReplyId message{};
     Json::Value msg;
     while (receive(message, msg)) {
-        if (message == int(practice::replyTo(RequestId(request)))) return msg;
-        pushed[std::to_string(message)] = msg;
+        if (message == practice::replyTo(request)) return msg;
+        pushed[message] = msg;
     }
     return {};
 }
 
-int PracticeClient::status(int request, const std::string& arguments) {
+int PracticeClient::status(RequestId request, const std::string& arguments) {
     const Json::Value answer = ask(request, arguments);
     return answer.isArray() ? answer[0].asInt() : INT_MIN;
 }
 
-bool PracticeClient::hears(int message) {
-    int heard = 0;
+bool PracticeClient::hears(ReplyId message) {
+    ReplyId heard{};
     Json::Value msg;
     while (receive(heard, msg)) {
-        pushed[std::to_string(heard)] = msg;
+        pushed[heard] = msg;
         if (heard == message) return true;
     }
     return false;
 }
 
 bool PracticeClient::isLeft() {
-    int message = 0;
+    ReplyId message{};
     Json::Value msg;
     while (receive(message, msg)) {
     }
@@ -134,13 +134,13 @@ bool PracticeClient::isLeft() {
     return recv(socket_, &byte, 1, MSG_DONTWAIT | MSG_PEEK) == 0;
 }
 
-bool PracticeClient::receive(int& message, Json::Value& msg) {
+bool PracticeClient::receive(ReplyId& message, Json::Value& msg) {
     for (;;) {
         if (bytes_.size() >= 12) {
             const size_t length = uint8_t(bytes_[0]) + 256u * uint8_t(bytes_[1]);
             if (length < 12 || length > 32767) return false;
             if (bytes_.size() >= length) {
-                message = uint8_t(bytes_[2]) + 256 * uint8_t(bytes_[3]);
+                message = ReplyId(uint8_t(bytes_[2]) + 256 * uint8_t(bytes_[3]));
                 const Json::Value body = parse(bytes_.substr(12, length - 12));
                 msg = body.isObject() ? body["msg"] : Json::Value();
                 bytes_.erase(0, length);
@@ -160,8 +160,8 @@ bool PracticeClient::receive(int& message, Json::Value& msg) {
 Json::Value PracticeClient::play(const std::string& name, int server) {
     const Json::Value guest = account("guestRegister", "username=&password=");
     enter(guest, server);
-    ask(201, "[\"" + name + "\", 399]");
-    ask(202, "[\"\"]");
-    ask(903, "[0, 0]");
+    ask(messages.createRole, "[\"" + name + "\", 399]");
+    ask(messages.findRole, "[\"\"]");
+    ask(messages.joinKingdom, "[0, 0]");
     return guest;
 }

@@ -2,8 +2,10 @@
 #pragma once
 
 #include "practice/server.h"
+#include "tests/message_names.h"
 
 #include <functional>
+#include <map>
 #include <string>
 
 class PracticeClient {
@@ -25,20 +27,20 @@ public:
     int enter(const Json::Value& account, int server = 1);
     void leave(); // and the server knows it
     // A request's answer, its "msg" array; null when none came. What was pushed before it lies in `pushed`.
-    Json::Value ask(int request, const std::string& arguments = "[]");
+    Json::Value ask(RequestId request, const std::string& arguments = "[]");
     // The first value of an answer; INT_MIN when none came.
-    int status(int request, const std::string& arguments = "[]");
-    Json::Value pushed;      // message id -> the last "msg"
-    bool hears(int message); // waits for a push
-    bool isLeft();           // the server has closed the connection
+    int status(RequestId request, const std::string& arguments = "[]");
+    std::map<ReplyId, Json::Value> pushed; // the last "msg" of each
+    bool hears(ReplyId message);           // waits for a push
+    bool isLeft();                         // the server has closed the connection
     // Hears all that comes, in order.
-    std::function<void(int message, const Json::Value& msg)> listener = {};
+    std::function<void(ReplyId message, const Json::Value& msg)> listener = {};
 
     // The whole road: guest, login, name, kingdom 0. The guest's account.
     Json::Value play(const std::string& name, int server = 1);
 
 private:
-    bool receive(int& message, Json::Value& msg);
+    bool receive(ReplyId& message, Json::Value& msg);
 
     const practice::Server& server_;
     int socket_ = -1;

@@ -22,7 +22,7 @@ std::string with(const std::string& tasks, int vipGold = 0) {
 
 void pass(PracticeLord& lord, int seconds) {
     lord.server.jump(seconds);
-    lord.client.ask(3314); // nobody tells this one unasked
+    lord.client.ask(messages.guards); // nobody tells this one unasked
 }
 
 } // namespace
@@ -36,40 +36,45 @@ TEST(PracticeDaily, leadATaskToItsReward) {
     constexpr int kVip2 = 500, kVip3 = 1000, kVip4 = 2000;
     PracticeLord zhang;
     zhang.play({
-        {with("{}"), 1800, "[]", "[{}]"}, // now he is offered some, and these take their place
-        {with(tasks(-1, 0)), 1501, "[1]", "[0]", "11500", R"([{"ai": 1}])"},
-        {"", 1501, "[0]", "[-1]"}, // one at a time
-        {"", 1503, "[1]", "[1]"},  // there is more to do
-        {"", 1503, "[0]", "[-1]"}, // nor another one
-        {"", 1502, "[1]", "[0]", "11500", R"([{"ai": -1, "cl": [{}, {"ft": 0}]}])"},
-        {"", 1502, "[1]", "[-1]"},
-        {with(tasks(-1, 6)), 1501, "[1]", "[1]"}, // enough for today
-        {with(tasks(-1, 0)), 1501, "[2]", "[-1]"},
-        {"", 1501, "[-1]", "[-1]"},
-        {with(tasks(0, 5)), 1503, "[0]", "[0]", "10400", R"([{"jg": 1500}])"},
-        {"", 1503, "[0]", "[-1]"}, // once
-        {with(tasks(1, 2), kVip3), 1505, "[1]", "[-1]"},
-        {with(tasks(1, 2), kVip4), 1505, "[1]", "[0]", "10400", R"([{"jg": 1200, "gl": 10}])"},
-        {with(tasks(-1, 2), 100), 1504, "[]", "[-1]"},
-        {with(tasks(0, 2), kVip2), 1504, "[]", "[-1]"},
-        {with(tasks(-1, 6), kVip2), 1504, "[]", "[-1]"},
-        {with(tasks(-1, 2), kVip2), 1504, "[]", "[0]", "10400", R"([{"gl": 10}])"},
-        {R"({"playerInfo": {"gl": 9}})", 1504, "[]", "[1]"},
+        {with("{}"), messages.hour, "[]", "[{}]"}, // now he is offered some, and these take their place
+        {with(tasks(-1, 0)), messages.acceptDailyQuest, "[1]", "[0]", messages.dailyQuests, R"([{"ai": 1}])"},
+        {"", messages.acceptDailyQuest, "[0]", "[-1]"}, // one at a time
+        {"", messages.claimDailyQuest, "[1]", "[1]"},   // there is more to do
+        {"", messages.claimDailyQuest, "[0]", "[-1]"},  // nor another one
+        {"", messages.giveUpDailyQuest, "[1]", "[0]", messages.dailyQuests,
+         R"([{"ai": -1, "cl": [{}, {"ft": 0}]}])"},
+        {"", messages.giveUpDailyQuest, "[1]", "[-1]"},
+        {with(tasks(-1, 6)), messages.acceptDailyQuest, "[1]", "[1]"}, // enough for today
+        {with(tasks(-1, 0)), messages.acceptDailyQuest, "[2]", "[-1]"},
+        {"", messages.acceptDailyQuest, "[-1]", "[-1]"},
+        {with(tasks(0, 5)), messages.claimDailyQuest, "[0]", "[0]", messages.player, R"([{"jg": 1500}])"},
+        {"", messages.claimDailyQuest, "[0]", "[-1]"}, // once
+        {with(tasks(1, 2), kVip3), messages.finishDailyQuest, "[1]", "[-1]"},
+        {with(tasks(1, 2), kVip4), messages.finishDailyQuest, "[1]", "[0]", messages.player,
+         R"([{"jg": 1200, "gl": 10}])"},
+        {with(tasks(-1, 2), 100), messages.changeDailyQuests, "[]", "[-1]"},
+        {with(tasks(0, 2), kVip2), messages.changeDailyQuests, "[]", "[-1]"},
+        {with(tasks(-1, 6), kVip2), messages.changeDailyQuests, "[]", "[-1]"},
+        {with(tasks(-1, 2), kVip2), messages.changeDailyQuests, "[]", "[0]", messages.player,
+         R"([{"gl": 10}])"},
+        {R"({"playerInfo": {"gl": 9}})", messages.changeDailyQuests, "[]", "[1]"},
     });
     const Json::Value shown = zhang.state()["dailyQuest"];
     EXPECT_EQ(shown["cl"].size(), 4u);
     EXPECT_EQ(shown["hl"], 10);
     EXPECT_EQ(shown["cl"][0]["lv"], 10);
 
-    zhang.play({{with(tasks(1, 2)), 1503, "[1]", "[1]"}});
-    zhang.client.ask(1309); // the tenth levy
-    zhang.play({{"", 1503, "[1]", "[0]", "11500", R"([{"ai": -1, "cn": 3}])"}});
+    zhang.play({{with(tasks(1, 2)), messages.claimDailyQuest, "[1]", "[1]"}});
+    zhang.client.ask(messages.levy); // the tenth levy
+    zhang.play(
+        {{"", messages.claimDailyQuest, "[1]", "[0]", messages.dailyQuests, R"([{"ai": -1, "cn": 3}])"}});
 }
 
 TEST(PracticeDaily, offerWhatOneCanDoAndBeginAnew) {
     PracticeLord zhang;
-    EXPECT_TRUE(zhang.client.ask(1500)[0]["cl"].empty()); // below level 40
-    zhang.play({{with("{}"), 1800, "[]", "[{}]"}, {with(R"({"hl": 7})"), 1800, "[]", "[{}]"}});
+    EXPECT_TRUE(zhang.client.ask(messages.dailyQuests)[0]["cl"].empty()); // below level 40
+    zhang.play(
+        {{with("{}"), messages.hour, "[]", "[{}]"}, {with(R"({"hl": 7})"), messages.hour, "[]", "[{}]"}});
     std::set<int> kinds;
     int weeks = 0;
     for (int day = 0; day < 28; ++day) {
@@ -150,15 +155,16 @@ TEST(PracticeActiveness, opensItsChestsOnceADay) {
                std::to_string(chests) + ", 0, 0, 0, 0, 0]}}";
     };
     zhang.play({
-        {done(4, 1, 0), 2701, "[0]", "[1]"}, // 19 points
-        {done(9, 0, 0), 2701, "[0]", R"([0, "jg", 100])", "12700", R"([0, {"rw": [1, 0, 0, 0, 0, 0]}])"},
-        {"", 2701, "[0]", "[2]"},
-        {done(9, 6, 0), 2701, "[1]", "[1]"}, // the sixth levy counts no more
-        {done(9, 7, 0), 2701, "[1]", R"([0, "jl", 5])"},
-        {"", 2701, "[6]", "[-1]"},
-        {"", 2701, "[-1]", "[-1]"},
+        {done(4, 1, 0), messages.openDayChest, "[0]", "[1]"}, // 19 points
+        {done(9, 0, 0), messages.openDayChest, "[0]", R"([0, "jg", 100])", messages.activeness,
+         R"([0, {"rw": [1, 0, 0, 0, 0, 0]}])"},
+        {"", messages.openDayChest, "[0]", "[2]"},
+        {done(9, 6, 0), messages.openDayChest, "[1]", "[1]"}, // the sixth levy counts no more
+        {done(9, 7, 0), messages.openDayChest, "[1]", R"([0, "jl", 5])"},
+        {"", messages.openDayChest, "[6]", "[-1]"},
+        {"", messages.openDayChest, "[-1]", "[-1]"},
     });
-    EXPECT_EQ(zhang.client.ask(2700)[1]["ms"][0], 5);
+    EXPECT_EQ(zhang.client.ask(messages.activeness)[1]["ms"][0], 5);
     pass(zhang, 86400);
     EXPECT_EQ(zhang.countMails("You receive 100 merit."), 1) << "the first one was still closed";
     const Json::Value tomorrow = zhang.state()["activeness"];

@@ -1,5 +1,6 @@
 // The practice server's armoury: what players wear, strengthen, store, buy and refine.
 #include "practice/gear.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
@@ -53,45 +54,46 @@ TEST(PracticeEquipment, AnswersByItsRules) {
     const int chance = armoury.state()["equip"]["mv"].asInt();
     const struct {
         const char* with; // a part of the player before it, merged in
-        int request;
+        RequestId request;
         std::string arguments;
         const char* answer;
     } cases[] = {
-        {"{}", 804, "[24, 101]", "[0]"},
-        {"{}", 804, "[24, 101]", "[0]"}, // a second tap
-        {"{}", 804, "[11, 101]", "[4]"},
-        {"{}", 804, "[24, 104]", "[1]"},  // for level 90
-        {"{}", 804, "[24, 105]", "[-1]"}, // a banner
-        {"{}", 804, "[24, 999]", "[3]"},
-        {"{}", 804, "[99, 102]", "[-1]"},
-        {"{}", 804, "[24, \"102\"]", "[-1]"},
-        {"{}", 805, "[11, 101]", "[-1]"},
-        {"{}", 805, "[11, -1]", "[-1]"},
-        {R"({"equip": {"stc": 7}})", 805, "[24, 101]", "[1]"},
-        {R"({"equip": {"stc": 20}})", 503, "[[101]]", "[-1]"},
-        {"{}", 503, "[[102, 102]]", "[-1]"},
-        {"{}", 503, "[[102, 999]]", "[2]"},
-        {"{}", 503, "[102]", "[-1]"},
-        {"{}", 503, "[[]]", "[0,0]"},
-        {R"({"playerInfo": {"sl": 99999999}})", 503, "[[102]]", "[1]"},
-        {R"({"playerInfo": {"sl": 0}})", 503, "[[102]]", "[0,300]"},
-        {"{}", 503, "[[102]]", "[2]"},
-        {"{}", 513, "[]", "[0,1761]"}, // 103, 106 and 107
-        {"{}", 506, "[104]", "[-1]"},
-        {"{}", 502, "[101]", "[2]"},
-        {"{}", 501, "[101, 200, false]", "[3]"},
-        {R"({"playerInfo": {"sl": 100}})", 501, "[101, " + std::to_string(chance) + ", false]", "[1]"},
-        {"{}", 501, "[101, " + std::to_string(chance) + ", true]", "[-1]"},
-        {R"({"playerInfo": {"gl": 4}})", 505, "[]", "[1]"},
-        {R"({"playerInfo": {"gl": 100}})", 505, "[]", "[0]"},
-        {"{}", 508, "[1]", "[4]"},
-        {"{}", 508, "[0]", "[1]"},
-        {"{}", 509, "[0]", "[-1]"},
-        {"{}", 514, "[0]", "[-1]"},
-        {"{}", 514, "[2000000000]", "[-1]"},
+        {"{}", messages.putOn, "[24, 101]", "[0]"},
+        {"{}", messages.putOn, "[24, 101]", "[0]"}, // a second tap
+        {"{}", messages.putOn, "[11, 101]", "[4]"},
+        {"{}", messages.putOn, "[24, 104]", "[1]"},  // for level 90
+        {"{}", messages.putOn, "[24, 105]", "[-1]"}, // a banner
+        {"{}", messages.putOn, "[24, 999]", "[3]"},
+        {"{}", messages.putOn, "[99, 102]", "[-1]"},
+        {"{}", messages.putOn, "[24, \"102\"]", "[-1]"},
+        {"{}", messages.takeOff, "[11, 101]", "[-1]"},
+        {"{}", messages.takeOff, "[11, -1]", "[-1]"},
+        {R"({"equip": {"stc": 7}})", messages.takeOff, "[24, 101]", "[1]"},
+        {R"({"equip": {"stc": 20}})", messages.sellGear, "[[101]]", "[-1]"},
+        {"{}", messages.sellGear, "[[102, 102]]", "[-1]"},
+        {"{}", messages.sellGear, "[[102, 999]]", "[2]"},
+        {"{}", messages.sellGear, "[102]", "[-1]"},
+        {"{}", messages.sellGear, "[[]]", "[0,0]"},
+        {R"({"playerInfo": {"sl": 99999999}})", messages.sellGear, "[[102]]", "[1]"},
+        {R"({"playerInfo": {"sl": 0}})", messages.sellGear, "[[102]]", "[0,300]"},
+        {"{}", messages.sellGear, "[[102]]", "[2]"},
+        {"{}", messages.sellPlainGear, "[]", "[0,1761]"}, // 103, 106 and 107
+        {"{}", messages.collectGear, "[104]", "[-1]"},
+        {"{}", messages.weaken, "[101]", "[2]"},
+        {"{}", messages.strengthen, "[101, 200, false]", "[3]"},
+        {R"({"playerInfo": {"sl": 100}})", messages.strengthen,
+         "[101, " + std::to_string(chance) + ", false]", "[1]"},
+        {"{}", messages.strengthen, "[101, " + std::to_string(chance) + ", true]", "[-1]"},
+        {R"({"playerInfo": {"gl": 4}})", messages.buyStorePlace, "[]", "[1]"},
+        {R"({"playerInfo": {"gl": 100}})", messages.buyStorePlace, "[]", "[0]"},
+        {"{}", messages.employMerchant, "[1]", "[4]"},
+        {"{}", messages.employMerchant, "[0]", "[1]"},
+        {"{}", messages.employFiveTimes, "[0]", "[-1]"},
+        {"{}", messages.callMerchant, "[0]", "[-1]"},
+        {"{}", messages.callMerchant, "[2000000000]", "[-1]"},
     };
     for (const auto& c : cases) {
-        SCOPED_TRACE(std::to_string(c.request) + c.arguments + c.with);
+        SCOPED_TRACE(nameOf(c.request) + c.arguments + c.with);
         armoury.edit([&](Json::Value& p) { merge(p, parseJson(c.with)); });
         EXPECT_EQ(text(client.ask(c.request, c.arguments)), c.answer);
     }
@@ -101,19 +103,19 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
     constexpr int kInARow = 18;
     Armoury armoury({13});
     PracticeClient& client = armoury.client;
-    const int chance = client.ask(500)[0]["mv"].asInt();
+    const int chance = client.ask(messages.gear)[0]["mv"].asInt();
     const std::string plain = "[101, " + std::to_string(chance) + ", false]";
     int level = 1, silver = 100000, tries = 0;
     for (; tries < 30 && level < 3; ++tries) {
-        const int status = client.ask(501, plain)[0].asInt();
+        const int status = client.ask(messages.strengthen, plain)[0].asInt();
         ASSERT_TRUE(status == 0 || (status == 4 && tries > 0)) << status << ": the first one is a lesson";
         silver -= ModelEquipmentDefine::getPrice(2, 0, level);
-        EXPECT_EQ(client.pushed["10400"][0]["sl"], silver); // lost also when it fails
+        EXPECT_EQ(client.pushed[messages.player][0]["sl"], silver); // lost also when it fails
         if (status == 0) {
-            EXPECT_EQ(client.pushed["10507"][1]["lv"], ++level);
+            EXPECT_EQ(client.pushed[messages.gearChanged][1]["lv"], ++level);
         }
     }
-    EXPECT_EQ(client.ask(501, plain)[0], 2);
+    EXPECT_EQ(client.ask(messages.strengthen, plain)[0], 2);
 
     armoury.edit([&](Json::Value& p) {
         p["playerInfo"]["rg"] = 1000; // VIP 3
@@ -122,31 +124,31 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
         p["castle"]["bl"][2]["lv"] = 40;
     });
     const std::string certain = "[101, " + std::to_string(chance) + ", true]";
-    for (; tries < kInARow; ++tries) EXPECT_EQ(client.ask(501, certain)[0], 7);
-    EXPECT_EQ(client.ask(501, certain)[0], 5); // a quarter of an hour's work for the smiths
+    for (; tries < kInARow; ++tries) EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 7);
+    EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 5); // a quarter of an hour's work for the smiths
     EXPECT_EQ(armoury.state()["playerInfo"]["gl"], 0);
 }
 
 TEST(PracticeEquipment, WashesAndDecides) {
     Armoury armoury({1013});
     PracticeClient& client = armoury.client;
-    EXPECT_EQ(client.ask(515, "[101, 0]")[0], -1); // nothing to wash yet
+    EXPECT_EQ(client.ask(messages.refine, "[101, 0]")[0], -1); // nothing to wash yet
     armoury.edit([](Json::Value& p) {
         p["playerInfo"]["rg"] = 20000;
         p["playerInfo"]["gl"] = 890;
     });
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(client.ask(517, "[101]")[0], i < 3 ? 0 : 2) << i;
-    EXPECT_EQ(client.ask(515, "[101, 1, [true, true, true]]")[0], -1);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(client.ask(messages.openAttribute, "[101]")[0], i < 3 ? 0 : 2) << i;
+    EXPECT_EQ(client.ask(messages.refine, "[101, 1, [true, true, true]]")[0], -1);
     const auto pair = [](const Json::Value& values, Json::ArrayIndex from) {
         return values[from].asString() + " " + values[from + 1].asString();
     };
     const Json::Value before = armoury.item(101)["rf"];
     for (const char* const isTaken : {"false", "true"}) {
-        EXPECT_EQ(client.ask(515, "[101, 1, [true, false, true]]")[0], 0);
-        const Json::Value found = client.pushed["10507"][1]["rf"];
-        EXPECT_EQ(client.ask(515, "[101, 0]")[0], -1); // decide first
-        EXPECT_EQ(client.ask(516, "[101, " + std::string(isTaken) + "]")[0], 0);
-        const Json::Value after = client.pushed["10507"][1]["rf"];
+        EXPECT_EQ(client.ask(messages.refine, "[101, 1, [true, false, true]]")[0], 0);
+        const Json::Value found = client.pushed[messages.gearChanged][1]["rf"];
+        EXPECT_EQ(client.ask(messages.refine, "[101, 0]")[0], -1); // decide first
+        EXPECT_EQ(client.ask(messages.decideRefining, "[101, " + std::string(isTaken) + "]")[0], 0);
+        const Json::Value after = client.pushed[messages.gearChanged][1]["rf"];
         for (const Json::ArrayIndex i : {0, 1, 2}) {
             const std::string old = pair(before[i], 0), rolled = pair(found[i], 2);
             EXPECT_EQ(old == rolled, i != 1); // the others are locked
@@ -166,24 +168,24 @@ TEST(PracticeEquipment, ComesFromMerchantsAndWaitsForAPlace) {
         p["equip"]["stc"] = 3;
     });
     // Whoever was sent for leaves after his visit.
-    EXPECT_EQ(client.ask(514, "[0]")[0], 0);
-    EXPECT_EQ(text(client.pushed["10509"][0]["mil"]), "[0,2,10]");
-    EXPECT_EQ(client.ask(514, "[0]")[0], -1);
-    const Json::Value found = client.ask(508, "[2]");
-    EXPECT_EQ(client.pushed["10507"][0], found[1]);
-    EXPECT_EQ(client.pushed["10507"][1]["ddl"], 0);
-    EXPECT_EQ(client.ask(508, "[2]")[0], 4);
+    EXPECT_EQ(client.ask(messages.callMerchant, "[0]")[0], 0);
+    EXPECT_EQ(text(client.pushed[messages.merchants][0]["mil"]), "[0,2,10]");
+    EXPECT_EQ(client.ask(messages.callMerchant, "[0]")[0], -1);
+    const Json::Value found = client.ask(messages.employMerchant, "[2]");
+    EXPECT_EQ(client.pushed[messages.gearChanged][0], found[1]);
+    EXPECT_EQ(client.pushed[messages.gearChanged][1]["ddl"], 0);
+    EXPECT_EQ(client.ask(messages.employMerchant, "[2]")[0], 4);
 
     // Five at once, and no place is left: they wait for a day.
-    const Json::Value five = client.ask(509, "[10]")[1];
+    const Json::Value five = client.ask(messages.employFiveTimes, "[10]")[1];
     ASSERT_EQ(five.size(), 5);
     const std::string first = "[" + five[0].asString() + "]";
-    EXPECT_EQ(client.ask(804, "[24, " + five[0].asString() + "]")[0], 3);
-    EXPECT_EQ(client.ask(506, first)[0], 1);
+    EXPECT_EQ(client.ask(messages.putOn, "[24, " + five[0].asString() + "]")[0], 3);
+    EXPECT_EQ(client.ask(messages.collectGear, first)[0], 1);
     armoury.edit([](Json::Value& p) { p["playerInfo"]["sl"] = 0; }); // or no room would be left for more
-    EXPECT_EQ(client.ask(503, "[[101]]")[0], 0);
-    EXPECT_EQ(client.pushed["10508"], parseJson("[101]"));
-    EXPECT_EQ(client.ask(506, first)[0], 0);
+    EXPECT_EQ(client.ask(messages.sellGear, "[[101]]")[0], 0);
+    EXPECT_EQ(client.pushed[messages.gearGone], parseJson("[101]"));
+    EXPECT_EQ(client.ask(messages.collectGear, first)[0], 0);
     int64_t worth = 0;
     for (const Json::Value& id : five) {
         const Json::Value item = armoury.item(id.asInt());
@@ -193,7 +195,7 @@ TEST(PracticeEquipment, ComesFromMerchantsAndWaitsForAPlace) {
     }
     const int64_t silver = armoury.state()["playerInfo"]["sl"].asInt64();
     armoury.server.jump(double(kDay));
-    ASSERT_TRUE(client.hears(10508));
+    ASSERT_TRUE(client.hears(messages.gearGone));
     const Json::Value player = armoury.state();
     EXPECT_EQ(player["equip"]["el"].size(), 3);
     EXPECT_EQ(player["playerInfo"]["sl"], silver + worth);
@@ -202,11 +204,11 @@ TEST(PracticeEquipment, ComesFromMerchantsAndWaitsForAPlace) {
 // One message holds less than a full store house and what ten heroes wear.
 TEST(PracticeEquipment, IsToldInPiecesWhenThereIsMuch) {
     Armoury armoury(std::vector<int>(400, 13));
-    EXPECT_EQ(armoury.client.ask(500)[0]["el"].size(), 150);
+    EXPECT_EQ(armoury.client.ask(messages.gear)[0]["el"].size(), 150);
     std::set<int> ids;
     for (const int more : {150, 100}) {
-        ASSERT_TRUE(armoury.client.hears(10514));
-        const Json::Value told = armoury.client.pushed["10514"];
+        ASSERT_TRUE(armoury.client.hears(messages.moreGear));
+        const Json::Value told = armoury.client.pushed[messages.moreGear];
         EXPECT_EQ(told[0].size(), more);
         EXPECT_EQ(told[1], true);
         for (const Json::Value& item : told[0]) ids.insert(item["id"].asInt());
@@ -226,16 +228,17 @@ TEST(PracticeEquipment, WinsABattleThatWasLost) {
         p["campaign"] = parseJson(R"([{"mid": 1, "dai": [{"id": 2002, "sl": 1}]}])");
     });
     const auto wins = [&] {
-        EXPECT_EQ(client.ask(601, "[1, 2003, false, false]")[0], 0);
-        EXPECT_TRUE(client.hears(10701));
-        return client.pushed.isMember("10604");
+        EXPECT_EQ(client.ask(messages.attackArmy, "[1, 2003, false, false]")[0], 0);
+        EXPECT_TRUE(client.hears(messages.battleReport));
+        return client.pushed.contains(messages.armyBeaten);
     };
     EXPECT_FALSE(wins());
     for (int id = 101; id <= 112; ++id) {
         const int hero = id < 107 ? 11 : 24;
-        EXPECT_EQ(client.ask(804, "[" + std::to_string(hero) + ", " + std::to_string(id) + "]")[0], 0);
-        EXPECT_EQ(client.pushed["10507"][1]["egn"], hero == 11 ? "Ma Dai" : "Ma Chao");
-        EXPECT_EQ(client.pushed["10807"][1]["ee"][(id - 101) % 6], id);
+        EXPECT_EQ(client.ask(messages.putOn, "[" + std::to_string(hero) + ", " + std::to_string(id) + "]")[0],
+                  0);
+        EXPECT_EQ(client.pushed[messages.gearChanged][1]["egn"], hero == 11 ? "Ma Dai" : "Ma Chao");
+        EXPECT_EQ(client.pushed[messages.heroChanged][1]["ee"][(id - 101) % 6], id);
     }
     EXPECT_TRUE(wins());
 }
@@ -253,11 +256,12 @@ TEST(PracticeEquipment, LiesOnTheBattlefieldNowAndThen) {
             p["cd"]["cl"] = Json::arrayValue;
             p["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1003, "sl": 1}]}])");
         });
-        ASSERT_EQ(client.ask(601, "[0, 1004, false, false]")[0], 0);
-        ASSERT_TRUE(client.hears(10701));
-        client.get(armoury.server.url("/reports/br_temp/" + client.pushed["10701"][1].asString()));
+        ASSERT_EQ(client.ask(messages.attackArmy, "[0, 1004, false, false]")[0], 0);
+        ASSERT_TRUE(client.hears(messages.battleReport));
+        client.get(
+            armoury.server.url("/reports/br_temp/" + client.pushed[messages.battleReport][1].asString()));
         report = client.json();
         EXPECT_EQ(armoury.state()["equip"]["el"].size(), report["di"].asInt() > 0);
     }
-    EXPECT_EQ(client.ask(500)[0]["el"][0]["rid"], report["di"]); // one in seven leaves it
+    EXPECT_EQ(client.ask(messages.gear)[0]["el"][0]["rid"], report["di"]); // one in seven leaves it
 }

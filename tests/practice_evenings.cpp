@@ -1,6 +1,7 @@
 // Two players and the great evenings: whoever loses his connection, and whenever the server begins anew, each
 // has in the end what is his, once.
 #include "tests/practice_evenings.h"
+#include "rules/Messages.h"
 
 #include "practice/mails.h"
 
@@ -35,19 +36,19 @@ class Fighter : public Warrior {
 public:
     Fighter(EventDay& day, const std::string& name, Kingdom kingdom)
         : Warrior(day.server, name, kingdom), day_(day) {
-        listener = [this](int message, const Json::Value& msg) {
-            if (message == kLiveReport && msg[1].isString()) seen_.push_back(msg[1].asString());
+        listener = [this](ReplyId message, const Json::Value& msg) {
+            if (message == messages.warBattle && msg[1].isString()) seen_.push_back(msg[1].asString());
         };
     }
     void live() { // looks round, and does what he can
         if (!isHere) return;
-        ask(1800);
-        if (status(3302) == 0) {
-            status(3305);
-        } else if (status(3303) == 0) {
-            const Json::Value war = told(3316);
+        ask(messages.hour);
+        if (status(messages.joinWar) == 0) {
+            status(messages.volunteer);
+        } else if (status(messages.watchWar) == 0) {
+            const Json::Value war = told(messages.warTeams);
             const int chosen = war[war["dki"] == kingdom ? "dki" : "aki"].asInt();
-            if (status(3309, "[" + std::to_string(chosen) + ", 5000]") == 0)
+            if (status(messages.cheer, "[" + std::to_string(chosen) + ", 5000]") == 0)
                 cheers.emplace_back(war["dki"] == Wu, chosen);
         }
         for (const std::string& id : std::exchange(seen_, {})) keep(id);
@@ -104,7 +105,7 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
         Fighter zhang(day, "Zhang", kingdoms[0]), guan(day, "Guan", kingdoms[1]);
         Fighter* const both[] = {&zhang, &guan};
         for (Fighter* const one : both)
-            EXPECT_EQ(one->status(3300, "[" + std::to_string(one->kingdom) + "]"), 0);
+            EXPECT_EQ(one->status(messages.signUpForWar, "[" + std::to_string(one->kingdom) + "]"), 0);
         const std::pair<int, int> before[] = {{zhang.has("jg"), zhang.has("sl")},
                                               {guan.has("jg"), guan.has("sl")}};
 
@@ -149,17 +150,17 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
             for (const auto& [battle, kingdom] : one.cheers)
                 cheered += winnerOf(war["battles"][battle]) == kingdom;
             if (&one == &guan) {
-                EXPECT_EQ(one.status(3313), cheered ? 0 : 1);
+                EXPECT_EQ(one.status(messages.claimCheer), cheered ? 0 : 1);
             }
-            const int spoils = one.ask(3310)[1].asInt();
+            const int spoils = one.ask(messages.claimWarReward)[1].asInt();
             EXPECT_EQ(spoils > 0, winnerOf(war["battles"][1]) == one.kingdom);
             silver[i] += spoils + cheered * kingdomwar::getCheerReward(events::kWar.level);
         }
         for (const int hour : {22, 24}) {
             day.at(hour);
             for (const int i : {0, 1}) {
-                EXPECT_EQ(both[i]->status(3313), 1);
-                EXPECT_GT(both[i]->status(3310), 0);
+                EXPECT_EQ(both[i]->status(messages.claimCheer), 1);
+                EXPECT_GT(both[i]->status(messages.claimWarReward), 0);
                 EXPECT_EQ(both[i]->has("sl"), silver[i]) << both[i]->name;
             }
         }
@@ -176,8 +177,8 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     });
     day.at(21);
     const auto enter = [](Warrior& one, bool isReady = true) {
-        EXPECT_EQ(one.status(3101), 0);
-        EXPECT_EQ(one.ask(3100)[5], 101) << one.name;
+        EXPECT_EQ(one.status(messages.enterMineFight), 0);
+        EXPECT_EQ(one.ask(messages.mineFight)[5], 101) << one.name;
         if (!isReady) return;
         one.edit([](Json::Value& player) {
             merge(player, parseJson(R"({"playerInfo": {"gl": 10}, "mines": {"tokens": [1, 1, 1, 1]}})"));
@@ -185,19 +186,19 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     };
     enter(zhao);
     enter(sun);
-    EXPECT_EQ(zhao.status(3103, "[7, true]"), 0);
-    EXPECT_EQ(sun.status(3103, "[11, true]"), 0);
-    EXPECT_EQ(sun.status(3108, "[true]"), 0);
-    const int silver = sun.has("sl"), dug = sun.ask(3104)[2].asInt();
+    EXPECT_EQ(zhao.status(messages.moveToMine, "[7, true]"), 0);
+    EXPECT_EQ(sun.status(messages.moveToMine, "[11, true]"), 0);
+    EXPECT_EQ(sun.status(messages.boostMiners, "[true]"), 0);
+    const int silver = sun.has("sl"), dug = sun.ask(messages.dig)[2].asInt();
     EXPECT_GT(dug, 0);
 
     // Both attack in the same second. The slower one is in his camp by then.
     for (Warrior* const one : {&zhao, &sun})
         one->edit([](Json::Value& player) { player["mines"]["mvc"] = 0; });
-    EXPECT_EQ(zhao.ask(3110, "[11]")[5], 1) << "he has won";
-    EXPECT_EQ(sun.status(3110, "[7]"), -1);
-    EXPECT_EQ(sun.ask(3100)[5], 101);
-    EXPECT_EQ(sun.ask(3100)[1], zhao.ask(3100)[1]) << "one map for all";
+    EXPECT_EQ(zhao.ask(messages.attackMine, "[11]")[5], 1) << "he has won";
+    EXPECT_EQ(sun.status(messages.attackMine, "[7]"), -1);
+    EXPECT_EQ(sun.ask(messages.mineFight)[5], 101);
+    EXPECT_EQ(sun.ask(messages.mineFight)[1], zhao.ask(messages.mineFight)[1]) << "one map for all";
 
     // However he comes back, he stands there once, with all that he had.
     const Json::Value own = sun.state()["mines"];
@@ -210,28 +211,28 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     day.restart();
     zhao.comeBack();
     sun.comeBack();
-    EXPECT_EQ(sun.status(3104), -1) << "he isn't there yet";
+    EXPECT_EQ(sun.status(messages.dig), -1) << "he isn't there yet";
     enter(zhao, false);
     enter(sun, false);
     EXPECT_EQ(sun.state()["mines"], own);
-    const Json::Value men = sun.ask(3107);
+    const Json::Value men = sun.ask(messages.mineBoosts);
     EXPECT_TRUE(holds(own, men[1]));
     EXPECT_EQ(men[2], own["tokens"]);
 
     // Whoever has sent his heroes home by then can hold nothing.
     for (Warrior* const one : {&zhao, &sun}) one->makeReady();
-    EXPECT_EQ(sun.status(3103, "[18, true]"), 0);
+    EXPECT_EQ(sun.status(messages.moveToMine, "[18, true]"), 0);
     sun.edit([](Json::Value& player) { player["formation"]["fl"][0][1] = -1; });
-    EXPECT_EQ(zhao.ask(3110, "[18, true]")[5], 1);
-    ASSERT_TRUE(sun.hears(13111));
-    EXPECT_EQ(sun.pushed["13111"][1], true);
+    EXPECT_EQ(zhao.ask(messages.attackMine, "[18, true]")[5], 1);
+    ASSERT_TRUE(sun.hears(messages.attackedAtMine));
+    EXPECT_EQ(sun.pushed[messages.attackedAtMine][1], true);
 
     // He is away when it ends.
     sun.leave();
     day.at(21, 30);
-    ASSERT_TRUE(zhao.hears(13114));
+    ASSERT_TRUE(zhao.hears(messages.mineResults));
     sun.comeBack();
-    EXPECT_EQ(sun.status(3101), 2);
+    EXPECT_EQ(sun.status(messages.enterMineFight), 2);
     EXPECT_EQ(sun.has("sl"), silver + dug);
 }
 
@@ -240,7 +241,6 @@ TEST(PracticeEvenings, NonsenseIsRefused) {
     constexpr const char* kNonsense[] = {
         "[]",      R"(["1"])",      "[-1]",         "[3, true]", "[2147483647, 1]",
         "[1e300]", R"(["a\n<b>"])", "[true, true]", "{}",        "[0, 5000]"};
-    constexpr int kForeign = 3314; // is about something else
     const struct { int day, hour, minute; } kHours[] = {{1, 20, 0}, {1, 21, 5}, {kDayOfMines, 21, 5}};
     for (const auto& [today, hour, minute] : kHours) {
         EventDay day(8, today);
@@ -253,13 +253,14 @@ TEST(PracticeEvenings, NonsenseIsRefused) {
             merge(player, parseJson(R"({"playerInfo": {"kid": -1, "gl": 1000, "jg": 10000}})"));
             player["castle"]["bl"][0]["lv"] = 1;
         });
-        guest.status(3101);
-        guest.status(3303);
+        guest.status(messages.enterMineFight);
+        guest.status(messages.watchWar);
         for (PracticeClient* const one :
              std::initializer_list<PracticeClient*>{&stranger, &beginner, &guest}) {
-            for (int request = 3100; request <= 3316; ++request) {
-                if (request == 3112) request = 3300;
-                if (request == kForeign) continue;
+            for (const MessageNumbers& message : kMessages) {
+                const RequestId request = message.request;
+                const int subject = int(request) / 100; // the mines, and the war
+                if ((subject != 31 && subject != 33) || request == messages.guards) continue;
                 const Json::Value before = day.server.document();
                 for (const char* const arguments : kNonsense)
                     ASSERT_TRUE(one->ask(request, arguments).isArray()) << request << arguments;

@@ -17,7 +17,6 @@
 
 enum Kingdom { Wei, Shu, Wu };
 
-inline constexpr int kLiveReport = 13318;               // of a duel or a battle, to all who look at the war
 inline constexpr int kDayOfMines = events::kMines.days; // the first one, in autumn
 
 inline void crownWu(practice::Server& server) { // so that Wei meets Shu first
@@ -77,7 +76,7 @@ public:
     int id() const { return std::stoi(id_); }
     void edit(const std::function<void(Json::Value&)>& change) {
         server_.edit([&](Json::Value& document) { change(document["players"][id_]); });
-        ask(1800);
+        ask(messages.hour);
     }
     void makeReady() { // for another deed in the mines
         edit([](Json::Value& player) {
@@ -85,7 +84,9 @@ public:
             player["mines"]["mvc"] = 0;
         });
     }
-    Json::Value told(int request, const std::string& arguments = "[]") { return ask(request, arguments)[1]; }
+    Json::Value told(RequestId request, const std::string& arguments = "[]") {
+        return ask(request, arguments)[1];
+    }
     Json::Value state() const { return server_.document()["players"][id_]; }
     int has(const char* good) const { return state()["playerInfo"][good].asInt(); }
     Json::Value mails() const { return state()["mails"]["in"]; }
@@ -93,7 +94,7 @@ public:
         const std::string guest =
             "username=" + account_["username"].asString() + "&password=" + account_["password"].asString();
         enter(account("accountLogin", guest));
-        ask(202, "[\"\"]");
+        ask(messages.findRole, "[\"\"]");
     }
 
     const std::string name;

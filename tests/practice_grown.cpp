@@ -1,5 +1,6 @@
 // Newcomers who begin as grown lords: whatever their level, they can go on from there.
 #include "practice/world.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
@@ -45,7 +46,7 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
         const Json::Value &maps = lord["campaign"], &beaten = maps[maps.size() - 1]["dai"];
         const int mid = int(maps.size()) - 1, next = beaten[beaten.size() - 1]["id"].asInt() + 1;
         const auto attack = [&](int where, int id) {
-            return client.status(601,
+            return client.status(messages.attackArmy,
                                  "[" + std::to_string(where) + ", " + std::to_string(id) + ", false, false]");
         };
         EXPECT_TRUE(attack(mid, next) == 0 || attack(mid + 1, 1000 * (mid + 2) + 1) == 0 || level == 150);

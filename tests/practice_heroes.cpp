@@ -10,65 +10,69 @@ using namespace practice;
 
 TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
     PracticeLord().play({
-        {R"({"playerInfo": {"sl": 1000}})", 807, "[14]", "[1]"},
-        {"", 807, "[1]", "[-1]"},  // he serves already
-        {"", 807, "[60]", "[-1]"}, // nobody offers him
-        {R"({"playerInfo": {"sl": 2000}})", 807, "[14]", "[0]", "10400", R"([{"sl":610}])"},
-        {"", 810, "[0, [-1, 1, -1, 14, -1, -1, -1, -1, -1]]", "[0]", "10816",
+        {R"({"playerInfo": {"sl": 1000}})", messages.recruitHero, "[14]", "[1]"},
+        {"", messages.recruitHero, "[1]", "[-1]"},  // he serves already
+        {"", messages.recruitHero, "[60]", "[-1]"}, // nobody offers him
+        {R"({"playerInfo": {"sl": 2000}})", messages.recruitHero, "[14]", "[0]", messages.player,
+         R"([{"sl":610}])"},
+        {"", messages.lineUp, "[0, [-1, 1, -1, 14, -1, -1, -1, -1, -1]]", "[0]", messages.formationChanged,
          "[0,[-1,1,-1,14,-1,-1,-1,-1,-1]]"},
-        {"", 810, "[0, [-1, 1, -1, 1, -1, -1, -1, -1, -1]]", "[-1]"},   // twice
-        {"", 810, "[0, [14, 1, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"},  // never open
-        {"", 810, "[0, [-1, 1, -1, -1, 14, -1, -1, -1, -1]]", "[-1]"},  // not yet open
-        {"", 810, "[0, [-1, 60, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"}, // not his
-        {"", 810, "[8, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"},
-        {"", 810, "[0, [-1, 1]]", "[-1]"},
-        {"", 811, "[1]", "[1,1]"},
-        {"", 811, "[-9]", "[-1,-9]"},
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", 811, "[1]", "[1,1]"},
-        {"", 808, "[14]", "[0]", "10816", "[0,[-1,1,-1,-1,-1,-1,-1,-1,-1]]"},
-        {"", 808, "[1]", "[3]"}, // somebody must stay
-        {R"({"general": {"gm": 1}, "playerInfo": {"sl": 5000}})", 807, "[14]", "[2]"},
-        {R"({"general": {"gm": 2}, "playerInfo": {"sl": 1390}})", 807, "[14]", "[0]"},
-        {R"({"playerInfo": {"gl": 50}})", 205, "[77]", "[-1]"},
-        {"", 205, "[14]", "[0]", "10400", R"([{"gl":0,"hi":14}])"},
+        {"", messages.lineUp, "[0, [-1, 1, -1, 1, -1, -1, -1, -1, -1]]", "[-1]"},   // twice
+        {"", messages.lineUp, "[0, [14, 1, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"},  // never open
+        {"", messages.lineUp, "[0, [-1, 1, -1, -1, 14, -1, -1, -1, -1]]", "[-1]"},  // not yet open
+        {"", messages.lineUp, "[0, [-1, 60, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"}, // not his
+        {"", messages.lineUp, "[8, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"},
+        {"", messages.lineUp, "[0, [-1, 1]]", "[-1]"},
+        {"", messages.chooseFormation, "[1]", "[1,1]"},
+        {"", messages.chooseFormation, "[-9]", "[-1,-9]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", messages.chooseFormation, "[1]", "[1,1]"},
+        {"", messages.dismissHero, "[14]", "[0]", messages.formationChanged,
+         "[0,[-1,1,-1,-1,-1,-1,-1,-1,-1]]"},
+        {"", messages.dismissHero, "[1]", "[3]"}, // somebody must stay
+        {R"({"general": {"gm": 1}, "playerInfo": {"sl": 5000}})", messages.recruitHero, "[14]", "[2]"},
+        {R"({"general": {"gm": 2}, "playerInfo": {"sl": 1390}})", messages.recruitHero, "[14]", "[0]"},
+        {R"({"playerInfo": {"gl": 50}})", messages.choosePortrait, "[77]", "[-1]"},
+        {"", messages.choosePortrait, "[14]", "[0]", messages.player, R"([{"gl":0,"hi":14}])"},
     });
 }
 
 TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
     PracticeLord().play({
         // Sciences: kind, base price and level decide, and the academy.
-        {R"({"playerInfo": {"jg": 60}})", 815, "[0]", "[2]"}, // there is no academy yet
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 2}]}})", 815, "[0]", "[0]", "10400",
-         R"([{"jg":50}])"},
-        {"", 815, "[1]", "[0]", "10400", R"([{"jg":10}])"},
-        {"", 815, "[0]", "[1]"},
-        {"", 815, "[2]", "[0]", "10807", R"([1, {"rid": 1}])"}, // his strength has changed
-        {"", 815, "[31]", "[-1]"},
-        {"", 815, "[-1]", "[-1]"},
+        {R"({"playerInfo": {"jg": 60}})", messages.raiseScience, "[0]", "[2]"}, // there is no academy yet
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 2}]}})", messages.raiseScience, "[0]",
+         "[0]", messages.player, R"([{"jg":50}])"},
+        {"", messages.raiseScience, "[1]", "[0]", messages.player, R"([{"jg":10}])"},
+        {"", messages.raiseScience, "[0]", "[1]"},
+        {"", messages.raiseScience, "[2]", "[0]", messages.heroChanged,
+         R"([1, {"rid": 1}])"}, // his strength has changed
+        {"", messages.raiseScience, "[31]", "[-1]"},
+        {"", messages.raiseScience, "[-1]", "[-1]"},
         // Training: 8 hours at castle level 10 cost 20 merit.
-        {"", 819, "[1, false]", "[4]"},
-        {R"({"playerInfo": {"jg": 19, "gl": 99}})", 816, "[1, 1]", "[2]"},
-        {"", 816, "[1, 3]", "[-1]"}, // not before VIP 3
-        {R"({"playerInfo": {"jg": 20}})", 816, "[1, 1]", "[0]", "10400", R"([{"jg":0}])"},
-        {"", 816, "[1, 0]", "[-1]"},
-        {"", 816, "[14, 0]", "[-1]"},
-        {"", 817, "[1, 2]", "[-1]"}, // not before VIP 2
-        {"", 817, "[1, 1]", "[0]", "10400", R"([{"gl":94}])"},
-        {"", 817, "[1, 0]", "[-1]"}, // never a worse one
-        {"", 819, "[1, false]", "[1]"},
-        {"", 819, "[1, true]", "[-1]"}, // not before VIP 5
-        {R"({"playerInfo": {"jg": 25}})", 819, "[1, false]", "[0]", "10400", R"([{"jg":0}])"},
-        {"", 818, "[1]", "[0]", "10823", "[1]"},
-        {"", 818, "[1]", "[-1]"},
-        {"", 823, "[1]", "[1,null]"},
-        {R"({"playerInfo": {"gl": 100}})", 820, "[]", "[0]", "10803",
+        {"", messages.drill, "[1, false]", "[4]"},
+        {R"({"playerInfo": {"jg": 19, "gl": 99}})", messages.train, "[1, 1]", "[2]"},
+        {"", messages.train, "[1, 3]", "[-1]"}, // not before VIP 3
+        {R"({"playerInfo": {"jg": 20}})", messages.train, "[1, 1]", "[0]", messages.player, R"([{"jg":0}])"},
+        {"", messages.train, "[1, 0]", "[-1]"},
+        {"", messages.train, "[14, 0]", "[-1]"},
+        {"", messages.changeTraining, "[1, 2]", "[-1]"}, // not before VIP 2
+        {"", messages.changeTraining, "[1, 1]", "[0]", messages.player, R"([{"gl":94}])"},
+        {"", messages.changeTraining, "[1, 0]", "[-1]"}, // never a worse one
+        {"", messages.drill, "[1, false]", "[1]"},
+        {"", messages.drill, "[1, true]", "[-1]"}, // not before VIP 5
+        {R"({"playerInfo": {"jg": 25}})", messages.drill, "[1, false]", "[0]", messages.player,
+         R"([{"jg":0}])"},
+        {"", messages.endTraining, "[1]", "[0]", messages.training, "[1]"},
+        {"", messages.endTraining, "[1]", "[-1]"},
+        {"", messages.training, "[1]", "[1,null]"},
+        {R"({"playerInfo": {"gl": 100}})", messages.buyTrainingPlace, "[]", "[0]", messages.trainings,
          R"([{"cd":0,"cl":false,"pn":3,"tf":0}])"},
-        {"", 820, "[]", "[-1]"}, // no more before VIP 1
+        {"", messages.buyTrainingPlace, "[]", "[-1]"}, // no more before VIP 1
         // Education: the old values hold until he decides.
-        {R"({"playerInfo": {"jg": 39, "gl": 20}})", 812, "[1, 0]", "[2]"},
-        {"", 812, "[1, 3]", "[0]", "10400", R"([{"gl":0}])"},
-        {"", 812, "[1, 1]", "[1]"},
-        {"", 812, "[1, 4]", "[-1]"},
+        {R"({"playerInfo": {"jg": 39, "gl": 20}})", messages.educate, "[1, 0]", "[2]"},
+        {"", messages.educate, "[1, 3]", "[0]", messages.player, R"([{"gl":0}])"},
+        {"", messages.educate, "[1, 1]", "[1]"},
+        {"", messages.educate, "[1, 4]", "[-1]"},
     });
 }
 
@@ -78,19 +82,20 @@ TEST(PracticeHeroes, AreRebornAndInheritOnce) {
              "general": {"agl": [{"rid": 1, "glv": 60, "exp": 5, "rnl": 61, "aa": [20, 9, 7, -1, -1, -1]},
                                  {"rid": 14, "glv": 40, "exp": 7, "aa": [5, 6, 8, -1, -1, -1]},
                                  {"rid": 26, "glv": 51}]}})",
-         821, "[1]", "[1]"},
-        {"", 821, "[26]", "[0]", "10807", R"([26, {"glv": 31, "exp": 0, "rnl": 61}])"},
-        {"", 824, "[1, 1, 0, false]", "[-1]"},
-        {"", 824, "[1, 14, 2, false]", "[-1]"},
-        {"", 824, "[1, 14, 0, false]", "[3]"}, // 32000 + 42000 + 20000
-        {"", 824, "[1, 14, 1, true]", "[4]"},
-        {R"({"playerInfo": {"sl": 94000, "gl": 500}})", 824, "[1, 14, 0, true]", "[0]", "10400",
-         R"([{"gl": 0, "sl": 0}])"},
-        {"", 800, "[]",
+         messages.rebirth, "[1]", "[1]"},
+        {"", messages.rebirth, "[26]", "[0]", messages.heroChanged,
+         R"([26, {"glv": 31, "exp": 0, "rnl": 61}])"},
+        {"", messages.inherit, "[1, 1, 0, false]", "[-1]"},
+        {"", messages.inherit, "[1, 14, 2, false]", "[-1]"},
+        {"", messages.inherit, "[1, 14, 0, false]", "[3]"}, // 32000 + 42000 + 20000
+        {"", messages.inherit, "[1, 14, 1, true]", "[4]"},
+        {R"({"playerInfo": {"sl": 94000, "gl": 500}})", messages.inherit, "[1, 14, 0, true]", "[0]",
+         messages.player, R"([{"gl": 0, "sl": 0}])"},
+        {"", messages.heroes, "[]",
          R"([{"agl": [{"glv": 1, "exp": 0, "rnl": 0, "aa": [0, 0, 0, -1, -1, -1], "ihi": 1},
                       {"glv": 48, "exp": 7, "rnl": 59, "aa": [10, 6, 8, -1, -1, -1], "ihia": 1}, {}]}])"},
-        {"", 824, "[1, 26, 0, false]", "[1]"},
-        {"", 824, "[26, 14, 0, false]", "[2]"},
+        {"", messages.inherit, "[1, 26, 0, false]", "[1]"},
+        {"", messages.inherit, "[26, 14, 0, false]", "[2]"},
     });
 }
 
@@ -100,14 +105,15 @@ TEST(PracticeHeroes, AreSoldOnlyWhatTheyCanTake) {
         {R"({"playerInfo": {"sl": 200000, "jg": 1000, "gl": 600}, "castle": {"bl": [{"rid": 0, "lv": 40}]},
              "general": {"agl": [{"rid": 1, "glv": 40, "aa": [40, 30, 30, -1, -1, -1]},
                                  {"rid": 14, "glv": 32, "aa": [5, 6, 8, -1, -1, -1]}]}})",
-         824, "[1, 14, 0, false]", "[5]"},                       // 80 per cent of his level
-        {"", 824, "[14, 1, 1, true]", "[5]"},                    // from below
-        {"", 812, "[1, 0]", "[3]"},                              // a plain lesson reaches 30
-        {"", 816, "[1, 1]", "[0]", "10400", R"([{"jg": 680}])"}, // up to the next level's threshold
-        {R"({"general": {"agl": [{"rid": 1, "glv": 40, "exp": 29000000}, {"rid": 14, "glv": 32}]}})", 817,
-         "[1, 1]", "[2]"},
-        {"", 819, "[1, false]", "[5]"},
-        {"", 824, "[1, 14, 1, false]", "[0]", "10400", R"([{"gl": 100}])"},
+         messages.inherit, "[1, 14, 0, false]", "[5]"},    // 80 per cent of his level
+        {"", messages.inherit, "[14, 1, 1, true]", "[5]"}, // from below
+        {"", messages.educate, "[1, 0]", "[3]"},           // a plain lesson reaches 30
+        {"", messages.train, "[1, 1]", "[0]", messages.player,
+         R"([{"jg": 680}])"}, // up to the next level's threshold
+        {R"({"general": {"agl": [{"rid": 1, "glv": 40, "exp": 29000000}, {"rid": 14, "glv": 32}]}})",
+         messages.changeTraining, "[1, 1]", "[2]"},
+        {"", messages.drill, "[1, false]", "[5]"},
+        {"", messages.inherit, "[1, 14, 1, false]", "[0]", messages.player, R"([{"gl": 100}])"},
     });
 }
 
@@ -115,38 +121,38 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     Server server(still());
     PracticeClient client(server);
     const Json::Value account = client.play("Lu");
-    const auto hero = [&] { return client.ask(800)[0]["agl"][0]; };
+    const auto hero = [&] { return client.ask(messages.heroes)[0]["agl"][0]; };
     server.edit([](Json::Value& document) {
         only(document)["castle"]["bl"][0]["lv"] = 4;
         only(document)["playerInfo"]["jg"] = 999;
     });
 
     // A lesson takes ten minutes. The hour brings 60, and level 2 takes 63.
-    ASSERT_EQ(client.ask(816, "[1, 0]")[0], 0);
+    ASSERT_EQ(client.ask(messages.train, "[1, 0]")[0], 0);
     server.jump(599);
-    client.ask(1800);
+    client.ask(messages.hour);
     EXPECT_EQ(hero()["exp"], 0);
     server.jump(1);
-    ASSERT_TRUE(client.hears(10822));
-    EXPECT_EQ(client.pushed["10807"][1]["exp"], 10);
+    ASSERT_TRUE(client.hears(messages.trainingChanged));
+    EXPECT_EQ(client.pushed[messages.heroChanged][1]["exp"], 10);
     client.leave();
     server.jump(86400);
     ASSERT_EQ(client.enter(account), 0);
-    client.ask(202, "[\"\"]");
+    client.ask(messages.findRole, "[\"\"]");
     EXPECT_EQ(hero()["exp"], 60);
-    EXPECT_EQ(client.ask(803)[0]["tl"].size(), 0);
+    EXPECT_EQ(client.ask(messages.trainings)[0]["tl"].size(), 0);
 
     // Three drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
-    client.ask(816, "[1, 2]");
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(client.ask(819, "[1, false]")[0], 0);
+    client.ask(messages.train, "[1, 2]");
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 0);
     EXPECT_EQ(hero()["glv"], 3); // 240 - 63 - 135
-    EXPECT_EQ(client.ask(819, "[1, false]")[0], 3);
+    EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 3);
     server.jump(12 * 3600);
-    EXPECT_TRUE(client.hears(10823));
+    EXPECT_TRUE(client.hears(messages.training));
     EXPECT_EQ(hero()["exp"], 309);
-    EXPECT_EQ(client.ask(816, "[1, 0]")[0], 4);
+    EXPECT_EQ(client.ask(messages.train, "[1, 0]")[0], 4);
     server.edit([](Json::Value& document) { only(document)["castle"]["bl"][0]["lv"] = 5; });
-    client.ask(1800);
+    client.ask(messages.hour);
     EXPECT_EQ(hero()["glv"], 5);
 }
 
@@ -161,14 +167,14 @@ TEST(PracticeHeroes, AreEducatedUpToTheirLevelAndTwenty) {
         });
         for (int i = 0; i < 100; ++i) {
             const std::string arguments = "[1, " + std::to_string(kind) + "]";
-            const int status = client.ask(812, arguments)[0].asInt();
+            const int status = client.ask(messages.educate, arguments)[0].asInt();
             if (status == 3) break; // he has learned all of it
             ASSERT_EQ(status, 0);
-            now = client.pushed["10807"][1]["aa"];
+            now = client.pushed[messages.heroChanged][1]["aa"];
             const bool isBetter = now[3].asInt() + now[4].asInt() + now[5].asInt() >
                                   now[0].asInt() + now[1].asInt() + now[2].asInt();
-            ASSERT_EQ(client.ask(isBetter ? 813 : 814, "[1]")[0], 0);
-            now = client.pushed["10807"][1]["aa"];
+            ASSERT_EQ(client.ask(isBetter ? messages.takeEducation : messages.refuseEducation, "[1]")[0], 0);
+            now = client.pushed[messages.heroChanged][1]["aa"];
             ASSERT_EQ(now[3], -1);
         }
         for (int i = 0; i < 3; ++i) EXPECT_EQ(now[i], most);
@@ -188,7 +194,7 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
     const struct {
         const char* worse; // than that lord
         struct Step {
-            int request;
+            RequestId request;
             const char* arguments;
             int times = 1;
         };
@@ -196,17 +202,17 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
     } cases[] = {
         {R"({"general": {"agl": [{"rid": 13, "glv": 1}, {"rid": 26, "glv": 1}, {"rid": 48, "glv": 1}]},
              "science": {"scl": [1, 2, 1, 0, 1, 0, 1, 1, 0, 1, 0, 1]}})",
-         {{816, "[13, 2]"},
-          {816, "[26, 2]"},
-          {816, "[48, 2]"},
-          {817, "[13, 1]"},
-          {817, "[26, 1]"},
-          {817, "[48, 1]"}}},
+         {{messages.train, "[13, 2]"},
+          {messages.train, "[26, 2]"},
+          {messages.train, "[48, 2]"},
+          {messages.changeTraining, "[13, 1]"},
+          {messages.changeTraining, "[26, 1]"},
+          {messages.changeTraining, "[48, 1]"}}},
         {R"({"formation": {"fl": [[-1, 26, -1, 48, 13, -1, -1, -1, -1]]}})", // the physician in front
-         {{810, "[0, [-1, 13, -1, 26, 48, -1, -1, -1, -1]]"}}},
+         {{messages.lineUp, "[0, [-1, 13, -1, 26, 48, -1, -1, -1, -1]]"}}},
         {R"({"general": {"agl": [{"rid": 13, "glv": 3}, {"rid": 26, "glv": 3}, {"rid": 48, "glv": 3}]},
              "science": {"scl": [0, 2]}})",
-         {{815, "[0]", 10}}},
+         {{messages.raiseScience, "[0]", 10}}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.worse);
@@ -218,15 +224,16 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
             merge(only(document), parseJson(c.worse));
         });
         const auto wins = [&] {
-            for (int attack = 0; attack < 4; ++attack) client.ask(601, "[1, 2004, false, false]");
-            return client.ask(600, "[1]")[1]["dai"].size() == 2;
+            for (int attack = 0; attack < 4; ++attack)
+                client.ask(messages.attackArmy, "[1, 2004, false, false]");
+            return client.ask(messages.campaignMap, "[1]")[1]["dai"].size() == 2;
         };
         EXPECT_FALSE(wins());
         for (const auto& step : c.better) {
             for (int i = 0; i < step.times; ++i) EXPECT_EQ(client.ask(step.request, step.arguments)[0], 0);
         }
         server.jump(12 * 3600);
-        client.ask(1800);
+        client.ask(messages.hour);
         EXPECT_TRUE(wins());
     }
 }

@@ -355,48 +355,49 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
                   parseJson(R"({"playerInfo": {"gs": 3000, "jg": 500, "sl": 9000, "gl": 100, "kid": 0},
                                         "castle": {"bl": [{"rid": 0, "lv": 30}]}})"));
     });
-    const auto asks = [&](PracticeClient& who, int request, const std::string& arguments = "[]") {
+    const auto asks = [&](PracticeClient& who, RequestId request, const std::string& arguments = "[]") {
         const Json::Value answer = who.ask(request, arguments);
         return answer[0].asInt();
     };
     const auto hears = [&](const char* part, const char* field) {
-        li.pushed.removeMember("11700");
-        li.ask(1800);
-        return li.pushed["11700"][0][part][field];
+        li.pushed.erase(messages.legion);
+        li.ask(messages.hour);
+        return li.pushed[messages.legion][0][part][field];
     };
-    const auto news = [&] { return writeJson(li.pushed["10300"]); }; // the latest
-    EXPECT_EQ(asks(zhang.client, 1705, R"(["  Wild\n Geese ", "We honk."])"), 0);
+    const auto news = [&] { return writeJson(li.pushed[messages.speak]); }; // the latest
+    EXPECT_EQ(asks(zhang.client, messages.foundLegion, R"(["  Wild\n Geese ", "We honk."])"), 0);
     const std::string id = zhang.state()["playerInfo"]["legionId"].asString();
-    EXPECT_EQ(asks(li, 1706, "[" + id + R"(, "Me!"])"), 0);
-    EXPECT_EQ(asks(li, 1714, "[1002]"), -1) << "nobody lets himself in";
-    EXPECT_EQ(asks(zhang.client, 1714, "[1002]"), 0);
+    EXPECT_EQ(asks(li, messages.applyToLegion, "[" + id + R"(, "Me!"])"), 0);
+    EXPECT_EQ(asks(li, messages.acceptApplicant, "[1002]"), -1) << "nobody lets himself in";
+    EXPECT_EQ(asks(zhang.client, messages.acceptApplicant, "[1002]"), 0);
     EXPECT_EQ(hears("ji", "na"), "Wild Geese");
     EXPECT_EQ(news(), R"([10002,5,"Li"])");
-    EXPECT_EQ(asks(zhang.client, 1721, R"(["Ducks"])"), 0);
+    EXPECT_EQ(asks(zhang.client, messages.renameLegion, R"(["Ducks"])"), 0);
     EXPECT_EQ(hears("ji", "na"), "Ducks");
-    EXPECT_EQ(asks(zhang.client, 1718, R"(["We quack."])"), 0);
+    EXPECT_EQ(asks(zhang.client, messages.declareLegion, R"(["We quack."])"), 0);
     EXPECT_EQ(hears("ji", "dc"), "We quack.");
-    EXPECT_EQ(asks(zhang.client, 1709), 0);
+    EXPECT_EQ(asks(zhang.client, messages.raiseEmblem), 0);
     EXPECT_EQ(hears("ji", "ll"), 2);
     EXPECT_EQ(news(), R"([10002,8,"Zhang",2])");
 
-    EXPECT_EQ(zhang.client.ask(1712, "[0, 6000]"), parseJson("[0, 600]"));
-    li.ask(1800);
-    EXPECT_EQ(li.pushed["11704"][0]["cv"][0], 6000);
-    EXPECT_EQ(li.pushed["11702"][4][0]["co"], 600);
-    EXPECT_EQ(zhang.client.ask(1712, "[0, 1]")[0], 2);
-    EXPECT_EQ(asks(li, 1711), 1);
-    EXPECT_EQ(asks(li, 1710, "[\"" + std::string(41, 'x') + "\"]"), -1);
-    EXPECT_EQ(asks(li, 1710, R"(["Ready."])"), 0);
-    EXPECT_EQ(zhang.client.ask(1702, "[0, 1, 50]")[4][1]["lw"], "Ready.");
-    EXPECT_EQ(asks(li, 1720, R"(["Hello", "All"])"), -1) << "he has no office";
-    for (const int request : {1716, 1717}) EXPECT_EQ(asks(li, request, "[1001]"), -1);
+    EXPECT_EQ(zhang.client.ask(messages.donate, "[0, 6000]"), parseJson("[0, 600]"));
+    li.ask(messages.hour);
+    EXPECT_EQ(li.pushed[messages.legionArts][0]["cv"][0], 6000);
+    EXPECT_EQ(li.pushed[messages.legionMembers][4][0]["co"], 600);
+    EXPECT_EQ(zhang.client.ask(messages.donate, "[0, 1]")[0], 2);
+    EXPECT_EQ(asks(li, messages.riseInLegion), 1);
+    EXPECT_EQ(asks(li, messages.leaveWord, "[\"" + std::string(41, 'x') + "\"]"), -1);
+    EXPECT_EQ(asks(li, messages.leaveWord, R"(["Ready."])"), 0);
+    EXPECT_EQ(zhang.client.ask(messages.legionMembers, "[0, 1, 50]")[4][1]["lw"], "Ready.");
+    EXPECT_EQ(asks(li, messages.writeToLegion, R"(["Hello", "All"])"), -1) << "he has no office";
+    for (const RequestId request : {messages.expelMember, messages.handOverLegion})
+        EXPECT_EQ(asks(li, request, "[1001]"), -1);
 
-    EXPECT_EQ(asks(zhang.client, 1717, "[1002]"), 0);
+    EXPECT_EQ(asks(zhang.client, messages.handOverLegion, "[1002]"), 0);
     EXPECT_EQ(hears("si", "lo"), 0);
     EXPECT_EQ(news(), R"([10002,6,"Li"])");
-    EXPECT_EQ(li.ask(1716, "[1001]"), parseJson(R"([0, "Zhang"])"));
-    EXPECT_TRUE(zhang.client.hears(11721));
-    EXPECT_TRUE(zhang.client.pushed["11700"][0]["ji"].isNull());
-    EXPECT_EQ(asks(li, 1708), 0);
+    EXPECT_EQ(li.ask(messages.expelMember, "[1001]"), parseJson(R"([0, "Zhang"])"));
+    EXPECT_TRUE(zhang.client.hears(messages.expelled));
+    EXPECT_TRUE(zhang.client.pushed[messages.legion][0]["ji"].isNull());
+    EXPECT_EQ(asks(li, messages.leaveLegion), 0);
 }

@@ -36,24 +36,25 @@ int countOf(const Json::Value& player, int item) { // goods or gear
 TEST(PracticeLottery, AnswersByItsRules) {
     PracticeLord lord;
     lord.play({
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", 3230, "[]", "[1000]"},
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "playerInfo": {"gl": 15}})", 3232, "[]", "[1, 10]"},
-        {"", 3231, "[2]", "[1002]"},
-        {"", 3231, "[0]", "[-1]"},
-        {"", 3231, "[1]", "[0]", "10400", R"([{"gl": 5}])"},
-        {"", 3232, "[]", "[2, 9]"},
-        {"", 3231, "[10]", "[1004, 9]"},
-        {R"({"lottery": {"drawn": 1, "paid": 0}})", 3230, "[]", "[1001]"},
-        {R"({"playerInfo": {"gl": 1000}})", 3231, "[9]", "[0]"},
-        {"", 3231, "[1]", "[1003]"},
-        {R"({"playerInfo": {"rg": 1000}})", 3232, "[]", "[10, 15]"}, // VIP 3
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", messages.drawLottery, "[]", "[1000]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "playerInfo": {"gl": 15}})", messages.lottery, "[]",
+         "[1, 10]"},
+        {"", messages.buyDraws, "[2]", "[1002]"},
+        {"", messages.buyDraws, "[0]", "[-1]"},
+        {"", messages.buyDraws, "[1]", "[0]", messages.player, R"([{"gl": 5}])"},
+        {"", messages.lottery, "[]", "[2, 9]"},
+        {"", messages.buyDraws, "[10]", "[1004, 9]"},
+        {R"({"lottery": {"drawn": 1, "paid": 0}})", messages.drawLottery, "[]", "[1001]"},
+        {R"({"playerInfo": {"gl": 1000}})", messages.buyDraws, "[9]", "[0]"},
+        {"", messages.buyDraws, "[1]", "[1003]"},
+        {R"({"playerInfo": {"rg": 1000}})", messages.lottery, "[]", "[10, 15]"}, // VIP 3
     });
 
     // A new day brings its free draws; what has been paid for is kept. Clients hear of it.
     lord.server.jump(24 * 3600);
-    EXPECT_TRUE(lord.client.hears(13233));
-    EXPECT_EQ(lord.client.pushed["13233"], parseJson("[11]"));
-    EXPECT_EQ(lord.client.ask(3232), parseJson("[11, 25]"));
+    EXPECT_TRUE(lord.client.hears(messages.drawsLeft));
+    EXPECT_EQ(lord.client.pushed[messages.drawsLeft], parseJson("[11]"));
+    EXPECT_EQ(lord.client.ask(messages.lottery), parseJson("[11, 25]"));
 }
 
 // The answer names what has been paid, and one draw is gone.
@@ -65,7 +66,8 @@ TEST(PracticeLottery, PaysWhatItShows) {
     });
     const Json::Value outcomes = World({}).table("lottery");
     for (int left = 39; left >= 0; --left) {
-        const Json::Value before = lord.state(), answer = lord.client.ask(3230), after = lord.state();
+        const Json::Value before = lord.state(), answer = lord.client.ask(messages.drawLottery),
+                          after = lord.state();
         ASSERT_EQ(answer[0], 0);
         const Json::Value& prize = outcomes[answer[1].asInt() - 1];
         for (const auto& [good, column] : {std::pair{"gl", "Gold"}, {"sl", "Silver"}, {"jl", "Junling"}})
@@ -73,7 +75,7 @@ TEST(PracticeLottery, PaysWhatItShows) {
                       before["playerInfo"][good].asInt() + prize[column].asInt());
         const int item = prize["EquID1"].asInt();
         EXPECT_EQ(countOf(after, item), countOf(before, item) + (item > 0));
-        EXPECT_EQ(lord.client.ask(3232)[0], left);
+        EXPECT_EQ(lord.client.ask(messages.lottery)[0], left);
     }
 }
 
@@ -85,17 +87,17 @@ TEST(PracticeLottery, TellsOfTheFinestPrizes) {
         merge(p, parseJson(R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "lottery": {"paid": 1000}})"));
     });
     int outcome = 0;
-    lord.client.listener = [&](int message, const Json::Value& msg) {
-        if (message != 10300 || msg[1] != Talk::LotteryWon) return;
+    lord.client.listener = [&](ReplyId message, const Json::Value& msg) {
+        if (message != messages.speak || msg[1] != Talk::LotteryWon) return;
         EXPECT_EQ(writeJson(msg), "[10005,31,\"Zhang\"," + std::to_string(outcome) + "]");
         outcome = 0;
     };
     for (int i = 0; i < 1000 && (outcome < 1 || outcome > kPictures); ++i)
-        outcome = lord.client.ask(3230)[1].asInt();
-    lord.client.ask(1800);
+        outcome = lord.client.ask(messages.drawLottery)[1].asInt();
+    lord.client.ask(messages.hour);
     EXPECT_NE(outcome, 0);
     lord.server.jump(lottery::kLongestSpin + 1); // his own arrival is the news of this second
-    while (outcome && lord.client.hears(10300)) {
+    while (outcome && lord.client.hears(messages.speak)) {
     }
     EXPECT_EQ(outcome, 0);
 }

@@ -31,17 +31,17 @@ struct Penfriends {
                 if (player["playerInfo"]["nn"] == name) player["castle"]["bl"][0]["lv"] = level;
             }
         });
-        li.ask(1800), zhao.ask(1800);
+        li.ask(messages.hour), zhao.ask(messages.hour);
     }
     static int write(PracticeClient& from, const std::string& to, const std::string& text) {
         Json::Value words;
         words.append(to);
         words.append(text);
-        return from.ask(1404, writeJson(words))[0].asInt();
+        return from.ask(messages.writeMail, writeJson(words))[0].asInt();
     }
     void comeBack() {
         ASSERT_EQ(li.enter(account), 0);
-        li.ask(202, "[\"\"]");
+        li.ask(messages.findRole, "[\"\"]");
     }
 };
 
@@ -89,21 +89,21 @@ TEST(PracticeMail, IsHandedOverUntilTheClientHasIt) {
     std::string longest;
     for (int i = 0; i < 500; ++i) longest += "\U0001F409";
     for (int i = 0; i < 40; ++i) ASSERT_EQ(two.write(two.zhao, "Li", longest), 0) << i;
-    ASSERT_TRUE(two.li.hears(11406));
+    ASSERT_TRUE(two.li.hears(messages.newMail));
 
     // The connection breaks before he can keep the first ones. The same come again, and then the others.
-    const std::vector<int> lost = idsOf(two.li.ask(1400));
+    const std::vector<int> lost = idsOf(two.li.ask(messages.mails));
     EXPECT_GT(lost.size(), 5u);
     two.comeBack();
-    std::vector<int> all = idsOf(two.li.ask(1400));
+    std::vector<int> all = idsOf(two.li.ask(messages.mails));
     EXPECT_EQ(all, lost);
     EXPECT_EQ(all.front(), *std::ranges::max_element(all)) << "the latest first";
-    for (std::vector<int> next; !(next = idsOf(two.li.ask(1400))).empty();)
+    for (std::vector<int> next; !(next = idsOf(two.li.ask(messages.mails))).empty();)
         all.insert(all.end(), next.begin(), next.end());
     EXPECT_EQ(all.size(), 40u);
     EXPECT_EQ(std::set<int>(all.begin(), all.end()).size(), 40u);
     two.comeBack();
-    EXPECT_TRUE(idsOf(two.li.ask(1400)).empty());
+    EXPECT_TRUE(idsOf(two.li.ask(messages.mails)).empty());
 }
 
 // Both have a mail of the same number.
@@ -112,14 +112,14 @@ TEST(PracticeMail, IsNotLostWhenAnotherLogsInOnTheSameConnection) {
     PracticeClient guan(two.server);
     const Json::Value account = guan.play("Guan");
     for (const char* const name : {"Li", "Guan"}) ASSERT_EQ(two.write(two.zhao, name, "Hello"), 0);
-    EXPECT_EQ(idsOf(two.li.ask(1400)).size(), 1u);
+    EXPECT_EQ(idsOf(two.li.ask(messages.mails)).size(), 1u);
 
     Json::Value login;
     login.append("0");
     for (const char* const key : {"openid", "key", "timestamp"}) login.append(account[key]);
-    ASSERT_EQ(two.li.ask(12, writeJson(login))[0], 0);
-    EXPECT_EQ(two.li.ask(202, "[\"\"]")[0]["nn"], "Guan");
-    EXPECT_EQ(idsOf(two.li.ask(1400)).size(), 1u);
+    ASSERT_EQ(two.li.ask(messages.logIn, writeJson(login))[0], 0);
+    EXPECT_EQ(two.li.ask(messages.findRole, "[\"\"]")[0]["nn"], "Guan");
+    EXPECT_EQ(idsOf(two.li.ask(messages.mails)).size(), 1u);
 }
 
 TEST(PracticeMail, IsWrittenByWhoeverMay) {
@@ -136,9 +136,9 @@ TEST(PracticeMail, IsWrittenByWhoeverMay) {
     for (const auto& c : cases)
         EXPECT_EQ(two.write(two.zhao, c.to, c.text), c.status) << c.to << " " << c.text;
 
-    const Json::Value mail = two.li.ask(1400)[0]["ml"][0];
+    const Json::Value mail = two.li.ask(messages.mails)[0]["ml"][0];
     EXPECT_TRUE(holds(mail, parseJson(R"({"tp": 2, "sn": "Zhao", "ct": "%s' OR 1=1"})"))) << writeJson(mail);
-    EXPECT_EQ(mail["st"], two.li.ask(1800)[0]["sst"]) << "the hour that his clock shows";
+    EXPECT_EQ(mail["st"], two.li.ask(messages.hour)[0]["sst"]) << "the hour that his clock shows";
 
     // Li is too young to write to strangers, but not to answer.
     EXPECT_EQ(two.write(two.li, "Zhao", "Thank you"), 0);
@@ -262,14 +262,14 @@ TEST(PracticeMail, TellsPlayersWhatOthersDoToThem) {
         other["playerInfo"]["sl"] = 5000;
         other["formation"]["fl"][0] = Json::arrayValue; // helpless
     }
-    const auto ask = [&, messages = Messages()](int request, const char* arguments) {
+    const auto ask = [&, messages = Messages()](RequestId request, const char* arguments) {
         Client client{.world = world, .player = 1001};
-        return (*messages.find(request))(client, parseJson(arguments)).msg[0].asInt();
+        return (*messages.find(int(request)))(client, parseJson(arguments)).msg[0].asInt();
     };
     Player attacker(world, 1001), victim(world, 1002), friendly(world, 1003);
 
     const int before = attacker["sl"];
-    ASSERT_EQ(ask(1103, "[1002, false]"), 0);
+    ASSERT_EQ(ask(messages.attackCastle, "[1002, false]"), 0);
     EXPECT_EQ(victim["sl"], 4500) << "nobody takes more than a tenth";
     EXPECT_EQ(attacker["sl"], before + 500);
     const Json::Value expected = parseJson(R"({"tp": 1, "tm": 0, "iaw": true, "gn": 500, "bid": -1})");
@@ -279,12 +279,12 @@ TEST(PracticeMail, TellsPlayersWhatOthersDoToThem) {
         EXPECT_EQ(mail["iap"], reader["pi"] == 1001);
         EXPECT_EQ(mail["pn"], reader["pi"] == 1001 ? "Li" : "Zhang");
     }
-    EXPECT_EQ(ask(1103, "[1002, false]"), 5) << "he is protected now";
+    EXPECT_EQ(ask(messages.attackCastle, "[1002, false]"), 5) << "he is protected now";
 
     Json::Value& throne = world.document["realm"]["thrones"]["0"];
     throne = parseJson(R"({"kings": [{"id": 1001, "kn": "Zhang"}], "isDecided": true,
                            "court": [1001, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]})");
-    ASSERT_EQ(ask(2907, R"([3, "Zhao", 0])"), 0);
+    ASSERT_EQ(ask(messages.appoint, R"([3, "Zhao", 0])"), 0);
     const Json::Value& appointment = friendly.state["mails"]["in"][0];
     EXPECT_TRUE(holds(appointment, parseJson(R"({"tp": 1, "tm": 5, "kn": "Zhang", "op": 3})")))
         << writeJson(appointment);

@@ -31,8 +31,8 @@ struct Evening {
         Player(world, 1001).settle();
         world.present.insert(1001);
     }
-    Json::Value ask(int request, const std::string& arguments = "[]") {
-        return (*handlers.find(request))(client, parseJson(arguments)).msg;
+    Json::Value ask(RequestId request, const std::string& arguments = "[]") {
+        return (*handlers.find(int(request)))(client, parseJson(arguments)).msg;
     }
     std::vector<World::Push> pass(int seconds = 1) {
         world.clock.jump(seconds);
@@ -50,23 +50,23 @@ struct Evening {
 TEST(PracticeMines, OpenForHalfAnHour) {
     EventDay day(20, kDayOfMines);
     Warrior miner(day.server, "Zhao", Wei);
-    EXPECT_EQ(miner.status(3111), 2);
-    EXPECT_EQ(miner.status(3101), 2);
-    EXPECT_EQ(miner.status(3104), -1) << "he isn't there";
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), 2);
+    EXPECT_EQ(miner.status(messages.enterMineFight), 2);
+    EXPECT_EQ(miner.status(messages.dig), -1) << "he isn't there";
     day.server.jump(kHour);
-    EXPECT_EQ(miner.status(3111), 0);
-    EXPECT_EQ(miner.pushed["10300"][1], 27) << "all hear of it";
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), 0);
+    EXPECT_EQ(miner.pushed[messages.speak][1], 27) << "all hear of it";
     miner.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = kLevel - 1; });
-    EXPECT_EQ(miner.status(3111), -1);
-    EXPECT_EQ(miner.status(3101), -1);
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), -1);
+    EXPECT_EQ(miner.status(messages.enterMineFight), -1);
     miner.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = kLevel; });
     miner.edit([](Json::Value& player) {
         for (Json::Value& place : player["formation"]["fl"][0]) place = -1;
     });
-    EXPECT_EQ(miner.status(3111), 1);
-    EXPECT_EQ(miner.status(3101), 1);
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), 1);
+    EXPECT_EQ(miner.status(messages.enterMineFight), 1);
     day.server.jump(30 * kMinute);
-    EXPECT_EQ(miner.status(3111), 2);
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), 2);
 }
 
 // In the first second no lord has moved yet: the two are alone on the map.
@@ -74,51 +74,53 @@ TEST(PracticeMines, TwoPlayersFightOverAMine) {
     EventDay day(21, kDayOfMines);
     Warrior zhao(day.server, "Zhao", Wei), sun(day.server, "Sun", Shu);
     for (Warrior* const miner : {&zhao, &sun}) {
-        ASSERT_EQ(miner->status(3101), 0);
+        ASSERT_EQ(miner->status(messages.enterMineFight), 0);
         miner->makeReady();
     }
     sun.edit([](Json::Value& player) { // he has one weak hero
         player["formation"]["fl"][0] = parseJson("[-1, 1, -1, -1, -1, -1, -1, -1, -1]");
         player["general"]["agl"][0]["glv"] = 5;
     });
-    EXPECT_EQ(zhao.status(3103, "[7]"), -1) << "too far without a token";
-    EXPECT_EQ(zhao.status(3110, "[7, true]"), -12) << "nobody is there to be attacked";
-    EXPECT_EQ(zhao.ask(3107)[2], parseJson("[1, 1, 1, 1]")) << "and the token stays";
+    EXPECT_EQ(zhao.status(messages.moveToMine, "[7]"), -1) << "too far without a token";
+    EXPECT_EQ(zhao.status(messages.attackMine, "[7, true]"), -12) << "nobody is there to be attacked";
+    EXPECT_EQ(zhao.ask(messages.mineBoosts)[2], parseJson("[1, 1, 1, 1]")) << "and the token stays";
 
-    EXPECT_TRUE(holds(sun.ask(3103, "[7, true]"), parseJson("[0, {}, [1, 1, 0, 1], 1, 7]")));
-    EXPECT_EQ(zhao.ask(3100)[1][7], 1);
-    EXPECT_EQ(zhao.status(3103, "[7, true]"), -12) << "he was faster";
+    EXPECT_TRUE(holds(sun.ask(messages.moveToMine, "[7, true]"), parseJson("[0, {}, [1, 1, 0, 1], 1, 7]")));
+    EXPECT_EQ(zhao.ask(messages.mineFight)[1][7], 1);
+    EXPECT_EQ(zhao.status(messages.moveToMine, "[7, true]"), -12) << "he was faster";
 
     // The victor stands there, and both can watch how it came to that.
-    EXPECT_TRUE(holds(zhao.ask(3110, "[7, true]"), parseJson(R"([0, {}, 7, [1, 0, 1, 1], "Sun", 1, 1])")));
-    ASSERT_TRUE(sun.hears(13111));
-    EXPECT_EQ(sun.pushed["13111"], parseJson(R"([1, true, 0, "Zhao", [1, 1, 0, 1]])"));
-    const Json::Value report = sun.pushed["10701"];
+    EXPECT_TRUE(holds(zhao.ask(messages.attackMine, "[7, true]"),
+                      parseJson(R"([0, {}, 7, [1, 0, 1, 1], "Sun", 1, 1])")));
+    ASSERT_TRUE(sun.hears(messages.attackedAtMine));
+    EXPECT_EQ(sun.pushed[messages.attackedAtMine], parseJson(R"([1, true, 0, "Zhao", [1, 1, 0, 1]])"));
+    const Json::Value report = sun.pushed[messages.battleReport];
     EXPECT_EQ(report[2], 400);
     ASSERT_TRUE(report[1].asString().starts_with("p"));
     EXPECT_EQ(sun.get(day.server.url("/reports/br_pvp/" + report[1].asString())), 200);
     EXPECT_EQ(sun.json()["dad"]["nam"], "Sun");
-    ASSERT_TRUE(zhao.hears(10701));
-    EXPECT_EQ(zhao.pushed["10701"], report);
-    EXPECT_EQ(sun.ask(3100)[1][7], 0);
+    ASSERT_TRUE(zhao.hears(messages.battleReport));
+    EXPECT_EQ(zhao.pushed[messages.battleReport], report);
+    EXPECT_EQ(sun.ask(messages.mineFight)[1][7], 0);
 
     // Whoever is beaten goes back to his camp, where a hundred lords wait.
     sun.makeReady();
-    EXPECT_TRUE(holds(sun.ask(3110, "[7, true]"), parseJson(R"([0, {}, 27, [1, 0, 1, 1], "Zhao", 2, 101])")));
-    ASSERT_TRUE(zhao.hears(13111));
-    EXPECT_EQ(zhao.pushed["13111"], parseJson(R"([2, false, 1, "Sun", [1, 1, 1, 1]])"))
+    EXPECT_TRUE(holds(sun.ask(messages.attackMine, "[7, true]"),
+                      parseJson(R"([0, {}, 27, [1, 0, 1, 1], "Zhao", 2, 101])")));
+    ASSERT_TRUE(zhao.hears(messages.attackedAtMine));
+    EXPECT_EQ(zhao.pushed[messages.attackedAtMine], parseJson(R"([2, false, 1, "Sun", [1, 1, 1, 1]])"))
         << "his deeds have earned him a token";
 
     // In the end the men of the longest defence are relieved, and nobody holds the mine.
     for (int defences = 2; defences <= 10; ++defences) {
         sun.makeReady();
-        sun.ask(3110, "[7, true]");
-        ASSERT_TRUE(zhao.hears(13111));
+        sun.ask(messages.attackMine, "[7, true]");
+        ASSERT_TRUE(zhao.hears(messages.attackedAtMine));
         const bool isRelieved = defences == 10;
-        EXPECT_EQ(zhao.pushed["13111"][1], isRelieved);
-        EXPECT_EQ(zhao.pushed["13111"][2], isRelieved ? 0 : defences);
+        EXPECT_EQ(zhao.pushed[messages.attackedAtMine][1], isRelieved);
+        EXPECT_EQ(zhao.pushed[messages.attackedAtMine][2], isRelieved ? 0 : defences);
     }
-    EXPECT_EQ(sun.ask(3100)[1][7], -1);
+    EXPECT_EQ(sun.ask(messages.mineFight)[1][7], -1);
 }
 
 // Commands come without waiting for the last answer. What he waits for and what he has stays his, however
@@ -128,67 +130,67 @@ TEST(PracticeMines, NothingIsDoneTwice) {
     Warrior miner(day.server, "Zhao", Wei);
     miner.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 100; });
     const int64_t begin = day.server.now();
-    const Json::Value entered = miner.ask(3101)[1];
+    const Json::Value entered = miner.ask(messages.enterMineFight)[1];
     EXPECT_EQ(entered, parseJson(R"({"mvc": 0, "mic": 0, "isc": 0, "cis": true})"));
 
-    EXPECT_EQ(miner.status(3104), -1) << "no silver in a camp";
-    EXPECT_EQ(miner.status(3103, "[4]"), 0);
-    EXPECT_EQ(miner.status(3103, "[7]"), -1);
+    EXPECT_EQ(miner.status(messages.dig), -1) << "no silver in a camp";
+    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), 0);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[7]"), -1);
     const int silver = miner.has("sl");
-    const Json::Value dug = miner.ask(3104);
+    const Json::Value dug = miner.ask(messages.dig);
     EXPECT_EQ(dug[0], 0);
-    EXPECT_EQ(miner.status(3104), -1);
+    EXPECT_EQ(miner.status(messages.dig), -1);
     EXPECT_EQ(miner.has("sl"), silver + dug[2].asInt());
-    EXPECT_EQ(miner.status(3108, "[true]"), 0);
-    EXPECT_EQ(miner.status(3108, "[true]"), -1);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), 0);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), -1);
 
     miner.comeBack();
-    EXPECT_EQ(miner.status(3104), -1) << "his token is gone";
-    const Json::Value back = miner.ask(3101)[1];
+    EXPECT_EQ(miner.status(messages.dig), -1) << "his token is gone";
+    const Json::Value back = miner.ask(messages.enterMineFight)[1];
     EXPECT_EQ(back["mvc"], dug[1]["mvc"]);
     EXPECT_EQ(back["mic"], dug[1]["mic"]);
     EXPECT_GT(back["mvc"].asInt64(), begin) << "server time, whatever the clock on the wall says";
     EXPECT_EQ(back["cis"], false);
-    const Json::Value men = miner.ask(3107)[1];
+    const Json::Value men = miner.ask(messages.mineBoosts)[1];
     EXPECT_EQ(men["aa"].asInt() + men["da"].asInt() + men["wa"].asInt(), 1);
     EXPECT_EQ(miner.state()["mines"]["silver"], dug[2]);
-    EXPECT_EQ(miner.status(3103, "[4]"), -1);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), -1);
     day.server.jump(double(back["mvc"].asInt64() - begin));
-    EXPECT_EQ(miner.status(3103, "[7]"), -1) << "too far from the camp";
-    EXPECT_EQ(miner.status(3102), 0);
-    EXPECT_EQ(miner.status(3103, "[4]"), -1);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[7]"), -1) << "too far from the camp";
+    EXPECT_EQ(miner.status(messages.leaveMineFight), 0);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), -1);
 }
 
 TEST(PracticeMines, NobodyPaysForNothing) {
     EventDay day(21, kDayOfMines);
     Warrior miner(day.server, "Zhao", Wei);
-    miner.status(3101);
+    miner.status(messages.enterMineFight);
     const auto with = [&](const char* state) {
         miner.edit([&](Json::Value& player) { merge(player, parseJson(state)); });
     };
 
     with(R"({"playerInfo": {"gl": 14}})");
-    EXPECT_EQ(miner.ask(3109), parseJson("[0, [0, 0, 0, 0, 0, 0]]"));
+    EXPECT_EQ(miner.ask(messages.scoutMines), parseJson("[0, [0, 0, 0, 0, 0, 0]]"));
     EXPECT_EQ(miner.has("gl"), 9);
-    EXPECT_EQ(miner.status(3108, "[true]"), -1);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), -1);
     with(R"({"playerInfo": {"gl": 4, "jg": 189}})"); // it costs 190
-    EXPECT_EQ(miner.status(3109), -1);
-    EXPECT_EQ(miner.status(3108, "[false]"), -1);
+    EXPECT_EQ(miner.status(messages.scoutMines), -1);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[false]"), -1);
     with(R"({"playerInfo": {"gl": 50, "jg": 900}, "mines": {"aa": 20, "wa": 10}})");
-    EXPECT_EQ(miner.status(3108, "[true]"), -1);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), -1);
     EXPECT_EQ(miner.has("gl"), 50);
     EXPECT_EQ(miner.has("jg"), 900);
 
     // Tokens are gone when they have done their work.
-    EXPECT_EQ(miner.status(3105), -1);
-    EXPECT_EQ(miner.status(3106, "[4]"), -1);
-    EXPECT_EQ(miner.status(3103, "[7, true]"), -1);
+    EXPECT_EQ(miner.status(messages.callMiners), -1);
+    EXPECT_EQ(miner.status(messages.disturbMine, "[4]"), -1);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[7, true]"), -1);
     miner.makeReady();
-    EXPECT_EQ(miner.status(3106, "[4]"), -1) << "nobody is there";
+    EXPECT_EQ(miner.status(messages.disturbMine, "[4]"), -1) << "nobody is there";
     with(R"({"playerInfo": {"sn": 5}})");
-    EXPECT_EQ(miner.ask(3105), parseJson("[0, [0, 1, 1, 1]]"));
+    EXPECT_EQ(miner.ask(messages.callMiners), parseJson("[0, [0, 1, 1, 1]]"));
     EXPECT_EQ(miner.has("sn"), miner.has("snm"));
-    EXPECT_EQ(miner.ask(3103, "[18, true]")[2], parseJson("[0, 1, 0, 1]"));
+    EXPECT_EQ(miner.ask(messages.moveToMine, "[18, true]")[2], parseJson("[0, 1, 0, 1]"));
 }
 
 TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
@@ -196,15 +198,15 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
     int changes = 0, attacks = 0, alliances = 0;
     for (int year = 0; year < kYears; ++year) {
         Evening evening(2 + year);
-        ASSERT_EQ(evening.ask(3101)[0], 0);
+        ASSERT_EQ(evening.ask(messages.enterMineFight)[0], 0);
         Json::Value owners, ranking;
         bool isAllied = false;
         int64_t attackedAt = 0;
         int defeats = 0;
         for (int second = 0; second < kSeconds; ++second) {
             for (const int spot : {1, 2, 4, 3, 5}) // he goes out whenever he can
-                evening.ask(3103, "[" + std::to_string(spot) + "]");
-            evening.ask(3104);
+                evening.ask(messages.moveToMine, "[" + std::to_string(spot) + "]");
+            evening.ask(messages.dig);
             for (const World::Push& push : evening.pass()) {
                 if (push.message == messages.mineFight) {
                     changes += push.msg[1] != owners;
@@ -238,7 +240,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
         for (const Json::Value& row : ranking["krl"]) kingdoms.push_back(row["et"].asInt64());
         ASSERT_EQ(kingdoms.size(), 3u);
         EXPECT_LT(std::ranges::max(kingdoms), 2 * std::ranges::min(kingdoms));
-        EXPECT_EQ(evening.ask(3104)[0], -1);
+        EXPECT_EQ(evening.ask(messages.dig)[0], -1);
     }
     EXPECT_GT(changes, kYears * kSeconds / 10) << "something happens every ten seconds";
     EXPECT_GT(attacks, 0);
@@ -264,12 +266,12 @@ TEST(PracticeMines, GearAndTrainingOpenTheMiddle) {
             }
         }
         player.settle();
-        ASSERT_EQ(evening.ask(3101)[0], 0);
+        ASSERT_EQ(evening.ask(messages.enterMineFight)[0], 0);
         int raids = 0, wins = 0;
         for (int tries = 0; tries < 60; ++tries) {
             evening.pass(25);
             merge(player.state, parseJson(R"({"mines": {"tokens": [1, 1, 1, 1], "mvc": 0}})"));
-            evening.ask(3105);
+            evening.ask(messages.callMiners);
             const mines::Field& field = evening.world.mines.getField();
             std::vector<int> foes;
             for (int spot = 0; spot < int(field.spots.size()); ++spot) {
@@ -277,7 +279,7 @@ TEST(PracticeMines, GearAndTrainingOpenTheMiddle) {
             }
             if (foes.empty()) continue; // his kingdom and its ally hold them all
             const int spot = foes[size_t(tries) % foes.size()];
-            const Json::Value raid = evening.ask(3110, "[" + std::to_string(spot) + ", true]");
+            const Json::Value raid = evening.ask(messages.attackMine, "[" + std::to_string(spot) + ", true]");
             raids += raid[0] == 0;
             wins += raid[0] == 0 && raid[5] == 1;
         }
@@ -291,25 +293,25 @@ TEST(PracticeMines, GearAndTrainingOpenTheMiddle) {
 TEST(PracticeMines, ItIsOneBattleForAll) {
     EventDay day(21, kDayOfMines);
     Warrior zhao(day.server, "Zhao", Wei), sun(day.server, "Sun", Wu);
-    zhao.status(3101);
-    zhao.status(3103, "[4]");
-    const int silver = zhao.ask(3104)[2].asInt();
+    zhao.status(messages.enterMineFight);
+    zhao.status(messages.moveToMine, "[4]");
+    const int silver = zhao.ask(messages.dig)[2].asInt();
     ASSERT_GT(silver, 0);
-    zhao.status(3102);
+    zhao.status(messages.leaveMineFight);
     day.server.jump(29 * kMinute);
-    ASSERT_EQ(sun.status(3101), 0);
-    const Json::Value map = sun.ask(3100);
+    ASSERT_EQ(sun.status(messages.enterMineFight), 0);
+    const Json::Value map = sun.ask(messages.mineFight);
     EXPECT_LE(std::ranges::count(map[1], Json::Value(-1)), 2) << "lords are everywhere";
     EXPECT_NE(map[4], 0);
     EXPECT_GT(map[5], 0);
     day.server.jump(kMinute);
-    ASSERT_TRUE(sun.hears(13114));
-    const Json::Value result = sun.pushed["13114"][0];
+    ASSERT_TRUE(sun.hears(messages.mineResults));
+    const Json::Value result = sun.pushed[messages.mineResults][0];
     EXPECT_TRUE(holds(result["mr"], parseJson(R"({"en": "Sun", "ek": 2, "sil": 0})")));
     int64_t total = 0;
     for (const Json::Value& kingdom : result["krl"]) total += kingdom["et"].asInt64();
     EXPECT_GT(total, silver);
-    zhao.ask(1800);
-    EXPECT_FALSE(zhao.pushed.isMember("13114")) << "he is back in his castle";
-    EXPECT_EQ(sun.status(3101), 2);
+    zhao.ask(messages.hour);
+    EXPECT_FALSE(zhao.pushed.contains(messages.mineResults)) << "he is back in his castle";
+    EXPECT_EQ(sun.status(messages.enterMineFight), 2);
 }

@@ -18,17 +18,17 @@ int64_t waitFor(int chest) {
 
 void comeBack(PracticeClient& client, const Json::Value& account) {
     ASSERT_EQ(client.enter(account), 0);
-    client.ask(202, "[\"\"]");
+    client.ask(messages.findRole, "[\"\"]");
 }
 
 Json::Value giftsOf(PracticeClient& client) {
-    client.ask(2500); // they come after its answer
-    client.ask(1800);
-    return client.pushed["13221"][0]["items"];
+    client.ask(messages.target); // they come after its answer
+    client.ask(messages.hour);
+    return client.pushed[messages.gifts][0]["items"];
 }
 
 int64_t secondsToChest(const Server& server, PracticeClient& client) {
-    return client.ask(2300)[2].asInt64() - server.now();
+    return client.ask(messages.onlineChest)[2].asInt64() - server.now();
 }
 
 } // namespace
@@ -44,15 +44,15 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
         account = client.play("Zhang");
         EXPECT_EQ(secondsToChest(server, client), waitFor(0));
         server.jump(2 * kMinute);
-        ASSERT_TRUE(client.hears(11800));
-        EXPECT_EQ(client.ask(2301, "[0]")[0], 1); // too early
+        ASSERT_TRUE(client.hears(messages.hour));
+        EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]")[0], 1); // too early
 
         client.leave();
         server.jump(kHour);
         comeBack(client, account);
         EXPECT_EQ(secondsToChest(server, client), waitFor(0) - 2 * kMinute);
         server.jump(kMinute);
-        ASSERT_TRUE(client.hears(11800));
+        ASSERT_TRUE(client.hears(messages.hour));
     }
     Server server(kept); // the server, too, has been away
     server.jump(kHour);
@@ -62,33 +62,34 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
     comeBack(client, account);
     EXPECT_EQ(secondsToChest(server, client), waitFor(0) - 3 * kMinute);
     server.jump(double(waitFor(0) - 3 * kMinute));
-    ASSERT_TRUE(client.hears(11800));
+    ASSERT_TRUE(client.hears(messages.hour));
     const int silver = server.document()["players"]["1001"]["playerInfo"]["sl"].asInt();
-    EXPECT_EQ(client.ask(2301, "[1]")[0], -1); // not its turn
-    EXPECT_EQ(client.ask(2301, "[0]"), parseJson("[0, 0]"));
-    EXPECT_GT(client.pushed["10400"][0]["sl"].asInt(), silver);
-    ASSERT_TRUE(client.hears(12300)); // the next one, unasked
-    EXPECT_EQ(client.pushed["12300"][1], 1);
-    EXPECT_EQ(client.pushed["12300"][2], Json::Int64(server.now() + waitFor(1)));
-    EXPECT_EQ(client.ask(2301, "[0]")[0], -1); // once
+    EXPECT_EQ(client.ask(messages.openOnlineChest, "[1]")[0], -1); // not its turn
+    EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]"), parseJson("[0, 0]"));
+    EXPECT_GT(client.pushed[messages.player][0]["sl"].asInt(), silver);
+    ASSERT_TRUE(client.hears(messages.onlineChest)); // the next one, unasked
+    EXPECT_EQ(client.pushed[messages.onlineChest][1], 1);
+    EXPECT_EQ(client.pushed[messages.onlineChest][2], Json::Int64(server.now() + waitFor(1)));
+    EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]")[0], -1); // once
 }
 
 TEST(PracticePresence, ChestsBeginAnewEachDay) {
     PracticeLord lord;
     const std::string last = std::to_string(World(still()).table("onlineReward").size() - 1);
-    lord.play({{R"({"online": {"waited": 9999, "next": )" + last + "}}", 2301, "[" + last + "]",
-                "[0, " + last + "]"}});
-    ASSERT_TRUE(lord.client.hears(12300));
-    EXPECT_EQ(lord.client.pushed["12300"], parseJson("[1]")); // there are no more
-    lord.server.jump(17 * kHour + kMinute);                   // he has stayed up until a minute past five
-    ASSERT_TRUE(lord.client.hears(12300));
-    EXPECT_EQ(lord.client.pushed["12300"][1], 0);
-    EXPECT_EQ(lord.client.pushed["12300"][2], Json::Int64(lord.server.now() + waitFor(0) - kMinute));
+    lord.play({{R"({"online": {"waited": 9999, "next": )" + last + "}}", messages.openOnlineChest,
+                "[" + last + "]", "[0, " + last + "]"}});
+    ASSERT_TRUE(lord.client.hears(messages.onlineChest));
+    EXPECT_EQ(lord.client.pushed[messages.onlineChest], parseJson("[1]")); // there are no more
+    lord.server.jump(17 * kHour + kMinute); // he has stayed up until a minute past five
+    ASSERT_TRUE(lord.client.hears(messages.onlineChest));
+    EXPECT_EQ(lord.client.pushed[messages.onlineChest][1], 0);
+    EXPECT_EQ(lord.client.pushed[messages.onlineChest][2],
+              Json::Int64(lord.server.now() + waitFor(0) - kMinute));
     EXPECT_EQ(lord.countMails("You had earned"), 0);
     lord.server.jump(double(kHour)); // one is ready, and he lets it lie until the next day
-    lord.client.ask(2300);
+    lord.client.ask(messages.onlineChest);
     lord.server.jump(double(kDay));
-    lord.client.ask(2300);
+    lord.client.ask(messages.onlineChest);
     EXPECT_EQ(lord.countMails("You had earned"), 1);
 }
 
@@ -122,9 +123,9 @@ TEST(PracticePresence, GiftsWaitForWhoeverComesBack) {
     EXPECT_EQ(words, "Welcome back: 1386 silver and 10 orders.");
 
     const Json::Value before = server.document()["players"]["1001"]["playerInfo"];
-    EXPECT_EQ(client.ask(3220, id)[2], words);
-    EXPECT_EQ(client.pushed["10400"][0]["sl"], before["sl"].asInt() + 1386);
-    EXPECT_EQ(client.ask(3220, id)[0], -1); // once
+    EXPECT_EQ(client.ask(messages.openGift, id)[2], words);
+    EXPECT_EQ(client.pushed[messages.player][0]["sl"], before["sl"].asInt() + 1386);
+    EXPECT_EQ(client.ask(messages.openGift, id)[0], -1); // once
     EXPECT_EQ(giftsOf(client).size(), 0u);
 }
 
@@ -134,9 +135,9 @@ TEST(PracticePresence, FatesGiftComesInTenParts) {
     PracticeClient client(server);
     const Json::Value account = client.account("guestRegister", "username=&password=");
     client.enter(account);
-    client.ask(201, "[\"Zhang\", 399]");
-    client.ask(202, "[\"\"]");
-    EXPECT_EQ(client.ask(903, "[-1, -1]")[0], 6);
+    client.ask(messages.createRole, "[\"Zhang\", 399]");
+    client.ask(messages.findRole, "[\"\"]");
+    EXPECT_EQ(client.ask(messages.joinKingdom, "[-1, -1]")[0], 6);
     const auto silver = [&] { return server.document()["players"]["1001"]["playerInfo"]["sl"].asInt(); };
     EXPECT_EQ(silver(), 3000 + 10000);
     int bags = 0;
@@ -146,7 +147,7 @@ TEST(PracticePresence, FatesGiftComesInTenParts) {
         comeBack(client, account);
         for (const Json::Value& bag : giftsOf(client)) {
             ++bags;
-            EXPECT_EQ(client.ask(3220, "[" + bag["id"].asString() + "]")[0], 0) << day;
+            EXPECT_EQ(client.ask(messages.openGift, "[" + bag["id"].asString() + "]")[0], 0) << day;
         }
     }
     EXPECT_EQ(bags, 9);

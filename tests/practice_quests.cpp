@@ -29,16 +29,17 @@ TEST(PracticeQuests, payEachMainTargetOnceAndGoOn) {
     World book{{}};
     const Json::Value& rows = book.table("main_target");
     const Json::Value &first = rows[0], &second = rows[1];
-    EXPECT_EQ(writeJson(zhang.client.ask(2500)), R"([0,{"id":)" + first["id"].asString() + R"(,"ts":0}])");
-    EXPECT_EQ(writeJson(zhang.client.ask(2501, argument(first["id"]))), "[1]"); // not yet
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.target)),
+              R"([0,{"id":)" + first["id"].asString() + R"(,"ts":0}])");
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.claimTarget, argument(first["id"]))), "[1]"); // not yet
 
     zhang.edit([&](Json::Value& player) { player["mainTarget"]["ts"] = 1; });
     const int silver = zhang.state()["playerInfo"]["sl"].asInt();
-    EXPECT_EQ(zhang.client.ask(2501, argument(second["id"]))[0], -1);
-    EXPECT_EQ(writeJson(zhang.client.ask(2501, argument(first["id"]))),
+    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(second["id"]))[0], -1);
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.claimTarget, argument(first["id"]))),
               "[0," + first["rewardSilver"].asString() + "]");
-    EXPECT_EQ(zhang.client.pushed["12500"][1]["id"], second["id"]);  // before the answer
-    EXPECT_EQ(zhang.client.ask(2501, argument(first["id"]))[0], -1); // he taps twice
+    EXPECT_EQ(zhang.client.pushed[messages.target][1]["id"], second["id"]);          // before the answer
+    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(first["id"]))[0], -1); // he taps twice
     EXPECT_EQ(zhang.state()["playerInfo"]["sl"], silver + first["rewardSilver"].asInt());
 
     // The last one ends the chain, and one that is no longer in the table leads to the next.
@@ -47,11 +48,11 @@ TEST(PracticeQuests, payEachMainTargetOnceAndGoOn) {
         player["mainTarget"]["id"] = last["id"];
         player["mainTarget"]["ts"] = 1;
     });
-    EXPECT_EQ(zhang.client.ask(2501, argument(last["id"]))[0], 0);
-    EXPECT_EQ(zhang.client.ask(2500)[1]["ts"], 2);
-    EXPECT_EQ(zhang.client.ask(2501, argument(last["id"]))[0], -1);
+    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(last["id"]))[0], 0);
+    EXPECT_EQ(zhang.client.ask(messages.target)[1]["ts"], 2);
+    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(last["id"]))[0], -1);
     zhang.edit([](Json::Value& player) { player["mainTarget"] = parseJson(R"({"id": 7, "ts": 0})"); });
-    EXPECT_EQ(zhang.client.ask(2500)[1]["id"], first["id"]);
+    EXPECT_EQ(zhang.client.ask(messages.target)[1]["id"], first["id"]);
 }
 
 TEST(PracticeQuests, payEachQuestOnceAndShowTheNextOfItsLine) {
@@ -63,7 +64,7 @@ TEST(PracticeQuests, payEachQuestOnceAndShowTheNextOfItsLine) {
     const Json::Value &quest = row(rows, (*next)["precondition"].asInt()), id = quest["id"],
                       nextId = (*next)["id"];
     const auto shown = [&](const Json::Value& which) {
-        return row(zhang.client.ask(2100)[0]["al"], which.asInt());
+        return row(zhang.client.ask(messages.quests)[0]["al"], which.asInt());
     };
 
     zhang.edit([&](Json::Value& player) { // he has reached it, and lost it again
@@ -74,10 +75,10 @@ TEST(PracticeQuests, payEachQuestOnceAndShowTheNextOfItsLine) {
     });
     ASSERT_EQ(shown(id)["ic"], 1);
     EXPECT_TRUE(shown(nextId).isNull());
-    EXPECT_EQ(zhang.client.ask(2101, argument(nextId))[0], 1);
+    EXPECT_EQ(zhang.client.ask(messages.claimQuest, argument(nextId))[0], 1);
     const Json::Value before = zhang.state()["playerInfo"];
-    EXPECT_EQ(writeJson(zhang.client.ask(2101, argument(id))), "[0," + id.asString() + "]");
-    EXPECT_NE(zhang.client.ask(2101, argument(id))[0], 0); // he taps twice
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.claimQuest, argument(id))), "[0," + id.asString() + "]");
+    EXPECT_NE(zhang.client.ask(messages.claimQuest, argument(id))[0], 0); // he taps twice
     const Json::Value after = zhang.state()["playerInfo"];
     EXPECT_EQ(after["sl"], before["sl"].asInt() + quest["rewardSilver"].asInt());
     EXPECT_EQ(after["gl"], before["gl"].asInt() + quest["rewardGlod"].asInt());
@@ -87,7 +88,7 @@ TEST(PracticeQuests, payEachQuestOnceAndShowTheNextOfItsLine) {
     zhang.client.leave();
     zhang.server.jump(86400);
     zhang.client.enter(zhang.account);
-    zhang.client.ask(202);
+    zhang.client.ask(messages.findRole);
     EXPECT_TRUE(shown(id).isNull());
 }
 
@@ -165,33 +166,33 @@ TEST(PracticeQuests, countDeeds) {
     });
     zhang.server.jump(1200); // for the first gift
     const struct {
-        int request;
+        RequestId request;
         Reply arguments;
         Deed deed;
         int times;
     } kCases[] = {
-        {1309, {}, Deed::Levy, 1},
-        {1310, {}, Deed::ForcedLevy, 1},
-        {1301, {10}, Deed::Conscript, 1},
-        {1301, {99999999}, Deed::Conscript, 0},
-        {1302, {}, Deed::Conscript, 1},
-        {1601, {}, Deed::DrawSalary, 1},
-        {1601, {}, Deed::DrawSalary, 0},
-        {601, {0, 1001, false, false}, Deed::CampaignVictory, 1},
-        {501, {1, now("equip", "mv"), true}, Deed::Strengthen, 1},
-        {812, {1, 0}, Deed::Educate, 1},
-        {815, {0}, Deed::RaiseScience, 1},
-        {508, {0}, Deed::Employ, 1},
-        {902, {101, 5}, Deed::Invest, 5},
-        {902, {999, 5}, Deed::Invest, 0},
-        {1103, {foe.id, false}, Deed::AttackLord, 1},
-        {1304, {10, now("foodmarket", "pr")}, Deed::TradeFood, 1},
-        {2605, {rival["pid"], rival["er"], arena["cr"]}, Deed::ArenaFight, 1},
-        {2201, {1, false, now("workShop", "hid")}, Deed::Produce, 1},
-        {2202, {now("workShop", "hid"), now("workShop", "pl"), false}, Deed::SellWares, 1},
-        {2301, {0}, Deed::OnlineGift, 1},
-        {2301, {0}, Deed::OnlineGift, 0},
-        {403, {}, Deed::SpendGold, 1},
+        {messages.levy, {}, Deed::Levy, 1},
+        {messages.forceLevy, {}, Deed::ForcedLevy, 1},
+        {messages.conscript, {10}, Deed::Conscript, 1},
+        {messages.conscript, {99999999}, Deed::Conscript, 0},
+        {messages.conscriptFreely, {}, Deed::Conscript, 1},
+        {messages.drawSalary, {}, Deed::DrawSalary, 1},
+        {messages.drawSalary, {}, Deed::DrawSalary, 0},
+        {messages.attackArmy, {0, 1001, false, false}, Deed::CampaignVictory, 1},
+        {messages.strengthen, {1, now("equip", "mv"), true}, Deed::Strengthen, 1},
+        {messages.educate, {1, 0}, Deed::Educate, 1},
+        {messages.raiseScience, {0}, Deed::RaiseScience, 1},
+        {messages.employMerchant, {0}, Deed::Employ, 1},
+        {messages.invest, {101, 5}, Deed::Invest, 5},
+        {messages.invest, {999, 5}, Deed::Invest, 0},
+        {messages.attackCastle, {foe.id, false}, Deed::AttackLord, 1},
+        {messages.buyFood, {10, now("foodmarket", "pr")}, Deed::TradeFood, 1},
+        {messages.fightInArena, {rival["pid"], rival["er"], arena["cr"]}, Deed::ArenaFight, 1},
+        {messages.produce, {1, false, now("workShop", "hid")}, Deed::Produce, 1},
+        {messages.sellWares, {now("workShop", "hid"), now("workShop", "pl"), false}, Deed::SellWares, 1},
+        {messages.openOnlineChest, {0}, Deed::OnlineGift, 1},
+        {messages.openOnlineChest, {0}, Deed::OnlineGift, 0},
+        {messages.buyOrder, {}, Deed::SpendGold, 1},
     };
     for (const auto& [request, arguments, deed, times] : kCases) {
         const auto before = counts();
@@ -201,7 +202,7 @@ TEST(PracticeQuests, countDeeds) {
         EXPECT_EQ(counts()[deed], expected[deed]) << request << writeJson(answer);
     }
     zhang.server.jump(kDay);
-    zhang.client.ask(1800);
+    zhang.client.ask(messages.hour);
     Json::Value document = zhang.server.document();
     EXPECT_TRUE(only(document)["deeds"]["today"].empty());
 }

@@ -14,31 +14,33 @@ constexpr const char* kHost = "[0, 1021]";
 
 struct Raider : PracticeLord {
     Raider() { edit(bringToHost); }
-    int status(int request, const std::string& arguments) {
+    int status(RequestId request, const std::string& arguments) {
         return client.ask(request, arguments)[0].asInt();
     }
     std::string team() { // his own, or none
-        const Json::Value teams = client.ask(2000, kHost);
+        const Json::Value teams = client.ask(messages.raidTeams, kHost);
         for (const Json::Value& team : teams[2]) {
             if (team["fn"] == "Zhang") return team["id"].asString();
         }
         return "";
     }
     std::string number() { return "[" + team() + "]"; }
-    Json::Value members() { return client.ask(2001, number())[3]; }
+    Json::Value members() { return client.ask(messages.raidTeam, number())[3]; }
 };
 
 } // namespace
 
 TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
     Raider lord;
-    ASSERT_EQ(lord.status(2002, "[0, 1021, 10, 0, true]"), 0);
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 10, 0, true]"), 0);
     EXPECT_EQ(lord.members().size(), 1u);
-    EXPECT_EQ(lord.status(2008, lord.number()), 1) << "alone he would only lose his soldiers";
-    ASSERT_EQ(lord.status(2002, "[0, 1021, 10, 0, true]"), 0) << "a new one takes the old one's place";
+    EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), 1)
+        << "alone he would only lose his soldiers";
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 10, 0, true]"), 0)
+        << "a new one takes the old one's place";
 
-    ASSERT_EQ(lord.client.ask(300, R"([55, "", "Come!", "1021,0", 1001])")[3], "Come!");
-    EXPECT_EQ(lord.client.ask(300, R"([6, null, "Anybody?"])")[3], "Anybody?");
+    ASSERT_EQ(lord.client.ask(messages.speak, R"([55, "", "Come!", "1021,0", 1001])")[3], "Come!");
+    EXPECT_EQ(lord.client.ask(messages.speak, R"([6, null, "Anybody?"])")[3], "Anybody?");
     lord.server.jump(8);
     EXPECT_EQ(lord.members().size(), 2u) << "whoever calls needn't wait";
     lord.server.jump(110);
@@ -47,11 +49,11 @@ TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
     for (Json::ArrayIndex i = 1; i < 5; ++i) EXPECT_GE(members[i]["lv"], 10);
 
     const std::string second = members[1]["pi"].asString();
-    EXPECT_EQ(lord.status(2006, "[" + lord.team() + ", " + second + "]"), 0);
+    EXPECT_EQ(lord.status(messages.expelFromTeam, "[" + lord.team() + ", " + second + "]"), 0);
     lord.server.jump(600);
     for (const Json::Value& member : lord.members()) EXPECT_NE(member["pi"].asString(), second);
 
-    EXPECT_EQ(lord.status(2003, lord.number()), 0);
+    EXPECT_EQ(lord.status(messages.disbandTeam, lord.number()), 0);
     EXPECT_EQ(lord.team(), "");
 }
 
@@ -61,14 +63,15 @@ TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
         player["castle"]["bl"][0]["lv"] = player["general"]["agl"][0]["glv"] = 150;
         for (Json::Value& science : player["science"]["scl"]) science = 50;
     });
-    lord.status(2002, "[0, 1021, 0, 0, true]");
+    lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]");
     lord.server.jump(600);
     const int orders = lord.state()["playerInfo"]["jl"].asInt();
-    ASSERT_EQ(lord.status(2008, lord.number()), 0);
-    ASSERT_TRUE(lord.client.hears(10701));
-    EXPECT_TRUE(lord.client.pushed["10701"][1].asString().starts_with("mfd"));
+    ASSERT_EQ(lord.status(messages.attackAsTeam, lord.number()), 0);
+    ASSERT_TRUE(lord.client.hears(messages.battleReport));
+    EXPECT_TRUE(lord.client.pushed[messages.battleReport][1].asString().starts_with("mfd"));
     EXPECT_GT(lord.state()["playerInfo"]["jg"], 0);
-    lord.client.get(lord.server.url("/reports/br_legion/" + lord.client.pushed["10701"][1].asString()));
+    lord.client.get(
+        lord.server.url("/reports/br_legion/" + lord.client.pushed[messages.battleReport][1].asString()));
     const Json::Value armies = lord.client.json()["ai"];
     EXPECT_EQ(armies[0][0]["rd"], lord.state()["playerInfo"]["jg"]) << "what he reads is what he has";
     ASSERT_FALSE(armies[1].empty());
@@ -80,28 +83,29 @@ TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
 
 TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
     Raider lord;
-    const Json::Value teams = lord.client.ask(2000, kHost)[2];
+    const Json::Value teams = lord.client.ask(messages.raidTeams, kHost)[2];
     ASSERT_EQ(teams.size(), 2u);
-    EXPECT_EQ(lord.status(2004, "[" + teams[0]["id"].asString() + ", true]"), 0);
-    EXPECT_EQ(lord.status(2008, lord.number()), -1) << "the founder decides";
+    EXPECT_EQ(lord.status(messages.joinTeam, "[" + teams[0]["id"].asString() + ", true]"), 0);
+    EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), -1) << "the founder decides";
     lord.server.jump(600);
-    EXPECT_TRUE(lord.client.hears(10701));
+    EXPECT_TRUE(lord.client.hears(messages.battleReport));
 }
 
 // He has lost his connection without the server's knowing, so that what it told him there piles up.
 TEST(PracticeRaid, AnOldConnectionTakesNobodyAlong) {
     Raider lord;
-    lord.status(2002, "[0, 1021, 0, 0, true]");
+    lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]");
     constexpr int kMoreThanFits = 600;
-    for (int i = 0; i < kMoreThanFits; ++i) lord.server.push(9998, std::string(32000, '.'));
+    for (int i = 0; i < kMoreThanFits; ++i) lord.server.push(ReplyId(9998), std::string(32000, '.'));
     PracticeClient anew(lord.server);
     ASSERT_EQ(anew.enter(lord.account), 0);
-    anew.ask(202);
-    EXPECT_EQ(anew.ask(2000, kHost)[2].size(), 2u) << "his team has ended; those of the lords gather";
-    ASSERT_EQ(anew.status(2002, "[0, 1021, 0, 0, true]"), 0);
+    anew.ask(messages.findRole);
+    EXPECT_EQ(anew.ask(messages.raidTeams, kHost)[2].size(), 2u)
+        << "his team has ended; those of the lords gather";
+    ASSERT_EQ(anew.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
     lord.client.leave();
-    anew.ask(1800);
-    EXPECT_EQ(anew.ask(2000, kHost)[2].size(), 3u);
+    anew.ask(messages.hour);
+    EXPECT_EQ(anew.ask(messages.raidTeams, kHost)[2].size(), 3u);
 }
 
 TEST(PracticeRaid, WhoeverWasSentAwayHearsSo) {
@@ -111,12 +115,12 @@ TEST(PracticeRaid, WhoeverWasSentAwayHearsSo) {
     lord.server.edit([](Json::Value& document) {
         for (Json::Value& player : document["players"]) bringToHost(player);
     });
-    ASSERT_EQ(lord.status(2002, "[0, 1021, 0, 0, true]"), 0);
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
     const std::string team = lord.team(), joins = "[" + team + ", true]";
-    ASSERT_EQ(other.status(2004, joins), 0);
+    ASSERT_EQ(other.status(messages.joinTeam, joins), 0);
     const std::string member = lord.members()[1]["pi"].asString();
-    EXPECT_EQ(lord.status(2006, "[" + team + ", " + member + "]"), 0);
-    EXPECT_EQ(other.status(2004, joins), -2);
+    EXPECT_EQ(lord.status(messages.expelFromTeam, "[" + team + ", " + member + "]"), 0);
+    EXPECT_EQ(other.status(messages.joinTeam, joins), -2);
 }
 
 // Also when the world has grown, and high up, where few lords are.
@@ -138,12 +142,13 @@ TEST(PracticeRaid, LordsBeatAHostInMostRaidsButNotInAll) {
 
 TEST(PracticeRaid, SaysWhyNot) {
     Raider lord;
-    lord.play({{R"({"playerInfo": {"jl": 0}})", 2002, "[0, 1021, 0, 0, true]", "[1]"},
-               {R"({"playerInfo": {"jl": 9}})", 2002, "[0, 1021, 0, 2, true]", "[-1]"}, // he has no legion
-               {"", 2002, "[0, 1021, 100, 0, true]", "[9]"}, // nobody has come so far
-               {"", 2002, "[0, 1020, 0, 0, true]", "[-1]"},  // no host
-               {"", 2002, "[1, 2030, 0, 0, true]", "[8]"},
-               {"", 2004, "[77, true]", "[4]"},
-               {"", 2005, "[77]", "[1]"},
-               {"", 2003, "[77]", "[1]"}});
+    lord.play({{R"({"playerInfo": {"jl": 0}})", messages.foundTeam, "[0, 1021, 0, 0, true]", "[1]"},
+               {R"({"playerInfo": {"jl": 9}})", messages.foundTeam, "[0, 1021, 0, 2, true]",
+                "[-1]"},                                                   // he has no legion
+               {"", messages.foundTeam, "[0, 1021, 100, 0, true]", "[9]"}, // nobody has come so far
+               {"", messages.foundTeam, "[0, 1020, 0, 0, true]", "[-1]"},  // no host
+               {"", messages.foundTeam, "[1, 2030, 0, 0, true]", "[8]"},
+               {"", messages.joinTeam, "[77, true]", "[4]"},
+               {"", messages.leaveTeam, "[77]", "[1]"},
+               {"", messages.disbandTeam, "[77]", "[1]"}});
 }

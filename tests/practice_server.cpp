@@ -1,4 +1,5 @@
 #include "practice/player.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
@@ -89,42 +90,42 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
 
     ASSERT_EQ(client.enter(account), 0);
     const struct {
-        int request;
+        RequestId request;
         const char *arguments, *answer;
     } road[] = {
-        {1301, "[5]", "[-1]"}, // no castle without a role
-        {202, "[\"\"]", "[{}]"},
-        {204, "[\"Liu Bei!\"]", "[2]"},
-        {204, "[\"System\"]", "[2]"}, // nobody speaks as the game
-        {204, "[\"gM\"]", "[2]"},
-        {204, "[\"sys\\u200btem\"]", "[2]"}, // a letter without a picture
-        {204, "[\"s\\u0443stem\"]", "[2]"},  // a Cyrillic one
-        {204, "[\"\\u3000\\u3000\"]", "[2]"},
-        {204, "[\"\\u5218\\u5907\"]", "[0]"},
-        {201, "[\"\\u5218\\u5907\", 399]", "[\"\",1]"},
-        {201, "[\"Another\", 399]", "[\"\",0]"}, // one role a server
-        {204, "[\"\\u5218\\u5907\"]", "[1]"},
+        {messages.conscript, "[5]", "[-1]"}, // no castle without a role
+        {messages.findRole, "[\"\"]", "[{}]"},
+        {messages.checkName, "[\"Liu Bei!\"]", "[2]"},
+        {messages.checkName, "[\"System\"]", "[2]"}, // nobody speaks as the game
+        {messages.checkName, "[\"gM\"]", "[2]"},
+        {messages.checkName, "[\"sys\\u200btem\"]", "[2]"}, // a letter without a picture
+        {messages.checkName, "[\"s\\u0443stem\"]", "[2]"},  // a Cyrillic one
+        {messages.checkName, "[\"\\u3000\\u3000\"]", "[2]"},
+        {messages.checkName, "[\"\\u5218\\u5907\"]", "[0]"},
+        {messages.createRole, "[\"\\u5218\\u5907\", 399]", "[\"\",1]"},
+        {messages.createRole, "[\"Another\", 399]", "[\"\",0]"}, // one role a server
+        {messages.checkName, "[\"\\u5218\\u5907\"]", "[1]"},
     };
     for (const auto& step : road)
         EXPECT_EQ(text(client.ask(step.request, step.arguments)), step.answer) << step.request;
     client.get(server.url("/names/check_username.cgi?username=\u5218\u5907"));
     EXPECT_EQ(client.body, "1");
 
-    const Json::Value role = client.ask(202, "[\"\"]")[0];
+    const Json::Value role = client.ask(messages.findRole, "[\"\"]")[0];
     EXPECT_EQ(role["kid"], -1);
-    EXPECT_EQ(text(client.ask(903, "[1, 1]")), "[0]");
-    EXPECT_EQ(client.pushed["10400"][0]["kid"], 1); // known before the answer
-    EXPECT_EQ(client.pushed["10400"][0]["sl"], 13000);
-    EXPECT_EQ(client.ask(800)[0]["agl"][0]["rid"], 2);
-    EXPECT_EQ(text(client.ask(903, "[2, 2]")), "[-1]");
-    EXPECT_EQ(text(client.ask(804, "[2, 1]")), "[0]");
-    EXPECT_EQ(text(client.pushed["10807"][1]["ee"]), "[1,-1,-1,-1,-1,-1]");
+    EXPECT_EQ(text(client.ask(messages.joinKingdom, "[1, 1]")), "[0]");
+    EXPECT_EQ(client.pushed[messages.player][0]["kid"], 1); // known before the answer
+    EXPECT_EQ(client.pushed[messages.player][0]["sl"], 13000);
+    EXPECT_EQ(client.ask(messages.heroes)[0]["agl"][0]["rid"], 2);
+    EXPECT_EQ(text(client.ask(messages.joinKingdom, "[2, 2]")), "[-1]");
+    EXPECT_EQ(text(client.ask(messages.putOn, "[2, 1]")), "[0]");
+    EXPECT_EQ(text(client.pushed[messages.heroChanged][1]["ee"]), "[1,-1,-1,-1,-1,-1]");
 
     ASSERT_EQ(other.enter(account), 0); // the same account elsewhere
     EXPECT_TRUE(client.isLeft());
-    EXPECT_EQ(other.ask(202, "[\"\"]")[0]["pi"], role["pi"]);
+    EXPECT_EQ(other.ask(messages.findRole, "[\"\"]")[0]["pi"], role["pi"]);
     ASSERT_EQ(other.enter(account, 2), 0);
-    EXPECT_EQ(text(other.ask(202, "[\"\"]")), "[{}]"); // no role on that server
+    EXPECT_EQ(text(other.ask(messages.findRole, "[\"\"]")), "[{}]"); // no role on that server
 }
 
 // What the client asks for by itself until the castle stands: each blocks the screen until it is answered.
@@ -133,14 +134,25 @@ TEST(PracticeLogin, AnswersAllThatTheCastleAsksFor) {
     PracticeClient client(server);
     client.play("Guan");
     const struct {
-        int request;
+        RequestId request;
         const char* arguments = "[]";
         int status = -1; // its place in the answer
     } asked[] = {
-        {400},  {500},  {507},  {600, "[0]"}, {800},  {801},  {802},  {803},         {900},
-        {1000}, {1300}, {1303}, {1308},       {1400}, {1406}, {1500}, {1700},        {1703, "[0, 1, 50]"},
-        {1800}, {1900}, {2100}, {2200},       {2500}, {2502}, {2600}, {2900, "[0]"}, {2904, "[0]"},
-        {3232}, {3244},
+        {messages.player},       {messages.gear},
+        {messages.merchants},    {messages.campaignMap, "[0]"},
+        {messages.heroes},       {messages.formations},
+        {messages.sciences},     {messages.trainings},
+        {messages.world},        {messages.castle},
+        {messages.conscription}, {messages.foodMarket},
+        {messages.taxes},        {messages.mails},
+        {messages.countMails},   {messages.dailyQuests},
+        {messages.legion},       {messages.legionApplicants, "[0, 1, 50]"},
+        {messages.hour},         {messages.cooldowns},
+        {messages.quests},       {messages.workshop},
+        {messages.target},       {messages.loginDays},
+        {messages.arena},        {messages.throne, "[0]"},
+        {messages.court, "[0]"}, {messages.lottery},
+        {messages.effects},
     };
     for (const auto& ask : asked) {
         const Json::Value msg = client.ask(ask.request, ask.arguments);
@@ -160,50 +172,54 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
     client.play("Zhang");
     const struct {
         const char* with; // the player before it, merged in
-        int request;
+        RequestId request;
         const char *arguments, *answer;
-        const char *pushed = "", *change = ""; // one message that came before the answer
+        ReplyId pushed = {}; // one message that came before the answer
+        const char* change = "";
     } cases[] = {
         // Buildings and their builders.
-        {"sl=3000", 1001, "[0]", "[0,0]", "11001", "[0,{\"lv\":2,\"rid\":0}]"},
-        {"sl=700", 1001, "[0]", "[0,0]", "10400", "[{\"lv\":3,\"sl\":0}]"},
-        {"sl=10", 1001, "[0]", "[1,0]"},
-        {"sl=900", 1001, "[2]", "[0,2]", "10400", "[{\"sl\":550,\"snm\":9000}]"},
-        {"sl=900", 1001, "[19]", "[-1,19]"},
-        {"gl=0", 1901, "[20]", "[1]"},
-        {"gl=9", 1901, "[20]", "[0]", "10400", "[{\"gl\":8}]"},
-        {"gl=9", 1901, "[20]", "[2]"},
-        {"gl=9", 1901, "[22]", "[-1]"}, // no such builders yet
-        {"gl=60", 1902, "[]", "[0]", "11901", "[{\"ft\":0,\"id\":22,\"lc\":false}]"},
-        {"gl=999", 1902, "[]", "[-1]"},
+        {"sl=3000", messages.raiseBuilding, "[0]", "[0,0]", messages.buildingChanged,
+         "[0,{\"lv\":2,\"rid\":0}]"},
+        {"sl=700", messages.raiseBuilding, "[0]", "[0,0]", messages.player, "[{\"lv\":3,\"sl\":0}]"},
+        {"sl=10", messages.raiseBuilding, "[0]", "[1,0]"},
+        {"sl=900", messages.raiseBuilding, "[2]", "[0,2]", messages.player, "[{\"sl\":550,\"snm\":9000}]"},
+        {"sl=900", messages.raiseBuilding, "[19]", "[-1,19]"},
+        {"gl=0", messages.endCooldown, "[20]", "[1]"},
+        {"gl=9", messages.endCooldown, "[20]", "[0]", messages.player, "[{\"gl\":8}]"},
+        {"gl=9", messages.endCooldown, "[20]", "[2]"},
+        {"gl=9", messages.endCooldown, "[22]", "[-1]"}, // no such builders yet
+        {"gl=60", messages.addBuilder, "[]", "[0]", messages.cooldownChanged,
+         "[{\"ft\":0,\"id\":22,\"lc\":false}]"},
+        {"gl=999", messages.addBuilder, "[]", "[-1]"},
         // Soldiers. 3 x level 3 x 1000 / 1000 = 9 food.
-        {"fd=9", 1301, "[1000]", "[0,1000]", "10400", "[{\"fd\":0,\"sn\":1300}]"},
-        {"fd=8", 1301, "[1000]", "[1]"},
-        {"fd=8000", 1301, "[999999]", "[2]"},
-        {"sn=9000", 1302, "[]", "[3]"},
-        {"sn=8999", 1302, "[]", "[0,0]", "10400", "[{\"sn\":9899}]"}, // whoever is called may come
-        {"sn=0", 1302, "[]", "[1]"},
+        {"fd=9", messages.conscript, "[1000]", "[0,1000]", messages.player, "[{\"fd\":0,\"sn\":1300}]"},
+        {"fd=8", messages.conscript, "[1000]", "[1]"},
+        {"fd=8000", messages.conscript, "[999999]", "[2]"},
+        {"sn=9000", messages.conscriptFreely, "[]", "[3]"},
+        {"sn=8999", messages.conscriptFreely, "[]", "[0,0]", messages.player,
+         "[{\"sn\":9899}]"}, // whoever is called may come
+        {"sn=0", messages.conscriptFreely, "[]", "[1]"},
         // Offices.
-        {"ww=152", 1600, "[]", "[1]"},
-        {"ww=153 sl=0", 1600, "[]", "[0]", "10400", "[{\"olv\":1,\"sl\":17700}]"},
-        {"sl=0", 1601, "[]", "[0]", "10400", "[{\"ids\":true,\"sl\":5900}]"},
-        {"sl=0", 1601, "[]", "[2]"},
+        {"ww=152", messages.riseInOffice, "[]", "[1]"},
+        {"ww=153 sl=0", messages.riseInOffice, "[]", "[0]", messages.player, "[{\"olv\":1,\"sl\":17700}]"},
+        {"sl=0", messages.drawSalary, "[]", "[0]", messages.player, "[{\"ids\":true,\"sl\":5900}]"},
+        {"sl=0", messages.drawSalary, "[]", "[2]"},
         // Orders for gold, and a request without its argument.
-        {"gl=39", 403, "[]", "[2]"},
-        {"gl=40", 403, "[]", "[0]", "10400", "[{\"gl\":0,\"jl\":51,\"tjbn\":1}]"},
-        {"gl=40", 1001, "[]", "[-1]"},
+        {"gl=39", messages.buyOrder, "[]", "[2]"},
+        {"gl=40", messages.buyOrder, "[]", "[0]", messages.player, "[{\"gl\":0,\"jl\":51,\"tjbn\":1}]"},
+        {"gl=40", messages.raiseBuilding, "[]", "[-1]"},
     };
     for (const auto& c : cases) {
-        SCOPED_TRACE(std::to_string(c.request) + c.arguments + " " + c.with);
+        SCOPED_TRACE(nameOf(c.request) + c.arguments + " " + c.with);
         server.edit([&](Json::Value& document) {
             std::istringstream goods(c.with);
             for (std::string good; goods >> good;) {
                 only(document)["playerInfo"][good.substr(0, 2)] = std::atoi(good.c_str() + 3);
             }
         });
-        client.ask(1800); // what the edit has changed is told with this one
+        client.ask(messages.hour); // what the edit has changed is told with this one
         EXPECT_EQ(text(client.ask(c.request, c.arguments)), c.answer);
-        if (*c.pushed) {
+        if (c.pushed != ReplyId()) {
             EXPECT_EQ(text(client.pushed[c.pushed]), c.change);
         }
     }
@@ -238,31 +254,31 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
     Server server(still());
     PracticeClient client(server);
     client.play("Cao");
-    const int yield = client.ask(1308)[0]["sn"].asInt();
+    const int yield = client.ask(messages.taxes)[0]["sn"].asInt();
     ASSERT_GT(yield, 300);
     for (int i = 0; i < 6; ++i) { // the sixth fills the quarter of an hour that the people bear
-        const Json::Value msg = client.ask(1309);
+        const Json::Value msg = client.ask(messages.levy);
         ASSERT_EQ(msg[0], 0);
         EXPECT_EQ(msg[1], yield);
-        EXPECT_EQ(client.pushed["11308"][0]["rt"], 79 - i);
+        EXPECT_EQ(client.pushed[messages.taxes][0]["rt"], 79 - i);
     }
-    EXPECT_EQ(client.ask(1309)[0], 2);
+    EXPECT_EQ(client.ask(messages.levy)[0], 2);
     server.jump(899);
-    EXPECT_EQ(client.ask(1309)[0], 2);
+    EXPECT_EQ(client.ask(messages.levy)[0], 2);
     server.jump(2);
-    EXPECT_TRUE(client.hears(11901)); // the levy is open again
-    EXPECT_EQ(client.ask(1309)[0], 0);
+    EXPECT_TRUE(client.hears(messages.cooldownChanged)); // the levy is open again
+    EXPECT_EQ(client.ask(messages.levy)[0], 0);
 
-    EXPECT_EQ(client.ask(1310)[0], 0);
+    EXPECT_EQ(client.ask(messages.forceLevy)[0], 0);
     server.edit([](Json::Value& document) {
         only(document)["playerInfo"]["gl"] = 3;
         only(document)["tax"]["ii"] = 1;
         only(document)["tax"]["lo"] = 50;
     });
-    EXPECT_EQ(client.ask(1310)[0], 1);
-    EXPECT_EQ(text(client.ask(1311, "[0]")), "[0,0,1]");
-    EXPECT_EQ(client.pushed["11308"][0]["lo"], 53);
-    EXPECT_EQ(client.ask(1311, "[0]")[0], -1);
+    EXPECT_EQ(client.ask(messages.forceLevy)[0], 1);
+    EXPECT_EQ(text(client.ask(messages.settleIncident, "[0]")), "[0,0,1]");
+    EXPECT_EQ(client.pushed[messages.taxes][0]["lo"], 53);
+    EXPECT_EQ(client.ask(messages.settleIncident, "[0]")[0], -1);
 }
 
 TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
@@ -276,35 +292,38 @@ TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
         only(document)["castle"]["bl"].append(Json::Value())["rid"] = 19;
         only(document)["castle"]["bl"][3]["lv"] = 2;
     });
-    const double price = client.ask(1303)[0]["pr"].asDouble();
+    const double price = client.ask(messages.foodMarket)[0]["pr"].asDouble();
     const auto order = [&](int food, double at) {
         return "[" + std::to_string(food) + "," + std::to_string(at) + "]";
     };
-    EXPECT_EQ(client.ask(1304, order(500, price + 0.1))[0], 1);
-    EXPECT_EQ(client.ask(1304, order(800, price))[0], 2);
-    EXPECT_EQ(client.ask(1304, order(500, price))[0], 0);
-    EXPECT_EQ(client.pushed["10400"][0]["fd"], 1500);
-    EXPECT_EQ(client.pushed["10400"][0]["sl"], 10000 - int(500 * price));
-    EXPECT_EQ(client.pushed["11303"][0]["tv"], 200);
-    EXPECT_EQ(client.ask(1306, order(300, price))[0], 0); // the black market knows no limit
-    EXPECT_EQ(client.ask(1305, order(300, price))[0], 2);
-    EXPECT_EQ(client.ask(1305, order(200, price))[0], 0);
+    EXPECT_EQ(client.ask(messages.buyFood, order(500, price + 0.1))[0], 1);
+    EXPECT_EQ(client.ask(messages.buyFood, order(800, price))[0], 2);
+    EXPECT_EQ(client.ask(messages.buyFood, order(500, price))[0], 0);
+    EXPECT_EQ(client.pushed[messages.player][0]["fd"], 1500);
+    EXPECT_EQ(client.pushed[messages.player][0]["sl"], 10000 - int(500 * price));
+    EXPECT_EQ(client.pushed[messages.foodMarket][0]["tv"], 200);
+    EXPECT_EQ(client.ask(messages.buyFoodSecretly, order(300, price))[0],
+              0); // the black market knows no limit
+    EXPECT_EQ(client.ask(messages.sellFood, order(300, price))[0], 2);
+    EXPECT_EQ(client.ask(messages.sellFood, order(200, price))[0], 0);
 
-    const int hot = client.ask(2200)[0]["hid"].asInt();
+    const int hot = client.ask(messages.workshop)[0]["hid"].asInt();
     int stock = 0;
     Json::Value made;
-    while (stock < 99 && (made = client.ask(2201, "[1, false, " + std::to_string(hot) + "]"))[0] == 0)
+    while (stock < 99 &&
+           (made = client.ask(messages.produce, "[1, false, " + std::to_string(hot) + "]"))[0] == 0)
         stock += made[1].asInt();
     EXPECT_EQ(made[0], 11); // two pieces a level
     EXPECT_EQ(stock, 4);
     const auto sell = [&](double at) { // at the price that he was asked about
-        return client.ask(2202, "[" + std::to_string(hot) + "," + std::to_string(at) + ", false]");
+        return client.ask(messages.sellWares,
+                          "[" + std::to_string(hot) + "," + std::to_string(at) + ", false]");
     };
-    const double level = client.ask(2200)[0]["pl"].asDouble();
+    const double level = client.ask(messages.workshop)[0]["pl"].asDouble();
     EXPECT_EQ(sell(level + 0.1)[0], 1);
     const Json::Value sold = sell(level);
     EXPECT_GT(sold[1].asInt(), int(3000 * level));
-    EXPECT_EQ(client.ask(2202, "[0, 1.0, false]")[0], 11);
+    EXPECT_EQ(client.ask(messages.sellWares, "[0, 1.0, false]")[0], 11);
 }
 
 TEST(PracticeMarket, PaysForTheFreeProductionsLikeSomeLevies) {
@@ -323,12 +342,14 @@ TEST(PracticeMarket, PaysForTheFreeProductionsLikeSomeLevies) {
             lord["workShop"]["ft"] = 10;
             lord["playerInfo"]["sl"] = 0;
         });
-        const Json::Value shop = client.ask(2200)[0];
+        const Json::Value shop = client.ask(messages.workshop)[0];
         const std::string hot = shop["hid"].asString();
-        for (int i = 0; i < 10; ++i) ASSERT_EQ(client.ask(2201, "[" + hot + ", false, " + hot + "]")[0], 0);
+        for (int i = 0; i < 10; ++i)
+            ASSERT_EQ(client.ask(messages.produce, "[" + hot + ", false, " + hot + "]")[0], 0);
         const double silver =
-            client.ask(2202, "[" + hot + "," + shop["pl"].asString() + ", false]")[1].asDouble();
-        const double levies = silver / shop["pl"].asDouble() / client.ask(1308)[0]["sn"].asDouble();
+            client.ask(messages.sellWares, "[" + hot + "," + shop["pl"].asString() + ", false]")[1]
+                .asDouble();
+        const double levies = silver / shop["pl"].asDouble() / client.ask(messages.taxes)[0]["sn"].asDouble();
         EXPECT_GT(levies, 4) << "at level " << level;
         EXPECT_LT(levies, 16) << "at level " << level;
     }
@@ -338,23 +359,23 @@ TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
     Server server(still());
     PracticeClient client(server);
     const Json::Value account = client.play("Lu");
-    client.ask(1309);
+    client.ask(messages.levy);
     server.edit([](Json::Value& document) { only(document)["playerInfo"]["jl"] = 0; });
     client.leave(); // it passes for those who are away too
     Json::Value before = server.document();
     server.jump(86400);
     ASSERT_EQ(client.enter(account), 0);
-    const Json::Value role = client.ask(202, "[\"\"]")[0];
+    const Json::Value role = client.ask(messages.findRole, "[\"\"]")[0];
     EXPECT_EQ(role["jl"], 50);
     EXPECT_EQ(role["fd"], only(before)["playerInfo"]["fd"].asInt() + 24 * 125);
-    EXPECT_EQ(client.ask(1308)[0]["rt"], 50);
+    EXPECT_EQ(client.ask(messages.taxes)[0]["rt"], 50);
 
     // At five in the morning the workshop's wares are sold.
     server.edit([](Json::Value& document) { only(document)["workShop"]["wl"][2]["rn"] = 2; });
     server.jump(86400);
-    ASSERT_TRUE(client.hears(12203));
-    EXPECT_GT(client.pushed["12203"][1].asInt(), 1000);
-    EXPECT_EQ(client.ask(2200)[0]["wl"][2]["rn"], 0);
+    ASSERT_TRUE(client.hears(messages.waresSold));
+    EXPECT_GT(client.pushed[messages.waresSold][1].asInt(), 1000);
+    EXPECT_EQ(client.ask(messages.workshop)[0]["wl"][2]["rn"], 0);
 }
 
 // A client goes on by its own clock from what it was told, and that must stay right.
@@ -363,19 +384,19 @@ TEST(PracticeTime, IsToldWheneverItRunsApart) {
     PracticeClient client(server);
     client.play("Gan");
     client.patience = 500;
-    EXPECT_FALSE(client.hears(11800)); // both clocks agree
+    EXPECT_FALSE(client.hears(messages.hour)); // both clocks agree
     client.patience = 5000;
     server.jump(7200);
-    ASSERT_TRUE(client.hears(11800));
-    EXPECT_EQ(client.pushed["11800"][0]["lst"], Json::Int64(server.now()));
+    ASSERT_TRUE(client.hears(messages.hour));
+    EXPECT_EQ(client.pushed[messages.hour][0]["lst"], Json::Int64(server.now()));
 
     Server fast;
     PracticeClient hurried(fast);
     hurried.play("Ling");
     fast.setSpeed(3600);
     for (int second = 0; second < 2; ++second) {
-        ASSERT_TRUE(hurried.hears(11800));
-        EXPECT_NEAR(hurried.pushed["11800"][0]["lst"].asDouble(), double(fast.now()), 3600);
+        ASSERT_TRUE(hurried.hears(messages.hour));
+        EXPECT_NEAR(hurried.pushed[messages.hour][0]["lst"].asDouble(), double(fast.now()), 3600);
     }
 }
 
@@ -387,7 +408,7 @@ TEST(PracticeTime, BeginsAtNoonEverywhereAndNeverGoesBack) {
         Server server(still());
         PracticeClient client(server);
         client.play("Yue");
-        EXPECT_EQ(client.ask(1800)[0]["sst"], Json::Int64(practice::kNoon)) << place;
+        EXPECT_EQ(client.ask(messages.hour)[0]["sst"], Json::Int64(practice::kNoon)) << place;
     }
     zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
 
@@ -399,7 +420,7 @@ TEST(PracticeTime, BeginsAtNoonEverywhereAndNeverGoesBack) {
         PracticeClient client(server);
         client.play("Yue");
         server.jump(100'000);
-        EXPECT_TRUE(client.hears(11800));
+        EXPECT_TRUE(client.hears(messages.hour));
         before = server.now();
     }
     EXPECT_GE(Server(kept).now(), before);
@@ -412,15 +433,15 @@ TEST(PracticeTime, GoesOnWhenTheMachinesIsSetBack) {
     PracticeClient client(server);
     client.play("Yue");
     const int64_t before = server.now();
-    const Json::Value chest = client.ask(2300);
+    const Json::Value chest = client.ask(messages.onlineChest);
     outside -= 9 * 3600; // and over five in the morning
-    client.ask(1406);
+    client.ask(messages.countMails);
     EXPECT_EQ(server.now(), before);
     outside += 60;
-    client.ask(1406);
+    client.ask(messages.countMails);
     EXPECT_EQ(server.now(), before + 60);
-    EXPECT_EQ(client.ask(2300), chest);
-    EXPECT_FALSE(client.pushed.isMember("11800")) << "clients' clocks are right";
+    EXPECT_EQ(client.ask(messages.onlineChest), chest);
+    EXPECT_FALSE(client.pushed.contains(messages.hour)) << "clients' clocks are right";
 }
 
 TEST(PracticeFaults, BreakOneServiceAtATime) {
@@ -448,13 +469,13 @@ TEST(PracticeFaults, BreakOneServiceAtATime) {
         server.fail("settings", Fault::None);
 
         ASSERT_EQ(client.enter(account), 0);
-        server.fail("202", c.fault);
+        server.fail(messages.findRole, c.fault);
         expectSilence(c.fault == Fault::Hanging);
-        const Json::Value msg = client.ask(202, "[\"\"]");
+        const Json::Value msg = client.ask(messages.findRole, "[\"\"]");
         EXPECT_EQ(msg.isArray() && msg[0].isObject(), c.isReadable);
         expectSilence(c.fault != Fault::Stopped);
         EXPECT_EQ(client.isLeft(), c.fault == Fault::Stopped);
-        server.fail("202", Fault::None);
+        server.fail(messages.findRole, Fault::None);
 
         client.leave();
         server.fail("game", c.fault);
@@ -466,9 +487,9 @@ TEST(PracticeFaults, BreakOneServiceAtATime) {
 
     Json::Value refusal;
     refusal.append(2);
-    server.answer("12", refusal);
+    server.answer(messages.logIn, refusal);
     EXPECT_EQ(client.enter(account), 2);
-    server.answer("12", {});
+    server.answer(messages.logIn, {});
     EXPECT_EQ(client.enter(account), 0);
 }
 
@@ -514,7 +535,7 @@ TEST(PracticeSave, ForgetsNothingThatItHasTold) {
     EXPECT_EQ(client.json()["result"], 0);
     client.account("guestBind", "username=" + guest["username"].asString() + "&password=" +
                                     guest["password"].asString() + "&username_new=ma&password_new=galloping");
-    EXPECT_EQ(client.status(1309), 0); // a levy
+    EXPECT_EQ(client.status(messages.levy), 0); // a levy
     Json::Value told = killed.document();
 
     Server server(practice::Options{.save = file.leave()});
@@ -605,15 +626,15 @@ TEST(PracticeSave, TellsNothingWhileItCannotWrite) {
     setrlimit(RLIMIT_FSIZE, &none);
     const int status = client.get(server.url("/store/verify"), "receipt=" + receipt + buyer);
     client.patience = 300;
-    const Json::Value levy = client.ask(1309);
-    const bool isTold = client.pushed.isMember("115");
+    const Json::Value levy = client.ask(messages.levy);
+    const bool isTold = client.pushed.contains(messages.paid);
     setrlimit(RLIMIT_FSIZE, &room);
     EXPECT_EQ(status, 500);
     EXPECT_TRUE(levy.isNull());
     EXPECT_FALSE(isTold);
     client.patience = 5000;
-    EXPECT_TRUE(client.hears(115));
-    EXPECT_EQ(client.status(1309), 0);
+    EXPECT_TRUE(client.hears(messages.paid));
+    EXPECT_EQ(client.status(messages.levy), 0);
 }
 
 TEST(PracticeSave, WritesWhateverItCanRead) {

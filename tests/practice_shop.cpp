@@ -50,7 +50,7 @@ struct Absent {
 
 TEST(PracticeShop, SellsGoodsOfAllKindsForGold) {
     PracticeLord lord;
-    const auto kindsOf = [&](int request, const char* code, const char* id) {
+    const auto kindsOf = [&](RequestId request, const char* code, const char* id) {
         std::set<int> kinds;
         World world({});
         const Json::Value goods = lord.client.ask(request, code)[0];
@@ -58,20 +58,21 @@ TEST(PracticeShop, SellsGoodsOfAllKindsForGold) {
             kinds.insert(world.table("eq_" + good[id].asString())["type"].asInt());
         return kinds;
     };
-    EXPECT_EQ(kindsOf(3240, "[11]", "equimentRawId"), (std::set{11, 12, 13}));
-    EXPECT_EQ(kindsOf(3240, "[14]", "equimentRawId"), std::set{11});
-    EXPECT_EQ(kindsOf(3240, "[12]", "equimentRawId"), std::set{12});
-    EXPECT_EQ(kindsOf(3240, "[13]", "equimentRawId"), std::set{13});
+    EXPECT_EQ(kindsOf(messages.goods, "[11]", "equimentRawId"), (std::set{11, 12, 13}));
+    EXPECT_EQ(kindsOf(messages.goods, "[14]", "equimentRawId"), std::set{11});
+    EXPECT_EQ(kindsOf(messages.goods, "[12]", "equimentRawId"), std::set{12});
+    EXPECT_EQ(kindsOf(messages.goods, "[13]", "equimentRawId"), std::set{13});
     lord.play({
-        {R"({"playerInfo": {"gl": 4}})", 3241, "[5001]", "[1]"},
-        {R"({"playerInfo": {"gl": 10}})", 3241, "[5001]", "[0]", "10400", R"([{"gl": 5}])"},
-        {"", 3241, "[5001]", "[0]", "10400", R"([{"gl": 0}])"},
-        {R"({"playerInfo": {"gl": 9999}})", 3241, "[5999]", "[-1]"},
-        {"", 3241, "[1]", "[-1]"}, // a sword
-        {"", 3241, "[\"5001\"]", "[-1]"},
-        {"", 3242, "[11]", R"([[{"id": 5001, "num": 2}]])"},
-        {"", 3242, "[14]", R"([[{"id": 5001, "num": 2}]])"},
-        {"", 3242, "[12]", "[[]]"},
+        {R"({"playerInfo": {"gl": 4}})", messages.buyGood, "[5001]", "[1]"},
+        {R"({"playerInfo": {"gl": 10}})", messages.buyGood, "[5001]", "[0]", messages.player,
+         R"([{"gl": 5}])"},
+        {"", messages.buyGood, "[5001]", "[0]", messages.player, R"([{"gl": 0}])"},
+        {R"({"playerInfo": {"gl": 9999}})", messages.buyGood, "[5999]", "[-1]"},
+        {"", messages.buyGood, "[1]", "[-1]"}, // a sword
+        {"", messages.buyGood, "[\"5001\"]", "[-1]"},
+        {"", messages.ownedGoods, "[11]", R"([[{"id": 5001, "num": 2}]])"},
+        {"", messages.ownedGoods, "[14]", R"([[{"id": 5001, "num": 2}]])"},
+        {"", messages.ownedGoods, "[12]", "[[]]"},
     });
 }
 
@@ -83,10 +84,16 @@ TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
         merge(player, parseJson(R"({"castle": {"bl": [{"rid": 0, "lv": 30}]}, "goods": {"5001": 1, "5201": 1},
                                     "playerInfo": {"gl": 100000, "rg": 100000}, "login": {"days": 7}})"));
     });
-    lord.client.ask(3232);
+    lord.client.ask(messages.lottery);
     const Json::Value before = lord.state();
-    for (const int request : {404,  405,  511,  1501, 1502, 1503, 1504, 1505, 2101, 2301,
-                              2400, 2501, 2503, 2504, 2701, 3201, 3220, 3231, 3241, 3243}) {
+    for (const RequestId request :
+         {messages.earnLessonGift,    messages.openLessonGift,   messages.buyGear,
+          messages.acceptDailyQuest,  messages.giveUpDailyQuest, messages.claimDailyQuest,
+          messages.changeDailyQuests, messages.finishDailyQuest, messages.claimQuest,
+          messages.openOnlineChest,   messages.redeemCode,       messages.claimTarget,
+          messages.claimLoginDay,     messages.claimRecharge,    messages.openDayChest,
+          messages.claimVipBag,       messages.openGift,         messages.buyDraws,
+          messages.buyGood,           messages.useGood}) {
         for (const char* const arguments :
              {"[]", "{}", "7", "[null]", "[-1, 1]", "[-2147483648, true]", "[2147483647, 1]",
               "[2147483647, true]", "[4294967297, 1]", "[1e300, true]", "[1.5, 1]", "[\"1\", 1]",
@@ -99,12 +106,13 @@ TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
 
 TEST(PracticeShop, HasOnlySomeChestsADay) {
     PracticeLord lord;
-    lord.play({{R"({"playerInfo": {"gl": 9999}})", 3241, "[5204]", "[0]"}});
-    ASSERT_TRUE(lord.client.hears(13240)); // the list without it
-    for (const Json::Value& good : lord.client.pushed["13240"][0]) EXPECT_NE(good["equimentRawId"], 5204);
-    lord.play({{"", 3241, "[5204]", "[-1]"}});
+    lord.play({{R"({"playerInfo": {"gl": 9999}})", messages.buyGood, "[5204]", "[0]"}});
+    ASSERT_TRUE(lord.client.hears(messages.goods)); // the list without it
+    for (const Json::Value& good : lord.client.pushed[messages.goods][0])
+        EXPECT_NE(good["equimentRawId"], 5204);
+    lord.play({{"", messages.buyGood, "[5204]", "[-1]"}});
     lord.server.jump(kDay);
-    lord.play({{"", 3241, "[5204]", "[0]", "10400", R"([{"gl": 9759}])"}});
+    lord.play({{"", messages.buyGood, "[5204]", "[0]", messages.player, R"([{"gl": 9759}])"}});
 }
 
 TEST(PracticeShop, GoodsWorkOneOfAKindUntilTheirTimeIsOver) {
@@ -120,21 +128,22 @@ TEST(PracticeShop, GoodsWorkOneOfAKindUntilTheirTimeIsOver) {
         return writeJson(list);
     };
     lord.play({
-        {"", 3243, "[5001, 0]", "[-1]"}, // he has none
-        {R"({"goods": {"5001": 2, "5002": 1, "5005": 1, "5101": 1}})", 3243, "[5001, 0]", "[0]", "13244",
-         running({{5001, 1}})},
-        {"", 3243, "[5002, 0]", "[0]", "13244", running({{5001, 1}, {5002, 1}})},
-        {"", 3243, "[5101, 0]", "[0]", "13244", running({{5001, 1}, {5002, 1}, {5101, 24}})},
-        {"", 3243, "[5001, 0]", "[1012]"}, // it works already
-        {"", 3243, "[5005, 0]", "[1011]"}, // and this one does the same, and more
-        {"", 3242, "[11]", R"([[{"id": 5001, "num": 1}, {"id": 5005, "num": 1}]])"},
-        {"", 3243, "[5005, 1]", "[0]", "13244", running({{5101, 24}, {5005, 2}})},
-        {"", 3242, "[11]", R"([[{"id": 5001, "num": 1}]])"},
-        {"", 3244, "[]", running({{5101, 24}, {5005, 2}})},
+        {"", messages.useGood, "[5001, 0]", "[-1]"}, // he has none
+        {R"({"goods": {"5001": 2, "5002": 1, "5005": 1, "5101": 1}})", messages.useGood, "[5001, 0]", "[0]",
+         messages.effects, running({{5001, 1}})},
+        {"", messages.useGood, "[5002, 0]", "[0]", messages.effects, running({{5001, 1}, {5002, 1}})},
+        {"", messages.useGood, "[5101, 0]", "[0]", messages.effects,
+         running({{5001, 1}, {5002, 1}, {5101, 24}})},
+        {"", messages.useGood, "[5001, 0]", "[1012]"}, // it works already
+        {"", messages.useGood, "[5005, 0]", "[1011]"}, // and this one does the same, and more
+        {"", messages.ownedGoods, "[11]", R"([[{"id": 5001, "num": 1}, {"id": 5005, "num": 1}]])"},
+        {"", messages.useGood, "[5005, 1]", "[0]", messages.effects, running({{5101, 24}, {5005, 2}})},
+        {"", messages.ownedGoods, "[11]", R"([[{"id": 5001, "num": 1}]])"},
+        {"", messages.effects, "[]", running({{5101, 24}, {5005, 2}})},
     });
     lord.server.jump(2 * kHour);
-    ASSERT_TRUE(lord.client.hears(13244)); // while he just stands there
-    EXPECT_TRUE(holds(lord.client.pushed["13244"], parseJson(running({{5101, 24}}))));
+    ASSERT_TRUE(lord.client.hears(messages.effects)); // while he just stands there
+    EXPECT_TRUE(holds(lord.client.pushed[messages.effects], parseJson(running({{5101, 24}}))));
 }
 
 // The same battle, once with them and once without.
@@ -164,19 +173,19 @@ TEST(PracticeShop, TroopsStrikeHarderAndHoldOutLonger) {
 TEST(PracticeShop, TheyWorkWhereverHeFights) {
     ReadyLord lord;
     const auto hearsOfIt = [&](const char* folder) {
-        ASSERT_TRUE(lord.client.hears(10701));
+        ASSERT_TRUE(lord.client.hears(messages.battleReport));
         lord.client.get(lord.server.url("/reports/" + std::string(folder) + "/" +
-                                        lord.client.pushed["10701"][1].asString()));
+                                        lord.client.pushed[messages.battleReport][1].asString()));
         EXPECT_EQ(lord.client.json()["aad"]["dir"], 0.2) << folder;
         lord.client.pushed = {};
     };
     World world({});
     const Lord foe = *std::ranges::find_if(
         world.realm.lords(), [](const Lord& lord) { return lord.kingdom == 1 && lord.level > 5; });
-    lord.play({{R"({"goods": {"5003": 1}})", 3243, "[5003, 0]", "[0]"},
-               {"", 601, "[0, 1001, false, false]", "[0]"}});
+    lord.play({{R"({"goods": {"5003": 1}})", messages.useGood, "[5003, 0]", "[0]"},
+               {"", messages.attackArmy, "[0, 1001, false, false]", "[0]"}});
     hearsOfIt("br_temp");
-    lord.play({{"", 1103, "[" + std::to_string(foe.id) + ", false]", "[0]"}});
+    lord.play({{"", messages.attackCastle, "[" + std::to_string(foe.id) + ", false]", "[0]"}});
     hearsOfIt("br_pvp");
 }
 
@@ -190,8 +199,8 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
         SCOPED_TRACE(c.good);
         const bool isFarm = c.page < 0;
         ReadyLord lord;
-        const Json::Value held =
-            lord.client.ask(isFarm ? 1200 : 1204, isFarm ? "[]" : "[0]")[0][isFarm ? "fgl" : "sgl"];
+        const Json::Value held = lord.client.ask(isFarm ? messages.farms : messages.mines,
+                                                 isFarm ? "[]" : "[0]")[0][isFarm ? "fgl" : "sgl"];
         int grid = 0;
         while (std::ranges::any_of(held, [&](const Json::Value& one) { return one["id"] == grid; })) ++grid;
         const auto with = [&](const char* arguments) {
@@ -201,18 +210,19 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
         const auto use = [&](int good) { return "[" + std::to_string(good) + ", 1]"; };
         const std::string goods =
             "{\"goods\": {\"" + std::to_string(c.good) + "\": 1, \"" + std::to_string(c.better) + "\": 1}}";
-        lord.play({{goods, isFarm ? 1201 : 1205, with(c.taken), "[0]"}});
+        lord.play({{goods, isFarm ? messages.takeFarm : messages.takeMine, with(c.taken), "[0]"}});
         lord.server.jump(kTenMinutes / 4);
-        lord.play({{"", 3243, use(c.good), "[0]"}});
+        lord.play({{"", messages.useGood, use(c.good), "[0]"}});
         lord.server.jump(kTenMinutes / 4);
-        lord.play({{"", 3243, use(c.better), "[0]"}});
+        lord.play({{"", messages.useGood, use(c.better), "[0]"}});
         lord.server.jump(kTenMinutes / 2);
-        lord.client.ask(1800); // the fields by his castle have brought something, too
+        lord.client.ask(messages.hour); // the fields by his castle have brought something, too
         const int yield = isFarm ? ResourceUtil::getFarmlandGridOutPut(1000, 101, grid)
                                  : ResourceUtil::getSliverMineGridOutPut(3000, 101, 0, grid);
         const int64_t gained = int64_t(yield) * (kTenMinutes / 4) * (2 + 3 + 4 + 4) / 2 / kHour;
         lord.play(
-            {{R"({"playerInfo": {"fd": 0, "sl": 0}})", isFarm ? 1203 : 1207, with(c.left), "[0]", "10400",
+            {{R"({"playerInfo": {"fd": 0, "sl": 0}})", isFarm ? messages.leaveFarm : messages.leaveMine,
+              with(c.left), "[0]", messages.player,
               "[{\"" + std::string(isFarm ? kFood : kSilver) + "\": " + std::to_string(gained) + "}]"}});
     }
 }
@@ -236,8 +246,8 @@ TEST(PracticeShop, NobodyAttacksUnderAWhiteFlag) {
 TEST(PracticeShop, WhoeverAttacksTakesTheFlagDown) {
     ReadyLord lord;
     const std::string until = std::to_string(lord.server.now() + 8 * kHour);
-    lord.play(
-        {{R"({"goods": {"5006": 1}})", 3243, "[5006, 0]", "[0]", "10400", "[{\"pc\": " + until + "}]"}});
+    lord.play({{R"({"goods": {"5006": 1}})", messages.useGood, "[5006, 0]", "[0]", messages.player,
+                "[{\"pc\": " + until + "}]"}});
 
     PracticeClient other(lord.server);
     other.play("Li");
@@ -245,8 +255,8 @@ TEST(PracticeShop, WhoeverAttacksTakesTheFlagDown) {
         merge(document["players"]["1002"], parseJson(kReady));
         document["players"]["1002"]["playerInfo"]["kid"] = 1;
     });
-    EXPECT_EQ(other.ask(1103, "[1001, false]")[0], 5);
-    lord.play({{"", 1103, "[1002, false]", "[0]", "13244", "[[]]"}});
+    EXPECT_EQ(other.ask(messages.attackCastle, "[1001, false]")[0], 5);
+    lord.play({{"", messages.attackCastle, "[1002, false]", "[0]", messages.effects, "[[]]"}});
     EXPECT_EQ(lord.state()["playerInfo"]["pc"], 0);
 }
 
@@ -257,16 +267,17 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
     Json::Value gained;
     gained[0][kSilver] = world.table("eq_5201")["chest"]["levies"].asInt() * levy;
     gained[0][kFood] = 24 * 220; // a day of the fields by his castle, whatever his granary holds
-    lord.play({{R"({"playerInfo": {"sl": 0, "fd": 0}, "goods": {"5201": 1, "5204": 3}})", 3243, "[5201, 0]",
-                "[0, {\"items\": []}]", "10400", writeJson(gained)},
-               {"", 3243, "[5201, 0]", "[-1]"}});
+    lord.play({{R"({"playerInfo": {"sl": 0, "fd": 0}, "goods": {"5201": 1, "5204": 3}})", messages.useGood,
+                "[5201, 0]", "[0, {\"items\": []}]", messages.player, writeJson(gained)},
+               {"", messages.useGood, "[5201, 0]", "[-1]"}});
 
     const auto pieces = [&] { return lord.state()["equip"]["el"]; };
     const auto placesFor = [&](int more) {
         return "{\"equip\": {\"stc\": " + std::to_string(int(pieces().size()) + more) + "}}";
     };
     const Json::ArrayIndex before = pieces().size();
-    lord.play({{placesFor(1), 3243, "[5204, 0]", "[0, {}]"}, {"", 3243, "[5204, 0]", "[0, {}]"}});
+    lord.play({{placesFor(1), messages.useGood, "[5204, 0]", "[0, {}]"},
+               {"", messages.useGood, "[5204, 0]", "[0, {}]"}});
     const Json::Value found = pieces();
     ASSERT_EQ(found.size(), before + 2);
     EXPECT_EQ(found[before]["ddl"], 0);
@@ -283,7 +294,7 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
             player["equip"]["el"].append(found[before + 1]);
     });
     const Json::Value full = lord.state();
-    lord.play({{"", 3243, "[5204, 0]", "[1]"}});
+    lord.play({{"", messages.useGood, "[5204, 0]", "[1]"}});
     EXPECT_EQ(lord.state()["playerInfo"], full["playerInfo"]);
     EXPECT_EQ(lord.state()["goods"], full["goods"]);
 }
@@ -291,22 +302,23 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
 TEST(PracticeShop, SellsGearWhileItLasts) {
     PracticeLord lord;
     const auto buy = [&](int item, int times, const char* answer) {
-        for (int i = 0; i < times; ++i) lord.play({{"", 511, "[" + std::to_string(item) + "]", answer}});
+        for (int i = 0; i < times; ++i)
+            lord.play({{"", messages.buyGear, "[" + std::to_string(item) + "]", answer}});
     };
     lord.play({
-        {R"({"playerInfo": {"gl": 14}})", 511, "[7]", "[1]"},
-        {R"({"playerInfo": {"gl": 15}})", 511, "[7]", "[0]", "10400", R"([{"gl": 0}])"},
-        {R"({"playerInfo": {"gl": 999}, "equip": {"stc": 2}})", 511, "[7]", "[2]"},
-        {R"({"equip": {"stc": 40}})", 511, "[3]", "[-1]"}, // the merchants' business
-        {"", 511, "[13]", "[5]"},                          // for level 15
+        {R"({"playerInfo": {"gl": 14}})", messages.buyGear, "[7]", "[1]"},
+        {R"({"playerInfo": {"gl": 15}})", messages.buyGear, "[7]", "[0]", messages.player, R"([{"gl": 0}])"},
+        {R"({"playerInfo": {"gl": 999}, "equip": {"stc": 2}})", messages.buyGear, "[7]", "[2]"},
+        {R"({"equip": {"stc": 40}})", messages.buyGear, "[3]", "[-1]"}, // the merchants' business
+        {"", messages.buyGear, "[13]", "[5]"},                          // for level 15
     });
     buy(7, 4, "[0]");
     buy(7, 1, "[4]"); // five a day
     buy(1, 5, "[0]");
     buy(2, 1, "[3]"); // ten at once: the merchant needs a rest
-    lord.play({{R"({"cd": {"cl": []}})", 511, "[2]", "[0]"}});
-    EXPECT_EQ(lord.client.ask(510, "[]")[0]["nl"][0], 0);
+    lord.play({{R"({"cd": {"cl": []}})", messages.buyGear, "[2]", "[0]"}});
+    EXPECT_EQ(lord.client.ask(messages.gearShop, "[]")[0]["nl"][0], 0);
     lord.server.jump(kDay);
-    EXPECT_TRUE(lord.client.hears(10512));
-    lord.play({{"", 511, "[7]", "[0]"}});
+    EXPECT_TRUE(lord.client.hears(messages.gearShop));
+    lord.play({{"", messages.buyGear, "[7]", "[0]"}});
 }

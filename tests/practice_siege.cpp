@@ -41,7 +41,7 @@ public:
             player["legion"]["si"]["lo"] = 0;
         });
     }
-    Json::Value city(int id) { return ask(2800, "[" + std::to_string(id) + "]")[1]; }
+    Json::Value city(int id) { return ask(messages.siege, "[" + std::to_string(id) + "]")[1]; }
     int freeCity() { // that nobody storms or holds
         for (int id = 0; id < 10; ++id) {
             if (city(id)["an"][0] == "" && city(id)["ol"] == "") return id;
@@ -93,7 +93,7 @@ TEST(PracticeSiege, TellsALegionWhoTakesItsPlace) {
     Server server;
     Leader leader(server);
     server.jump(5 * kHour);
-    const std::string own = leader.ask(407, R"(["Zhao"])")[1]["ln"].asString();
+    const std::string own = leader.ask(messages.lookUpPlayer, R"(["Zhao"])")[1]["ln"].asString();
     std::string other;
     int city = 0;
     for (; city < 10 && other.empty(); ++city) {
@@ -101,9 +101,9 @@ TEST(PracticeSiege, TellsALegionWhoTakesItsPlace) {
         if (names[0] != "" && names[0] != own && names[1] == "") other = names[0].asString();
     }
     ASSERT_FALSE(other.empty());
-    EXPECT_EQ(leader.status(2801, "[" + std::to_string(city - 1) + ", true]"), 0);
-    leader.ask(1800);
-    EXPECT_EQ(writeJson(leader.pushed["10300"]), "[10002,12,\"" + own + "\",\"" + other + "\"]");
+    EXPECT_EQ(leader.status(messages.signUpForSiege, "[" + std::to_string(city - 1) + ", true]"), 0);
+    leader.ask(messages.hour);
+    EXPECT_EQ(writeJson(leader.pushed[messages.speak]), "[10002,12,\"" + own + "\",\"" + other + "\"]");
 }
 
 TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
@@ -114,20 +114,20 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     ASSERT_GE(city, 0);
     const std::string here = "[" + std::to_string(city) + "]";
     const std::string sign = "[" + std::to_string(city) + ", true]";
-    EXPECT_EQ(leader.status(2802, here), 2);
-    EXPECT_EQ(leader.status(2801, sign), 0);
-    EXPECT_EQ(leader.status(2801, sign), 3);
-    EXPECT_EQ(leader.status(2801, "[" + std::to_string((city + 1) % 10) + ", true]"), 4);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), 2);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), 0);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), 3);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, "[" + std::to_string((city + 1) % 10) + ", true]"), 4);
 
     server.jump(6 * kHour + 5 * kMinute);
-    EXPECT_EQ(leader.status(2801, sign), -1);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), -1);
     const auto standing = [&] {
-        const Json::Value names = leader.ask(2806, here)[1]["an"];
+        const Json::Value names = leader.ask(messages.siegeTeams, here)[1]["an"];
         return std::count(names.begin(), names.end(), "Zhao");
     };
     EXPECT_EQ(standing(), 0);
-    EXPECT_EQ(leader.status(2805, "[" + std::to_string(city) + ", true]"), -1);
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(leader.status(2802, here), 0);
+    EXPECT_EQ(leader.status(messages.boostSiege, "[" + std::to_string(city) + ", true]"), -1);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(leader.status(messages.joinSiege, here), 0);
     EXPECT_EQ(standing(), 1);
 
     // Whoever leaves his legion leaves its ranks.
@@ -140,33 +140,33 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
         });
     };
     serve(leader.legion, legion::kPrivate);
-    EXPECT_EQ(leader.status(1708, "[]"), 0);
+    EXPECT_EQ(leader.status(messages.leaveLegion, "[]"), 0);
     EXPECT_EQ(standing(), 0);
     serve(leader.legion, legion::kLeader);
-    EXPECT_EQ(leader.status(2802, here), 0);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), 0);
 
     // What he paid for stays his when he goes and comes back.
-    EXPECT_EQ(leader.status(2805, "[" + std::to_string(city) + ", true]"), 0);
-    const Json::Value boosts = leader.ask(2804, here)[1];
+    EXPECT_EQ(leader.status(messages.boostSiege, "[" + std::to_string(city) + ", true]"), 0);
+    const Json::Value boosts = leader.ask(messages.siegeBoosts, here)[1];
     EXPECT_EQ(boosts["aa"].asInt() + boosts["da"].asInt() + boosts["wa"].asInt(), 1);
-    EXPECT_EQ(leader.status(2803, here), 0);
+    EXPECT_EQ(leader.status(messages.leaveSiege, here), 0);
     EXPECT_EQ(standing(), 0);
-    EXPECT_EQ(leader.status(2802, here), 0);
-    EXPECT_EQ(leader.ask(2804, here)[1], boosts);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), 0);
+    EXPECT_EQ(leader.ask(messages.siegeBoosts, here)[1], boosts);
 
     server.edit([&](Json::Value& document) { // against the garrison
         document["realm"]["sieges"][std::to_string(city)]["ol"] = 0;
     });
     server.jump(11 * kMinute);
-    ASSERT_TRUE(leader.hears(10701));
-    EXPECT_EQ(leader.pushed["10701"][2], 300);
-    leader.get(server.url("/reports/br_kfteam/" + leader.pushed["10701"][1].asString()));
+    ASSERT_TRUE(leader.hears(messages.battleReport));
+    EXPECT_EQ(leader.pushed[messages.battleReport][2], 300);
+    leader.get(server.url("/reports/br_kfteam/" + leader.pushed[messages.battleReport][1].asString()));
     std::set<std::string> garrison;
     const Json::Value armies = leader.json()["ai"][1];
     for (const Json::Value& army : armies) garrison.insert(army["na"].asString());
     EXPECT_GT(garrison.size(), 1u);
     EXPECT_EQ(garrison.size(), armies.size()) << "clients know them by their names";
-    EXPECT_EQ(leader.status(2802, here), 2);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), 2);
 }
 
 TEST(PracticeSiege, AMusterFillsUntilTheHourStrikes) {

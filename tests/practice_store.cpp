@@ -1,5 +1,6 @@
 // The practice server's store: orders, receipts, what they bring, and the monthly card.
 #include "practice/world.h"
+#include "rules/Messages.h"
 #include "rules/StoreRules.h"
 #include "tests/practice_cases.h"
 
@@ -32,7 +33,7 @@ struct Customer {
         return post("verify", "receipt=" + receipt + "&" + buyer)["result"].asInt();
     }
     int gained() { return state()["playerInfo"]["gl"].asInt() - gold; }
-    std::string ask(int request) { return writeJson(client.ask(request)); }
+    std::string ask(RequestId request) { return writeJson(client.ask(request)); }
 };
 
 } // namespace
@@ -80,14 +81,15 @@ TEST(PracticeStore, KnowsAnOrderByTheNameThatTheDeviceGaveIt) {
 
 TEST(PracticeStore, TellsTheBuyerBeforeHisGoldGrows) {
     Customer zhang;
-    std::vector<int> order;
-    zhang.client.listener = [&](int message, const Json::Value& msg) {
-        if (message == 115 || (message == 10400 && msg[0].isMember("rg"))) order.push_back(message);
+    std::vector<ReplyId> order;
+    zhang.client.listener = [&](ReplyId message, const Json::Value& msg) {
+        if (message == messages.paid || (message == messages.player && msg[0].isMember("rg")))
+            order.push_back(message);
     };
     zhang.bring(zhang.buy("gold_2"));
-    ASSERT_TRUE(zhang.client.hears(10400));
-    EXPECT_EQ(order, (std::vector{115, 10400}));
-    const Json::Value told = zhang.client.pushed["115"];
+    ASSERT_TRUE(zhang.client.hears(messages.player));
+    EXPECT_EQ(order, (std::vector<ReplyId>{messages.paid, messages.player}));
+    const Json::Value told = zhang.client.pushed[messages.paid];
     EXPECT_EQ(told[0], 0);
     EXPECT_EQ(told[2], 3600);
     EXPECT_EQ(told[4], 4.99);
@@ -102,16 +104,16 @@ TEST(PracticeStore, TellsWhoWasAwayWhenHeIsBackInHisCastle) {
     EXPECT_EQ(zhang.gained(), 700);
 
     int heard = 0;
-    zhang.client.listener = [&](int message, const Json::Value&) { heard += message == 115; };
+    zhang.client.listener = [&](ReplyId message, const Json::Value&) { heard += message == messages.paid; };
     ASSERT_EQ(zhang.client.enter(zhang.client.account(
                   "accountLogin", "username=" + zhang.account["username"].asString() +
                                       "&password=" + zhang.account["password"].asString())),
               0);
-    zhang.client.ask(202);
-    zhang.client.ask(400);
+    zhang.client.ask(messages.findRole);
+    zhang.client.ask(messages.player);
     EXPECT_EQ(heard, 0) << "nobody could read it yet";
-    for (int i = 0; i < 2; ++i) zhang.client.ask(2500);
-    zhang.client.ask(1800);
+    for (int i = 0; i < 2; ++i) zhang.client.ask(messages.target);
+    zhang.client.ask(messages.hour);
     EXPECT_EQ(heard, 1);
 }
 
@@ -120,8 +122,8 @@ TEST(PracticeStore, RefusesOrSaysNothingAndTakesNothing) {
     for (const char* answer : {"refuses", "silent"}) {
         zhang.server.setup([=](Json::Value& setup) { setup["store"]["answer"] = answer; });
         EXPECT_EQ(zhang.buy("gold_1"), "");
-        zhang.client.ask(1800);
-        EXPECT_EQ(zhang.client.pushed["115"][0], answer == std::string("silent") ? Json::Value() : 1);
+        zhang.client.ask(messages.hour);
+        EXPECT_EQ(zhang.client.pushed[messages.paid][0], answer == std::string("silent") ? Json::Value() : 1);
     }
     EXPECT_EQ(zhang.gained(), 0);
 }
@@ -150,15 +152,15 @@ TEST(PracticeStore, SellsALordWhatSuitsHisCastle) {
         zhang.client.pushed = {};
         zhang.client.get(zhang.server.url("/store/purchase"), "product=" + std::string(product) + buyer);
         EXPECT_EQ(zhang.client.json()["receipt"].isNull(), !words.empty()) << product << level;
-        zhang.client.ask(1800);
-        EXPECT_EQ(zhang.client.pushed["115"][5].asString(), words) << product << level;
+        zhang.client.ask(messages.hour);
+        EXPECT_EQ(zhang.client.pushed[messages.paid][5].asString(), words) << product << level;
     }
 }
 
 TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {
     Customer zhang;
-    EXPECT_EQ(zhang.ask(2507), "[1,0]");
-    EXPECT_EQ(zhang.ask(2508), "[1]");
+    EXPECT_EQ(zhang.ask(messages.card), "[1,0]");
+    EXPECT_EQ(zhang.ask(messages.claimCard), "[1]");
     zhang.bring(zhang.buy(store::kCard));
     const int atOnce = zhang.gained();
     EXPECT_GT(atOnce, 0);
@@ -166,21 +168,21 @@ TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {
     int left = store::kCardDays, collected = 0;
     bool isRenewed = false;
     while (left) {
-        ASSERT_EQ(zhang.ask(2507), "[0," + std::to_string(left) + "]");
-        EXPECT_EQ(zhang.ask(2508), "[0]");
-        EXPECT_EQ(zhang.ask(2508), "[1]") << "once a day";
+        ASSERT_EQ(zhang.ask(messages.card), "[0," + std::to_string(left) + "]");
+        EXPECT_EQ(zhang.ask(messages.claimCard), "[0]");
+        EXPECT_EQ(zhang.ask(messages.claimCard), "[1]") << "once a day";
         EXPECT_EQ(zhang.gained(), atOnce * (1 + isRenewed) + ++collected * store::kCardGold);
         --left;
         const int status = !left ? store::Buy : left <= store::kFewCardDays ? store::Renew : store::Claimed;
-        EXPECT_EQ(zhang.ask(2507), "[" + std::to_string(status) + "," + std::to_string(left) + "]");
+        EXPECT_EQ(zhang.ask(messages.card), "[" + std::to_string(status) + "," + std::to_string(left) + "]");
         if (status == store::Renew && !isRenewed) { // today's gold isn't paid again, and no day is lost
             isRenewed = true;
             zhang.bring(zhang.buy(store::kCard));
             left += store::kCardDays;
-            EXPECT_EQ(zhang.ask(2507), "[3," + std::to_string(left) + "]");
+            EXPECT_EQ(zhang.ask(messages.card), "[3," + std::to_string(left) + "]");
         }
         zhang.server.jump(15 * kHour); // from noon to an hour that belongs to the same day, summer or winter
-        EXPECT_EQ(zhang.ask(2508), "[1]");
+        EXPECT_EQ(zhang.ask(messages.claimCard), "[1]");
         zhang.server.jump(9 * kHour + (collected == 2 ? 3 * kDay : 0)); // once he stays away for a while
     }
     EXPECT_EQ(collected, 2 * store::kCardDays);

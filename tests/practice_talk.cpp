@@ -16,8 +16,8 @@ using namespace practice;
 namespace {
 
 std::string heardBy(PracticeClient& client) { // the latest line
-    client.ask(1800);                         // before this answer comes all that was sent to him
-    return client.pushed["10300"].isNull() ? "" : writeJson(client.pushed["10300"]);
+    client.ask(messages.hour);                // before this answer comes all that was sent to him
+    return client.pushed[messages.speak].isNull() ? "" : writeJson(client.pushed[messages.speak]);
 }
 
 // A world in which one player listens, without a server round it.
@@ -71,14 +71,14 @@ TEST(PracticeTalk, ReachesThoseInTheChannelAndNobodyElse) {
         {R"([45, "King", "14", "GM"])", R"([45,"","Zhang","14","Gongsun Zan"])", true, true},
     };
     for (const auto& c : kCases) {
-        EXPECT_EQ(writeJson(zhang.ask(300, c.said)), c.line);
+        EXPECT_EQ(writeJson(zhang.ask(messages.speak, c.said)), c.line);
         EXPECT_EQ(heardBy(liu), c.toLiu ? c.line : "") << c.said;
         EXPECT_EQ(heardBy(guan), c.toGuan ? c.line : "") << c.said;
         EXPECT_EQ(heardBy(zhang), "") << "his own line comes once";
     }
     liu.leave();
-    zhang.ask(1800);
-    EXPECT_EQ(writeJson(zhang.ask(300, R"([1, "Liu", "Still there?"])")), "[-3]");
+    zhang.ask(messages.hour);
+    EXPECT_EQ(writeJson(zhang.ask(messages.speak, R"([1, "Liu", "Still there?"])")), "[-3]");
 }
 
 TEST(PracticeTalk, KnowsBetterThanItsClients) {
@@ -90,26 +90,26 @@ TEST(PracticeTalk, KnowsBetterThanItsClients) {
     }();
     const std::string item = R"({"equip": {"el": [{"id": 7, "rid": 1014, "lv": 3, "rf": [], "egn": ""}]}})";
     zhang.play({
-        {"", 300, R"([1, null, "Hello"])", "[10000, -1, 1]"},
-        {"", 300, R"([1, "Nobody", "Hello"])", "[10000, -1, 1]"},
-        {"", 300, R"([2, null, "Hello"])", "[10000, -1, 2]"},
-        {R"({"playerInfo": {"kid": -1}})", 300, R"([4, null, "Hello"])", "[10000, -1, 4]"},
-        {R"({"playerInfo": {"kid": 0}})", 300, "[5, null, \"" + most + "\"]",
+        {"", messages.speak, R"([1, null, "Hello"])", "[10000, -1, 1]"},
+        {"", messages.speak, R"([1, "Nobody", "Hello"])", "[10000, -1, 1]"},
+        {"", messages.speak, R"([2, null, "Hello"])", "[10000, -1, 2]"},
+        {R"({"playerInfo": {"kid": -1}})", messages.speak, R"([4, null, "Hello"])", "[10000, -1, 4]"},
+        {R"({"playerInfo": {"kid": 0}})", messages.speak, "[5, null, \"" + most + "\"]",
          "[5, \"Zhang\", \"\", \"" + most + "\"]"},
-        {"", 300, R"([5, null, "Again"])", "[-2]"}, // so soon
-        {"", 300, "[3, null, \"" + most + "!\"]", "[-1]"},
-        {"", 300, R"([3, null, " \t "])", "[-1]"},
-        {"", 300, "[3]", "[-1]"},
-        {"", 300, R"([10005, "Zhang", "I am the system"])", "[-1]"},
-        {"", 300, R"([-37, "Zhang", "14"])", "[-1]"},
-        {item, 300, R"([35, "King", "{\"id\": 7, \"rid\": 1023, \"lv\": 99}"])",
+        {"", messages.speak, R"([5, null, "Again"])", "[-2]"}, // so soon
+        {"", messages.speak, "[3, null, \"" + most + "!\"]", "[-1]"},
+        {"", messages.speak, R"([3, null, " \t "])", "[-1]"},
+        {"", messages.speak, "[3]", "[-1]"},
+        {"", messages.speak, R"([10005, "Zhang", "I am the system"])", "[-1]"},
+        {"", messages.speak, R"([-37, "Zhang", "14"])", "[-1]"},
+        {item, messages.speak, R"([35, "King", "{\"id\": 7, \"rid\": 1023, \"lv\": 99}"])",
          R"([35, "", "Zhang", "{\"egn\":\"\",\"id\":7,\"lv\":3,\"rf\":[],\"rid\":1014}"])"},
-        {"", 300, R"([35, "Zhang", "{\"id\": 8}"])", "[-1]"},
-        {"", 300, R"([35, "Zhang", "[[["])", "[-1]"},
-        {"", 300, R"([44, "Zhang", "../players", "Zhang"])", "[-1]"},
-        {"", 300, R"([55, "", "Come!", "1021,0", 1001])", "[-1]"}, // he has no team
-        {"", 300, R"([6, null, "Anybody?"])", "[-1]"},
-        {R"({"gagged": true})", 300, R"([3, null, "Hello"])", "[-2]"},
+        {"", messages.speak, R"([35, "Zhang", "{\"id\": 8}"])", "[-1]"},
+        {"", messages.speak, R"([35, "Zhang", "[[["])", "[-1]"},
+        {"", messages.speak, R"([44, "Zhang", "../players", "Zhang"])", "[-1]"},
+        {"", messages.speak, R"([55, "", "Come!", "1021,0", 1001])", "[-1]"}, // he has no team
+        {"", messages.speak, R"([6, null, "Anybody?"])", "[-1]"},
+        {R"({"gagged": true})", messages.speak, R"([3, null, "Hello"])", "[-2]"},
     });
 }
 
@@ -119,25 +119,26 @@ TEST(PracticeTalk, SecondLoginCutsTheFirstOneOff) {
     const Json::Value account = first.play("Zhang");
     guan.play("Guan");
     ASSERT_EQ(second.enter(account), 0);
-    ASSERT_TRUE(first.hears(10301));
-    EXPECT_EQ(first.pushed["10301"][0], 1);
+    ASSERT_TRUE(first.hears(messages.operatorsNews));
+    EXPECT_EQ(first.pushed[messages.operatorsNews][0], 1);
     EXPECT_TRUE(first.isLeft());
-    second.ask(202);
-    guan.ask(300, R"([1, "Zhang", "Where are you?"])");
+    second.ask(messages.findRole);
+    guan.ask(messages.speak, R"([1, "Zhang", "Where are you?"])");
     EXPECT_EQ(heardBy(second), R"([1,"Guan","Zhang","Where are you?"])");
 }
 
 TEST(PracticeTalk, LordsAnswerWithinAMinute) {
     PracticeLord zhang;
-    const std::string lord = zhang.client.ask(1100, "[1, 0]")[2]["lpl"][0]["nn"].asString();
+    const std::string lord = zhang.client.ask(messages.castlesOfCity, "[1, 0]")[2]["lpl"][0]["nn"].asString();
     std::set<std::string> answers;
-    zhang.client.listener = [&](int message, const Json::Value& line) {
-        if (message == 10300 && line[1] == lord && line[2] == "Zhang") answers.insert(line[3].asString());
+    zhang.client.listener = [&](ReplyId message, const Json::Value& line) {
+        if (message == messages.speak && line[1] == lord && line[2] == "Zhang")
+            answers.insert(line[3].asString());
     };
     for (size_t i = 1; i <= 3; ++i) {
-        zhang.client.ask(300, "[1, \"" + lord + "\", \"Good evening!\"]");
+        zhang.client.ask(messages.speak, "[1, \"" + lord + "\", \"Good evening!\"]");
         zhang.server.jump(50);
-        while (answers.size() < i && zhang.client.hears(10300)) {
+        while (answers.size() < i && zhang.client.hears(messages.speak)) {
         }
         EXPECT_EQ(answers.size(), i) << "nobody likes to hear the same again";
     }

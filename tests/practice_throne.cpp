@@ -31,10 +31,10 @@ struct Candidate : PracticeLord {
             for (Json::Value& science : player["science"]["scl"]) science = 150;
         });
     }
-    int asks(int request, const std::string& arguments = "[]") {
+    int asks(RequestId request, const std::string& arguments = "[]") {
         return client.ask(request, arguments)[0].asInt();
     }
-    Json::Value contest() { return client.ask(2900, "[0]")[0]; }
+    Json::Value contest() { return client.ask(messages.throne, "[0]")[0]; }
     int has(const char* good) { return state()["playerInfo"][good].asInt(); }
     void change(const std::function<void(Json::Value& throne)>& how) {
         server.edit([&](Json::Value& document) { how(document["realm"]["thrones"]["0"]); });
@@ -71,13 +71,12 @@ TEST(PracticeThrone, HasItsKingsWhoeverLooks) {
 
 // They are the strongest, and whoever has lost his office hears of it while he plays.
 TEST(PracticeThrone, AllHearWhoIsAtTheNewCourt) {
-    constexpr int kCourt = 12905;
     Candidate zhang;
     const int id = zhang.state()["playerInfo"]["pi"].asInt();
     zhang.change([=](Json::Value& throne) { throne["court"][3] = id; });
     zhang.server.jump(9 * kHour + 50 * kMinute);
-    ASSERT_TRUE(zhang.client.hears(kCourt));
-    const Json::Value court = zhang.client.pushed[std::to_string(kCourt)][1]["ol"];
+    ASSERT_TRUE(zhang.client.hears(messages.court));
+    const Json::Value court = zhang.client.pushed[messages.court][1]["ol"];
     ASSERT_EQ(court.size(), 12u);
 
     World world(still());
@@ -99,7 +98,7 @@ TEST(PracticeThrone, TheLastContestIsStillToBeSeenByANewServer) {
     Warrior zhang(day.server, "Zhang", Wei);
     day.restart();
     zhang.comeBack();
-    const Json::Value duels = zhang.ask(2900, "[0]")[0]["dbr"];
+    const Json::Value duels = zhang.ask(messages.throne, "[0]")[0]["dbr"];
     ASSERT_GE(duels.size(), 2u);
     for (const Json::Value& duel : duels)
         EXPECT_EQ(zhang.get(day.server.url("/reports/br_pvp/" + duel.asString())), 200) << duel.asString();
@@ -107,22 +106,23 @@ TEST(PracticeThrone, TheLastContestIsStillToBeSeenByANewServer) {
 
 TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
     Candidate zhang;
-    EXPECT_EQ(zhang.asks(2901, "[1]"), 4) << "at noon";
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[1]"), 4) << "at noon";
     zhang.server.jump(2 * kHour + kMinute);
-    for (const char* nobody : {"[0]", "[3]", "[-1]", "[]"}) EXPECT_EQ(zhang.asks(2901, nobody), -1);
+    for (const char* nobody : {"[0]", "[3]", "[-1]", "[]"})
+        EXPECT_EQ(zhang.asks(messages.challengePrince, nobody), -1);
     const Json::Value formation = zhang.state()["formation"];
     zhang.edit([](Json::Value& player) {
         for (Json::Value& hero : player["formation"]["fl"][0]) hero = -1;
     });
-    EXPECT_EQ(zhang.asks(2901, "[1]"), 5) << "without heroes";
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[1]"), 5) << "without heroes";
     zhang.edit([&](Json::Value& player) {
         player["formation"] = formation;
         player["castle"]["bl"][0]["lv"] = 29;
     });
-    EXPECT_EQ(zhang.asks(2901, "[1]"), -1) << "a beginner";
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[1]"), -1) << "a beginner";
     zhang.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = 30; });
-    EXPECT_EQ(zhang.asks(2901, "[1]"), 3) << "a free seat";
-    EXPECT_EQ(zhang.asks(2901, "[2]"), 2) << "he has one";
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[1]"), 3) << "a free seat";
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[2]"), 2) << "he has one";
     EXPECT_EQ(zhang.contest()["p1"]["na"], "Zhang");
     EXPECT_EQ(zhang.contest()["cft"], 0) << "nobody has fought";
 
@@ -134,8 +134,8 @@ TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
     zhang.edit([&](Json::Value& player) { player["formation"] = formation; });
     const std::string prince = zhang.contest()["p2"]["na"].asString();
     EXPECT_NE(prince, "") << "lords want it too";
-    EXPECT_EQ(zhang.asks(2901, "[2]"), 0);
-    EXPECT_TRUE(zhang.client.hears(10701));
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[2]"), 0);
+    EXPECT_TRUE(zhang.client.hears(messages.battleReport));
     const Json::Value contest = zhang.contest(), victory = contest["rs"][contest["rs"].size() - 1];
     EXPECT_EQ(contest["p2"]["na"], "Zhang");
     EXPECT_EQ(victory["atkn"], "Zhang");
@@ -145,37 +145,38 @@ TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
 
     // His heroes rest for ten minutes, or for eleven gold.
     zhang.change([](Json::Value& throne) { throne["seats"][1] = Json::nullValue; });
-    EXPECT_EQ(zhang.asks(2901, "[2]"), 1);
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[2]"), 1);
     zhang.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 10; });
-    EXPECT_EQ(zhang.asks(2906), 1);
+    EXPECT_EQ(zhang.asks(messages.restForThrone), 1);
     zhang.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 12; });
-    for (int i = 0; i < 2; ++i) EXPECT_EQ(zhang.asks(2906), 0);
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(zhang.asks(messages.restForThrone), 0);
     EXPECT_EQ(zhang.has("gl"), 1);
-    EXPECT_EQ(zhang.asks(2901, "[2]"), 3);
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[2]"), 3);
 }
 
 TEST(PracticeThrone, BetsArePaidOnce) {
     for (const bool isRight : {true, false}) {
         Candidate zhang;
         zhang.server.jump(8 * kHour);
-        EXPECT_EQ(zhang.asks(2902, "[1, 2]"), -1) << "too early";
+        EXPECT_EQ(zhang.asks(messages.betOnPrince, "[1, 2]"), -1) << "too early";
         zhang.server.jump(kHour + kMinute);
         for (const char* nonsense : {"[0, 1]", "[3, 1]", "[1, 0]", "[1, 3]", "[1]"})
-            EXPECT_EQ(zhang.asks(2902, nonsense), -1) << nonsense;
+            EXPECT_EQ(zhang.asks(messages.betOnPrince, nonsense), -1) << nonsense;
         zhang.edit([](Json::Value& player) { player["playerInfo"]["sl"] = 39999; });
-        EXPECT_EQ(zhang.asks(2902, "[1, 2]"), 3);
+        EXPECT_EQ(zhang.asks(messages.betOnPrince, "[1, 2]"), 3);
         zhang.edit([](Json::Value& player) { player["playerInfo"]["sl"] = 50000; });
-        EXPECT_EQ(zhang.asks(2902, "[1, 2]"), 0);
-        EXPECT_EQ(zhang.asks(2902, "[2, 1]"), -1) << "one bet";
+        EXPECT_EQ(zhang.asks(messages.betOnPrince, "[1, 2]"), 0);
+        EXPECT_EQ(zhang.asks(messages.betOnPrince, "[2, 1]"), -1) << "one bet";
         EXPECT_EQ(zhang.has("sl"), 10000);
-        EXPECT_EQ(zhang.asks(2903), -1) << "nobody has won";
-        EXPECT_EQ(zhang.asks(2908, "[0, 0]"), 1) << "nor fought";
+        EXPECT_EQ(zhang.asks(messages.claimBet), -1) << "nobody has won";
+        EXPECT_EQ(zhang.asks(messages.throneDuel, "[0, 0]"), 1) << "nor fought";
 
         zhang.change([&](Json::Value& throne) { throne["seats"][isRight ? 1 : 0] = Json::nullValue; });
         zhang.server.jump(kHour);
-        EXPECT_EQ(zhang.client.ask(2908, "[0, 0]"), parseJson(R"([0, ""])")) << "without a rival";
-        EXPECT_EQ(zhang.asks(2903), isRight ? 0 : -1);
-        EXPECT_EQ(zhang.asks(2903), isRight ? 1 : -1);
+        EXPECT_EQ(zhang.client.ask(messages.throneDuel, "[0, 0]"), parseJson(R"([0, ""])"))
+            << "without a rival";
+        EXPECT_EQ(zhang.asks(messages.claimBet), isRight ? 0 : -1);
+        EXPECT_EQ(zhang.asks(messages.claimBet), isRight ? 1 : -1);
         EXPECT_EQ(zhang.has("sl"), isRight ? 170000 : 10000);
     }
 }
@@ -184,14 +185,14 @@ TEST(PracticeThrone, WhatNobodyFetchesIsPaidWhenTheNextContestBegins) {
     Candidate zhang;
     const std::string prize = "You receive 160000 silver.";
     zhang.server.jump(9 * kHour + kMinute);
-    ASSERT_EQ(zhang.asks(2902, "[1, 2]"), 0);
+    ASSERT_EQ(zhang.asks(messages.betOnPrince, "[1, 2]"), 0);
     zhang.change([](Json::Value& throne) { throne["seats"][1] = Json::nullValue; });
     zhang.server.jump(3 * kDay + 16 * kHour + 58 * kMinute);
     zhang.contest();
     EXPECT_EQ(zhang.countMails(prize), 0) << "he can still fetch it";
     const int before = zhang.has("sl");
     zhang.server.jump(2 * kMinute);
-    EXPECT_EQ(zhang.asks(2903), -1);
+    EXPECT_EQ(zhang.asks(messages.claimBet), -1);
     EXPECT_EQ(zhang.countMails(prize), 1);
     EXPECT_EQ(zhang.has("sl"), before + 160000);
     zhang.server.jump(8 * kDay);
@@ -202,25 +203,25 @@ TEST(PracticeThrone, WhatNobodyFetchesIsPaidWhenTheNextContestBegins) {
 TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
     Candidate zhang;
     zhang.server.jump(8 * kHour + 40 * kMinute);
-    EXPECT_EQ(zhang.asks(2907, R"([3, "Zhang", 0])"), -1) << "he isn't king yet";
-    ASSERT_EQ(zhang.asks(2901, "[1]"), 0);
+    EXPECT_EQ(zhang.asks(messages.appoint, R"([3, "Zhang", 0])"), -1) << "he isn't king yet";
+    ASSERT_EQ(zhang.asks(messages.challengePrince, "[1]"), 0);
     zhang.server.jump(30 * kMinute);
-    EXPECT_EQ(zhang.asks(2902, "[1, 1]"), -1) << "princes don't bet";
+    EXPECT_EQ(zhang.asks(messages.betOnPrince, "[1, 1]"), -1) << "princes don't bet";
     zhang.server.jump(kHour);
     const Json::Value contest = zhang.contest();
     ASSERT_EQ(contest["k"]["na"], "Zhang");
     EXPECT_EQ(contest["p1"]["dwn"], 2);
     EXPECT_EQ(contest["dbr"].size(), 2u) << "the third battle was not needed";
     const int silver = zhang.has("sl");
-    EXPECT_EQ(zhang.asks(2903), 0);
-    EXPECT_EQ(zhang.asks(2903), 1);
+    EXPECT_EQ(zhang.asks(messages.claimBet), 0);
+    EXPECT_EQ(zhang.asks(messages.claimBet), 1);
     EXPECT_EQ(zhang.has("sl"), silver + 80000);
 
     World world({});
     std::vector<std::string> lords[2]; // of his kingdom, and others
     for (const Lord& lord : world.realm.lords()) lords[lord.kingdom != 0].push_back(lord.name);
     const auto appoint = [&](int office, const std::string& name) {
-        return zhang.asks(2907, "[" + std::to_string(office) + ", \"" + name + "\", 0]");
+        return zhang.asks(messages.appoint, "[" + std::to_string(office) + ", \"" + name + "\", 0]");
     };
     EXPECT_EQ(appoint(0, lords[0][0]), -1) << "the crown is not given away";
     EXPECT_EQ(appoint(12, lords[0][0]), -1);
@@ -230,7 +231,7 @@ TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
     EXPECT_EQ(appoint(1, lords[0][0]), 0);
     EXPECT_EQ(appoint(1, lords[0][1]), 1);
     EXPECT_EQ(appoint(2, lords[0][0]), 3);
-    const Json::Value court = zhang.client.ask(2904, "[0]")[1]["ol"];
+    const Json::Value court = zhang.client.ask(messages.court, "[0]")[1]["ol"];
     ASSERT_EQ(court.size(), 12u);
     EXPECT_EQ(court[0]["on"], "Zhang");
     EXPECT_EQ(court[1]["on"], lords[0][0]);
@@ -239,7 +240,7 @@ TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
     // Kings draw four salaries.
     zhang.edit([](Json::Value& player) { player["playerInfo"]["olv"] = 10; });
     const int before = zhang.has("sl");
-    EXPECT_EQ(zhang.asks(1601), 0);
+    EXPECT_EQ(zhang.asks(messages.drawSalary), 0);
     EXPECT_EQ(zhang.has("sl"), before + 4 * world.table("office")[10]["salary"].asInt());
 
     zhang.server.jump(4 * kDay - 7 * kHour); // the next contest
@@ -247,7 +248,7 @@ TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {
     EXPECT_EQ(zhang.contest()["k"]["na"], "Zhang");
     EXPECT_EQ(zhang.contest()["igr"], 0);
     zhang.server.jump(kDay);
-    const Json::Value history = zhang.client.ask(2905, "[0, 0, 0]")[1];
+    const Json::Value history = zhang.client.ask(messages.pastKings, "[0, 0, 0]")[1];
     EXPECT_EQ(history["kls"], 4);
     EXPECT_EQ(history["history_kinglist"][3]["kn"], "Zhang");
 }

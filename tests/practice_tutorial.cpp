@@ -1,5 +1,6 @@
 // What the tutorial tells the server, and its gifts: each one once, when its time has come.
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
@@ -12,19 +13,22 @@ TEST(PracticeTutorial, HandsOutEachGiftOnce) {
     const auto pieces = [&] { return zhang.state()["equip"]["el"].size(); };
     EXPECT_EQ(pieces(), 1u);
     zhang.play({
-        {"", 404, "[27]", "[-1]"},
-        {"", 405, "[64]", "[-1]"},
-        {"", 404, "[28]", "[-1]"},
-        {kAt200, 404, "[27]", "[0]", "10400", R"([{"np": 27}])"},
-        {"", 804, "[1, 6]", "[0]"}, // the armour, as the tutorial puts it on
-        {"", 404, "[27]", "[1]"},
-        {"", 405, "[64]", "[-1]"},
-        {kLater, 404, "[102]", "[0]"}, // its box is still closed
-        {R"({"playerInfo": {"gl": 10}})", 405, "[102]", "[0]", "10400", R"([{"gl": 60}])"},
-        {"", 405, "[102]", "[1]"},
-        {R"({"playerInfo": {"sl": 10}})", 405, "[64]", "[0]", "10400", R"([{"sl": 5010, "np": 102}])"},
-        {R"({"playerInfo": {"ww": 0}})", 405, "[104]", "[0]", "10400", R"([{"ww": 200, "np": 104}])"},
-        {"", 405, "[210]", "[0]", "10400", R"([{"np": 210}])"},
+        {"", messages.earnLessonGift, "[27]", "[-1]"},
+        {"", messages.openLessonGift, "[64]", "[-1]"},
+        {"", messages.earnLessonGift, "[28]", "[-1]"},
+        {kAt200, messages.earnLessonGift, "[27]", "[0]", messages.player, R"([{"np": 27}])"},
+        {"", messages.putOn, "[1, 6]", "[0]"}, // the armour, as the tutorial puts it on
+        {"", messages.earnLessonGift, "[27]", "[1]"},
+        {"", messages.openLessonGift, "[64]", "[-1]"},
+        {kLater, messages.earnLessonGift, "[102]", "[0]"}, // its box is still closed
+        {R"({"playerInfo": {"gl": 10}})", messages.openLessonGift, "[102]", "[0]", messages.player,
+         R"([{"gl": 60}])"},
+        {"", messages.openLessonGift, "[102]", "[1]"},
+        {R"({"playerInfo": {"sl": 10}})", messages.openLessonGift, "[64]", "[0]", messages.player,
+         R"([{"sl": 5010, "np": 102}])"},
+        {R"({"playerInfo": {"ww": 0}})", messages.openLessonGift, "[104]", "[0]", messages.player,
+         R"([{"ww": 200, "np": 104}])"},
+        {"", messages.openLessonGift, "[210]", "[0]", messages.player, R"([{"np": 210}])"},
     });
     EXPECT_EQ(pieces(), 3u);
 }

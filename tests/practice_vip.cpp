@@ -14,18 +14,19 @@ TEST(PracticeVip, EachLevelReachedHasItsBagOnce) {
     const std::string two =
         R"(["true","true","false","false","false","false","false","false","false","false"])";
     zhang.play({
-        {R"({"playerInfo": {"rg": 99}})", 3200, "[]", "[0, " + none + "]"},
-        {"", 3201, "[1, false]", "[-1]"},
-        {R"({"playerInfo": {"rg": 500, "gl": 0, "sl": 0}})", 3200, "[]", "[0, " + two + "]"},
-        {fullStore(), 3201, "[2, false]", "[1]"},
-        {R"({"equip": {"el": []}})", 3201, "[2, false]", "[0, 2]", "10400", R"([{"gl": 100, "sl": 27600}])"},
-        {"", 3201, "[2, false]", "[-1]"},
-        {"", 3201, "[1, true]", "[0, 1]", "10400", R"([{"gl": 150, "sl": 39600}])"},
-        {"", 3201, "[0, false]", "[-1]"},
-        {"", 3201, "[3, false]", "[-1]"},
-        {"", 3201, "[2147483647, false]", "[-1]"},
-        {"", 3201, "[1]", "[-1]"},
-        {"", 3200, "[]", "[0, " + none + "]"},
+        {R"({"playerInfo": {"rg": 99}})", messages.vipBags, "[]", "[0, " + none + "]"},
+        {"", messages.claimVipBag, "[1, false]", "[-1]"},
+        {R"({"playerInfo": {"rg": 500, "gl": 0, "sl": 0}})", messages.vipBags, "[]", "[0, " + two + "]"},
+        {fullStore(), messages.claimVipBag, "[2, false]", "[1]"},
+        {R"({"equip": {"el": []}})", messages.claimVipBag, "[2, false]", "[0, 2]", messages.player,
+         R"([{"gl": 100, "sl": 27600}])"},
+        {"", messages.claimVipBag, "[2, false]", "[-1]"},
+        {"", messages.claimVipBag, "[1, true]", "[0, 1]", messages.player, R"([{"gl": 150, "sl": 39600}])"},
+        {"", messages.claimVipBag, "[0, false]", "[-1]"},
+        {"", messages.claimVipBag, "[3, false]", "[-1]"},
+        {"", messages.claimVipBag, "[2147483647, false]", "[-1]"},
+        {"", messages.claimVipBag, "[1]", "[-1]"},
+        {"", messages.vipBags, "[]", "[0, " + none + "]"},
     });
     EXPECT_EQ(zhang.state()["equip"]["el"].size(), 2u);
 }
@@ -37,20 +38,20 @@ TEST(PracticeVip, ABagWaitsForWhoWasAway) {
     const auto hears = [&] { // when he comes into his castle
         client.enter(account);
         client.pushed = {};
-        client.ask(202);
-        client.ask(2500, "[]");
-        client.ask(1800); // what the last answer has brought along comes before this one
-        return !client.pushed["13202"].isNull();
+        client.ask(messages.findRole);
+        client.ask(messages.target, "[]");
+        client.ask(messages.hour); // what the last answer has brought along comes before this one
+        return !client.pushed[messages.vipBagWaits].isNull();
     };
     EXPECT_FALSE(hears());
     client.leave();
     server.edit([](Json::Value& document) { only(document)["playerInfo"]["rg"] = 100; });
     EXPECT_TRUE(hears());
     EXPECT_TRUE(hears()) << "it still waits";
-    client.ask(3201, "[1, false]");
+    client.ask(messages.claimVipBag, "[1, false]");
     EXPECT_FALSE(hears());
     server.edit([](Json::Value& document) { only(document)["playerInfo"]["rg"] = 500; });
-    EXPECT_TRUE(client.hears(13202)) << "at once, since he is there";
+    EXPECT_TRUE(client.hears(messages.vipBagWaits)) << "at once, since he is there";
 }
 
 TEST(PracticeVip, EverybodyHearsOfABagWhenHeWants) {
@@ -60,13 +61,13 @@ TEST(PracticeVip, EverybodyHearsOfABagWhenHeWants) {
     guan.play("Guan");
     server.edit([](Json::Value& document) { document["players"]["1001"]["playerInfo"]["rg"] = 500; });
     std::string heard;
-    guan.listener = [&](int message, const Json::Value& line) {
-        if (message == 10300 && line[1] == 26) heard += writeJson(line);
+    guan.listener = [&](ReplyId message, const Json::Value& line) {
+        if (message == messages.speak && line[1] == 26) heard += writeJson(line);
     };
-    zhang.ask(3201, "[2, false]");
-    zhang.ask(3201, "[1, true]");
+    zhang.ask(messages.claimVipBag, "[2, false]");
+    zhang.ask(messages.claimVipBag, "[1, true]");
     server.jump(60);
-    while (heard.empty() && guan.hears(10300)) {
+    while (heard.empty() && guan.hears(messages.speak)) {
     }
     EXPECT_EQ(heard, R"([10005,26,"Zhang",1])");
 }
@@ -84,6 +85,6 @@ TEST(PracticeVip, LeviesByForceStayCheapLonger) {
             player["playerInfo"]["sl"] = 0;
             player["tax"]["fi"] = c.levied;
         });
-        EXPECT_EQ(zhang.client.ask(1310)[0], c.status) << c.boughtGold << " " << c.levied;
+        EXPECT_EQ(zhang.client.ask(messages.forceLevy)[0], c.status) << c.boughtGold << " " << c.levied;
     }
 }

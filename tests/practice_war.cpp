@@ -12,8 +12,6 @@
 
 using namespace practice;
 
-static constexpr int kAnyReport = 10701;
-
 TEST(PracticeWar, YearsThatNobodyWatchedAreCheapAndAlike) {
     World often({}), seldom({.seed = 9});
     for (int hour = 0; hour < 40 * 24; hour += 5, often.clock.jump(5 * kHour)) passWar(often);
@@ -51,7 +49,8 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
     EventDay day;
     Warrior zhang(day.server, "Zhang", Wei);
     const auto page = [&](int first, int end) {
-        return zhang.told(3301, "[0, " + std::to_string(first) + ", " + std::to_string(end) + "]");
+        return zhang.told(messages.warList,
+                          "[0, " + std::to_string(first) + ", " + std::to_string(end) + "]");
     };
     const auto names = [&] {
         std::vector<std::string> names;
@@ -59,18 +58,18 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
         for (const Json::Value& one : list) names.push_back(one["na"].asString());
         return names;
     };
-    EXPECT_NE(zhang.status(3300, "[0]"), 0) << "not yet";
+    EXPECT_NE(zhang.status(messages.signUpForWar, "[0]"), 0) << "not yet";
     day.at(9, 30);
     const size_t early = names().size();
     EXPECT_GT(early, 0u);
-    EXPECT_EQ(zhang.status(3300, "[0]"), 0);
-    EXPECT_EQ(zhang.status(3300, "[0]"), 0);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 0);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 0);
     EXPECT_EQ(names().size(), early + 1) << "once";
     EXPECT_EQ(names().back(), "Zhang");
-    EXPECT_EQ(zhang.told(3311)["il"], 1);
-    EXPECT_EQ(zhang.status(3315), 0);
-    EXPECT_NE(zhang.status(3315), 0);
-    EXPECT_EQ(zhang.told(3311)["il"], 0);
+    EXPECT_EQ(zhang.told(messages.warKing)["il"], 1);
+    EXPECT_EQ(zhang.status(messages.withdrawFromWar), 0);
+    EXPECT_NE(zhang.status(messages.withdrawFromWar), 0);
+    EXPECT_EQ(zhang.told(messages.warKing)["il"], 0);
     EXPECT_EQ(names().size(), early);
 
     day.at(20, 45);
@@ -82,10 +81,10 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
     EXPECT_EQ(part["lsi"], 50);
     EXPECT_EQ(none["si"], 50);
     EXPECT_EQ(none["ei"], 50);
-    EXPECT_NE(zhang.status(3301, "[7, 0, 8]"), 0);
+    EXPECT_NE(zhang.status(messages.warList, "[7, 0, 8]"), 0);
 
     // Now the arena decides, and the last of the lords has to go.
-    EXPECT_EQ(zhang.status(3300, "[0]"), 1);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 1);
     std::pair<int, std::string> last;
     const Json::Value list = page(0, 50)["al"];
     for (const Json::Value& one : list) last = std::max(last, {one["rk"].asInt(), one["na"].asString()});
@@ -94,90 +93,95 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
         document["realm"]["ladder"]["places"]["1"] = zhang.id(); // he has changed with the first one
         document["realm"]["ladder"]["places"][std::to_string(Realm::kLords + 1)] = lordsByZeal()[0];
     });
-    EXPECT_EQ(zhang.status(3300, "[0]"), 0);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 0);
     const std::vector<std::string> now = names();
     EXPECT_EQ(now.size(), 50u);
     EXPECT_EQ(now.back(), "Zhang");
     EXPECT_EQ(std::ranges::count(now, last.second), 0);
     day.at(20, 50);
-    EXPECT_NE(zhang.status(3315), 0) << "too late";
-    EXPECT_EQ(zhang.told(3311)["il"], 1);
+    EXPECT_NE(zhang.status(messages.withdrawFromWar), 0) << "too late";
+    EXPECT_EQ(zhang.told(messages.warKing)["il"], 1);
 }
 
 TEST(PracticeWar, StrangersAreRefused) {
     EventDay day(12);
     Warrior zhang(day.server, "Zhang", Wei), sun(day.server, "Lusu", Wu), guan(day.server, "Guan", Shu);
-    EXPECT_NE(zhang.status(3300, "[1]"), 0) << "for his own kingdom alone";
-    EXPECT_EQ(zhang.status(3300, "[0]"), 0);
-    EXPECT_EQ(sun.status(3300, "[2]"), 0);
-    for (const int request : {3302, 3303, 3305, 3310, 3313}) EXPECT_NE(zhang.status(request), 0) << request;
-    EXPECT_NE(zhang.status(3308, "[0]"), 0);
-    EXPECT_NE(zhang.status(3309, "[1, 5000]"), 0);
+    EXPECT_NE(zhang.status(messages.signUpForWar, "[1]"), 0) << "for his own kingdom alone";
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 0);
+    EXPECT_EQ(sun.status(messages.signUpForWar, "[2]"), 0);
+    for (const RequestId request : {messages.joinWar, messages.watchWar, messages.volunteer,
+                                    messages.claimWarReward, messages.claimCheer})
+        EXPECT_NE(zhang.status(request), 0) << request;
+    EXPECT_NE(zhang.status(messages.boostWar, "[0]"), 0);
+    EXPECT_NE(zhang.status(messages.cheer, "[1, 5000]"), 0);
 
     day.at(21, 1);
     for (Warrior* const stranger : {&sun, &guan}) { // of the third kingdom, or not on the list
-        for (const int request : {3302, 3305}) EXPECT_NE(stranger->status(request), 0) << request;
-        EXPECT_NE(stranger->status(3308, "[0]"), 0);
-        EXPECT_EQ(stranger->status(3303), 0);
+        for (const RequestId request : {messages.joinWar, messages.volunteer})
+            EXPECT_NE(stranger->status(request), 0) << request;
+        EXPECT_NE(stranger->status(messages.boostWar, "[0]"), 0);
+        EXPECT_EQ(stranger->status(messages.watchWar), 0);
     }
-    EXPECT_NE(zhang.status(3309, "[0, 5000]"), 0) << "he fights";
-    EXPECT_NE(guan.status(3309, "[0, 5000]"), 0) << "his own kingdom fights";
-    EXPECT_NE(sun.status(3309, "[2, 5000]"), 0) << "it doesn't fight yet";
-    EXPECT_NE(sun.status(3309, "[9, 5000]"), 0);
-    EXPECT_NE(zhang.status(3308, "[2]"), 0);
-    EXPECT_NE(zhang.status(3307, "[\"Mine\"]"), 0);
+    EXPECT_NE(zhang.status(messages.cheer, "[0, 5000]"), 0) << "he fights";
+    EXPECT_NE(guan.status(messages.cheer, "[0, 5000]"), 0) << "his own kingdom fights";
+    EXPECT_NE(sun.status(messages.cheer, "[2, 5000]"), 0) << "it doesn't fight yet";
+    EXPECT_NE(sun.status(messages.cheer, "[9, 5000]"), 0);
+    EXPECT_NE(zhang.status(messages.boostWar, "[2]"), 0);
+    EXPECT_NE(zhang.status(messages.nameReign, "[\"Mine\"]"), 0);
 }
 
 TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EventDay day(12);
     Warrior zhang(day.server, "Zhang", Wei), guan(day.server, "Guan", Shu), sun(day.server, "Lusu", Wu);
-    EXPECT_EQ(zhang.status(3300, "[0]") + guan.status(3300, "[1]"), 0);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]") + guan.status(messages.signUpForWar, "[1]"), 0);
     day.at(20, 55);
-    EXPECT_EQ(zhang.told(3311)["aki"], Wei);
-    EXPECT_EQ(zhang.told(3311)["dki"], Shu);
+    EXPECT_EQ(zhang.told(messages.warKing)["aki"], Wei);
+    EXPECT_EQ(zhang.told(messages.warKing)["dki"], Shu);
 
     day.at(21);
-    EXPECT_EQ(zhang.status(3302) + guan.status(3302) + sun.status(3303), 0);
+    EXPECT_EQ(zhang.status(messages.joinWar) + guan.status(messages.joinWar) + sun.status(messages.watchWar),
+              0);
     zhang.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 1000; });
-    for (int i = 0; i < encouragement::kMost; ++i) EXPECT_EQ(zhang.status(3308, "[0]"), 0);
-    EXPECT_EQ(zhang.status(3308, "[0]"), 1);
+    for (int i = 0; i < encouragement::kMost; ++i) EXPECT_EQ(zhang.status(messages.boostWar, "[0]"), 0);
+    EXPECT_EQ(zhang.status(messages.boostWar, "[0]"), 1);
     EXPECT_EQ(zhang.has("gl"), 1000 - 10 * encouragement::kMost);
-    EXPECT_EQ(guan.status(3308, "[0]"), 4);
-    EXPECT_EQ(guan.status(3308, "[1]"), 3);
-    const int morale = zhang.told(3316)["daf"].asInt();
-    EXPECT_EQ(sun.status(3309, "[1, 5000]"), 0);
-    EXPECT_EQ(sun.status(3309, "[1, 5000]"), 1);
-    EXPECT_EQ(sun.told(3316)["hc"], 1);
-    EXPECT_EQ(zhang.told(3316)["daf"], morale + kingdomwar::kCheer.morale);
+    EXPECT_EQ(guan.status(messages.boostWar, "[0]"), 4);
+    EXPECT_EQ(guan.status(messages.boostWar, "[1]"), 3);
+    const int morale = zhang.told(messages.warTeams)["daf"].asInt();
+    EXPECT_EQ(sun.status(messages.cheer, "[1, 5000]"), 0);
+    EXPECT_EQ(sun.status(messages.cheer, "[1, 5000]"), 1);
+    EXPECT_EQ(sun.told(messages.warTeams)["hc"], 1);
+    EXPECT_EQ(zhang.told(messages.warTeams)["daf"], morale + kingdomwar::kCheer.morale);
 
     // A duel, which all who look hear of, and none of them twice.
-    EXPECT_EQ(zhang.status(3305), 0);
-    EXPECT_EQ(zhang.told(3316)["apn"], "Zhang");
+    EXPECT_EQ(zhang.status(messages.volunteer), 0);
+    EXPECT_EQ(zhang.told(messages.warTeams)["apn"], "Zhang");
     const int honour = zhang.has("jg");
     day.at(21, 2);
     for (Warrior* const one : {&zhang, &guan, &sun}) {
-        ASSERT_TRUE(one->hears(kLiveReport));
-        EXPECT_FALSE(one->pushed.isMember(std::to_string(kAnyReport)));
-        one->get(day.server.url("/reports/br_pvp/" + one->pushed["13318"][1]["ad"].asString()));
+        ASSERT_TRUE(one->hears(messages.warBattle));
+        EXPECT_FALSE(one->pushed.contains(messages.battleReport));
+        one->get(day.server.url("/reports/br_pvp/" + one->pushed[messages.warBattle][1]["ad"].asString()));
         EXPECT_EQ(one->json()["aad"]["nam"], "Zhang");
     }
-    const Json::Value after = zhang.told(3316);
+    const Json::Value after = zhang.told(messages.warTeams);
     EXPECT_EQ(after["dsb"], 1);
     EXPECT_EQ(after["sbn"], 1);
     EXPECT_EQ(after["as"].asInt() + after["ds"].asInt(), 1);
     EXPECT_EQ(zhang.has("jg"), honour + kingdomwar::getDuelMerit(events::kWar.level, after["as"] == 1));
-    EXPECT_NE(zhang.status(3305), 0) << "once a battle";
+    EXPECT_NE(zhang.status(messages.volunteer), 0) << "once a battle";
 
     // One loses his connection, another one goes: both fight all the same.
     guan.leave();
     day.at(21, 14);
-    EXPECT_EQ(sun.status(3304) + sun.status(3303) + zhang.status(3304), 0);
-    EXPECT_EQ(zhang.told(3316)["an"][0], "Zhang");
-    EXPECT_EQ(zhang.told(3316)["ab"][0], encouragement::kMost);
+    EXPECT_EQ(sun.status(messages.leaveWar) + sun.status(messages.watchWar) + zhang.status(messages.leaveWar),
+              0);
+    EXPECT_EQ(zhang.told(messages.warTeams)["an"][0], "Zhang");
+    EXPECT_EQ(zhang.told(messages.warTeams)["ab"][0], encouragement::kMost);
     const std::pair before = {zhang.has("jg"), zhang.has("sl")}, other = {guan.has("jg"), guan.has("sl")};
     day.at(21, 15);
-    ASSERT_TRUE(sun.hears(kLiveReport));
-    sun.get(day.server.url("/reports/br_kfteam/" + sun.pushed["13318"][1].asString()));
+    ASSERT_TRUE(sun.hears(messages.warBattle));
+    sun.get(day.server.url("/reports/br_kfteam/" + sun.pushed[messages.warBattle][1].asString()));
     const Json::Value report = sun.json();
     EXPECT_EQ(report["type"], 2);
     const int victor = victorIn(report);
@@ -190,26 +194,27 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     for (const Warrior* const one : {&zhang, &guan}) {
         const Json::Value mails = one->mails();
         ASSERT_EQ(mails.size(), one == &zhang ? 2u : 1u) << "of the duel, and of the battle";
-        EXPECT_EQ(mails[mails.size() - 1]["ba"], sun.pushed["13318"][1]);
+        EXPECT_EQ(mails[mails.size() - 1]["ba"], sun.pushed[messages.warBattle][1]);
     }
-    EXPECT_EQ(sun.status(3313), victor == 1 ? 0 : 1);
-    EXPECT_EQ(sun.status(3313), 1) << "once";
+    EXPECT_EQ(sun.status(messages.claimCheer), victor == 1 ? 0 : 1);
+    EXPECT_EQ(sun.status(messages.claimCheer), 1) << "once";
 
     // The victor goes on against the crown.
     guan.comeBack();
-    const Json::Value king = guan.told(3311);
+    const Json::Value king = guan.told(messages.warKing);
     EXPECT_EQ(king["wki"], victor);
     EXPECT_EQ(king["fki"], 1 - victor);
     EXPECT_EQ(king["aki"], victor);
     EXPECT_EQ(king["dki"], Wu);
     day.at(21, 21);
     Warrior &winner = victor ? guan : zhang, &loser = victor ? zhang : guan;
-    EXPECT_EQ(winner.status(3302), 0);
-    EXPECT_NE(loser.status(3302), 0);
-    EXPECT_EQ(winner.told(3316)["ab"][0], victor ? 0 : encouragement::kMost) << "what he paid for stays";
-    EXPECT_EQ(winner.told(3316)["dsb"], 0);
+    EXPECT_EQ(winner.status(messages.joinWar), 0);
+    EXPECT_NE(loser.status(messages.joinWar), 0);
+    EXPECT_EQ(winner.told(messages.warTeams)["ab"][0], victor ? 0 : encouragement::kMost)
+        << "what he paid for stays";
+    EXPECT_EQ(winner.told(messages.warTeams)["dsb"], 0);
     day.at(21, 35);
-    ASSERT_TRUE(winner.hears(kLiveReport));
+    ASSERT_TRUE(winner.hears(messages.warBattle));
 }
 
 // Each has signed up for his own kingdom, and nobody is there in the evening.
@@ -217,22 +222,22 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     EventDay day(12);
     Warrior lords[] = {{day.server, "Zhang", Wei}, {day.server, "Guan", Shu}, {day.server, "Lusu", Wu}};
     for (Warrior& lord : lords) {
-        EXPECT_EQ(lord.status(3300, "[" + std::to_string(&lord - lords) + "]"), 0);
+        EXPECT_EQ(lord.status(messages.signUpForWar, "[" + std::to_string(&lord - lords) + "]"), 0);
         lord.leave();
     }
     day.at(23);
     int fights = 0;
     for (Warrior& lord : lords) {
         lord.comeBack();
-        EXPECT_EQ(lord.told(3311)["il"], 1);
+        EXPECT_EQ(lord.told(messages.warKing)["il"], 1);
         fights += int(lord.mails().size());
     }
     EXPECT_EQ(fights, 4);
-    const Json::Value king = lords[0].told(3311);
+    const Json::Value king = lords[0].told(messages.warKing);
     EXPECT_EQ(king["ot"], 1);
     EXPECT_EQ(king["aki"], -1);
     EXPECT_NE(king["kn"], "");
-    const Json::Value past = lords[0].told(3312)["bh"][0];
+    const Json::Value past = lords[0].told(messages.pastWars)["bh"][0];
     EXPECT_EQ(past["by"], 500);
     EXPECT_EQ(past["wki"], king["ki"]);
     for (const char* const report : {"fb", "sb"}) {
@@ -242,16 +247,16 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
 
     Warrior& winner = lords[king["ki"].asInt()];
     Warrior& loser = lords[(king["ki"].asInt() + 1) % 3];
-    EXPECT_EQ(winner.told(3311)["re"], 0);
-    EXPECT_EQ(loser.status(3310), 2);
+    EXPECT_EQ(winner.told(messages.warKing)["re"], 0);
+    EXPECT_EQ(loser.status(messages.claimWarReward), 2);
     const int silver = winner.has("sl");
-    const Json::Value reward = winner.ask(3310);
+    const Json::Value reward = winner.ask(messages.claimWarReward);
     EXPECT_EQ(reward[0], 0);
     EXPECT_GE(reward[1].asInt64(),
               kingdomwar::getKingsReward(0, false) * World({}).levyAt(events::kWar.level));
     EXPECT_EQ(winner.has("sl"), silver + reward[1].asInt());
-    EXPECT_EQ(winner.status(3310), 1);
-    EXPECT_EQ(winner.told(3311)["re"], 1);
+    EXPECT_EQ(winner.status(messages.claimWarReward), 1);
+    EXPECT_EQ(winner.told(messages.warKing)["re"], 1);
 
     // What he has not asked for is paid when the next war begins, and not twice.
     day.server.edit([&](Json::Value& document) {
@@ -259,36 +264,36 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     });
     day.day += 4;
     day.at(8, 59);
-    winner.ask(1800); // and all that has happened to him meanwhile
+    winner.ask(messages.hour); // and all that has happened to him meanwhile
     const int before = winner.has("sl");
     day.at(9, 1);
-    winner.told(3311);
+    winner.told(messages.warKing);
     const Json::Value mails = winner.mails();
     EXPECT_EQ(
         std::ranges::count_if(mails, [](const Json::Value& mail) { return mail["tm"] == int(News::Words); }),
         1);
     EXPECT_NEAR(winner.has("sl"), before + reward[1].asInt(), 2000) << "his castle earns some as well";
-    EXPECT_NE(winner.status(3310), 0);
-    EXPECT_EQ(winner.told(3311)["il"], 0);
+    EXPECT_NE(winner.status(messages.claimWarReward), 0);
+    EXPECT_EQ(winner.told(messages.warKing)["il"], 0);
 }
 
 TEST(PracticeWar, TheKingNamesHisReign) {
     EventDay day;
     Warrior zhang(day.server, "Zhang", Wei);
-    EXPECT_EQ(zhang.status(3307, "[\"Han\"]"), 1);
+    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Han\"]"), 1);
     day.server.edit([&](Json::Value& document) {
         Json::Value& kings = document["realm"]["war"]["kings"];
         kings.append(kings[0])["id"] = zhang.id();
     });
-    EXPECT_EQ(zhang.told(3311)["ik"], 1);
+    EXPECT_EQ(zhang.told(messages.warKing)["ik"], 1);
     for (const char* const title : {"", "  ", "\\u3000\\u200b", "Ten letters", "a\\nb"})
-        EXPECT_EQ(zhang.status(3307, "[\"" + std::string(title) + "\"]"), 3) << title;
-    EXPECT_EQ(zhang.status(3307, "[\"大漢大漢大漢大漢大漢\"]"), 0) << "characters, not bytes";
-    EXPECT_EQ(zhang.status(3307, "[\"Great Han\"]"), 0);
-    EXPECT_EQ(zhang.told(3311)["kt"], "Great Han");
+        EXPECT_EQ(zhang.status(messages.nameReign, "[\"" + std::string(title) + "\"]"), 3) << title;
+    EXPECT_EQ(zhang.status(messages.nameReign, "[\"大漢大漢大漢大漢大漢\"]"), 0) << "characters, not bytes";
+    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Great Han\"]"), 0);
+    EXPECT_EQ(zhang.told(messages.warKing)["kt"], "Great Han");
     day.at(9);
-    EXPECT_EQ(zhang.status(3307, "[\"Later Han\"]"), -1) << "there is a war";
-    const Json::Value past = zhang.told(3306, "[0, 6]");
+    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Later Han\"]"), -1) << "there is a war";
+    const Json::Value past = zhang.told(messages.warKings, "[0, 6]");
     EXPECT_EQ(past["ksi"], 1);
     EXPECT_EQ(past["ei"], 1);
     EXPECT_EQ(past["kl"][0]["na"], "Sun");
@@ -300,10 +305,10 @@ TEST(PracticeWar, IsAtTheSameHourEverywhere) {
         setenv("TZ", place, 1);
         EventDay day(21);
         Warrior zhang(day.server, "Zhang", Wei);
-        const int64_t shown = zhang.ask(1800)[0]["sst"].asInt64();
+        const int64_t shown = zhang.ask(messages.hour)[0]["sst"].asInt64();
         EXPECT_EQ(shown % kDay, 21 * kHour) << place;
-        EXPECT_EQ(zhang.told(3316)["sbt"].asInt64() - shown, 120) << place;
-        EXPECT_EQ(zhang.told(3316)["mbt"].asInt64() - shown, 900) << place;
+        EXPECT_EQ(zhang.told(messages.warTeams)["sbt"].asInt64() - shown, 120) << place;
+        EXPECT_EQ(zhang.told(messages.warTeams)["mbt"].asInt64() - shown, 900) << place;
     }
     zone.empty() ? unsetenv("TZ") : setenv("TZ", zone.c_str(), 1);
 }

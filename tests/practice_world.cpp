@@ -1,6 +1,7 @@
 // The map of the world on the practice server: what moving, giving and fighting for castles and fields costs
 // and brings.
 #include "practice/messages.h"
+#include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 #include "tests/practice_cases.h"
 
@@ -46,40 +47,47 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
     PracticeLord lord;
     const std::string tooLong(67, 'x');
     lord.play({
-        {"", 901, "[101]", "[1]"},                                 // the way there is not open yet
-        {R"({"playerInfo": {"gs": 2000}})", 901, "[201]", "[-1]"}, // of another kingdom
-        {"", 901, "[1]", "[-1]"},                                  // he lives there
-        {"", 901, "[113]", "[-1]"},
-        {"", 901, "[101]", "[0]", "10400", R"([{"cid": 101}])"},
-        {"", 901, "[102]", "[2]"}, // a move a day
-        {R"({"playerInfo": {"mcd": 0}, "castle": {"bl": [{"rid": 0, "lv": 41}]}})", 901, "[102]", "[3]"},
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", 902, "[1, 1]", "[-1]"}, // nobody gives to villages
-        {"", 902, "[101, 2]", "[-1]"},
-        {"", 902, "[102, 1]", "[-1]"}, // he lives elsewhere
-        {R"({"playerInfo": {"sl": 1559, "ww": 0}})", 902, "[101, 1]", "[2]"},
-        {R"({"playerInfo": {"sl": 1560}})", 902, "[101, 1]", "[0]", "10400", R"([{"sl": 0, "ww": 20}])"},
-        {R"({"playerInfo": {"sl": 15610}})", 902, "[101, 10]", "[0]", "10400", R"([{"sl": 0, "ww": 220}])"},
-        {R"({"playerInfo": {"sl": 99999}})", 902, "[101, 10]", "[0]", "11308", R"([{"pv": 810}])"},
-        {"", 902, "[101, 10]", "[1]"}, // more than thirty a day
-        {"", 902, "[101, 5]", "[0]"},
-        {"", 1101, R"([""])", "[-1]"},
-        {"", 1101, R"(["AB"])", "[-1]"},
-        {"", 1101, R"(["\u3000"])", "[-1]"}, // nobody would see it
-        {"", 1101, R"(["龙"])", "[0]", "10400", R"([{"fl": "龙"}])"},
-        {"", 1102, R"([")" + tooLong + R"("])", "[-1]"},
-        {"", 1102, R"(["Beware of the goose"])", "[0]", "10400", R"([{"lw": "Beware of the goose"}])"},
-        {"", 407, R"(["Nobody at all"])", "[1]"},
-        {"", 407, R"(["Zhang"])", R"([0, {"nn": "Zhang", "lw": "Beware of the goose", "cid": 101}])"},
+        {"", messages.moveCastle, "[101]", "[1]"}, // the way there is not open yet
+        {R"({"playerInfo": {"gs": 2000}})", messages.moveCastle, "[201]", "[-1]"}, // of another kingdom
+        {"", messages.moveCastle, "[1]", "[-1]"},                                  // he lives there
+        {"", messages.moveCastle, "[113]", "[-1]"},
+        {"", messages.moveCastle, "[101]", "[0]", messages.player, R"([{"cid": 101}])"},
+        {"", messages.moveCastle, "[102]", "[2]"}, // a move a day
+        {R"({"playerInfo": {"mcd": 0}, "castle": {"bl": [{"rid": 0, "lv": 41}]}})", messages.moveCastle,
+         "[102]", "[3]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", messages.invest, "[1, 1]",
+         "[-1]"}, // nobody gives to villages
+        {"", messages.invest, "[101, 2]", "[-1]"},
+        {"", messages.invest, "[102, 1]", "[-1]"}, // he lives elsewhere
+        {R"({"playerInfo": {"sl": 1559, "ww": 0}})", messages.invest, "[101, 1]", "[2]"},
+        {R"({"playerInfo": {"sl": 1560}})", messages.invest, "[101, 1]", "[0]", messages.player,
+         R"([{"sl": 0, "ww": 20}])"},
+        {R"({"playerInfo": {"sl": 15610}})", messages.invest, "[101, 10]", "[0]", messages.player,
+         R"([{"sl": 0, "ww": 220}])"},
+        {R"({"playerInfo": {"sl": 99999}})", messages.invest, "[101, 10]", "[0]", messages.taxes,
+         R"([{"pv": 810}])"},
+        {"", messages.invest, "[101, 10]", "[1]"}, // more than thirty a day
+        {"", messages.invest, "[101, 5]", "[0]"},
+        {"", messages.changeBanner, R"([""])", "[-1]"},
+        {"", messages.changeBanner, R"(["AB"])", "[-1]"},
+        {"", messages.changeBanner, R"(["\u3000"])", "[-1]"}, // nobody would see it
+        {"", messages.changeBanner, R"(["龙"])", "[0]", messages.player, R"([{"fl": "龙"}])"},
+        {"", messages.changeGreeting, R"([")" + tooLong + R"("])", "[-1]"},
+        {"", messages.changeGreeting, R"(["Beware of the goose"])", "[0]", messages.player,
+         R"([{"lw": "Beware of the goose"}])"},
+        {"", messages.lookUpPlayer, R"(["Nobody at all"])", "[1]"},
+        {"", messages.lookUpPlayer, R"(["Zhang"])",
+         R"([0, {"nn": "Zhang", "lw": "Beware of the goose", "cid": 101}])"},
     });
-    const int levy = lord.client.ask(1308)[0]["sn"].asInt();
+    const int levy = lord.client.ask(messages.taxes)[0]["sn"].asInt();
     lord.server.edit([](Json::Value& document) { document["realm"]["given"]["101"] = 30000; });
-    EXPECT_GT(lord.client.ask(1308)[0]["sn"], levy) << "a rich city pays more";
+    EXPECT_GT(lord.client.ask(messages.taxes)[0]["sn"], levy) << "a rich city pays more";
     lord.server.jump(kDay);
-    lord.play({{"", 902, "[101, 1]", "[3]"}});
+    lord.play({{"", messages.invest, "[101, 1]", "[3]"}});
 
     // He stands where his record says, and strangers are listed like him.
     const Json::Value info = lord.state()["playerInfo"];
-    const Json::Value page = lord.client.ask(1100, list({101, info["lp"].asInt()}));
+    const Json::Value page = lord.client.ask(messages.castlesOfCity, list({101, info["lp"].asInt()}));
     EXPECT_EQ(page[0], 101);
     int own = 0;
     for (const Json::Value& castle : page[2]["lpl"]) {
@@ -89,23 +97,27 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
         ++own;
     }
     EXPECT_EQ(own, 1);
-    lord.play({{"", 1100, list({101, page[1].asInt()}), list({101, page[1].asInt()}, R"(, {"lpl": []})")},
-               {"", 1100, "[101, -1]", list({101, page[1].asInt()}, R"(, {"lpl": []})")}});
+    lord.play({{"", messages.castlesOfCity, list({101, page[1].asInt()}),
+                list({101, page[1].asInt()}, R"(, {"lpl": []})")},
+               {"", messages.castlesOfCity, "[101, -1]", list({101, page[1].asInt()}, R"(, {"lpl": []})")}});
 }
 
 TEST(PracticeWorld, BeginnersLiveAmidNeighboursAndMoveOnAtOnce) {
     PracticeLord lord;
     const auto countNeighbours = [&] {
         const Json::Value info = lord.state()["playerInfo"];
-        const Json::Value page = lord.client.ask(1100, list({info["cid"].asInt(), info["lp"].asInt()}));
+        const Json::Value page =
+            lord.client.ask(messages.castlesOfCity, list({info["cid"].asInt(), info["lp"].asInt()}));
         EXPECT_GT(page[1].asInt(), 1) << "pages of " << info["cid"].asInt();
         return page[2]["lpl"].size();
     };
     EXPECT_GT(countNeighbours(), 8u);
-    lord.play({{R"({"playerInfo": {"gs": 1000, "kid": 0}})", 901, "[2]", "[0]", "10400", R"([{"cid": 2}])"}});
+    lord.play({{R"({"playerInfo": {"gs": 1000, "kid": 0}})", messages.moveCastle, "[2]", "[0]",
+                messages.player, R"([{"cid": 2}])"}});
     EXPECT_GT(countNeighbours(), 8u);
-    lord.play({{R"({"playerInfo": {"gs": 2000}})", 901, "[101]", "[0]"},
-               {R"({"playerInfo": {"mcd": 0}})", 901, "[2]", "[-1]"}}); // villages are for beginners
+    lord.play({{R"({"playerInfo": {"gs": 2000}})", messages.moveCastle, "[101]", "[0]"},
+               {R"({"playerInfo": {"mcd": 0}})", messages.moveCastle, "[2]",
+                "[-1]"}}); // villages are for beginners
 }
 
 TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
@@ -116,78 +128,82 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     };
     PracticeLord lord;
     lord.play({
-        {kReady, 1103, attack(999), "[8]"},
-        {"", 1103, attack(ally.id), "[2]"},
-        {"", 1103, attack(1001), "[2]"}, // himself
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 40}]}})", 1103, attack(foe.id), "[7]"},
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", 407, R"(["Zhang"])", R"([0, {"lv": 20}])"},
-        {kNobodyStands, 1103, attack(foe.id), "[3]"},
-        {kNoSoldiers, 1103, attack(foe.id), "[9]"},
-        {R"({"playerInfo": {"sn": 1}})", 1103, attack(foe.id, true), "[4]"},
-        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", 1103, attack(foe.id), "[6]"},
-        {kTired, 1103, attack(foe.id), "[1]"},
-        {R"({"cd": {"cl": []}, "playerInfo": {"pc": 1900000000, "jl": 3}})", 1103, attack(foe.id, true),
-         "[0]", "10400", R"([{"jl": 2, "at": 1, "pc": 0, "en": 2}])"},
+        {kReady, messages.attackCastle, attack(999), "[8]"},
+        {"", messages.attackCastle, attack(ally.id), "[2]"},
+        {"", messages.attackCastle, attack(1001), "[2]"}, // himself
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 40}]}})", messages.attackCastle, attack(foe.id), "[7]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", messages.lookUpPlayer, R"(["Zhang"])",
+         R"([0, {"lv": 20}])"},
+        {kNobodyStands, messages.attackCastle, attack(foe.id), "[3]"},
+        {kNoSoldiers, messages.attackCastle, attack(foe.id), "[9]"},
+        {R"({"playerInfo": {"sn": 1}})", messages.attackCastle, attack(foe.id, true), "[4]"},
+        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", messages.attackCastle, attack(foe.id), "[6]"},
+        {kTired, messages.attackCastle, attack(foe.id), "[1]"},
+        {R"({"cd": {"cl": []}, "playerInfo": {"pc": 1900000000, "jl": 3}})", messages.attackCastle,
+         attack(foe.id, true), "[0]", messages.player, R"([{"jl": 2, "at": 1, "pc": 0, "en": 2}])"},
     });
-    ASSERT_TRUE(lord.client.hears(10701));
-    const std::string report = lord.client.pushed["10701"][1].asString();
+    ASSERT_TRUE(lord.client.hears(messages.battleReport));
+    const std::string report = lord.client.pushed[messages.battleReport][1].asString();
     lord.client.get(lord.server.url("/reports/br_pvp/" + report));
     EXPECT_EQ(lord.client.json()["ww"], foe.level);
     EXPECT_GT(lord.client.json()["sl"], 0);
     lord.play({
-        {"", 1103, attack(foe.id), "[5]"}, // he has lost, and is protected for a while
-        {"", 407, "[\"" + foe.name + "\"]", R"([0, {"bat": 1}])"},
+        {"", messages.attackCastle, attack(foe.id), "[5]"}, // he has lost, and is protected for a while
+        {"", messages.lookUpPlayer, "[\"" + foe.name + "\"]", R"([0, {"bat": 1}])"},
     });
     lord.server.jump(8 * kHour + 1);
-    lord.play({{kReady, 1103, attack(foe.id), "[0]"}});
+    lord.play({{kReady, messages.attackCastle, attack(foe.id), "[0]"}});
 }
 
 TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
     PracticeLord lord;
-    lord.play({{kReady, 1200, "[]", "[{}]"}});
-    const std::vector<int> free = freeGrids(lord.client.ask(1200)[0]["fgl"]);
+    lord.play({{kReady, messages.farms, "[]", "[{}]"}});
+    const std::vector<int> free = freeGrids(lord.client.ask(messages.farms)[0]["fgl"]);
     ASSERT_GE(free.size(), 2u);
     const std::string first = list({free[0]});
     const auto attack = [](int grid) { return list({grid}, ", true"); };
     const int food = ResourceUtil::getFarmlandGridOutPut(1000, 101, free[0]);
     lord.play({
-        {"", 1201, attack(-1), "[-1]"},
-        {"", 1201, attack(16), "[-1]"},
-        {R"({"playerInfo": {"olv": 0}})", 1205, list({0, 0}, ", true"), "[2]"}, // no mines for commoners
-        {kTired, 1201, attack(free[0]), "[1]"},
-        {kNobodyStands, 1201, attack(free[0]), "[4]"},
-        {kNoSoldiers, 1201, attack(free[0]), "[-1002]"},
-        {R"({"playerInfo": {"sn": 1}})", 1201, attack(free[0]), "[3]"},
-        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", 1201, attack(free[0]), "[-1001]"},
-        {"", 1202, first, "[3]"}, // not his yet
-        {"", 1203, first, "[3]"},
-        {R"({"playerInfo": {"jl": 9, "olv": 0}})", 1201, attack(free[0]), "[0]", "10400", R"([{"jl": 8}])"},
-        {kRested, 1201, attack(free[0]), "[-1]"}, // his already
-        {"", 1201, attack(free[1]), "[2]"},       // one for commoners
-        {R"({"playerInfo": {"gl": 19}})", 1202, first, "[1]"},
-        {R"({"playerInfo": {"gl": 20}})", 1202, first, "[0]", "10400", R"([{"gl": 0}])"},
-        {"", 1202, first, "[2]"},
+        {"", messages.takeFarm, attack(-1), "[-1]"},
+        {"", messages.takeFarm, attack(16), "[-1]"},
+        {R"({"playerInfo": {"olv": 0}})", messages.takeMine, list({0, 0}, ", true"),
+         "[2]"}, // no mines for commoners
+        {kTired, messages.takeFarm, attack(free[0]), "[1]"},
+        {kNobodyStands, messages.takeFarm, attack(free[0]), "[4]"},
+        {kNoSoldiers, messages.takeFarm, attack(free[0]), "[-1002]"},
+        {R"({"playerInfo": {"sn": 1}})", messages.takeFarm, attack(free[0]), "[3]"},
+        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", messages.takeFarm, attack(free[0]), "[-1001]"},
+        {"", messages.rushFarm, first, "[3]"}, // not his yet
+        {"", messages.leaveFarm, first, "[3]"},
+        {R"({"playerInfo": {"jl": 9, "olv": 0}})", messages.takeFarm, attack(free[0]), "[0]", messages.player,
+         R"([{"jl": 8}])"},
+        {kRested, messages.takeFarm, attack(free[0]), "[-1]"}, // his already
+        {"", messages.takeFarm, attack(free[1]), "[2]"},       // one for commoners
+        {R"({"playerInfo": {"gl": 19}})", messages.rushFarm, first, "[1]"},
+        {R"({"playerInfo": {"gl": 20}})", messages.rushFarm, first, "[0]", messages.player, R"([{"gl": 0}])"},
+        {"", messages.rushFarm, first, "[2]"},
     });
     lord.edit([](Json::Value& player) { player["playerInfo"]["cid"] = 102; });
-    const std::vector<int> elsewhere = freeGrids(lord.client.ask(1200)[0]["fgl"]);
+    const std::vector<int> elsewhere = freeGrids(lord.client.ask(messages.farms)[0]["fgl"]);
     lord.play({
-        {kRested, 1201, attack(elsewhere.at(0)), "[0]"}, // what he can't see any more is no obstacle
-        {kRested, 1201, attack(elsewhere.at(1)), "[2]"},
-        {R"({"playerInfo": {"cid": 101}})", 1200, "[]", "[{}]"},
+        {kRested, messages.takeFarm, attack(elsewhere.at(0)),
+         "[0]"}, // what he can't see any more is no obstacle
+        {kRested, messages.takeFarm, attack(elsewhere.at(1)), "[2]"},
+        {R"({"playerInfo": {"cid": 101}})", messages.farms, "[]", "[{}]"},
     });
     lord.server.jump(kTenMinutes);
-    lord.client.ask(1800); // the fields by his castle have brought something, too
-    lord.play({{R"({"playerInfo": {"fd": 0}})", 1203, first, "[0]", "10400",
+    lord.client.ask(messages.hour); // the fields by his castle have brought something, too
+    lord.play({{R"({"playerInfo": {"fd": 0}})", messages.leaveFarm, first, "[0]", messages.player,
                 R"([{"fd": )" + std::to_string(2 * (food * kTenMinutes / kHour)) + "}]"},
-               {"", 1203, first, "[3]"}});
+               {"", messages.leaveFarm, first, "[3]"}});
 }
 
 TEST(PracticeWorld, WhoeverAsksForNonsenseLeavesNothingBehind) {
     PracticeLord lord;
-    lord.play({{"", 1100, "[777, 0]", R"([777, 1, {"lpl": []}])"},
-               {"", 1202, "[99]", "[3]"},
-               {"", 1207, "[777, 3]", "[3]"}});
-    lord.client.ask(1200);
+    lord.play({{"", messages.castlesOfCity, "[777, 0]", R"([777, 1, {"lpl": []}])"},
+               {"", messages.rushFarm, "[99]", "[3]"},
+               {"", messages.leaveMine, "[777, 3]", "[3]"}});
+    lord.client.ask(messages.farms);
     const Json::Value realm = lord.server.document()["realm"];
     EXPECT_TRUE(realm["fields"].isNull());
     EXPECT_FALSE(realm["castles"].isMember("777"));
@@ -195,21 +211,23 @@ TEST(PracticeWorld, WhoeverAsksForNonsenseLeavesNothingBehind) {
 
 TEST(PracticeWorld, MinesHavePagesAndYieldSilver) {
     PracticeLord lord;
-    lord.play({{kReady, 1204, "[0]", R"([{"csp": 0}])"},
-               {"", 1204, "[99]", R"([{"csp": 5}])"}, // the last one
-               {"", 1205, "[-1, 0, true]", "[-1]"},
-               {"", 1205, "[6, 0, true]", "[-1]"}});
-    const std::vector<int> free = freeGrids(lord.client.ask(1204, "[1]")[0]["sgl"]);
+    lord.play({{kReady, messages.mines, "[0]", R"([{"csp": 0}])"},
+               {"", messages.mines, "[99]", R"([{"csp": 5}])"}, // the last one
+               {"", messages.takeMine, "[-1, 0, true]", "[-1]"},
+               {"", messages.takeMine, "[6, 0, true]", "[-1]"}});
+    const std::vector<int> free = freeGrids(lord.client.ask(messages.mines, "[1]")[0]["sgl"]);
     ASSERT_FALSE(free.empty());
     const std::string mine = list({1, free[0]});
-    lord.play({{"", 1206, mine, "[3]"},
-               {"", 1207, mine, "[3]"},
-               {"", 1205, list({1, free[0]}, ", true"), "[0]", "10400", R"([{"jl": 9}])"},
-               {R"({"playerInfo": {"gl": 20}})", 1206, mine, "[0]", "10400", R"([{"gl": 0}])"}});
+    lord.play(
+        {{"", messages.rushMine, mine, "[3]"},
+         {"", messages.leaveMine, mine, "[3]"},
+         {"", messages.takeMine, list({1, free[0]}, ", true"), "[0]", messages.player, R"([{"jl": 9}])"},
+         {R"({"playerInfo": {"gl": 20}})", messages.rushMine, mine, "[0]", messages.player,
+          R"([{"gl": 0}])"}});
     lord.server.jump(kTenMinutes);
     const int64_t silver =
         2 * (ResourceUtil::getSliverMineGridOutPut(3000, 101, 1, free[0]) * kTenMinutes / kHour);
-    lord.play({{R"({"playerInfo": {"sl": 0}})", 1207, mine, "[0]", "10400",
+    lord.play({{R"({"playerInfo": {"sl": 0}})", messages.leaveMine, mine, "[0]", messages.player,
                 R"([{"sl": )" + std::to_string(silver) + "}]"}});
 }
 
@@ -237,9 +255,9 @@ struct Neighbourhood {
         mine["ft"] = Json::Int64(world.now() + kDay);
     }
     Json::Value& field(const std::string& name) { return world.document["realm"]["fields"]["101"][name]; }
-    Json::Value ask(int id, int request, const char* arguments) {
+    Json::Value ask(int id, RequestId request, const char* arguments) {
         Client client{.world = world, .player = id};
-        return (*messages.find(request))(client, parseJson(arguments)).msg;
+        return (*messages.find(int(request)))(client, parseJson(arguments)).msg;
     }
 };
 
@@ -256,7 +274,7 @@ TEST(PracticeWorld, AHarvestIsPaidOnceToWhoeverIsAway) {
     here.hold(1001, 0);
     here.world.clock.jump(kDay + 1); // nobody has asked meanwhile
     Player away(here.world, 1001);
-    ASSERT_EQ(here.ask(1002, 1205, "[0, 0, false]")[0], 0);
+    ASSERT_EQ(here.ask(1002, messages.takeMine, "[0, 0, false]")[0], 0);
     ASSERT_EQ(here.field("0.0")["pi"], 1002);
     EXPECT_EQ(away["sl"], yieldOf(0, kDay));
     away.pass();

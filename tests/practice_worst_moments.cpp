@@ -1,5 +1,6 @@
 // Somebody loses his connection when what he has asked for is done, and before he hears so. It is done once,
 // and all who look find the same.
+#include "rules/Messages.h"
 #include "tests/practice_evenings.h"
 
 #include <gtest/gtest.h>
@@ -19,30 +20,29 @@ TEST(PracticeWorstMoments, leaveNothingHalfDone) {
                       numberOfLiu = "[" + std::to_string(liu.id()) + "]";
     const struct {
         Warrior& who;
-        int request;
+        RequestId request;
         std::string arguments;
         int again; // what he hears when he tries once more
     } story[] = {
-        {zhao, 1705, R"(["Otters", "We swim."])", -1}, // founds a legion
-        {liu, 1706, R"([13, "I can swim"])", 4},       // applies
-        {zhao, 1714, numberOfLiu, 2},                  // takes him in
-        {zhao, 1717, numberOfLiu, -1},                 // hands it over
-        {liu, 1716, numberOfZhao, 1},                  // expels him
-        {zhao, 3300, "[0]", 0},                        // signs up for the war
+        {zhao, messages.foundLegion, R"(["Otters", "We swim."])", -1}, // founds a legion
+        {liu, messages.applyToLegion, R"([13, "I can swim"])", 4},     // applies
+        {zhao, messages.acceptApplicant, numberOfLiu, 2},              // takes him in
+        {zhao, messages.handOverLegion, numberOfLiu, -1},              // hands it over
+        {liu, messages.expelMember, numberOfZhao, 1},                  // expels him
+        {zhao, messages.signUpForWar, "[0]", 0},                       // signs up for the war
     };
     for (const auto& [who, request, arguments, again] : story) {
-        SCOPED_TRACE(std::to_string(request) + arguments);
-        day.server.fail(std::to_string(request), practice::Fault::Unheard);
+        SCOPED_TRACE(nameOf(request) + arguments);
+        day.server.fail(request, practice::Fault::Unheard);
         EXPECT_TRUE(who.ask(request, arguments).isNull());
-        day.server.fail(std::to_string(request), practice::Fault::None);
+        day.server.fail(request, practice::Fault::None);
         who.comeBack();
         const Json::Value before = who.state()["playerInfo"];
         EXPECT_EQ(who.status(request, arguments), again);
         EXPECT_EQ(who.state()["playerInfo"], before) << "nothing is paid twice";
-        for (const char* const list : {"1701", "3301"}) {
-            const std::string page = list == std::string("1701") ? "[0, 1, 50]" : "[0, 0, 50]";
-            EXPECT_EQ(zhao.ask(std::stoi(list), page), liu.ask(std::stoi(list), page)) << list;
-        }
+        for (const auto& [list, page] :
+             {std::pair(messages.legions, "[0, 1, 50]"), {messages.warList, "[0, 0, 50]"}})
+            EXPECT_EQ(zhao.ask(list, page), liu.ask(list, page)) << page;
     }
     EXPECT_EQ(zhao.has("jg"), 500);
 }
@@ -55,13 +55,13 @@ TEST(PracticeWorstMoments, ApplicantsAreTold) {
         player["playerInfo"]["gs"] = 8000;
         player["playerInfo"]["jg"] = 1000;
     });
-    EXPECT_EQ(zhao.status(1705, R"(["Otters", "We swim."])"), 0);
+    EXPECT_EQ(zhao.status(messages.foundLegion, R"(["Otters", "We swim."])"), 0);
     for (const char* const words : {"I can swim", "I can dive"}) {
-        EXPECT_EQ(liu.status(1706, "[13, \"" + std::string(words) + "\"]"), 0);
-        ASSERT_TRUE(zhao.hears(11703));
-        EXPECT_EQ(zhao.pushed["11703"][4][0]["lw"], words);
-        EXPECT_EQ(liu.status(1707), 0);
-        ASSERT_TRUE(zhao.hears(11703));
-        EXPECT_EQ(zhao.pushed["11703"][4].size(), 0u);
+        EXPECT_EQ(liu.status(messages.applyToLegion, "[13, \"" + std::string(words) + "\"]"), 0);
+        ASSERT_TRUE(zhao.hears(messages.legionApplicants));
+        EXPECT_EQ(zhao.pushed[messages.legionApplicants][4][0]["lw"], words);
+        EXPECT_EQ(liu.status(messages.withdrawApplication), 0);
+        ASSERT_TRUE(zhao.hears(messages.legionApplicants));
+        EXPECT_EQ(zhao.pushed[messages.legionApplicants][4].size(), 0u);
     }
 }

@@ -10,6 +10,7 @@
 #include "Classes/ui/Reward.h"
 #include "practice/deeds.h"
 #include "rules/ActivenessRules.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -166,14 +167,14 @@ TEST(QuestsActiveness, bearsWhatTheServerSays) {
     player.open();
     for (const char* const day : {R"({"ms": [5, 1, 99], "rw": [1, 1, 1, 1, 1, 1, 1, 1], "rt": 1})", "{}", "7",
                                   R"({"ms": 4, "rw": {"a": 1}})"}) {
-        receiveArguments(12700, formatString("[0, %s]", day));
+        receiveArguments(messages.activeness, formatString("[0, %s]", day));
         player.pass(0.2f);
         for (int chest = 0; chest < activeness::kChests; ++chest) player.tapChest(chest);
     }
-    player.server.fail("2700", practice::Fault::Hanging);
+    player.server.fail(messages.activeness, practice::Fault::Hanging);
     player.host.stage.back();
     hooks::MissionView::switchToActiveView();
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("LoadingMgr_ObtainDataFail")); }));
-    player.server.fail("2700", practice::Fault::None);
+    player.server.fail(messages.activeness, practice::Fault::None);
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("0/5"); })); // it asks again
 }

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Named.h"
 #include "rules/DailyQuestRules.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -188,10 +189,10 @@ TEST(QuestsDaily, bearAnImpatientGuest) {
     EXPECT_EQ(player.finished(), 1);
     EXPECT_EQ(player.accepted(), -1);
 
-    player.server.fail("1501", practice::Fault::Hanging);
+    player.server.fail(messages.acceptDailyQuest, practice::Fault::Hanging);
     player.tapNamed("accept task");
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("LoadingMgr_ObtainDataFail")); }));
-    player.server.fail("1501", practice::Fault::None);
+    player.server.fail(messages.acceptDailyQuest, practice::Fault::None);
     player.tapNamed("accept task");
     player.rest();
     EXPECT_GE(player.accepted(), 0);
@@ -208,15 +209,16 @@ TEST(QuestsDaily, bearAnImpatientGuest) {
 // again.
 TEST(QuestsDaily, bearWhatTheServerSays) {
     Lord player(kVip4);
-    player.server.fail("1500", practice::Fault::Hanging);
+    player.server.fail(messages.dailyQuests, practice::Fault::Hanging);
     hooks::MissionView::switchToDailyView();
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("LoadingMgr_ObtainDataFail")); }));
-    player.server.fail("1500", practice::Fault::None);
+    player.server.fail(messages.dailyQuests, practice::Fault::None);
     const char* const kLists[] = {R"([{"tp": 99, "lv": 5}, {"tp": -1, "lv": 3}, {"tp": 2, "lv": 99}])",
                                   R"([{"tp": 0, "lv": 1}])", "[1, [], null]"};
     for (const char* const list : kLists) {
         for (const int accepted : {-1, 0, 7}) {
-            receiveArguments(11500, formatString(R"([{"ai": %d, "hl": 99, "cl": %s}])", accepted, list));
+            receiveArguments(messages.dailyQuests,
+                             formatString(R"([{"ai": %d, "hl": 99, "cl": %s}])", accepted, list));
             player.pass(0.2f);
             for (const char* const button : {"accept task", "give up task", "draw task", "finish task"}) {
                 if (!ui::named(button)) continue;

@@ -81,7 +81,7 @@ TEST(QuestsGifts, openWithATap) {
 
 TEST(QuestsGifts, waitUntilTheyAreOpened) {
     for (const int gift : {27, 64}) {
-        const char* const claim = gift == 27 ? "404" : "405";
+        const RequestId claim = gift == 27 ? messages.earnLessonGift : messages.openLessonGift;
         Newcomer player;
         const int silver = player.purse("sl");
         ASSERT_TRUE(player.closesStep(gift));

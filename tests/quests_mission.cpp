@@ -12,6 +12,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -114,9 +115,10 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
         host.stage.step(0.5f);
     };
     for (const auto& [level, target, hasNoQuests, way, tabs] : kCases) {
-        receiveArguments(10400, formatString(R"([{"lv": %d}])", level));
-        receiveArguments(12500, formatString(R"([0, {"id": 101, "ts": %d}])", target));
-        receiveArguments(12100, hasNoQuests ? R"([{"al": []}])" : R"([{"al": [{"id": 7, "ic": 0}]}])");
+        receiveArguments(messages.player, formatString(R"([{"lv": %d}])", level));
+        receiveArguments(messages.target, formatString(R"([0, {"id": 101, "ts": %d}])", target));
+        receiveArguments(messages.quests,
+                         hasNoQuests ? R"([{"al": []}])" : R"([{"al": [{"id": 7, "ic": 0}]}])");
         way();
         rest();
         EXPECT_EQ(tabsOf(host), tabs) << level;
@@ -143,9 +145,10 @@ TEST(QuestsMission, opensWhereARewardWaits) {
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelMainTarget();
         gameWorld()->getModelMainQuest();
-        receiveArguments(10400, formatString(R"([{"lv": %d}])", level));
-        receiveArguments(12500, formatString(R"([0, {"id": 101, "ts": %d}])", int(isTargetReached)));
-        receiveArguments(12100,
+        receiveArguments(messages.player, formatString(R"([{"lv": %d}])", level));
+        receiveArguments(messages.target,
+                         formatString(R"([0, {"id": 101, "ts": %d}])", int(isTargetReached)));
+        receiveArguments(messages.quests,
                          formatString(R"([{"al": [{"id": 7, "ic": %s}]}])", isQuestDone ? "true" : "false"));
         ActiveOption::openOver("MissionView");
         LoadingMgr::shared()->reset(); // no server answers here
@@ -201,13 +204,13 @@ TEST(QuestsMission, goesOnWithoutAnAnswer) {
     Lord player;
     player.target(102, 1);
     player.open(hooks::MissionView::switchToMainTargetView);
-    player.server.fail("2501", practice::Fault::Hanging);
+    player.server.fail(messages.claimTarget, practice::Fault::Hanging);
     player.tapNamed("claim");
     player.pass(40);
-    player.server.fail("2501", practice::Fault::Failing);
+    player.server.fail(messages.claimTarget, practice::Fault::Failing);
     player.tapNamed("claim");
     EXPECT_TRUE(player.sees("Common_IllegalOperate"));
-    player.server.fail("2501", practice::Fault::None);
+    player.server.fail(messages.claimTarget, practice::Fault::None);
     const int silver = player.purse("sl");
     player.tapNamed("claim");
     player.rest();
@@ -273,7 +276,7 @@ TEST(QuestsMission, showTheTargetInTheCastle) {
     Node* const icon = host.add(screens::create("MainTargetIcon"));
     icon->setPosition(400, 300);
     const auto receiveState = [&](int id, int state) {
-        receiveArguments(12500, formatString(R"([0, {"id": %d, "ts": %d}])", id, state));
+        receiveArguments(messages.target, formatString(R"([0, {"id": %d, "ts": %d}])", id, state));
         LoadingMgr::shared()->reset();
         host.stage.step(0.5f);
     };

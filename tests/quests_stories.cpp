@@ -8,6 +8,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
 #include "tests/answering.h"
 #include "tests/player.h"
@@ -214,7 +215,7 @@ TEST(QuestsStories, waitForTheirOwnBattle) {
         ear->held = 0;
         hooks::StoryMgr::defeated(one.army, "fightView");
         for (const int answer : one.answers) {
-            player.server.push(10601, json::parse("[" + std::to_string(answer) + "]"));
+            player.server.push(messages.attackArmy, json::parse("[" + std::to_string(answer) + "]"));
             player.rest();
         }
         FightDuel battle;

@@ -18,6 +18,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
 #include "Classes/ui/Named.h"
+#include "rules/Messages.h"
 #include "tests/buttons.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -118,13 +119,13 @@ public:
         gameWorld()->getModelFormation();
         gameWorld()->getModelTrain();
         gameWorld()->getModelCD();
-        receiveArguments(10500, R"([{"el": [{"id": 6, "rid": 1001}]}])"); // the elders' armour
+        receiveArguments(messages.gear, R"([{"el": [{"id": 6, "rid": 1001}]}])"); // the elders' armour
         SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
         knows("[]");
     }
     void knows(const std::string& steps, int gameStep = 0, int level = 1) {
         receiveArguments(
-            10400,
+            messages.player,
             formatString(R"([{"kid": 0, "lv": %d, "gs": %d, "sl": 9000, "guide_data": {"guide": %s}}])",
                          level, gameStep, steps));
     }
@@ -186,30 +187,33 @@ TEST(Tutorial, pointsAtNothingInVain) {
         int event;
         std::string known;
         int gameStep, shown;
-        int message;
+        ReplyId message;
         const char* news; // after which nothing is left to show
     } kCases[] = {
-        {"battleScene", kCampaign, smiths, 550, 200085, 10803, R"([{"pn": 2, "tl": [{"gi": 1, "tt": 0}]}])"},
-        {"castleScene", kCastle, "[200900]", 200, 200040, 11000, R"([{"bl": [{"rid": 0, "lv": 9}]}])"},
-        {"castleScene", kCastle, scholars, 400, 200080, 10802, R"([{"scl": [90]}])"},
-        {"castleScene", kCastle, scholars, 400, 200080, 10802, R"([{"scl": [0, 1, 0, 0, 1]}])"},
-        {"battleScene", kCampaign, "[]", 250, 200060, 11900,
+        {"battleScene", kCampaign, smiths, 550, 200085, messages.trainings,
+         R"([{"pn": 2, "tl": [{"gi": 1, "tt": 0}]}])"},
+        {"castleScene", kCastle, "[200900]", 200, 200040, messages.castle,
+         R"([{"bl": [{"rid": 0, "lv": 9}]}])"},
+        {"castleScene", kCastle, scholars, 400, 200080, messages.sciences, R"([{"scl": [90]}])"},
+        {"castleScene", kCastle, scholars, 400, 200080, messages.sciences, R"([{"scl": [0, 1, 0, 0, 1]}])"},
+        {"battleScene", kCampaign, "[]", 250, 200060, messages.cooldowns,
          R"([{"cl": [{"id": 30, "ft": 2000000000, "lc": true}]}])"},
-        {"battleScene", kCampaign, "[]", 250, 200060, 10500,
+        {"battleScene", kCampaign, "[]", 250, 200060, messages.gear,
          R"([{"el": [{"id": 7, "rid": 1, "lv": 2, "egn": "Zhao"}]}])"},
-        {"castleScene", kCastle, "[200043, 200052, 200070, 200071, 200084, 200900]", 400, 200072, 10801,
-         R"([{"df": 0, "fl": [[-1, 14, -1, -1, -1, -1, -1, -1, -1]]}])"},
+        {"castleScene", kCastle, "[200043, 200052, 200070, 200071, 200084, 200900]", 400, 200072,
+         messages.formations, R"([{"df": 0, "fl": [[-1, 14, -1, -1, -1, -1, -1, -1, -1]]}])"},
     };
     for (const auto& [screen, event, known, gameStep, shown, message, news] : kCases) {
         for (const bool isGrey : {false, true}) {
             School school(screen);
-            receiveArguments(11000, R"([{"bl": [{"rid": 0, "lv": 3}, {"rid": 8, "lv": 1}]}])");
-            receiveArguments(10800, R"([{"agl": [{"rid": 14}]}])");
-            receiveArguments(10801, R"([{"df": 0, "fl": [[-1, -1, -1, -1, -1, -1, -1, -1, -1]]}])");
-            receiveArguments(10802, R"([{"scl": [0, 1]}])");
-            receiveArguments(10500, R"([{"el": [{"id": 7, "rid": 1, "lv": 1, "egn": "Zhao"}]}])");
+            receiveArguments(messages.castle, R"([{"bl": [{"rid": 0, "lv": 3}, {"rid": 8, "lv": 1}]}])");
+            receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14}]}])");
+            receiveArguments(messages.formations,
+                             R"([{"df": 0, "fl": [[-1, -1, -1, -1, -1, -1, -1, -1, -1]]}])");
+            receiveArguments(messages.sciences, R"([{"scl": [0, 1]}])");
+            receiveArguments(messages.gear, R"([{"el": [{"id": 7, "rid": 1, "lv": 1, "egn": "Zhao"}]}])");
             school.knows(known, gameStep);
-            receiveArguments(10400, R"([{"jg": 500}])");
+            receiveArguments(messages.player, R"([{"jg": 500}])");
             if (isGrey) receiveArguments(message, news);
             EXPECT_EQ(school.raise(event), isGrey ? 0 : shown) << shown;
         }
@@ -221,7 +225,7 @@ TEST(Tutorial, pointsAtNothingInVain) {
 TEST(Tutorial, tellsAStoryInItsTime) {
     constexpr int kTargets = 200067, kRider = 200062, kFirst = 101;
     const auto reach = [](int target) {
-        receiveArguments(12500, formatString(R"([0, {"id": %d, "ts": 1}])", target));
+        receiveArguments(messages.target, formatString(R"([0, {"id": %d, "ts": 1}])", target));
     };
     {
         School school("battleScene");
@@ -412,7 +416,7 @@ TEST(Tutorial, leadsOnTheNextDay) {
     for (const auto& day : kDays) {
         School school(day.screen);
         school.knows("[" + day.known + "]", day.gameStep);
-        if (day.shown == 200120) receiveArguments(10400, R"([{"cid": 101}])");
+        if (day.shown == 200120) receiveArguments(messages.player, R"([{"cid": 101}])");
         EXPECT_EQ(school.raise(day.event), day.shown) << day.known;
         school.back();
         EXPECT_NE(school.raise(day.event), day.shown) << "once in a run";

@@ -23,16 +23,16 @@ namespace {
 
 // What other players, the services and the calendar send without being asked.
 constexpr struct {
-    int message;
+    ReplyId message;
     const char* msg;
 } kNews[] = {
-    {11406, "[1]"},                                                   // a mail
-    {11500, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}]}])"},            // the day's quest is done
-    {11703, R"([0, 0, 0, 1, [{"ai": 4, "na": "Guan"}]])"},            // who would join the legion
-    {12100, R"([{"al": [{"id": 1, "ic": 1}, {"id": 2, "ic": 0}]}])"}, // quests
-    {12500, R"([0, {"id": 101, "ts": 1}])"},                          // the target is reached
-    {13202, "[]"},                                                    // a gift of the shop
-    {13244, R"([[{"id": 1, "time": 3600}]])"},                        // an item works for a while
+    {messages.newMail, "[1]"},                                                  // a mail
+    {messages.dailyQuests, R"([{"ai": 1, "cl": [{"lv": 1, "ft": 1}]}])"},       // the day's quest is done
+    {messages.legionApplicants, R"([0, 0, 0, 1, [{"ai": 4, "na": "Guan"}]])"},  // who would join the legion
+    {messages.quests, R"([{"al": [{"id": 1, "ic": 1}, {"id": 2, "ic": 0}]}])"}, // quests
+    {messages.target, R"([0, {"id": 101, "ts": 1}])"},                          // the target is reached
+    {messages.vipBagWaits, "[]"},                                               // a gift of the shop
+    {messages.effects, R"([[{"id": 1, "time": 3600}]])"},                       // an item works for a while
 };
 
 int countNodes(const Node* node) {

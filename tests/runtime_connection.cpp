@@ -23,18 +23,17 @@ namespace {
 class Listener : public Node {
 public:
     static Listener* create() { return make<Listener>(); }
-    template <class... Ids>
-    void listen(Ids... ids) {
-        (notify_.addObserver(ReplyId(ids), this, &Listener::receive), ...);
+    void listen(std::initializer_list<ReplyId> ids) {
+        for (const ReplyId id : ids) notify_.addObserver(id, this, &Listener::receive);
     }
     void showTruth() { ++truths; }
-    std::vector<int> ids;
+    std::vector<ReplyId> ids;
     std::vector<std::string> bodies;
     int truths = 0;
 
 private:
     void receive(SFActionEvent* event) {
-        ids.push_back(int(event->getSourceMsgId()));
+        ids.push_back(event->getSourceMsgId());
         bodies.push_back(event->getSourceMsg().getBody());
     }
     ViewNotify notify_;
@@ -63,8 +62,8 @@ protected:
     void connect() {
         startConnecting(server.getPort());
         ASSERT_TRUE(stage.until([&] { return server.accept(); }));
-        ASSERT_TRUE(stage.until([&] { return server.find(12); }));
-        server.send(Server::reply(112, Json::arrayValue));
+        ASSERT_TRUE(stage.until([&] { return server.find(messages.logIn); }));
+        server.send(Server::reply(messages.logIn, Json::arrayValue));
         ASSERT_TRUE(stage.until([&] { return !isBusy(); }));
     }
 
@@ -89,28 +88,30 @@ TEST_F(RuntimeConnection, logsInFirst) {
 
     // A screen that registers and asks in the same frame gets its reply.
     simulator()->setPlayerId(70000);
-    listener->listen(10202);
+    listener->listen({messages.findRole});
     simulator()->getRoleInfo();
     ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == 2; }));
     const Server::Message& login = server.getReceived()[0];
-    EXPECT_EQ(login.id, 12);
+    EXPECT_EQ(login.id, messages.logIn);
     EXPECT_EQ(login.playerId, 0);
     ASSERT_EQ(login.arguments.size(), 7u);
     EXPECT_EQ(login.arguments[1], "o1");
     EXPECT_EQ(login.arguments[2], "k1");
     EXPECT_EQ(login.arguments[3], "t1");
-    EXPECT_EQ(server.getReceived()[1].id, 202);
+    EXPECT_EQ(server.getReceived()[1].id, messages.findRole);
     EXPECT_EQ(server.getReceived()[1].playerId, 70000);
-    server.send(Server::reply(10202, Json::arrayValue));
-    EXPECT_TRUE(stage.until([&] { return listener->ids == std::vector{10202}; }));
+    server.send(Server::reply(messages.findRole, Json::arrayValue));
+    EXPECT_TRUE(stage.until([&] { return listener->ids == std::vector<ReplyId>{messages.findRole}; }));
 }
 
 TEST_F(RuntimeConnection, readsMessagesInPiecesAndInBulk) {
     connect();
-    listener->listen(10301, 10302, 10303);
+    listener->listen({messages.operatorsNews, messages.broadcastChanged, ReplyId(10303)});
     const std::string longest(32767 - 12, 'x');
-    const std::string all = Server::message(10301, "") + Server::message(10302, "{\"msg\":[1]}") +
-                            Server::message(10303, longest) + Server::message(10301, "end");
+    const std::string all = Server::message(messages.operatorsNews, "") +
+                            Server::message(messages.broadcastChanged, "{\"msg\":[1]}") +
+                            Server::message(ReplyId(10303), longest) +
+                            Server::message(messages.operatorsNews, "end");
     const std::vector<std::string> bodies = {"", "{\"msg\":[1]}", longest, "end"};
     for (const size_t piece : {size_t(5), size_t(20000), all.size()}) {
         listener->bodies.clear();
@@ -129,12 +130,12 @@ TEST_F(RuntimeConnection, endsWithWhatIsNoMessage) {
                                                {kLength, 65535}, {kReserved, 1}, {kReservedEnd, 256}};
     for (const auto& [word, value] : kBad) {
         connect();
-        const std::string good = Server::message(10301, "good");
-        std::string bad = good + Server::message(10301, "bad");
+        const std::string good = Server::message(messages.operatorsNews, "good");
+        std::string bad = good + Server::message(messages.operatorsNews, "bad");
         bad[good.size() + word] = char(value & 0xff);
         bad[good.size() + word + 1] = char(value >> 8);
         listener->ids.clear();
-        listener->listen(10301);
+        listener->listen({messages.operatorsNews});
         stage.frame();
         server.send(bad);
         EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; }))
@@ -145,9 +146,9 @@ TEST_F(RuntimeConnection, endsWithWhatIsNoMessage) {
 
 TEST_F(RuntimeConnection, noticesThatTheServerClosed) {
     connect();
-    listener->listen(10301);
+    listener->listen({messages.operatorsNews});
     stage.frame();
-    server.send(Server::message(10301, "farewell"));
+    server.send(Server::message(messages.operatorsNews, "farewell"));
     server.close();
     EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; }));
     EXPECT_EQ(listener->bodies, std::vector<std::string>{"farewell"});
@@ -162,9 +163,9 @@ TEST_F(RuntimeConnection, noticesThatTheServerClosed) {
 // A server that never stops talking can neither fill the memory nor stop the game.
 TEST_F(RuntimeConnection, standsAFlood) {
     connect();
-    listener->listen(10301);
+    listener->listen({messages.operatorsNews});
     stage.frame();
-    const std::string message = Server::message(10301, std::string(500, 'x'));
+    const std::string message = Server::message(messages.operatorsNews, std::string(500, 'x'));
     std::string many;
     for (int i = 0; i < 100; ++i) many += message;
     size_t sent = 0;
@@ -243,8 +244,8 @@ TEST_F(RuntimeConnection, refusesWhatIsTooLongToSend) {
     EXPECT_FALSE(isBusy());
     simulator()->sendActionRequest(messages.findRole, "next");
     EXPECT_TRUE(isBusy());
-    ASSERT_TRUE(stage.until([&] { return server.find(202); }));
-    EXPECT_FALSE(server.find(201));
+    ASSERT_TRUE(stage.until([&] { return server.find(messages.findRole); }));
+    EXPECT_FALSE(server.find(messages.createRole));
 }
 
 // An order is given once at a time, and whoever waits hears how it ends. However slow the server is, nobody
@@ -263,8 +264,9 @@ TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
         EXPECT_FALSE(ask());
         stage.step(11);
         ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == heard + 2; }));
-        EXPECT_EQ(server.getReceived().back().id, 1406);
-        server.send(Server::reply(11800, Json::arrayValue)); // its clock has jumped, which is no answer
+        EXPECT_EQ(server.getReceived().back().id, messages.countMails);
+        server.send(
+            Server::reply(messages.hour, Json::arrayValue)); // its clock has jumped, which is no answer
         stage.step(0.5f);
         EXPECT_TRUE(stage.sees(text("LoadingMgr_ServerIsSlow")));
         EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
@@ -273,14 +275,15 @@ TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
     };
     growImpatient();
     stage.save("slow_server");
-    server.send(Server::reply(10511, 0) + Server::reply(11407, Json::arrayValue));
+    server.send(Server::reply(messages.employFiveTimes, 0) +
+                Server::reply(messages.countMails, Json::arrayValue));
     ASSERT_TRUE(stage.until([&] { return !answer.isAwaited() && !isBusy(); }));
     stage.step(1);
     EXPECT_EQ(screen->truths, 0);
     EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
 
     growImpatient();
-    server.send(Server::reply(11407, Json::arrayValue));
+    server.send(Server::reply(messages.countMails, Json::arrayValue));
     ASSERT_TRUE(stage.until([&] { return !answer.isAwaited() && !isBusy(); }));
     stage.step(1);
     EXPECT_EQ(screen->truths, 1);
@@ -301,11 +304,11 @@ TEST_F(RuntimeConnection, staysBusyWhileAnOrderMayBeDone) {
     simulator()->sendActionRequest(messages.buyFood, 1);
     stage.step(31);
     ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == 4; })); // with the login
-    server.send(Server::reply(11407, Json::arrayValue));
+    server.send(Server::reply(messages.countMails, Json::arrayValue));
     stage.step(0.5f);
     EXPECT_TRUE(isBusy());
     EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));
-    server.send(Server::reply(11407, Json::arrayValue));
+    server.send(Server::reply(messages.countMails, Json::arrayValue));
     ASSERT_TRUE(stage.until([&] { return !isBusy(); }));
     stage.step(0.5f);
     EXPECT_TRUE(stage.sees(text("LoadingMgr_ObtainDataFail")));
@@ -313,11 +316,11 @@ TEST_F(RuntimeConnection, staysBusyWhileAnOrderMayBeDone) {
 
 TEST_F(RuntimeConnection, beatsAndGrowsOld) {
     connect();
-    EXPECT_FALSE(server.find(401));
+    EXPECT_FALSE(server.find(messages.stillHere));
     clock::advance(121);
-    ASSERT_TRUE(stage.until([&] { return server.find(401); }));
-    EXPECT_EQ(server.find(401)->playerId, 0);
-    EXPECT_EQ(server.find(401)->arguments, Json::Value(Json::arrayValue));
+    ASSERT_TRUE(stage.until([&] { return server.find(messages.stillHere); }));
+    EXPECT_EQ(server.find(messages.stillHere)->playerId, 0);
+    EXPECT_EQ(server.find(messages.stillHere)->arguments, Json::Value(Json::arrayValue));
 
     for (size_t minutes = 0; minutes < 12; minutes += 2) { // in the taskbar
         const size_t heard = server.getReceived().size();
@@ -342,19 +345,21 @@ TEST_F(RuntimeConnection, outlivesAShortAbsence) {
     clock::advance(3);
     simulator()->enterForeground();
     ASSERT_TRUE(stage.until([&] { return server.accept(); }));
-    EXPECT_TRUE(stage.until([&] { return server.find(12); }));
+    EXPECT_TRUE(stage.until([&] { return server.find(messages.logIn); }));
     EXPECT_TRUE(connector()->isConnected());
-    EXPECT_FALSE(server.find(401));
+    EXPECT_FALSE(server.find(messages.stillHere));
 }
 
 // What the client tells itself opens web pages and the shop: no server may say it.
 TEST_F(RuntimeConnection, hearsNoMessageOfItsOwnFromOutside) {
     connect();
-    listener->listen(-961, -1, -10000, 10301);
+    const std::initializer_list<ReplyId> all = {ReplyId(-961), ReplyId(-1), ReplyId(-10000),
+                                                messages.operatorsNews};
+    listener->listen(all);
     stage.frame();
-    for (const int id : {-961, -1, -10000, 10301}) server.send(Server::reply(id, "http://example.org/"));
+    for (const ReplyId id : all) server.send(Server::reply(id, "http://example.org/"));
     EXPECT_TRUE(stage.until([&] { return !listener->ids.empty(); }));
-    EXPECT_EQ(listener->ids, std::vector{10301});
+    EXPECT_EQ(listener->ids, std::vector<ReplyId>{messages.operatorsNews});
 }
 
 TEST_F(RuntimeConnection, logsAllButSecrets) {

@@ -49,17 +49,17 @@ bool Server::isLeft() {
     return client_ < 0 || recv(client_, &byte, 1, MSG_PEEK) == 0;
 }
 
-std::string Server::message(int id, const std::string& body) {
+std::string Server::message(ReplyId id, const std::string& body) {
     const size_t length = body.size() + 12;
     std::string bytes(12, '\0');
     bytes[0] = char(length & 0xff);
     bytes[1] = char(length >> 8);
-    bytes[2] = char(id & 0xff);
-    bytes[3] = char(id >> 8);
+    bytes[2] = char(int(id) & 0xff);
+    bytes[3] = char(int(id) >> 8);
     return bytes + body;
 }
 
-std::string Server::reply(int id, const Json::Value& arguments) {
+std::string Server::reply(ReplyId id, const Json::Value& arguments) {
     Json::Value body;
     body["msg"] = arguments;
     return message(id, Json::FastWriter().write(body));
@@ -88,14 +88,14 @@ const std::vector<Server::Message>& Server::getReceived() {
         if (length < 12 || bytes_.size() < length) break;
         Json::Value body;
         std::istringstream(bytes_.substr(12, length - 12)) >> body;
-        received_.push_back({int(byte(2) | byte(3) << 8),
+        received_.push_back({RequestId(byte(2) | byte(3) << 8),
                              int(byte(8) | byte(9) << 8 | byte(10) << 16 | byte(11) << 24), body["msg"]});
         bytes_.erase(0, length);
     }
     return received_;
 }
 
-const Server::Message* Server::find(int id) {
+const Server::Message* Server::find(RequestId id) {
     for (const Message& message : getReceived()) {
         if (message.id == id) return &message;
     }

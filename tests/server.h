@@ -3,6 +3,8 @@
 // of them.
 #pragma once
 
+#include "rules/Messages.h"
+
 #include <json/value.h>
 
 #include <cstdint>
@@ -12,7 +14,8 @@
 class Server {
 public:
     struct Message {
-        int id, playerId;
+        RequestId id;
+        int playerId;
         Json::Value arguments;
     };
 
@@ -25,13 +28,13 @@ public:
     void close();  // the client's connection
     bool isLeft(); // the client has closed it
 
-    static std::string message(int id, const std::string& body); // as it goes over the wire
-    static std::string reply(int id, const Json::Value& arguments);
+    static std::string message(ReplyId id, const std::string& body); // as it goes over the wire
+    static std::string reply(ReplyId id, const Json::Value& arguments);
     void send(const std::string& bytes);
     size_t sendSome(const std::string& bytes); // as much as the client takes at the moment
 
     const std::vector<Message>& getReceived(); // so far
-    const Message* find(int id);
+    const Message* find(RequestId id);
 
 private:
     int listener_ = -1, client_ = -1, port_ = 0;

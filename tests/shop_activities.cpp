@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -170,10 +171,10 @@ TEST(ShopActivities, rewardRechargedGold) {
     player.rest();
     player.save("activities_recharges_collected");
     EXPECT_EQ(player.count("Common_draw"), 1) << "the second";
-    receiveArguments(12505, "[[500, 3000], [500, 1000]]");
+    receiveArguments(messages.recharges, "[[500, 3000], [500, 1000]]");
     player.pass(0.1f);
     EXPECT_EQ(player.count("Common_draw"), 2) << "a server may give once more what he has had";
-    player.server.push(12504, json::parse("[4]"));
+    player.server.push(messages.claimRecharge, json::parse("[4]"));
     EXPECT_TRUE(player.sees("StoreHouseView_WareHouseIsFull"));
 }
 
@@ -223,21 +224,21 @@ TEST(ShopActivities, takeGiftCodes) {
     // Whoever has gone on to the other window hears of it there.
     player.host.stage.back();
     player.openDays();
-    player.server.push(12400, json::parse("[0, 1]"));
+    player.server.push(messages.redeemCode, json::parse("[0, 1]"));
     EXPECT_TRUE(player.reads("Your gift: 7000 Silver, "));
     player.press("Common_Comfirm");
-    player.server.push(12400, json::parse("[4]"));
+    player.server.push(messages.redeemCode, json::parse("[4]"));
     EXPECT_TRUE(player.sees("StoreHouseView_WareHouseIsFull"));
     player.host.stage.back();
     player.openActivities();
-    player.server.push(12503, json::parse("[0]"));
+    player.server.push(messages.claimLoginDay, json::parse("[0]"));
     EXPECT_TRUE(player.sees("KingFightView_ReceiveSuccess"));
     player.choose("Gift Code");
     player.write(field, "peach999");
 
     Tables tables;
     tables.add("gift.json", R"([{"gl": 5, "jl": 2}])");
-    player.server.answer("2400", json::parse("[0, 0]"));
+    player.server.answer(messages.redeemCode, json::parse("[0, 0]"));
     player.press("PrizeView_Recieve");
     EXPECT_TRUE(player.reads("Your gift: 5 Gold, 2 Orders"));
 }
@@ -277,7 +278,7 @@ TEST(ShopActivities, sayWhenTheyDontCome) {
 
 // Whatever the operators have written.
 TEST(ShopActivities, standWithOtherDocuments) {
-    Stage::missing = "day_(0|99).png|equip_777.png";
+    Stage::missing = "@(day_0|day_99|equip_777).png";
     Guest player;
     player.server.answer("activities", json::parse(R"({"activeDatas": [
         {"id": 4, "title": "All that there is to be had by those who recharge", "titleSub": "Everything"},
@@ -298,11 +299,11 @@ TEST(ShopActivities, standWithOtherDocuments) {
 TEST(ShopActivities, goOnAfterAnAnswerThatNeverCame) {
     Guest player;
     player.openDays();
-    player.server.fail("2503", practice::Fault::Hanging);
+    player.server.fail(messages.claimLoginDay, practice::Fault::Hanging);
     player.collect(1);
     player.pass(11);
     EXPECT_TRUE(player.sees("LoadingMgr_ObtainDataFail"));
-    player.server.fail("2503", practice::Fault::None);
+    player.server.fail(messages.claimLoginDay, practice::Fault::None);
     player.collect(1);
     EXPECT_TRUE(player.sees("KingFightView_ReceiveSuccess"));
 }

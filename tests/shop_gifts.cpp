@@ -118,7 +118,7 @@ TEST(ShopChests, followTheServer) {
     const auto tell = [&](int chest, int seconds) {
         Json::Value told = json::parse(formatString("[0, %d]", chest));
         told.append(Json::Int64(player.server.now() + seconds));
-        player.server.push(12300, told);
+        player.server.push(messages.onlineChest, told);
         EXPECT_TRUE(
             player.patiently([=] { return gameWorld()->getModelOnlineRewardData()->getIndex() == chest; }));
     };
@@ -129,10 +129,10 @@ TEST(ShopChests, followTheServer) {
     player.raiseHall(24);
     EXPECT_TRUE(player.reads(convertToString(OnlineRewardRawMgr::shared()->getReward(1).amount)));
 
-    player.server.fail("2301", practice::Fault::Hanging);
+    player.server.fail(messages.openOnlineChest, practice::Fault::Hanging);
     player.tapNamed("open chest");
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("LoadingMgr_ObtainDataFail")); }));
-    player.server.fail("2301", practice::Fault::None);
+    player.server.fail(messages.openOnlineChest, practice::Fault::None);
     player.tapNamed("open chest");
     EXPECT_TRUE(player.sees("OnlineRewardIcon_IllegalOperation")); // the server is at the first one
     EXPECT_TRUE(player.patiently([&] { return player.wait() <= 5 * kMinute; })); // of which he now reads
@@ -231,7 +231,7 @@ TEST(ShopGifts, bearAnImpatientGuest) {
     const int left = player.left();
     for (const practice::Fault fault :
          {practice::Fault::Failing, practice::Fault::Hanging, practice::Fault::None}) {
-        player.server.fail("3220", fault);
+        player.server.fail(messages.openGift, fault);
         player.host.stage.tap(player.placeOf(player.has("gifts", "items")[0]["id"].asInt()));
         EXPECT_TRUE(player.patiently([&] {
             return fault != practice::Fault::Hanging ||
@@ -241,7 +241,7 @@ TEST(ShopGifts, bearAnImpatientGuest) {
     }
     EXPECT_TRUE(player.patiently([&] { return player.left() == left - 1; }));
 
-    player.server.push(13221, json::parse(R"([{"items": []}])")); // somebody has taken them back
+    player.server.push(messages.gifts, json::parse(R"([{"items": []}])")); // somebody has taken them back
     EXPECT_TRUE(player.patiently([&] { return !player.strip(); }));
     EXPECT_FALSE(player.host.stage.find(kGifts));
 }
@@ -269,18 +269,31 @@ private:
 TEST(ShopGold, isOfferedByWhoeverAsksForIt) {
     constexpr struct {
         const char* screen;
-        int reply, status;
+        ReplyId reply;
+        int status;
     } kCases[] = {
-        {"TaxView", 11310, 1},           {"CDLayer", 11902, 1},           {"CDLayer", 11903, 1},
-        {"AppointView", 10516, 1},       {"AppointView", 11902, 1},       {"EuipUpdateList", 10501, 6},
-        {"StoreHouseView", 10505, 1},    {"ArmyTrainningView", 10821, 1}, {"ArmyTrainningView", 10824, 1},
-        {"ArmyTrainningView", 10826, 2}, {"ArmyTrainningView", 10827, 1}, {"ArmyTrainningView", 11902, 1},
-        {"EducateHeroView", 10817, 1},   {"WarpathView", 10601, 4},       {"WarpathView", 11902, 1},
-        {"QunYingHuiView", 12601, 1},    {"QunYingHuiView", 12602, 1},    {"FarmView", 11202, 1},
-        {"SilverView", 11205, 1},
+        {"TaxView", messages.forceLevy, 1},
+        {"CDLayer", messages.endCooldown, 1},
+        {"CDLayer", messages.addBuilder, 1},
+        {"AppointView", messages.callMerchant, 1},
+        {"AppointView", messages.endCooldown, 1},
+        {"EuipUpdateList", messages.strengthen, 6},
+        {"StoreHouseView", messages.buyStorePlace, 1},
+        {"ArmyTrainningView", messages.train, 1},
+        {"ArmyTrainningView", messages.changeTraining, 1},
+        {"ArmyTrainningView", messages.drill, 2},
+        {"ArmyTrainningView", messages.buyTrainingPlace, 1},
+        {"ArmyTrainningView", messages.endCooldown, 1},
+        {"EducateHeroView", messages.educate, 1},
+        {"WarpathView", messages.attackArmy, 4},
+        {"WarpathView", messages.endCooldown, 1},
+        {"QunYingHuiView", messages.restForArena, 1},
+        {"QunYingHuiView", messages.buyArenaFight, 1},
+        {"FarmView", messages.rushFarm, 1},
+        {"SilverView", messages.rushMine, 1},
     };
     for (const auto& [screen, reply, status] : kCases) {
-        SCOPED_TRACE(formatString("%s %d", screen, reply));
+        SCOPED_TRACE(screen + (" " + nameOf(reply)));
         Host host;
         const Ref<Offers> offers = Offers::create();
         Node* const shown = screens::create(screen);
@@ -301,8 +314,8 @@ TEST(ShopGold, comesToWhoeverStillWaitsForIt) {
     player.play("Zhao");
     const std::string shop = text("RechargeView_NeedBindAccound");
     const auto lack = [&](bool goesOn) {
-        receiveArguments(10401, "[2]");
-        receiveArguments(10401, "[2]"); // twice, and still one shop
+        receiveArguments(messages.buyOrder, "[2]");
+        receiveArguments(messages.buyOrder, "[2]"); // twice, and still one shop
         player.host.stage.step(0.5f);
         EXPECT_FALSE(player.host.stage.sees(shop));
         Node* const other = goesOn ? ActiveOption::openOver("MailViewTab") : nullptr;

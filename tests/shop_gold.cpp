@@ -285,7 +285,7 @@ TEST(MonthlyCard, bringsGoldEachDay) {
         open();
         EXPECT_TRUE(player.sees("CardView_Month_Rewarded"));
         player.save("shop_card_collected");
-        receiveArguments(12507, "[3]");
+        receiveArguments(messages.card, "[3]");
         player.pass(0.1f);
         EXPECT_FALSE(player.host.stage.sees("0 days left")) << "a server needn't count them";
         player.host.stage.back();

@@ -8,6 +8,7 @@
 #include "Classes/shop/ChoujiangAction.h"
 #include "Classes/ui/Named.h"
 #include "rules/LotteryRules.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 #include "tests/strip.h"
@@ -66,10 +67,10 @@ struct Machine {
     explicit Machine(int draws = 5, int forSale = 10, Size shape = kShapes[0]) : host(shape) {
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelCJ();
-        receiveArguments(10400, R"([{"pi": 7, "lv": 21, "gl": 100, "sl": 1000, "jl": 5}])");
+        receiveArguments(messages.player, R"([{"pi": 7, "lv": 21, "gl": 100, "sl": 1000, "jl": 5}])");
         ActiveOption::openOver("ChouJiangView");
         host.stage.step();
-        receiveArguments(13232, formatString("[%d, %d]", draws, forSale));
+        receiveArguments(messages.lottery, formatString("[%d, %d]", draws, forSale));
         requests = std::make_unique<Requests>(host);
         LoadingMgr::shared()->reset(); // nobody answers the login
     }
@@ -78,7 +79,7 @@ struct Machine {
     void pass(float seconds) {
         for (float time = 0; time < seconds; time += 0.1f) host.stage.frame(0.1f);
     }
-    void say(int id, const std::string& arguments) {
+    void say(ReplyId id, const std::string& arguments) {
         receiveArguments(id, arguments);
         host.stage.step();
     }
@@ -204,8 +205,8 @@ TEST(Lottery, tellsWhatItPays) {
 TEST(Lottery, turnsItsReels) {
     Machine machine;
     pull(machine.host.stage);
-    EXPECT_EQ(machine.requests->get(1), "3230 []");
-    machine.say(13230, "[0, 24]"); // two medals
+    EXPECT_EQ(machine.requests->get(1), "drawLottery []");
+    machine.say(messages.drawLottery, "[0, 24]"); // two medals
     Strip strip(machine.host.stage, {340, 140, 460, 260}, 6);
     for (int i = 0; i < 54; ++i) strip.add(0.2f);
     strip.save("shop_lottery_strip");
@@ -221,10 +222,10 @@ TEST(Lottery, countsAWinOnce) {
     for (const bool isTold : {true, false}) {
         Machine machine;
         pull(machine.host.stage);
-        if (isTold) machine.say(10400, kRecord);
-        machine.say(13230, "[0, 1]");
-        EXPECT_EQ(machine.requests->get(2), "3230 [] 400 []");
-        machine.say(10400, kRecord);
+        if (isTold) machine.say(messages.player, kRecord);
+        machine.say(messages.drawLottery, "[0, 1]");
+        EXPECT_EQ(machine.requests->get(2), "drawLottery [] player []");
+        machine.say(messages.player, kRecord);
         machine.pass(kSpin + 2);
         EXPECT_EQ(machine.gold(), 200);
         EXPECT_EQ(machine.draws(), 4);
@@ -238,8 +239,8 @@ TEST(Lottery, showsOneDrawAfterTheOther) {
     machine.pass(10.2f);
     passOver();
     pull(machine.host.stage);
-    machine.say(13230, "[0, 1]");
-    machine.say(13230, "[0, 5]");
+    machine.say(messages.drawLottery, "[0, 1]");
+    machine.say(messages.drawLottery, "[0, 5]");
     machine.pass(kSpin + 1);
     machine.host.stage.back();
     EXPECT_TRUE(isOpen());
@@ -257,9 +258,9 @@ TEST(Lottery, spendsNoDrawOnAFingerThatIsCancelled) {
     touches().cancelAll();
     machine.host.stage.tap(ui::named("more draws"));
     machine.host.stage.tap(text("Common_Comfirm"));
-    EXPECT_EQ(machine.requests->get(1), "3231 [1]");
+    EXPECT_EQ(machine.requests->get(1), "buyDraws [1]");
     pull(machine.host.stage);
-    EXPECT_EQ(machine.requests->get(1), "3230 []") << "it has sprung back";
+    EXPECT_EQ(machine.requests->get(1), "drawLottery []") << "it has sprung back";
 }
 
 // Whatever the answer is, the lever can be pulled again and the window be closed.
@@ -283,23 +284,23 @@ TEST(Lottery, staysFree) {
         machine.host.stage.back();
         EXPECT_TRUE(isOpen());
         if (answer) {
-            machine.say(13230, answer);
+            machine.say(messages.drawLottery, answer);
         } else {
             machine.pass(10.2f);
-            EXPECT_EQ(machine.requests->get(1), "1406 []");
+            EXPECT_EQ(machine.requests->get(1), "countMails []");
             passOver();
         }
         EXPECT_TRUE(!words || machine.host.stage.sees(words));
         EXPECT_EQ(machine.draws(), draws);
         if (!words) {
-            EXPECT_EQ(machine.requests->get(1), "400 []"); // whatever it has brought
+            EXPECT_EQ(machine.requests->get(1), "player []"); // whatever it has brought
         }
         if (!answer) {
-            EXPECT_EQ(machine.requests->get(1), "3232 []");
+            EXPECT_EQ(machine.requests->get(1), "lottery []");
         }
         pull(machine.host.stage);
-        EXPECT_EQ(machine.requests->get(1), "3230 []");
-        machine.say(13230, "[1001]");
+        EXPECT_EQ(machine.requests->get(1), "drawLottery []");
+        machine.say(messages.drawLottery, "[1001]");
         machine.host.stage.back();
         EXPECT_FALSE(isOpen());
     }
@@ -315,18 +316,18 @@ TEST(Lottery, sellsDrawsOnceHoweverSlowTheServerIs) {
     buy(1);
     machine.host.stage.tap(ui::named("more draws"));
     EXPECT_FALSE(machine.host.stage.sees(text("Common_Comfirm"))) << "nobody knows yet whether he has them";
-    machine.say(13231, "[1004, 3]");
+    machine.say(messages.buyDraws, "[1004, 3]");
     EXPECT_TRUE(machine.host.stage.sees("You can buy only 3 more today."));
     buy(0);
-    EXPECT_EQ(machine.requests->get(2), "3231 [10] 3231 [1]");
-    machine.say(13231, "[0]");
+    EXPECT_EQ(machine.requests->get(2), "buyDraws [10] buyDraws [1]");
+    machine.say(messages.buyDraws, "[0]");
     EXPECT_EQ(machine.draws(), 1);
 
     // The day is over while he asks himself how many.
     machine.host.stage.tap(ui::named("more draws"));
-    machine.say(13233, "[2]");
-    EXPECT_EQ(machine.requests->get(1), "3232 []");
-    machine.say(13232, "[2, 0]");
+    machine.say(messages.drawsLeft, "[2]");
+    EXPECT_EQ(machine.requests->get(1), "lottery []");
+    machine.say(messages.lottery, "[2, 0]");
     EXPECT_TRUE(machine.host.stage.sees(text("ChouJiangView_CanNotBuy")));
     EXPECT_EQ(machine.draws(), 2);
 }

@@ -189,7 +189,7 @@ TEST(ShopMarket, leadsToGoldOnlyWhoLacksIt) {
     player.orderIt(kBanner);
     EXPECT_EQ(player.owns(kBanner), 1);
 
-    player.server.answer("3241", json::parse("[3]"));
+    player.server.answer(messages.buyGood, json::parse("[3]"));
     player.orderIt(kBanner);
     EXPECT_TRUE(player.sees("Common_IllegalOperate"));
     player.pass(3);
@@ -267,7 +267,7 @@ TEST(ShopMarket, goesOnWithoutAnAnswer) {
     Buyer player(100);
     player.own("goods", "5001", 2);
     player.openMarket();
-    for (const char* request : {"3241", "3243"}) {
+    for (const RequestId request : {messages.buyGood, messages.useGood}) {
         player.server.fail(request, practice::Fault::Hanging);
         player.orderIt(kBanner);
         player.pass(1);

@@ -9,6 +9,7 @@
 #include "Classes/shop/VipBagProgressCell.h"
 #include "Classes/shop/VipSliderView.h"
 #include "Classes/ui/CCWinForm.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -226,14 +227,14 @@ TEST(ShopVip, givesABagOnceWhateverTheFinger) {
     player.press("Common_Comfirm");
 
     player.touch(kPrevious);
-    player.server.fail("3201", practice::Fault::Hanging);
+    player.server.fail(messages.claimVipBag, practice::Fault::Hanging);
     player.press(kCollect);
     player.touch(kReceive);
     player.touch(kNext);
     player.touch(kPrevious);
     EXPECT_FALSE(player.host.stage.sees(text("VipBagView_Congratulation", 1)));
     EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
-    player.server.fail("3201", practice::Fault::None);
+    player.server.fail(messages.claimVipBag, practice::Fault::None);
     player.press(kCollect);
     EXPECT_TRUE(player.reads(kYours, 1));
     EXPECT_EQ(player.bagsHad(), 2);
@@ -263,13 +264,13 @@ TEST(ShopVip, livesWithShortLists) {
             tables.add("vipconv.json", c.thresholds);
             player->getVIPGoldListData();
         }
-        receiveArguments(10400, formatString(R"([{"rg": %d}])", c.gold));
+        receiveArguments(messages.player, formatString(R"([{"rg": %d}])", c.gold));
         Node* const window = screens::create("Vip_Bag_NewView");
         host.scene()->addChild(window);
         host.stage.step();
         host.look("vip_short");
-        receiveArguments(13200, c.bags);
-        receiveArguments(13201, formatString("[0, %d]", c.received));
+        receiveArguments(messages.vipBags, c.bags);
+        receiveArguments(messages.claimVipBag, formatString("[0, %d]", c.received));
         const auto* const progress = dynamic_cast<VipBagProgressCell*>(host.stage.find("VIP10")->getParent());
         EXPECT_EQ(progress->getProgress(), c.progress) << c.thresholds;
         host.stage.step(0.5f);
@@ -287,7 +288,7 @@ TEST(ShopVip, hasAnIconThatOperatorsMayShow) {
     EXPECT_FALSE(marker->isVisible());
     Json::Value told;
     told.append(0);
-    guest.server.push(13202, told); // a bag waits
+    guest.server.push(messages.vipBagWaits, told); // a bag waits
     EXPECT_TRUE(guest.host.stage.until([&] { return marker->isVisible(); }));
     guest.host.stage.save("shop_vip_icon");
     guest.host.stage.tap(icon->getPosition() + Point{20, 20});

@@ -10,6 +10,7 @@
 #include "Classes/social/FaceView.h"
 #include "Classes/social/ModelChatMessage.h"
 #include "engine/system/voice.h"
+#include "rules/Messages.h"
 #include "tests/battlefield.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -29,7 +30,7 @@ ModelChatMessage* chatModel() {
 // What a message has become: "5 Zhao: Hello!", with a mark for the system's own words and the link's text.
 std::string lineOf(const std::string& msg) {
     ChatMsgMgr& lines = chatModel()->getChatMsgMgr();
-    receiveArguments(10300, msg);
+    receiveArguments(messages.speak, msg);
     lines.addWaitQueue();
     const ChatMessage& line = lines.getShown().back();
     std::string words = formatString("%d%s %s: %s", line.type, line.isSysMessage ? "!" : "",
@@ -54,7 +55,7 @@ public:
         play("Zhao");
     }
     void hear(const std::string& msg) {
-        server.push(10300, json::parse(msg));
+        server.push(messages.speak, json::parse(msg));
         rest();
         pass(0.5f);
         if (!ChatRoomView::getOpen()) ChatRoomView::open(); // no line is lost before
@@ -225,7 +226,7 @@ TEST(SocialChatLines, nonsenseDoesNoHarm) {
              R"([10002, 16, "Tigers", "Wolves", true, 9, "k1"])",
              R"([10002, 32, 7, 0, 1, "Cao", "k1"])",
          })
-        script.steps.push_back({10300, msg, "", ""});
+        script.steps.push_back({messages.speak, msg, "", ""});
     spoil(script);
 }
 
@@ -279,7 +280,7 @@ TEST(SocialChatLines, eachChannelLooksLikeItself) {
              R"([10005, 9, 1, "Cao", "Liu", "r77"])",
              "[-3]",
          })
-        receiveArguments(10300, msg);
+        receiveArguments(messages.speak, msg);
     lines.addWaitQueue();
     show(host, lines.getShown());
     host.look("chat_channels");

@@ -7,6 +7,7 @@
 #include "Classes/social/ChatNodeView.h"
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/GotyeapiDelegate.h"
+#include "rules/Messages.h"
 #include "tests/traveller.h"
 
 #include <thread>
@@ -40,12 +41,13 @@ public:
         return room;
     }
     void hear(const Json::Value& line) {
-        server.push(10300, line);
+        server.push(messages.speak, line);
         EXPECT_TRUE(reads(line[1].asString())) << line.toStyledString();
         pass(0.2f);
     }
     void hearMany(int first, int last) {
-        for (int i = first; i <= last; ++i) server.push(10300, said(5, "Guan", formatString("No. %02d", i)));
+        for (int i = first; i <= last; ++i)
+            server.push(messages.speak, said(5, "Guan", formatString("No. %02d", i)));
         pass(0.5f);
     }
     void say(const std::string& words) {
@@ -116,8 +118,8 @@ private:
 TEST(SocialChatRoom, standsInEveryShape) {
     for (const Size shape : kShapes) {
         Talker player(shape);
-        player.server.push(10300, said(3, "Zhang", "Who has seen my horse?"));
-        player.server.push(10300, said(5, "Liu", "Not me"));
+        player.server.push(messages.speak, said(3, "Zhang", "Who has seen my horse?"));
+        player.server.push(messages.speak, said(5, "Liu", "Not me"));
         EXPECT_TRUE(player.reads("Zhang:"));
         player.save("chat_castle");
         player.enter();
@@ -139,7 +141,8 @@ TEST(SocialChatRoom, standsInEveryShape) {
         ActiveOption::openWorldView();
         player.rest();
         player.server.push(
-            10300, said(5, "Guan", "A very long speech about the state of the world and the price of rice"));
+            messages.speak,
+            said(5, "Guan", "A very long speech about the state of the world and the price of rice"));
         EXPECT_TRUE(player.reads("A very long speech about the state"));
         EXPECT_FALSE(player.host.stage.sees("rice")) << "there is no room for that";
         player.save("chat_world");
@@ -168,7 +171,7 @@ TEST(SocialChatRoom, refusesInTheListAndKeepsTheWords) {
     // In the kingdom one speaks every five seconds, and elsewhere meanwhile.
     player.press("ChatRoomView_Country");
     EXPECT_FALSE(player.host.stage.sees(text(kCases[1].notice))) << "notices go with the tab";
-    player.server.answer("300", said(14, "Zhao", longest));
+    player.server.answer(messages.speak, said(14, "Zhao", longest));
     player.field()->setString("  " + longest + " ");
     player.tapOn(kSend);
     EXPECT_TRUE(player.reads("Zhao:"));
@@ -177,7 +180,7 @@ TEST(SocialChatRoom, refusesInTheListAndKeepsTheWords) {
     EXPECT_TRUE(player.sees("ChatRoomView_SpeakTooFast"));
     EXPECT_EQ(player.field()->getString(), "Again");
     player.press("ChatRoomView_World");
-    player.server.answer("300", said(15, "Zhao", "Again"));
+    player.server.answer(messages.speak, said(15, "Zhao", "Again"));
     player.tapOn(kSend);
     EXPECT_TRUE(player.host.stage.until([&] { return player.field()->getString().empty(); }));
     EXPECT_TRUE(player.reads("Again"));
@@ -186,7 +189,7 @@ TEST(SocialChatRoom, refusesInTheListAndKeepsTheWords) {
 TEST(SocialChatRoom, aHastyHandSpeaksOnce) {
     Talker player;
     player.enter();
-    player.server.answer("300", said(3, "Zhao", "Hello"));
+    player.server.answer(messages.speak, said(3, "Zhao", "Hello"));
     player.field()->setString("Hello");
     player.hammer(player.host.stage.find(text("ChatRoomView_Btn_Send"))->getWorldBox().centre());
     const std::vector<std::string> seen = player.host.stage.texts();
@@ -198,7 +201,7 @@ TEST(SocialChatRoom, aHastyHandSpeaksOnce) {
 TEST(SocialChatRoom, losesNoWordsWithoutAnAnswer) {
     Talker player;
     player.enter();
-    player.server.fail("300", practice::Fault::Hanging);
+    player.server.fail(messages.speak, practice::Fault::Hanging);
     player.say("Is anybody there?");
     player.pass(1);
     EXPECT_TRUE(player.isBusy());
@@ -208,8 +211,8 @@ TEST(SocialChatRoom, losesNoWordsWithoutAnAnswer) {
     EXPECT_EQ(player.field()->getString(), "Is anybody there?");
 
     // Nobody hears a whisper to somebody who is away either.
-    player.server.fail("300", practice::Fault::None);
-    player.server.answer("300", json::parse("[-3]"));
+    player.server.fail(messages.speak, practice::Fault::None);
+    player.server.answer(messages.speak, json::parse("[-3]"));
     hooks::ChatRoomView::initLayer("Guan");
     EXPECT_TRUE(player.reads("Guan"));
     player.tapOn(kSend);
@@ -236,7 +239,7 @@ TEST(SocialChatRoom, whispersToTheLastPartnerAndNamesHim) {
         EXPECT_TRUE(names(partner)) << partner;
     }
     player.save("chat_whisper");
-    player.server.push(10300, said(1, "Liu", "I wait.", "Zhao"));
+    player.server.push(messages.speak, said(1, "Liu", "I wait.", "Zhao"));
     EXPECT_TRUE(player.reads("I wait."));
     EXPECT_TRUE(names("Lu Zhonglang Su")) << "nobody else while he writes";
     hooks::ChatRoomView::initLayer("Guan");
@@ -321,7 +324,7 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
         player.pass(0.3f);
         return player.host.stage.sees(words);
     };
-    player.server.push(10300, said(5, "Guan", "Good morning"));
+    player.server.push(messages.speak, said(5, "Guan", "Good morning"));
     EXPECT_TRUE(player.reads("Good morning"));
     player.pass(4);
     EXPECT_FALSE(player.host.stage.sees("Guan:"));
@@ -331,11 +334,11 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
 
     ActiveOption::openWorldView();
     player.rest();
-    player.server.push(10300, said(5, "Zhang", "Good evening to all"));
+    player.server.push(messages.speak, said(5, "Zhang", "Good evening to all"));
     EXPECT_TRUE(player.reads("Good evening to all"));
     player.host.stage.tap(Point{200, 40});
     EXPECT_TRUE(sees("Good evening to all"));
-    player.server.push(10300, said(5, "Liu", "Good night to all"));
+    player.server.push(messages.speak, said(5, "Liu", "Good night to all"));
     EXPECT_TRUE(player.reads("Good night to all"));
     player.host.stage.back();
     EXPECT_FALSE(sees("Good"));
@@ -373,7 +376,7 @@ TEST(SocialChatRoom, theStripCoversNoButton) {
                                        {&ActiveOption::openSilverView, "ResourceView_NextZone"}}) {
         open();
         player.rest();
-        player.server.push(10300, said(5, "Zhang", "Good evening to all"));
+        player.server.push(messages.speak, said(5, "Zhang", "Good evening to all"));
         EXPECT_TRUE(player.reads("Good evening to all"));
         player.save("chat_mines");
         const Node* const strip = player.host.stage.find("Good evening to all");

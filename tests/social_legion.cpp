@@ -1,6 +1,7 @@
 // The legion's window: its list, founding and leaving, and the player's own legion at a glance.
 #include "Classes/models/ModelLegion.h"
 #include "Classes/ui/ProfileLink.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/traveller.h"
 
@@ -137,26 +138,27 @@ TEST(SocialLegion, followsWhatOthersDecide) {
     EXPECT_EQ(lord, "YanLan");
     EXPECT_EQ(opener, ProfileLink::Legion);
 
-    player.server.push(11700, json::parse(R"([{"ai": -1, "ji": {"id": 7, "na": "Geese", "ki": 0, "ll": 10},
+    player.server.push(messages.legion,
+                       json::parse(R"([{"ai": -1, "ji": {"id": 7, "na": "Geese", "ki": 0, "ll": 10},
                                          "si": {"pi": 1001, "lo": 6}}])"));
     EXPECT_TRUE(player.host.stage.until([&] { return player.isMember(); })) << "taken in";
     player.press("legion_legionInfo");
     EXPECT_FALSE(player.hasWord("legion_legionUpdate")) << "nothing finer than the tenth";
     EXPECT_FALSE(player.hasWord("legion_legionModifyName")) << "he isn't the leader";
-    player.server.push(11700, json::parse(R"([{"ai": -1, "ji": null, "si": null}])"));
+    player.server.push(messages.legion, json::parse(R"([{"ai": -1, "ji": null, "si": null}])"));
     EXPECT_TRUE(player.host.stage.until([&] { return !player.isMember(); })) << "expelled";
     EXPECT_TRUE(player.sees("legion_legionFound"));
 }
 
 TEST(SocialLegion, showsAListOfAnyLength) {
     Founder player;
-    player.server.answer("1701", page(1, 50, 120));
+    player.server.answer(messages.legions, page(1, 50, 120));
     player.open();
     player.tap("Legion 2");
-    player.server.answer("1701", page(51, 100, 120));
+    player.server.answer(messages.legions, page(51, 100, 120));
     player.goTo("Legion 50");
     EXPECT_TRUE(player.reads("We are 2")) << "who was chosen stays chosen";
-    player.server.answer("1701", page(101, 120, 120));
+    player.server.answer(messages.legions, page(101, 120, 120));
     player.goTo("Legion 100");
     player.goTo("Legion 120");
     player.tap("Legion 119");
@@ -174,7 +176,7 @@ TEST(SocialLegion, keepsStrangersWordsInTheirPlace) {
         list[4][i]["na"] = list[4][i]["ln"] = list[4][i]["dc"] = kWords[i];
     for (const Size shape : kShapes) {
         Founder player(shape);
-        player.server.answer("1701", list);
+        player.server.answer(messages.legions, list);
         player.open();
         for (int row = 0; row < 4; ++row) {
             player.tapAt({300, 430 - 72 * float(row)});
@@ -200,7 +202,7 @@ TEST(SocialLegion, asksForANameUntilOneIsFree) {
     found();
     EXPECT_TRUE(player.sees("LegionListNode_LegioNameDuplication"));
     player.server.answer("guildName", Json::nullValue);
-    player.server.answer("1705", json::parse("[2]"));
+    player.server.answer(messages.foundLegion, json::parse("[2]"));
     found();
     EXPECT_TRUE(player.sees("LegionListNode_LegioNameDuplication")) << "taken meanwhile";
     EXPECT_FALSE(player.hasWord(kYes));

@@ -1,5 +1,6 @@
 // The legion from within: who may join it, who does what in it, and what it learns.
 #include "Classes/models/ModelLegion.h"
+#include "rules/Messages.h"
 #include "tests/traveller.h"
 
 using namespace engine;
@@ -101,13 +102,13 @@ TEST(SocialLegionMembers, areTakenInHeardAndExpelled) {
         player.pass(3);
         player.look("legion_long_word");
 
-        player.server.answer("1720", json::parse("[-1]"));
+        player.server.answer(messages.writeToLegion, json::parse("[-1]"));
         player.press("legion_memberMailToAll");
         player.save("legion_mail");
         player.write({480, 314}, "Tonight we storm Luoyang.");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("Common_IllegalOperate"));
-        player.server.answer("1720", json::parse("[0]"));
+        player.server.answer(messages.writeToLegion, json::parse("[0]"));
         player.press("legion_memberMailToAll");
         EXPECT_TRUE(player.reads("Tonight we storm Luoyang.")) << "he needn't write it again";
         player.press("Common_Comfirm");
@@ -246,18 +247,19 @@ TEST(SocialLegionMembers, areNotRefusedInPlaceOfAnother) {
 // A server may say anything: pages show what makes sense, and strangers' words stay in their place.
 TEST(SocialLegionMembers, standNonsense) {
     Member player;
-    player.server.answer("1702", json::parse(R"([0, 1, 50, 3, [
+    player.server.answer(messages.legionMembers, json::parse(R"([0, 1, 50, 3, [
         {"pi": 1, "na": "One", "lo": 77, "co": -5, "rk": -2, "lw": "WWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWWW"},
         {"pi": 2, "na": "Two", "lo": -3, "lw": "a\nb\nc\nd\ne\nf\ng\nh\n%s%n"}, {"pi": 3}]])"));
     player.open("legion_legionMember");
     player.look("legion_strange_words");
     player.choose("Two");
     EXPECT_TRUE(player.reads("g h %s%n"));
-    player.server.answer("1704", json::parse(R"([{"di": 3, "lv": [1, 500, 0, 100], "cv": [7]}])"));
+    player.server.answer(messages.legionArts,
+                         json::parse(R"([{"di": 3, "lv": [1, 500, 0, 100], "cv": [7]}])"));
     player.open("legion_legionTechnology");
     EXPECT_TRUE(player.sees("LegionInfo_TopLevel"));
     player.look("legion_strange_arts");
-    player.server.answer("1704", json::parse(R"([{"di": -1}])"));
+    player.server.answer(messages.legionArts, json::parse(R"([{"di": -1}])"));
     player.open("legion_legionMember");
     player.open("legion_legionTechnology");
     EXPECT_FALSE(player.host.stage.sees("Shared Mines"));
@@ -266,6 +268,6 @@ TEST(SocialLegionMembers, standNonsense) {
 TEST(SocialLegionMembers, hearWhereverTheyAreThatTheyWereExpelled) {
     Member player;
     player.open("legion_legionMember");
-    player.server.push(11721, json::parse("[0]"));
+    player.server.push(messages.expelled, json::parse("[0]"));
     EXPECT_TRUE(player.sees("TipMgr_legion_beKicked_resp01"));
 }

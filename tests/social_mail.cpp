@@ -164,11 +164,12 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     EXPECT_EQ(player.badge(), "2");
     EXPECT_EQ(Reader::kept(), "");
 
-    player.server.answer("1400", json::parse("[" + json::write(page({two, one})) + "]")); // it forgets none
+    player.server.answer(messages.mails,
+                         json::parse("[" + json::write(page({two, one})) + "]")); // it forgets none
     player.open();
     EXPECT_EQ(Reader::kept(), "two one");
     player.comeBack();
-    player.server.answer("1400", {});
+    player.server.answer(messages.mails, {});
     player.post({three});
     player.open();
     EXPECT_EQ(Reader::kept(), "three one two") << "the second one has lain open";
@@ -186,7 +187,7 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     player.close();
     run("begin exclusive");
     player.post({mail(4, "four")});
-    receiveArguments(11400, "[" + json::write(page({mail(4, "four")})) + "]");
+    receiveArguments(messages.mails, "[" + json::write(page({mail(4, "four")})) + "]");
     run("commit");
     sqlite3_close(other);
     EXPECT_EQ(Reader::kept(), "one three two");
@@ -195,7 +196,7 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     player.close();
     EXPECT_EQ(player.badge(), "1") << "the others have lain open";
 
-    player.server.fail("1400", practice::Fault::Hanging);
+    player.server.fail(messages.mails, practice::Fault::Hanging);
     hooks::MailViewTab::initMailLayer("Zhang");
     EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
     EXPECT_TRUE(player.host.stage.sees("four...")) << "what he has he can read";
@@ -339,7 +340,7 @@ TEST(SocialMail, staysAtTheOneThatHeReads) {
     };
     player.open();
     EXPECT_EQ(shown(), 60) << "the newest";
-    receiveArguments(11400, "[" + json::write(page({mail(61, "No. 61", MailStore::System)})) + "]");
+    receiveArguments(messages.mails, "[" + json::write(page({mail(61, "No. 61", MailStore::System)})) + "]");
     player.rest();
     EXPECT_EQ(shown(), 60);
     EXPECT_TRUE(player.reads("No. 61..."));
@@ -351,7 +352,7 @@ TEST(SocialMail, staysAtTheOneThatHeReads) {
     EXPECT_LT(chosen, 58);
     player.hammer(kDelete);
     EXPECT_EQ(shown(), chosen - 1) << "the next one, and only one has gone";
-    receiveArguments(11400, "[" + json::write(page({mail(62, "No. 62", MailStore::System)})) + "]");
+    receiveArguments(messages.mails, "[" + json::write(page({mail(62, "No. 62", MailStore::System)})) + "]");
     player.rest();
     EXPECT_EQ(shown(), chosen - 1);
 
@@ -380,7 +381,7 @@ TEST(SocialMail, sortsSavesAndDeletes) {
     // Whatever comes while he is asked stays.
     player.press("MailView_DelAll");
     EXPECT_TRUE(player.sees("MailView_ComfirmDel"));
-    receiveArguments(11400, "[" + json::write(page({mail(6, "fourth")})) + "]");
+    receiveArguments(messages.mails, "[" + json::write(page({mail(6, "fourth")})) + "]");
     player.press("Common_Comfirm");
     EXPECT_EQ(Reader::kept(), "from the server fourth");
     player.press("MailView_Del");
@@ -390,7 +391,7 @@ TEST(SocialMail, sortsSavesAndDeletes) {
     EXPECT_EQ(Reader::kept(), "from the server");
     EXPECT_EQ(Reader::kept(MailStore::Saved), "second");
 
-    receiveArguments(11400, "[" + json::write(page({mail(8, "sixth"), mail(7, "fifth")})) + "]");
+    receiveArguments(messages.mails, "[" + json::write(page({mail(8, "sixth"), mail(7, "fifth")})) + "]");
     player.rest();
     player.hammer({326, 62});
     EXPECT_EQ(Reader::kept(), "from the server fifth") << "the one that he saw when he began to tap";
@@ -440,11 +441,11 @@ TEST(SocialMail, sendsWhatHeWrites) {
 
     player.press("Common_Send");
     EXPECT_TRUE(player.sees("MailView_PlayerNotExist"));
-    player.server.fail("1404", practice::Fault::Hanging);
+    player.server.fail(messages.writeMail, practice::Fault::Hanging);
     player.press("Common_Send");
     EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
     EXPECT_TRUE(player.reads("100% %s 'you'")) << "he can try again";
-    player.server.fail("1404", practice::Fault::None);
+    player.server.fail(messages.writeMail, practice::Fault::None);
     player.write(kName, "Zhao");
     player.press("Common_Send");
     EXPECT_TRUE(player.sees("MailView_SendSuccess"));
@@ -472,10 +473,10 @@ TEST(SocialMail, keepsWhatHeHasNotSent) {
     player.press("MailView_WriteLetter");
     player.write(kName, "Zhao");
     player.write(kWords, kLetter);
-    player.server.fail("1404", practice::Fault::Stopped);
+    player.server.fail(messages.writeMail, practice::Fault::Stopped);
     player.press("Common_Send");
     EXPECT_TRUE(player.patiently([&] { return !player.complaint().empty(); }));
-    player.server.fail("1404", practice::Fault::None);
+    player.server.fail(messages.writeMail, practice::Fault::None);
 
     player.comeBack();
     hooks::MailViewTab::initMailLayer("Zhang");
@@ -502,7 +503,8 @@ TEST(SocialMail, showsTheBattleThatHeHasMissed) {
     player.comeBack();
     EXPECT_NE(player.badge(), "");
     player.open();
-    receiveArguments(11400, "[" + json::write(page({mail(1, "Nothing to see", MailStore::System)})) + "]");
+    receiveArguments(messages.mails,
+                     "[" + json::write(page({mail(1, "Nothing to see", MailStore::System)})) + "]");
     player.rest();
     player.tapAt({226, 360}); // the second one, which stays behind the other
     player.press("MailView_WarReport");

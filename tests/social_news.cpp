@@ -7,6 +7,7 @@
 #include "Classes/social/BroadcastView.h"
 #include "Classes/social/ScrollBroadcastView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
 #include "tests/webserver.h"
@@ -152,7 +153,8 @@ public:
     Street() {
         add(screens::create("ScrollBroadcastView"));
         gameWorld()->getModelGameInfo();
-        receiveArguments(11800, R"([{"ost": 0, "lst": 172801, "sst": 39600}])"); // it is autumn, 11:00
+        receiveArguments(messages.hour,
+                         R"([{"ost": 0, "lst": 172801, "sst": 39600}])"); // it is autumn, 11:00
     }
     void load(const std::string& document) { hooks::ScrollBroadcast::loadData(json::parse(document)); }
     std::string read(float later) {
@@ -204,7 +206,7 @@ TEST(SocialNews, lineIsFetchedOnceForManyChanges) {
     Street street;
     Setting::shared()->load(json::parse(formatString(R"({"noticeUrl": "%s"})", web.url())));
     for (int i = 0; i < 50; ++i) {
-        receiveArguments(10302, "[]");
+        receiveArguments(messages.broadcastChanged, "[]");
         street.stage.frame();
     }
     street.read(2);
@@ -247,8 +249,8 @@ TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {
 
         // Nobody is interrupted by news that don't come.
         player.server.fail("scroll", Fault::Hanging);
-        player.server.push(10302, Json::arrayValue);
-        player.server.push(10301, json::parse("[0, true]"));
+        player.server.push(messages.broadcastChanged, Json::arrayValue);
+        player.server.push(messages.operatorsNews, json::parse("[0, true]"));
         EXPECT_TRUE(player.sees("NoticeReceiveview_IsDischargedGag"));
         EXPECT_FALSE(player.isBusy());
         player.press("Common_Comfirm");
@@ -257,7 +259,7 @@ TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {
         Json::Value news = json::parse(broadcast("null"));
         for (const char* season : {"txt0", "txt1", "txt2", "txt3"}) news[season]["content"] = "Rebels!";
         player.server.answer("scroll", news);
-        player.server.push(10302, Json::arrayValue);
+        player.server.push(messages.broadcastChanged, Json::arrayValue);
         EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("Rebels!"); }));
     }
 }

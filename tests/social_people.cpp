@@ -8,6 +8,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/ProfileLink.h"
 #include "practice/world.h"
+#include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
@@ -144,14 +145,14 @@ TEST(SocialPeople, areWrittenToAndVisited) {
 TEST(SocialPeople, comeInTimeOrNotAtAll) {
     Visitor player;
     const auto asksInVain = [&] {
-        player.server.fail("407", Fault::Hanging);
+        player.server.fail(messages.lookUpPlayer, Fault::Hanging);
         player.link.open(player.lord);
     };
     const auto isGivenUp = [&] {
         return player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; });
     };
     const auto answerComes = [&] {
-        receiveArguments(10403, R"([0, {"nn": "Late"}])");
+        receiveArguments(messages.lookUpPlayer, R"([0, {"nn": "Late"}])");
         player.host.stage.step();
         return player.profiles();
     };
@@ -161,13 +162,13 @@ TEST(SocialPeople, comeInTimeOrNotAtAll) {
     player.pass(5); // those words are gone
 
     asksInVain();
-    player.server.push(115, json::parse(R"([1, "A-1"])"));
+    player.server.push(messages.paid, json::parse(R"([1, "A-1"])"));
     EXPECT_TRUE(player.reads("A-1"));
     EXPECT_EQ(answerComes(), 0) << "over what has come in between";
     EXPECT_TRUE(isGivenUp());
     player.press("NoticeReceiveview_CopyOrder");
 
-    player.server.fail("407", Fault::None);
+    player.server.fail(messages.lookUpPlayer, Fault::None);
     player.link.open("Nobody at all");
     EXPECT_TRUE(player.sees("Common_CanNotFoundPlayer"));
     player.link.open(player.lord);
@@ -182,8 +183,8 @@ constexpr int kNow = 100 * 86400;
 void meet(const std::string& record, const char* viewer = R"({"nn": "Zhao", "lv": 9, "cid": 102})") {
     gameWorld()->getModelPlayerInfo();
     gameWorld()->getModelGameInfo();
-    receiveArguments(10400, std::string("[") + viewer + "]");
-    receiveArguments(11800, formatString(R"([{"ost": 0, "lst": %d, "sst": %d}])", kNow, kNow));
+    receiveArguments(messages.player, std::string("[") + viewer + "]");
+    receiveArguments(messages.hour, formatString(R"([{"ost": 0, "lst": %d, "sst": %d}])", kNow, kNow));
     hooks::PlayerDetailInfoView::open(json::parse(record), ProfileLink::Chat);
     LoadingMgr::shared()->reset(); // no server answers here
 }
@@ -255,7 +256,7 @@ TEST(SocialPeople, stayInsideTheirFrames) {
         host.stage.step();
         Json::Value reply;
         reply.append(ranking);
-        receiveArguments(12603, json::write(reply));
+        receiveArguments(messages.arenaRanks, json::write(reply));
         host.look("ranking_guests");
     }
 }
@@ -279,7 +280,7 @@ private:
 TEST(SocialPeople, hearHowTheirPaymentsEnd) {
     Visitor player;
     Stage& stage = player.host.stage;
-    const auto pays = [&](const char* result) { player.server.push(115, json::parse(result)); };
+    const auto pays = [&](const char* result) { player.server.push(messages.paid, json::parse(result)); };
     Ear shop;
     pays(R"([0, "A-0", 0, 0, 0])");
     EXPECT_TRUE(player.patiently([&] { return shop.heard == 1; }));
@@ -311,7 +312,9 @@ TEST(SocialPeople, hearHowTheirPaymentsEnd) {
 
 TEST(SocialPeople, hearWhatBecomesOfTheirAccount) {
     Visitor player;
-    const auto hears = [&](const char* notice) { player.server.push(10301, json::parse(notice)); };
+    const auto hears = [&](const char* notice) {
+        player.server.push(messages.operatorsNews, json::parse(notice));
+    };
     hears("[2]");
     hears("[0, false]");
     EXPECT_TRUE(player.sees("NoticeReceiveview_Gap"));

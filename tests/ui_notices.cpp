@@ -7,6 +7,7 @@
 #include "Classes/ui/TipMgr.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
+#include "tests/message_names.h"
 
 #include <gtest/gtest.h>
 
@@ -15,11 +16,11 @@ using namespace std::literals;
 
 namespace {
 
-SFActionEvent* reply(int id, const std::string& arguments) {
+SFActionEvent* reply(ReplyId id, const std::string& arguments) {
     Json::Value body;
     body["msg"] = json::parse(arguments);
-    return SFActionEvent::actionEventWithActionMessageAndType("", id,
-                                                              na::msg::msg_json(id, json::write(body)));
+    return SFActionEvent::actionEventWithActionMessageAndType("", int(id),
+                                                              na::msg::msg_json(int(id), json::write(body)));
 }
 
 // The castle's screens, which sell what is missing.
@@ -129,23 +130,23 @@ TEST(UiNotices, aToastLiesOverNoQuestion) {
 TEST(UiNotices, repliesSayWhatWentWrong) {
     Stage stage;
     struct Case {
-        int id;
+        ReplyId id;
         const char* arguments;
         const char* key; // none: nothing to tell
     };
     const Case kCases[] = {
-        {11003, "[2]", "TipMgr_mainCastle_upgrade_resp21"},
-        {11003, "[0]", nullptr},
-        {11309, "[0, 7]", "TipMgr_tax_impose_resp02"},
-        {12004, "[4]", "TipMgr_team_join_resp40"},
-        {11714, "[2]", "TipMgr_legion_acceptApply_resp21"},
-        {12345, "[-1]", "TipMgr_IllegalOpt"},
-        {11003, "[\"2\"]", nullptr},
-        {11003, "{\"a\": 2}", nullptr},
-        {11003, "[]", nullptr},
+        {messages.raiseBuilding, "[2]", "TipMgr_mainCastle_upgrade_resp21"},
+        {messages.raiseBuilding, "[0]", nullptr},
+        {messages.levy, "[0, 7]", "TipMgr_tax_impose_resp02"},
+        {messages.joinTeam, "[4]", "TipMgr_team_join_resp40"},
+        {messages.acceptApplicant, "[2]", "TipMgr_legion_acceptApply_resp21"},
+        {ReplyId(12345), "[-1]", "TipMgr_IllegalOpt"},
+        {messages.raiseBuilding, "[\"2\"]", nullptr},
+        {messages.raiseBuilding, "{\"a\": 2}", nullptr},
+        {messages.raiseBuilding, "[]", nullptr},
     };
     for (const auto& [id, arguments, key] : kCases) {
-        EXPECT_EQ(TipMgr::getTip(ReplyId(id), json::parse(arguments)), key ? text(key) : "")
+        EXPECT_EQ(TipMgr::getTip(id, json::parse(arguments)), key ? text(key) : "")
             << id << ": " << arguments;
     }
     EXPECT_EQ(TipMgr::getTip(messages.takeFarm, -1001), text("TipMgr_resource_farmland_attack_resp_10011"));
@@ -156,10 +157,14 @@ TEST(UiNotices, whoLacksGoldIsOfferedSome) {
     Host host;
     const Ref<Shop> shop = Shop::create();
     host.stage.step();
-    for (const auto& [id, status] : {std::pair(10826, 1), {10826, 2}, {12004, 1}, {12002, 2}, {10821, 0}}) {
+    for (const auto& [id, status] : {std::pair<ReplyId, int>(messages.drill, 1),
+                                     {messages.drill, 2},
+                                     {messages.joinTeam, 1},
+                                     {messages.foundTeam, 2},
+                                     {messages.train, 0}}) {
         FlyWordView::showFlyWord(reply(id, "[" + std::to_string(status) + "]"));
     }
-    FlyWordView::showFlyWord(reply(10826, "7"));
+    FlyWordView::showFlyWord(reply(messages.drill, "7"));
     host.stage.step(0.1f);
     EXPECT_EQ(shop->gold, 1);
     EXPECT_EQ(shop->orders, 1);

@@ -9,6 +9,7 @@
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "tests/beginner_ways.h"
+#include "tests/message_names.h"
 #include "tests/steps.h"
 #include "tests/traveller.h"
 
@@ -18,16 +19,13 @@ using namespace engine;
 
 namespace {
 
-ReplyId replyTo(int order) {
-    return practice::replyTo(RequestId(order));
-}
-
 // Hears which orders the server answers.
 class Ear : public Object {
 public:
     bool init() {
-        for (const Way& way : ways()) notify_.addObserver(replyTo(way.order), this, &Ear::hear);
-        for (const int order : askedByTheGame()) notify_.addObserver(replyTo(order), this, &Ear::hear);
+        for (const Way& way : ways()) notify_.addObserver(practice::replyTo(way.order), this, &Ear::hear);
+        for (const RequestId order : askedByTheGame())
+            notify_.addObserver(practice::replyTo(order), this, &Ear::hear);
         return true;
     }
     std::set<ReplyId> heard;
@@ -47,14 +45,14 @@ void teach(Json::Value& lord) { // he decides about it
 
 // What must be so for an order, besides what he has anyway.
 constexpr struct {
-    int order;
+    RequestId order;
     void (*cause)(Json::Value& lord);
 } kCauses[] = {
-    {1311, [](Json::Value& lord) { lord["tax"]["ii"] = 1; }},
-    {812, [](Json::Value& lord) { heroOf(lord)["aa"] = json::parse("[1, 1, 1, -1, -1, -1]"); }},
-    {813, teach},
-    {814, teach},
-    {819,
+    {messages.settleIncident, [](Json::Value& lord) { lord["tax"]["ii"] = 1; }},
+    {messages.educate, [](Json::Value& lord) { heroOf(lord)["aa"] = json::parse("[1, 1, 1, -1, -1, -1]"); }},
+    {messages.takeEducation, teach},
+    {messages.refuseEducation, teach},
+    {messages.drill,
      [](Json::Value& lord) {
          Json::Value& lesson = lord["train"]["tl"][0];
          lesson["gi"] = heroOf(lord)["rid"];
@@ -62,19 +60,23 @@ constexpr struct {
          lesson["last"] = lord["seen"];
          lesson["ft"] = Json::Int64(lord["seen"].asInt64() + practice::kDay);
      }},
-    {1503, [](Json::Value& lord) { lord["dailyQuest"]["ai"] = 0, lord["dailyQuest"]["cl"][0]["ft"] = 50; }},
-    {2701, [](Json::Value& lord) { lord["deeds"]["today"] = json::parse("[50, 50, 50, 50, 50, 50]"); }},
-    {2202, [](Json::Value& lord) { lord["workShop"]["wl"][0]["rn"] = 3; }},
-    {824, [](Json::Value& lord) { lord["general"]["agl"][1]["glv"] = 10; }}, // whom a higher one can help
-    {1706, [](Json::Value& lord) { lord["playerInfo"]["legionId"] = 0; }},
-    {1712, [](Json::Value& lord) { lord["playerInfo"]["legionId"] = 3; }},
+    {messages.claimDailyQuest,
+     [](Json::Value& lord) { lord["dailyQuest"]["ai"] = 0, lord["dailyQuest"]["cl"][0]["ft"] = 50; }},
+    {messages.openDayChest,
+     [](Json::Value& lord) { lord["deeds"]["today"] = json::parse("[50, 50, 50, 50, 50, 50]"); }},
+    {messages.sellWares, [](Json::Value& lord) { lord["workShop"]["wl"][0]["rn"] = 3; }},
+    {messages.inherit,
+     [](Json::Value& lord) { lord["general"]["agl"][1]["glv"] = 10; }}, // whom a higher one can help
+    {messages.applyToLegion, [](Json::Value& lord) { lord["playerInfo"]["legionId"] = 0; }},
+    {messages.donate, [](Json::Value& lord) { lord["playerInfo"]["legionId"] = 3; }},
 };
 
 // Ways that depend on luck or open by themselves. Other tests go them.
-constexpr int kElsewhere[] = {404, 405, // the tutorial's gifts: quests_gifts.cpp
-                              2903,     // a prince's reward: campaign_throne.cpp
-                              3110,     // an attack in the mines: kingdomwar_mines.cpp
-                              3313};    // cheers are paid where the battle's result stands
+constexpr RequestId kElsewhere[] = {messages.earnLessonGift,
+                                    messages.openLessonGift, // the tutorial's gifts: quests_gifts.cpp
+                                    messages.claimBet,       // a prince's reward: campaign_throne.cpp
+                                    messages.attackMine,     // an attack in the mines: kingdomwar_mines.cpp
+                                    messages.claimCheer}; // cheers are paid where the battle's result stands
 
 class Walker : public Traveller {
 public:
@@ -134,9 +136,8 @@ public:
 
     // Whoever is at home in the castle, and goes the whole way, is answered.
     void go(const Way& way, bool isAgain = false) {
-        SCOPED_TRACE(std::to_string(way.order) + ": " + way.taps);
+        SCOPED_TRACE(nameOf(way.order) + ": " + way.taps);
         prepare(way);
-        const std::string service = std::to_string(way.order);
         ear_->heard.clear();
         const std::vector<std::string> steps = way.getSteps();
         for (const std::string& step : steps) {
@@ -144,23 +145,23 @@ public:
             if (!patiently([&] { return findStep(host.stage, step); })) {
                 if (!isAgain) return go(way, true); // a battle may have come to him on the way
                 ADD_FAILURE() << "nobody sees \"" << step << "\"";
-                save("way_" + service);
+                save("way_" + nameOf(way.order));
                 return;
             }
             rest();
             pass(0.5f); // what has just changed ignores a finger
-            if (isLast) server.fail(service, practice::Fault::Failing); // it is enough that he is asked
+            if (isLast) server.fail(way.order, practice::Fault::Failing); // it is enough that he is asked
             touch(step);
         }
-        const bool isHeard = patiently([&] { return ear_->heard.contains(replyTo(way.order)); });
+        const bool isHeard = patiently([&] { return ear_->heard.contains(practice::replyTo(way.order)); });
         EXPECT_TRUE(isHeard) << "the server has not been asked";
-        if (!isHeard) save("way_" + service);
-        server.fail(service, practice::Fault::None);
+        if (!isHeard) save("way_" + nameOf(way.order));
+        server.fail(way.order, practice::Fault::None);
     }
 
 private:
     void prepare(const Way& way) {
-        constexpr int kOfFighters[] = {3302, 3305, 3308};
+        constexpr RequestId kOfFighters[] = {messages.joinWar, messages.volunteer, messages.boostWar};
         const bool isFighter = std::ranges::count(kOfFighters, way.order) > 0;
         if (std::exchange(isFighter_, isFighter) != isFighter) {
             if (isFighter) wait(calendar::Summer, 12);
@@ -177,7 +178,7 @@ private:
             std::ranges::find(kCauses, way.order, [](const auto& cause) { return cause.order; });
         server.edit([&](Json::Value& document) {
             if (known != std::end(kCauses)) known->cause(*document["players"].begin());
-            if (way.order / 100 != 28) return;
+            if (int(way.order) / 100 != 28) return;
             Json::Value& sieges = document["realm"]["sieges"]; // only his legion's city is stormed tonight
             for (Json::Value& siege : sieges) siege["tonight"]["by"] = Json::arrayValue;
             sieges["0"]["ol"] = 3;

@@ -2,6 +2,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelSeigeCity.h"
+#include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/traveller.h"
 
@@ -86,9 +87,10 @@ TEST(WorldSiege, isSignedUpFoughtWatchedAndLevied) {
         player.save("siege_encouraged");
 
         const int boosts = player.boosts();
-        receiveArguments(12805, "[0, 2147483647]"); // a server that talks nonsense
+        receiveArguments(messages.boostSiege, "[0, 2147483647]"); // a server that talks nonsense
         EXPECT_TRUE(player.sees("TipMgr_IllegalOpt"));
-        receiveArguments(12804, R"([0, {"aa": 1000000000, "da": 1000000000, "wa": 1000000000}])");
+        receiveArguments(messages.siegeBoosts,
+                         R"([0, {"aa": 1000000000, "da": 1000000000, "wa": 1000000000}])");
         player.encourage("10 Gold");
         EXPECT_TRUE(player.sees("SeigeTeamView_InspiredHighestState"));
 
@@ -157,7 +159,7 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         return [&player, level] {
             Json::Value answer = json::parse(R"([{"ai": -1, "ji": {"id": 3}, "si": {"lo": 0}}])");
             answer[0]["ji"]["lv"] = level;
-            player.server.answer("1700", level ? answer : Json::Value());
+            player.server.answer(messages.legion, level ? answer : Json::Value());
         };
     };
     const auto campaign = [&](int step) { return [&player, step] { player.own("playerInfo", "gs", step); }; };
@@ -166,7 +168,7 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
             Json::Value answer = json::parse(R"([0, {"al": [12, 11]}])");
             answer[1]["rid"] = player.kCity;
             answer[1]["an"] = json::parse(names);
-            player.server.answer("2800", answer);
+            player.server.answer(messages.siege, answer);
         };
     };
     const struct {
@@ -244,7 +246,7 @@ TEST(WorldSiege, needsHeroesAndStandsALostReport) {
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelFormation()->getHeroNum() > 0; }));
     for (int i = 0; i < 3; ++i) player.host.stage.tap(player.host.stage.find(kAttack)); // in a hurry
     EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
-    player.server.push(10701, json::parse(R"([7, "k404", 300])"));
+    player.server.push(messages.battleReport, json::parse(R"([7, "k404", 300])"));
     EXPECT_TRUE(player.sees("FightMgr_NullTips"));
     EXPECT_FALSE(player.host.stage.sees(text("SeigeTeamView_Quit")));
     player.tapSiege(player.kCity); // the map is there again
