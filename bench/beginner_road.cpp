@@ -69,7 +69,7 @@ struct Leg {
     int first, last; // armies
     int minutes[2];
 };
-constexpr Leg kPlan[] = {{1019, 1020, {15, 17}}, {2001, 2010, {22, 42}}, {2011, 2029, {46, 76}}};
+constexpr Leg kPlan[] = {{1019, 1020, {15, 17}}, {2001, 2010, {16, 38}}, {2011, 2029, {43, 73}}};
 
 // How often he shall win there at the first try who does half, and who does all that pays.
 double wantedChance(const Json::Value& row, Manner manner) {

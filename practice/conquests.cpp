@@ -28,14 +28,16 @@ const Prize* choose(const std::vector<Prize>& prizes, int legion, int64_t hope,
     const auto rivalsAt = [&](const Prize& prize) {
         return std::ranges::count(chosen, prize.city, &Campaign::city);
     };
-    const Prize *best = nullptr, *poorest = nullptr;
+    const Prize *best = nullptr, *quiet = nullptr, *poorest = nullptr;
     for (const Prize& prize : prizes) {
         if (prize.holder == legion) return best; // the others are worth less than its own
         if (rivalsAt(prize) > kMostRivals) continue;
         poorest = &prize;
+        if (!quiet && !rivalsAt(prize)) quiet = &prize;
         if (prize.defence < hope && (!best || rivalsAt(prize) < rivalsAt(*best))) best = &prize;
     }
-    return best ? best : poorest; // without a city they have nothing to lose
+    // Without a city they have nothing to lose, and no holder sleeps in peace.
+    return best ? best : quiet ? quiet : poorest;
 }
 
 } // namespace

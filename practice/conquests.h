@@ -9,7 +9,8 @@ namespace practice {
 int64_t defenceOf(World& world, const std::vector<Legion>& legions, int city); // within its walls
 
 // Whom each of them would storm on that day: a city that it can take, and worth more than its own. Whoever
-// has none tries the poorest. Where a player leads he decides, and nobody else. Two at most want the same.
+// has none tries the richest that nobody else storms, so that also the strongest have to defend theirs. Where
+// a player leads he decides, and nobody else. Two at most want the same.
 struct Campaign {
     int legion, city;
 };

@@ -118,7 +118,7 @@ void moveHome(Player& p) {
 
 int daysUntil(int level) {
     level = std::clamp(level, 1, kHighestLevel);
-    return level * level / 480; // as bench/beginner_days tells
+    return level * level / 480 + 2 * std::max(0, level - 100) / 5; // as bench/beginner_days tells
 }
 
 void grow(Player& p, int level) {

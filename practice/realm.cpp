@@ -78,9 +78,10 @@ int levelOf(int id, int64_t days) {
 // learning. So a player who has come as far isn't the first of all yet, and never for good.
 Json::Value withVeterans(Json::Value army, const Lord& lord) {
     constexpr int kFrom = 100, kMore = 2; // percent for each level above it
+    constexpr int kLearnsFrom = 130;
     const int percent = 100 + kMore * std::max(0, lord.level - kFrom);
     for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
-    const double learned = 6 * std::sqrt(lord.mastery);
+    const double learned = std::max(0.0, lord.level + lord.mastery - kLearnsFrom); // percent
     strengthen(army, learned, learned);
     return army;
 }

@@ -3,10 +3,18 @@
 #pragma once
 
 #include <algorithm>
+#include <cstdint>
 
 namespace campaign {
 
 enum ArmyKind { kOrdinary, kElite, kCommander, kLegion }; // the last one is for teams
+
+// An army that has held out is thinner next time: some of the fallen are missing until it is beaten. So nobody
+// who nearly won runs against a wall for days. This part of it is there again.
+constexpr double getPresent(int64_t soldiers, int64_t fallen) {
+    constexpr double kMissed = 0.4;
+    return soldiers > 0 ? 1 - kMissed * double(fallen) / double(soldiers) : 1;
+}
 
 // So many lords a legion takes: each of them leaves after his last victory, and one remains.
 constexpr int getLeastLords(int armies, int mostWins) {

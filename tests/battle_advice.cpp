@@ -9,6 +9,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
@@ -55,6 +56,7 @@ public:
                 if (army["type"] == practice::kLegion || lord_.hasBeaten(army["id"].asInt())) continue;
                 if (ahead--) continue;
                 foe_ = practice::armyOnTheWay(world_, army);
+                isOnTheWay_ = true;
                 for (Json::Value& hero : lord_.state["general"]["agl"]) hero["scn"] = 100'000; // fresh troops
                 return true;
             }
@@ -65,9 +67,14 @@ public:
     std::unique_ptr<FightAdvice> lose() {
         tellGame();
         for (uint32_t fate = 1; fate < 500; ++fate) {
-            const practice::Battle battle = fight(fate);
+            practice::Battle battle = fight(fate);
+            battle.report["tp"] = isOnTheWay_ ? 0 : 1;
             FightDuel duel;
             if (battle.grade > 0 || !duel.init(battle.report, fightTables())) continue;
+            duel = getNextTry(duel);
+            for (Json::Value& troop : foe_["trd"])
+                troop["scn"] = duel.armies[1].troops[troop["fid"].asUInt()].soldiers;
+            duel.init(battle.report, fightTables());
             std::unique_ptr<FightAdvice> advice = FightAdvice::create(duel);
             for (int i = 0; i < 1000 && !advice->isReady(); ++i) advice->update();
             EXPECT_TRUE(advice->isReady());
@@ -203,6 +210,7 @@ private:
     practice::World world_;
     practice::Player lord_;
     Json::Value foe_;
+    bool isOnTheWay_ = false;
     std::string words_; // of the advice that he follows
 };
 
@@ -365,6 +373,18 @@ TEST(BattleAdvice, IsForWhoeverHasLost) {
     EXPECT_EQ(advise(5, 2), "");
 }
 
+TEST(BattleAdvice, RemindsOfSilverThatWaitsWhenNothingElseIsEnough) {
+    for (const int state : {0, 1}) {
+        Loser lord;
+        lord.command(kLiaoHua, 1);
+        lord.meet({11, 2, 15});
+        gameWorld()->getModelMainTarget()->load(json::parse(formatString(R"({"id": 3, "ts": %d})", state)));
+        const std::unique_ptr<FightAdvice> advice = lord.lose();
+        EXPECT_EQ(advice->getWords().find("collect its silver") != std::string::npos, state == 1)
+            << advice->getWords();
+    }
+}
+
 TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
     const struct {
         const char *lord, *says;
@@ -396,7 +416,7 @@ TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
 
 // A beginner meets those who would beat him, does what he reads, and wins as often as it says.
 TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
-    constexpr int kHalfAnHour = 30, kSeldom = 40, kAhead = 12;
+    constexpr int kHalfAnHour = 30, kSeldom = 40, kAhead = 20;
     practice::Server server(
         {.start = practice::kNoon, .hour = 9, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
     Beginner player(server, "Zhao");
@@ -408,9 +428,9 @@ TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
         for (int ahead = 0; ahead < kAhead; ++ahead) {
             Loser lord(*document["players"].begin());
             if (!lord.meetOnTheWay(ahead)) break;
-            const int chance = lord.victories();
-            if (chance > kSeldom) continue;
+            if (lord.victories() > kSeldom) continue;
             const std::unique_ptr<FightAdvice> advice = lord.lose();
+            const int chance = lord.victories(); // next time
             const std::string& words = advice->getWords();
             const size_t promise = words.find("Then you win ");
             if (promise == words.npos) continue;

@@ -28,7 +28,8 @@ TEST(BattleTeam, isWatchedToItsEndAndAgain) {
             strip.save("team_strip");
             EXPECT_TRUE(strip.isMoving());
         }
-        for (int i = 0; i < 600 && !field.sees("FightView_Btn_Replay"); ++i) field.stage.step(0.5f);
+        constexpr int kPatience = 36; // seconds, for duels of many soft blows
+        for (int i = 0; i < 2 * kPatience && !field.sees("FightView_Btn_Replay"); ++i) field.stage.step(0.5f);
         ASSERT_TRUE(field.sees("FightView_Btn_Replay"));
         field.look(name + "_result");
         if (shape != kShapes[0]) continue;

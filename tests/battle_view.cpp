@@ -101,11 +101,11 @@ TEST(BattleView, IsSkippedAtAnyMoment) {
     Battlefield field;
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
     Ref<Campaign> campaign = make<Campaign>();
-    for (float moment : {3.0f, 3.6f, 5.0f, 9.0f}) { // before the first blow, and in later ones
+    for (float moment : {1.7f, 2.2f, 3.0f, 3.6f, 5.0f, 9.0f}) { // from when he sees the field
         field.open(reportOf({.attackers = {1, 10}}));
         field.stage.step(moment);
         EXPECT_TRUE(field.stage.tap("Skip")) << moment;
-        field.stage.step(1);
+        field.stage.step(moment < 3 ? 2 : 1);                             // until they would have begun
         EXPECT_EQ(std::exchange(campaign->heard, ""), "-997 ") << moment; // it is lost
         field.stage.tap(Point{370, 370});
         EXPECT_FALSE(field.stage.sees(text("FightView_Morale"))) << "troops behind the result";

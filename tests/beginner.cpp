@@ -211,7 +211,10 @@ bool Beginner::does(RequestId request, const std::string& arguments) {
     const Json::Value answer = ask(request, arguments);
     const bool isBadLuck = request == messages.strengthen && answer[0] == 4; // the smiths have tried
     const bool isDone = answer.isArray() && (answer[0] == 0 || isBadLuck);
-    if (!isDone) refused_[whole] = server_.now() + kPatience;
+    if (isDone)
+        order_ = request;
+    else
+        refused_[whole] = server_.now() + kPatience;
     return isDone;
 }
 
@@ -805,6 +808,7 @@ void Beginner::play(int minutes) {
     int idle = 0;
     while (server_.now() < end_) {
         waitsFor_ = "time";
+        const RequestId before = order_;
         int taken = 0;
         for (const auto deed : {&Beginner::goToSiege,  &Beginner::goToWar,      &Beginner::goToMines,
                                 &Beginner::goToThrone, &Beginner::followAdvice, &Beginner::takeRewards,
@@ -817,6 +821,8 @@ void Beginner::play(int minutes) {
                                 &Beginner::fight}) {
             if ((taken = (this->*deed)())) break;
         }
+        if (order_ == before)
+            taken = (taken + 2) / 3; // the window is still open, and he has thought about it
         idle = taken ? 0 : idle + 30;
         if (idle > 300) break; // he'll look in again later
         if (!taken) {

@@ -254,6 +254,7 @@ private:
     Json::Value account_;
     std::map<ReplyId, Json::Value> heard_; // the latest of each message about gifts and goods
     std::string purpose_;                  // of what he asks for
+    RequestId order_ = {};                 // his latest that was carried out
     std::vector<Land> land_;
     bool hasRead_ = false;      // the notice board
     std::map<int, Goal> goals_; // by the ids of targets and, below zero, of quests

@@ -65,6 +65,14 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
     constexpr int kPause = 300; // without advice he looks after his castle
     FightDuel duel;
     if (!duel.init(report, book_.fightTables)) return;
+    if (meeting.fights == 1) {
+        FightTrials first(book_.fightTables, duel, 0);
+        while (first.fight()) {
+        }
+        meeting.chance = first.getRecord(0).getChance();
+    }
+    if (meeting.isBeaten) return;
+    duel = getNextTry(duel);
     FightTrials trials(book_.fightTables, duel, 0);
 
     const Json::Value now = himself().state;
@@ -80,93 +88,85 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
         trials.add(army);
         ideas.push_back(idea);
     };
-    if (!meeting.isBeaten) {
-        // Other places, and other heroes in them.
-        const Json::Value& places = now["formation"]["fl"][0];
-        const auto lineUp = [&](const Json::Value& changed) {
-            return [&, changed](practice::Player& self) { self.state["formation"]["fl"][0] = changed; };
-        };
-        const int science = part("science")["scl"][ModelFormationDefine::REFERENCE_SCIENCE_ID[0]].asInt();
-        const auto nameOf = [&](const Json::Value& hero) {
-            return row("gen", hero.asInt())["name"].asString();
-        };
-        for (Json::ArrayIndex from = 0; from < places.size(); ++from) {
-            for (Json::ArrayIndex to = 0; to < places.size(); ++to) {
-                if (from == to || places[from].asInt() < 0 || (places[to].asInt() >= 0 && to < from) ||
-                    !ModelFormationDefine::isOpen(0, int(to), science))
-                    continue;
-                Json::Value changed = places;
-                changed[from] = places[to];
-                changed[to] = places[from];
-                add({nameOf(places[from]) + " to place " + std::to_string(to),
-                     {{messages.lineUp, list(0, changed)}}},
-                    lineUp(changed));
-            }
-        }
-        const Json::Value& heroes = part("general");
-        const auto free = [&] {
-            Json::ArrayIndex place = 0;
-            while (place < places.size() &&
-                   (places[place].asInt() >= 0 || !ModelFormationDefine::isOpen(0, int(place), science)))
-                ++place;
-            return place;
-        }();
-        for (const Json::Value& offered : heroes["crl"]) {
-            const int id = offered.asInt();
-            if (!isOpen(messages.recruitHero) || free == places.size() || !hero(id).isNull() ||
-                heroes["agl"].size() >= heroes["gm"].asUInt() ||
-                row("gen", id)["recruitCost"].asInt() > own(kSilver))
+    // Other places, and other heroes in them.
+    const Json::Value& places = now["formation"]["fl"][0];
+    const auto lineUp = [&](const Json::Value& changed) {
+        return [&, changed](practice::Player& self) { self.state["formation"]["fl"][0] = changed; };
+    };
+    const int science = part("science")["scl"][ModelFormationDefine::REFERENCE_SCIENCE_ID[0]].asInt();
+    const auto nameOf = [&](const Json::Value& hero) { return row("gen", hero.asInt())["name"].asString(); };
+    for (Json::ArrayIndex from = 0; from < places.size(); ++from) {
+        for (Json::ArrayIndex to = 0; to < places.size(); ++to) {
+            if (from == to || places[from].asInt() < 0 || (places[to].asInt() >= 0 && to < from) ||
+                !ModelFormationDefine::isOpen(0, int(to), science))
                 continue;
             Json::Value changed = places;
-            changed[free] = id;
-            add({nameOf(offered) + " from the tavern",
-                 {{messages.recruitHero, list(id)}, {messages.lineUp, list(0, changed)}}},
+            changed[from] = places[to];
+            changed[to] = places[from];
+            add({nameOf(places[from]) + " to place " + std::to_string(to),
+                 {{messages.lineUp, list(0, changed)}}},
+                lineUp(changed));
+        }
+    }
+    const Json::Value& heroes = part("general");
+    const auto free = [&] {
+        Json::ArrayIndex place = 0;
+        while (place < places.size() &&
+               (places[place].asInt() >= 0 || !ModelFormationDefine::isOpen(0, int(place), science)))
+            ++place;
+        return place;
+    }();
+    for (const Json::Value& offered : heroes["crl"]) {
+        const int id = offered.asInt();
+        if (!isOpen(messages.recruitHero) || free == places.size() || !hero(id).isNull() ||
+            heroes["agl"].size() >= heroes["gm"].asUInt() ||
+            row("gen", id)["recruitCost"].asInt() > own(kSilver))
+            continue;
+        Json::Value changed = places;
+        changed[free] = id;
+        add({nameOf(offered) + " from the tavern",
+             {{messages.recruitHero, list(id)}, {messages.lineUp, list(0, changed)}}},
+            [&](practice::Player& self) {
+                self.state["general"]["agl"].append(newHero(book_, id));
+                lineUp(changed)(self);
+            });
+    }
+
+    // What silver and merit buy at once.
+    const auto raise = [&](const char* what, const std::vector<Wish>& wishes, RequestId request,
+                           const char* good, const auto& step) {
+        for (const Wish& wish : wishes) {
+            if (wish.request != request || wish.price > own(good)) continue;
+            const int times = std::max(1, std::min(5, own(good) / std::max(1, wish.price) * 2 / 3));
+            add({what + (" " + std::to_string(times) + " x ") + wish.name,
+                 std::vector<std::pair<RequestId, std::string>>(size_t(times), {request, wish.arguments})},
                 [&](practice::Player& self) {
-                    self.state["general"]["agl"].append(newHero(book_, id));
-                    lineUp(changed)(self);
+                    for (int i = 0; i < times; ++i) step(self, parseJson(wish.arguments)[0].asInt());
                 });
         }
-
-        // What silver and merit buy at once.
-        const auto raise = [&](const char* what, const std::vector<Wish>& wishes, RequestId request,
-                               const char* good, const auto& step) {
-            for (const Wish& wish : wishes) {
-                if (wish.request != request || wish.price > own(good)) continue;
-                const int times = std::max(1, std::min(5, own(good) / std::max(1, wish.price) * 2 / 3));
-                add({what + (" " + std::to_string(times) + " x ") + wish.name,
-                     std::vector<std::pair<RequestId, std::string>>(size_t(times),
-                                                                    {request, wish.arguments})},
-                    [&](practice::Player& self) {
-                        for (int i = 0; i < times; ++i) step(self, parseJson(wish.arguments)[0].asInt());
-                    });
-            }
-        };
-        std::vector<Wish> silver, merit;
-        wishForBuildings(silver);
-        std::erase_if(silver, [&](const Wish& wish) { return wish.arguments != list(int(kBarracks)); });
-        wishForGear(silver);
-        wishForLessons(merit);
-        raise("builders", silver, messages.raiseBuilding, kSilver, [](practice::Player& self, int id) {
-            Json::Value& level = (*self.findBuilding(id))["lv"];
-            level = std::min(level.asInt() + 1, self.building(kHall));
-        });
-        raise("smiths", silver, messages.strengthen, kSilver, [](practice::Player& self, int id) {
-            for (Json::Value& item : self.state["equip"]["el"]) {
-                if (item["id"] == id)
-                    item["lv"] = std::min(item["lv"].asInt() + 1, self.building(kArmoury) + 2);
-            }
-        });
-        raise("scholars", merit, messages.raiseScience, kMerit, [](practice::Player& self, int id) {
-            self.state["science"]["scl"][id] = self.state["science"]["scl"][id].asInt() + 1;
-        });
-        raise("drills", merit, messages.drill, kMerit,
-              [](practice::Player& self, int id) { teach(*self.findHero(id), drillOf(self)); });
-    }
+    };
+    std::vector<Wish> silver, merit;
+    wishForBuildings(silver);
+    std::erase_if(silver, [&](const Wish& wish) { return wish.arguments != list(int(kBarracks)); });
+    wishForGear(silver);
+    wishForLessons(merit);
+    raise("builders", silver, messages.raiseBuilding, kSilver, [](practice::Player& self, int id) {
+        Json::Value& level = (*self.findBuilding(id))["lv"];
+        level = std::min(level.asInt() + 1, self.building(kHall));
+    });
+    raise("smiths", silver, messages.strengthen, kSilver, [](practice::Player& self, int id) {
+        for (Json::Value& item : self.state["equip"]["el"]) {
+            if (item["id"] == id) item["lv"] = std::min(item["lv"].asInt() + 1, self.building(kArmoury) + 2);
+        }
+    });
+    raise("scholars", merit, messages.raiseScience, kMerit, [](practice::Player& self, int id) {
+        self.state["science"]["scl"][id] = self.state["science"]["scl"][id].asInt() + 1;
+    });
+    raise("drills", merit, messages.drill, kMerit,
+          [](practice::Player& self, int id) { teach(*self.findHero(id), drillOf(self)); });
     while (trials.fight()) {
     }
     const FightTrials::Record& before = trials.getRecord(0);
-    if (meeting.fights == 1) meeting.chance = before.getChance();
-    if (meeting.isBeaten) return;
 
     advised_.clear();
     std::string advice = "none";

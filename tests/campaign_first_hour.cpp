@@ -102,7 +102,7 @@ TEST(CampaignFirstHour, leadsFromTheFirstArmyToTheArena) {
     EXPECT_TRUE(stage.find(301)) << "the way to the next map";
 
     bool isWon = player.raids(1021);
-    for (int i = 0; i < 4 && !isWon; ++i) { // his comrades are not the strongest, and may be unlucky
+    for (int i = 0; i < 20 && !isWon; ++i) { // his comrades are not the strongest, and may be unlucky
         player.growStronger();
         isWon = player.raids(1021);
     }

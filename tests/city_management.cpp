@@ -370,7 +370,7 @@ TEST(CityRules, cooldowns) {
     const Host host;
     constexpr struct {
         int type, seconds, gold;
-    } kPrices[] = {{0, 0, 0}, {0, 1, 1}, {0, 60, 1}, {0, 61, 2}, {2, 121, 2}, {42, 5, 5}};
+    } kPrices[] = {{0, 0, 0}, {0, 1, 1}, {0, 50, 1}, {0, 51, 2}, {2, 121, 2}, {42, 5, 5}};
     for (const auto& [type, seconds, gold] : kPrices) {
         EXPECT_EQ(CDInfoUtil::getClearCDPrice(type, seconds), gold) << type << " " << seconds;
     }

@@ -1,6 +1,8 @@
 // The smith, played by taps: what strengthens a piece of gear, what it costs, and what may go wrong.
 #include "Classes/models/ModelPlayerInfo.h"
+#include "rules/Messages.h"
 #include "tests/gear_owner.h"
+#include "tests/models.h"
 
 using namespace engine;
 
@@ -88,6 +90,20 @@ TEST(EquipmentStrengthening, succeedsForCertainWithGold) {
     player.rest();
     EXPECT_TRUE(
         player.reads(formatString("Chance: %d%%", gameWorld()->getModelEquipment()->getMagicValue())));
+}
+
+TEST(EquipmentStrengthening, showsHowLongTheSmithsRest) {
+    Smithy player;
+    const auto restFor = [&](int seconds) {
+        receiveArguments(messages.cooldowns, formatString(R"([{"cl": [{"id": 30, "ft": %d, "lc": true}]}])",
+                                                          int(player.server.now()) + seconds));
+        player.rest();
+    };
+    restFor(500);
+    EXPECT_TRUE(player.reads("00:08:"));
+    player.look("smith_resting");
+    restFor(0);
+    EXPECT_FALSE(player.host.stage.sees("00:0"));
 }
 
 TEST(EquipmentStrengthening, paysOnceForTapsThatComeBeforeTheAnswer) {

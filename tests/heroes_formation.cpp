@@ -138,6 +138,14 @@ TEST(Formation, whatIsAskedIsShownUntilTheServerHasDecided) {
     EXPECT_EQ(camp.asked(), "lineUp [0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
 }
 
+TEST(Formation, aClosedPlaceTellsWhatOpensIt) {
+    Camp camp;
+    camp.stage().tap(place(5));
+    camp.stage().step(0.5f);
+    EXPECT_TRUE(camp.stage().find("Diamond level 10 opens this place."));
+    EXPECT_EQ(camp.asked(), "");
+}
+
 TEST(Formation, showsNoPlaceThatTheServerNeverGave) {
     Camp camp;
     const Image before = camp.stage().picture();

@@ -29,6 +29,7 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
         player.write(kName, "  ");
         player.press("Select_role_startBtn");
         EXPECT_TRUE(player.sees("selectNameView_invalidNull"));
+        player.save("login_name_missing");
         player.write(kName, "sys\u200btem"); // with a letter that nobody sees
         player.press("Select_role_startBtn");
         EXPECT_TRUE(player.sees("SelectNameView_IllegalNameReEnter"));

@@ -185,7 +185,7 @@ TEST(PracticeHeroes, AreEducatedUpToTheirLevelAndTwenty) {
 TEST(PracticeHeroes, WinWhatTheyHaveLost) {
     constexpr char kLord[] = R"({
         "playerInfo": {"sn": 90000, "jg": 99999, "gl": 999, "gs": 1000},
-        "castle": {"bl": [{"rid": 0, "lv": 50}, {"rid": 2, "lv": 8}, {"rid": 8, "lv": 50}]},
+        "castle": {"bl": [{"rid": 0, "lv": 50}, {"rid": 2, "lv": 3}, {"rid": 8, "lv": 50}]},
         "campaign": [{"mid": 1, "dai": [{"id": 2003, "sl": 5}]}],
         "train": {"pn": 3},
         "general": {"agl": [{"rid": 13, "glv": 8}, {"rid": 26, "glv": 8}, {"rid": 48, "glv": 8}]},
@@ -208,7 +208,9 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
           {messages.changeTraining, "[13, 1]"},
           {messages.changeTraining, "[26, 1]"},
           {messages.changeTraining, "[48, 1]"}}},
-        {R"({"formation": {"fl": [[-1, 26, -1, 48, 13, -1, -1, -1, -1]]}})", // the physician in front
+        {R"({"general": {"agl": [{"rid": 13, "glv": 2}, {"rid": 26, "glv": 2}, {"rid": 48, "glv": 2}]},
+             "science": {"scl": [0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]},
+             "formation": {"fl": [[-1, 26, -1, 48, -1, -1, -1, -1, -1]]}})", // the strongest at home
          {{messages.lineUp, "[0, [-1, 13, -1, 26, 48, -1, -1, -1, -1]]"}}},
         {R"({"general": {"agl": [{"rid": 13, "glv": 3}, {"rid": 26, "glv": 3}, {"rid": 48, "glv": 3}]},
              "science": {"scl": [0, 2]}})",

@@ -10,6 +10,7 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
 
 using namespace practice;
 
@@ -277,8 +278,12 @@ TEST(Legions, TechnologiesCountInBattle) {
     const Json::Value strong = armyOf(here.world, "Strong", 40, {43, 37, 42}),
                       weak = armyOf(here.world, "Weak", 20, {48, 51, 1});
     const auto lost = [&](const Json::Value& army, const Json::Value& foe, size_t side) {
-        const Battle battle = fight(here.world, army, foe, false, 7);
-        return countSoldiers(side ? foe : army) - countSoldiers(battle.armies[side]);
+        int64_t lost = 0;
+        for (uint32_t fate = 1; fate <= 40; ++fate) { // one battle may go either way
+            const Battle battle = fight(here.world, army, foe, false, fate);
+            lost += countSoldiers(side ? foe : army) - countSoldiers(battle.armies[side]);
+        }
+        return lost;
     };
     const auto armed = [&](legion::Art art) {
         for (const legion::Art other : {legion::kSteel, legion::kShields, legion::kHospital})
@@ -309,18 +314,22 @@ TEST(Legions, OfLordsHoldTheCitiesAndNeverChangeARichOneForAPoorOne) {
     World world(still());
     const Json::Value& cities = world.table("seige");
     std::map<int, int> own; // by legion: the silver of its city
-    int held = 0, conquered = 0;
+    int held = 0, conquered = 0, most = 0;
+    std::set<int> contested; // the days on which somebody had to defend the richest city that is held
     int64_t seen = world.now();
     passSieges(world);
     for (const Json::Value& city : cities)
         own[world.document["realm"]["sieges"][city["id"].asString()]["ol"].asInt()] = city["output"].asInt();
     constexpr int kDays = 40;
     for (int day = 0; day < kDays; ++day) {
+        most = 0;
+        for (const auto& [legion, silver] : own) most = std::max(most, legion ? silver : 0);
         world.clock.jump(kDay);
         passSieges(world);
         for (const Event& event : world.chronicle.tell(seen, world.now())) {
             if (event.kind != Event::City) continue;
             const int silver = cities[Json::ArrayIndex(event.at[0])]["output"].asInt();
+            if (silver == most) contested.insert(day);
             EXPECT_GT(silver, own[event.who]) << event.who << " on day " << day;
             if (!event.isWon) continue;
             own[event.whom] = 0;
@@ -332,6 +341,7 @@ TEST(Legions, OfLordsHoldTheCitiesAndNeverChangeARichOneForAPoorOne) {
     }
     EXPECT_GT(held, 3 * kDays) << "of the five within their reach";
     EXPECT_GT(conquered, kDays / 2) << "and they change hands";
+    EXPECT_GT(int(contested.size()), kDays / 3) << "and the strongest has to defend its own";
 
     // Where a player leads, nobody else decides.
     Json::Value& player = world.document["players"]["1001"];

@@ -1,4 +1,5 @@
 // Where the tutorial points: at buttons that stand still, by its table, and at what moves, by asking.
+#include "Classes/heroes/ArmyView.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelEquipment.h"
@@ -217,6 +218,24 @@ TEST(Tutorial, pointsAtNothingInVain) {
             if (isGrey) receiveArguments(message, news);
             EXPECT_EQ(school.raise(event), isGrey ? 0 : shown) << shown;
         }
+    }
+}
+
+// A new hero is led to his place, or where there is none to what opens one.
+TEST(Tutorial, leadsAHeroOnlyToAFreePlace) {
+    constexpr int kRecruited = 6;
+    for (const auto& [diamond, shown] : {std::pair{1, 200094}, {2, 200092}}) {
+        School school;
+        receiveArguments(messages.heroes, R"([{"agl": [{"rid": 1}, {"rid": 14}, {"rid": 26}]}])");
+        receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14, -1, 1, -1, -1, -1, -1, -1]]}])");
+        receiveArguments(messages.sciences, formatString(R"([{"scl": [0, %d]}])", diamond));
+        school.knows("[200091]", 1000);
+        ArmyView::open(ArmyView::Recruit);
+        school.stage.step(0.5f);
+        EXPECT_EQ(school.raise(kRecruited), shown);
+        if (diamond > 1) continue;
+        EXPECT_EQ(school.tap(), 0);
+        EXPECT_TRUE(ui::named("science 1")) << "the Diamond";
     }
 }
 
@@ -452,6 +471,13 @@ public:
     void walk() {
         for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
             if (step.getType() == ModelGuideItem::Arrow || step.getTriggerEventId() == 0) continue;
+            constexpr int kPhysician = 200090, kNoPlace = 200094;
+            if (step.getid_() == kNoPlace) continue; // comes only without this
+            if (step.getid_() == kPhysician) {
+                Json::Value sciences = has("science", "scl");
+                sciences[1] = 2; // the Diamond has a third place
+                own("science", "scl", sciences);
+            }
             listen(step);
             constexpr int kFirstAside = 200201; // until then each window opens by the step before
             const bool isLedThere = step.getScreen() == "window" && step.getid_() < kFirstAside;

@@ -50,7 +50,7 @@ TEST(UiNotices, aToastStaysAsLongAsItTakesToRead) {
         for (host.stage.frame(); host.stage.find(words); host.stage.frame(0.1f)) ++frames;
         return frames * 0.1f;
     };
-    EXPECT_NEAR(staysFor(std::string(12, 'i')), 1.9f, 0.11f);
+    EXPECT_NEAR(staysFor(std::string(12, 'i')), 2.5f, 0.11f) << "time to look there";
     EXPECT_NEAR(staysFor("Not enough silver. Levy some at the Main Hall."), 3.6f, 0.11f);
 }
 

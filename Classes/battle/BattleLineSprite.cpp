@@ -11,7 +11,7 @@ using namespace engine;
 namespace {
 
 constexpr int kPush = 49; // an action's tag
-constexpr float kSpeed = 70, kPause = 0.25f;
+constexpr float kSpeed = 70, kPause = 0.15f;
 constexpr Point kPlaces[] = {{159, 106}, {201, 134}}; // where armies fight
 
 // All that moves goes three to the side for two up.
@@ -31,6 +31,7 @@ bool BattleLineSprite::init() {
 
 void BattleLineSprite::setDuel(const FightDuel& duel, std::array<bool, 2> enters, std::array<int, 2> boosts) {
     clear();
+    bouts_ = 0;
     for (size_t army = 0; army < 2; ++army) {
         const FightArmy& own = duel.armies[army];
         const bool isLeft = army == 0;
@@ -96,6 +97,7 @@ void BattleLineSprite::playWait(int, FightDone done) {
 }
 
 void BattleLineSprite::playBigBoutEnd(FightDone done) {
+    if (!isClash()) return done(); // the next one shows what this one has cost
     for (const auto& figure : armies_) {
         if (figure) figure->playAction();
     }
@@ -108,6 +110,16 @@ void BattleLineSprite::playBigBoutEnd(FightDone done) {
     runAction(act::sequence(act::wait(MiniArmySprite::kStrike),
                             act::call({this, &BattleLineSprite::allActionPlayEnd}), act::wait(kPause),
                             finish(done)));
+}
+
+// Two bouts are one clash: of so many soft blows single ones say little, and a raid has many duels to show.
+// Who falls does it before all eyes.
+bool BattleLineSprite::isClash() {
+    constexpr int kBouts = 2;
+    const auto isBeaten = [](const auto& troops) {
+        return std::ranges::all_of(troops, [](int left) { return left <= 0; });
+    };
+    return bouts_++ % kBouts == 0 || std::ranges::any_of(soldiers_, isBeaten);
 }
 
 // Who has lost more gives ground.

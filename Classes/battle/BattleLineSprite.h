@@ -1,5 +1,5 @@
-// One line of a team battle: two small armies that march in, clash once a bout, push each other along and
-// leave. Of all that happens in a bout only its end is shown: who has lost how many.
+// One line of a team battle: two small armies that march in, clash, push each other along and leave. Of
+// all that happens in two bouts only their end is shown: who has lost how many.
 #pragma once
 
 #include "Classes/battle/FightEffects.h"
@@ -42,6 +42,7 @@ public:
 
 private:
     void march(int army, engine::Point by, const engine::Callback& done);
+    bool isClash();
     void push();
     float getRoom(bool isUp) const;
     void allActionPlayEnd();
@@ -49,6 +50,7 @@ private:
     std::array<engine::Weak<MiniArmySprite>, 2> armies_;
     std::array<std::array<int, 9>, 2> soldiers_ = {}; // as the battle has told last
     std::array<int64_t, 2> strength_ = {1, 1};
+    int bouts_ = 0; // of this duel
     engine::Ref<FightScoreEffectSprite> numbers_;
     engine::Point pushed_; // since the line was made
 };

@@ -7,6 +7,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelShopModelData.h"
@@ -160,7 +161,8 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
 }
 
 FightAdvice::FightAdvice(const FightDuel& report, size_t side)
-    : battle_(report), side_(side), own_(report.armies[side]) {
+    : battle_(side ? report : getNextTry(report)), side_(side), own_(report.armies[side]) {
+    isThinner_ = 10 * battle_.armies[1].initialSoldiers < 9 * report.armies[1].initialSoldiers;
     trials_.emplace(fightTables(), battle_, side_);
     const ModelFormation::Places& places = gameWorld()->getModelFormation()->getDefaultFormation();
     const bool isAsNow = std::ranges::all_of(own_.troops, [&](const FightTroop& troop) {
@@ -225,6 +227,10 @@ void FightAdvice::conclude() {
     }
     const auto ofTen = [](double chance) { return int(std::lround(10 * chance)); };
     if (ofTen(chance) > ofTen(before_)) say(text("FightView_Tip_Chance", ofTen(chance), ofTen(before_)));
+    if (chance < 0.5 && gameWorld()->getModelMainTarget()->countRewards()) {
+        keys_ += (keys_.empty() ? "" : " ") + std::string("FightView_Tip_Targets");
+        say(text("FightView_Tip_Targets"));
+    }
     if (changes_.empty())
         isReady_ = true;
     else
@@ -241,7 +247,9 @@ void FightAdvice::sayWhatIsMissing() {
     const bool isLuck = changes_.empty(), isOnTheWay = battle_.type == 0; // the campaign takes orders
     const Obstacle obstacle = side_ ? Obstacle() : findObstacle(own_, isOnTheWay);
     if (isLuck)
-        say(side_ || !obstacle.key.empty() ? text("FightView_Tip_BadLuck") : text("FightView_Tip_Luck"));
+        say(text(side_ || !obstacle.key.empty() ? "FightView_Tip_BadLuck"
+                 : isThinner_                   ? "FightView_Tip_Thinner"
+                                                : "FightView_Tip_Luck"));
     if (obstacle.key.empty() || keys_ == "FightView_Tip_Soldiers") return;
     keys_ += " " + obstacle.key;
     say(obstacle.words);

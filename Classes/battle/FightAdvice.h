@@ -68,7 +68,8 @@ private:
 
     std::vector<void (FightAdvice::*)()> tries_; // still to be made
     size_t science_ = 0;                         // the next one of them
-    FightDuel battle_;
+    FightDuel battle_;                           // the next one
+    bool isThinner_ = false;                     // the foe in it
     size_t side_;
     FightArmy own_;                     // as it stood there, and then with what has been found
     std::optional<FightTrials> trials_; // from it on

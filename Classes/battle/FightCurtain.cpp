@@ -88,6 +88,7 @@ void FightCurtain::lift() {
 
 void FightCurtain::part() {
     parting_();
+    setTouchEnabled(false); // he sees the battle, and may skip it
     runAction(act::fadeOut(0.1f));
     blades_->setPicture("Combat_Out_1.png");
     blades_->runAction(act::sequence(act::wait(0.3f),

@@ -50,6 +50,7 @@ class FightSkillSprite : public engine::Node {
 public:
     static FightSkillSprite* create() { return engine::make<FightSkillSprite>(); }
     void showSkillName(int skillId, engine::Point at);
+    void hideSkillName() { removeChild(name_); }
     void playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done);
     void playStrike(int skillId, engine::Point at, bool isLeft, float after = 0); // only what hits
 

@@ -18,6 +18,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;
@@ -118,6 +119,8 @@ void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
     fight_.setShowFight(isTutorial);
     fight_.loadData(report);
     if (!isTutorial && !isOfMine()) advice_ = FightAdvice::create(report); // those end without a result
+    if (advice_)
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.target); // is one reached?
     showAllItems();
 }
 
@@ -155,10 +158,6 @@ void FightView::showAllItems() {
     showTop();
 
     skip_ = button(kBlueButton, "FightView_Result", {this, &FightView::skip});
-    skip_->setEnabled(false);
-    skip_->setOpacity(0);
-    skip_->runAction(
-        act::sequence(act::wait(1.5f), act::fadeIn(0.5f), act::call({this, &FightView::allowSkip})));
     add(field_.get(), skip_.get(),
         {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kNumbers});
 
@@ -263,15 +262,16 @@ void FightView::doPlay() {
 void FightView::play() {
     isHeld_ = false;
     hooks::StoryMgr::sceneFightView(fight_.duelData());
-    if (!isHeld_) fight_.play();
+    if (!isHeld_) begin();
 }
 
 void FightView::playFightAfterWords() {
-    if (std::exchange(isHeld_, false)) fight_.play();
+    if (std::exchange(isHeld_, false)) begin();
 }
 
-void FightView::allowSkip() {
-    skip_->setEnabled(true);
+void FightView::begin() {
+    fight_.play();
+    if (isSkipped_) fight_.stop(); // he didn't wait for it
 }
 
 void FightView::update(float dt) {
@@ -288,8 +288,8 @@ void FightView::onExit() {
 // --- what the player does
 
 void FightView::skip() {
-    if (std::exchange(isHeld_, false)) fight_.play(); // it has not even begun
     isSkipped_ = true;
+    playFightAfterWords(); // it has not even begun
     fight_.stop();
     fight_.goon(); // whatever is still being shown
 }
@@ -391,6 +391,7 @@ Point FightView::getPlaceNow(int army, int grid) const {
 }
 
 void FightView::playTroopActionResult(int result, int army, int grid, FightDone done) {
+    skills_->hideSkillName(); // it may stand in the same place
     if (FightTroopSprites* one = troop(army, grid)) one->playActionResult(result, done);
     if (result == kBlock || result == kCritical) AudioManager::shared()->playEffect(sound::kHit);
     if (result == kCounterAttack) AudioManager::shared()->playEffect(sound::kBlood);
@@ -512,7 +513,7 @@ void FightView::playBigBoutEnd(FightDone) {
 void FightView::showResult() {
     if (leaveWithoutResult()) return;
     if (advice_ && !advice_->isReady()) { // nothing else moves meanwhile
-        for (int i = 0; i < 2; ++i) advice_->update();
+        for (int i = 0; i < 5; ++i) advice_->update();
         return scheduleOnce({this, &FightView::showResult}, 0);
     }
     removeChildByTag(kInformation);

@@ -55,7 +55,7 @@ private:
     void playFightAfterWords();
 
     // What the player does.
-    void allowSkip();
+    void begin();
     void skip();
     void replay();
     void back();

@@ -57,7 +57,21 @@ void callUp() {
     ActiveOption::openOver("ConscriptionView", kOverBars);
 }
 
-enum Way { Train, Formation, Strengthen, Dress, Buy, CallUp, Build, Recruit, Study, Help, Orders, Food };
+enum Way {
+    Train,
+    Formation,
+    Strengthen,
+    Dress,
+    Buy,
+    CallUp,
+    Build,
+    Recruit,
+    Study,
+    Help,
+    Orders,
+    Food,
+    Targets
+};
 struct Look {
     ButtonLook picture;
     const char* caption; // when the picture has none
@@ -82,6 +96,7 @@ const Look kLooks[] = {
     {{"button_strongs_n.webp"}, "", [] { hooks::PlayerInfoView::callHelpView(1019); }},
     {kRedButton, "SuperMarket_Buy", [] { SFGameSimulator::sendLocal(LocalMessage::OfferOrders); }},
     {kRedButton, "FoodMarketView_BuyForage", ActiveOption::openFoodMarketView},
+    {kRedButton, "MissionView_MainlineTarget", [] { hooks::MissionView::switchToMainTargetView(); }},
 };
 
 constexpr struct {
@@ -99,6 +114,7 @@ constexpr struct {
     {"FightView_Tip_Smiths", Strengthen},
     {"FightView_Tip_Science", Study},
     {"FightView_Tip_Formation", Study},
+    {"FightView_Tip_Targets", Targets},
     {"FightView_Lack_Order", Orders},
     {"FightView_Lack_Soldiers", CallUp},
     {"FightView_Lack_Call", Build},

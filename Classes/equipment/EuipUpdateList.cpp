@@ -12,6 +12,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
+#include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
@@ -43,12 +44,18 @@ bool maySpendGold() {
     return gameWorld()->getModelPlayerInfo()->getVipLevel() >= equipment::kCertaintyVipLevel;
 }
 
-int minutesOfRest() { // of the smiths
-    constexpr int kMinute = 60;
+int secondsOfRest() { // of the smiths; 0 while they take more work
     int seconds = 0;
-    for (const Ref<CDinfo>& rest : gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance))
-        seconds = std::max(seconds, CDInfoUtil::getCDTimeInSecond(rest));
-    return std::max(1, (seconds + kMinute - 1) / kMinute);
+    for (const Ref<CDinfo>& rest : gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance)) {
+        if (CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked)
+            seconds = std::max(seconds, CDInfoUtil::getCDTimeInSecond(rest));
+    }
+    return seconds;
+}
+
+int minutesOfRest() {
+    constexpr int kMinute = 60;
+    return std::max(1, (secondsOfRest() + kMinute - 1) / kMinute);
 }
 
 class WearerColumn : public HeroColumn {
@@ -67,7 +74,8 @@ bool EuipUpdateList::init() {
     initLists();
     initDetails();
     notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear,
-                         messages.heroes, messages.heroChanged, messages.heroMoved},
+                         messages.heroes, messages.heroChanged, messages.heroMoved, messages.cooldowns,
+                         messages.cooldownChanged},
                         this, &EuipUpdateList::refreshSoon);
     for (const char* purse : {".playerInfo.sl", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &EuipUpdateList::refreshSoon);
@@ -118,17 +126,18 @@ void EuipUpdateList::initDetails() {
     const auto way = [this](const ButtonLook& look, const char* caption, void (EuipUpdateList::*pressed)()) {
         return button(look, caption, {this, pressed});
     };
-    SFMenuItemImage* const strengthen =
-        way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
-    strengthen->setPressedFast(true); // he tries until he succeeds
-    giveName(strengthen, "strengthen");
+    strengthen_ = way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
+    strengthen_->setPressedFast(true); // he tries until he succeeds
+    giveName(strengthen_, "strengthen");
     add(details_,
         table({.columns = {0, 166}, .row = 62},
-              {{strengthen, silver_},
+              {{strengthen_, silver_},
                {way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack),
                 column({silverToo_, gold_})},
                {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),
         {kLeft, 238});
+    rest_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &EuipUpdateList::refreshSoon});
+    add(details_, rest_, startingAt(kLeft + 166, 183)); // below the price
     add(details_, Purse::create(), {kLeft, 27});
 }
 
@@ -211,6 +220,10 @@ void EuipUpdateList::updateEquipInfo() {
                        text(gear()->getMagicTrend() ? "strengthenView_rise" : "strengthenView_fall") +
                        text("strengthenView_changeInfo"));
     setLook(useGold_, kUseGold, maySpendGold());
+    const int rest = secondsOfRest();
+    setLook(strengthen_, kRedButton, rest == 0);
+    rest_->setVisible(rest > 0);
+    if (rest > 0) rest_->setSecond(rest);
 
     const int cost = item->getUpgradeCost();
     const bool isRich = gameWorld()->getModelPlayerInfo()->getSilver() >= cost;

@@ -7,6 +7,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/Layout.h"
 
+class CountDownNode;
 class EquipmentInfo;
 class HeroColumn;
 class SFActionEvent;
@@ -49,6 +50,7 @@ private:
     engine::Ref<engine::Node> details_;
     engine::Ref<EquipmentInfo> info_;
     engine::Ref<engine::Label> nothing_, chance_, silver_, silverToo_, gold_, returned_;
-    engine::Ref<SFMenuItemImage> useGold_;
+    engine::Ref<SFMenuItemImage> strengthen_, useGold_;
+    engine::Ref<CountDownNode> rest_; // of the smiths
     ViewNotify notify_;
 };

@@ -211,17 +211,20 @@ void ArmyFormationView::updateFormationHero() {
     for (int place = 0; place < kPlaces; ++place) {
         const int from = ModelFormation::GRID_OPEN_LEVEL[formation][place];
         if (from < 0) continue;
-        Node* const cell = add(grid_, picture("bg.png"), {centreOf(place)});
         if (!isOpen(formation, place)) {
-            cell->setOpacity(110);
             const std::string& science =
                 gameWorld()->getModelScience()->getScienceRaw(scienceOf(formation)).getName();
+            Node* const cell =
+                add(grid_, button({"bg.png"}, {this, &ArmyFormationView::tellWhatOpens, place}),
+                    {centreOf(place)});
+            cell->setOpacity(110);
             add(cell,
                 label(science + "\n" + text("ArmyFormationView_Xlevel", from),
                       {.size = "size2", .colour = "yellow_1", .box = {96, 0}, .align = Align::Centre}),
                 {.from = Centre, .anchor = Centre});
             continue;
         }
+        Node* const cell = add(grid_, picture("bg.png"), {centreOf(place)});
         BitmapLabel* const digit = BitmapLabel::create(convertToString(++number), "txt_4.fnt");
         add(cell, digit, {.from = Centre, .anchor = Centre});
         const int hero = now.places[size_t(place)];
@@ -245,6 +248,14 @@ void ArmyFormationView::updateFormation(int formation) {
     chosen_ = formation;
     updateFormationList();
     updateFormationHero();
+}
+
+void ArmyFormationView::tellWhatOpens(int place) {
+    const int formation = getFormation();
+    FlyWordView::showFlyWord(
+        text("ArmyFormationView_Closed",
+             gameWorld()->getModelScience()->getScienceRaw(scienceOf(formation)).getName(),
+             ModelFormation::GRID_OPEN_LEVEL[formation][place]));
 }
 
 void ArmyFormationView::showHero() {

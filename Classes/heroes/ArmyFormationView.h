@@ -38,6 +38,7 @@ private:
     Places getPlaces() const;
 
     void updateFormation(int formation);
+    void tellWhatOpens(int place);
     void showHero();
     void requestSetDefault();
     void requestSetFormation(int from, int heroId, int to); // places; below 0: out of the formation

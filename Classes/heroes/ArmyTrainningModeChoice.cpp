@@ -38,7 +38,7 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
     constexpr float kWidth = 600, kAround = 150, kRow = 59; // of the frame and the button; of a mode
     const ModelTrain* const trainees = gameWorld()->getModelTrain();
     const ModelTrainTask& task = trainees->getTrainHero(hero);
-    const int mode = task.getTrainType(), left = getSecondsUntil(task.getFinishTime());
+    const int mode = task.getTrainType();
     const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
     const auto open =
         std::ranges::count_if(training::kModes, [=](const auto& row) { return row.vipLevel <= vipLevel; });
@@ -61,11 +61,9 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
     SFRadioButtonGroup::Buttons buttons;
     for (int i = 0; i < int(std::size(kModeTable)); ++i) {
         if (training::kModes[i].vipLevel > vipLevel) continue;
-        const int lessons =
-            ModelTrain::getLessons(gameWorld()->getModelGeneral()->getActiveHero(hero), i, left);
         buttons.push_back(SFRadioButton::radioButtonWithLabel(
             column({coloured(kModeTable[i].description, kModeTable[i].colour),
-                    label(text("ArmyTrainningView_Lessons", lessons), {.colour = "green"})}),
+                    label(text("ArmyTrainningView_Lessons", lessonsIn(i)), {.colour = "green"})}),
             {this, &ArmyTrainningModeChoice::modeChoice, i}));
     }
     SFRadioButtonGroup* const modes =
@@ -80,7 +78,13 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
 
 void ArmyTrainningModeChoice::modeChoice(int mode) {
     chosen_ = mode;
-    ok_->setVisible(chosen_ > present_); // the others would take away what was paid for
+    // The others would take away what was paid for, or bring no more than a cheaper one.
+    ok_->setVisible(chosen_ > present_ && lessonsIn(chosen_) > lessonsIn(chosen_ - 1));
+}
+
+int ArmyTrainningModeChoice::lessonsIn(int mode) const {
+    const int left = getSecondsUntil(gameWorld()->getModelTrain()->getTrainHero(hero_).getFinishTime());
+    return ModelTrain::getLessons(gameWorld()->getModelGeneral()->getActiveHero(hero_), mode, left);
 }
 
 void ArmyTrainningModeChoice::confirmCallBack() {

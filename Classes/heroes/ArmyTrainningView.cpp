@@ -71,7 +71,10 @@ Node* experience(const ModelHero& hero, int gain = 0) {
         layer->setScaleX(kWidth / ground->getContentSize().width);
         add(all, layer, {.from = Centre, .anchor = Centre});
     }
-    add(all, label(formatString("%d/%d", now, need), {.outline = "color_black"}), {.from = Centre});
+    std::vector<Node*> numbers{label(formatString("%d/%d", now, need), {.outline = "color_black"})};
+    if (gain > 0)
+        numbers.push_back(label(formatString("+%d", gain), {.colour = "green", .outline = "color_black"}));
+    add(all, line(numbers, 10), {.from = Centre, .anchor = Centre});
     return all;
 }
 
@@ -194,18 +197,19 @@ void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
 void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
     const int merit = player()->getJunGond(), gold = player()->getGold();
     SFRadioButtonGroup::Buttons durations;
+    int most = -1; // experience; a longer time that brings no more isn't offered
     for (size_t i = 0; i < std::size(kDurations); ++i) {
         const training::Duration& duration = training::kDurations[i];
-        if (player()->getVipLevel() < duration.vipLevel) continue;
+        const int lessons = ModelTrain::getLessons(hero, 0, 3600 * duration.hours);
+        if (player()->getVipLevel() < duration.vipLevel || lessons <= most) break;
+        most = lessons;
         const int cost = training::getMerit(duration, player()->getLevel());
         const bool isDear = cost > merit || duration.gold > gold, isFree = duration.takesMerit && cost == 0;
         const std::string price =
             isFree ? text("ArmyTrainningView_HoursFree", duration.hours) : text(kDurations[i], cost);
         durations.push_back(SFRadioButton::radioButtonWithLabel(
             column({label(price, isDear ? kDear : kValue),
-                    label(text("ArmyTrainningView_Lessons",
-                               ModelTrain::getLessons(hero, 0, 3600 * duration.hours)),
-                          {.colour = "green"})}),
+                    label(text("ArmyTrainningView_Lessons", lessons), {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType, int(durations.size())}));
     }
     const int chosen = duration_; // a new group begins with its first button
@@ -252,6 +256,7 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
                               kPanel.width - kAside)},
                     {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)}}),
              {0, 380}},
+            {label("ArmyTrainningView_DrillYield", {.box = {224, 0}}), startingAt(0, 122)},
             {button(kBlueButton, "ArmyTrainningView_EndTraining", {this, &ArmyTrainningView::configFinish}),
              {right, 36}},
         });

@@ -25,6 +25,7 @@ constexpr struct {
     {"KingdomDefine_Shu", "hum.png", "CountryChooseView_Hum"},
     {"KingdomDefine_Wu", "ne.png", "CountryChooseView_Ne"},
 };
+constexpr char kFaceDown[] = "pai.png";
 constexpr const char* kTurning[] = {"hum.png", "ne.png", "orc.png"};
 
 constexpr Style kTitle{.font = "font1", .size = "size12", .colour = "color7"},
@@ -86,10 +87,16 @@ void CCRotationView::stop() {
     unschedule({this, &CCRotationView::playAction});
     next_ = 0;
     icons_[0]->setTurn(0);
+    icons_[0]->stopAllActions();
+    setSelect(kTurning[0]);
     for (int i : {1, 2}) {
         icons_[i]->stopAllActions();
         icons_[i]->setPosition(i == 1 ? -300 : 300, 0);
     }
+}
+
+void CCRotationView::turnFaceDown() { // none of them is chosen yet
+    setSelect(kFaceDown);
 }
 
 void CCRotationView::move2Icon() {
@@ -98,6 +105,7 @@ void CCRotationView::move2Icon() {
         icons_[i]->setOpacity(255);
         icons_[i]->runAction(act::sequence(act::moveTo(1, {0, 0}), act::fadeOut(0.5f), act::hide()));
     }
+    icons_[0]->runAction(act::sequence(act::wait(1), act::call({this, &CCRotationView::turnFaceDown})));
 }
 
 // --- the window
@@ -246,7 +254,7 @@ void CountryChooseView::receiver_world_select_msg(SFActionEvent* event) {
 void CountryChooseView::showFate() {
     const int kingdom = joinedKingdom();
     emblems_->stop();
-    emblems_->setSelect(kingdom < 0 ? "pai.png" : kKingdoms[kingdom].emblem);
+    emblems_->setSelect(kingdom < 0 ? kFaceDown : kKingdoms[kingdom].emblem);
 }
 
 void CountryChooseView::showJoined() {

@@ -20,6 +20,7 @@ public:
 
 private:
     void playAction();
+    void turnFaceDown();
 
     engine::Ref<engine::Sprite> icons_[3]; // the middle one first
     size_t next_ = 0;

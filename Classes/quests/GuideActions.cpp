@@ -35,7 +35,8 @@ using Action = std::function<void()>;
 
 constexpr int kInvest = 32, kStopAlarm = 107, kRaiseHall = 200, kClaimTarget = 208, kPutOnArmour = 209,
               kTakeSpear = 210, kStrengthen = 211, kTrain = 218, kMigrate = 224, kRaiseScience = 228,
-              kRecruitRider = 234, kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237;
+              kRecruitRider = 234, kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237,
+              kOpenPlace = 242;
 constexpr int kRider = GuideAnimationView::kSecondHero, kPhysician = 26;
 
 SFSceneMgr* scenes() {
@@ -255,6 +256,12 @@ const std::map<int, Action>& table() {
         {239, order(Order::ChooseFirstHero)},
         {240, order(Order::BuyTrainingPlace)},
         {241, order(Order::ChooseSecondHero)},
+        {kOpenPlace,
+         [] {
+             constexpr int kFormations = 2; // the tab
+             hooks::ArmyView::switchTableViewScience();
+             order(Order::ShowScience + kFormations)();
+         }},
         {250, order(Order::ScrollToEnd)},
         {251, order(Order::ScrollToStart)},
         {252, order(Order::ScrollToStartAgain)},
@@ -336,6 +343,15 @@ bool canPlace(int hero) {
     return serves(hero) && !std::ranges::count(army->getDefaultFormation(), hero);
 }
 
+bool hasFreePlace() {
+    const ModelFormation* const army = gameWorld()->getModelFormation();
+    if (army->isNew()) return true;
+    for (int place = 0; place < ModelFormation::PLACES; ++place) {
+        if (army->isFree(place)) return true;
+    }
+    return false;
+}
+
 } // namespace
 
 void guide::perform(int action) {
@@ -363,7 +379,8 @@ bool guide::isPossible(int action) {
     case kRecruitRider: return canRecruit(kRider);
     case kRecruitPhysician: return canRecruit(kPhysician);
     case kPlaceRider: return canPlace(kRider);
-    case kPlacePhysician: return canPlace(kPhysician);
+    case kPlacePhysician: return canPlace(kPhysician) && hasFreePlace();
+    case kOpenPlace: return canPlace(kPhysician) && !hasFreePlace();
     }
     return true;
 }

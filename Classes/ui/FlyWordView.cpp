@@ -69,7 +69,7 @@ std::vector<Rect> beingRead() {
         if (dynamic_cast<const EditBox*>(node)) fields.push_back(node->getWorldBox());
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
-    if (window) look(window);
+    if (const Node* const top = window ? window : currentScene()) look(top);
     return fields;
 }
 
@@ -124,10 +124,11 @@ std::vector<Action*> lifeOf(const Text& words, float shortest) {
 // --- toasts
 
 void FlyWordView::showFlyWord(const Text& words) {
+    constexpr float kShortest = 2;
     Node* scene = currentScene();
     if (!scene) return;
     scene->removeChildByTag(kWords);
-    floating(toastOf(words), adapterGetScreenCenter(), lifeOf(words, 0), kWords);
+    floating(toastOf(words), adapterGetScreenCenter(), lifeOf(words, kShortest), kWords);
 }
 
 void FlyWordView::showNews(const Text& words) {

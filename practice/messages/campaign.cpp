@@ -87,8 +87,6 @@ void payForOldMaps(Player& p) {
     for (const int map : maps) payForMap(p, map);
 }
 
-// An army that has held out is thinner next time: some of the fallen are missing until it is beaten. So
-// nobody who nearly won runs against a wall for days.
 Json::Value armyWithGaps(Player& p, const Json::Value& row) {
     Json::Value army = armyOnTheWay(p.world, row);
     const int missing = std::as_const(p.state)["gaps"][row["id"].asString()].asInt(); // percent
@@ -97,12 +95,12 @@ Json::Value armyWithGaps(Player& p, const Json::Value& row) {
 }
 
 void keepGaps(Player& p, const Json::Value& row, const Battle& battle) {
-    constexpr int kMissed = 40; // percent of the fallen
     const std::string id = row["id"].asString();
     if (battle.grade > 0) return void(p.state["gaps"].removeMember(id));
     Json::Value& missing = p.state["gaps"][id];
-    const double left = double(countSoldiers(battle.armies[1])) / double(countSoldiers(battle.report["dad"]));
-    missing = missing.asInt() + int((100 - missing.asInt()) * (1 - left) * kMissed / 100);
+    const int64_t soldiers = countSoldiers(battle.report["dad"]);
+    const double present = campaign::getPresent(soldiers, soldiers - countSoldiers(battle.armies[1]));
+    missing = missing.asInt() + int((100 - missing.asInt()) * (1 - present));
 }
 
 } // namespace

@@ -75,6 +75,9 @@ void Player::pass() {
     gain(kOrders, orders);
     gain(kFood, std::min<int64_t>(times(kHour / 6) * foodInAnHour() / 6, room(kFood)));
 
+    Json::Value& loyalty = state["tax"]["lo"]; // people forget
+    loyalty = int(std::min<int64_t>(loyalty.asInt() + times(kHour / 2), city::kMostLoyalty));
+
     passHeroes(*this);
     passGear(*this);
     passFields(*this, before);

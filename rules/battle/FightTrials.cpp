@@ -3,6 +3,7 @@
 // been lucky, too.
 #include "rules/battle/FightTrials.h"
 
+#include "rules/CampaignRules.h"
 #include "rules/battle/FightControl.h"
 
 #include <algorithm>
@@ -23,6 +24,16 @@ void drawLuck(FightDuel& duel, uint32_t seed) {
     std::mt19937 random(seed);
     duel.randoms.resize(kNumbers);
     for (int& number : duel.randoms) number = int(random() >> 1);
+}
+
+FightDuel getNextTry(const FightDuel& lost) {
+    constexpr int kCampaign = 0;
+    FightDuel next = lost;
+    if (lost.type != kCampaign) return next;
+    const double present = campaign::getPresent(lost.armies[1].initialSoldiers, lost.lost[1]);
+    for (FightTroop& troop : next.armies[1].troops) troop.soldiers = int(troop.soldiers * present);
+    next.armies[1].initialSoldiers = next.armies[1].getAliveSoilderNum();
+    return next;
 }
 
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side)

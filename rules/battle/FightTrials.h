@@ -11,6 +11,10 @@
 
 void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same seed, the same luck
 
+// What the attacker, who has lost, would meet if he tried again at once: armies on the campaign's road are
+// thinner then.
+FightDuel getNextTry(const FightDuel& lost);
+
 class FightTrials {
 public:
     struct Record { // of the battles of one army

@@ -18,11 +18,13 @@ def levy(level):
 
 
 def hall_levies(level):
-    """What the main hall asks for its next level: one levy at the start and 54 at the end.
+    """What the main hall asks for its next level: one levy at the start, 37 at level 100 and 320 at the end.
 
     From level 5 on houses grow beside it for which nobody pays, and make levies richer. So all others become dearer.
+    From level 100 on each costs about a day: a lord builds until his third month is over.
     """
-    return (1 + 0.26 * (level - 1)) * (1 + 0.37 * min(1, max(0, level - 5) / 15))
+    return ((1 + 0.26 * (level - 1)) * (1 + 0.37 * min(1, max(0, level - 5) / 15))
+            * (1 + 5 * (max(0, level - 100) / 50) ** 2))
 
 
 def neat(value, figures=3):

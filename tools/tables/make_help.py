@@ -27,8 +27,8 @@ Draw your salary every day. At 05:00 a new day begins, and what you left is lost
 The king and his ministers draw their salary two to four times.
 1005 Training
 A hero in training earns experience while he goes on fighting for you.
-One hour is free. Longer times and better kinds of training cost more and pay more.
-A drill turns merit into experience at once. After several in a row the drill masters need a rest, whichever hero comes next.
+One hour is always free, longer times only at your first levels. Better kinds of training cost gold and bring more.
+A drill turns merit into experience at once. It costs more with each level of yours, and brings more with each level of the Academy. After several in a row the drill masters need a rest, whichever hero comes next.
 No hero rises above your own level. At level 51 he stops until he is reborn.
 A rebirth costs him 20 levels and lets him rise 10 levels higher than before.
 1006 Inheritance
@@ -90,7 +90,7 @@ Quests: your targets say what comes next, and they pay silver. Everyday deeds ea
 Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its level is your own, and no other building can rise above it.
 Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
 Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.
-Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After six levies in a row the people need a quarter of an hour of rest. A levy by force does not wait, but it costs gold and loyalty.
+Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After six or seven levies in a row the people need about a quarter of an hour of rest. A levy by force does not wait, but it costs gold and loyalty.
 Loyalty: loyal people pay up to twice as much. They cheer when nearly all of your soldiers come home from a battle, and mourn when few do.
 Gold: it ends waits, hires builders and buys what the Shop sells. Some is free every day: tap the icons with a red mark.
 Goods: what you buy in the Shop lies under "My items" until you use it. The green hand above shows how long it still works.
@@ -98,6 +98,7 @@ Soldiers: call them up in the Barracks for food. Three calls a day are free, one
 Food: your fields yield some every ten minutes. From level 12 on the Granary trades it, at a price that changes every half hour.
 Offices: from level 21 on your prestige opens offices in the Main Hall. They bring silver every day, and more heroes may serve you.
 Workshop: it comes with level 34. Make the ware that is in demand, ten times a day for free, and sell when the price stands high.
+Merit: battles bring it. An army above your own level pays more, one far below you less, so what an army promises can fall when your Main Hall rises.
 Orders: battles take military orders. One comes back every twenty minutes until you hold 50, and the plus beside them buys more.
 Your castle: from level 16 on lords of other kingdoms may attack it, more often when you attack theirs. A defeat costs at most a tenth of your silver and brings eight hours of peace.
 a

@@ -39,7 +39,7 @@ HEROES = """
 30 | Xiahou Dun    | 0 | 4 | Skill    | 3  | 12 | 85 | 89 | 58 | 24 | one-eyed general with eye patch and spear          | He lost an eye in battle and not one step of ground.
 31 | Zhang Fei     | 1 | 4 | Skill    | 2  | 18 | 80 | 95 | 38 | 24 | wild black-bearded spearman, round eyes            | One shout on one bridge, and an army turned round.
 32 | Lu Meng       | 2 | 4 | Skill    | 1  | 23 | 88 | 82 | 86 | 24 | officer with a book and sword, white travel cloak  | Look away for three days, and he has learned a new art.
-33 | Guo Jia       | 0 | 4 | Strategy | 10 | 27 | 62 | 32 | 95 | 28 | pale young strategist with a wine cup              | Ten reasons why his lord would win, and all came true.
+33 | Guo Jia       | 0 | 4 | Strategy | 11 | 28 | 62 | 32 | 95 | 28 | pale young strategist with a wine cup              | Ten reasons why his lord would win, and all came true.
 34 | Pang Tong     | 1 | 4 | Strategy | 12 | 29 | 68 | 36 | 94 | 28 | homely scholar with straw hat, the young phoenix   | Nobody liked his face. Everybody feared his plans.
 35 | Lu Xun        | 2 | 4 | Strategy | 13 | 30 | 86 | 58 | 93 | 28 | youthful commander with a torch and scrolls        | He waited a summer and burned seven hundred miles of camps.
 36 | Dian Wei      | 0 | 5 | Might    | 7  | 22 | 76 | 97 | 40 | 32 | giant with two heavy halberds, tiger skin          | He held a gate alone until nobody dared to look at him.

@@ -31,7 +31,7 @@ ACTIONS = {
     "hero's equipment": 10, "put on armour": 209, "take spear": 210, "strengthen tab": 11, "strengthen": 211,
     "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
     "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
-    "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "science": 17, "raise science": 228,
+    "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "open a place": 242, "science": 17, "raise science": 228,
     "arena": 22, "offices": 24, "legion": 29, "war events": 35, "watch him": 105,
     "open capital": 31, "move": 224, "open invest": 32,
 }
@@ -82,7 +82,8 @@ STEPS = """
 200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
 200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
 200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself. Drag the armour onto its place, like this.
-200053 | lin   | mounted          | 200      |                       | take spear, close window  | 200054 |     | It fits, and he takes his spear as well. Back to the road, my lord, before the rebels dig in.
+200053 | lin   | mounted          | 200      |                       | take spear                | 200055 |     | It fits! And now his spear.
+200055 | lin   | chain            | 200      |                       | close window              | 200054 |     | That looks like a hero. Back to the road, my lord, before the rebels dig in.
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
 200060 | lin   | campaign         | 250-260  |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
 200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | It costs silver and saves soldiers
@@ -109,7 +110,8 @@ STEPS = """
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
 200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
-200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place. If there is none, study the Diamond once more, and it opens a third.
+200094 | lin   | recruited        | 1000     |                       | close window, open a place |       |     | A physician belongs into the line, but no place is free. The next level of your formation opens one.
+200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
 200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
 200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | Enjoy it, but keep your boots on. There is smoke over the capital.
@@ -137,7 +139,7 @@ STEPS = """
 200208 | show  | level 24         | 0        | events button         | war events                |        |     | Wars with a timetable
 200209 | lin   | level 34         | 0        |                       |                           |        |     | The Workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
 200210 | lin   | level 40         | 0        |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
-200301 | lin   | levy             | 0        |                       |                           |        |     | Press Levy, and your people pay silver. After six in a row they want a quarter of an hour of rest.
+200301 | lin   | levy             | 0        |                       |                           |        |     | Press Levy, and your people pay silver. After six or seven in a row they want about a quarter of an hour of rest.
 200302 | lin   | food market      | 0        |                       |                           |        |     | Merchants look at the price. Rich merchants look at where it is going.
 200303 | lin   | education        | 0        |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
 200304 | lin   | workshop         | 0        |                       |                           |        |     | Tap the picture of a ware to make it, best the one in demand. Then wait for a good price and sell everything.
@@ -182,7 +184,7 @@ RETURNS = {int(id_): (EVENTS[on][0], int(after or 0), [int(step) for step in way
            for id_, on, after, way in lines(AGAIN)}
 
 # Steps that tell of success: the server's answers for which they wait.
-ANSWERS = {200043: 11003, 200069: 12501, 200084: 10820}
+ANSWERS = {200043: 11003, 200055: 10804, 200069: 12501, 200084: 10820}
 
 # What the gifts hold. Equipment: ids; everything else: an amount.
 GIFTS = """
