@@ -157,12 +157,14 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     const size_t side = size_t(own - report.armies.begin());
     const int grade = report.getGrade();
     if (side ? grade < 0 : grade > 0) return nullptr;
-    return std::make_unique<FightAdvice>(report, side);
+    const FightDuel next = side ? report : getNextTry(report);
+    auto advice = std::make_unique<FightAdvice>(next, side);
+    advice->isThinner_ = 10 * next.armies[1].initialSoldiers < 9 * report.armies[1].initialSoldiers;
+    return advice;
 }
 
-FightAdvice::FightAdvice(const FightDuel& report, size_t side)
-    : battle_(side ? report : getNextTry(report)), side_(side), own_(report.armies[side]) {
-    isThinner_ = 10 * battle_.armies[1].initialSoldiers < 9 * report.armies[1].initialSoldiers;
+FightAdvice::FightAdvice(const FightDuel& next, size_t side)
+    : battle_(next), side_(side), own_(next.armies[side]) {
     trials_.emplace(fightTables(), battle_, side_);
     const ModelFormation::Places& places = gameWorld()->getModelFormation()->getDefaultFormation();
     const bool isAsNow = std::ranges::all_of(own_.troops, [&](const FightTroop& troop) {

@@ -17,7 +17,7 @@ class ModelHero;
 class FightAdvice {
 public:
     static std::unique_ptr<FightAdvice> create(const FightDuel& report); // nothing unless he has lost
-    FightAdvice(const FightDuel& report, size_t side);
+    FightAdvice(const FightDuel& next, size_t side); // for the battle that he would fight then
 
     void update();
     bool isReady() const { return isReady_; }
