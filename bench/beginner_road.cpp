@@ -5,9 +5,8 @@
 //     and
 //                              soldiers that it took, and what he was advised; 3 is their luck
 //     beginner_road 3 minutes  also what they could have done in each of the first ninety
-//     beginner_road ranks      fills or thins the ranks of these armies for tools/tables/make_campaign.py, so
-//     that
-//                              who does half beats each when he should. His way changes with them: then
+//     beginner_road men        counts the men of these armies for tools/tables/make_campaign.py, so that who
+//                              does half beats each when he should. His way changes with them: then
 //                              tools/tables/make, and once more, until the figures stay
 #include "practice/battles.h"
 #include "tests/beginner.h"
@@ -59,11 +58,11 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
     }
 }
 
-// --- ranks
+// --- how many men
 
 constexpr uint32_t kLucks = 5;
 
-// When an army shall be met. Its ranks are measured with whom he leads then: whoever comes earlier finds it
+// When an army shall be met. Its men are counted against whom he leads then: whoever comes earlier finds it
 // hard, and grows first.
 struct Leg {
     int first, last; // armies
@@ -76,7 +75,7 @@ double wantedChance(const Json::Value& row, Manner manner) {
     const bool isDiligent = manner == Manner::Diligent;
     switch (row["type"].asInt()) {
     case practice::kCommander: return isDiligent ? 0.8 : 0.6;
-    case practice::kElite: return isDiligent ? 0.9 : 0.8;
+    case practice::kElite: return isDiligent ? 0.85 : 0.7;
     default: return isDiligent ? 0.95 : 0.9;
     }
 }
@@ -90,11 +89,11 @@ double chanceAgainst(practice::World& world, const Json::Value& own, const Json:
     return double(won) / kFights;
 }
 
-double ranksFor(practice::World& world, const Json::Value& own, Json::Value row, double chance) {
-    double low = 10, high = 400;
-    for (int i = 0; i < 7; ++i) {
+double menFor(practice::World& world, const Json::Value& own, Json::Value row, double chance) {
+    double low = 50, high = 10000;
+    for (int i = 0; i < 9; ++i) {
         const double middle = std::sqrt(low * high);
-        row["ranks"] = int(std::lround(middle));
+        row["men"] = int(std::lround(middle));
         (chanceAgainst(world, own, row) > chance ? low : high) = middle;
     }
     return std::sqrt(low * high);
@@ -117,14 +116,11 @@ Evening armiesOf(Manner manner) {
     return armies;
 }
 
-void measureRanks() {
+void countMen() {
     constexpr double kForHalf = 0.8; // its weight
     const Evening half = armiesOf(Manner::HalfDiligent), all = armiesOf(Manner::Diligent);
     practice::World world({});
-    std::ofstream file(SOURCE_FOLDER "/tools/tables/beginner_ranks.txt");
-    file << "# Written by bench/beginner_road: an army | how full its ranks are, in percent of what is usual "
-            "at "
-            "its level\n";
+    std::string counted;
     for (const Leg& leg : kPlan) {
         std::vector<Json::Value> road;
         for (const Json::Value& row :
@@ -135,28 +131,31 @@ void measureRanks() {
             const size_t minute = size_t(leg.minutes[0]) + i * size_t(leg.minutes[1] - leg.minutes[0]) /
                                                                std::max<size_t>(1, road.size() - 1);
             const auto usual = [&](const Evening& armies, Manner manner) {
-                std::vector<double> ranks;
+                std::vector<double> men;
                 for (const Json::Value& own : armies[minute])
-                    ranks.push_back(ranksFor(world, own, road[i], wantedChance(road[i], manner)));
-                std::ranges::sort(ranks);
-                return ranks[ranks.size() / 4]; // luck is no excuse
+                    men.push_back(menFor(world, own, road[i], wantedChance(road[i], manner)));
+                std::ranges::sort(men);
+                return men[men.size() / 4]; // luck is no excuse
             };
             const double forHalf = usual(half, Manner::HalfDiligent), forAll = usual(all, Manner::Diligent);
             // Halfway from where they were, so that they settle.
             const double wanted = std::pow(forHalf, kForHalf) * std::pow(forAll, 1 - kForHalf);
-            const long ranks = std::lround(std::sqrt(wanted * road[i]["ranks"].asInt()));
-            file << road[i]["id"].asInt() << " | " << ranks << "\n";
-            std::printf("%d %-24s minute %2d: %3.0f and %3.0f, so %3ld; before %3d\n", road[i]["id"].asInt(),
-                        road[i]["nam"].asCString(), int(minute), forHalf, forAll, ranks,
-                        road[i]["ranks"].asInt());
+            const long men = std::lround(std::sqrt(wanted * road[i]["men"].asInt()));
+            counted += road[i]["id"].asString() + " | " + std::to_string(men) + "\n";
+            std::printf("%d %-24s minute %2d: %4.0f and %4.0f men, so %4ld; before %4d\n",
+                        road[i]["id"].asInt(), road[i]["nam"].asCString(), int(minute), forHalf, forAll, men,
+                        road[i]["men"].asInt());
         }
     }
+    std::ofstream(SOURCE_FOLDER "/tools/tables/beginner_men.txt")
+        << "# Written by bench/beginner_road: an army | its men\n"
+        << counted;
 }
 
 } // namespace
 
 int main(int count, char** words) {
-    if (count > 1 && std::string(words[1]) == "ranks") return measureRanks(), 0;
+    if (count > 1 && std::string(words[1]) == "men") return countMen(), 0;
     const bool isByMinutes = count > 2;
     const uint32_t luck = count > 1 ? uint32_t(std::atoi(words[1])) : 3;
     std::printf("Who does all that pays\n");

@@ -4,6 +4,7 @@
 #include "practice/world.h"
 
 #include <algorithm>
+#include <array>
 
 using Retinue = std::vector<int>;
 
@@ -40,4 +41,23 @@ inline std::vector<Retinue> retinuesAt(practice::World& world, int level) {
         }
     }
     return retinues;
+}
+
+// The places of the formation that every lord knows, as they open.
+inline constexpr std::array kCross = {1, 3, 4, 7, 5};
+
+// How full the ranks of a retinue are that wins every second battle there, in percent of what its lord could
+// lead, by his level. Players grow slowly between the gates of the world and their first rebirth.
+inline constexpr struct {
+    double level, ranks;
+} kRoad[] = {{18, 31},   {22, 34},   {30, 49},   {38, 69},   {46, 81},   {54, 79},   {62, 62},
+             {66, 69},   {70, 92},   {78, 126},  {84, 137},  {102, 147}, {106, 140}, {114, 116},
+             {124, 115}, {130, 110}, {140, 116}, {146, 112}, {150, 101}};
+
+inline double ranksAt(double level) {
+    const auto* next = std::begin(kRoad) + 1;
+    while (next + 1 != std::end(kRoad) && next->level < level) ++next;
+    const auto& [end, high] = *next;
+    const auto& [start, low] = *(next - 1);
+    return low + (high - low) * std::clamp((level - start) / (end - start), 0.0, 1.0);
 }

@@ -174,41 +174,23 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
     return army;
 }
 
-// Who marches with the leader: the further the way, the more there are, and the better. Each troop strikes as
-// hard as a full one, however few its soldiers are, so an army's force is the number of its troops times all
-// of its soldiers, in full troops. That grows steadily, while troops can only come one by one.
+// Its row says who leads its troops, how many men they have together, and how hard these strike, in percent
+// of what is usual at their level.
 Json::Value armyOnTheWay(World& world, const Json::Value& row) {
-    constexpr double kUsualRanks = 0.7; // of a full troop
-    const int level = row["lev"].asInt();
-    // Between the gates of the world and a hero's first rebirth a lord's army is weaker than his castle is
-    // high.
-    const double patience = 0.008 * std::max(0, level - 20) * std::max(0, 60 - level);
-    const double force = ((level < 20 ? level * (0.1 + 0.015 * level) : 8 + 0.7 * (level - 20)) - patience) *
-                         (row["type"] == kOrdinary ? 1 : 1.15);
-    // The first ones are bandits: a crowd that falls quickly and is only learning to strike.
-    const bool isBand = level < 10 && row["type"] != kCommander;
-    const int count =
-        isBand ? 4 + level / 6 : std::clamp(int(std::lround(std::sqrt(force / kUsualRanks))), 1, 9);
-    const int percent = isBand ? 17 - level : std::clamp(int(100 * force / (count * count)), 25, 100);
-    std::vector<int> possible;
-    for (int id = 1; !world.table("gen_" + std::to_string(id)).isNull(); ++id) {
-        constexpr int kGreatest = 5; // stars; they come one by one
-        const int stars = world.table("gen_" + std::to_string(id))["Lever"].asInt();
-        if (isBand && isScholar(world, id)) continue;
-        if (level >= 25 * (stars - 2) + (stars == kGreatest ? id % 15 : 0)) possible.push_back(id);
-    }
-    // With steps that lead through all of them, so that no army has only the best.
-    const size_t step = std::max<size_t>(3, possible.size() / size_t(count));
-    std::vector<int> heroes = {row["leaderGeneralRawId"].asInt()};
-    for (size_t i = 1; i < size_t(count); ++i)
-        heroes.push_back(possible[(row["id"].asUInt() + step * i) % possible.size()]);
-    Json::Value army =
-        armyOf(world, row["nam"].asString(), level, heroes, percent * row["ranks"].asInt() / 100);
+    std::vector<int> captains;
+    for (const Json::Value& captain : row["captains"]) captains.push_back(captain.asInt());
+    Json::Value army = armyOf(world, row["nam"].asString(), row["lev"].asInt(), captains, 100);
     army["hid"] = row["headId"];
-    // They fight like heroes, but under names and with faces of their own.
-    for (Json::Value& troop : army["trd"]) troop["gid"] = troop["gid"].asInt() + row["captains"].asInt();
-    army["trd"][0]["gid"] = row["captain"];
-    if (isBand) army["dir"] = 0.12 * level - 1.12;
+    army["dir"] = row["strike"].asInt() / 100.0 - 1;
+    // Each leads his part of them, as he leads more or fewer elsewhere.
+    int64_t places = countSoldiers(army), men = row["men"].asInt();
+    for (Json::Value& troop : army["trd"]) {
+        const int most = troop["smn"].asInt();
+        const int64_t part = men * most / std::max<int64_t>(1, places);
+        places -= most;
+        men -= part;
+        troop["smn"] = troop["scn"] = int(part);
+    }
     return army;
 }
 

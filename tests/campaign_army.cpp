@@ -90,7 +90,7 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
         } kArmies[] = {
             {1001, {"Rabble of Zhuo (Army)", "+10", "You can attack this army."}},
             {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
-            {1007, {"taste the dust", "+22", "First in your way: Preachers of Zhuo."}},
+            {1007, {"210 men with forks", "+22", "First in your way: Preachers of Zhuo."}},
             {1020, {"Zhang Jiao (Commander)", "often", "First in your way: Preachers of Zhuo."}},
             {1021, {"(Host)", "with luck", "13:00-14:00"}},
         };
@@ -102,6 +102,18 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
         }
         player.open(0, 1005);
         EXPECT_FALSE(player.host.stage.find(kArmy)) << "there is no such army";
+    }
+}
+
+// Whatever the scout has to say fits his bubble.
+TEST(CampaignArmy, isDescribedInThreeLines) {
+    Captain player;
+    const ui::Style style{.size = "size3", .colour = "color4", .box = {600, 0}};
+    const float most = 3 * ui::label(std::string("1"), style)->getContentSize().height;
+    for (int map = 0; map < 17; ++map) {
+        for (const ModelWarpathArmyRaw& army :
+             gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList())
+            EXPECT_LE(ui::label(army.getWords(), style)->getContentSize().height, most) << army.getWords();
     }
 }
 

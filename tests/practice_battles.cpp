@@ -140,12 +140,19 @@ TEST(PracticeCampaign, IsHeldByCaptainsOfItsOwn) {
             std::set<int> faces;
             int heroes = 0;
             const Json::Value army = armyOnTheWay(world, row);
+            if (row["type"] != kLegion) {
+                std::string men = std::to_string(countSoldiers(army));
+                if (men.size() > 3) men.insert(men.size() - 3, ",");
+                EXPECT_NE(row["words"].asString().find(men + " "), std::string::npos)
+                    << "as the scout has counted";
+            }
             for (const Json::Value& troop : army["trd"]) {
                 const Json::Value& captain = world.table("gen_" + troop["gid"].asString());
                 ASSERT_FALSE(captain.isNull()) << troop["gid"].asInt();
                 heroes += captain["headId"] == troop["gid"];
                 faces.insert(captain["headId"].asInt());
             }
+            EXPECT_EQ(faces.size(), army["trd"].size()) << "nobody is there twice";
             EXPECT_EQ(heroes, row["type"] == kCommander || row["type"] == kLegion);
             EXPECT_TRUE(faces.contains(army["hid"].asInt())) << "the one that is shown over the battle";
         }

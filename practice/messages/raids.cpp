@@ -183,25 +183,20 @@ Json::Value armyOfLord(World& world, int corps, int lord) {
 }
 
 // The host's armies are such as lords of its level lead.
-Json::Value armyOfHost(World& world, const Json::Value& host, int number) {
-    Json::Value part = host;
-    part["id"] = host["id"].asInt() + number; // each has companions of its own
-    if (number > 0) part["captain"] = host["leaderGeneralRawId"].asInt() + host["captains"].asInt();
-    const Json::Value army = armyOnTheWay(world, part);
-    const int level = levelOf(world, host["id"].asInt());
-    std::vector<int> heroes;
-    for (const Json::Value& troop : army["trd"]) heroes.push_back(troop["gid"].asInt());
-    heroes.resize(std::min(heroes.size(), countHeroes(level)));
+Json::Value armyOfHost(World& world, const Json::Value& host, Json::ArrayIndex number) {
+    const Json::Value& row = rowOf(world, host["id"].asInt());
+    std::vector<int> captains;
+    for (const Json::Value& captain : row["captains"][number]) captains.push_back(captain.asInt());
     const std::string name = host["nam"].asString();
-    return armyOf(world, name.substr(0, name.find(' ')) + " " + std::to_string(number + 1), level, heroes,
-                  rowOf(world, host["id"].asInt())["ranks"].asInt());
+    return armyOf(world, name.substr(0, name.find(' ')) + " " + std::to_string(number + 1),
+                  levelOf(world, host["id"].asInt()), captains, row["ranks"].asInt());
 }
 
 TeamBattle fightHost(World& world, int corps, const Team& attackers) {
     const Json::Value& host = *hostOf(world, corps);
-    const int armies = rowOf(world, corps)["armyNum"].asInt();
-    Team defenders{host["nam"].asString(), {}, armies};
-    for (int i = 0; i < armies; ++i) defenders.armies.push_back(armyOfHost(world, host, i));
+    const Json::ArrayIndex armies = rowOf(world, corps)["armyNum"].asUInt();
+    Team defenders{host["nam"].asString(), {}, int(armies)};
+    for (Json::ArrayIndex i = 0; i < armies; ++i) defenders.armies.push_back(armyOfHost(world, host, i));
     return teamFight(world, attackers, defenders, kLines, kRaidReport);
 }
 

@@ -6,147 +6,249 @@ heroes of his own kingdom there as foes.
 import pathlib
 
 from growth import neat, silver
+from make_battle import SOLDIERS
 from make_equipment import EQUIPMENT
 from make_heroes import CAPTAINS, HEROES
 from make_rewards import merit
 from tables import lines, rows, table
 
+def names(text):
+    return [name.strip() for name in text.split(",")]
+
+
 # The marches of a map: its last level, its armies (the last one is a legion, for several players at once),
-# the force, where and as what its armies stand, who leads them, and the land for the painter.
+# the force, where and as what its armies stand, and the land for the painter.
 MAPS = """
-# level | armies | force | places | troops | leaders | look
-10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | Rabble, Zealots, Raiders, Preachers       | Zhou Cang                               | ripe millet fields, burning villages, yellow flags on hills
-17  | 30 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | Sentries, Bowmen, Black Riders, Guards    | Hua Xiong, Zhang Liao, Gao Shun         | mountain pass with a huge gate, the burning capital behind it
-30  | 20 | Li Jue              | Mei Castle, Xinfeng, Chang'an             | Looters, Horse Archers, Halberds, Guards  | Xu Huang, Pang De, Jia Xu               | snow on yellow earth cliffs, a looted palace
-39  | 20 | Liu Yao             | Niuzhu, Moling, Shenting                  | Boatmen, Marsh Bows, Spears, Shields      | Han Dang, Ling Tong                     | wide river with reeds, ferries and a temple on a hill
-48  | 20 | Lu Bu               | Xiaopei, Pengcheng, Xiapi                 | Lancers, Iron Wolves, Archers, Camp Crew  | Gao Shun, Chen Gong, Zhang Liao         | flooded plain round a walled town, willows in water
-57  | 20 | Yuan Shao           | Baima, Yanjin, Guandu                     | Crossbows, Shield Walls, Lancers, Miners  | Yan Liang, Wen Chou, Zhang He           | two camps with watchtowers, trenches and burning granaries
-66  | 20 | Yuan Shang          | Liyang, Wu'an, Ye                         | Rear Guards, Ram Crews, Lancers, Archers  | Zhang He, Wen Chou                      | northern city with high towers, a dammed river in autumn
-75  | 30 | Huang Zu            | Xiakou, Fankou, Jiangling, Mianyang       | Bell Pirates, Chain Ships, Marines, Bows  | Gan Ning, Huang Gai, Ling Tong          | great river with chained warships and cliffs
-84  | 30 | Han Xuan            | Changsha, Guiyang, Lingling, Wuling       | Old Guards, Long Bows, Hill Men, Riders   | Wei Yan, Huang Zhong, Zhou Cang         | orange groves, green hills, four walled towns in rain
-93  | 30 | Western Riders      | Tong Pass, Weinan, Anding, Wuwei          | Qiang Lancers, Wolf Riders, Bows, Guards  | Ma Dai, Pang De                         | yellow river bend, sand walls frozen with ice, horse herds
-102 | 30 | Zhang Lu            | Yangping, Nanzheng, Bazhong, Micang       | Rice Monks, Spirit Guards, Spears, Slings | Pang De, Cheng Yu, Zhang Jiao           | misty peaks, plank roads on cliffs, small temples
-112 | 40 | Meng Huo            | Lu River, Red Peak, Sanjiang, Silver Pit  | Poison Darts, Rattan Shields, Beasts, Axes| Zhurong, Meng Huo                       | jungle, waterfalls, bamboo forts, elephants
-120 | 30 | Vision of Changban  | Dangyang, Changban, Han Ford              | Ghost Spears, Mist Riders, Echoes, Shades | Liao Hua, Zhou Cang, Huang Zhong        | stone bridge in blue mist, dust clouds, floating lanterns
-128 | 30 | Vision of Red Cliffs| Wulin, Red Cliffs, Huarong                | Fire Ships, Ember Bows, Marines, Shades   | Huang Gai, Gan Ning, Lu Meng            | night river aflame, red rocks, paper lanterns in the sky
-135 | 30 | Vision of Hefei     | Xiaoyao Ford, Hefei, Ruxu                 | Ghost Lancers, Iron Echoes, Bows, Shades  | Yue Jin, Cao Ren, Xu Chu                | broken bridge, moonlit walls, blue banners without bearers
-143 | 30 | Vision of Wuzhang   | Qishan, Jieting, Wuzhang                  | Wooden Oxen, Star Bows, Mirrors, Shades   | Wei Yan, Zhang He, Guo Jia              | autumn plain under a falling star, seven lamps, two huge camps
-150 | 30 | The Wizard's Peak   | Cloud Stairs, Crane Gate, Mirror Lake     | Paper Soldiers, Stone Tigers, Cranes, Foxes | Zuo Ci, Diaochan, Jia Xu              | floating rocks, cranes, peach trees in the clouds, a golden gate
+# level | armies | force | places | troops | look
+10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | Rabble, Zealots, Raiders, Preachers       | ripe millet fields, burning villages, yellow flags on hills
+17  | 30 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | Sentries, Bowmen, Black Riders, Guards    | mountain pass with a huge gate, the burning capital behind it
+30  | 20 | Li Jue              | Mei Castle, Xinfeng, Chang'an             | Looters, Horse Archers, Halberds, Guards  | snow on yellow earth cliffs, a looted palace
+39  | 20 | Liu Yao             | Niuzhu, Moling, Shenting                  | Boatmen, Marsh Bows, Spears, Shields      | wide river with reeds, ferries and a temple on a hill
+48  | 20 | Lu Bu               | Xiaopei, Pengcheng, Xiapi                 | Lancers, Iron Wolves, Archers, Camp Crew  | flooded plain round a walled town, willows in water
+57  | 20 | Yuan Shao           | Baima, Yanjin, Guandu                     | Crossbows, Shield Walls, Lancers, Miners  | two camps with watchtowers, trenches and burning granaries
+66  | 20 | Yuan Shang          | Liyang, Wu'an, Ye                         | Rear Guards, Ram Crews, Lancers, Archers  | northern city with high towers, a dammed river in autumn
+75  | 30 | Huang Zu            | Xiakou, Fankou, Jiangling, Mianyang       | Bell Pirates, Chain Ships, Marines, Bows  | great river with chained warships and cliffs
+84  | 30 | Han Xuan            | Changsha, Guiyang, Lingling, Wuling       | Old Guards, Long Bows, Hill Men, Riders   | orange groves, green hills, four walled towns in rain
+93  | 30 | Western Riders      | Tong Pass, Weinan, Anding, Wuwei          | Qiang Lancers, Wolf Riders, Bows, Guards  | yellow river bend, sand walls frozen with ice, horse herds
+102 | 30 | Zhang Lu            | Yangping, Nanzheng, Bazhong, Micang       | Rice Monks, Spirit Guards, Spears, Slings | misty peaks, plank roads on cliffs, small temples
+112 | 40 | Meng Huo            | Lu River, Red Peak, Sanjiang, Silver Pit  | Poison Darts, Rattan Shields, Beasts, Axes| jungle, waterfalls, bamboo forts, elephants
+120 | 30 | Vision of Changban  | Dangyang, Changban, Han Ford              | Ghost Spears, Mist Riders, Echoes, Shades | stone bridge in blue mist, dust clouds, floating lanterns
+128 | 30 | Vision of Red Cliffs| Wulin, Red Cliffs, Huarong                | Fire Ships, Ember Bows, Marines, Shades   | night river aflame, red rocks, paper lanterns in the sky
+135 | 30 | Vision of Hefei     | Xiaoyao Ford, Hefei, Ruxu                 | Ghost Lancers, Iron Echoes, Bows, Shades  | broken bridge, moonlit walls, blue banners without bearers
+143 | 30 | Vision of Wuzhang   | Qishan, Jieting, Wuzhang                  | Wooden Oxen, Star Bows, Mirrors, Shades   | autumn plain under a falling star, seven lamps, two huge camps
+150 | 30 | The Wizard's Peak   | Cloud Stairs, Crane Gate, Mirror Lake     | Paper Soldiers, Stone Tigers, Cranes, Foxes | floating rocks, cranes, peach trees in the clouds, a golden gate
 """
+
+# What armies are called says who fights in them: most captains lead such soldiers, a few stand beside them.
+TROOPS = """
+# soldiers                       | beside them                | names
+Swordsmen                        | Spearmen, Physicians       | Boatmen, Looters, Marines, Paper Soldiers
+Spearmen                         | Swordsmen, Archers         | Sentries, Spears, Ghost Spears
+Lancers                          | Horse Archers, Swordsmen   | Black Riders, Lancers, Riders, Qiang Lancers, Ghost Lancers
+Archers                          | Shield Guards, Physicians  | Bowmen, Marsh Bows, Archers, Crossbows, Bows, Long Bows, Poison Darts, Ember Bows, Star Bows
+Shield Guards                    | Archers, Physicians        | Guards, Shields, Shield Walls, Rear Guards, Old Guards, Rattan Shields, Iron Echoes, Stone Tigers
+Horse Archers                    | Lancers, Drummers          | Horse Archers, Iron Wolves, Wolf Riders, Mist Riders, Cranes
+Axemen                           | Swordsmen, Drummers        | Halberds, Miners, Bell Pirates, Hill Men, Axes
+War Elephants                    | Axemen, Archers            | Beasts
+Catapults                        | Shield Guards, Swordsmen   | Camp Crew, Ram Crews, Slings, Wooden Oxen
+Storm Callers, Thunder Masters   | Shield Guards, Spearmen    | Spirit Guards, Mirrors
+Fire Setters, Fire Masters       | Swordsmen, Shield Guards   | Fire Ships
+River Wardens, Flood Masters     | Shield Guards, Swordsmen   | Chain Ships
+Physicians, Great Physicians     | Spearmen, Swordsmen        | Rice Monks, Echoes
+Mystics                          | Archers, Swordsmen         | Shades, Foxes
+"""
+
+# Who can bear blows stands in front.
+FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "Lancers", "Horse Archers")
 
 # Commanders with a flag of their own. The last one of a map is its master.
 COMMANDERS = """
 # map | place | leader | words
-0  | 12 | Zhang Jiao     | The prophet himself, my lord. He calls the storm, but his men are farmers. Break their line and they run.
+0  | 12 | Zhang Jiao     | The prophet himself, my lord. He calls the storm, but his men are farmers.
 1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. Be back before it is cold.
-1  | 20 | Gao Shun       | The black camp has never been broken. Do not strike its shields, strike behind them.
-1  | 29 | Lu Bu          | Two plumes, a red horse, and nobody left beside him. Do not send one man. Send everybody.
+1  | 20 | Gao Shun       | The black camp has never been broken. It is proud of that.
+1  | 29 | Lu Bu          | Two plumes and a red horse. Do not send one man. Send everybody.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
 2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. Whatever he wants us to do, let us do something else.
 3  | 10 | Zhou Tai       | He has more scars than we have arrows. Tire him out before you come close.
 3  | 19 | Taishi Ci      | Taishi Ci waits alone on the temple hill and asks for a duel. He will not miss twice.
-4  | 10 | Chen Gong      | The adviser has set engines on the wall. Riders can reach them before they load again.
-4  | 15 | Gao Shun       | He drinks nothing, fears nothing and holds the bridge. We need every spear.
-4  | 19 | Lu Bu          | The river stands in the town, and the wolf stands on the tower. Today he has nowhere to ride.
+4  | 10 | Chen Gong      | The adviser has set engines on the wall, and he can aim.
+4  | 15 | Gao Shun       | He drinks nothing, fears nothing and holds the bridge.
+4  | 19 | Lu Bu          | The river stands in the town, and the wolf has nowhere to ride.
 5  | 10 | Yan Liang      | A golden canopy on the hill. Under it sits a man who never looks behind him.
-5  | 19 | Wen Chou       | He is angry, and angry men leave their flank open. Please do not calm him down.
+5  | 19 | Wen Chou       | He is angry, my lord. Please do not calm him down.
 6  | 19 | Zhang He       | Zhang He reads the ground like a book. Let us tear out a page.
-7  | 10 | Huang Gai      | The old man complains of his lord in a very loud voice. I do not trust a word.
-7  | 20 | Ling Tong      | Three hundred men hold the landing, and their captain is twenty years old. Do not smile at him.
+7  | 10 | Huang Gai      | The old man complains of his lord, very loudly. I do not trust a word.
+7  | 20 | Ling Tong      | Their captain is twenty years old. Do not smile at him.
 7  | 29 | Gan Ning       | Pirates, my lord. Count your purses first and your men afterwards.
 8  | 10 | Wei Yan        | He offers us the city gate. First he wants to see whether we deserve it.
 8  | 29 | Huang Zhong    | Sixty winters, and none of our young men can bend his bow. Keep your head down.
 9  | 10 | Ma Dai         | The quiet cousin guards the ford. Look twice at every shadow.
 9  | 20 | Pang De        | He has brought his own coffin. Let us not keep him waiting.
-9  | 29 | Ma Chao        | White fur, a lion helmet, and the whole west behind him. Hold the line until the horses tire.
+9  | 29 | Ma Chao        | White fur, a lion helmet, and the whole west behind him.
 10 | 15 | Cheng Yu       | Stones from above, monks from below. The stones are worse.
 10 | 29 | Pang De        | Another lord, the same coffin. This time the mountain is on his side.
-11 | 10 | Zhurong        | She throws five knives at once, my lord. Please stand behind a shield.
+11 | 10 | Zhurong        | She throws five knives at once, my lord. Please duck.
 11 | 20 | Meng Huo       | We have caught him once. He says that he slipped.
 11 | 30 | Meng Huo       | We have caught him four times. He blames the weather.
 11 | 39 | Meng Huo       | The seventh time, my lord. He has brought the elephants, and he is smiling already.
-12 | 15 | Zhang Fei      | A vision, they say. But the voice on that bridge shakes the real stones.
-12 | 29 | Zhao Yun       | A rider in silver with a child at his breast. Half of our captains have asked for leave.
+12 | 15 | Zhang Fei      | A vision, they say. But his voice shakes the real stones.
+12 | 29 | Zhao Yun       | A rider in silver, a child at his breast. Half of our captains want leave.
 13 | 15 | Huang Gai      | Boats full of oil under white sails. The wind is turning.
 13 | 29 | Zhou Yu        | He plays the zither while the river burns. When he stops, we must be ashore.
 14 | 15 | Dian Wei       | One man in a gate, and no way round him. The dead lean on his halberds.
-14 | 29 | Zhang Liao     | Eight hundred against a hundred thousand. We are the hundred thousand, and I am worried.
+14 | 29 | Zhang Liao     | They say he won with eight hundred. I am worried.
 15 | 15 | Zhuge Liang    | The gate is open, he sits above it and plays. I would rather see an army.
 15 | 29 | Sima Yi        | He has waited a lifetime and will wait another day. We cannot.
 16 | 10 | Diaochan       | Nobody has ever struck her, my lord. Everybody stopped to look.
 16 | 20 | Lu Bu          | A shadow of the wolf, and the shadow is as strong as he was.
-16 | 29 | Zuo Ci         | All these battles were a tale told over a cup of wine. Now the wizard wants to know how it ends.
+16 | 29 | Zuo Ci         | It was all a tale told over wine. Now the wizard wants to know how it ends.
 """
 
-# What the adviser says about the others: the first lines belong to ordinary armies, those with "!" to elites.
-REPORTS = """
-They have no scouts out. We could be among them before their rice is cooked.
-Their first row is strong and the second is tired. Break through once, and it is over.
-I counted their fires twice. Half of them burn for nobody.
-They hold the higher ground, so let us arrive with the sun behind us.
-Their captain quarrels with his quartermaster. Hungry men do not stand long.
-Watch the trees on the left. Birds do not fly up for nothing.
-They have dug a ditch and are proud of it. We have brought planks.
-Their fires are low and their songs are sad. This will be a short morning.
-A deserter says that they expect us tomorrow. Let us be early.
-They have put their best men on the right. Let us call on the left.
-Their drummer is very young or very drunk. Either will do.
-There is one road in, and they watch it. There is also a goat path.
-They sing about home, my lord. Let us give them a reason to go there.
-Their horses have not eaten today. Ours have.
-Somebody over there has shot at our scout and apologised.
-The wind blows from us to them. Let them taste the dust.
-They have more flags than men. I count the boots, not the flags.
-A river on one side, a marsh on the other. They have locked themselves in.
-They changed their camp at night and lost half of their tents. And some of the men.
-Their bows are wet from the rain. Ours slept under the cart.
-Two captains share this camp, and each obeys only himself.
-They wait for help that left this morning, the other way.
-They stand in neat rows, as in a drawing. Drawings fall over easily.
-Their ladders are new, their shoes are not. They have come a long way.
-The farmers say they take the hens and leave the money. They are not all bad, but they are in the way.
-I would give them an hour to go home. They look like men who need two.
-Their sentries face the mountains. Nobody has told them about us.
-They have a good captain and bad spears. Let us hurry, before it is the other way round.
-The smoke over there is their kitchen, not their signal. I can smell it.
-They have built a wall of carts. It is a good wall, but it has wheels.
-An old mill, a small hill, a nervous army. We have had worse mornings.
-!These are picked men. Strengthen your weapons before you meet them.
-!Their banners have no patches and their blades no rust. Take this one seriously.
-!Veterans, my lord. They will not run, so we must push.
-!They have won six fights in a row. Somebody has to tell them that it ends.
-!They drill before sunrise, and they enjoy it. Place your strongest in front.
-!Nobody in this camp talks, and nobody looks away. These are soldiers.
-!They let our scout count them, and then they waved. That worries me.
+# The first map keeps it simple: a newcomer has one hero, or two.
+NEWCOMERS = """
+{men} farmers with yellow scarves. One good hero is enough, my lord.
+{men} men, and they sing. They are brave, but nobody has taught them to fight.
+{men} men who came for the hens. They run when their captain does.
+{men} men and a preacher. He is the only one who does not blink. Come with full ranks.
+{men} men with forks and hoes. Somebody over there has shot at me and apologised.
+{men} men, and their swords are real. Fill your ranks before you go.
+{men} robbers who have eaten well. They hit back. A second hero would be good company.
+{men} men who believe that arrows turn round. Ours do not.
+{men} men, and they begin to learn. Strengthen a weapon before you go.
+{men} zealots who have sworn not to run. Two heroes see more than one, and three win.
+{men} raiders, the best whom they have left. Their prophet stands right behind them.
 """
 
-# On the first map the road skips numbers: these thirteen armies lead a newcomer through the rebellion.
-FIRST_MAP = (1001, 1002, 1003, 1004, 1007, 1008, 1009, 1014, 1015, 1016, 1019, 1020, 1021)
+# What the scout says: how many there are, what they do, and who fares best against them.
+COUNTS = """
+I counted {men} men.
+{men} men, by their boots.
+{men} men, and one goat.
+Our spy sold them {men} bowls of soup.
+I lay in a ditch and counted {men} men.
+{men} men, my lord. Few of them smile.
+The farmers feed {men} men there, and not gladly.
+{men} men. I counted twice, since they waved.
+{men} men. Their captain says it is more.
+{men} men, if nobody sat behind a tree.
+{men} men, and a drummer without rhythm.
+I counted {men} men and divided by nothing.
+{men} men sleep there. I counted the snores.
+{men} men. The flags would do for more.
+"""
+
+# By the soldiers who are in most of an army's troops.
+HABITS = """
+Swordsmen      | Plain swords: one foe at a time, and thoroughly.
+Swordsmen      | Swordsmen. They know one trick, and it works.
+Swordsmen      | Their swords are at their best against men on foot.
+Swordsmen      | Honest swords, and each picks the nearest of us.
+Spearmen       | Their spears run through a whole row, front to back.
+Spearmen       | Spears. Whoever hides behind a friend is hit with him.
+Spearmen       | Long spears, and a row of us is never too long for them.
+Spearmen       | Spearmen. They stop horses and pierce all who queue up.
+Lancers        | Horsemen. One of us takes the full charge.
+Lancers        | Lancers. They begin far away and end in our midst.
+Lancers        | Heavy horse: each charge has one victim.
+Lancers        | They ride well, and they ride straight at the nearest.
+Archers        | Bowmen: they shoot at the last man of each row.
+Archers        | Their arrows fly over the front and find who hides.
+Archers        | Archers. Whoever stands last in a row is their first.
+Archers        | Bows. The rear is no safe place today.
+Shield Guards  | Shields: slow to fall and quick to strike back.
+Shield Guards  | A wall of shields. It answers when it is knocked at.
+Shield Guards  | Shield guards. They are in no hurry to fall.
+Shield Guards  | They stand behind big shields and hit back.
+Horse Archers  | Mounted bows: hard to hit, and they hit the last of a row.
+Horse Archers  | They ride and shoot, over our front at whoever is last.
+Horse Archers  | Riders with bows. Nobody behind our front is safe.
+Horse Archers  | Fast bows. They dodge, and they look for our rear.
+Axemen         | Axes: one swing for all of us who stand side by side.
+Axemen         | Axemen, who mow down a whole line at once.
+Axemen         | Their axes are wide, and so is the damage.
+Axemen         | Whoever stands beside a friend shares his axe.
+War Elephants  | Elephants. They trample all who stand side by side.
+War Elephants  | Grey, slow and wide: a whole line goes under at once.
+War Elephants  | Beasts with towers. They do not look where they step.
+Catapults      | Stones fall on one of us and on all beside him.
+Catapults      | Catapults. Standing close together is a mistake there.
+Catapults      | Their stones are badly aimed and hit the neighbours, too.
+Catapults      | Engines. One stone, several widows.
+Storm Callers  | They call lightning. Whoever is hit loses his turn.
+Storm Callers  | Thunder on a clear day, and our men stand confused.
+Storm Callers  | Lightning, my lord. It hurts, and then it puzzles.
+Fire Setters   | Fire runs along a whole line of ours.
+Fire Setters   | They smell of oil. All who stand side by side will burn.
+Fire Setters   | Torches, oil, and the wind is theirs.
+River Wardens  | Water sweeps through a whole row, front to back.
+River Wardens  | They open the dams, and a row of ours goes swimming.
+River Wardens  | Floods, my lord. A long row drowns together.
+Physicians     | They heal all of their own. Hit hard and soon.
+Physicians     | Healers. A wounded man is back before the tea is cold.
+Physicians     | Whoever falls there gets up again. Do not take long.
+Physicians     | Needles and herbs keep them standing. Haste helps.
+Mystics        | Mist and mirrors: our men may lose their way and a turn.
+Mystics        | They hardly strike. They confuse, and others strike.
+Mystics        | Half of what I saw was not there. The rest was armed.
+Mystics        | Illusions. Some of us will stand and wonder.
+"""
+
+# Picked men have somebody with them who makes the difference.
+PICKED = """
+{men} picked men. They drill before sunrise.
+{men} veterans. They will not run.
+{men} picked men. Nobody talks there.
+{men} veterans. They let me count them.
+{men} picked men, and not a patch on their banners.
+{men} veterans, unbeaten and proud of it.
+{men} picked men. Even their goat stands straight.
+"""
+TRICKS = """
+Swordsmen     | swords that like men on foot
+Spearmen      | spears that go through a row
+Lancers       | a charge of heavy horse
+Archers       | arrows for the last man of a row
+Shield Guards | a wall of shields that strikes back
+Horse Archers | riders who shoot at our last men
+Axemen        | axes that mow down a line
+Drummers      | a drum that calls their skills
+Physicians    | a physician for the fallen
+"""
+
+# Who stands where, as bench/scout has found it out.
+WHO = {"foot": "men on foot", "rider": "a rider", "bowman": "a bowman", "planner": "a strategist",
+       "helper": "a healer or drummer"}
+WHERE = {"front": "in front", "middle": "in the middle", "wing": "on the wing", "back": "at the back"}
+ADVICE = ("Put {}.", "I would put {}.", "Better have {}.", "Let us have {}.", "Keep {}.")
+SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file__).with_name("scout.txt").read_text())}
+
+# On the first map the road skips numbers: these thirteen armies, with their men, lead a newcomer through the rebellion.
+FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 195, 1014: 230, 1015: 220, 1016: 205,
+             1019: 145, 1020: 300, 1021: 0}
 FIRST_MAP_ELITES = (4, 7, 10)
 
-# How full the ranks of an army on the road are, in percent of what is usual at its level: some companions are worth more
-# than others. Measured by bench/road_ranks, after every change to heroes, skills or the road; those of a newcomer's first
-# evening by bench/beginner_road.
-ROAD_RANKS = {int(army): int(ranks) for file in ("beginner_ranks.txt", "road_ranks.txt")
-              for army, ranks in lines(pathlib.Path(__file__).with_name(file).read_text())}
+# On the first map the road skips numbers: these thirteen armies, with their men, lead a newcomer through the rebellion.
+FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 195, 1014: 230, 1015: 220, 1016: 205,
+             1019: 145, 1020: 300, 1021: 0}
+FIRST_MAP_ELITES = (4, 7, 10)
 
-# Where lords grow slowly for some days, armies are thinner: from level | percent of their ranks, with a smooth way between.
-PACE = ((1, 100), (52, 100), (56, 88), (60, 74), (65, 74), (70, 104), (76, 114), (83, 117), (88, 102), (100, 93),
-        (104, 84), (109, 80), (113, 91), (150, 98))
+# How many men an army on the road has, so that it is as hard as its place asks for: measured by bench/road_men, after
+# every change to heroes, skills or the road; for a newcomer's first evening by bench/beginner_road.
+MEN = FIRST_MAP | {int(army): int(men) for file in ("beginner_men.txt", "road_men.txt")
+       for army, men in lines(pathlib.Path(__file__).with_name(file).read_text())}
 
 # Added to a hero's number: who fights like him there, and is nobody whom one knows. The first four lead the Yellow Turbans.
 CAPTAIN, REBEL, FIRST_REBEL = 100, 200, 211
 
 ORDINARY, ELITE, COMMANDER, LEGION = range(4)
+MOST_TROOPS, LEAST_TROOPS = 9, 4
+SOFT = 65  # percent: until the second map's end armies strike softly and are larger, or luck would decide
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
 FOOT = 38, 66  # where a marker, 76 pixels wide and high, touches the road
-
-
-def names(text):
-    return [name.strip() for name in text.split(",")]
 
 
 def maps():
@@ -179,20 +281,95 @@ def treasure(level, slot):
     return max((piece for piece in pieces if piece[0] <= level), default=min(pieces))[1]
 
 
-def pace(level):
-    for (start, low), (end, high) in zip(PACE, PACE[1:]):
-        if level <= end:
-            return (low + (high - low) * max(0, level - start) / (end - start)) / 100
-    return 1
+def troops(level, kind):
+    """How many full troops an army has at that level: the further the way, the more. There are whole ones, so they strike
+    harder or softer, and their men are counted apart."""
+    # Between the gates of the world and a hero's first rebirth a lord's army is weaker than his castle is high.
+    patience = 0.008 * max(0, level - 20) * max(0, 60 - level)
+    force = (level * (0.1 + 0.015 * level) if level < 20 else 8 + 0.7 * (level - 20)) - patience
+    return (force * (1 if kind == ORDINARY else 1.15) / 0.7) ** 0.5
+
+
+def known(level):
+    """The heroes whose like can be met at that level: the greatest come one by one."""
+    return [int(row[0]) for row in lines(HEROES)
+            if level >= 25 * (int(row[3]) - 2) + (int(row[0]) % 15 if row[3] == "5" else 0)]
+
+
+def company(troop, count, level, turn, leader=None):
+    """The captains of an army, the first ones in front. No two of them are the same man, nor look like one."""
+    soldiers = {int(row[0]): row[1] for row in lines(SOLDIERS)}
+    leads = {int(row[0]): soldiers[int(row[5])] for row in lines(HEROES)}
+    stars = {int(row[0]): int(row[3]) for row in lines(HEROES)}
+    people = [(int(id_), int(like), face) for id_, like, _, face in lines(CAPTAINS) if int(id_) < REBEL]
+    main, others = next((names(row[0]), names(row[1])) for row in lines(TROOPS) if troop in (*names(row[2]), *names(row[0])))
+    chosen, faces = [leader] if leader else [], set()
+
+    def choose(kinds, until):
+        modest = [captain for captain in people if leads[captain[1]] in kinds]
+        modest.sort(key=lambda captain: captain[1] not in known(level) and stars[captain[1]])
+        enough = max(until + 2, sum(captain[1] in known(level) for captain in modest))
+        modest = modest[:enough]
+        for i in range(len(modest)):
+            id_, _, face = modest[(turn + i) % len(modest)]
+            if len(chosen) < until and face not in faces and id_ not in chosen:
+                chosen.append(id_)
+                faces.add(face)
+
+    choose(main, count - max(1, count // 3))
+    for i in range(3 * len(others)):
+        choose([others[(turn + i) % len(others)]], min(count, len(chosen) + 1))
+    like = {captain[0]: captain[1] for captain in people} | {id_: id_ for id_ in leads}
+    return chosen[0], sorted(chosen, key=lambda id_: (FRONT + tuple(soldiers.values())).index(leads[like[id_]]))
+
+
+def rebels(place, count):
+    """Their four leaders take turns, and the same few captains follow all of them."""
+    followers = (201, 202, 203, 248)
+    return [FIRST_REBEL + (place - 1) % 4] + [followers[(place + 3 * i) % 4] for i in range(1, count)]
+
+
+def advice(id_, turn):
+    """Who should stand where against an army."""
+    found = [one.split(" ") for one in SCOUT.get(id_, ()) if one]
+    if not found:
+        return ""
+    (who, where), *more = found
+    text = f"{WHO[who]} {WHERE[where]}"
+    for other, there in more:
+        if there == where:
+            text = f"{WHO[who]} and {WHO[other]} {WHERE[where]}s"  # there are two wings
+        else:
+            text += f" and {WHERE[there]}" if other == who else f" and {WHO[other]} {WHERE[there]}"
+    return ADVICE[turn % len(ADVICE)].format(text)
+
+
+def report(map_, place, kind, soldiers, id_, men, turn):
+    """The scout's words on an army: how many, what they do, and what helps. soldiers: of its captains, the main ones first."""
+    def pick(table, turn):
+        return table[turn % len(table)]
+
+    if map_ == 0:
+        return pick(NEWCOMERS.strip().splitlines(), place - 1).format(men=f"{men:,}")
+    if kind == ELITE:
+        trick = next(text for who, text in lines(TRICKS) if who == soldiers[-1])
+        who = f"{pick(PICKED.strip().splitlines(), place // 5 + map_)} Their trick: {trick}."
+    else:
+        habits = [text for who, text in lines(HABITS) if who == soldiers[0]]
+        who = f"{pick(COUNTS.strip().splitlines(), place + 5 * map_)} {pick(habits, turn)}"
+    return f"{who} {advice(id_, place)}".format(men=f"{men:,}")
 
 
 def armies(map_, design):
     heroes = {row[1]: int(row[0]) for row in lines(HEROES)}
     faces = {int(row[0]): int(row[3]) for row in lines(CAPTAINS)}
+    like = {int(row[0]): int(row[1]) for row in lines(CAPTAINS)} | {id_: id_ for id_ in heroes.values()}
+    soldiers = {int(row[0]): row[1] for row in lines(SOLDIERS)}
+    arms = {row[1]: soldiers[int(row[5])] for row in lines(HEROES)}
+    arms_of = {captain: arms[hero] for hero, id_ in heroes.items() for captain in like if like[captain] == id_}
+    kin = {names(row[0])[0]: names(row[0]) for row in lines(TROOPS)}
     commanders = {int(place): (leader, words) for where, place, leader, words in lines(COMMANDERS) if int(where) == map_}
-    reports = [line for line in REPORTS.strip().splitlines() if line[0] != "!"]
-    warnings = [line[1:] for line in REPORTS.strip().splitlines() if line[0] == "!"]
-    count, force, sites, troops, leaders = design["armies"], design["name"], *design["names"]
+    count, force, sites, troops_ = design["armies"], design["name"], *design["names"]
     first, last = design["levels"]
     before = [(map_ + 1) * 1000] * 2  # the last two armies on the road
 
@@ -200,25 +377,42 @@ def armies(map_, design):
         road = (place - 1) / (count - 2)  # a newcomer's first hero fights alone for half of it
         level = round(first + (last - first) * (road ** 1.5 if map_ == 0 else road))
         site = sites[(place - 1) * len(sites) // count]
-        leader = leaders[(place - 1) % len(leaders)]
-        name, words = f"{troops[(place - 1) % len(troops)]} of {site}", reports[(place * 3 + map_ * 13) % len(reports)]
-        kind, captain = ORDINARY, heroes[leader] + CAPTAIN if map_ else FIRST_REBEL + (place - 1) % len(troops)
+        troop = troops_[(place - 1) % len(troops_)]
+        name, kind, leader = f"{troop} of {site}", ORDINARY, None
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
-            words = "This host is too large for one lord. Call your friends, my lord, and create a team."
-            leader = commanders[count - 1][0]
+            leader = heroes[commanders[count - 1][0]]
         elif place in commanders:
-            kind, (leader, words) = COMMANDER, commanders[place]
-            name = leader
+            kind, name = COMMANDER, commanders[place][0]
+            leader = heroes[name]
+            troop = arms[name] if any(arms[name] in names(row[0]) for row in lines(TROOPS)) else troop  # else he is their guest
         elif place in FIRST_MAP_ELITES if map_ == 0 else place % 5 == 0:
-            kind, words = ELITE, warnings[(place // 5 + map_) % len(warnings)]
-        if kind in (COMMANDER, LEGION):
-            captain = heroes[leader]
-        id_ = FIRST_MAP[place - 1] if map_ == 0 else (map_ + 1) * 1000 + place
+            kind = ELITE
+        id_ = tuple(FIRST_MAP)[place - 1] if map_ == 0 else (map_ + 1) * 1000 + place
+        # The first ones are bandits: a crowd that falls quickly and is only learning to strike.
+        if kind == LEGION:
+            captains, strike = [leader], 100
+        elif map_ == 0 and kind != COMMANDER:
+            captains, strike = rebels(place, 4 + level // 6), 12 * (level - 1)
+            leader = captains[0]
+        else:
+            usual = troops(level, kind)
+            count_ = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
+            leader, captains = company(troop, count_, level, (place - 1) // len(troops_) + map_, leader)
+            strike = min(100, round((SOFT if level < 18 else 100) * usual / count_))
+        men = neat(MEN.get(id_, 300))
+        if kind == LEGION:
+            words = "This host is too large for one lord. Call your friends, my lord, and create a team."
+        elif kind == COMMANDER:
+            words = f"{commanders[place][1]} {men:,} men. {advice(id_, place)}".rstrip()
+        else:
+            main = [names(row[0])[0] for row in lines(TROOPS) if troop in names(row[2])]
+            beside = [who for who in (arms_of[captain] for captain in captains) if main and who not in kin[main[0]]]
+            words = report(map_, place, kind, main + beside, id_, men, (place - 1) // len(troops_))
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
         yield {
-            "id": id_, **spot, "leaderGeneralRawId": heroes[leader], "headId": faces.get(captain, captain), "words": words, "nam": name, "lev": level,
-            "captain": captain, "captains": CAPTAIN if map_ else REBEL, "ranks": round(ROAD_RANKS.get(id_, 100) * pace(level)), "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
+            "id": id_, **spot, "leaderGeneralRawId": like[leader], "headId": faces.get(leader, leader), "words": words, "nam": name, "lev": level,
+            "captains": captains, "men": men, "strike": strike, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
         }
@@ -228,7 +422,7 @@ def armies(map_, design):
 def campaign():
     every = maps()
     for map_, (design, row) in enumerate(zip(every, lines(MAPS))):
-        design["names"] = [names(text) for text in row[3:6]]
+        design["names"] = [names(text) for text in row[3:5]]
         road = list(armies(map_, design))
         after = [map_ + 1] if map_ + 1 < len(every) else []
         yield {
@@ -244,6 +438,16 @@ def campaign():
 RANKS = (175, 33, 67, 58, 33, 73, 62, 76, 42, 42, 67, 50, 37, 59, 35, 34, 57)
 
 
+def crowd(host, army):
+    """Who leads one of a host's armies: anybody who has come so far. Steps lead through all of them, so that no army has
+    only the best."""
+    count, possible = min(MOST_TROOPS, round(troops(host["lev"], LEGION))), known(host["lev"])
+    like = REBEL if host["id"] // 1000 == 1 else CAPTAIN
+    first = host["leaderGeneralRawId"] + (like if army else 0)
+    step = max(3, len(possible) // count)
+    return [first] + [possible[(host["id"] + army + step * i) % len(possible)] + like for i in range(1, min(5, count))]
+
+
 def raids(campaign_maps):
     """Legion armies, which several players fight together."""
     for row in campaign_maps:
@@ -251,7 +455,7 @@ def raids(campaign_maps):
         lords = min(10, 5 + map_ // 2)
         yield {
             "id": host["id"], "continuousWinMaxNum": 3, "teamMemberMaxNum": lords,
-            "armyNum": 2 * lords, "ranks": RANKS[map_], "joinLimitType": 0,
+            "armyNum": 2 * lords, "captains": [crowd(host, army) for army in range(2 * lords)], "ranks": RANKS[map_], "joinLimitType": 0,
             "dropEquipmentRawIds": [host["dropItemId"]], "dropRates": [host["dropRate"]],
         }
 

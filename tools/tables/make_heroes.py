@@ -134,6 +134,39 @@ CAPTAINS = """
 158 | 58 | Lady Cai    | 94
 159 | 59 | Yu Ji       | 106
 160 | 60 | Zhang Xiu   | 95
+161 | 51 | Lei Bo      | 95
+162 | 23 | Chen Lan    | 86
+163 | 51 | Ji Ling     | 97
+164 | 20 | Zhang Xun   | 86
+165 | 21 | Qiao Rui    | 95
+166 | 22 | Liang Gang  | 90
+167 | 25 | Yue Jiu     | 97
+168 | 13 | Chunyu Qiong| 98
+169 | 16 | Han Juzi    | 88
+170 | 14 | Ta Dun      | 86
+171 | 14 | Lou Ban     | 97
+172 | 14 | Su Puyan    | 90
+173 | 14 | Yang Qiu    | 89
+174 | 14 | Cheng Yin   | 85
+175 | 10 | Hu Cai      | 91
+176 | 27 | Li Yue      | 96
+177 | 55 | Wutugu      | 91
+178 | 56 | Mulu        | 86
+179 | 55 | Duosi       | 88
+180 | 7  | Lu Weihuang | 92
+181 | 53 | Sui Yuan    | 98
+182 | 7  | Zhao Rui    | 106
+183 | 49 | Wei Zhong   | 100
+184 | 8  | Xun Chen    | 106
+185 | 34 | Guo Yuan    | 107
+186 | 5  | Fan A       | 100
+187 | 9  | Huan Jie    | 92
+188 | 9  | Liu Xian    | 93
+189 | 9  | Deng Long   | 106
+190 | 57 | Ge Xuan     | 92
+191 | 57 | Lu Sheng    | 107
+192 | 57 | Dong Feng   | 100
+193 | 57 | Lady Cang   | 94
 201 | 1  | Bo Cai      | 101
 202 | 2  | Sun Zhong   | 102
 203 | 3  | Han Zhong   | 104

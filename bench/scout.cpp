@@ -1,0 +1,250 @@
+// What helps against an army on the campaign's road? Here the heroes of usual lords, and of two beginners on
+// their first evening, fight it in every order, as many men behind them as make that an even battle. The
+// place that brings most to one kind of hero is what the scout will tell, in the words of
+// tools/tables/make_campaign.py.
+//
+//     scout         all armies from the second map on
+//     scout 2005    says more about one
+//     scout map 2   what the armies of a map, from 0, cost a lord who is as strong as he should be, and
+//     follows
+//                   the scout or doesn't
+#include "bench/retinues.h"
+#include "practice/battles.h"
+#include "rules/battle/FightControl.h"
+#include "tests/beginner.h"
+
+#include <atomic>
+#include <cmath>
+#include <cstdio>
+#include <cstdlib>
+#include <fstream>
+#include <map>
+#include <numeric>
+#include <random>
+#include <thread>
+
+using namespace practice;
+
+namespace {
+
+constexpr int kFirstMap = 1;
+constexpr int kFights = 8; // of each order
+
+const char* kindOf(const FightHero& hero) {
+    const FightSoldier& soldier = hero.soldier;
+    if (soldier.soldierType == 2)
+        return soldier.actionEffectType >= 6 && soldier.actionEffectType <= 9 ? "helper" : "planner";
+    if (soldier.actionEffectRangeType == 5) return "bowman";
+    return soldier.soldierClass == 2 ? "rider" : "foot";
+}
+
+const char* nameOf(int place) { // of the cross, which every lord knows
+    return place == 1 ? "front" : place == 4 ? "middle" : place == 7 ? "back" : "wing";
+}
+
+struct Sum {
+    double won = 0, lost = 0; // battles, and the part of his men that fell
+    int battles = 0;
+    void operator+=(const Sum& more) {
+        won += more.won;
+        lost += more.lost;
+        battles += more.battles;
+    }
+    double chance() const { return won / std::max(1, battles); }
+    double losses() const { return lost / std::max(1, battles); }
+};
+
+struct Advice {
+    int lords = 0; // who have such a hero
+    double gain = 0, least = 1;
+    Sum with, without;
+};
+using Advices = std::map<std::string, Advice>;
+
+class Field {
+public:
+    Field(World& world, const Json::Value& attacker, const Json::Value& defender) : world_(world) {
+        Json::Value report;
+        report["aad"] = attacker;
+        report["dad"] = defender;
+        report["rs"].append(0);
+        duel_.init(report, world.fightTables);
+        duel_.randoms.resize(60);
+        for (const FightTroop& troop : duel_.armies[0].troops) {
+            if (troop.fid >= 0) heroes_.push_back(troop);
+        }
+    }
+
+    void advise(Advices& advices, bool isEven) {
+        std::vector<size_t> order(heroes_.size());
+        std::iota(order.begin(), order.end(), 0);
+        std::mt19937 random(1);
+        double low = 0.02, high = isEven ? 50 : 1;
+        for (int i = 0; isEven && i < 10; ++i) {
+            const double middle = std::sqrt(low * high);
+            Sum sum;
+            for (uint32_t fate = 1; fate <= 60; ++fate) {
+                for (size_t left = order.size(); left > 1; --left)
+                    std::swap(order[left - 1], order[random() % left]);
+                sum += fight(order, middle, fate, 1);
+            }
+            (sum.chance() < 0.5 ? low : high) = middle;
+        }
+        std::ranges::sort(order);
+        std::map<std::string, std::array<Sum, 2>> sums;
+        std::vector<std::pair<std::vector<std::string>, Sum>> orders;
+        do {
+            auto& [places, sum] = orders.emplace_back();
+            for (size_t i = 0; i < order.size(); ++i)
+                places.push_back(kindOf(heroes_[order[i]].hero()) + std::string(" ") +
+                                 nameOf(heroes_[i].fid));
+            // Who stands where, and where two of them do.
+            const size_t heroes = places.size();
+            for (size_t i = 0; i < heroes; ++i) {
+                for (size_t other = 0; other < heroes; ++other) {
+                    if (places[i] < places[other]) places.push_back(places[i] + ", " + places[other]);
+                }
+            }
+            for (const std::string& place : places) sums[place];
+            sum = fight(order, high, 1000, kFights);
+        } while (std::ranges::next_permutation(order).found);
+        for (auto& [advice, sides] : sums) {
+            for (const auto& [places, sum] : orders) sides[std::ranges::count(places, advice) > 0] += sum;
+            if (!sides[0].battles) continue;
+            Advice& known = advices[advice];
+            const double gain = sides[1].chance() - sides[0].chance();
+            ++known.lords;
+            known.gain += gain;
+            known.least = std::min(known.least, gain);
+            known.without += sides[0];
+            known.with += sides[1];
+        }
+    }
+
+private:
+    Sum fight(const std::vector<size_t>& order, double strength, uint32_t fate, int times) const {
+        FightDuel duel = duel_;
+        for (size_t i = 0; i < order.size(); ++i) {
+            const int place = heroes_[i].fid;
+            FightTroop& troop = duel.armies[0].troops[size_t(place)];
+            troop = heroes_[order[i]];
+            troop.fid = place;
+            troop.soldiers = troop.maxSoldiers = std::max(1, int(std::lround(troop.soldiers * strength)));
+        }
+        const double men = double(duel.armies[0].getAliveSoilderNum());
+        Sum sum{.battles = times};
+        for (int i = 0; i < times; ++i) {
+            std::mt19937 random(fate + uint32_t(i));
+            for (int& number : duel.randoms) number = int(random() >> 1);
+            FightControl control(world_.fightTables);
+            control.loadData(duel);
+            control.replay();
+            sum.won += control.duelData().armies[1].isDieAll();
+            sum.lost += 1 - double(control.duelData().armies[0].getAliveSoilderNum()) / men;
+        }
+        return sum;
+    }
+
+    World& world_;
+    FightDuel duel_;
+    std::vector<FightTroop> heroes_;
+};
+
+// Whom beginners lead on the second map.
+std::vector<Json::Value> beginners() {
+    std::vector<Json::Value> armies;
+    for (const auto manner : {Beginner::Manner::Diligent, Beginner::Manner::HalfDiligent}) {
+        practice::Server server(
+            {.start = kNoon, .hour = 18, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
+        Beginner player(server, "Zhao", manner);
+        for (const int minutes : {30, 15, 20}) {
+            player.play(minutes);
+            armies.push_back(player.army());
+        }
+    }
+    return armies;
+}
+
+Advices adviceAgainst(World& world, const Json::Value& row, const std::vector<Json::Value>& beginners,
+                      double ranks = 0) {
+    const Json::Value foe = armyOnTheWay(world, row);
+    Advices advices;
+    for (const Retinue& retinue : retinuesAt(world, row["lev"].asInt())) {
+        Json::Value own =
+            armyOf(world, "", row["lev"].asInt(), retinue, ranks > 0 ? int(std::lround(ranks)) : 100);
+        for (Json::ArrayIndex i = 0; i < own["trd"].size(); ++i) own["trd"][i]["fid"] = kCross[i];
+        Field(world, own, foe).advise(advices, ranks == 0);
+    }
+    if (ranks == 0 && row["id"].asInt() / 1000 == kFirstMap + 1) {
+        for (const Json::Value& own : beginners) Field(world, own, foe).advise(advices, ranks == 0);
+    }
+    return advices;
+}
+
+// Most lords must be able to follow it. Against picked men one place is not enough.
+std::string bestOf(const Advices& advices, bool isForTwo) {
+    int lords = 0;
+    for (const auto& [name, advice] : advices) lords = std::max(lords, advice.lords);
+    std::string best;
+    double most = 0;
+    for (const auto& [name, advice] : advices) {
+        const double worth = advice.gain / advice.lords * std::sqrt(double(advice.lords) / lords);
+        if ((name.find(',') != name.npos) != isForTwo || advice.lords * 2 < lords || worth <= most) continue;
+        best = name;
+        most = worth;
+    }
+    return best;
+}
+
+void tell(const std::string& name, const Advice& advice) {
+    std::printf(
+        "%-15s %2d lords: %2.0f%% instead of %2.0f%%, losses %2.0f%% instead of %2.0f%%, at least %+3.0f\n",
+        name.c_str(), advice.lords, 100 * advice.with.chance(), 100 * advice.without.chance(),
+        100 * advice.with.losses(), 100 * advice.without.losses(), 100 * advice.least);
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    const int only = count == 2 ? std::atoi(words[1]) : 0, onlyMap = count == 3 ? std::atoi(words[2]) : -1;
+    World world({.project = SOURCE_FOLDER});
+    std::vector<Json::Value> road;
+    for (int map = kFirstMap; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
+            if (row["type"] != kLegion && (!only || row["id"] == only) && (onlyMap < 0 || onlyMap == map))
+                road.push_back(row);
+        }
+    }
+    const std::vector<Json::Value> newcomers = onlyMap > kFirstMap ? std::vector<Json::Value>() : beginners();
+    std::vector<Advices> found(road.size()), usual(road.size());
+    std::atomic<size_t> next = 0;
+    std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
+    for (std::jthread& worker : workers) {
+        worker = std::jthread([&] {
+            constexpr double kReserve = 1.8; // nobody attacks when it is even
+            World own({.project = SOURCE_FOLDER});
+            for (size_t i = next++; i < road.size(); i = next++) {
+                found[i] = adviceAgainst(own, road[i], newcomers);
+                if (onlyMap >= 0)
+                    usual[i] = adviceAgainst(own, road[i], {}, kReserve * ranksAt(road[i]["lev"].asInt()));
+            }
+        });
+    }
+    workers.clear();
+    if (only) {
+        for (const auto& [name, advice] : found.at(0)) tell(name, advice);
+        return 0;
+    }
+    std::ofstream file;
+    if (onlyMap < 0) {
+        file.open(SOURCE_FOLDER "/tools/tables/scout.txt");
+        file << "# Written by bench/scout: an army | who fares best against it, and where he stands then\n";
+    }
+    for (size_t i = 0; i < road.size(); ++i) {
+        const std::string best = bestOf(found[i], road[i]["type"] != kOrdinary);
+        file << road[i]["id"].asInt() << " | " << best << "\n";
+        std::printf("%d type %d %-30s ", road[i]["id"].asInt(), road[i]["type"].asInt(),
+                    road[i]["nam"].asCString());
+        tell(best, (onlyMap <= kFirstMap ? found : usual)[i][best]);
+    }
+}
