@@ -5,6 +5,7 @@
 #include "practice/heroes.h"
 #include "practice/messages.h"
 #include "rules/CampaignRules.h"
+#include "rules/LearningRules.h"
 #include "rules/Messages.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/OpeningRules.h"
@@ -31,7 +32,9 @@ void march(Player& p, int level) {
             const bool isAwaited = std::ranges::any_of(opening::kHallWaits, [&](const auto& wait) {
                 return wait.level < level && 1000 * (map + 1) <= wait.gameStep;
             });
-            if (levelToBeat(army) > level && !isAwaited) return;
+            const int needed =
+                std::min(kHighestLevel, army["lev"].asInt() * 21 / 20); // as bench/late_days tells
+            if (needed > level && !isAwaited) return;
             conquer(p, map, army, 3);
         }
     }
@@ -49,20 +52,30 @@ void rise(Player& p) {
 }
 
 void study(Player& p) {
+    const int academy =
+        p.building(kAcademy) * 17 / 20; // there are always some for which he still lacks merit
     for (int id = 0; !p.table("sc_" + std::to_string(id)).isNull(); ++id) {
         const Json::Value& row = p.table("sc_" + std::to_string(id));
         if (row["comeOutLevel"].asInt() > p.level()) continue;
         Json::Value& level = p.state["science"]["scl"][id];
         const int kind = row["requireLevelMultiplicand"].asInt(), most = row["maxLevel"].asInt();
         while (level.asInt() < most &&
-               ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level.asInt()) <= p.building(kAcademy))
+               ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level.asInt()) <= academy)
             level = level.asInt() + 1;
     }
 }
 
-// The best who would come and whom his treasury could pay, each as good as his lord's castle lets him be.
+// Castles grow faster than heroes, the more so after their first rebirth.
+int levelOfHeroes(int level) {
+    constexpr int kRebirth = 66;
+    return level < kRebirth ? std::max(1, level * 7 / 10) : kRebirth * 7 / 10 + (level - kRebirth) * 2 / 5;
+}
+
+// The best who would come and whom his treasury could pay, each as good as he can have become.
 void recruit(Player& p) {
     constexpr int kReborn = 10; // levels by which a rebirth lets him rise
+    const int level = levelOfHeroes(p.level());
+    constexpr int kEducated = 15; // the level at which there is merit to spare for it
     std::vector<int> willing;
     for (const Json::Value& id : p.state["general"]["crl"]) willing.push_back(id.asInt());
     std::ranges::stable_sort(willing, std::greater(),
@@ -75,34 +88,41 @@ void recruit(Player& p) {
         p.state["general"]["rgl"].append(id);
     }
     for (Json::Value& hero : p.state["general"]["agl"]) {
-        hero["glv"] = p.level();
-        while (nextRebirth(hero) < p.level()) hero["rnl"] = nextRebirth(hero) + kReborn;
+        hero["glv"] = level;
+        while (nextRebirth(hero) < level) hero["rnl"] = nextRebirth(hero) + kReborn;
+        for (Json::ArrayIndex i = 0; p.level() >= kEducated && i < 3; ++i)
+            hero["aa"][i] = training::getMostEducation(level, training::kEducations[0]) * 4 / 5;
     }
 }
 
 void dress(Player& p) {
+    constexpr int kFound =
+        85; // per cent of the levels: the best that they might wear he is still looking for
     for (Json::Value& hero : p.state["general"]["agl"]) {
         std::map<int, const Json::Value*> best; // that one can wear, by the slots
         for (int id = 1; !p.table("eq_" + std::to_string(id)).isNull(); ++id) {
             const Json::Value& row = p.table("eq_" + std::to_string(id));
-            if (row["requireLevel"].asInt() <= p.level()) best[row["type"].asInt()] = &row;
+            if (row["requireLevel"].asInt() <= hero["glv"].asInt() * kFound / 100)
+                best[row["type"].asInt()] = &row;
         }
         for (const auto& [slot, row] : best) {
             const int item = addItem(p, (*row)["id"].asInt());
             if (item < 0) continue;
-            (*findItem(p, item))["lv"] = std::max(1, p.level() - 5);
+            (*findItem(p, item))["lv"] = std::max(1, p.level() * 9 / 10 - 2);
             hero["ee"][slot] = item;
         }
     }
 }
 
-void place(Player& p) {
+void place(Player& p) { // the greatest
+    std::vector<int> heroes;
+    for (const Json::Value& hero : p.state["general"]["agl"]) heroes.push_back(hero["rid"].asInt());
+    std::ranges::stable_sort(heroes, std::greater(),
+                             [&](int id) { return p.table("gen_" + std::to_string(id))["Lever"].asInt(); });
     Json::Value& grid = p.state["formation"]["fl"][0];
-    Json::ArrayIndex next = 0;
-    for (int place = 0; place < ModelFormationDefine::PLACES; ++place) {
-        const Json::Value& heroes = p.state["general"]["agl"];
-        grid[place] = isOpen(p, 0, place) && next < heroes.size() ? heroes[next++]["rid"].asInt() : -1;
-    }
+    size_t next = 0;
+    for (int place = 0; place < ModelFormationDefine::PLACES; ++place)
+        grid[place] = isOpen(p, 0, place) && next < heroes.size() ? heroes[next++] : -1;
 }
 
 // Where lords of his level live, as soon as the world is open to him.
@@ -118,7 +138,7 @@ void moveHome(Player& p) {
 
 int daysUntil(int level) {
     level = std::clamp(level, 1, kHighestLevel);
-    return level * level / 480 + 2 * std::max(0, level - 100) / 5; // as bench/beginner_days tells
+    return level * level / 480 + 3 * std::max(0, level - 100) / 5; // as bench/beginner_days tells
 }
 
 void grow(Player& p, int level) {

@@ -48,6 +48,7 @@ Beginner::Beginner(Server& server, const std::string& name, Manner manner)
     turnPage();
     account_ = client_.play(name);
     arrive();
+    days_ = level() > 1; // he knows the game already
 }
 
 void Beginner::arrive() {
@@ -86,8 +87,11 @@ void Beginner::hear(ReplyId message, const Json::Value& msg) {
             const Json::Value& told = msg[part.status ? 1 : 0];
             if (!told.isObject()) continue;
             for (const std::string& member : told.getMemberNames()) {
-                if (std::find(std::begin(kSpent), std::end(kSpent), member) != std::end(kSpent))
-                    diary_.back().spent[member] += std::max(0, known[member].asInt() - told[member].asInt());
+                if (std::find(std::begin(kSpent), std::end(kSpent), member) != std::end(kSpent)) {
+                    const int paid = std::max(0, known[member].asInt() - told[member].asInt());
+                    diary_.back().spent[member] += paid;
+                    if (paid) diary_.back().bills[member][asked_] += paid;
+                }
                 if (member == kGold && known.isMember(kGold) && known[kGold] != told[kGold])
                     diary_.back().gold[purpose_] += told[kGold].asInt() - known[kGold].asInt();
                 if (known.isMember(member) && (member == kSilver || member == kMerit)) {
@@ -199,6 +203,7 @@ Json::Value Beginner::ask(RequestId request, const std::string& arguments) {
         return {};
     }
     purpose_ = purposeOf(request, arguments);
+    asked_ = nameOf(request);
     return client_.ask(request, arguments);
 }
 
@@ -796,7 +801,8 @@ int Beginner::attack(int map, const Json::Value& army) {
     }
     if (isWon && isNew && army["type"] == kCommander) note("beats " + army["nam"].asString());
     if (own("gs") / 1000 > step / 1000) {
-        note("the road to " + row("wm", map + 1)["name"].asString() + " is open");
+        const std::string next = row("wm", map + 1)["name"].asString();
+        note(next.empty() ? "stands at the end of the road" : "the road to " + next + " is open");
         if (map) does(messages.claimMap, list(own("pi"), map)); // the first map's box comes by itself
     }
     return 1;
@@ -850,11 +856,11 @@ void Beginner::playDays(int days) {
     const std::vector<Session> curious = {{10, 60}, {12, 60}, {14, 60}, {16, 60},
                                           {18, 60}, {20, 60}, {22, 60}},
                                usual = {{7, 20}, {12, 40}, {17, 30}, {20, 55}, {21, 50}, {22, 60}};
-    for (int day = 0; day < days; ++day) {
+    for (; days > 0; --days) {
         for (auto& [foe, own] : respect_) own = own * 97 / 100; // after a night's sleep he tries again
         tries_.clear();
         hasAdvanced_ = false;
-        for (const auto& [hour, minutes] : day ? usual : curious) {
+        for (const auto& [hour, minutes] : days_++ ? usual : curious) {
             if (hour == 21 && !hasPlansTonight()) continue;
             stayAway((hour * kHour - shownTime() % kDay + kDay) % kDay);
             play(minutes);

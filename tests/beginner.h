@@ -30,13 +30,14 @@ public:
 
     void play(int minutes);         // a session at the screen
     void stayAway(int64_t seconds); // without a look at the game
-    void playDays(int days);        // a first day full of curiosity, then mornings, noons and evenings
+    void playDays(int days);        // his first one full of curiosity, then mornings, noons and evenings
 
     struct Hour { // of play, as it ended
         int day = 0, hour = 0, level = 0;
         int map = 0, armies = 0;          // the furthest map, and how many armies he has beaten on it
         std::map<std::string, int> goods; // that he has
         std::map<std::string, int64_t> spent;
+        std::map<std::string, std::map<std::string, int64_t>> bills; // the same, by the orders
         std::map<std::string, int> gold; // by where it came from and what it went for
         int64_t strength = 0;
         int levy = 0; // its silver
@@ -254,6 +255,7 @@ private:
     Json::Value account_;
     std::map<ReplyId, Json::Value> heard_; // the latest of each message about gifts and goods
     std::string purpose_;                  // of what he asks for
+    std::string asked_;                    // the order itself
     RequestId order_ = {};                 // his latest that was carried out
     std::vector<Land> land_;
     bool hasRead_ = false;      // the notice board
@@ -270,6 +272,7 @@ private:
     int city_ = -1;             // at whose siege he is
     std::map<int, int> lostAt_; // duels, by spot
     std::string prince_;        // who has beaten him in the contest for the throne
+    int days_ = 0;              // that he has played
     int margin_ = 4;            // levels: so much weaker must a lord be whom he attacks
     int64_t end_ = 0;           // of this session
     std::vector<Hour> diary_;

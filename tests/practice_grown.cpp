@@ -21,7 +21,7 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
         const Json::Value& heroes = lord["general"]["agl"];
         EXPECT_GE(heroes.size(), 3u);
         for (const Json::Value& hero : heroes) {
-            EXPECT_EQ(hero["glv"], level);
+            EXPECT_LE(hero["glv"], level);
             for (const Json::Value& piece : hero["ee"]) EXPECT_GT(piece.asInt(), 0);
         }
         int placed = 0;

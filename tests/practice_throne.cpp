@@ -154,6 +154,21 @@ TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
     EXPECT_EQ(zhang.asks(messages.challengePrince, "[2]"), 3);
 }
 
+TEST(PracticeThrone, WhoHasHeldHisSeatOnceMayGoHome) {
+    constexpr int64_t kFirstLord = 70 * kMinute; // he has come by then
+    Candidate zhang;
+    zhang.server.jump(2 * kHour + kMinute);
+    ASSERT_EQ(zhang.asks(messages.challengePrince, "[1]"), 3);
+    zhang.server.jump(kFirstLord);
+    ASSERT_EQ(zhang.contest()["p1"]["na"], "Zhang");
+    zhang.edit([](Json::Value& player) {
+        for (Json::Value& hero : player["formation"]["fl"][0]) hero = -1;
+    });
+    zhang.server.jump(5 * kHour + 40 * kMinute);
+    EXPECT_EQ(zhang.contest()["p1"]["na"], "Zhang");
+    EXPECT_GE(zhang.contest()["rs"].size(), 1u) << "all others fight for the other seat";
+}
+
 TEST(PracticeThrone, BetsArePaidOnce) {
     for (const bool isRight : {true, false}) {
         Candidate zhang;

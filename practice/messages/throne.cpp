@@ -273,12 +273,22 @@ void payRewards(Day& day, int kingdom) {
     }
 }
 
+// A player can't stand guard all day: one lord tries him, then they leave him alone and fight for the other
+// seat.
+int findSeat(Day& day, const Json::Value& throne, int side) {
+    const auto isOpen = [&](int side) {
+        const Json::Value& id = throne["seats"][side]["id"];
+        return !day.realm.isPlayed(id.asInt()) || !std::ranges::count(throne["tried"], id);
+    };
+    return isOpen(side) ? side : isOpen(1 - side) ? 1 - side : -1;
+}
+
 void pass(Day& day, int kingdom) {
     Json::Value& throne = changedThrone(day.world, kingdom);
     const int place = int(day.step % kSteps);
     if (place == kOpening) {
         payRewards(day, kingdom);
-        throne["seats"] = throne["rs"] = throne["dbr"] = Json::arrayValue;
+        throne["seats"] = throne["rs"] = throne["dbr"] = throne["tried"] = Json::arrayValue;
         throne["seats"].resize(2);
         throne["isDecided"] = false;
         if (!kingdom) day.world.talk.cry(day.time(), {Talk::ThroneContest});
@@ -288,7 +298,11 @@ void pass(Day& day, int kingdom) {
     } else if (place < kBets) {
         const std::vector<int> lords = bestOf(day, kingdom);
         const size_t turn = size_t(place - kFirstLord);
-        if (turn < lords.size()) challenge(day, kingdom, int(turn % 2), lords[turn], day.luck(kingdom));
+        const int side = findSeat(day, throne, int(turn % 2));
+        if (turn >= lords.size() || side < 0) return;
+        if (const Json::Value& prince = throne["seats"][side]; day.realm.isPlayed(prince["id"].asInt()))
+            throne["tried"].append(prince["id"]);
+        challenge(day, kingdom, side, lords[turn], day.luck(kingdom));
     } else if (place == kBets) {
         if (!kingdom) day.world.talk.cry(day.time(), {Talk::ThroneBets});
     } else {

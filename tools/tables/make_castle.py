@@ -155,7 +155,8 @@ LINES = {
                       [100, 210, -2000], [MAX_LEVEL, 240, -4000]],  # of a free call, by the barracks' level
     # By the academy's level; the merit is reckoned from the main hall's.
     "training_merit": [[15, 2.5, 0], [41, 5, -40], [61, 6.5, -100], [81, 8.5, -225], [MAX_LEVEL, 9.5, -310]],
-    "training_experience": [[0, 0, 60], [15, 60, 0], [41, 100, -500], [61, 120, -1200], [81, 140, -2380], [MAX_LEVEL, 160, -4000]],
+    "training_experience": [[0, 0, 60], [15, 60, 0], [41, 100, -500], [61, 120, -1200], [81, 140, -2380], [100, 160, -4000],
+                            [MAX_LEVEL, 240, -12000]],
 }
 
 
@@ -175,7 +176,8 @@ def offices():
         gifts += [text for mark, text in GRANTS.items() if mark in grants]
         yield {
             "level": level, "name": name, "description": ", ".join(gifts),
-            "requireWeiWang": neat(120 * level + 30 * level ** 2 + 3 * level ** 3) if level else 0,
+            "requireWeiWang": neat(120 * level + 30 * level ** 2 + 3 * level ** 3
+                                   + 3000 * max(0, level - 40) ** 2) if level else 0,  # the last ones take his third month
             "salary": silver(20 + 2.6 * level, 2 + 0.08 * level + 0.012 * level ** 2) if level else 0,
             "canOccupyFarmlandNum": farms, "canOccupySilverMineNum": mines, "canRecruitGeneralNum": heroes,
             "addCanRecruitGeneralRawId": [id_ for id_, _ in trio],
