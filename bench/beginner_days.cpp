@@ -17,10 +17,10 @@ practice::Options worldOf(uint32_t seed) {
 }
 
 // What the soldiers cost whom he loses in his first ninety minutes.
-void showLosses(uint32_t seed) {
+void showLosses(uint32_t seed, Beginner::Manner manner) {
     constexpr int kMinutes = 90, kStep = 15;
     practice::Server server(worldOf(seed));
-    Beginner player(server, "Zhao");
+    Beginner player(server, "Zhao", manner);
     std::printf("Minute  level  won  lost  soldiers lost  food for new ones  food left  loyalty  levy\n");
     for (int minute = kStep; minute <= kMinutes; minute += kStep) {
         player.play(kStep);
@@ -44,7 +44,8 @@ void showLosses(uint32_t seed) {
 int main(int count, char** words) {
     const int days = count > 1 ? std::max(1, std::atoi(words[1])) : 7;
     const uint32_t seed = count > 2 ? uint32_t(std::atoi(words[2])) : 3;
-    showLosses(seed);
+    for (const auto manner : {Beginner::Manner::Diligent, Beginner::Manner::HalfDiligent})
+        showLosses(seed, manner);
     practice::Server server(worldOf(seed));
     Beginner player(server, "Zhao");
     player.playDays(days);

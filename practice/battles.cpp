@@ -211,8 +211,15 @@ void keepSoldiers(Player& player, const Json::Value& army) {
     }
     player.gain(kSoldiers, lost * science(player, kSurgeons) / 100); // whom they could save
     Json::Value& loyalty = player.state["tax"]["lo"];
-    if (lost)
-        loyalty = std::clamp(loyalty.asInt() + city::getLoyaltyFor(before, lost), 0, city::kMostLoyalty);
+    if (lost) loyalty = loyalty.asInt() + city::getLoyaltyFor(loyalty.asInt(), before, lost);
+}
+
+void bringHome(Player& attacker, Battle& battle) {
+    const Json::Value& loyalty = attacker.state["tax"]["lo"];
+    const int before = loyalty.asInt();
+    keepSoldiers(attacker, battle.armies[0]);
+    battle.report["lo"] = loyalty;
+    battle.report["loc"] = loyalty.asInt() - before;
 }
 
 // Soldiers from the barracks fill the gaps that the last battle has left. Whether all are full again.
@@ -249,7 +256,10 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
     constexpr int kPlayers = 1;
     Realm& realm = world.realm;
     Battle battle = fight(world, realm.armyOf(attacker), defender);
-    realm.keepSoldiers(attacker, battle.armies[0]);
+    if (realm.isPlayed(attacker)) {
+        Player player(world, attacker);
+        bringHome(player, battle);
+    }
     realm.keepDefenders(defender, battle.armies[1]);
     Outcome outcome{.report = {}, .grade = battle.grade};
     battle.report["tp"] = kPlayers;

@@ -1,7 +1,7 @@
 // Battles between any two armies, decided by the rules that clients replay, and the reports that they fetch.
 //
 //     Battle battle = fight(world, armyOf(lord), armyOf(other));
-//     keepSoldiers(lord, battle.armies[0]);
+//     bringHome(lord, battle);
 //     battle.report["tp"] = 1;
 //     announce(lord, world.publish("p", battle.report), 1);
 //
@@ -35,7 +35,8 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row); // of a campaign
 using enum campaign::ArmyKind;                                  // its "type"
 int64_t countSoldiers(const Json::Value& army);
 void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
-bool fillTroops(Player& player);                            // whether nobody is missing any more
+void bringHome(Player& attacker, Battle& battle); // the same; the report says how his people take it
+bool fillTroops(Player& player);                  // whether nobody is missing any more
 void announce(Player& player, const std::string& report, int type);
 
 // What keeps a player's army at home. When nothing does, the order is spent and it is on its way. Somebody

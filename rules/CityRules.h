@@ -53,14 +53,16 @@ inline constexpr int kLordsPortrait = 71;
 constexpr int kMostLoyalty = 100;
 
 constexpr int getLevyPercent(int loyalty) {
-    return (60 + loyalty) * 5 / 8;
+    return 45 + loyalty * 3 / 5;
 }
 
-// They count who comes home from a battle, by the fifths of an army that make its victory a great or a small
-// one: all but a few please them, and each further fifth that has fallen makes them angrier.
-constexpr int getLoyaltyFor(int64_t soldiers, int64_t fallen) {
-    const int fifths = soldiers > 0 ? int(5 * fallen / soldiers) : 0;
-    return fifths ? 1 - fifths : 2;
+// They count who comes home from a battle, and in time they are as loyal as its end deserves. So the first
+// army that is wasted costs the most, and whoever is hated is forgiven the soonest. A victory excuses some of
+// the fallen.
+constexpr int getLoyaltyFor(int loyalty, int64_t soldiers, int64_t fallen) {
+    constexpr int kMemory = 8, kGrief = 70; // battles, and per cent
+    const int deserved = fallen < soldiers ? 100 - int(kGrief * fallen / soldiers) : 0;
+    return (deserved - loyalty) / kMemory;
 }
 
 // --- food

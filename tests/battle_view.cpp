@@ -228,6 +228,39 @@ TEST(BattleView, ShowsTheSpoilsOfARaid) {
     field.stage.save("battle_spoils");
 }
 
+TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
+    constexpr int kZhangJiao = 49, kPhysician = 26;
+    const struct {
+        int change;
+        const char *name, *words;
+    } kCases[] = {{-8, "Zhang Liao", "FightView_LoyaltyFalls"},
+                  {3, "Zhang Liao", "FightView_LoyaltyRises"},
+                  {3, "Gan Ning", nullptr}}; // has watched it
+    for (const auto& [change, name, words] : kCases) {
+        Battlefield field;
+        gameWorld()->getModelPlayerInfo()->load(json::parse("{\"nn\": \"" + std::string(name) + "\"}"));
+        ModelGeneral* const roster = gameWorld()->getModelGeneral();
+        roster->load(json::parse(R"({"agl": [{"rid": 26}]})"));
+        Json::Value report = reportOf(kQuick);
+        report["jg"] = 45;
+        report["lo"] = 72;
+        report["loc"] = change;
+        report["rec"].append(kZhangJiao);
+        report["rec"].append(kPhysician);
+        field.enter(report);
+        field.stage.tap("Skip");
+        field.stage.step(4);
+        const auto waits = [&](int hero) {
+            return field.stage.sees(text("FightView_Recruit", roster->getHeroRaw(hero).getName()));
+        };
+        EXPECT_EQ(waits(kZhangJiao), words != nullptr);
+        EXPECT_FALSE(waits(kPhysician)) << "he has recruited him since";
+        for (const char* const key : {"FightView_LoyaltyFalls", "FightView_LoyaltyRises"})
+            EXPECT_EQ(field.stage.sees(text(key, 72, std::abs(change))), words && key == std::string(words));
+        field.stage.save("battle_news_" + std::to_string(change));
+    }
+}
+
 // A new lord's first battle, and his tenth with two friends: as long as a story, not as a blink.
 TEST(BattleView, IsWorthWatchingFromTheFirstOneOn) {
     practice::World world({.seed = 7});

@@ -1,5 +1,6 @@
 // What the beginner is given, and what he does with his gold.
 #include "practice/player.h"
+#include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/ModelEquipmentDefine.h"
 #include "rules/RealmRules.h"
@@ -84,7 +85,8 @@ double Beginner::worthOf(const Json::Value& chest) {
     constexpr int kOfficesFrom = 21;
     const int level = this->level();
     double worth = chest["levies"].asInt() * need(kSilver) + chest["orders"].asInt() * kOrder;
-    worth += chest["food"].asInt() * 24 * (120 + 5 * level) * kFood * need(practice::kFood) / levy();
+    worth += double(chest["food"].asInt() * city::getFoodFor(own("snm"), level, 0) / 3) * kFood *
+             need(practice::kFood) / levy();
     worth += kBattle * need(kMerit) * training::getMerit({24 * chest["merit"].asInt(), true, 0, 0}, level) /
              (8 + (3.2 + 0.12 * level) * level);
     const Json::Value &offices = table("office"), &next = offices.get(Json::ArrayIndex(own("olv") + 1), {});

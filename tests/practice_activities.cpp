@@ -109,7 +109,7 @@ TEST(PracticeActivities, rewardRechargedGold) {
 }
 
 TEST(PracticeActivities, thankForTheFirstRecharge) {
-    constexpr int kPouch = 700, kUsual = 450; // for a newcomer, and later
+    constexpr int kPouch = 75, kUsual = 50; // for a newcomer, and later
     PracticeLord zhang;
     sellToAll(zhang.server);
     const auto buy = [&] {

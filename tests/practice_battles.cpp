@@ -1,5 +1,6 @@
 // The practice server fights: what a campaign, a duel and a battle of many leave behind.
 #include "practice/battles.h"
+#include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
 #include "tests/practice_client.h"
@@ -90,7 +91,7 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
     EXPECT_EQ((*server.document()["players"].begin())["playerInfo"]["gs"], 1000);
 }
 
-// Soldiers are cheap, but those who pay for them count who comes home.
+// Soldiers are cheap, but those who pay for them count who comes home, and forgive.
 TEST(PracticeCampaign, PleasesThePeopleWhenSoldiersComeHome) {
     World world({.seed = 4});
     Player zhao = lord(world, 1001, "Zhao", {2, 14});
@@ -106,10 +107,10 @@ TEST(PracticeCampaign, PleasesThePeopleWhenSoldiersComeHome) {
         return zhao.state["tax"]["sn"].asInt();
     };
     const int usual = levyAfter(800, 50); // nobody has fallen
-    EXPECT_GT(levyAfter(700, 52), usual);
-    EXPECT_EQ(levyAfter(600, 50), usual);
-    EXPECT_LT(levyAfter(300, 48), usual);
-    EXPECT_LT(levyAfter(0, 46), usual);
+    EXPECT_GT(levyAfter(700, 55), usual);
+    EXPECT_LT(levyAfter(0, 44), usual);
+    EXPECT_GT(city::getLoyaltyFor(20, 800, 100), city::getLoyaltyFor(70, 800, 100));
+    EXPECT_LT(city::getLoyaltyFor(90, 800, 600), 0) << "a victory that nobody can cheer";
     zhao.state["tax"]["lo"] = 0; // even then he can go on
     zhao.settle();
     EXPECT_GT(zhao.state["tax"]["sn"].asInt(), usual / 3);
@@ -164,6 +165,7 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     Player attacker = lord(world, 1001, "Ma Chao", {24, 11, 20}),
            defender = lord(world, 1002, "Xu Chu", {27, 10, 7});
     const int64_t before[] = {soldiersOf(attacker), soldiersOf(defender)};
+    const int loyalty = attacker.state["tax"]["lo"].asInt();
     const Outcome outcome = duel(world, 1001, armyOf(defender));
 
     ASSERT_EQ(world.pushes.size(), 1u);
@@ -172,6 +174,8 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     const Json::Value report = parseJson(world.findReport(outcome.report));
     EXPECT_EQ(soldiersOf(attacker), before[0] - report["al"].asInt());
     EXPECT_GT(report["dl"].asInt(), 100);
+    EXPECT_EQ(report["lo"], attacker.state["tax"]["lo"]) << "he reads how his people take it";
+    EXPECT_EQ(report["loc"], city::getLoyaltyFor(loyalty, before[0], report["al"].asInt()));
     EXPECT_NEAR(double(soldiersOf(defender)), double(before[1]) - 0.1 * report["dl"].asInt(), 3)
         << "one in ten is gone for good, since he fights at home in his village";
 }

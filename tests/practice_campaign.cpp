@@ -86,7 +86,10 @@ TEST(PracticeCampaign, AnArmyThatHasHeldOutIsThinnerUntilItIsBeaten) {
     EXPECT_LT(left, all);
     EXPECT_GT(left, all * 6 / 10);
     EXPECT_LT(attack(150), left);
+    const auto recruits = [&] { return writeJson(zhang.client.json()["rec"]); };
+    EXPECT_EQ(recruits(), "[26,49]") << "the beaten commander, and a physician";
     EXPECT_EQ(attack(150), all);
+    EXPECT_EQ(recruits(), "null") << "he knows that they wait";
 }
 
 TEST(PracticeCampaign, PaysForAMapOnce) {

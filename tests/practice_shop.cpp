@@ -266,7 +266,7 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
     const int levy = world.table("buildPar")["levy"][19].asInt();
     Json::Value gained;
     gained[0][kSilver] = world.table("eq_5201")["chest"]["levies"].asInt() * levy;
-    gained[0][kFood] = 24 * 220; // a day of the fields by his castle, whatever his granary holds
+    gained[0][kFood] = 12 * 60; // for twelve thousand recruits, a third of his barracks
     lord.play({{R"({"playerInfo": {"sl": 0, "fd": 0}, "goods": {"5201": 1, "5204": 3}})", messages.useGood,
                 "[5201, 0]", "[0, {\"items\": []}]", messages.player, writeJson(gained)},
                {"", messages.useGood, "[5201, 0]", "[-1]"}});

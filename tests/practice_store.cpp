@@ -55,17 +55,17 @@ TEST(PracticeStore, PaysAReceiptOnceAndToItsBuyer) {
     EXPECT_EQ(zhang.gained(), 0) << "an order alone brings nothing";
 
     EXPECT_EQ(zhang.bring(receipt), 0);
-    EXPECT_EQ(zhang.gained(), 700) << "he is new here";
-    EXPECT_EQ(zhang.state()["playerInfo"]["rg"], 700);
+    EXPECT_EQ(zhang.gained(), 75) << "he is new here";
+    EXPECT_EQ(zhang.state()["playerInfo"]["rg"], 75);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(zhang.bring(receipt), 1);
-    EXPECT_EQ(zhang.gained(), 700);
+    EXPECT_EQ(zhang.gained(), 75);
 
     // Who bought as a newcomer gets what he saw, however late it comes.
     zhang.server.jump(double(store::kNewcomerSeconds + 60));
     EXPECT_EQ(zhang.bring(other), 0);
-    EXPECT_EQ(zhang.gained(), 1400);
+    EXPECT_EQ(zhang.gained(), 150);
     EXPECT_EQ(zhang.bring(zhang.buy("gold_1")), 0);
-    EXPECT_EQ(zhang.gained(), 1850);
+    EXPECT_EQ(zhang.gained(), 200);
 }
 
 // The answer to a purchase can get lost with the device that has bought.
@@ -76,7 +76,7 @@ TEST(PracticeStore, KnowsAnOrderByTheNameThatTheDeviceGaveIt) {
     EXPECT_EQ(zhang.buy("gold_1", "player=1001&server=1&order=" + name), name);
     EXPECT_EQ(zhang.bring(name), 0);
     EXPECT_EQ(zhang.bring(name), 1);
-    EXPECT_EQ(zhang.gained(), 700);
+    EXPECT_EQ(zhang.gained(), 75);
 }
 
 TEST(PracticeStore, TellsTheBuyerBeforeHisGoldGrows) {
@@ -91,7 +91,7 @@ TEST(PracticeStore, TellsTheBuyerBeforeHisGoldGrows) {
     EXPECT_EQ(order, (std::vector<ReplyId>{messages.paid, messages.player}));
     const Json::Value told = zhang.client.pushed[messages.paid];
     EXPECT_EQ(told[0], 0);
-    EXPECT_EQ(told[2], 3600);
+    EXPECT_EQ(told[2], 390);
     EXPECT_EQ(told[4], 4.99);
 }
 
@@ -101,7 +101,7 @@ TEST(PracticeStore, TellsWhoWasAwayWhenHeIsBackInHisCastle) {
     zhang.client.leave();
     PracticeClient(zhang.server).play("Guan"); // until the server knows that he has gone
     EXPECT_EQ(zhang.bring(receipt), 0);
-    EXPECT_EQ(zhang.gained(), 700);
+    EXPECT_EQ(zhang.gained(), 75);
 
     int heard = 0;
     zhang.client.listener = [&](ReplyId message, const Json::Value&) { heard += message == messages.paid; };
@@ -128,33 +128,36 @@ TEST(PracticeStore, RefusesOrSaysNothingAndTakesNothing) {
     EXPECT_EQ(zhang.gained(), 0);
 }
 
-// Nobody pays for it. What a lord buys in all goes with his level, and nothing is taken or promised before.
+// Nobody pays for it. What a lord buys in all goes with his level, as the shop says, and nothing is taken or
+// promised before.
 TEST(PracticeStore, SellsALordWhatSuitsHisCastle) {
     PracticeLord zhang;
-    const std::string buyer = "&player=1001&server=1";
-    const struct {
-        const char* product;
-        int level, bought;
-        std::string words; // when it refuses
-    } cases[] = {
-        {"month", 19, 0, "The practice store sells you this from level 20 on."},
-        {"month", 20, 0, ""},
-        {"month", 20, 1, "The practice store sells you this from level 21 on."},
-        {"gold_1", 25, 0, "The practice store sells you this from level 33 on."}, // with the newcomer's bonus
-        {"gold_6", 108, 0, "The practice store sells you this from level 110 on."},
-        {"gold_6", 110, 0, ""},
-    };
-    for (const auto& [product, level, bought, words] : cases) {
+    const auto answerTo = [&](const std::string& product, int level, int bought) {
         zhang.edit([&](Json::Value& player) {
             player["castle"]["bl"][0]["lv"] = level;
             player["playerInfo"]["rg"] = bought;
         });
         zhang.client.pushed = {};
-        zhang.client.get(zhang.server.url("/store/purchase"), "product=" + std::string(product) + buyer);
-        EXPECT_EQ(zhang.client.json()["receipt"].isNull(), !words.empty()) << product << level;
+        zhang.client.get(zhang.server.url("/store/purchase"), "product=" + product + "&player=1001&server=1");
+        const bool isSold = !zhang.client.json()["receipt"].isNull();
         zhang.client.ask(messages.hour);
-        EXPECT_EQ(zhang.client.pushed[messages.paid][5].asString(), words) << product << level;
+        const std::string words = zhang.client.pushed[messages.paid][5].asString();
+        EXPECT_EQ(isSold, words.empty()) << product << level;
+        return words;
+    };
+    const auto from = [](int level) { return "from level " + std::to_string(level) + " on"; };
+    zhang.client.get(zhang.server.url("/pay/channel/ad/1"));
+    const Json::Value offers = zhang.client.json();
+    ASSERT_EQ(offers.size(), 7u);
+    for (const Json::Value& offer : offers) {
+        const std::string product = offer["linkid"].asString(), tips = offer["tips"].asString();
+        int level = 1;
+        while (level < 100 && tips.find(from(level)) == std::string::npos) ++level;
+        EXPECT_EQ(answerTo(product, level, 0), "") << product << tips;
+        const std::string refusal = "The practice store sells you this " + from(level) + ".";
+        EXPECT_EQ(answerTo(product, level - 1, 0), refusal);
     }
+    EXPECT_EQ(answerTo(store::kCard, 20, 1), "The practice store sells you this from level 21 on.");
 }
 
 TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {

@@ -142,6 +142,7 @@ TEST(ShopActivities, markTheirIconsWhileSomethingWaits) {
 
 TEST(ShopActivities, rewardRechargedGold) {
     Guest player;
+    player.fill("rg", 2700);
     player.openActivities();
     player.choose("First Recharge");
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
@@ -149,7 +150,7 @@ TEST(ShopActivities, rewardRechargedGold) {
     EXPECT_TRUE(player.reads("4.99"));
     player.pass(1);
     player.host.stage.tap(player.heapOf("4.99"));
-    EXPECT_TRUE(player.reads("you receive 3600 gold"));
+    EXPECT_TRUE(player.reads("you receive 390 gold"));
     player.press("Common_Comfirm");
     player.rest();
     player.save("activities_first_received");

@@ -77,11 +77,11 @@ TEST(GoldShop, bringsBackToWhereTheGoldWasLacking) {
     player.pass(1);
     player.save("shop_gold");
     player.host.stage.tap(player.heapOf("0.99"));
-    EXPECT_TRUE(player.reads("you receive 700 gold"));
+    EXPECT_TRUE(player.reads("you receive 75 gold"));
     player.save("shop_gold_paid");
     player.press("Common_Comfirm");
     EXPECT_FALSE(player.host.stage.sees("0.99"));
-    EXPECT_TRUE(player.gets(700));
+    EXPECT_TRUE(player.gets(75));
     const int silver = player.purse("sl");
     player.press("TaxView_ForcedLevy");
     EXPECT_TRUE(player.patiently([&] { return player.purse("sl") > silver; }));
@@ -144,19 +144,19 @@ TEST(GoldShop, losesAndDoublesNothing) {
     EXPECT_EQ(player.server.document()["nextOrder"], 3);
     EXPECT_TRUE(stage.sees(text("VipShopView_OrderAgain")));
     player.press("Common_Comfirm");
-    EXPECT_TRUE(player.gets(700));
+    EXPECT_TRUE(player.gets(75));
     player.rest();
-    EXPECT_EQ(player.purse("gl"), 700);
+    EXPECT_EQ(player.purse("gl"), 75);
     player.press("Common_Comfirm");
 
     player.setStore("late", 0.2); // and twice
     player.openShop();
     stage.tap(player.heapOf("4.99"));
-    EXPECT_TRUE(player.gets(4300));
+    EXPECT_TRUE(player.gets(465));
     player.press("Common_Comfirm");
     player.pass(1);
-    EXPECT_EQ(player.purse("gl"), 4300);
-    EXPECT_EQ(player.purse("rg"), 4300);
+    EXPECT_EQ(player.purse("gl"), 465);
+    EXPECT_EQ(player.purse("rg"), 465);
 
     // The server can't be reached with the receipt until the game has started again, and then it is somebody
     // else who plays on this device. The order is still the buyer's, who hears of it when he is back.
@@ -166,18 +166,18 @@ TEST(GoldShop, losesAndDoublesNothing) {
     stage.tap(player.heapOf("9.99"));
     EXPECT_TRUE(player.patiently([&] { return !player.server.document()["orders"].empty(); }));
     player.pass(1);
-    EXPECT_EQ(player.purse("gl"), 4300);
+    EXPECT_EQ(player.purse("gl"), 465);
     player.start();
     player.server.fail("verify", Fault::None);
     PlatFormBase::callVoidMethod("setPlayerId", "(Ljava/lang/String;)V", "1002");
     PlatFormBase::callVoidMethod("checkProductList", "()V", "");
-    EXPECT_TRUE(player.patiently([&] { return player.purse("gl") == 11800; }));
+    EXPECT_TRUE(player.patiently([&] { return player.purse("gl") == 1275; }));
     EXPECT_TRUE(player.logsIn());
     player.tapAt(kAnywhere);
     player.arrive();
-    EXPECT_TRUE(player.reads("you receive 7500 gold"));
+    EXPECT_TRUE(player.reads("you receive 810 gold"));
     player.save("shop_gold_late");
-    EXPECT_TRUE(player.gets(11800));
+    EXPECT_TRUE(player.gets(1275));
 }
 
 // The store hears of an order that the player doesn't live to see confirmed.
@@ -193,10 +193,10 @@ TEST(GoldShop, bringsWhatWasPaidWhenTheGameHadGone) {
     EXPECT_TRUE(player.logsIn());
     player.tapAt(kAnywhere);
     player.arrive();
-    EXPECT_TRUE(player.reads("you receive 700 gold"));
+    EXPECT_TRUE(player.reads("you receive 75 gold"));
     player.comeBack();
     player.rest();
-    EXPECT_EQ(player.purse("gl"), 700);
+    EXPECT_EQ(player.purse("gl"), 75);
 }
 
 TEST(GoldShop, sellsWhatHeSees) {
@@ -209,9 +209,9 @@ TEST(GoldShop, sellsWhatHeSees) {
         player.patiently([=] { return gameWorld()->getModelGameInfo()->getCurrentServerTime() >= then; }));
     player.host.stage.tap(player.heapOf("4.99"));
     EXPECT_TRUE(player.sees("Common_PriceChanged"));
-    EXPECT_TRUE(player.reads("2400"));
+    EXPECT_TRUE(player.reads("260"));
     player.host.stage.tap(player.heapOf("4.99"));
-    EXPECT_TRUE(player.gets(2400));
+    EXPECT_TRUE(player.gets(260));
 }
 
 // Only what brings a newcomer more is praised for it.
@@ -223,7 +223,7 @@ TEST(GoldShop, praisesOnlyWhatBringsMore) {
     EXPECT_TRUE(player.host.stage.sees(text("VipShopView_Newcomer")));
     EXPECT_TRUE(player.host.stage.sees(text("VipShopView_Bonus", 50)));
     player.host.stage.back();
-    for (const char* offer : {R"({"exchangeSpecil": 0})", R"({"exchangeSpecil": 450})"}) {
+    for (const char* offer : {R"({"exchangeSpecil": 0})", R"({"exchangeSpecil": 50})"}) {
         offers.resize(1);
         offers[0].load(json::parse(offer));
         player.openShop("0.99");

@@ -186,7 +186,7 @@ TEST(ShopVip, followsTheGoldThatHeBuys) {
     EXPECT_TRUE(player.Player::reads("0.99"));
     player.pass(1);
     player.host.stage.tap(player.heapOf("0.99"));
-    EXPECT_TRUE(player.Player::reads("you receive 700 gold"));
+    EXPECT_TRUE(player.Player::reads("you receive 75 gold"));
     player.press("Common_Comfirm");
     EXPECT_EQ(player.page(), 2);
     player.save("vip_bought");

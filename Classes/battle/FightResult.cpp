@@ -63,6 +63,21 @@ std::string tipFor(const FightDuel& report) {
     return tips.empty() ? "" : tips[size_t(randomBetween(0, int(tips.size()) - 1))];
 }
 
+// What else the attacker's battle has changed at home, a line each.
+std::vector<std::string> newsFor(const FightDuel& report) {
+    std::vector<std::string> news;
+    if (!hasAttacked(report)) return news;
+    if (report.loyaltyChange)
+        news.push_back(text(report.loyaltyChange > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls",
+                            report.loyalty, std::abs(report.loyaltyChange)));
+    ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    for (const int hero : report.recruits) {
+        if (!roster->findHero(hero)) // whoever watches it again may have recruited him
+            news.push_back(text("FightView_Recruit", roster->getHeroRaw(hero).getName()));
+    }
+    return news;
+}
+
 // What stands in place of a prize: advice, or at least whom the battle has left there.
 std::string wordsWithoutPrize(const FightControl& fight, const FightAdvice* advice) {
     const FightDuel& report = fight.duelData();
@@ -112,6 +127,7 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Fi
     showHeroes(heroes);
     showLosses(report);
     showReward(report);
+    showNews(report);
 
     board_->runAction(act::sequence(act::easeOut(act::moveBy(0.5f, {0, -600}), 0.2f),
                                     act::call({this, &FightResult::start})));
@@ -178,6 +194,14 @@ void FightResult::showReward(const FightDuel& report) {
     const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getName();
     add(board_.get(), fitWidth(label(name, kAmount), kStep - 10),
         {.at = at - Point{0, kBelow}, .anchor = Centre});
+}
+
+void FightResult::showNews(const FightDuel& report) {
+    constexpr float kWidest = 800;
+    std::vector<Node*> lines;
+    for (const std::string& news : newsFor(report))
+        lines.push_back(fitWidth(label(news, {.size = "size8"}), kWidest));
+    if (!lines.empty()) add(board_.get(), column(lines, 4), {.at = {0, -296}, .anchor = Centre});
 }
 
 void FightResult::start() {

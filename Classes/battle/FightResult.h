@@ -20,6 +20,7 @@ private:
     void showHeroes(const Heroes& heroes);
     void showLosses(const FightDuel& report);
     void showReward(const FightDuel& report);
+    void showNews(const FightDuel& report);
     void start();
     void lightStar();
     void spark();

@@ -73,6 +73,7 @@ void WarpathArmyView::setInfo(int map, int army) {
     condition_ = label("", {.font = "font1", .colour = "yellow_1"});
     add(getContainer(),
         {{panel("choujiang_scale.webp", {780, 46}), {{430, 176}}}, {condition_, {{430, 176}}}});
+    stars_ = add(getContainer(), label("", {.size = "size1"}), {{430, 138}});
     addButtons();
     updateCondition();
 }
@@ -146,6 +147,8 @@ void WarpathArmyView::updateCondition() {
                               ? text(isForTeams ? "WarpathArmyView_MayRaid" : "WarpathArmyView_MayAttack")
                               : text("WarpathArmyView_MayDefect2Attack",
                                      armies.getArmyRawListItem(map.getNextPlace()).getName()));
+    const ModelWarpathDefeated* const best = beaten.find(army_);
+    stars_->setString(best ? text("WarpathArmyView_Stars", best->getStar()) : "");
     attack_->setEnabled(isPossible);
     fire_->setVisible(isPossible);
 }

@@ -36,7 +36,7 @@ private:
     int map_ = 0, army_ = 0;
     engine::Ref<SFMenuItemImage> attack_;
     engine::Ref<engine::Node> fire_, hours_; // round the button
-    engine::Ref<engine::Label> condition_;
+    engine::Ref<engine::Label> condition_, stars_;
     ViewNotify notify_;
     AlarmClock alarms_;
 };

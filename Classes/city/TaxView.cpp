@@ -24,6 +24,7 @@ constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}
     kHeading{.font = "font3", .size = "size4", .colour = "yellow_1"};
 constexpr float kLeft = 50, kWidth = 860; // of all that stands below the buttons
 constexpr int kADay = 50;                 // levies
+constexpr int kDisloyal = 70;
 
 // What raises the yield.
 struct Statistic {
@@ -135,8 +136,7 @@ void TaxView::initBottomLayer() {
     choice_ = nullptr;
     bottom_ = add(this, Node::create(), {kLeft, 36});
     add(bottom_, label("TaxView_ImproveLeviedNumMethod", kHeading), startingAt(0, 344));
-    add(bottom_, fitWidth(label("TaxView_RiseWithHall", {.size = "size1"}), 560),
-        {.at = {kWidth, 340}, .anchor = MiddleRight});
+    advice_ = add(bottom_, label("", {.size = "size1"}), {.at = {kWidth, 340}, .anchor = MiddleRight});
     std::vector<std::vector<Node*>> rows;
     for (const Statistic& statistic : kStatistics) {
         statistics_.emplace_back(label("", kValue));
@@ -187,6 +187,9 @@ void TaxView::updateTaxLayer() {
 void TaxView::updateBottomLayer() {
     const ModelTax* tax = gameWorld()->getModelTax();
     if (tax->getfolkHouseLevelsum() == 0) return;
+    advice_->setString(
+        text(tax->getloyalty() < kDisloyal ? "TaxView_RiseWithLoyalty" : "TaxView_RiseWithHall"));
+    fitWidth(advice_, 560);
     for (size_t i = 0; i < statistics_.size(); ++i) {
         statistics_[i]->setString(kStatistics[i].value(*tax, *gameWorld()->getModelPlayerInfo()));
     }

@@ -39,7 +39,7 @@ private:
     void tax_forceImpose_resq(SFActionEvent* event);
     void tax_incidentChoice(SFActionEvent* event);
 
-    engine::Ref<engine::Label> left_, ofADay_, state_, silver_, price_;
+    engine::Ref<engine::Label> left_, ofADay_, state_, silver_, price_, advice_;
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFMenuItemImage> clear_;
     engine::Ref<engine::Node> bottom_;

@@ -21,6 +21,7 @@ REGISTER_SCREEN(ArmySctienceList);
 namespace {
 
 constexpr Size kCell{760, 120};
+constexpr float kBlink = 0.5f; // seconds
 constexpr ButtonLook kUpgrade{"button_shengji_n.webp", "button_shengji_t.webp", "button_unshengji.png"};
 constexpr const char* kIcons[][2] = {
     {"science_combat_a.png", "science_combat_b.png"},
@@ -58,7 +59,7 @@ const char* getObstacle(int science) {
 
 void show(Label* label, const std::string& words) {
     if (label->isRunning())
-        setStringAndBlink(label, words);
+        setStringAndBlink(label, words, kBlink);
     else
         label->setString(words);
 }

@@ -83,6 +83,7 @@ bool RecuitViewList::init() {
     count_ = label("", {.colour = "color4"});
     add(this, line({label("ArmyRecruitView_GeneralsNum", {.font = "font1"}), count_}, 8), {690, 560});
     add(this, helpButton(1001), {916, 560});
+    add(this, label("RecuitViewList_Stars", {.size = "size2"}), startingAt(210, 560));
     nobody_ = add(
         this, label("RecuitViewList_NoneHero", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
         {550, 320});

@@ -97,7 +97,12 @@ void VipShopView::showPackages() {
             {{heap, {.at = placeOf(i), .anchor = DownCentre, .tag = i}},
              {amount("icon_gem.png", convertToString(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
              {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
-              {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}}});
+              {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}},
+             {label(package.gettips(), {.size = "size2",
+                                        .colour = "color7",
+                                        .box = {kPlace.width - 16, 0},
+                                        .align = Align::Centre}),
+              {.at = placeOf(i) - Point{0, 8}, .anchor = UpCentre}}});
         const int bonus = isNewcomer_ ? getBonus(package) : 0;
         if (bonus <= 0) continue;
         isBetter = true;
@@ -105,8 +110,6 @@ void VipShopView::showPackages() {
             {.at = top + Point{0, 66}, .anchor = Centre});
     }
     if (isBetter) add(shelf_.get(), label("VipShopView_Newcomer", kOffer), {.at = wall, .anchor = Centre});
-    add(shelf_.get(), label(packages_[0].gettips(), {.size = "size2", .colour = "color7"}),
-        {.at = {kWindowWidth / 2, -38}, .anchor = Centre});
 }
 
 // He buys what he sees. The first days may have ended since.

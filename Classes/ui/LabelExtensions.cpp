@@ -17,14 +17,18 @@ bool SFBlink::init(float duration, int times) {
 
 void SFBlink::start() {
     IntervalAction::start();
+    shown_ = 0;
     colour_ = getTarget()->getColor();
     opacity_ = getTarget()->getOpacity();
 }
 
 void SFBlink::update(float t) {
     const float slice = 1 / float(times_);
+    // A slow machine may draw only in the dark halves.
+    const bool isDark = std::fmod(t, slice) > slice / 2 && t - shown_ <= slice;
+    if (!isDark) shown_ = t;
     getTarget()->setColor({255, 0, 0});
-    getTarget()->setOpacity(std::fmod(t, slice) > slice / 2 ? 0 : 255);
+    getTarget()->setOpacity(isDark ? 0 : 255);
 }
 
 void SFBlink::stop() {
@@ -33,12 +37,12 @@ void SFBlink::stop() {
     getTarget()->setOpacity(opacity_);
 }
 
-void setStringAndBlink(Label* label, const std::string& text) {
+void setStringAndBlink(Label* label, const std::string& text, float seconds) {
     constexpr int kBlink = 0x424C;
     if (text == label->getString()) return;
     label->setString(text);
     if (label->getAction(kBlink)) return;
-    Action* blink = SFBlink::actionWithDuration(1, 15);
+    Action* blink = SFBlink::actionWithDuration(seconds, 15);
     blink->setTag(kBlink);
     label->runAction(blink);
 }

@@ -19,10 +19,11 @@ private:
     engine::Colour colour_;
     uint8_t opacity_ = 255;
     int times_ = 1;
+    float shown_ = 0; // when it was last to be seen
 };
 
-// Shows the new text at once and, if it is another one, blinks for a second.
-void setStringAndBlink(engine::Label* label, const std::string& text);
+// Shows the new text at once and, if it is another one, blinks.
+void setStringAndBlink(engine::Label* label, const std::string& text, float seconds = 1);
 
 // Makes it smaller when it is wider.
 engine::Node* fitWidth(engine::Node* text, float widest, float largestScale = 1);

@@ -6,6 +6,7 @@ using namespace ui;
 namespace {
 
 constexpr Size kRewardCell{170, 130}; // a picture below its amount
+constexpr float kBetweenRows = 24;    // so that nobody takes it for the amount below
 
 Node* rewardIcon(const Reward& reward) {
     const bool isItem = reward.kind == Reward::Item && reward.item > 0;
@@ -25,7 +26,7 @@ Node* rewardIcon(const Reward& reward) {
     both->setContentSize(size);
     both->setCascadeOpacity(true);
     add(both, icon, {.from = Centre});
-    add(both, amount, {.at = {0, 20}, .from = UpCentre, .anchor = Centre});
+    add(both, amount, {.at = {0, 10}, .from = UpCentre, .anchor = Centre});
     return both;
 }
 
@@ -46,14 +47,15 @@ Node* picturesOf(const std::vector<Reward>& rewards) {
     const int count = int(icons.size()), rows = (count + kInRow - 1) / kInRow;
     const int inRow = rows ? (count + rows - 1) / rows : 0;
     Node* const all = Node::create();
-    all->setContentSize({kRewardCell.width * float(inRow), kRewardCell.height * float(rows)});
+    all->setContentSize({kRewardCell.width * float(inRow),
+                         kRewardCell.height * float(rows) + kBetweenRows * float(std::max(0, rows - 1))});
     all->setAnchor(0.5f, 0.5f);
     all->setCascadeOpacity(true);
     for (int i = 0; i < count; ++i) {
         const int row = i / inRow, beside = std::min(inRow, count - row * inRow) - 1;
         add(all, icons[size_t(i)],
             {.at = {(float(i % inRow) - float(beside) / 2) * kRewardCell.width,
-                    -(float(row) + 0.65f) * kRewardCell.height},
+                    -float(row) * (kRewardCell.height + kBetweenRows) - 0.65f * kRewardCell.height},
              .from = UpCentre,
              .anchor = Centre});
     }

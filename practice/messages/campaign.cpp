@@ -145,7 +145,7 @@ void addCampaign(Messages& m) {
         }
 
         Battle battle = fight(p.world, armyOf(p), armyWithGaps(p, *army));
-        keepSoldiers(p, battle.armies[0]);
+        bringHome(p, battle);
         keepGaps(p, *army, battle);
         battle.report["tp"] = 0;
         battle.report["bid"] = map % 4;
@@ -154,7 +154,10 @@ void addCampaign(Messages& m) {
             noteVictory(p, *army, battle.report);
             battle.report["jg"] = p.gain(kMerit, meritFor(p, *army));
             battle.report["di"] = takeSpoils(p, *army);
+            const Json::Value& offered = p.state["general"]["crl"];
+            const Json::ArrayIndex known = offered.size();
             conquer(p, map, *army, battle.grade);
+            for (Json::ArrayIndex i = known; i < offered.size(); ++i) battle.report["rec"].append(offered[i]);
         }
         announce(p, p.world.publish("t", battle.report), 0);
         return 0;

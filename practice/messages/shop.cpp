@@ -2,6 +2,7 @@
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
 #include "rules/TrainingRules.h"
@@ -89,7 +90,7 @@ Json::Value contentsOf(const Player& p, const Json::Value& chest) {
     constexpr int kHours = 24;
     Json::Value gift;
     gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.world.levyAt(p.level()));
-    gift[kFood] = chest["food"].asInt() * kHours * p.foodInAnHour();
+    gift[kFood] = Json::Int64(chest["food"].asInt() * city::getFoodFor(p["snm"], p.level(), 0) / 3);
     gift[kMerit] = training::getMerit({chest["merit"].asInt() * kHours, true, 0, 0}, p.level());
     gift[kPrestige] = realm::getPrestige(chest["prestige"].asInt(), p.level());
     gift[kOrders] = chest["orders"];

@@ -128,6 +128,9 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     silver = json::integer(report, "sl");
     ls = json::integer(report, "ls");
     if (report.isMember("bi")) building = json::integer(report, "bi");
+    loyalty = json::integer(report, "lo");
+    loyaltyChange = json::integer(report, "loc");
+    recruits = json::list<int>(json::member(report, "rec"));
     type = json::integer(report, "tp");
     randoms = json::list<int>(numbers);
     return true;

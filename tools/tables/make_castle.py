@@ -9,7 +9,7 @@ from tables import lines, rows, table
 BUILDINGS = """
 # id | name | picture | price | time | first level | Wei | Shu | Wu | description
 0  | Main Hall      | 27 | 100 | 60 | 1 | 690 500  | 720 470  | 650 400  | The heart of your city. Its level is your own, and no other building can rise above it.
-2  | Barracks       | 1  | 70  | 40 | 1 | 300 420  | 280 305  | 170 410  | Here farmers become soldiers. The higher it is, the more men follow a free call to arms.
+2  | Barracks       | 1  | 70  | 40 | 1 | 300 420  | 280 305  | 170 410  | Here farmers become soldiers. Each level makes all your troops fight better, and more men follow a free call to arms.
 6  | Armoury        | 3  | 60  | 40 | 1 | 480 380  | 500 370  | 450 290  | Keeps your equipment. The smiths strengthen it, and merchants look for more.
 7  | Folk Houses    | 4  | 50  | 30 | 1 | 948 300  | 860 560  | 880 300  | Where your people live. More houses make every levy richer.
 8  | Academy        | 7  | 80  | 50 | 1 | 1000 490 | 1005 430 | 435 475  | Heroes train here, and scholars study the art of war and new formations.

@@ -107,8 +107,8 @@ GOODS = """
 5105 | 12 | 4 | 45 | 72 | 0  | 0  | 100 | 100 | 0 | Year of Plenty      | sheaf of grain and silver ingots
 """
 
-# Chests hold what suits the lord who opens them: silver in levies, food in days of the fields by his castle, merit in
-# days of a hero's training, prestige in gifts to a city, orders, and gear: "quality x per cent" pairs. The market has
+# Chests hold what suits the lord who opens them: silver in levies, food in thirds of what his barracks could eat, merit
+# in days of a hero's training, prestige in gifts to a city, orders, and gear: "quality x per cent" pairs. The market has
 # only some a day for each lord, or whoever has much gold would need no castle.
 CHESTS = """
 # id | quality | gold | a day | levies | food | merit | prestige | orders | gear | name | look

@@ -10,7 +10,7 @@ TOPICS = """
 1001 Tavern
 Heroes of four kinds sit here: skill, might, strategy and support.
 A higher office makes greater heroes listen to you, and so does a victory over their own flag on the campaign map.
-Your office also decides how many may serve at once.
+The more stars a hero has, the more soldiers he learns to lead. Your office decides how many heroes may serve at once.
 A dismissed hero keeps his level and waits until you recruit him again.
 1002 Education
 Education rolls the extra leadership, courage and intelligence of a hero anew.
@@ -91,7 +91,7 @@ Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its 
 Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
 Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.
 Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After six or seven levies in a row the people need about a quarter of an hour of rest. A levy by force does not wait, but it costs gold and loyalty.
-Loyalty: loyal people pay up to twice as much. They cheer when nearly all of your soldiers come home from a battle, and mourn when few do.
+Loyalty: loyal people pay up to twice as much. They cheer when most of your soldiers come home from a battle, and mourn when few do. A wasted army costs the most.
 Gold: it ends waits, hires builders and buys what the Shop sells. Some is free every day: tap the icons with a red mark.
 Goods: what you buy in the Shop lies under "My items" until you use it. The green hand above shows how long it still works.
 Soldiers: call them up in the Barracks for food. Three calls a day are free, one every twenty minutes, and a higher Barracks brings more men with each.
