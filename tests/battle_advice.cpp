@@ -43,11 +43,14 @@ public:
         lord_.state["general"]["agl"].append(one);
         if (place >= 0) places()[place] = hero;
     }
-    void meet(const std::vector<int>& heroes) { // as many as win most of the time
+    void meet(const std::vector<int>& heroes, int more = 0) { // as many as win most of the time, and more
         constexpr int kSeldom = 30;
         int percent = 5;
-        do foe_ = practice::armyOf(world_, "Gan Ning", 10, heroes, percent += 5);
+        const auto gather = [&] { foe_ = practice::armyOf(world_, "Gan Ning", 10, heroes, percent); };
+        do percent += 5, gather();
         while (victories() > kSeldom);
+        percent += percent * more / 100;
+        gather();
     }
 
     bool meetOnTheWay(int ahead) { // of the armies on the way; false when there are none on the first maps
@@ -85,14 +88,14 @@ public:
     }
     // Does what it says, as somebody who reads it: no more, and nothing that it only means.
     void follow(const FightAdvice& advice) {
-        for (const FightAdvice::Change& change : advice.getChanges()) {
-            follow(change);
+        for (const Advice& step : advice.getSteps()) {
+            follow(step);
             tellGame();
         }
     }
-    void follow(const FightAdvice::Change& change) {
-        const std::string& key = change.key;
-        words_ = change.words;
+    void follow(const Advice& step) {
+        const std::string& key = step.key;
+        words_ = step.words;
         Json::Value& heroes = lord_.state["general"]["agl"];
         std::vector<Json::ArrayIndex> stand, free, home; // places, and heroes
         for (Json::ArrayIndex place = 0; place < places().size(); ++place) {
@@ -113,7 +116,10 @@ public:
             places()[stand.empty() ? free.at(0) : stand[0]] = heroes[home.at(0)]["rid"];
         } else if (key == "FightView_Tip_Heroes") {
             command(recruit(), int(free.at(0)), 1);
-        } else if (key == "FightView_Tip_Formation") {
+        } else if (key == "FightView_Tip_Formation" || key == "FightView_Tip_Academy") {
+            if (key == "FightView_Tip_Academy")
+                lord_.findBuilding(practice::kAcademy)->operator[]("lv") = readLevel();
+            words_ = words_.substr(words_.find("Study"));
             lord_.state["science"]["scl"][1] = readLevel();
             const int hero = home.empty() ? recruit() : heroes[home[0]]["rid"].asInt();
             if (home.empty()) command(hero, -1, 1);
@@ -126,8 +132,10 @@ public:
             for (const Json::Value& item : lord_.state["equip"]["el"])
                 hero()["ee"][lord_.table("eq_" + item["rid"].asString())["type"].asInt()] = item["id"];
         } else if (key == "FightView_Tip_Levels") {
-            constexpr int kDrills = 6;
-            practice::teach(hero(), kDrills * practice::drillOf(lord_));
+            for (Json::Value& hero : heroes) {
+                const size_t name = words_.find(nameOf(hero["rid"].asInt()));
+                if (name != words_.npos) hero["glv"] = readLevel(name);
+            }
         } else if (key == "FightView_Tip_Smiths") {
             for (Json::Value& item : lord_.state["equip"]["el"]) {
                 if (speaksOf("eq_", item["rid"].asInt())) item["lv"] = readLevel();
@@ -159,7 +167,8 @@ private:
         const std::string name = world_.table(table + std::to_string(id))["name"].asString();
         return !name.empty() && words_.find(name) != words_.npos;
     }
-    int readLevel() { return std::atoi(words_.substr(words_.find("level ") + 6).c_str()); }
+    std::string nameOf(int hero) { return world_.table("gen_" + std::to_string(hero))["name"].asString(); }
+    int readLevel(size_t from = 0) { return std::atoi(words_.c_str() + words_.find("level ", from) + 6); }
     Json::Value& hero() { // of whom it speaks
         Json::Value& heroes = lord_.state["general"]["agl"];
         for (Json::Value& hero : heroes) {
@@ -307,6 +316,20 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord.meet({11, 2, 15});
          },
          [](Loser& lord) { lord->info["jg"] = 5; }},
+        {"FightView_Tip_Academy",
+         [&](Loser& lord) {
+             study(lord);
+             lord->state["castle"]["bl"][3]["lv"] = 1;
+             lord->info["jg"] = 60;
+             lord->info["sl"] = 1'000'000;
+             lord->state["science"]["scl"][1] = 1;
+             lord->state["castle"]["bl"][1]["lv"] = 10;
+             lord.command(kLiaoHua, 1);
+             lord.command(kHuaTuo, 3);
+             lord.command(kZhouCang, -1);
+             lord.meet({11, 2, 15});
+         },
+         [](Loser& lord) { lord->info["sl"] = 10; }},
         {"FightView_Tip_Barracks",
          [&](Loser& lord) {
              lord->state["castle"]["bl"][1]["lv"] = 1;
@@ -322,8 +345,8 @@ TEST(BattleAdvice, RaisesTheChance) {
         const int before = lord.victories();
         lord.follow(*advice);
         const int after = lord.victories();
-        ASSERT_FALSE(advice->getChanges().empty()) << key;
-        EXPECT_EQ(advice->getChanges()[0].key, key) << advice->getWords();
+        ASSERT_FALSE(advice->getSteps().empty()) << key;
+        EXPECT_EQ(advice->getSteps()[0].key, key) << advice->getWords();
         EXPECT_GT(after, before + 10) << advice->getWords();
 
         if (!prevent) continue;
@@ -332,6 +355,55 @@ TEST(BattleAdvice, RaisesTheChance) {
         prevent(other);
         EXPECT_EQ(other.lose()->getKeys().find(key), std::string::npos) << key;
     }
+}
+
+// The stronger the foe, the more has to be done. Where that isn't enough, nobody is sent to his defeat.
+TEST(BattleAdvice, LeadsToVictoryOrElsewhere) {
+    size_t most = 0;
+    int sentElsewhere = 0;
+    std::string story;
+    for (const int more : {0, 25, 50, 80, 120, 400}) {
+        Loser lord;
+        lord->state["castle"]["bl"] = json::parse(
+            R"([{"rid": 0, "lv": 10}, {"rid": 2, "lv": 6}, {"rid": 6, "lv": 10}, {"rid": 8, "lv": 5}])");
+        lord->state["equip"]["el"] = json::parse(R"([{"id": 5, "rid": 1, "lv": 10, "rf": []}])");
+        lord->info["sl"] = 20'000;
+        lord->info["jg"] = 400;
+        lord->info["gs"] = 1000;
+        lord.command(kLiaoHua, 1, 3);
+        lord.command(kHuaTuo, 4, 3);
+        lord.meet({11, 2, 15}, more);
+        const std::unique_ptr<FightAdvice> advice = lord.lose();
+        const std::string& words = advice->getWords();
+        story += formatString("%d: %s\n", more, words);
+        const size_t promise = words.find("Then you win ");
+        if (promise == words.npos) {
+            ++sentElsewhere;
+            continue;
+        }
+        const int said = std::atoi(words.c_str() + promise + 13);
+        EXPECT_GE(said, 6) << words;
+        lord.follow(*advice);
+        EXPECT_GT(lord.victories(), 10 * said - 20) << words;
+        most = std::max(most, advice->getSteps().size());
+    }
+    EXPECT_GE(most, 2) << story;
+    EXPECT_GE(sentElsewhere, 1) << story;
+}
+
+// None can rise above his lord, so one of them can't use all lessons.
+TEST(BattleAdvice, DrillsAllWhoFight) {
+    Loser lord;
+    lord->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 60})"));
+    lord->info["jg"] = 100'000;
+    lord.command(kLiaoHua, 1, 4);
+    lord.command(kZhouCang, 3, 4);
+    lord.meet({11}, 20);
+    const std::unique_ptr<FightAdvice> advice = lord.lose();
+    const auto isMeant = [](const Advice& step) {
+        return step.words.starts_with("Train them all at the Academy, and drill them: Liao Hua up to level ");
+    };
+    EXPECT_TRUE(std::ranges::any_of(advice->getSteps(), isMeant)) << advice->getWords();
 }
 
 TEST(BattleAdvice, IsForWhoeverHasLost) {

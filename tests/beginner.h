@@ -22,6 +22,8 @@
 #include <map>
 #include <set>
 
+class FightTrials;
+
 class Beginner {
 public:
     enum class Manner { Diligent, HalfDiligent };
@@ -189,11 +191,15 @@ private:
     struct Idea {
         std::string name;
         std::vector<std::pair<RequestId, std::string>> orders;
+        std::string good = {}; // that it takes
+        int price = 0;
+        Json::Value state = {}; // his, then
     };
     bool isForgotten(RequestId request) const;
     practice::Player himself(); // as far as he knows, to try things on
     void remember(int map, const Json::Value& army, bool isWon);
     void seekAdvice(const Json::Value& report, Meeting& meeting);
+    std::vector<Idea> findIdeas(const Json::Value& now, const std::vector<Idea>& done, FightTrials& trials);
     int followAdvice();
 
     // Targets, quests and the chests of activeness: beginner_targets.cpp.

@@ -60,9 +60,11 @@ Json::Value Beginner::army() {
     return armyOf(self);
 }
 
+// As the game does it: what helps most, and while that isn't enough, what helps most besides.
 void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
-    constexpr double kWorthwhile = 0.1;
-    constexpr int kPause = 300; // without advice he looks after his castle
+    constexpr double kWorthwhile = 0.1, kEnough = 0.6, kLikely = 0.55;
+    constexpr size_t kMostSteps = 3;
+    constexpr int kPause = 300; // without a plan he looks after his castle
     FightDuel duel;
     if (!duel.init(report, book_.fightTables)) return;
     if (meeting.fights == 1) {
@@ -73,27 +75,70 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
     }
     if (meeting.isBeaten) return;
     duel = getNextTry(duel);
-    FightTrials trials(book_.fightTables, duel, 0);
 
-    const Json::Value now = himself().state;
+    advised_.clear();
+    std::vector<Idea> steps;
+    std::string advice;
+    double chance = 0;
+    Json::Value state = himself().state;
+    while (steps.size() < kMostSteps) {
+        FightTrials trials(book_.fightTables, duel, 0);
+        const std::vector<Idea> ideas = findIdeas(state, steps, trials);
+        while (trials.fight()) {
+        }
+        const FightTrials::Record before = trials.getRecord(0);
+        chance = before.getChance();
+        if (steps.empty()) advice = std::to_string(percent(chance));
+        if (ideas.empty() || (steps.empty() && chance > 0.5)) break;
+        const size_t best = trials.getBest();
+        const FightTrials::Record& after = trials.getRecord(best);
+        if (after.won < before.won || after.getScore() < before.getScore() + kWorthwhile) break;
+        steps.push_back(ideas[best - 1]);
+        duel.armies[0] = trials.getArmy(best);
+        state = steps.back().state;
+        chance = after.getChance();
+        advice += ", " + steps.back().name + " " + std::to_string(percent(chance));
+        if (chance >= kEnough) break;
+    }
+    const bool isPlan = steps.empty() ? chance > 0.5 : chance >= kLikely;
+    if (!isPlan) advice += ", not enough";
+    meeting.advice.push_back(advice);
+    refused_["army"] = server_.now() + (isPlan ? 0 : kPause);
+    if (manner_ != Manner::HalfDiligent) return;
+    for (const Idea& step : steps) // those that lead to no victory yet make him stronger, too
+        advised_.insert(advised_.begin(), step.orders.rbegin(), step.orders.rend());
+}
+
+// What he could change at once in that state, each with the army that he would lead then.
+std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const std::vector<Idea>& done,
+                                                FightTrials& trials) {
     std::vector<Idea> ideas;
-    const auto add = [&](const Idea& idea, const auto& change) {
+    const auto left = [&](const std::string& good) {
+        int amount = own(good.c_str());
+        for (const Idea& idea : done) amount -= idea.good == good ? idea.price : 0;
+        return amount;
+    };
+    const auto add = [&](Idea idea, const auto& change) {
+        const RequestId request = idea.orders.front().first;
+        const auto isLike = [=](const Idea& other) { return other.orders.front().first == request; };
+        if (request != messages.lineUp && std::ranges::any_of(done, isLike)) return;
         book_.document["players"]["1"] = now;
         practice::Player self(book_, 1);
         change(self);
         settleHeroes(self);
+        idea.state = self.state;
         fillTroops(self);
         FightArmy army;
         army.init(armyOf(self), book_.fightTables);
         trials.add(army);
-        ideas.push_back(idea);
+        ideas.push_back(std::move(idea));
     };
     // Other places, and other heroes in them.
     const Json::Value& places = now["formation"]["fl"][0];
     const auto lineUp = [&](const Json::Value& changed) {
         return [&, changed](practice::Player& self) { self.state["formation"]["fl"][0] = changed; };
     };
-    const int science = part("science")["scl"][ModelFormationDefine::REFERENCE_SCIENCE_ID[0]].asInt();
+    const int science = now["science"]["scl"][ModelFormationDefine::REFERENCE_SCIENCE_ID[0]].asInt();
     const auto nameOf = [&](const Json::Value& hero) { return row("gen", hero.asInt())["name"].asString(); };
     for (Json::ArrayIndex from = 0; from < places.size(); ++from) {
         for (Json::ArrayIndex to = 0; to < places.size(); ++to) {
@@ -108,7 +153,7 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
                 lineUp(changed));
         }
     }
-    const Json::Value& heroes = part("general");
+    const Json::Value& heroes = now["general"];
     const auto free = [&] {
         Json::ArrayIndex place = 0;
         while (place < places.size() &&
@@ -117,15 +162,16 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
         return place;
     }();
     for (const Json::Value& offered : heroes["crl"]) {
-        const int id = offered.asInt();
+        const int id = offered.asInt(), cost = row("gen", id)["recruitCost"].asInt();
         if (!isOpen(messages.recruitHero) || free == places.size() || !hero(id).isNull() ||
-            heroes["agl"].size() >= heroes["gm"].asUInt() ||
-            row("gen", id)["recruitCost"].asInt() > own(kSilver))
+            heroes["agl"].size() >= heroes["gm"].asUInt() || cost > left(kSilver))
             continue;
         Json::Value changed = places;
         changed[free] = id;
         add({nameOf(offered) + " from the tavern",
-             {{messages.recruitHero, list(id)}, {messages.lineUp, list(0, changed)}}},
+             {{messages.recruitHero, list(id)}, {messages.lineUp, list(0, changed)}},
+             kSilver,
+             cost},
             [&](practice::Player& self) {
                 self.state["general"]["agl"].append(newHero(book_, id));
                 lineUp(changed)(self);
@@ -136,10 +182,11 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
     const auto raise = [&](const char* what, const std::vector<Wish>& wishes, RequestId request,
                            const char* good, const auto& step) {
         for (const Wish& wish : wishes) {
-            if (wish.request != request || wish.price > own(good)) continue;
-            const int times = std::max(1, std::min(5, own(good) / std::max(1, wish.price) * 2 / 3));
+            if (wish.request != request || wish.price > left(good)) continue;
+            const int times = std::max(1, std::min(5, left(good) / std::max(1, wish.price) * 2 / 3));
             add({what + (" " + std::to_string(times) + " x ") + wish.name,
-                 std::vector<std::pair<RequestId, std::string>>(size_t(times), {request, wish.arguments})},
+                 std::vector<std::pair<RequestId, std::string>>(size_t(times), {request, wish.arguments}),
+                 good, times * wish.price},
                 [&](practice::Player& self) {
                     for (int i = 0; i < times; ++i) step(self, parseJson(wish.arguments)[0].asInt());
                 });
@@ -162,31 +209,21 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
     raise("scholars", merit, messages.raiseScience, kMerit, [](practice::Player& self, int id) {
         self.state["science"]["scl"][id] = self.state["science"]["scl"][id].asInt() + 1;
     });
-    raise("drills", merit, messages.drill, kMerit,
-          [](practice::Player& self, int id) { teach(*self.findHero(id), drillOf(self)); });
-    while (trials.fight()) {
-    }
-    const FightTrials::Record& before = trials.getRecord(0);
+    const auto drill = [](practice::Player& self, int id) { teach(*self.findHero(id), drillOf(self)); };
+    raise("drills", merit, messages.drill, kMerit, drill);
 
-    advised_.clear();
-    std::string advice = "none";
-    int pause = kPause;
-    if (before.getChance() > 0.5) {
-        advice = "again";
-        pause = 0;
-    } else if (!ideas.empty()) {
-        const size_t best = trials.getBest();
-        const FightTrials::Record& after = trials.getRecord(best);
-        if (after.won >= before.won && after.getScore() >= before.getScore() + kWorthwhile) {
-            const Idea& idea = ideas[best - 1];
-            advice = idea.name + " " + std::to_string(percent(before.getChance())) + ">" +
-                     std::to_string(percent(after.getChance()));
-            if (manner_ == Manner::HalfDiligent) advised_ = {idea.orders.rbegin(), idea.orders.rend()};
-            pause = 0;
-        }
+    // All who are in training, in turn.
+    Idea all{"drills for all", {}, kMerit, 0};
+    for (const Wish& wish : merit) {
+        if (wish.request != messages.drill || all.price + wish.price > left(kMerit)) continue;
+        all.orders.emplace_back(wish.request, wish.arguments);
+        all.price += wish.price;
     }
-    meeting.advice.push_back(advice);
-    refused_["army"] = server_.now() + pause;
+    if (all.orders.size() > 1)
+        add(all, [&](practice::Player& self) {
+            for (const auto& order : all.orders) drill(self, parseJson(order.second)[0].asInt());
+        });
+    return ideas;
 }
 
 int Beginner::followAdvice() {

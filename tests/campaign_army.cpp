@@ -1,5 +1,7 @@
 // What opens on the campaign's map, played by taps: an army, who has beaten it, advice after a defeat, and
 // the reward for a finished map.
+#include "Classes/battle/AdviceSearch.h"
+#include "Classes/battle/FightGame.h"
 #include "Classes/campaign/BattleReward.h"
 #include "Classes/campaign/WarpathArmyView.h"
 #include "Classes/campaign/WarpathStrongView.h"
@@ -7,9 +9,11 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
+#include "tests/battlefield.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -260,11 +264,16 @@ TEST(CampaignAdvice, fitsThePlayer) {
 
 // The way that the advice speaks of is the first one, and ends on the map again.
 TEST(CampaignAdvice, leadsToWhatHelps) {
-    constexpr Point kFirst{316, 640 - 449};
+    constexpr Point kFirst{316, 640 - 449}, kFirstOfFour{236, 640 - 449};
     constexpr char kWords[] =
-        "The smiths can strengthen the Recruit's Spear of Gongsun Zan up to level 11. Hua Tuo "
-        "falls first in front, and heals behind Hua Xiong. Then you win 9 of 10 such battles, "
-        "not 1. Call up soldiers at the Barracks before you try again: 1370 are missing.";
+        "1. The smiths can strengthen the Recruit's Spear of Gongsun Zan up to level 11.\n"
+        "2. Train them all at the Academy, and drill them: Gongsun Zan up to level 12, Hua Tuo up to level "
+        "11, Xiahou Dun up to level 11.\n"
+        "3. Raise your Academy to level 12. Study the formation Crane Wing up to level 5: then it has a "
+        "place "
+        "for Huangfu Song, who waits in the tavern.\n"
+        "Call up soldiers at the Barracks before you try again: 1370 are missing.\n"
+        "Then you win 7 of 10 such battles.";
     const struct {
         const char* advice;
         int step;
@@ -276,7 +285,9 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
         {"FightView_Tip_Soldiers", 300, true, "ConscriptionView_Recruit"},
         {"FightView_Tip_Places", 2500, true, "ArmyFormationView_InUse"},
         {"FightView_Tip_Barracks", 2500, true, "CityPanelView_RemainTimes"},
-        {"FightView_Tip_Smiths FightView_Tip_Science", 2500, true, "strengthenView_strengthenUpgrade"},
+        {"FightView_Tip_Smiths:2 FightView_Tip_Levels:2 FightView_Tip_Academy:1 FightView_Lack_Soldiers",
+         2500, true, "strengthenView_strengthenUpgrade"},
+        {"FightView_Else_Army:1001", 2500, true, "WarpathArmyView_WinAward"},
         {"FightView_Lack_Order", 2500, true, "Common_Cancle"},
         {"FightView_Lack_Market", 2500, true, "FoodMarketView_FoodPrices"},
         {"", 2500, false, "ArmyRecruitView_GeneralsNum"}};
@@ -293,7 +304,7 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
                                     10);
         player.rest();
         player.save(formatString("advice_%d_%s", step, seen));
-        player.tapAt(kFirst);
+        player.tapAt(std::string_view(advice).ends_with("Lack_Soldiers") ? kFirstOfFour : kFirst);
         player.rest();
         EXPECT_TRUE(player.sees(seen)) << seen;
         EXPECT_TRUE(!isGear || player.reads("(Lv. ")) << "swords, as promised, not banners";
@@ -303,6 +314,22 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
         EXPECT_TRUE(player.campaign() && player.campaign()->isShown()) << seen;
         EXPECT_FALSE(touches().getUppermostWindow()) << seen;
     }
+}
+
+// He has left the battle before it was found.
+TEST(CampaignAdvice, comesAfterHim) {
+    Captain player;
+    SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
+    SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
+    EXPECT_TRUE(player.sees("FightView_Tip_Thinking"));
+    EXPECT_FALSE(player.host.stage.sees(text("WarpathStrongView_EnhanceStrength")));
+    Json::Value report = reportOf({.attackers = {1, 10}});
+    report["aad"]["nam"] = gameWorld()->getModelPlayerInfo()->getNickName();
+    FightDuel duel;
+    ASSERT_TRUE(duel.init(report, fightTables()));
+    AdviceSearch::goOn(FightAdvice::create(duel));
+    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
+    EXPECT_FALSE(player.host.stage.sees(text("FightView_Tip_Thinking")));
 }
 
 TEST(CampaignReward, fliesOutOfItsChest) {

@@ -1,5 +1,6 @@
 #include "Classes/battle/FightAdvice.h"
 
+#include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/NextBattle.h"
 #include "Classes/models/CDInfoUtil.h"
@@ -28,25 +29,21 @@ using Attributes = ModelEquipmentData::Attributes;
 using Define = ModelEquipmentDefine;
 
 constexpr double kWorthwhile = 0.1; // so much better than by luck alone
-constexpr double kEnough = 0.6;     // of his battles won: he needs no second advice
+constexpr double kEnough = 0.6;     // of his battles won: he needs no further step
+constexpr double kClose = 0.4;      // no hopeless case, though nobody is sent into it
+constexpr double kLikely = 0.55;    // six of ten: worth an order
+constexpr size_t kMostSteps = 3;
 
-// What changes take. Two that want the same good can't be had at once.
-enum Good { kNothing, kSilver = 1, kMerit = 2, kGold = 4 };
-constexpr struct {
-    std::string_view key;
-    int goods;
-} kPrices[] = {{"FightView_Tip_Heroes", kSilver},   {"FightView_Tip_Smiths", kSilver},
-               {"FightView_Tip_Barracks", kSilver}, {"FightView_Tip_Formation", kSilver | kMerit},
-               {"FightView_Tip_Levels", kMerit},    {"FightView_Tip_Science", kMerit},
-               {"FightView_Tip_Shop", kGold}};
-
-int goodsFor(std::string_view key) {
-    const auto* const row = std::ranges::find(kPrices, key, [](const auto& row) { return row.key; });
-    return row == std::end(kPrices) ? kNothing : row->goods;
+int inTen(double chance) {
+    return int(std::lround(10 * chance));
 }
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
+}
+
+int getFormation() { // the one in which he fights
+    return std::clamp(gameWorld()->getModelFormation()->getDefaultId(), 0, ModelFormation::COUNT - 1);
 }
 
 int levelOf(int building) {
@@ -68,18 +65,16 @@ int getTriesLeft(int cooldown) {
     return (row->getLockTime() - tired - 1) / std::max(1, row->getBaseCostTime()) + 1;
 }
 
-// To which level his merit and his academy can raise a science now.
-int getReach(int science) {
-    ModelScience* const all = gameWorld()->getModelScience();
-    const ModelScienceRaw& row = all->getScienceRaw(science);
-    const int academy = levelOf(ModelMainCastle::Academy);
-    int level = all->getScienceLevelListItem(size_t(science));
-    if (player()->getGameStep() < opening::kSciences || academy < row.getComeOutLevel()) return level;
-    for (int64_t merit = player()->getJunGond(); level < row.getMaxLevel(); ++level) {
-        merit -= all->getUpgradeNeedJunGong(science, level);
-        if (merit < 0 || academy < all->getUpgradeNeedJjcLevel(science, level)) break;
+int64_t getBuildersTime() { // seconds of work until all of them need a rest
+    const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(ModelCD::Build);
+    const int64_t most = row ? row->getLockTime() : 0;
+    const ModelCD::List all = gameWorld()->getModelCD()->getCdListByType(ModelCD::Build);
+    int64_t time = all.empty() ? most : 0;
+    for (const auto& builders : all) {
+        if (CDInfoUtil::getCDStateByCDInfo(builders.get()) != enCDState::Locked)
+            time += std::max<int64_t>(0, most - CDInfoUtil::getCDTimeInSecond(builders.get()));
     }
-    return level;
+    return time;
 }
 
 const std::string& nameOf(int hero) {
@@ -164,26 +159,40 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
 }
 
 FightAdvice::FightAdvice(const FightDuel& next, size_t side)
-    : battle_(next), side_(side), own_(next.armies[side]) {
-    trials_.emplace(fightTables(), battle_, side_);
+    : battle_(next), side_(side),
+      own_(next.armies[side]), means_{player()->getSilver(), player()->getJunGond(), player()->getGold(),
+                                      getBuildersTime()} {
     const ModelFormation::Places& places = gameWorld()->getModelFormation()->getDefaultFormation();
     const bool isAsNow = std::ranges::all_of(own_.troops, [&](const FightTroop& troop) {
         return !isThere(troop) ||
                (size_t(troop.fid) < places.size() && places[size_t(troop.fid)] == troop.gid);
     });
-    if (isAsNow) seek(); // else an old story: he has changed it since
+    seek();
+    if (isAsNow) return;
+    isOldStory_ = true; // he has changed it since
+    tries_.clear();
 }
 
 void FightAdvice::seek() {
-    tries_ = {&FightAdvice::trySciences,    &FightAdvice::trySmiths,  &FightAdvice::tryBarracks,
-              &FightAdvice::tryTraining,    &FightAdvice::tryGear,    &FightAdvice::tryOtherHeroes,
-              &FightAdvice::tryOtherPlaces, &FightAdvice::trySoldiers};
+    trials_.emplace(fightTables(), battle_, side_);
+    ideas_.clear();
+    tries_ = {&FightAdvice::trySciences,    &FightAdvice::trySmiths,      &FightAdvice::tryBarracks,
+              &FightAdvice::tryTraining,    &FightAdvice::tryShop,        &FightAdvice::tryGear,
+              &FightAdvice::tryOtherHeroes, &FightAdvice::tryOtherPlaces, &FightAdvice::trySoldiers};
 }
 
+void FightAdvice::Means::operator-=(const Means& price) {
+    silver -= price.silver;
+    merit -= price.merit;
+    gold -= price.gold;
+    work -= price.work;
+}
+
+// What has been done can't be done once more, but for a change of places.
 void FightAdvice::add(const FightArmy& army, Idea idea) {
-    for (const Change& change : changes_) {
-        if (change.key == idea.key || goodsFor(change.key) & goodsFor(idea.key)) return;
-    }
+    const bool isDone = idea.advice.key != "FightView_Tip_Places" &&
+                        std::ranges::count(steps_, idea.advice.key, &Advice::key);
+    if (isDone || !means_.isEnoughFor(idea.price)) return;
     trials_->add(army);
     ideas_.push_back(std::move(idea));
 }
@@ -197,10 +206,10 @@ void FightAdvice::update() {
     if (!isReady_ && !fightForAMoment([this] { return trials_->fight(); })) conclude();
 }
 
-// What helps most; and when that isn't enough, what helps most besides.
+// What helps most; and while that isn't enough, what helps most besides.
 void FightAdvice::conclude() {
     const FightTrials::Record before = trials_->getRecord(0);
-    const bool isFirst = changes_.empty();
+    const bool isFirst = steps_.empty();
     if (isFirst) before_ = before.getChance();
     if (isFirst && before_ > 0.5) {
         keys_ = "FightView_Tip_Luck";
@@ -213,62 +222,74 @@ void FightAdvice::conclude() {
         const Idea& idea = ideas_[best - 1];
         const bool isFirstToFall =
             idea.front >= 0 && 2 * before.firstFallen[size_t(idea.front)] > before.fights;
-        changes_.push_back({idea.key, isFirstToFall ? idea.frontWords : idea.words});
+        steps_.push_back(idea.advice);
+        if (isFirstToFall) steps_.back().words = idea.frontWords;
+        means_ -= idea.price;
         own_ = trials_->getArmy(best);
         chance = after.getChance();
-        if (isFirst && chance < kEnough) {
+        if (chance < kEnough && steps_.size() < kMostSteps) {
             battle_.armies[side_] = own_;
-            trials_.emplace(fightTables(), battle_, side_);
-            ideas_.clear();
             return seek();
         }
     }
-    for (const auto& [key, words] : changes_) {
-        keys_ += (keys_.empty() ? "" : " ") + key;
-        say(words);
+    isReady_ = true;
+    if (isOldStory_) return;
+    if (chance >= kLikely && !steps_.empty()) {
+        // Who has learned more, or is new, needs more soldiers: they come last.
+        std::ranges::stable_partition(
+            steps_, [](const Advice& step) { return step.key != "FightView_Tip_Soldiers"; });
+        return sayPlan(chance);
     }
-    const auto ofTen = [](double chance) { return int(std::lround(10 * chance)); };
-    if (ofTen(chance) > ofTen(before_)) say(text("FightView_Tip_Chance", ofTen(chance), ofTen(before_)));
-    if (chance < 0.5 && gameWorld()->getModelMainTarget()->countRewards()) {
-        keys_ += (keys_.empty() ? "" : " ") + std::string("FightView_Tip_Targets");
-        say(text("FightView_Tip_Targets"));
-    }
-    if (changes_.empty())
-        isReady_ = true;
-    else
-        sayWhatIsMissing();
+    const std::vector<Advice> pastimes =
+        findPastimes(steps_, battle_.armies[side_], battle_.type == 0 && side_ == 0);
+    if (pastimes.empty()) return;
+    say({"",
+         before_ >= kClose ? text("FightView_Tip_Close", inTen(before_)) : text("FightView_Tip_TooStrong")});
+    for (const Advice& pastime : pastimes) say(pastime);
 }
 
-void FightAdvice::say(const std::string& words) {
-    words_ += (words_.empty() ? "" : " ") + words;
+void FightAdvice::say(const Advice& advice, const char* after) {
+    const auto& [key, words, about] = advice;
+    if (!key.empty()) keys_ += (keys_.empty() ? "" : " ") + key + (about ? formatString(":%d", about) : "");
+    words_ += (words_.empty() ? "" : after) + words;
+}
+
+// Several steps stand one below the other.
+void FightAdvice::sayPlan(double chance) {
+    int number = 0;
+    for (Advice step : steps_) {
+        if (steps_.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
+        say(step, "\n");
+    }
+    sayWhatIsMissing();
+    say({"", text("FightView_Tip_Chance", inTen(chance))}, number ? "\n" : " ");
 }
 
 // Whoever has attacked wants to do it again.
 void FightAdvice::sayWhatIsMissing() {
     isReady_ = true;
-    const bool isLuck = changes_.empty(), isOnTheWay = battle_.type == 0; // the campaign takes orders
-    const Obstacle obstacle = side_ ? Obstacle() : findObstacle(own_, isOnTheWay);
+    const bool isLuck = steps_.empty(), isOnTheWay = battle_.type == 0; // the campaign takes orders
+    const Advice obstacle = side_ ? Advice() : findObstacle(own_, isOnTheWay);
     if (isLuck)
-        say(text(side_ || !obstacle.key.empty() ? "FightView_Tip_BadLuck"
-                 : isThinner_                   ? "FightView_Tip_Thinner"
-                                                : "FightView_Tip_Luck"));
-    if (obstacle.key.empty() || keys_ == "FightView_Tip_Soldiers") return;
-    keys_ += " " + obstacle.key;
-    say(obstacle.words);
+        say({"", text(side_ || !obstacle.key.empty() ? "FightView_Tip_BadLuck"
+                      : isThinner_                   ? "FightView_Tip_Thinner"
+                                                     : "FightView_Tip_Luck")});
+    const bool isSaid = obstacle.key == "FightView_Lack_Soldiers" &&
+                        std::ranges::count(steps_, "FightView_Tip_Soldiers", &Advice::key);
+    if (obstacle.key.empty() || isSaid) return;
+    say(obstacle, steps_.size() > 1 ? "\n" : " ");
 }
 
 // --- what he can change at once
 
 void FightAdvice::tryOtherPlaces() {
     constexpr int kColumn = 3; // places
-    const ModelFormation* const formation = gameWorld()->getModelFormation();
     for (int from = 0; from < int(own_.troops.size()); ++from) {
         const FightTroop& one = own_.troops[size_t(from)];
         if (!isThere(one)) continue;
         for (int to = 0; to < int(own_.troops.size()); ++to) {
             const FightTroop& other = own_.troops[size_t(to)];
-            if (isThere(other) ? to < from : !formation->isFree(to)) continue;
-            if (to == from) continue;
+            if (isThere(other) ? to <= from : !isOpen(to)) continue;
             FightArmy army = own_;
             std::swap(army.troops[size_t(from)], army.troops[size_t(to)]);
             for (const int place : {from, to}) {
@@ -277,9 +298,9 @@ void FightAdvice::tryOtherPlaces() {
             }
             const int steps = to / kColumn - from / kColumn; // back
             const std::string &name = nameOf(one.gid), &otherName = nameOf(other.gid);
-            Idea idea = {.key = "FightView_Tip_Places", .words = {}};
+            Idea idea = {.advice = {"FightView_Tip_Places", "", one.gid}};
             if (isThere(other)) {
-                idea.words = text("FightView_Tip_Places", name, otherName);
+                idea.advice.words = text("FightView_Tip_Places", name, otherName);
                 if (steps > 0) {
                     idea.front = from;
                     idea.frontWords = isHealer(one) ? text("FightView_Tip_Healer", name, otherName)
@@ -288,24 +309,28 @@ void FightAdvice::tryOtherPlaces() {
             } else {
                 constexpr const char* kRanks[] = {"FightView_Tip_Rank1", "FightView_Tip_Rank2",
                                                   "FightView_Tip_Rank3"};
-                idea.words = text(kRanks[to / kColumn], name);
+                idea.advice.words = text(kRanks[to / kColumn], name);
             }
             add(army, idea);
         }
     }
 }
 
-// Who sits at home or in the tavern, in a free place; and who sits at home, in the place of another.
+// Who sits at home or in the tavern, in a free place or in one that a formation science opens; and who sits
+// at home, in the place of another.
 void FightAdvice::tryOtherHeroes() {
     const ModelGeneral* const general = gameWorld()->getModelGeneral();
-    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    const auto fights = [this](int hero) {
+        return std::ranges::any_of(
+            own_.troops, [=](const FightTroop& troop) { return isThere(troop) && troop.gid == hero; });
+    };
     std::vector<ModelHero> home, tavern;
     for (const ModelHero& hero : general->getActiveList()) {
-        if (!std::ranges::count(own_.troops, hero.getRid(), &FightTroop::gid)) home.push_back(hero);
+        if (!fights(hero.getRid())) home.push_back(hero);
     }
     const auto offer = [&](const ModelHero& hero) {
         const bool isOpen = player()->getGameStep() >= opening::kTavern;
-        if (isOpen && hero.getHeroRaw().getRecruitCost() <= player()->getSilver()) tavern.push_back(hero);
+        if (isOpen && hero.getHeroRaw().getRecruitCost() <= means_.silver) tavern.push_back(hero);
     };
     if (int(general->getActiveList().size()) < general->getMaxNum()) {
         for (const ModelHero& hero : general->getRecruitedList()) offer(hero);
@@ -321,37 +346,68 @@ void FightAdvice::tryOtherHeroes() {
     }
     keepBest(home);
     keepBest(tavern);
-    const int present = std::clamp(formation->getDefaultId(), 0, ModelFormation::COUNT - 1);
-    const int study = ModelFormation::REFERENCE_SCIENCE_ID[present];
-    const int learned = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(study));
-    const std::string& shape = gameWorld()->getModelScience()->getScienceRaw(study).getName();
-    const int reach = getReach(study);
     for (int place = 0; place < int(own_.troops.size()); ++place) {
         const FightTroop& other = own_.troops[size_t(place)];
-        const bool isFree = !isThere(other) && formation->isFree(place);
-        const bool isToCome = !isThere(other) && !formation->isOpen(present, place, learned) &&
-                              formation->isOpen(present, place, reach);
-        const int level = formation->GRID_OPEN_LEVEL[present][place]; // that opens it
-        if (!isFree && !isThere(other) && !isToCome) continue;
+        const bool isFree = !isThere(other) && isOpen(place);
+        const std::optional<Opening> way = isThere(other) || isFree ? std::nullopt : findOpening(place);
+        if (!isFree && !isThere(other) && !way) continue;
         for (const ModelHero& hero : home) {
             const std::string& name = nameOf(hero.getRid());
-            add(with(own_, troopOf(hero, place)),
-                isToCome ? Idea{.key = "FightView_Tip_Formation",
-                                .words = text("FightView_Tip_Formation", shape, level, name)}
-                         : Idea{.key = "FightView_Tip_Reserve",
-                                .words = isFree ? text("FightView_Tip_Reserve", name)
-                                                : text("FightView_Tip_Better", name, nameOf(other.gid))});
+            Idea idea = {.advice = {"FightView_Tip_Reserve",
+                                    isFree ? text("FightView_Tip_Reserve", name)
+                                           : text("FightView_Tip_Better", name, nameOf(other.gid)),
+                                    hero.getRid()}};
+            if (way) idea = ideaOf(*way, "FightView_Tip_Formation", name);
+            add(with(own_, troopOf(hero, place)), idea);
         }
         for (const ModelHero& hero : tavern) {
             const std::string& name = nameOf(hero.getRid());
-            if (isFree || isToCome)
-                add(with(own_, troopOf(hero, place)),
-                    isToCome
-                        ? Idea{.key = "FightView_Tip_Formation",
-                               .words = text("FightView_Tip_FormationTavern", shape, level, name)}
-                        : Idea{.key = "FightView_Tip_Heroes", .words = text("FightView_Tip_Heroes", name)});
+            if (isThere(other)) continue;
+            Idea idea = {
+                .advice = {"FightView_Tip_Heroes", text("FightView_Tip_Heroes", name), hero.getRid()}};
+            if (way) idea = ideaOf(*way, "FightView_Tip_FormationTavern", name);
+            idea.price.silver += hero.getHeroRaw().getRecruitCost();
+            add(with(own_, troopOf(hero, place)), idea);
         }
     }
+}
+
+bool FightAdvice::isOpen(int place) const {
+    const int shape = getFormation();
+    const int science = ModelFormation::REFERENCE_SCIENCE_ID[shape];
+    return ModelFormation::isOpen(shape, place,
+                                  gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science)));
+}
+
+std::optional<FightAdvice::Opening> FightAdvice::findOpening(int place) const {
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    const int science = ModelFormation::REFERENCE_SCIENCE_ID[getFormation()];
+    Opening way = {.science = ModelFormation::GRID_OPEN_LEVEL[getFormation()][place]};
+    const ModelBuild& academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy);
+    if (way.science < 0 || !academy.getLv() || player()->getGameStep() < opening::kSciences) return {};
+    int needed = sciences->getScienceRaw(science).getComeOutLevel();
+    for (int level = sciences->getScienceLevelListItem(size_t(science)); level < way.science; ++level) {
+        way.price.merit += sciences->getUpgradeNeedJunGong(science, level);
+        needed = std::max(needed, sciences->getUpgradeNeedJjcLevel(science, level));
+    }
+    if (needed > academy.getLv()) {
+        way.academy = needed;
+        if (raise(academy, needed, way.price) < needed) return {};
+    }
+    return means_.isEnoughFor(way.price) ? std::optional(way) : std::nullopt;
+}
+
+// The academy comes first when it is too low: there stands what he can do at once.
+FightAdvice::Idea FightAdvice::ideaOf(const Opening& way, const char* words, const std::string& hero) {
+    const int science = ModelFormation::REFERENCE_SCIENCE_ID[getFormation()];
+    const std::string& shape = gameWorld()->getModelScience()->getScienceRaw(science).getName();
+    Idea idea = {.advice = {"FightView_Tip_Formation", text(words, shape, way.science, hero), science},
+                 .price = way.price};
+    if (way.academy) {
+        idea.advice.key = "FightView_Tip_Academy";
+        idea.advice.words = text("FightView_Tip_Academy", way.academy) + " " + idea.advice.words;
+    }
+    return idea;
 }
 
 // As many as he has, and as his food is enough for.
@@ -370,53 +426,74 @@ void FightAdvice::trySoldiers() {
         soldiers -= more;
     }
     if (army.getAliveSoilderNum() > own_.getAliveSoilderNum())
-        add(army, {.key = "FightView_Tip_Soldiers", .words = text("FightView_Tip_Soldiers")});
+        add(army, {.advice = {"FightView_Tip_Soldiers", text("FightView_Tip_Soldiers")}});
 }
 
-// All that lies in his store and fits, or one piece from the shop, in slots where a hero wears nothing.
-void FightAdvice::tryGear() {
+// Calls for each slot in which somebody wears nothing, and can.
+template <class Visit>
+void FightAdvice::visitEmptySlots(const Visit& visit) const {
     if (!levelOf(ModelMainCastle::Armoury)) return;
-    const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    const auto goods = gameWorld()->getModelShopModelData()->getVisibleShopItemList(player()->getLevel());
-    const bool isStockKnown = !gameWorld()->getModelShopModelData()->isNew();
     for (const FightTroop& troop : own_.troops) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
         if (!isThere(troop) || !hero) continue;
-        FightTroop dressed = troop;
-        bool isDressed = false;
         for (int slot = 0; slot < Define::TYPE_COUNT; ++slot) {
             if (size_t(slot) < hero->getEquip().size() && hero->getEquipItem(size_t(slot)) >= 0) continue;
-            const auto fits = [&](const ModelEquipmentRawData& row) {
+            visit(troop, slot, [=](const ModelEquipmentRawData& row) {
                 return row.getType() == slot && row.getRequireLevel() <= hero->getHeroLv();
-            };
-            const auto item = std::ranges::find_if(store, [&](const ModelEquipmentData& item) {
-                return item.getPieceNum() == 0 && fits(item.getEquipmentRawData());
             });
-            if (item != store.end()) {
-                strengthen(dressed, item->getAttributes());
-                isDressed = true;
-                continue;
-            }
-            const ModelEquipmentRawData* best = nullptr;
-            for (const ModelShopItemData& good : goods) {
-                const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
-                if (!fits(row) || row.getBuyPrice() > player()->getGold()) continue;
-                if (isStockKnown && good.getCurNum() < 1) continue;
-                if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
-            }
-            if (!best || !isFree(ModelCD::Shop)) continue;
-            Attributes more = {};
-            more[size_t(Define::getMainAttribute(slot))] = best->getMainAttributeValue(1);
-            FightTroop bought = troop;
-            strengthen(bought, more);
-            add(with(own_, bought), {.key = "FightView_Tip_Shop",
-                                     .words = text("FightView_Tip_Shop", nameOf(troop.gid), best->getName(),
-                                                   best->getBuyPrice())});
         }
-        if (isDressed)
-            add(with(own_, dressed),
-                {.key = "FightView_Tip_Gear", .words = text("FightView_Tip_Gear", nameOf(troop.gid))});
     }
+}
+
+// All that lies in his store and fits.
+void FightAdvice::tryGear() {
+    auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
+    FightArmy army = own_;
+    std::vector<int> dressed;
+    visitEmptySlots([&](const FightTroop& troop, int, const auto& fits) {
+        const auto item = std::ranges::find_if(store, [&](const ModelEquipmentData& item) {
+            return item.getPieceNum() == 0 && fits(item.getEquipmentRawData());
+        });
+        if (item == store.end()) return;
+        strengthen(army.troops[size_t(troop.fid)], item->getAttributes());
+        if (dressed.empty() || dressed.back() != troop.gid) dressed.push_back(troop.gid);
+        store.erase(item);
+    });
+    if (dressed.empty()) return;
+    add(army, {.advice = {"FightView_Tip_Gear",
+                          dressed.size() == 1 ? text("FightView_Tip_Gear", nameOf(dressed[0]))
+                                              : text("FightView_Tip_GearOfAll"),
+                          dressed[0]}});
+}
+
+// One piece for his gold.
+void FightAdvice::tryShop() {
+    const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
+    const auto goods = gameWorld()->getModelShopModelData()->getVisibleShopItemList(player()->getLevel());
+    const bool isStockKnown = !gameWorld()->getModelShopModelData()->isNew();
+    if (!isFree(ModelCD::Shop)) return;
+    visitEmptySlots([&](const FightTroop& troop, int slot, const auto& fits) {
+        const bool hasOne = std::ranges::any_of(store, [&](const ModelEquipmentData& item) {
+            return item.getPieceNum() == 0 && fits(item.getEquipmentRawData());
+        });
+        const ModelEquipmentRawData* best = nullptr;
+        for (const ModelShopItemData& good : goods) {
+            const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
+            if (hasOne || !fits(row) || row.getBuyPrice() > means_.gold) continue;
+            if (isStockKnown && good.getCurNum() < 1) continue;
+            if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
+        }
+        if (!best) return;
+        Attributes more = {};
+        more[size_t(Define::getMainAttribute(slot))] = best->getMainAttributeValue(1);
+        FightTroop bought = troop;
+        strengthen(bought, more);
+        add(with(own_, bought),
+            {.advice = {"FightView_Tip_Shop",
+                        text("FightView_Tip_Shop", nameOf(troop.gid), best->getName(), best->getBuyPrice()),
+                        troop.gid},
+             .price = {.gold = best->getBuyPrice()}});
+    });
 }
 
 // All that the smiths can do until they need a rest, on one piece. Some of it fails.
@@ -432,11 +509,12 @@ void FightAdvice::trySmiths() {
             const ModelEquipmentData* const item = gear->getEquipmentList().find(id);
             if (!item) continue;
             int level = item->getLevel();
-            double left = getTriesLeft(ModelCD::Enhance), silver = player()->getSilver();
+            double left = getTriesLeft(ModelCD::Enhance), silver = 0;
             for (; level < equipment::getHighestLevel(armoury); ++level) {
+                const double price = triesForALevel * item->getPrice(level);
                 left -= triesForALevel;
-                silver -= triesForALevel * item->getPrice(level);
-                if (left < 0 || silver < 0) break;
+                if (left < 0 || silver + price > double(means_.silver)) break;
+                silver += price;
             }
             if (level == item->getLevel()) continue;
             const int type = item->getEquipmentRawData().getType();
@@ -446,9 +524,11 @@ void FightAdvice::trySmiths() {
             FightTroop armed = troop;
             strengthen(armed, more);
             add(with(own_, armed),
-                {.key = "FightView_Tip_Smiths",
-                 .words = text("FightView_Tip_Smiths", item->getEquipmentRawData().getName(),
-                               nameOf(troop.gid), level)});
+                {.advice = {"FightView_Tip_Smiths",
+                            text("FightView_Tip_Smiths", item->getEquipmentRawData().getName(),
+                                 nameOf(troop.gid), level),
+                            troop.gid},
+                 .price = {.silver = int64_t(silver)}});
         }
     }
 }
@@ -460,64 +540,113 @@ void FightAdvice::trySciences() {
     const int science = all[science_];
     science_ = (science_ + 1) % all.size();
     if (science_) tries_.push_back(&FightAdvice::trySciences);
-    const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
-    const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
-    const int reach = row.getType() == kOfBattle ? getReach(science) : level;
-    if (reach == level) return;
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    const ModelScienceRaw& row = sciences->getScienceRaw(science);
+    const int academy = levelOf(ModelMainCastle::Academy);
+    if (row.getType() != kOfBattle || player()->getGameStep() < opening::kSciences ||
+        academy < row.getComeOutLevel())
+        return;
+    const int now = sciences->getScienceLevelListItem(size_t(science));
+    int level = now;
+    Means price;
+    for (; level < row.getMaxLevel() && academy >= sciences->getUpgradeNeedJjcLevel(science, level);
+         ++level) {
+        const int merit = sciences->getUpgradeNeedJunGong(science, level);
+        if (price.merit + merit > means_.merit) break;
+        price.merit += merit;
+    }
+    if (level == now) return;
     Attributes more = {};
     for (int attribute = 0; attribute <= Define::REFINE_ATT_SOLDIER_NUM; ++attribute)
-        more[size_t(attribute)] = double(sciences::getStrength(
-            attribute, [&](int other) { return other == science ? reach - level : 0; }));
+        more[size_t(attribute)] = double(
+            sciences::getStrength(attribute, [&](int other) { return other == science ? level - now : 0; }));
     FightArmy army = own_;
     for (FightTroop& troop : army.troops) {
         if (isThere(troop)) strengthen(troop, more);
     }
-    add(army, {.key = "FightView_Tip_Science", .words = text("FightView_Tip_Science", row.getName(), reach)});
+    add(army,
+        {.advice = {"FightView_Tip_Science", text("FightView_Tip_Science", row.getName(), level), science},
+         .price = price});
 }
 
-// All drills until the teachers need a rest, for one hero. Whoever is in training can be drilled, and an hour
-// of that is free.
+// All drills until the teachers need a rest, for one hero, or for all who fight in turn. Whoever is in
+// training can be drilled, and an hour of that is free.
 void FightAdvice::tryTraining() {
     ModelTrain* const school = gameWorld()->getModelTrain();
-    ModelGeneral* const general = gameWorld()->getModelGeneral();
+    const ModelGeneral* const general = gameWorld()->getModelGeneral();
     if (!levelOf(ModelMainCastle::Academy) || school->isNew()) return;
-    const bool hasRoom = int(school->getTaskList().size()) < school->getPositonNum();
-    const int drills = std::min(getTriesLeft(ModelCD::HardTrain),
-                                player()->getJunGond() / std::max(1, ModelTrain::getCost()));
+    const int64_t cost = std::max(1, ModelTrain::getCost());
+    const int drills = int(std::min<int64_t>(getTriesLeft(ModelCD::HardTrain), means_.merit / cost));
+    int room = school->getPositonNum() - int(school->getTaskList().size());
+    std::vector<const ModelHero*> pupils, guests; // who has a place there, and who can have the next one
     for (const FightTroop& troop : own_.troops) {
         const ModelHero* const hero = general->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero || !(hasRoom || school->isTrainning(troop.gid))) continue;
-        const int highest = training::getHighestLevel(levelOf(ModelMainCastle::Hall), hero->getRebornLv());
-        int64_t experience = hero->getExp() + int64_t(drills) * ModelTrain::getAddExp();
-        int level = hero->getHeroLv();
-        for (; level < highest; ++level) {
-            if ((experience -= general->getNeededExp(level)) < 0) break;
-        }
-        if (level == hero->getHeroLv()) continue;
-        Attributes more = {};
-        more[Define::REFINE_ATT_SOLDIER_NUM] = hero->getHeroRaw().getGrowth() * (level - hero->getHeroLv());
-        FightTroop drilled = troop;
-        strengthen(drilled, more);
-        add(with(own_, drilled),
-            {.key = "FightView_Tip_Levels", .words = text("FightView_Tip_Levels", nameOf(troop.gid), level)});
+        if (!isThere(troop) || !hero || ModelTrain::getRoom(*hero) == 0) continue;
+        (school->isTrainning(troop.gid) ? pupils : guests).push_back(hero);
     }
+    const auto drill = [&](const std::vector<const ModelHero*>& class_) {
+        std::string words; // a list of them
+        FightArmy army = own_;
+        Means price;
+        for (size_t i = 0; i < class_.size(); ++i) {
+            const ModelHero& hero = *class_[i];
+            const int his = (drills + int(class_.size() - i) - 1) / int(class_.size());
+            const int highest = training::getHighestLevel(levelOf(ModelMainCastle::Hall), hero.getRebornLv());
+            int64_t experience = hero.getExp() + int64_t(his) * ModelTrain::getAddExp();
+            int level = hero.getHeroLv();
+            for (; level < highest; ++level) {
+                if ((experience -= gameWorld()->getModelGeneral()->getNeededExp(level)) < 0) break;
+            }
+            if (level == hero.getHeroLv()) continue;
+            Attributes more = {};
+            more[Define::REFINE_ATT_SOLDIER_NUM] = hero.getHeroRaw().getGrowth() * (level - hero.getHeroLv());
+            const auto troop = std::ranges::find(army.troops, hero.getRid(), &FightTroop::gid);
+            strengthen(*troop, more);
+            price.merit += his * cost;
+            const std::string& name = nameOf(hero.getRid());
+            if (class_.size() == 1)
+                words = text("FightView_Tip_Levels", name, level);
+            else
+                words += (words.empty() ? "" : ", ") + text("FightView_Tip_Pupil", name, level);
+        }
+        if (words.empty()) return;
+        if (class_.size() > 1) words = text("FightView_Tip_LevelsOfAll", words);
+        add(army, {.advice = {"FightView_Tip_Levels", words, class_[0]->getRid()}, .price = price});
+    };
+    for (const ModelHero* const hero : pupils) drill({hero});
+    for (const ModelHero* const hero : guests) {
+        if (room > 0) drill({hero});
+    }
+    for (const ModelHero* const hero : guests) {
+        if (room-- > 0) pupils.push_back(hero);
+    }
+    if (pupils.size() > 1) drill(pupils);
 }
 
 // As high as his silver reaches. Their level is that of his troops.
 void FightAdvice::tryBarracks() {
     const ModelBuild& now = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
-    if (!now.getLv() || !isFree(ModelCD::Build)) return;
-    const int highest = std::min(levelOf(ModelMainCastle::Hall), now.getBuildRaw().getLevelMax());
-    Json::Value row = now.getModelData();
-    int level = now.getLv();
-    for (int64_t silver = player()->getSilver(); level < highest; ++level) {
-        ModelBuild step; // one of its own: nobody hears of it
-        row["lv"] = level;
-        step.load(row);
-        if ((silver -= step.getCostSilver()) < 0) break;
-    }
+    if (!now.getLv()) return;
+    Means price;
+    const int level = raise(now, levelOf(ModelMainCastle::Hall), price);
     if (level == now.getLv()) return;
     FightArmy army = own_;
     for (FightTroop& troop : army.troops) troop.starLevel += level - now.getLv();
-    add(army, {.key = "FightView_Tip_Barracks", .words = text("FightView_Tip_Barracks", level)});
+    add(army, {.advice = {"FightView_Tip_Barracks", text("FightView_Tip_Barracks", level)}, .price = price});
+}
+
+// As far as his silver and his builders' patience reach, and no higher than the hall.
+int FightAdvice::raise(const ModelBuild& building, int highest, Means& price) const {
+    highest = std::min({highest, levelOf(ModelMainCastle::Hall), building.getBuildRaw().getLevelMax()});
+    Json::Value row = building.getModelData();
+    int level = building.getLv();
+    for (; level < highest && price.work < means_.work; ++level) {
+        ModelBuild step; // one of its own: nobody hears of it
+        row["lv"] = level;
+        step.load(row);
+        if (price.silver + step.getCostSilver() > means_.silver) break;
+        price.silver += step.getCostSilver();
+        price.work += step.getCostTime();
+    }
+    return level;
 }

@@ -80,6 +80,7 @@ std::vector<std::string> newsFor(const FightDuel& report) {
 
 // What stands in place of a prize: advice, or at least whom the battle has left there.
 std::string wordsWithoutPrize(const FightControl& fight, const FightAdvice* advice) {
+    if (advice && !advice->isReady()) return text("FightView_TipXXX", text("FightView_Tip_Thinking"));
     const FightDuel& report = fight.duelData();
     const int grade = fight.getStartNum();
     const std::string tip = advice ? fightTips(report, *advice) : "";
@@ -98,9 +99,7 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Fi
     frames().loadSheet("cjImage.plist");
     frames().loadSheet("starfly.plist");
     if (!hasAttacked(report)) stars_ = std::abs(stars_); // the winner's, whoever he is
-    if (stars_ < 0)
-        SFGameSimulator::sendLocal(LocalMessage::BattleLost, advice ? advice->getKeys() : "",
-                                   advice ? advice->getWords() : "");
+    if (stars_ < 0) SFGameSimulator::sendLocal(LocalMessage::BattleLost, advice ? 1 : 0);
 
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
     shade->setPosition(adapterGetLeftBottomOffset() * -1);
@@ -116,9 +115,6 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Fi
             {headline(fight), {.at = {0, 260}, .anchor = Centre}},
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
             {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
-            {label(isWorth(report) ? "" : wordsWithoutPrize(fight, advice),
-                   {.size = "size8", .box = {kBetweenHeroes, 0}, .align = Align::Centre}),
-             {.at = {0, -40}, .anchor = Centre}},
             {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
             {button(kBlueButton, "FightView_Btn_Replay", replay), {.at = {-200, -230}, .tag = 121}},
         });
@@ -128,10 +124,36 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Fi
     showLosses(report);
     showReward(report);
     showNews(report);
+    if (!isWorth(report)) showWords(wordsWithoutPrize(fight, advice));
+    fight_ = &fight;
+    advice_ = advice;
+    if (advice_) {
+        schedule({this, &FightResult::awaitAdvice}, 0);
+        awaitAdvice();
+    }
 
     board_->runAction(act::sequence(act::easeOut(act::moveBy(0.5f, {0, -600}), 0.2f),
                                     act::call({this, &FightResult::start})));
     return true;
+}
+
+void FightResult::showWords(const std::string& words) {
+    constexpr float kHighest = 200; // between the lines
+    if (words_) words_->removeFromParent();
+    const Align align = words.find('\n') == words.npos ? Align::Centre : Align::Left; // several steps: a list
+    Label* const all = label(words, {.size = "size8", .box = {kBetweenHeroes, 0}, .align = align});
+    words_ = add(board_.get(), fitHeight(all, kHighest), {.at = {0, -68}, .anchor = Centre});
+}
+
+void FightResult::awaitAdvice() {
+    if (!advice_->isReady()) return;
+    unschedule({this, &FightResult::awaitAdvice});
+    if (words_) showWords(fightTips(fight_->duelData(), *advice_));
+    if (stars_ < 0) tellAdvice(*advice_);
+}
+
+void tellAdvice(const FightAdvice& advice) {
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords());
 }
 
 // Up to five in a column, more of them smaller and in pairs.
@@ -160,6 +182,11 @@ void FightResult::showLosses(const FightDuel& report) {
         Node* soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
         add(board_.get(), label(formatString("-%d", report.lost[army])),
             startingAt(at.x + soldier->getContentSize().width + 6, at.y));
+        // The winner's share decides how great his victory is, not who has lost more men.
+        const int64_t all = std::max<int64_t>(1, report.armies[army].initialSoldiers);
+        const int share = int(std::min<int64_t>(100, 100 * int64_t(report.lost[army]) / all));
+        add(board_.get(), label(text("FightView_LossShare", share), {.size = "size8"}),
+            {.at = at + Point{64, 34}, .anchor = Centre});
     }
 }
 
@@ -228,5 +255,6 @@ void FightResult::spark() {
 
 std::string fightTips(const FightDuel& report, const FightAdvice& advice) {
     const std::string tip = advice.getWords().empty() ? tipFor(report) : advice.getWords();
-    return tip.empty() ? "" : text("FightView_TipXXX", tip);
+    const bool isList = tip.find('\n') != tip.npos; // of several steps
+    return tip.empty() ? "" : text("FightView_TipXXX", (isList ? "\n" : "") + tip);
 }

@@ -2,13 +2,15 @@
 #pragma once
 
 #include "Classes/battle/FightAdvice.h"
+#include "engine/scene/label.h"
 #include "engine/scene/layer.h"
 #include "rules/battle/FightControl.h"
 
 class FightResult : public engine::Layer {
 public:
     using Heroes = std::array<std::vector<int>, 2>; // of both armies, by id
-    // The advice is nothing unless the player has lost.
+    // The advice is nothing unless the player has lost. It may still be sought: then it is shown as soon as
+    // it is found.
     static FightResult* create(const FightControl& fight, const Heroes& heroes, const FightAdvice* advice,
                                const engine::Callback& back, const engine::Callback& replay) {
         return engine::make<FightResult>(fight, heroes, advice, back, replay);
@@ -17,6 +19,8 @@ public:
               const engine::Callback& back, const engine::Callback& replay);
 
 private:
+    void showWords(const std::string& words); // in place of a prize
+    void awaitAdvice();
     void showHeroes(const Heroes& heroes);
     void showLosses(const FightDuel& report);
     void showReward(const FightDuel& report);
@@ -25,9 +29,14 @@ private:
     void lightStar();
     void spark();
 
+    const FightControl* fight_ = nullptr; // both live as long as the battle's screen
+    const FightAdvice* advice_ = nullptr;
     engine::Ref<engine::Node> board_;
+    engine::Weak<engine::Label> words_;
     int stars_ = 0, lit_ = 0;
 };
+
+void tellAdvice(const FightAdvice& advice); // whoever shows it when the battle has been left
 
 // What he reads who has lost: the advice, or what helps most lords of his level.
 std::string fightTips(const FightDuel& report, const FightAdvice& advice);

@@ -1,8 +1,10 @@
 #include "Classes/battle/FightView.h"
 
+#include "Classes/battle/AdviceSearch.h"
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
@@ -118,9 +120,12 @@ void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
     isTutorial_ = isTutorial;
     fight_.setShowFight(isTutorial);
     fight_.loadData(report);
+    AdviceSearch::end();                                                   // about the last one
     if (!isTutorial && !isOfMine()) advice_ = FightAdvice::create(report); // those end without a result
-    if (advice_)
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.target); // is one reached?
+    if (!advice_) return showAllItems();
+    gameWorld()->getModelTax(); // is a levy due, or a target reached?
+    for (const RequestId question : {messages.target, messages.taxes})
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(question);
     showAllItems();
 }
 
@@ -275,7 +280,8 @@ void FightView::begin() {
 }
 
 void FightView::update(float dt) {
-    if (advice_) advice_->update();
+    const int haste = getChildByTag(kResult) ? 3 : 1; // nothing else moves below it
+    for (int i = 0; advice_ && i < haste; ++i) advice_->update();
     fight_.update(dt);
 }
 
@@ -317,7 +323,9 @@ void FightView::back() {
     SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
     SFGameSimulator::sendLocal(LocalMessage::RewardAfterBattle);
     fight_.clear();
+    std::unique_ptr<FightAdvice> advice = std::move(advice_);
     leave();
+    if (advice && !advice->isReady()) AdviceSearch::goOn(std::move(advice));
     guideAfterBattle();
     hooks::StoryMgr::sceneWarpath();
 
@@ -512,10 +520,6 @@ void FightView::playBigBoutEnd(FightDone) {
 
 void FightView::showResult() {
     if (leaveWithoutResult()) return;
-    if (advice_ && !advice_->isReady()) { // nothing else moves meanwhile
-        for (int i = 0; i < 5; ++i) advice_->update();
-        return scheduleOnce({this, &FightView::showResult}, 0);
-    }
     removeChildByTag(kInformation);
     Node* result = FightResult::create(fight_, heroes_, advice_.get(), {this, &FightView::back},
                                        {this, &FightView::replay});

@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/CampaignRules.h"
@@ -175,8 +176,7 @@ void MultiFightResultView::seekAdvice() {
     if (advice_) {
         Label* const words =
             label(text("FightView_TipXXX", advice_->getWords()), {.size = "size8", .box = {kAdvice, 0}});
-        words->setScale(std::min(1.0f, kHighest / words->getContentSize().height));
-        add(getChildByTag(kPage), words, {.at = {230, 74}, .anchor = MiddleLeft});
+        add(getChildByTag(kPage), fitHeight(words, kHighest), {.at = {230, 74}, .anchor = MiddleLeft});
     }
     advice_.reset();
 }

@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double kWorthwhile = 0.1; // so much better than by luck alone
+constexpr double kLikely = 0.55; // six of ten: nobody is sent into less
 
 const std::string& myName() {
     return gameWorld()->getModelPlayerInfo()->getNickName();
@@ -76,12 +76,11 @@ void TeamAdvice::add(const std::string& words, const TeamTrials::Team& attackers
 void TeamAdvice::addOthers() {
     constexpr int kMost = 3;
     const auto isOwn = [this](const FightArmy& army) { return army.name == army_.name; };
-    if (own_ && !own_->getChanges().empty()) {
+    if (own_ && !own_->getSteps().empty()) {
         TeamTrials::Team better = attackers_;
         *std::ranges::find_if(better.armies, isOwn) = own_->getBetterArmy();
         std::string words;
-        for (const FightAdvice::Change& change : own_->getChanges())
-            words += (words.empty() ? "" : " ") + change.words;
+        for (const Advice& change : own_->getSteps()) words += (words.empty() ? "" : " ") + change.words;
         add(words, better);
     }
     size_t weakest = 0;
@@ -108,16 +107,15 @@ void TeamAdvice::conclude() {
     const auto chance = [this](size_t team) { return trials_->getChance(team); };
     size_t best = 0;
     for (size_t team = 1; team < teams_.size(); ++team) {
-        if (chance(best) <= 0.5 && chance(team) > chance(best)) best = team;
+        if (chance(best) < kLikely && chance(team) > chance(best)) best = team;
     }
     if (trials_ && chance(0) > 0.5) {
-        const Obstacle obstacle = findObstacle(army_, true);
+        const Advice obstacle = findObstacle(army_, true);
         words_ = obstacle.words.empty() ? text("FightView_Tip_Luck")
                                         : text("FightView_Tip_BadLuck") + " " + obstacle.words;
-    } else if (best && chance(best) > chance(0) + kWorthwhile) {
-        const auto ofTen = [&](size_t team) { return int(std::lround(10 * chance(team))); };
-        words_ = teams_[best] + " " + text("FightView_Tip_RaidChance", ofTen(best), ofTen(0));
+    } else if (best && chance(best) >= kLikely) {
+        words_ = teams_[best] + " " + text("FightView_Tip_RaidChance", int(std::lround(10 * chance(best))));
     } else {
-        words_ = own_ && !own_->getChanges().empty() ? own_->getWords() : text("FightView_Tip_Comrades");
+        words_ = own_ && !own_->getSteps().empty() ? own_->getWords() : text("FightView_Tip_Comrades");
     }
 }

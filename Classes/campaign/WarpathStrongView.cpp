@@ -1,15 +1,20 @@
 #include "Classes/campaign/WarpathStrongView.h"
 
+#include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "rules/OpeningRules.h"
 
 #include <algorithm>
 
@@ -31,30 +36,82 @@ const char* hint(int level, int step) {
     return formation->haveLv1Hero() ? "WarpathStrongView_EnhanceLevel " : "";
 }
 
-// --- the ways
+// --- the ways, each to whom or what it is about; 0 for nobody
 
 void buyGear() {
     ActiveOption::openShop();
     if (auto* const shelf = dynamic_cast<MenuItem*>(named("shelf 3"))) shelf->activate();
 }
 
-// The heroes and what they wear; the shop, when there is nothing that one of them can put on.
-void dress() {
+// The hero and what he wears; the shop, when there is nothing that one of them can put on.
+void dress(int hero) {
     const auto canWear = [](const ModelEquipmentData& item) {
         return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [&](const auto& hero) {
             return hero.getHeroLv() >= item.getEquipmentRawData().getRequireLevel();
         });
     };
     const auto items = gameWorld()->getModelEquipment()->getEquipListCanUse();
+    const HeroColumn::BeginWith chosen(hero);
     if (std::ranges::any_of(items, canWear))
         hooks::EnhanceView::switchWashView();
     else
         buyGear();
 }
 
-void callUp() {
+// Of those who fight, somebody wears what the smiths can strengthen; or else they are dressed first.
+void strengthen(int hero) {
+    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    const auto wears = [](const ModelHero& hero) {
+        return std::ranges::any_of(hero.getEquip(), [](int item) { return item >= 0; });
+    };
+    const ModelHero* const known = heroes.find(hero);
+    if (!known || !wears(*known)) {
+        const auto other = std::ranges::find_if(heroes, wears);
+        if (other == heroes.end()) return dress(hero);
+        hero = other->getRid();
+    }
+    const HeroColumn::BeginWith chosen(hero);
+    hooks::EnhanceView::switchViewStrengthen();
+}
+
+void callUp(int) {
     constexpr int kOverBars = 135;
     ActiveOption::openOver("ConscriptionView", kOverBars);
+}
+
+void train(int hero) {
+    const HeroColumn::BeginWith chosen(hero);
+    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+}
+
+// The tab on which it stands, as the tutorial shows it.
+void turnTo(int firstOrder, int tab) {
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, firstOrder + tab);
+}
+
+void recruit(int hero) {
+    hooks::ArmyView::switchTableViewRecruit();
+    if (!hero) return;
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
+    turnTo(TutorOrder::ShowRecruits, int(getHeroKind(row.getHeroType())));
+}
+
+void study(int science) {
+    constexpr int kTabs = 3;
+    hooks::ArmyView::switchTableViewScience();
+    const int tab = gameWorld()->getModelScience()->getScienceRaw(science).getType();
+    if (tab >= 0 && tab < kTabs) turnTo(TutorOrder::ShowScience, tab);
+}
+
+// The market sells it. Who is too young for that has his free calls at the Barracks, which need none.
+void findFood(int) {
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
+    if (level >= opening::kFoodMarket) return ActiveOption::openFoodMarketView();
+    ActiveOption::openBrrackView();
+}
+
+void attack(int army) {
+    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
 }
 
 enum Way {
@@ -65,43 +122,46 @@ enum Way {
     Buy,
     CallUp,
     Build,
+    BuildAcademy,
     Recruit,
     Study,
     Help,
     Orders,
     Food,
-    Targets
+    Targets,
+    Levy,
+    Attack
 };
 struct Look {
     ButtonLook picture;
     const char* caption; // when the picture has none
-    void (*open)();
+    void (*open)(int about);
 };
 const Look kLooks[] = {
-    {{"button_xunlian_n.webp", "button_xunlian_t.webp"},
-     "",
-     [] { ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training"); }},
+    {{"button_xunlian_n.webp", "button_xunlian_t.webp"}, "", train},
     {{"button_buzheng_n.webp", "button_buzheng_t.webp"},
      "",
-     [] { ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup"); }},
-    {{"button_qianghua_n.webp", "button_qianghua_t.webp"},
-     "",
-     [] { hooks::EnhanceView::switchViewStrengthen(); }},
+     [](int) { ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup"); }},
+    {{"button_qianghua_n.webp", "button_qianghua_t.webp"}, "", strengthen},
     {kRedButton, "ArmyView_Equipment", dress},
-    {kRedButton, "ArmyView_Equipment", buyGear},
+    {kRedButton, "ArmyView_Equipment", [](int) { buyGear(); }},
     {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
-    {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", ActiveOption::openBrrackView},
-    {kRedButton, "ArmyView_Recruit", [] { hooks::ArmyView::switchTableViewRecruit(); }},
-    {{"button_keji_n.webp", "button_keji_t.webp"}, "", [] { hooks::ArmyView::switchTableViewScience(); }},
-    {{"button_strongs_n.webp"}, "", [] { hooks::PlayerInfoView::callHelpView(1019); }},
-    {kRedButton, "SuperMarket_Buy", [] { SFGameSimulator::sendLocal(LocalMessage::OfferOrders); }},
-    {kRedButton, "FoodMarketView_BuyForage", ActiveOption::openFoodMarketView},
-    {kRedButton, "MissionView_MainlineTarget", [] { hooks::MissionView::switchToMainTargetView(); }},
+    {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", [](int) { ActiveOption::openBrrackView(); }},
+    {kRedButton, "WarpathStrongView_Academy", [](int) { ActiveOption::openAcademyView(); }},
+    {kRedButton, "ArmyView_Recruit", recruit},
+    {{"button_keji_n.webp", "button_keji_t.webp"}, "", study},
+    {{"button_strongs_n.webp"}, "", [](int) { hooks::PlayerInfoView::callHelpView(1019); }},
+    {kRedButton, "SuperMarket_Buy", [](int) { SFGameSimulator::sendLocal(LocalMessage::OfferOrders); }},
+    {kRedButton, "mcSubsystem_Food", findFood},
+    {kRedButton, "MissionView_MainlineTarget", [](int) { hooks::MissionView::switchToMainTargetView(); }},
+    {{"button_zhengshou_n.webp", "button_zhengshou_t.webp"}, "", [](int) { ActiveOption::openTaxView(); }},
+    {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attack},
 };
 
 constexpr struct {
     std::string_view advice;
     Way way;
+    int about = 0; // when the advice itself doesn't say it
 } kWays[] = {
     {"FightView_Tip_Soldiers", CallUp},
     {"FightView_Tip_Reserve", Formation},
@@ -119,58 +179,83 @@ constexpr struct {
     {"FightView_Lack_Soldiers", CallUp},
     {"FightView_Lack_Call", Build},
     {"FightView_Lack_Market", Food},
+    {"FightView_Lack_Food", Food},
+    {"FightView_Tip_Academy", BuildAcademy},
+    {"FightView_Else_Levy", Levy},
+    {"FightView_Else_Army", Attack},
     {"WarpathStrongView_EquipmentEnhance", Dress},
     {"WarpathStrongView_ImproveEffectiveness", Recruit},
-    {"WarpathStrongView_UpgradeMatrix", Study},
+    {"WarpathStrongView_UpgradeMatrix", Study, ModelFormation::REFERENCE_SCIENCE_ID[0]},
     {"WarpathStrongView_EnhanceLevel ", Train},
 };
 
 } // namespace
 
-// The ways that the advice speaks of come first and shine.
 bool WarpathStrongView::init(const std::string& known, const std::string& words) {
     if (!DialogueBaseView::init()) return false;
+    getForm()->setTitle("WarpathStrongView_CampaignFailure");
+    show(known, words);
+    return true;
+}
+
+// What is said, and nothing of what stood there before.
+Node* WarpathStrongView::turnPage(const std::string& words, float lift) {
+    constexpr float kHighest = 170;
+    const Size form = getContainer()->getContentSize();
+    if (page_) page_->removeFromParent();
+    page_ = add(getContainer(), Node::create());
+    const Align align = words.find('\n') == words.npos ? Align::Centre : Align::Left; // several steps: a list
+    Label* const advice = label(words, {.font = "font3", .box = {form.width - 80, 0}, .align = align});
+    add(page_, fitHeight(advice, kHighest), {{form.width / 2, 290 + lift}});
+    return page_;
+}
+
+void WarpathStrongView::await() {
+    turnPage(text("FightView_Tip_Thinking"));
+}
+
+// The ways that the advice speaks of come first and shine.
+void WarpathStrongView::show(const std::string& known, const std::string& words) {
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
-    const Size form = getContainer()->getContentSize();
-    getForm()->setTitle("WarpathStrongView_CampaignFailure");
     const std::string advice = known.empty() ? hint(level, step) : known;
-    const float middle = form.width / 2,
+    const float middle = getContainer()->getContentSize().width / 2,
                 lift = advice.empty() ? 60 : 0; // without advice the rest stands alone
-    add(getContainer(), {{label(known.empty() ? Text(advice.c_str()) : Text(words),
-                                {.font = "font3", .box = {form.width - 80, 0}, .align = Align::Centre}),
-                          {{middle, 280}}},
-                         {label("WarpathStrongView_EnhanceStrength", {.font = "font3", .colour = "yellow_1"}),
-                          {{middle, 190 + lift}}}});
+    Node* const page = turnPage(!known.empty() ? words : advice.empty() ? "" : text(advice));
+    add(page, label("WarpathStrongView_EnhanceStrength", {.font = "font3", .colour = "yellow_1"}),
+        {{middle, 176 + lift}});
 
-    constexpr size_t kMost = 3;
-    std::vector<Way> ways;
+    constexpr size_t kMost = 4, kUsual = 3;
+    steps_.clear();
+    const auto leads = [this](Way way) { return std::ranges::count(steps_, int(way), &Step::way) > 0; };
     for (size_t from = 0, end = 0; from < advice.size(); from = end + 1) {
         end = known.empty() ? advice.size() : std::min(advice.find(' ', from), advice.size());
-        const auto* const row = std::ranges::find(kWays, advice.substr(from, end - from),
-                                                  [](const auto& row) { return row.advice; });
-        if (row != std::end(kWays) && !std::ranges::count(ways, row->way)) ways.push_back(row->way);
+        const std::string kind = advice.substr(from, end - from), key = kind.substr(0, kind.find(':'));
+        const auto* const row = std::ranges::find(kWays, key, [](const auto& row) { return row.advice; });
+        if (row == std::end(kWays) || leads(row->way) || steps_.size() == kMost) continue;
+        steps_.push_back({row->way, key == kind ? row->about : std::atoi(kind.c_str() + key.size() + 1)});
     }
-    const size_t advised = ways.size();
+    const size_t advised = steps_.size();
     for (const Way way : {step < 2000 ? Train : Formation,
                           gameWorld()->getModelFormation()->haveNakeHero() ? Dress : Strengthen, Help}) {
         const bool isOpen = way != Help || level > kBeginner;
-        if (isOpen && ways.size() < kMost && !std::ranges::count(ways, way)) ways.push_back(way);
+        if (isOpen && steps_.size() < kUsual && !leads(way)) steps_.push_back({way, 0});
     }
     std::vector<Node*> buttons;
-    for (const Way way : ways) {
-        const Look& look = kLooks[way];
-        const Callback go(this, &WarpathStrongView::go, look.open);
+    for (const Step& step : steps_) {
+        const Look& look = kLooks[step.way];
+        const Callback go(this, &WarpathStrongView::go, int(buttons.size()));
         SFMenuItemImage* const item =
             *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
         if (buttons.size() < advised) item->showBtnEffect(SFMenuItemImage::Light);
         buttons.push_back(item);
     }
-    add(getContainer(), line(buttons, 30), {.at = {middle, 100 + lift}, .anchor = Centre});
-    return true;
+    add(page, fitWidth(line(buttons, 30), getContainer()->getContentSize().width - 60),
+        {.at = {middle, 96 + lift}, .anchor = Centre});
 }
 
-void WarpathStrongView::go(void (*open)()) {
+void WarpathStrongView::go(int button) {
+    const Step step = steps_[size_t(button)];
     closeCCWinForm();
-    open();
+    kLooks[step.way].open(step.about);
 }

@@ -14,6 +14,16 @@ public:
     }
     bool init(const std::string& known, const std::string& words);
 
+    void await(); // while it is still sought: no buttons yet
+    void show(const std::string& known, const std::string& words);
+
 private:
-    void go(void (*open)());
+    struct Step { // what a button is for
+        int way, about;
+    };
+    Node* turnPage(const std::string& words, float lift = 0);
+    void go(int button);
+
+    std::vector<Step> steps_; // by button
+    engine::Ref<Node> page_;
 };

@@ -74,10 +74,12 @@ bool WarpathView::init() {
                         messages.endCooldown, this, &WarpathView::receiveClearCD,        //
                         messages.claimMap, this, &WarpathView::noteReward,               //
                         LocalMessage::BattleLost, this, &WarpathView::noteDefeat,        //
+                        LocalMessage::AdviceFound, this, &WarpathView::noteAdvice,       //
                         LocalMessage::AdviseAfterBattle, this, &WarpathView::showAdvice, //
                         LocalMessage::RewardAfterBattle, this, &WarpathView::showReward, //
                         LocalMessage::Tutor, this, &WarpathView::cmd_handder,            //
                         LocalMessage::ShowMap, this, &WarpathView::arrive,               //
+                        LocalMessage::ShowArmy, this, &WarpathView::goTo,                //
                         LocalMessage::HistoryClosed, this, &WarpathView::historyClosed);
     notify_.attention(".playerInfo.jl", this, &WarpathView::showOrders, //
                       ".playerInfo.gs", this, &WarpathView::showMap);
@@ -176,6 +178,11 @@ void WarpathView::openArmy(int map, int army) {
     GlobalData::shared()->setFightViewMapId(map);
 }
 
+void WarpathView::goTo(SFActionEvent* event) {
+    const int army = json::integer(event->getArgument(0));
+    openArmy(army / 1000 - 1, army);
+}
+
 void WarpathView::receiveChallenge(SFActionEvent* event) {
     constexpr int kNoOrders = 3, kNoGold = 4, kNoHeroes = 5, kHasGaps = 7;
     const int status = event->getStatus();
@@ -266,14 +273,23 @@ void WarpathView::showReward() {
 
 void WarpathView::noteDefeat(SFActionEvent* event) {
     isLost_ = true;
+    isAdviceSought_ = json::integer(event->getArgument(0)) != 0;
+    lesson_ = lessonWords_ = "";
+}
+
+// It may take longer than he looks at the battle's result.
+void WarpathView::noteAdvice(SFActionEvent* event) {
+    isAdviceSought_ = false;
     lesson_ = json::text(event->getArgument(0));
     lessonWords_ = json::text(event->getArgument(1));
+    if (advice_) advice_->show(lesson_, lessonWords_);
 }
 
 void WarpathView::showAdvice() {
     if (!std::exchange(isLost_, false)) return;
     if (advice_) advice_->removeFromParent();
     advice_ = WarpathStrongView::initWarpathStrongView(lesson_, lessonWords_);
+    if (isAdviceSought_) advice_->await();
     addChild(advice_.get(), kWindows);
 }
 

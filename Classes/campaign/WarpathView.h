@@ -9,6 +9,7 @@
 #include "Classes/ui/CountDownNode.h"
 
 class SFMenuItemImage;
+class WarpathStrongView;
 
 class WarpathView : public CCWinForm {
 public:
@@ -26,6 +27,7 @@ private:
 
     void chanllage(engine::Node* army);
     void openArmy(int map, int army);
+    void goTo(SFActionEvent* event); // an army
     void receiveChallenge(SFActionEvent* event);
     void askForFormation();
     void goToFormation();
@@ -38,6 +40,7 @@ private:
     void noteReward(SFActionEvent* event);
     void showReward();
     void noteDefeat(SFActionEvent* event);
+    void noteAdvice(SFActionEvent* event);
     void showAdvice();
 
     void tellStory(); // of an army that has just been beaten
@@ -52,8 +55,9 @@ private:
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<CountDownNode> clock_;
     bool isLost_ = false, isHistoryOpen_ = false;
+    bool isAdviceSought_ = false;      // still
     std::string lesson_, lessonWords_; // of the last defeat: its advice
-    engine::Weak<engine::Node> advice_;
+    engine::Weak<WarpathStrongView> advice_;
     ModelPassRewardItem reward_; // waits for the end of the battle
     ViewNotify notify_;
 };

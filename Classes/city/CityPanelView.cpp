@@ -32,8 +32,9 @@ namespace {
 
 using enum ModelMainCastle::Building;
 
-const bool registeredBarracks =
-    screens::add("BrrackView", [] { return CityPanelView::CityFormWithWorldCityId(Barracks); });
+const bool registered =
+    screens::add("BrrackView", [] { return CityPanelView::CityFormWithWorldCityId(Barracks); }) &&
+    screens::add("AcademyView", [] { return CityPanelView::CityFormWithWorldCityId(Academy); });
 
 struct Panel {
     int building;

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -10,6 +11,7 @@
 #include "engine/input/touches.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
 
 using namespace engine;
@@ -92,10 +94,20 @@ void ConscriptionView::initLayer() {
             {.at = {0, 218}, .from = DownCentre});
     }
 
-    SFMenuItemImage* recruit = add(
-        box, button(kRedButton, "ConscriptionView_Recruit", {this, &ConscriptionView::recruit}), {200, 70});
+    SFMenuItemImage* recruit =
+        button(kRedButton, "ConscriptionView_Recruit", {this, &ConscriptionView::recruit});
     recruit->setEnabled(isPossible);
-    add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}), {440, 70});
+    const bool isHungry = room > 0 && food == 0;
+    const float aside = isHungry ? 200 : 120;
+    add(box, recruit, {.at = {-aside, 70}, .from = DownCentre});
+    add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}),
+        {.at = {aside, 70}, .from = DownCentre});
+    if (!isHungry) return;
+    const bool isMarketOpen = player->getLevel() >= opening::kFoodMarket; // free calls need no food
+    add(box,
+        button(kGreenButton, isMarketOpen ? "FoodMarketView_BuyForage" : "ConscriptionView_FreeCall",
+               {this, &ConscriptionView::findHelp, isMarketOpen}),
+        {.at = {0, 70}, .from = DownCentre});
 }
 
 void ConscriptionView::changeCount(SFSlider* slider) {
@@ -107,6 +119,11 @@ void ConscriptionView::changeCount(SFSlider* slider) {
 
 void ConscriptionView::recruit() {
     SFGameSimulator::shared()->sendActionRequest(messages.conscript, count_);
+}
+
+void ConscriptionView::findHelp(bool isMarketOpen) {
+    closeCCWinForm();
+    isMarketOpen ? ActiveOption::openFoodMarketView() : ActiveOption::openBrrackView();
 }
 
 void ConscriptionView::receiveConscription(SFActionEvent* event) {

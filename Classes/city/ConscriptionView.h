@@ -16,6 +16,7 @@ private:
     void initLayer();
     void changeCount(SFSlider* slider);
     void recruit();
+    void findHelp(bool isMarketOpen); // when there is no food
     void receiveConscription(SFActionEvent* event);
     int foodFor(int soldiers) const;
     int soldiersFor(int food) const;

@@ -108,6 +108,10 @@ void ActiveOption::openBrrackView() {
     openOver("BrrackView", 135, 500);
 }
 
+void ActiveOption::openAcademyView() {
+    openOver("AcademyView", 135, 500);
+}
+
 void ActiveOption::openArenaView() {
     openOver("QunYingHuiView", kOver, kArena);
     guide(17);

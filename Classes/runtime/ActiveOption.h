@@ -1,6 +1,7 @@
 // The ways between the game's main screens, for whoever sends the player somewhere else. Each screen is found
 // in the registry by its class; a class with several faces is registered once for each: "FarmView" and
-// "SilverView" are the two resource views, "BrrackView" is the city panel of the barracks.
+// "SilverView" are the two resource views, "BrrackView" and "AcademyView" are the city panels of these
+// buildings.
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
@@ -28,6 +29,7 @@ public:
     static void openWorkShopView();
     static void openFoodMarketView();
     static void openBrrackView();
+    static void openAcademyView();
     static void openArenaView();
     static void openInherit();
     static void openLegion();

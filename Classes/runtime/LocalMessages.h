@@ -49,12 +49,14 @@ struct LocalMessage {
         ChannelLogin = -915, // account, kind; its text is kept out of the log
 
         // battles and the campaign
-        BattleLost = -997, // its result is shown
+        BattleLost = -997,  // its result is shown
+        AdviceFound = -996, // for it: the kinds of what would help, and the words
         BattleLeft = -1000,
         AdviseAfterBattle = -998,
         RewardAfterBattle = -948, // for a finished map
         TalkEnded = -944,         // the words before a battle
         ShowMap = -939,           // map
+        ShowArmy = -938,          // army, on whatever map: its window
         CloseHistory = -935,      // the window of a map's story
         HistoryClosed = -934,
         ShowThrone = -936, // pages of the king's competition

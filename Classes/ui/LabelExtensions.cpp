@@ -69,6 +69,18 @@ Node* fitWidth(Node* text, float widest, float largestScale) {
     return text;
 }
 
+// A smaller text has room for more in each line.
+Label* fitHeight(Label* label, float highest) {
+    constexpr float kSmallest = 0.5f, kStep = 0.05f;
+    const float width = label->getContentSize().width;
+    for (float scale = 1; scale > kSmallest && scale * label->getContentSize().height > highest;) {
+        scale -= kStep;
+        label->setBox({width / scale, 0});
+        label->setScale(scale);
+    }
+    return label;
+}
+
 void setUnderline(Label* label) {
     delUnderline(label);
     label->addChild(Underline::create(), -1, Underline::kTag);

@@ -32,5 +32,7 @@ inline engine::Label* fitWidth(engine::Label* label, float widest, float largest
     return label;
 }
 
+engine::Label* fitHeight(engine::Label* label, float highest); // as well when it is higher
+
 void setUnderline(engine::Label* label); // as long as the text, whatever it becomes
 void delUnderline(engine::Label* label);

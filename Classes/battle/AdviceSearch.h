@@ -1,0 +1,18 @@
+// Goes on seeking advice for whoever has left his lost battle before it was found. Whoever shows it then
+// hears of it: LocalMessage::AdviceFound.
+#pragma once
+
+#include "Classes/battle/FightAdvice.h"
+#include "engine/scene/node.h"
+
+class AdviceSearch : public engine::Node {
+public:
+    static void goOn(std::unique_ptr<FightAdvice> advice);
+    static void end(); // the next battle has begun
+
+    bool init(std::unique_ptr<FightAdvice>& advice);
+    void update(float dt) override;
+
+private:
+    std::unique_ptr<FightAdvice> advice_;
+};
