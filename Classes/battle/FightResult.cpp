@@ -45,9 +45,10 @@ Node* headline(const FightControl& fight) {
     if (!grade || hasAttacked(fight.duelData())) return picture(fight.getResultName());
     const auto& armies = fight.duelData().armies;
     const size_t winner = grade > 0 ? 0 : 1;
-    return fitWidth(label(text("ChatDef_DefeatedXReinX", armies[winner].name, armies[1 - winner].name),
-                          {.size = "size35px", .colour = "form_title_color", .outline = "form_title_stroke"}),
-                    kWidest);
+    return fitWidth(
+        label(text("ChatDef_DefeatedXReinX", armies[winner].name, armies[1 - winner].name),
+              {.font = "font3", .size = "size35px", .colour = "gold", .outline = "form_title_stroke"}),
+        kWidest);
 }
 
 // What helps most lords of his level in battles of this kind.
@@ -109,10 +110,14 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Fi
     board_->setPosition(480, 940);
     addChild(board_);
 
+    rays_ = picture("victory_rays.webp");
+    rays_->setOpacity(0);
+    headline_ = headline(fight);
     add(board_.get(),
         {
             {panel("fight_result_panel.webp", {876, 640}), {.at = {0, -20}}},
-            {headline(fight), {.at = {0, 260}, .anchor = Centre}},
+            {rays_.get(), {.at = {0, 205}}},
+            {headline_.get(), {.at = {0, 260}, .anchor = Centre}},
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
             {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
             {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
@@ -233,7 +238,12 @@ void FightResult::showNews(const FightDuel& report) {
 
 void FightResult::start() {
     AudioManager::shared()->playMusic(stars_ > 0 ? sound::kWin : sound::kFail, false);
+    const float size = headline_->getScale(); // it strikes like a seal
+    headline_->runAction(
+        act::sequence(act::scaleTo(0.1f, 1.25f * size), act::easeOut(act::scaleTo(0.2f, size), 2)));
     if (stars_ < 1) return;
+    rays_->runAction(act::fadeIn(0.8f));
+    rays_->runAction(act::scenery(act::forever(act::rotateBy(40, 360))));
     hooks::GuideMgr::triggerGuideEvent(3);
     schedule({this, &FightResult::lightStar}, 0.5f);
 }

@@ -31,7 +31,7 @@ private:
 
     const FightControl* fight_ = nullptr; // both live as long as the battle's screen
     const FightAdvice* advice_ = nullptr;
-    engine::Ref<engine::Node> board_;
+    engine::Ref<engine::Node> board_, headline_, rays_;
     engine::Weak<engine::Label> words_;
     int stars_ = 0, lit_ = 0;
 };

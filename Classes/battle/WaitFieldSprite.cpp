@@ -56,10 +56,11 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
     ui::add(this, figure, {.at = placeOf(side_, armies_.size()), .anchor = UpLeft, .z = int(armies_.size())});
 
     // The names lie over all figures. They are one line each: there is no room for more between the rows.
-    constexpr float kWidest = 100, kLargest = 0.66f;
+    constexpr float kWidest = 100, kLargest = 0.66f, kSmallest = 0.5f; // below that nobody can read them
     constexpr int kOverFigures = 100;
     Node* const words =
         fitWidth(label(name, {.size = "size3", .outline = "form_title_stroke"}), kWidest, kLargest);
+    words->setScale(std::max(kSmallest, words->getScale()));
     const Rect stands = figure->getBoundingBox();
     ui::add(this, words,
             {.at = {stands.centre().x, stands.bottom() + 12}, .anchor = UpCentre, .z = kOverFigures});

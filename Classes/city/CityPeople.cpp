@@ -36,7 +36,13 @@ constexpr Leg kPatrolOfTheWest[] = {
     {{341, 378}, "Ne_xunluo_up", 7, 7},
 };
 
-constexpr int kAmongBuildings = 104;
+// They rest beyond the town between two flights.
+constexpr Leg kCranes[] = {
+    {{1400, 560}, "cranes", 8, 19}, {{1400, 700}, "cranes", 8, 30}, {{-120, 700}},
+    {{1400, 420}, "cranes", 8, 20}, {{1400, 300}, "cranes", 8, 34}, {{-120, 300}},
+};
+
+constexpr int kAmongBuildings = 104, kOverSigns = 110;
 
 struct Person {
     int kingdom;
@@ -89,10 +95,10 @@ struct Walker {
 };
 
 constexpr Walker kWalkers[] = {
-    {0, {549, 138}, kPatrolOfTheSouthRoad},
-    {0, {535, 459}, kPatrolOfTheHall},
-    {1, {229, 399}, kCart, 21, kAmongBuildings - 1},
-    {2, {341, 378}, kPatrolOfTheWest},
+    {0, {549, 138}, kPatrolOfTheSouthRoad},          {0, {535, 459}, kPatrolOfTheHall},
+    {1, {229, 399}, kCart, 21, kAmongBuildings - 1}, {2, {341, 378}, kPatrolOfTheWest},
+    {0, {-120, 300}, kCranes, 0, kOverSigns},        {1, {-120, 300}, kCranes, 0, kOverSigns},
+    {2, {-120, 300}, kCranes, 0, kOverSigns},
 };
 
 } // namespace

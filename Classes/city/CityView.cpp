@@ -2,6 +2,7 @@
 
 #include "Classes/city/CityPanelView.h"
 #include "Classes/city/CityPeople.h"
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -11,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "rules/Calendar.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
@@ -51,6 +53,12 @@ CityPanelView* openPanel(int building) {
     return panel;
 }
 
+std::string groundOfSeason() {
+    const ModelGameInfo* const calendar = gameWorld()->getModelGameInfo();
+    const bool isSnowy = calendar->isModify() && calendar->getGameSeason() == calendar::Winter;
+    return formatString(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg", kingdom());
+}
+
 Sprite* flame() {
     Sprite* flame = picture("fire_1.png");
     flame->runAction(act::loop(Animation::create("fire_%d.png", 1, 14, 1.0f / 24)));
@@ -73,7 +81,7 @@ void reportMilestone(int building, int level) {
 } // namespace
 
 bool CityView::init() {
-    Sprite* const ground = picture(formatString("city_background_%d.jpg", kingdom()));
+    Sprite* const ground = picture(groundOfSeason());
     if (!DraggedMap::init(ground->getContentSize())) return false;
     for (const char* sheet : {"upgrade.plist", "fire.plist", "circle.plist", "cityAction.plist", "now.plist"})
         frames().loadSheet(sheet);
@@ -83,8 +91,10 @@ bool CityView::init() {
     lookAt(getFirstView());
     castleModelUpdate();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
+    schedule({this, &CityView::showSeason}, 60);
 
-    notify_.addObserver(messages.castle, this, &CityView::castleModelUpdate,         //
+    notify_.addObserver(messages.hour, this, &CityView::showSeason,                  //
+                        messages.castle, this, &CityView::castleModelUpdate,         //
                         messages.buildingChanged, this, &CityView::updateBuilding,   //
                         LocalMessage::OpenLevyHall, this, &CityView::openCityHall,   //
                         LocalMessage::OpenBuilding, this, &CityView::openBuliding,   //
@@ -102,6 +112,10 @@ Point CityView::getFirstView() const {
     const Point middle = Rect({}, getContentSize()).centre();
     const float seen = adapterGetVisibleSize().width / getScale() / 2;
     return {seen < middle.x / 2 ? placeOf(Hall).x + kHallName - seen : middle.x, middle.y};
+}
+
+void CityView::showSeason() {
+    getChildByTag<Sprite>(kGround)->setPicture(groundOfSeason());
 }
 
 void CityView::initCar() {
@@ -133,10 +147,10 @@ void CityView::buildingUpdate(const ModelBuild& building) {
         giveName(add(this, picture(formatString("city_iv_build%d_%d.png", image, kingdom())),
                      {.at = place, .tag = kHouses + id, .z = kingdom() == 1 ? kHouseBeforeWater : kHouse}),
                  formatString("house %d", id));
+        add(this, picture("build_level.png"), {.at = place + Point{0, 37}, .z = kPlate});
         add(this, picture(formatString("build_%d.png", id)), {.at = place + Point{0, 58}, .z = kPlate});
-        level = add(
-            this, label("", {.font = "font5", .colour = "gold", .outline = "color_black", .outlineWidth = 2}),
-            {.at = place + Point{0, 32}, .tag = kLevels + id, .z = kLevel});
+        level = add(this, label("", {.font = "font5", .size = "size16px", .colour = "gold"}),
+                    {.at = place + Point{0, 37}, .tag = kLevels + id, .z = kLevel});
     }
     level->setString(text("CityView_XXLevel", building.getLv()));
     reportMilestone(id, building.getLv());

@@ -16,6 +16,7 @@ public:
 private:
     engine::Point getFirstView() const;
     void initCar(); // the people
+    void showSeason();
 
     void castleModelUpdate();
     void updateBuilding(SFActionEvent* event);

@@ -250,6 +250,7 @@ void PlayerInfoView::refresh() {
 // --- what is there
 
 void PlayerInfoView::addValues() {
+    constexpr float kBesideSign = 48; // left of a column's middle
     const Json::Value layout = FileHelper::loadJson("playerInfoView.json");
     for (const Json::Value& row : json::list<Json::Value>(json::member(layout, "data"))) {
         const Value* value = std::ranges::find(kValues, json::text(row, 0u), &Value::key);
@@ -258,6 +259,13 @@ void PlayerInfoView::addValues() {
         Label* shown = label("", kOutlined);
         if (value->kind == Value::Orders)
             addOrders(shown, place + Point{12, 0});
+        else if (value->kind == Value::Stock)
+            add(this, shown,
+                {.at = place - Point{kBesideSign, 0},
+                 .from = UpLeft,
+                 .anchor = MiddleLeft,
+                 .tag = value->tag,
+                 .z = 1});
         else
             add(this, shown, {.at = place, .from = UpLeft, .anchor = Centre, .tag = value->tag, .z = 1});
         settle(shown);

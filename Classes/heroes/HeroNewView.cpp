@@ -105,7 +105,7 @@ void HeroNewView::initListContent() {
 void HeroNewView::initStartView() {
     constexpr float kText = 28, kWidth = 240, kValues = 706;
     about_ = add(getContainer(), Node::create());
-    name_ = label("", {.size = "size14", .colour = "gold"});
+    name_ = label("", {.font = "font3", .size = "size14", .colour = "gold"});
     troops_ = label("", kGold);
     const Style words{.size = "size8", .box = {kWidth, 0}};
     arms_ = label("", kGold);

@@ -77,12 +77,12 @@ void showHeroView::addHero() {
     constexpr int kPlaces = 5;
     constexpr float kMiddle = 160, kStar = 22;
     const std::string name = formatString("%s Lv. %d", json::text(card_, "HN"), json::integer(card_, "LV"));
-    add(page_,
-        {
-            {picture("bg.png"), {{kMiddle, 520}}},
-            {picture(formatString("general_%d.webp", json::integer(card_, "HI"))), {{kMiddle, 520}}},
-            {label(name, {.size = "size14", .colour = "gold"}), {.at = {kMiddle, 440}, .anchor = Centre}},
-        });
+    add(page_, {
+                   {picture("bg.png"), {{kMiddle, 520}}},
+                   {picture(formatString("general_%d.webp", json::integer(card_, "HI"))), {{kMiddle, 520}}},
+                   {label(name, {.font = "font3", .size = "size14", .colour = "gold"}),
+                    {.at = {kMiddle, 440}, .anchor = Centre}},
+               });
     const int stars = json::integer(card_, "Lever");
     for (int i = 0; i < kPlaces && stars > 0; ++i) {
         add(page_, picture(i < stars ? "recuit_hero_star.png" : "recuit_hero_star_null.png"),

@@ -147,6 +147,7 @@ ChatNodeView::Room ChatNodeView::getRoom() const {
     constexpr Point kBesideButton{76, 0}, kAboveBar{0, 80};
     if (height_ > 0) return {{0, -height_}, 380, 1}; // under the panels of a field
     if (isCity() || isAt("resView")) return {kAboveBar, 560, 2};
+    if (isAt("battleScene")) return {kBesideButton, 560, 1};            // below the campaign's lowest armies
     return {kBesideButton, isAt("mineFightView") ? 310.0f : 560.0f, 2}; // up to the buttons there
 }
 

@@ -39,12 +39,12 @@ void ScrollBroadcastView::setString(const std::string& text) {
     update(0);
 }
 
-// Under the title, or under the castle's buttons.
+// Under the title; in the castle where none of the three towns has a sign.
 Point ScrollBroadcastView::getPlace() const {
     const bool isCity =
         SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == "castleScene";
     const Size seen = adapterGetVisibleSize();
-    const float below = isCity ? 200 : 96;
+    const float below = isCity ? (seen.height + getContentSize().height) / 2 + 21 : 96;
     return adapterGetdScnVisibleOrigin() +
            Point{(seen.width - getContentSize().width) / 2, seen.height - below};
 }

@@ -82,7 +82,13 @@ public:
         toast->scheduleUpdate();
         return toast;
     }
-    void update(float) override {
+    void update(float seconds) override {
+        constexpr float kPause = 0.2f; // to look through a whole screen takes its time
+        const CCWinForm* const window = CCWinForm::uppermost();
+        rest_ -= seconds;
+        if (rest_ > 0 && window == window_) return;
+        rest_ = kPause;
+        window_ = window;
         const Size half = getContentSize() * 0.5f;
         const float highest = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height - half.height;
         float y = getPosition().y;
@@ -98,6 +104,10 @@ public:
         setPosition(getPosition().x, y);
         makeRoom(this);
     }
+
+private:
+    const void* window_ = nullptr; // over which it looked, only to compare
+    float rest_ = 0;
 };
 
 Toast* toastOf(const Text& words) {

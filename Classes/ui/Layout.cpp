@@ -24,8 +24,10 @@ SFMenuItemImage* button(const ButtonLook& look, const Callback& callback) {
 
 SFMenuItemImage* button(const ButtonLook& look, const Text& caption, const Callback& callback,
                         const Style& style) {
+    Style letters = style;
+    letters.font = "font3"; // those of the buttons whose words are drawn
     SFMenuItemImage* item = button(look, callback);
-    item->setItemString(label(caption, style));
+    item->setItemString(label(caption, letters));
     return item;
 }
 

@@ -2,6 +2,8 @@
 
 #include "engine/actions/action.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 void SFMenuItemImage::setItemString(const ui::Text& text) {
@@ -19,8 +21,9 @@ void SFMenuItemImage::setItemString(Label* caption) {
 }
 
 void SFMenuItemImage::fitCaption() {
+    constexpr float kLargest = 1.15f; // as large as the words of the drawn buttons
     const float most = 0.85f * getContentSize().width, width = caption_->getContentSize().width;
-    caption_->setScale(width > most ? most / width : 1);
+    caption_->setScale(std::min(kLargest, most / std::max(1.0f, width)));
 }
 
 void SFMenuItemImage::showBtnEffect(int shine) {

@@ -128,8 +128,13 @@ Node* WorldMapLayer::addCity(int tag, const auto& row, const std::string& image)
     node->setContentSize(size);
     node->setAnchor(0.5f, 0.5f);
     add(node, town, {.at = middleOf(node)});
-    add(names_, label(row.getName(), kName),
-        {.at = placeOf(row) - Point{0, size.height / 2 + 2}, .anchor = UpCentre, .tag = kNames + tag})
+    constexpr float kFoot = 12; // of air below a town
+    Label* const name = label(row.getName(), kName);
+    const Size words = name->getContentSize();
+    Node* const ribbon = panel("name_ribbon.png", {words.width + 26, words.height + 4});
+    add(ribbon, name, {.from = Centre, .anchor = Centre});
+    add(names_, ribbon,
+        {.at = placeOf(row) - Point{0, size.height / 2 - kFoot}, .anchor = UpCentre, .tag = kNames + tag})
         ->setScale(nameScale());
     return node;
 }

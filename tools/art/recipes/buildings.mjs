@@ -403,6 +403,13 @@ export const namePlate = ({ name }) =>
         text(name, 52, 12, 14, { fill: '#ffe9b4', outline: '#1c0c08', outlineWidth: 1.4, fit: 84 }),
     ]);
 
+/** The tab below it, for the building's level. */
+export const levelTab = () =>
+    picture(68, 24, [
+        path('M2 0H66L60 21L54 23H14L8 21Z', { fill: '#0d0705' }),
+        path('M5 0H63L58 19L53 21.4H15L10 19Z', { fill: linear(['#1d0e09', '#3a1d13']), stroke: gold.dark, strokeWidth: 1.2 }),
+    ]);
+
 // ---- places on the maps -------------------------------------------------------------------------------------------
 
 const cityOf = (s, k) => [

@@ -3,6 +3,7 @@
 import { faces } from './buttons.mjs';
 import { bronze, darker, gold, grey, jade, lacquer } from '../lib/palette.mjs';
 import { icon } from '../lib/icons.mjs';
+import { rays } from '../lib/ornament.mjs';
 import { bronzed, gilded, metalled } from '../lib/surface.mjs';
 import { chamfered, circle, glow, hollow, linear, path, picture, placed, radial, rect, relief, star } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
@@ -251,3 +252,18 @@ export function labelled({ w = 84, h = 72, symbol, caption, colours = gold, stat
         }),
     ]);
 }
+
+/** Rays of light that turn behind what has been won. */
+export const glory = ({ size }) => {
+    const m = size / 2;
+    return picture(size, size, [
+        circle(m, m, m, {
+            fill: radial([
+                [0, gold.light, 0.5],
+                [0.5, gold.mid, 0.16],
+                [1, gold.mid, 0],
+            ]),
+        }),
+        rays(m, m, m, { count: 14, colour: gold.light, width: 0.42, opacity: 0.34 }),
+    ]);
+};

@@ -1,9 +1,26 @@
 // The maps: the world, the towns' grounds, farm land, mines and the silver-mine war.
 
 import { icon } from '../lib/icons.mjs';
-import { darker, gold, lighter } from '../lib/palette.mjs';
+import { darker, gold, lighter, mix } from '../lib/palette.mjs';
 import { circle, ellipse, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
-import { edge, fire, flag, hall, plain, poly, rampart, royal, styles, tent, thatch, tower, tree } from './buildings-parts.mjs';
+import {
+    at,
+    block,
+    edge,
+    fire,
+    flag,
+    hall,
+    plain,
+    poly,
+    rampart,
+    royal,
+    styles,
+    tent,
+    thatch,
+    tower,
+    tree,
+    yard,
+} from './buildings-parts.mjs';
 import { cityOf, fence, fields, scaffold, ship, sites } from './buildings.mjs';
 import { chance, ink, strands, stroke } from './heroes-brush.mjs';
 import { noise } from './land-pixels.mjs';
@@ -541,6 +558,11 @@ export function world({ cities, w = 2048, h = 1360 }) {
         [0.6, 0.82, 900, 420, '#5f9a54', 0.32],
         [0.24, 0.8, 620, 420, '#4f8458', 0.35],
     ];
+    const caravan = [
+        [330, 250],
+        [262, 282],
+        [398, 268],
+    ];
     const hills = [];
     const random = chance(5);
     for (let i = 0; i < 900 && hills.length < 190; i++) {
@@ -552,6 +574,7 @@ export function world({ cities, w = 2048, h = 1360 }) {
             base.wet(x, y) < 34 ||
             !free(x, y, 56) ||
             !free(x, y - 40, 50) ||
+            caravan.some(([a, b]) => Math.abs(a - x) < 68 && b < y + 24 && b > y - 96) ||
             base.trodden(x, y) < 14 ||
             hills.some(([b, a]) => Math.hypot(a - x, (b - y) * 1.5) < 44)
         )
@@ -571,16 +594,22 @@ export function world({ cities, w = 2048, h = 1360 }) {
             },
         ]);
     }
+    for (const [x, y] of [
+        [330, 800],
+        [300, 640],
+    ].map(flip))
+        // where the rivers spring
+        hills.push([y + 14, x - 4, 112, { snow: 0.5, colour: '#a8a694', seed: 7 }]);
     const woods = scatter(
         w,
         h,
-        2600,
+        9000,
         (x, y) =>
             base.wet(x, y) > 14 &&
             base.trodden(x, y) > 8 &&
             free(x, y, 50) &&
             !(x < 620 && y < 470) &&
-            noise(x / 70, y / 60, 44) > 0.56 &&
+            noise(x / 110, y / 80, 44) > 0.6 &&
             !hills.some(([b, a, s]) => Math.abs(a - x) < s * 0.5 && y < b + 6 && y > b - s * 0.8),
         9,
     );
@@ -614,11 +643,7 @@ export function world({ cities, w = 2048, h = 1360 }) {
             ),
         ]),
         sails.map(([x, y]) => placed(x, y, ship(0, 0, 0.5))),
-        [
-            [330, 250],
-            [250, 330],
-            [420, 300],
-        ].map(([x, y], i) => beast('camel', x, y, 26 - i * 2, '#b08a5a')),
+        caravan.map(([x, y], i) => beast('camel', x, y, 26 - i * 2, '#b08a5a')),
         placed(150, 190, compass()),
         mood(w, h, { wash: '#e8c88a', amount: 0.1, rim: 0.35 }),
     ]);
@@ -650,85 +675,166 @@ const compass = () => [
 
 // ---- the three towns ----------------------------------------------------------------------------------------------
 
-/** The ground of a town: level plots for its buildings, roads between them, a wall behind, water and houses at the rims. */
-export function townGround({ kingdom, plots, streets, river, colours, houses, trees, far, gates, w = 1280, h = 800 }) {
+/** A level place for a building, paved and with a kerb; the great one has steps before it. */
+function terrace(x, y, { great, stone, earth, flags }) {
+    const [a, b] = great ? [76, 66] : [52, 45];
+    const rim = (by, h) => poly([at(-a - by, -b - by, h), at(a + by, -b - by, h), at(a + by, b + by, h), at(-a - by, b + by, h)]);
+    if (earth) return placed(x, y, yard(-a, -b, 2 * a, 2 * b, earth, 0.8));
+    const size = 11,
+        joints = [
+            ...Array.from({ length: Math.floor((2 * b) / size) }, (_, i) => [at(-a, -b + i * size, 4), at(a, -b + i * size, 4)]),
+            ...Array.from({ length: Math.floor((2 * a) / size) }, (_, i) => [at(-a + i * size, -b, 4), at(-a + i * size, b, 4)]),
+        ];
+    return placed(x, y + 10, [
+        path(rim(9, -2), { fill: '#1a1c0c', opacity: 0.22 }),
+        block({ a: -a - 4, b: -b - 4, w: 2 * a + 8, d: 2 * b + 8, h: 4 }, stone, { top: lighter(stone, 0.28) }),
+        path(rim(-2, 4), { fill: radial([flags, mix(stone, flags, 0.4)], { r: 0.42 }) }),
+        path(joints.map(([p, q]) => `M${p.join(' ')}L${q.join(' ')}`).join(''), {
+            fill: 'none',
+            stroke: darker(stone, 0.35),
+            strokeWidth: 0.8,
+            opacity: 0.45,
+        }),
+    ]);
+}
+
+/** Where people live: houses round a yard, or their garden. The roofs are duller than those of the great buildings. */
+function quarter(x, y, style, seed, winter) {
+    const random = chance(seed * 13 + 5);
+    const home = (box, k) =>
+        hall(
+            { base: 2, h: 10, rise: 11, ...box },
+            { ...style, roof: darker(style.roof, k * random(0.4, 1)) },
+            {
+                pillars: 3,
+                side: 2,
+                stairs: false,
+                over: 4,
+                finial: false,
+            },
+        );
+    const wall = (a, b, long, side) => block({ a, b, w: side ? 3 : long, d: side ? long : 3, h: 5 }, style.wall);
+    const leaf = winter ? 'snow' : ['green', 'green', 'peach', 'gold'][seed % 4];
+    const layouts = [
+        () => [
+            home({ a: -22, b: -28, w: 46, d: 18, h: 12 }, 0.05),
+            home({ a: -33, b: -4, w: 17, d: 27 }, 0.2),
+            tree(...at(4, 8), 26, { leaf }),
+            home({ a: 18, b: -2, w: 16, d: 24 }, 0.32),
+        ],
+        () => [
+            home({ a: -30, b: -20, w: 18, d: 44, h: 12 }, 0.05),
+            home({ a: 2, b: -28, w: 32, d: 17 }, 0.25),
+            tree(...at(12, 10), 30, { leaf }),
+            tree(...at(28, 14), 22, { leaf }),
+        ],
+        () => [
+            home({ a: -30, b: -28, w: 26, d: 18 }, 0.1),
+            home({ a: 6, b: -28, w: 26, d: 18 }, 0.3),
+            winter
+                ? path(poly([at(-30, 2), at(32, 2), at(32, 26), at(-30, 26)]), {
+                      fill: '#eef3f6',
+                      stroke: '#a8a08c',
+                      strokeWidth: 1,
+                  })
+                : fields(-32, 0, 66, 28, ['#8fb843', '#b4c24c', '#6aa040', '#d9b43a'], 2, seed),
+        ],
+    ];
+    const ground = winter ? '#dfe3e2' : '#c9b48a';
+    return placed(x, y, [
+        path(poly([at(-38, -32), at(42, -32), at(42, 36), at(-38, 36)]), { fill: '#1a1c0c', opacity: 0.2 }),
+        path(poly([at(-38, -32), at(38, -32), at(38, 32), at(-38, 32)]), { fill: ground, stroke: '#8a7650', strokeWidth: 1 }),
+        layouts[(seed % 5) % 3](),
+        wall(-38, 30, 28),
+        wall(4, 30, 34),
+    ]);
+}
+
+/** The ground of a town: terraces for its buildings, paved streets between them, quarters, a wall behind, water at the rims. */
+export function townGround({ kingdom, plots, streets, river, colours, trees, far, gates, winter, w = 1280, h = 800 }) {
     const flip = ([x, y]) => [x, h - y];
     const style = styles[kingdom];
+    const folk = winter
+        ? { ...style, roof: mix(style.roof, '#eef3f7', 0.78), ridge: '#ffffff' }
+        : { ...style, roof: mix(style.roof, '#8c8070', 0.5), ridge: mix(style.ridge, '#a89c88', 0.5) };
+    if (winter) colours = ['#c3cfd6', '#dde5e9', '#f0f4f6', '#a8b0b4'];
     const spots = plots.map(flip);
     const base = ground({
         w,
         h,
         seed: 31 + kingdom * 7,
-        size: 130,
+        size: 190,
         colours,
-        patches: ['#9a9c62', '#8fae58', '#a8aa62'][kingdom],
+        patches: winter ? '#e8eef0' : ['#9a9c62', '#8fae58', '#a8aa62'][kingdom],
+        sand: winter ? '#eef3f5' : undefined,
         waters: river ? [{ points: river.map(flip), width: kingdom === 2 ? 74 : 44 }] : [],
-        roads: streets.map((points, i) => ({ points: points.map(flip), width: i ? 26 : 42, colour: i ? '#c8b088' : '#cdbb98' })),
+        roads: streets.map((points, i) => ({
+            points: points.map(flip),
+            width: i ? 27 : 42,
+            colour: ['#b9b4a8', '#c4b896', '#cfbda2'][kingdom],
+            paved: true,
+        })),
         calm: levelled(spots, 160, 100),
-        hills: 0.75,
+        hills: 0.5,
     });
-    const free = (x, y) =>
-        base.wet(x, y) > 20 &&
-        base.trodden(x, y) > 26 &&
-        !spots.some(([a, b], i) => Math.abs(x - a) < (i ? 104 : 140) && y > b - (i ? 96 : 130) && y < b + (i ? 84 : 110)) &&
-        y > 120;
-    const streetside = [];
-    for (const [x, y] of scatter(
-        w,
-        h,
-        900,
-        (a, b) => free(a, b) && base.trodden(a, b) > 34 && base.trodden(a, b) < 96 && b < h - 20,
-        3 + kingdom,
-    ))
-        if (![...houses.map(flip), ...streetside].some(([a, b]) => Math.hypot(a - x, (b - y) * 1.5) < 74))
-            streetside.push([x, y]);
-    const lived = [...houses.map(flip), ...streetside];
+    const free = (x, y, room = 0) =>
+        base.wet(x, y) > 20 + room &&
+        base.trodden(x, y) > 9 + room / 3 &&
+        !spots.some(
+            ([a, b], i) =>
+                Math.abs(x - a) / (i ? 112 : 152) + Math.abs(y - b - 10) / (i ? 64 : 84) < 1 ||
+                (Math.abs(x - a) < (i ? 62 : 84) && y > b - (i ? 84 : 110) && y < b + 12),
+        ) &&
+        y > 116;
+    const corners = [
+        [0, 0],
+        [-66, 0],
+        [66, 0],
+        [0, -40],
+        [0, 36],
+        [-34, 18],
+        [34, 18],
+        [-34, -34],
+        [34, -34],
+    ]; // of a quarter
+    const quarters = [];
+    for (const [x, y] of scatter(w, h, 6000, (a, b) => corners.every(([p, q]) => free(a + p, b + q)), 3 + kingdom)) {
+        if (!quarters.some(([a, b]) => Math.abs(a - x) / 140 + Math.abs(b - y) / 76 < 1 || Math.hypot(a - x, b - y) < 66))
+            quarters.push([x, y]);
+    }
+    const lived = (x, y, room) =>
+        quarters.some(([a, b]) => Math.abs(a - x) / (72 + room) + Math.abs(b - y + 8) / (48 + room) < 1);
     const woods = grow(
-        scatter(
-            w,
-            h,
-            trees.count,
-            (x, y) => free(x, y) && !lived.some(([a, b]) => Math.abs(x - a) < 40 && y > b - 24 && y < b + 58),
-            17 + kingdom,
-        ),
-        44,
-        (x, y, k) => trees.kinds[Math.floor(k * trees.kinds.length)],
+        scatter(w, h, trees.count, (x, y) => free(x, y) && !lived(x, y, 10), 17 + kingdom),
+        40,
+        (x, y, k) => {
+            const look = trees.kinds[Math.floor(k * trees.kinds.length)];
+            return winter ? { ...look, kind: look.kind === 'bamboo' ? 'pine' : look.kind, leaf: 'snow' } : look;
+        },
     );
-    const pads = spots.map(([x, y], i) =>
-        ellipse(x, y + 14, i ? 92 : 128, i ? 50 : 72, {
-            fill: radial([
-                [0, '#cdb88c', 0.75],
-                [0.7, '#c2ac7e', 0.55],
-                [1, '#b8a070', 0],
-            ]),
-        }),
-    );
-    const homes = lived.map(([x, y], i) => [
-        y,
-        placed(
-            x,
-            y - 12,
-            hall(
-                { a: -14, b: -11, w: 28 + (i % 3) * 5, d: 22, base: 2, h: 11, rise: 12 },
-                { ...style, roof: i % 2 ? style.roof : darker(style.roof, 0.15) },
-                { pillars: 3, side: 2, stairs: false, over: 5 },
-            ),
-            { scale: 0.92 },
-        ),
-    ]);
     return picture(w, h, [
         base.image,
-        pads,
         far,
         standing([
+            ...spots.map(([x, y], i) => [
+                y - 60,
+                terrace(x, y, {
+                    great: !i,
+                    stone: style.stone,
+                    earth: i > 5 && ['#b8a066', '#a89a84'][i - 6],
+                    flags: winter ? '#d8d6d0' : '#cdb892',
+                }),
+            ]),
             ...woods,
-            ...homes,
-            ...gates.map(([name, x, y, scale, look]) => thing([name, x, h - y, scale, { style, ...look }])),
+            ...quarters.map(([x, y], i) => [y + 8, quarter(x, y, folk, i + kingdom, winter)]),
+            ...gates.map(([name, x, y, scale, look]) =>
+                thing([name, x, h - y, scale, { style: winter ? folk : style, ...look, ...(winter && { leaf: 'snow' }) }]),
+            ),
         ]),
-        mood(w, h, { wash: ['#9db4d8', '#dcd08a', '#f0c08a'][kingdom], amount: 0.08, rim: 0.34 }),
+        mood(w, h, { wash: winter ? '#9db4d8' : ['#9db4d8', '#dcd08a', '#f0c08a'][kingdom], amount: 0.08, rim: 0.34 }),
     ]);
 }
-export const townFar = (kingdom) =>
+export const townFar = (kingdom, winter) =>
     [
         () =>
             [
@@ -738,7 +844,7 @@ export const townFar = (kingdom) =>
                 [820, 80, 240, 104],
                 [1060, 88, 270, 118],
                 [1250, 96, 200, 112],
-            ].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#8592a0', snow: 0.4 })),
+            ].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#8592a0', snow: winter ? 0.7 : 0.4 })),
         () =>
             [
                 [60, 130, 260, 170],
@@ -748,14 +854,18 @@ export const townFar = (kingdom) =>
                 [860, 100, 250, 140],
                 [1060, 116, 250, 164],
                 [1240, 134, 230, 180],
-            ].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#5f8a6a', sharp: 1.3 })),
+            ].map(([x, y, a, b]) =>
+                mountain(x, y, a, b, { colour: winter ? '#8a9c9c' : '#5f8a6a', sharp: 1.3, snow: winter && 0.6 }),
+            ),
         () =>
             [
                 [120, 66, 260, 74],
                 [380, 58, 260, 64],
                 [900, 56, 260, 62],
                 [1160, 66, 280, 76],
-            ].map(([x, y, a, b]) => mountain(x, y, a, b, { colour: '#8fa07a', sharp: 0.8 })),
+            ].map(([x, y, a, b]) =>
+                mountain(x, y, a, b, { colour: winter ? '#9aa4a6' : '#8fa07a', sharp: 0.8, snow: winter && 0.6 }),
+            ),
     ]
         [kingdom]()
         .concat(haze(640, 112, 1500, 80, { opacity: 0.55 }));

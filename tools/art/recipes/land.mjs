@@ -53,8 +53,17 @@ export function near(points, w, h, cell = 5) {
 export const levelled = (places, width, height) => (x, y) =>
     1 - places.reduce((rough, [a, b]) => rough * step(0.1, 1, Math.hypot((x - a) / width, (y - b) / height)), 1);
 
+/** How light the flagstones are at a spot; they lie like the walls of the houses. */
+export function paving(x, y, size = 8) {
+    const [a, b] = [(x / 0.9 + y / 0.46) / 2 / size, (y / 0.46 - x / 0.9) / 2 / size];
+    const row = Math.floor(b),
+        along = a / 1.7 + (row % 2 ? 0.5 : 0);
+    const joint = Math.min(b - row, (along - Math.floor(along)) * 1.7);
+    return (joint < 0.14 ? 0.82 : 1) + (noise(Math.floor(along) * 7.31, row * 5.17, 5) - 0.5) * 0.2;
+}
+
 /**
- * Ground of w x h pixels. `colours`: low, mid, high and rock; `patches` adds a second tint in spots. `waters` and `roads`: { points, width };
+ * Ground of w x h pixels. `colours`: low, mid, high and rock; `patches` adds a second tint in spots. `waters` and `roads`: { points, width }, roads may be `paved`;
  * `sea(x, y)` is above 0 where water lies. `height(x, y)` adds hills of one's own. Gives { image, wet, trodden }: the last two tell how far
  * a spot is from water and roads.
  */
@@ -76,7 +85,12 @@ export function ground({
     calm,
 }) {
     const flows = waters.map(({ points, width }) => ({ far: near(points, w, h), width }));
-    const ways = roads.map(({ points, width, colour }) => ({ far: near(points, w, h), width, colour: rgb(colour ?? dirt) }));
+    const ways = roads.map(({ points, width, colour, paved }) => ({
+        far: near(points, w, h),
+        width,
+        paved,
+        colour: rgb(colour ?? dirt),
+    }));
     const wet = (x, y) => {
         let d = sea ? -sea(x, y) : 1e9;
         for (const f of flows) d = Math.min(d, f.far(x, y) - f.width / 2);
@@ -94,7 +108,7 @@ export function ground({
             const rough = ridges(x / size, y / (size * 0.8), seed, 3, 0.25), // sharp ones would look like seams
                 soft = clouds((x / size) * 1.1, (y / size) * 1.4, seed + 9, 4);
             const bank = wet(x, y),
-                d = bank + (noise(x / 9, y / 7, seed + 3) - 0.5) * 9;
+                d = bank + (clouds(x / 34, y / 34, seed + 3, 3) - 0.5) * 11; // finer bays look like stitches
             let value = (rough * 0.2 + soft * 0.9 + (height?.(x, y) ?? 0)) * (0.55 + 0.45 * step(-10, 90, bank));
             if (calm) value *= 1 - 0.7 * calm(x, y);
             shore[y * w + x] = d;
@@ -137,8 +151,17 @@ export function ground({
                 g += (stone[1] - g) * bare * 0.7;
                 b += (stone[2] - b) * bare * 0.7;
                 for (const way of ways) {
+                    if (way.paved) {
+                        const e = way.far(x, y) - way.width / 2 + tuft * 5;
+                        const k = 1 - step(-1.5, 1.5, e);
+                        const tone = e > -5 ? 0.72 + 0.2 * tuft : paving(x, y);
+                        r += (way.colour[0] * tone - r) * k;
+                        g += (way.colour[1] * tone - g) * k;
+                        b += (way.colour[2] * tone - b) * k;
+                        continue;
+                    }
                     const e =
-                        way.far(x, y) - way.width / 2 + (noise(x / 11, y / 9, seed + 13) - 0.5) * way.width * 0.5 + tuft * 5;
+                        way.far(x, y) - way.width / 2 + (clouds(x / 40, y / 40, seed + 13, 3) - 0.5) * way.width * 0.6 + tuft * 2;
                     const k = 1 - step(-3, 4, e);
                     if (k > 0) {
                         r += (way.colour[0] - r) * k * 0.88;
@@ -152,7 +175,7 @@ export function ground({
                     }
                 }
                 if (d < 11) {
-                    const k = (1 - d / 11) * 0.8;
+                    const k = (1 - d / 11) ** 0.7;
                     r += (beach[0] - r) * k;
                     g += (beach[1] - g) * k;
                     b += (beach[2] - b) * k;

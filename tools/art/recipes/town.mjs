@@ -2,9 +2,10 @@
 // The three towns share their scenes; what tells them apart is the colour of the kingdom and the things they use.
 
 import { kingdoms } from '../lib/palette.mjs';
-import { picture, placed } from '../lib/svg.mjs';
+import { ellipse, path, picture, placed } from '../lib/svg.mjs';
 import { flame, halo, ramps } from './effects-pixels.mjs';
 import { add, cord, disc, groundShadow, moved, person, polearm, seen, solid, sword, tween } from './figures.mjs';
+import { ink } from './heroes-brush.mjs';
 
 const size = 0.5,
     tilt = 28;
@@ -62,6 +63,35 @@ const scene = ({ heading = 35, shadows = [[0, 0, 16]], parts, under = [], over =
     seen(parts, { x: 0, y: 0, scale: size, heading, tilt, line: 0.9 }),
     over,
 ];
+
+/** Three cranes on their way to the right, with their shadows far below. */
+export function cranes({ t }) {
+    const crane = (x, y, s, phase) => {
+        const beat = Math.sin((t + phase) * 2 * Math.PI);
+        const wing = (way, colour) =>
+            path(
+                `M-4 0Q${-6 + way * 2} ${-9 * beat - 3} ${-13 + way * 3} ${-15 * beat - way * 2}L${-4 + way * 3} ${-13 * beat - way * 2}Q4 ${-6 * beat} 6 0Z`,
+                { fill: colour, stroke: ink, strokeWidth: 0.7 },
+            );
+        return [
+            ellipse(x + 8, y + 56, 9 * s, 2.4 * s, { fill: '#1a120c', opacity: 0.16 }),
+            placed(
+                x,
+                y,
+                [
+                    wing(1, '#dcdcd4'),
+                    path('M-20 2L-7 -1.5L8 -2L20 -4L21.5 -3L9 2.4L-6 3Z', { fill: '#fbfaf4', stroke: ink, strokeWidth: 0.7 }),
+                    path('M-20 2L-30 4', { stroke: ink, strokeWidth: 1.2 }),
+                    path('M20 -4L27 -3L21 -2.4Z', { fill: '#3a3a3a' }),
+                    ellipse(19.6, -4, 1.7, 1.2, { fill: '#d8342a' }),
+                    wing(-1, '#fbfaf4'),
+                ],
+                { scale: s },
+            ),
+        ];
+    };
+    return [crane(30, -30, 1.2, 0), crane(-32, -10, 1.1, 0.3), crane(-26, -56, 1, 0.62)];
+}
 
 // ---- walkers ------------------------------------------------------------------------------------------------------
 

@@ -1,6 +1,6 @@
 // The buildings of the towns by picture number and kingdom, their name plates, and the places on the maps.
 
-import { building, farmCell, mineCell, namePlate, protectedSign, ring, site, town } from '../recipes/buildings.mjs';
+import { building, farmCell, levelTab, mineCell, namePlate, protectedSign, ring, site, town } from '../recipes/buildings.mjs';
 
 const kingdoms = [0, 1, 2];
 const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
@@ -10,6 +10,7 @@ export const pictures = [
     ...[...numbers(1, 8), 25, 26, 27].flatMap((id) => kingdoms.map((kingdom) => [`city_iv_build${id}_${kingdom}.png`, building, { id, kingdom }])),
     ...[1, 5, 27].flatMap((id) => kingdoms.map((kingdom) => [`city_iv_build${id}_small_${kingdom}.png`, building, { id, kingdom, w: 180, h: 132 }])),
     ...Object.entries(names).map(([id, name]) => [`build_${id}.png`, namePlate, { name }]),
+    ['build_level.png', levelTab, {}],
 
     ['city.png', town, {}],
     ...kingdoms.flatMap((kingdom) => [[`scene_town${kingdom}.png`, town, { kingdom }], [`scene_town${kingdom}_down.png`, town, { kingdom, closed: true }]]),

@@ -1,7 +1,7 @@
 // Small controls that many windows share.
 
 import { bronze, jade, qualities } from '../lib/palette.mjs';
-import { badge, check, dot, filling, gradeStar, knob, mark, option, pull, tab, trough } from '../recipes/controls.mjs';
+import { badge, check, dot, filling, glory, gradeStar, knob, mark, option, pull, tab, trough } from '../recipes/controls.mjs';
 import { round, states } from '../recipes/buttons.mjs';
 
 const red = qualities[4];
@@ -65,6 +65,7 @@ export const pictures = [
     ['wstart_a.png', gradeStar, { size: 22 }],
     ['wstart_b.png', gradeStar, { size: 22, lit: false }],
     ['duel_star_h.png', gradeStar, { size: 50, lit: false }],
+    ['victory_rays.webp', glory, { size: 460, quality: 80 }], // behind the headline
     ['page_normal.png', dot, {}],
     ['page_select.png', dot, { lit: true }],
     ['mai_num_bg.png', badge, { size: 28 }],

@@ -24,20 +24,17 @@ const built = [0, 2, 6, 8, 10, 19, 20, 21];
 const towns = [
     { colours: ['#8a9c5c', '#a0a56a', '#b3ab7c', '#8a8474'], trees: { kinds: [pine, pine, oak], count: 620 },
         streets: [[[680, 430], [640, 385], [560, 290], [549, 150], [545, -20]], [[-20, 330], [250, 350], [389, 334], [547, 276], [640, 230], [760, 180], [1000, 200], [1300, 190]], [[420, 470], [535, 459], [626, 396], [731, 376], [869, 328], [1000, 370], [1103, 390], [1300, 430]], [[389, 334], [210, 390], [140, 480], [170, 560]]],
-        houses: [[948, 306], [1010, 276], [560, 590], [620, 608], [830, 566], [890, 590], [1200, 500], [1230, 350], [60, 420], [70, 240], [700, 90], [800, 110], [960, 100], [1130, 110], [420, 60], [200, 60], [380, 560]],
         gates: [['cityWall', 640, 676, 0.8, { long: 1620 }], ['pagoda', 1170, 580, 1.2], ['flag', 600, 350, 1.1, { colour: styles[0].flag }], ['flag', 480, 240, 1.1, { colour: styles[0].flag }]] },
     { colours: ['#7a9c54', '#90a860', '#aab274', '#80806a'], trees: { kinds: [bamboo, oak, pine, bamboo], count: 680 }, river: [[1170, 830], [1150, 650], [1180, 500], [1130, 350], [1150, 200], [1210, 60], [1190, -30]],
         streets: [[[715, 400], [690, 355], [600, 320], [540, 250], [520, 100], [510, -20]], [[-20, 430], [229, 399], [340, 360], [440, 410], [494, 431], [580, 400], [690, 355]], [[690, 355], [860, 335], [1000, 350], [1300, 320]], [[600, 320], [640, 180], [800, 180], [960, 190], [1300, 150]], [[229, 399], [200, 470], [250, 510]]],
-        houses: [[860, 566], [920, 590], [560, 606], [620, 622], [880, 340], [120, 330], [70, 500], [100, 180], [200, 110], [380, 110], [740, 80], [900, 90], [1060, 80], [1230, 440], [1240, 250], [420, 590]],
         gates: [['bridge', 1146, 334, 0.62], ['bridge', 1166, 158, 0.62], ['pagoda', 1060, 580, 1.3], ['temple', 120, 640, 1.1], ['grove', 60, 80, 1.3, { kind: 'bamboo', size: 50 }], ['flag', 620, 420, 1.1, { colour: styles[1].flag }], ['flag', 400, 330, 1.1, { colour: styles[1].flag }]] },
     { colours: ['#7fa054', '#9cae62', '#b8b578', '#8a8068'], trees: { kinds: [willow, oak, { leaf: 'peach' }, willow], count: 600 }, river: [[1310, 350], [1190, 330], [1120, 250], [1100, 130], [1040, 40], [1020, -40]],
         streets: [[[650, 330], [645, 290], [570, 240], [540, 120], [530, -20]], [[-20, 330], [170, 320], [341, 378], [361, 238], [460, 220], [570, 240]], [[645, 290], [780, 290], [860, 370], [1010, 420], [1300, 430]], [[570, 240], [640, 130], [800, 110], [960, 90]]],
-        houses: [[880, 306], [940, 284], [800, 490], [860, 506], [560, 568], [620, 586], [60, 510], [80, 240], [120, 100], [260, 90], [400, 90], [260, 560], [1180, 560], [1230, 480], [720, 620], [330, 640]],
         gates: [['ship', 1140, 226, 0.8], ['ship', 1212, 316, 0.7], ['boats', 1076, 84, 0.9], ['ship', 1040, 6, 0.8], ['pagoda', 140, 610, 1.3], ['willows', 1200, 190, 1], ['hall', 1220, 90, 1], ['flag', 560, 330, 1.1, { colour: styles[2].flag }], ['flag', 740, 330, 1.1, { colour: styles[2].flag }]] },
 ];
-const town = ({ kingdom }) => {
+const town = ({ kingdom, winter }) => {
     const plots = built.map((id) => { const row = read(`castle/build_${id}.json`); return [row[`posX${kingdom}`] * 2, row[`posY${kingdom}`] * 2]; });
-    return townGround({ ...towns[kingdom], kingdom, plots, far: townFar(kingdom) });
+    return townGround({ ...towns[kingdom], kingdom, winter, plots, far: townFar(kingdom, winter) });
 };
 
 const farm = [[450, 455], [690, 455], [570, 398], [570, 512], [450, 341], [330, 512], [810, 398], [570, 284], [330, 398], [210, 455], [450, 569], [690, 569], [330, 284], [210, 341], [690, 341], [810, 512]];
@@ -48,7 +45,10 @@ const spots = [[710, 10], [600, 70], [845, 70], [515, 120], [715, 120], [955, 12
 export const pictures = [
     ...pages.map((look, map) => [`map_${map}.webp`, page, { map, ...look, quality: 82 }]),
     ['world_bg.webp', () => world({ cities: places() }), { quality: 82 }],
-    ...[0, 1, 2].map((kingdom) => [`city_background_${kingdom}.jpg`, town, { kingdom, quality: 82 }]),
+    ...[0, 1, 2].flatMap((kingdom) => [
+        [`city_background_${kingdom}.jpg`, town, { kingdom, quality: 82 }],
+        [`city_winter_${kingdom}.jpg`, town, { kingdom, winter: true, quality: 82 }],
+    ]),
     ['scene_farm_bg.webp', lattice, { w: 1024, h: 768, spots: farm, colours: ['#8fa852', '#a4b05c', '#b8b670', '#8a8060'], patches: '#b8ae5c', pad: '#b8a058', waters: [{ points: [[-20, 130], [300, 110], [640, 84], [1050, 120]], width: 30 }, { points: [[880, 110], [950, 300], [930, 560], [980, 800]], width: 24 }], trees: { kinds: [oak, willow], count: 300, rocks: 20 }, features: [['hut', 130, 250, 1.3], ['fields', 120, 640, 1.4], ['fields', 880, 690, 1.4], ['hut', 900, 250, 1.3], ['orchard', 500, 720, 1.2], ['hall', 300, 90, 1]], sky: { rim: 0.32 }, quality: 82 }],
     ['scene_mine_bg.webp', lattice, { w: 1024, h: 768, spots: mine, colours: ['#8f8468', '#a0947a', '#b4aa94', '#7c766c'], patches: '#8a8c62', pad: '#8c806a', trees: { kinds: [pine, { kind: 'bare' }], count: 220, rocks: 160 }, features: [['range', 160, 200, 1.5, { snow: 0.35, colour: '#8c8c88' }], ['range', 470, 150, 1.5, { snow: 0.35, colour: '#8c8c88' }], ['range', 810, 180, 1.6, { snow: 0.35, colour: '#8c8c88' }], ['cliff', 940, 650, 1.3, { colour: '#8c8478' }], ['cliff', 80, 720, 1.3, { colour: '#8c8478' }], ['hut', 520, 740, 1.4]], sky: { rim: 0.36 }, seed: 8, quality: 82 }],
     ['scene_local_bg.webp', lattice, { w: 960, h: 640, spots: local, colours: ['#86a052', '#9cac60', '#b2b274', '#86806a'], patches: '#aaa85c', pad: '#b8a66c', waters: [{ points: [[-20, 84], [260, 76], [600, 60], [980, 84]], width: 30 }], trees: { kinds: [oak, pine], count: 420, rocks: 40 }, features: [['range', 110, 100, 0.9], ['range', 860, 106, 0.9], ['mountain', 90, 590, 0.8], ['willows', 880, 560, 1]], sky: { rim: 0.34 }, seed: 5, quality: 80 }],

@@ -1,5 +1,5 @@
 import { frames } from '../recipes/effects.mjs';
-import { barrow, brazier, carriers, farmer, guardsman, hawker, lanterns, mason, neighbours, onMap, patrol, shopkeeper, smith, sparring, speaker } from '../recipes/town.mjs';
+import { barrow, brazier, carriers, cranes, farmer, guardsman, hawker, lanterns, mason, neighbours, onMap, patrol, shopkeeper, smith, sparring, speaker } from '../recipes/town.mjs';
 
 // name, frames, scene, what it needs, and how far from its place on the map: some places are the middle of a building,
 // before which they stand. The three prefixes stand for Wei, Shu and Wu.
@@ -33,6 +33,7 @@ const scenes = [
 const ways = { R: [15, 10], R_D: [45, 10], D: [90, 13], L_D: [151, 16], L: [195, 10], L_U: [219, 11], U: [270, 13], R_U: [331, 14] };
 const walkers = [
     ...Object.entries(ways).map(([way, [heading, reach]]) => [`Orc_xunluo_${way}`, 8, patrol, { kingdom: 0, heading, reach }]),
+    ['cranes', 8, cranes, {}],
     ['Ne_xunluo_down', 7, patrol, { kingdom: 2, heading: 84, reach: 15 }],
     ['Ne_xunluo_up', 7, patrol, { kingdom: 2, heading: 264, reach: 15 }],
     ['Hum_tuiche_E', 11, barrow, { kingdom: 1, heading: 37, reach: 11 }],
