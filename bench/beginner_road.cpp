@@ -74,9 +74,9 @@ constexpr Leg kPlan[] = {{1019, 1020, {15, 17}}, {2001, 2010, {16, 38}}, {2011, 
 double wantedChance(const Json::Value& row, Manner manner) {
     const bool isDiligent = manner == Manner::Diligent;
     switch (row["type"].asInt()) {
-    case practice::kCommander: return isDiligent ? 0.8 : 0.6;
-    case practice::kElite: return isDiligent ? 0.85 : 0.7;
-    default: return isDiligent ? 0.95 : 0.9;
+    case practice::kCommander: return isDiligent ? 0.75 : 0.5;
+    case practice::kElite: return isDiligent ? 0.8 : 0.6;
+    default: return isDiligent ? 0.95 : 0.8;
     }
 }
 
@@ -117,7 +117,6 @@ Evening armiesOf(Manner manner) {
 }
 
 void countMen() {
-    constexpr double kForHalf = 0.8; // its weight
     const Evening half = armiesOf(Manner::HalfDiligent), all = armiesOf(Manner::Diligent);
     practice::World world({});
     std::string counted;
@@ -138,8 +137,10 @@ void countMen() {
                 return men[men.size() / 4]; // luck is no excuse
             };
             const double forHalf = usual(half, Manner::HalfDiligent), forAll = usual(all, Manner::Diligent);
+            // The peaks of the road are for both, the rest more for him who does half.
+            const double weight = road[i]["type"].asInt() == practice::kOrdinary ? 0.75 : 0.6;
+            const double wanted = std::pow(forHalf, weight) * std::pow(forAll, 1 - weight);
             // Halfway from where they were, so that they settle.
-            const double wanted = std::pow(forHalf, kForHalf) * std::pow(forAll, 1 - kForHalf);
             const long men = std::lround(std::sqrt(wanted * road[i]["men"].asInt()));
             counted += road[i]["id"].asString() + " | " + std::to_string(men) + "\n";
             std::printf("%d %-24s minute %2d: %4.0f and %4.0f men, so %4ld; before %4d\n",

@@ -26,7 +26,7 @@ void pull(Stage& stage) {
     const Node* const lever = ui::named("lever");
     ASSERT_TRUE(lever);
     const Rect box = lever->getWorldBox();
-    stage.drag({box.centre().x, box.top() - 10}, {box.centre().x, box.bottom() - 10});
+    stage.drag({box.centre().x, box.top() - 10}, {box.centre().x, box.centre().y - 15}); // it falls the rest
 }
 
 void chooseHowMany(Stage& stage, float part) { // of what the slider offers

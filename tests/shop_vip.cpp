@@ -169,7 +169,7 @@ TEST(ShopVip, turnsItsPages) {
 }
 
 TEST(ShopVip, followsTheGoldThatHeBuys) {
-    Guest player(0);
+    Guest player(30);
     ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     player.openVip();
     const Weak<CCWinForm> window(CCWinForm::uppermost());
@@ -188,7 +188,7 @@ TEST(ShopVip, followsTheGoldThatHeBuys) {
     player.host.stage.tap(player.heapOf("0.99"));
     EXPECT_TRUE(player.Player::reads("you receive 75 gold"));
     player.press("Common_Comfirm");
-    EXPECT_EQ(player.page(), 2);
+    EXPECT_EQ(player.page(), 1);
     player.save("vip_bought");
     player.touchFrom({1, 1}, {-30, -30});
     EXPECT_FALSE(window);

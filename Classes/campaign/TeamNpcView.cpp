@@ -98,11 +98,9 @@ void TeamNpcView::lookAgain() {
 }
 
 void TeamNpcView::closeCCWinForm() {
-    const bool hasCompany = isFounder() && raid()->getMemberList().size() > 1;
-    if (hasCompany)
-        ask("TeamNpcView_DeterminedDissolve", {this, &TeamNpcView::leave});
-    else
-        leave();
+    if (raid()->getMemberList().size() < 2) return leave();
+    ask(isFounder() ? "TeamNpcView_DeterminedDissolve" : "TeamNpcView_DeterminedLeave",
+        {this, &TeamNpcView::leave});
 }
 
 void TeamNpcView::leave() {

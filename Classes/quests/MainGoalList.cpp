@@ -51,7 +51,7 @@ void MainGoalList::show() {
 }
 
 void MainGoalList::press(Node* button) {
-    const Quest* const quest = list_->find(button);
+    const Quest* const quest = list_->choose(button);
     if (!quest) return;
     if (quest->state == Quest::Reached) return sendMainTargetRewardRequest();
     const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(quest->id);

@@ -58,7 +58,7 @@ void MainTagList::updateQuestList() {
 }
 
 void MainTagList::press(Node* button) {
-    const Quest* const quest = list_->find(button);
+    const Quest* const quest = list_->choose(button);
     if (!quest) return;
     if (quest->state == Quest::Reached) {
         draw_.ask({this, &MainTagList::sendUpdateMainQuestRequest}, messages.claimQuest, quest->id);

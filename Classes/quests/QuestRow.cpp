@@ -1,6 +1,7 @@
 #include "Classes/quests/QuestRow.h"
 
 #include "Classes/ui/LabelExtensions.h"
+#include "engine/system/clock.h"
 
 using namespace engine;
 using namespace ui;
@@ -61,6 +62,7 @@ bool QuestList::init(const Callback& pressed) {
 
 void QuestList::show(std::vector<Quest> quests) {
     if (quests == quests_) return;
+    if (!quests_.empty()) changedAt_ = clock::monotonic();
     quests_ = std::move(quests);
     removeAll();
     Grids rows;
@@ -69,7 +71,10 @@ void QuestList::show(std::vector<Quest> quests) {
     addGrids(rows);
 }
 
-const Quest* QuestList::find(const Node* button) const {
+const Quest* QuestList::choose(const Node* button) const {
+    constexpr double kRhythm = 1; // seconds between taps of somebody who collects one after the other
     const auto quest = std::ranges::find(quests_, button->getTag(), &Quest::id);
-    return quest == quests_.end() ? nullptr : &*quest;
+    if (quest == quests_.end()) return nullptr;
+    const bool isMeant = quest->state != Quest::ToDo || clock::monotonic() - changedAt_ > kRhythm;
+    return isMeant ? &*quest : nullptr;
 }

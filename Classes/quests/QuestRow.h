@@ -34,9 +34,11 @@ public:
     bool init(const engine::Callback& pressed);
 
     void show(std::vector<Quest> quests); // rows that stay the same are left alone: a finger may be on one
-    const Quest* find(const engine::Node* button) const;
+    // What the pressed button is about; nothing when it has just come in the place of another's.
+    const Quest* choose(const engine::Node* button) const;
 
 private:
     engine::Callback pressed_;
     std::vector<Quest> quests_;
+    double changedAt_ = -1e9;
 };

@@ -235,7 +235,7 @@ void ChouJiangView::enableControlMgr() {
 
 void ChouJiangView::createAction() {
     removeHint();
-    const bool isPulled = lever_->getValue() < 1;
+    const bool isPulled = lever_->getValue() < lever_->getMaximumValue() / 2; // the rest it falls by itself
     lever_->setValue(lever_->getMaximumValue());
     if (isBusy()) return;
     if (!isPulled) return showHowToPull(); // it was only tapped

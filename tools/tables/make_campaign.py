@@ -109,7 +109,7 @@ COMMANDERS = """
 NEWCOMERS = """
 {men} farmers with yellow scarves. One good hero is enough, my lord.
 {men} men, and they sing. They are brave, but nobody has taught them to fight.
-{men} men who came for the hens. They run when their captain does.
+{men} men who came for the hens. Ours can outrun them.
 {men} men and a preacher. He is the only one who does not blink. Come with full ranks.
 {men} men with forks and hoes. Somebody over there has shot at me and apologised.
 {men} men, and their swords are real. Fill your ranks before you go.
