@@ -22,12 +22,13 @@ int countBouts(World& world, const Json::Value& report) {
 } // namespace
 
 int main() {
-    constexpr int kGongsunZan = 14, kLiaoHua = 2, kZhouCang = 15, kYueJin = 1, kHuaXiong = 48, kHanDang = 3;
-    constexpr int kMostBouts = 3; // within half a minute
+    constexpr int kGongsunZan = 14, kDuYuan = 211, kSunZhong = 202, kBoCai = 201, kGuanHai = 248,
+                  kHanZhong = 203; // captains of the Yellow Turbans: nobody's own hero is among them
+    constexpr int kMostBouts = 3;  // within half a minute
     World world({.project = SOURCE_FOLDER});
     const Json::Value rider = armyOf(world, "Gongsun Zan", 12, {kGongsunZan}, 40),
                       bands = armyOf(world, "Raiders of Julu", 5,
-                                     {kZhouCang, kLiaoHua, kYueJin, kHuaXiong, kHanDang}, 15);
+                                     {kDuYuan, kSunZhong, kBoCai, kGuanHai, kHanZhong}, 15);
     // The first luck with which he beats them all, but only just.
     for (uint32_t fate = 1; fate < 10000; ++fate) {
         Battle battle = fight(world, rider, bands, true, fate);

@@ -20,6 +20,9 @@ constexpr bool isPlain(int color, int level) { // nobody will miss it; all such 
 constexpr int getHighestLevel(int armoury) { // to which the smiths can strengthen a piece
     return armoury + 2;
 }
+constexpr int getArmouryFor(int level) { // which strengthens a piece to that level
+    return level - 2;
+}
 
 // Strengthening that cannot fail: gold fills what the chance lacks.
 inline constexpr int kCertaintyVipLevel = 3;

@@ -53,6 +53,8 @@ public:
         gather();
     }
 
+    void standOnTheWay() { isOnTheWay_ = true; } // where an army that has won is thinner than before
+
     bool meetOnTheWay(int ahead) { // of the armies on the way; false when there are none on the first maps
         for (int map = 0; map < 3; ++map) {
             for (const Json::Value& army : lord_.table("wm_" + std::to_string(map))["armyDatas"]) {
@@ -443,6 +445,19 @@ TEST(BattleAdvice, IsForWhoeverHasLost) {
     EXPECT_NE(advise(5, 0).find("Armoury"), std::string::npos);
     EXPECT_NE(advise(5, 5).find("Armoury"), std::string::npos);
     EXPECT_EQ(advise(5, 2), "");
+}
+
+// It has won, but is thinner now. The next one comes with all its men.
+TEST(BattleAdvice, HelpsAgainstTheNextArmyToo) {
+    constexpr int kFewer = -20; // percent
+    Loser lord;
+    lord.command(kLiaoHua, 1);
+    lord->state["playerInfo"]["gl"] = 999;
+    lord.meet({11, 2, 15}, kFewer);
+    lord.standOnTheWay();
+    const std::unique_ptr<FightAdvice> advice = lord.lose();
+    EXPECT_TRUE(advice->getWords().starts_with("They have lost many men, too")) << advice->getWords();
+    EXPECT_NE(advice->getKeys().find("FightView_Tip_Shop"), std::string::npos) << advice->getKeys();
 }
 
 TEST(BattleAdvice, RemindsOfSilverThatWaitsWhenNothingElseIsEnough) {

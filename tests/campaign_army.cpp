@@ -311,6 +311,11 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
         player.save(formatString("advice_%d_%s_way", step, seen));
         player.host.stage.back();
         player.rest();
+        if (std::string_view(advice).find(' ') != std::string_view::npos) { // there are other steps to take
+            EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
+            player.host.stage.back();
+            player.rest();
+        }
         EXPECT_TRUE(player.campaign() && player.campaign()->isShown()) << seen;
         EXPECT_FALSE(touches().getUppermostWindow()) << seen;
     }

@@ -82,6 +82,23 @@ public:
 
 } // namespace
 
+TEST(Merchants, bringBetterWaresForMoreSilver) {
+    Host host;
+    ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
+    for (const int kind : {0, 10}) {
+        double before = 0;
+        for (int id = kind; id < kind + 4; ++id) {
+            const ModelAppointMerchantRaw& row = ModelAppointMerchantRawMgr::shared()->getMerchantRawData(id);
+            double quality = 0;
+            for (size_t i = 0; i < row.getCanGetEquipmentRates().size(); ++i)
+                quality += row.getCanGetEquipmentRates()[i] *
+                           gear->getEquipmentRaw(row.getCanGetEquipmentRawIds()[i]).getColor();
+            EXPECT_GT(quality, before + (id % 10 ? 0.5 : 0)) << row.getName();
+            before = quality;
+        }
+    }
+}
+
 TEST(Merchants, bringTheirWares) {
     for (const Size shape : kShapes) {
         Customer player(0, "[0, 1, 10]", shape);

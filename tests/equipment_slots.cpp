@@ -74,6 +74,11 @@ TEST(EquipmentSlots, goOntoTheHeroAndOffAgain) {
         Squire squire(shape);
         squire.look("slots");
         Stage& stage = squire.host.stage;
+        stage.tap(squire.at(kHalberd)); // he is too young for it, and learns what it is worth all the same
+        stage.step(1);
+        EXPECT_TRUE(stage.sees("Lv. 100 needed"));
+        EXPECT_TRUE(stage.sees("Attack\u00a0+"));
+        squire.save("slots_too_young");
 
         // A drag. The piece tells before what it changes, and the toast after it.
         stage.press(squire.at(kBlade));

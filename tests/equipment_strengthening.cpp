@@ -55,6 +55,8 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
         player.fill("sl", 10000);
         player.press("strengthenView_strengthenUpgrade");
         EXPECT_TRUE(player.sees("UpgradeStrengthenView_Shops"));
+        EXPECT_TRUE(player.host.stage.sees("Armoury of level")); // and it could be read before
+        player.save("smith_armoury");
         player.tap("Hua Tuo");
         player.pass(3);
         player.look("smith_without_gear");

@@ -107,6 +107,16 @@ TEST(HeroGrowth, training) {
         player.press("SFGameSimulator_OK");
         EXPECT_TRUE(player.sees("ArmyTrainningView_EnhancedMode"));
 
+        // A better mode that brings more than he can take says so.
+        Json::Value near = player.has("general", "agl");
+        near[0]["glv"] = 60;
+        near[0]["exp"] = 60100;
+        player.own("general", "agl", near);
+        player.press("ArmyTrainningView_ChangeMode");
+        EXPECT_TRUE(player.reads(text("ArmyTrainningModeChoice_AllLessons", 8000)));
+        player.save("heroes_training_enough");
+        player.host.stage.back();
+
         // Whoever stands at his lord's level is told what he can still take, and sold no more.
         constexpr int kNeeded = 68100; // for level 61
         Json::Value heroes = player.has("general", "agl");

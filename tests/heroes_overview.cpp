@@ -57,6 +57,11 @@ TEST(HeroesOverview, comparesHeroes) {
         player.save("heroes_overview_compared");
         EXPECT_TRUE(player.reads("Gongsun Zan Lv. 14"));
 
+        player.tapAt({341, 480}); // his spear: as strong as it has become
+        EXPECT_TRUE(player.reads(text("ArmyEquipmentView_MainAttr") + text("TarroShare_CommonAttack") + "+" +
+                                 convertToString(heroCard(14)["NA"].asString())));
+        player.host.stage.back();
+
         // Without his spear he is compared with himself, in all values.
         Json::Value heroes = player.has("general", "agl");
         heroes[1]["ee"][0] = -1;

@@ -122,8 +122,8 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         EXPECT_TRUE(player.sees("ArmyRecruitView_SilverInadequate"));
         player.fill("sl", 5000);
         player.own("general", "gm", 1);
-        player.tapHero("Hua Tuo", kButton);
-        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.reads("1/1"));
+        player.tapHero("Hua Tuo", kButton); // nobody asks him first
         EXPECT_TRUE(player.sees("ArmyRecruitView_IncreaseUpperLimit"));
         player.press("Common_Comfirm");
         EXPECT_EQ(player.count("agl"), 1);

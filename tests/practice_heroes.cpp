@@ -186,12 +186,12 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
     constexpr char kLord[] = R"({
         "playerInfo": {"sn": 90000, "jg": 99999, "gl": 999, "gs": 1000},
         "castle": {"bl": [{"rid": 0, "lv": 50}, {"rid": 2, "lv": 3}, {"rid": 8, "lv": 50}]},
-        "campaign": [{"mid": 1, "dai": [{"id": 2003, "sl": 5}]}],
         "train": {"pn": 3},
         "general": {"agl": [{"rid": 13, "glv": 8}, {"rid": 26, "glv": 8}, {"rid": 48, "glv": 8}]},
         "formation": {"fl": [[-1, 13, -1, 26, 48, -1, -1, -1, -1]]},
         "science": {"scl": [3, 2, 3, 0, 3, 0, 3, 3, 0, 3, 0, 3]}})";
     const struct {
+        int army;
         const char* worse; // than that lord
         struct Step {
             RequestId request;
@@ -200,7 +200,8 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
         };
         std::vector<Step> better;
     } cases[] = {
-        {R"({"general": {"agl": [{"rid": 13, "glv": 1}, {"rid": 26, "glv": 1}, {"rid": 48, "glv": 1}]},
+        {2010,
+         R"({"general": {"agl": [{"rid": 13, "glv": 1}, {"rid": 26, "glv": 1}, {"rid": 48, "glv": 1}]},
              "science": {"scl": [1, 2, 1, 0, 1, 0, 1, 1, 0, 1, 0, 1]}})",
          {{messages.train, "[13, 2]"},
           {messages.train, "[26, 2]"},
@@ -208,11 +209,13 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
           {messages.changeTraining, "[13, 1]"},
           {messages.changeTraining, "[26, 1]"},
           {messages.changeTraining, "[48, 1]"}}},
-        {R"({"general": {"agl": [{"rid": 13, "glv": 2}, {"rid": 26, "glv": 2}, {"rid": 48, "glv": 2}]},
+        {2004,
+         R"({"general": {"agl": [{"rid": 13, "glv": 2}, {"rid": 26, "glv": 2}, {"rid": 48, "glv": 2}]},
              "science": {"scl": [0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]},
              "formation": {"fl": [[-1, 26, -1, 48, -1, -1, -1, -1, -1]]}})", // the strongest at home
          {{messages.lineUp, "[0, [-1, 13, -1, 26, 48, -1, -1, -1, -1]]"}}},
-        {R"({"general": {"agl": [{"rid": 13, "glv": 3}, {"rid": 26, "glv": 3}, {"rid": 48, "glv": 3}]},
+        {2010,
+         R"({"general": {"agl": [{"rid": 13, "glv": 3}, {"rid": 26, "glv": 3}, {"rid": 48, "glv": 3}]},
              "science": {"scl": [0, 2]}})",
          {{messages.raiseScience, "[0]", 10}}},
     };
@@ -224,10 +227,13 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
         server.edit([&](Json::Value& document) {
             merge(only(document), parseJson(kLord));
             merge(only(document), parseJson(c.worse));
+            const std::string before = std::to_string(c.army - 1);
+            merge(only(document),
+                  parseJson(R"({"campaign": [{"mid": 1, "dai": [{"id": )" + before + R"(, "sl": 5}]}]})"));
         });
         const auto wins = [&] {
             for (int attack = 0; attack < 4; ++attack)
-                client.ask(messages.attackArmy, "[1, 2004, false, false]");
+                client.ask(messages.attackArmy, "[1, " + std::to_string(c.army) + ", false, false]");
             return client.ask(messages.campaignMap, "[1]")[1]["dai"].size() == 2;
         };
         EXPECT_FALSE(wins());

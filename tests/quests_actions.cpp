@@ -169,10 +169,18 @@ TEST(TutorialActions, recruitHeroesAndPlaceThem) {
     EXPECT_TRUE(serves()) << "the button would dismiss him now";
     EXPECT_TRUE(player.tells(6)) << "and the tutorial goes on";
 
+    // His bowmen stand behind, even where the front alone has room.
+    Json::Value formations = player.has("formation", "fl");
+    std::swap(formations[0][1], formations[0][3]);
+    const int swordsman = formations[0][3].asInt();
+    player.own("formation", "fl", formations);
     player.perform(238);
     player.perform(16);
     player.perform(236);
     EXPECT_TRUE(player.patiently([&] { return player.tells(74000); }));
+    const Json::Value line = player.has("formation", "fl")[0];
+    EXPECT_EQ(line[1], swordsman);
+    EXPECT_EQ(line[3], kGongsunZan);
     player.perform(238);
     EXPECT_TRUE(player.tells(75000));
 

@@ -213,7 +213,9 @@ void FightAdvice::conclude() {
     if (isFirst) before_ = before.getChance();
     if (isFirst && before_ > 0.5) {
         keys_ = "FightView_Tip_Luck";
-        return sayWhatIsMissing();
+        sayWhatIsMissing();
+        if (isThinner_) sayWhatSavesMen();
+        return;
     }
     const size_t best = trials_->getBest();
     const FightTrials::Record after = trials_->getRecord(best);
@@ -263,6 +265,15 @@ void FightAdvice::sayPlan(double chance) {
     }
     sayWhatIsMissing();
     say({"", text("FightView_Tip_Chance", inTen(chance))}, number ? "\n" : " ");
+}
+
+// He wins as he is, since they have lost men, too. But the next army comes fresh again.
+void FightAdvice::sayWhatSavesMen() {
+    const size_t best = trials_->getBest();
+    if (!best || trials_->getRecord(best).getScore() < trials_->getRecord(0).getScore() + kWorthwhile) return;
+    Advice advice = ideas_[best - 1].advice;
+    advice.words = text("FightView_Tip_SavesMen", advice.words);
+    say(advice);
 }
 
 // Whoever has attacked wants to do it again.

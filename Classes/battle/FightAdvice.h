@@ -72,6 +72,7 @@ private:
     void say(const Advice& advice, const char* after = " "); // what was said before
     void sayPlan(double chance);
     void sayWhatIsMissing();
+    void sayWhatSavesMen();
 
     void tryOtherPlaces();
     void tryOtherHeroes();

@@ -235,7 +235,7 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
         if (row == std::end(kWays) || leads(row->way) || steps_.size() == kMost) continue;
         steps_.push_back({row->way, key == kind ? row->about : std::atoi(kind.c_str() + key.size() + 1)});
     }
-    const size_t advised = steps_.size();
+    advised_ = steps_.size();
     for (const Way way : {step < 2000 ? Train : Formation,
                           gameWorld()->getModelFormation()->haveNakeHero() ? Dress : Strengthen, Help}) {
         const bool isOpen = way != Help || level > kBeginner;
@@ -247,15 +247,16 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
         const Callback go(this, &WarpathStrongView::go, int(buttons.size()));
         SFMenuItemImage* const item =
             *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
-        if (buttons.size() < advised) item->showBtnEffect(SFMenuItemImage::Light);
+        if (buttons.size() < advised_) item->showBtnEffect(SFMenuItemImage::Light);
         buttons.push_back(item);
     }
     add(page, fitWidth(line(buttons, 30), getContainer()->getContentSize().width - 60),
         {.at = {middle, 96 + lift}, .anchor = Centre});
 }
 
+// While there are other steps to take he finds the advice here when he comes back.
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
-    closeCCWinForm();
+    if (advised_ < 2 || size_t(button) >= advised_ || step.way == Attack) closeCCWinForm();
     kLooks[step.way].open(step.about);
 }

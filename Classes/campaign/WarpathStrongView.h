@@ -25,5 +25,6 @@ private:
     void go(int button);
 
     std::vector<Step> steps_; // by button
+    size_t advised_ = 0;      // of them, the first ones
     engine::Ref<Node> page_;
 };

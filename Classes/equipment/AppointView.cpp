@@ -88,18 +88,18 @@ void AppointView::initButtons() {
     for (const Kind kind : {Horses, Cloaks})
         kinds[kind]->setTarget({this, &AppointView::selectKind, kind}); // not before it enters
     price_ = label("", {.size = "size2", .box = {200, 0}, .align = Align::Centre});
-    add(this,
-        {
-            {panel("bg1.webp", {212, 212}), {{kColumn, 421}}},
-            {helpButton(1008), {{912, 548}}},
-            {kinds_, {.at = {kColumn, 500}, .anchor = Centre}},
-            {button(kGreenButton, "EmployView_Quikly_Employ", {this, &AppointView::clickQuickAppointButton}),
-             {{kColumn, 446}}},
-            {price_, {.at = {kColumn, 398}, .anchor = Centre}},
-            {button(kBlueButton, "EmployView_Quikly_Sell", {this, &AppointView::clickDirectSellButton}),
-             {{kColumn, 343}}},
-            {Purse::create(), {{700, 616}}}, // in the title bar
-        });
+    employAll_ =
+        button(kGreenButton, "EmployView_Quikly_Employ", {this, &AppointView::clickQuickAppointButton});
+    sellAll_ = button(kBlueButton, "EmployView_Quikly_Sell", {this, &AppointView::clickDirectSellButton});
+    add(this, {
+                  {panel("bg1.webp", {212, 212}), {{kColumn, 421}}},
+                  {helpButton(1008), {{912, 548}}},
+                  {kinds_, {.at = {kColumn, 500}, .anchor = Centre}},
+                  {employAll_, {{kColumn, 446}}},
+                  {price_, {.at = {kColumn, 398}, .anchor = Centre}},
+                  {sellAll_, {{kColumn, 343}}},
+                  {Purse::create(), {{700, 616}}}, // in the title bar
+              });
 }
 
 void AppointView::onEnter() {
@@ -133,7 +133,7 @@ void AppointView::initLeftAreaNew() {
                 {.at = {kFirst + 2 * kWidth, kHeight - 20}, .z = 3});
 }
 
-// His name, himself, his wares and what he asks for one of them.
+// His name, himself, his wares with their chances, and what he asks for one of them.
 void AppointView::addMerchant(int index) {
     constexpr float kWare = 36;
     const int merchant = 10 * kind_ + index;
@@ -152,12 +152,16 @@ void AppointView::addMerchant(int index) {
                     });
 
     const std::vector<int>& wares = row.getCanGetEquipmentRawIds();
+    const std::vector<double>& chances = row.getCanGetEquipmentRates();
     float at = x - kWare * float(wares.size() - 1) / 2;
-    for (const int ware : wares) {
-        CCSpriteTips* image = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(ware));
-        image->setType(CCSpriteTips::Item, ware);
+    for (size_t i = 0; i < wares.size(); ++i) {
+        CCSpriteTips* image = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(wares[i]));
+        image->setType(CCSpriteTips::Item, wares[i]);
         image->setScale(0.36f);
-        add(merchants_, image, {{at, 332}});
+        add(merchants_, image, {{at, 342}});
+        if (i < chances.size())
+            add(merchants_, label(formatString("%.0f%%", 100 * chances[i]), {.size = "size16px"}),
+                {.at = {at, 314}, .anchor = Centre});
         at += kWare;
     }
 }
@@ -178,6 +182,8 @@ void AppointView::updateAppointData() {
         item->setColor(item->isEnabled() ? Colour{} : Colour{90, 90, 90});
     }
     call_->setVisible(canCall());
+    setLook(employAll_, kGreenButton, vipLevel() >= equipment::kDealsVipLevel);
+    setLook(sellAll_, kBlueButton, vipLevel() >= equipment::kDealsVipLevel);
     isPreferred_ = isPreferred_ && isPresent(selected_);
     if (isPreferred_) return;
     int last = -1;
@@ -195,7 +201,10 @@ bool AppointView::canCall() const {
 void AppointView::select(int merchant) {
     selected_ = merchant;
     frame_->setVisible(merchant != -1);
-    price_->setString(merchant == -1 ? "" : text("AppointView_FiveDeals", rowOf(merchant).getCost()));
+    if (vipLevel() < equipment::kDealsVipLevel)
+        price_->setString(text("AppointView_FromVip", equipment::kDealsVipLevel));
+    else
+        price_->setString(merchant == -1 ? "" : text("AppointView_FiveDeals", rowOf(merchant).getCost()));
     if (merchant != -1) frame_->setPosition(kFirst + kWidth * float(merchant % 10), kHeight);
 }
 

@@ -61,7 +61,7 @@ private:
     Answer deals_{messages.employFiveTimes}; // to five at once
     engine::Ref<engine::Node> merchants_, brought_;
     engine::Ref<engine::Sprite> frame_;
-    engine::Ref<SFMenuItemImage> items_[kMerchants], call_;
+    engine::Ref<SFMenuItemImage> items_[kMerchants], call_, employAll_, sellAll_;
     engine::Ref<engine::Label> price_;
     engine::Ref<SFRadioButtonGroup> kinds_;
     engine::Weak<DialogueView> dialog_;

@@ -237,12 +237,13 @@ void ArmyEquipmentView::mark(int item) {
         add(shown, storeMark_.get(), {.from = Centre, .z = 1});
 
     const ModelEquipmentRawData& row = gear().getEquipment(item).getEquipmentRawData();
-    name_->setString(row.getName());
+    name_->setString(row.getName() + " " +
+                     text("ArmyTrainningModeChoice_Xlevel", gear().getEquipment(item).getLevel()));
     name_->setColor(row.getEquipmentColor());
     if (isWorn(item)) return change_->setString(tell({}, gear().getEquipment(item).getAttributes()));
     if (isOldEnough(item)) return change_->setString(tellChange(item));
     change_->setColor(SFFontManager::shared()->getFontColor("red_1"));
-    change_->setString(TarroShare::getWearCondition(row.getRequireLevel()));
+    change_->setString(TarroShare::getWearCondition(row.getRequireLevel()) + "\n" + tellChange(item));
 }
 
 const ModelHero& ArmyEquipmentView::hero() const {

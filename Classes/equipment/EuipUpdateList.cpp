@@ -4,6 +4,7 @@
 #include "Classes/equipment/EquipmentInfo.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -44,6 +45,11 @@ bool maySpendGold() {
     return gameWorld()->getModelPlayerInfo()->getVipLevel() >= equipment::kCertaintyVipLevel;
 }
 
+bool isTooStrong(const ModelEquipmentData& item) { // for the smiths of his Armoury
+    const int armoury = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Armoury).getLv();
+    return item.getLevel() >= equipment::getHighestLevel(armoury);
+}
+
 int secondsOfRest() { // of the smiths; 0 while they take more work
     int seconds = 0;
     for (const Ref<CDinfo>& rest : gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance)) {
@@ -75,7 +81,7 @@ bool EuipUpdateList::init() {
     initDetails();
     notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear,
                          messages.heroes, messages.heroChanged, messages.heroMoved, messages.cooldowns,
-                         messages.cooldownChanged},
+                         messages.cooldownChanged, messages.buildingChanged},
                         this, &EuipUpdateList::refreshSoon);
     for (const char* purse : {".playerInfo.sl", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &EuipUpdateList::refreshSoon);
@@ -129,11 +135,11 @@ void EuipUpdateList::initDetails() {
     strengthen_ = way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
     strengthen_->setPressedFast(true); // he tries until he succeeds
     giveName(strengthen_, "strengthen");
+    certain_ = way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack);
     add(details_,
         table({.columns = {0, 166}, .row = 62},
               {{strengthen_, silver_},
-               {way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack),
-                column({silverToo_, gold_})},
+               {certain_, column({silverToo_, gold_})},
                {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),
         {kLeft, 238});
     rest_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &EuipUpdateList::refreshSoon});
@@ -220,8 +226,13 @@ void EuipUpdateList::updateEquipInfo() {
                        text(gear()->getMagicTrend() ? "strengthenView_rise" : "strengthenView_fall") +
                        text("strengthenView_changeInfo"));
     setLook(useGold_, kUseGold, maySpendGold());
+    const bool isAtEnd = isTooStrong(*item);
+    if (isAtEnd)
+        chance_->setString(
+            text("EuipUpdateList_ArmouryFirst", equipment::getArmouryFor(item->getLevel() + 1)));
+    setLook(certain_, kBlueButton, maySpendGold() && !isAtEnd);
     const int rest = secondsOfRest();
-    setLook(strengthen_, kRedButton, rest == 0);
+    setLook(strengthen_, kRedButton, rest == 0 && !isAtEnd);
     rest_->setVisible(rest > 0);
     if (rest > 0) rest_->setSecond(rest);
 
@@ -231,7 +242,9 @@ void EuipUpdateList::updateEquipInfo() {
         silver->setString(TarroShare::getSilver(cost));
         silver->setColor(SFFontManager::shared()->getFontColor(isRich ? "yellow_2" : "red_1"));
     }
-    gold_->setString(text("ArmyTrainningView_XGold", goldPrice()));
+    gold_->setString(
+        text("ArmyTrainningView_XGold", goldPrice()) +
+        (maySpendGold() ? "" : " " + text("EuipUpdateList_FromVip", equipment::kCertaintyVipLevel)));
     returned_->setString(item->getLevel() > 1 ? "+" + TarroShare::getSilver(item->getDegradeObtain()) : "");
 }
 

@@ -57,8 +57,11 @@ bool isOffered(int formation) {
 }
 
 Sprite* portraitOf(int heroId) {
-    return picture(
-        formatString("general_%d.webp", gameWorld()->getModelGeneral()->getHeroRaw(heroId).getHeadId()));
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
+    Sprite* const portrait = picture(formatString("general_%d.webp", row.getHeadId()));
+    portrait->setCascadeOpacity(true);
+    addArms(portrait, row);
+    return portrait;
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "Classes/models/HeroCard.h"
 #include "Classes/ui/Choice.h"
+#include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
 using namespace ui;
@@ -11,6 +12,15 @@ constexpr Size kView{236, 542}, kCell{114, 106}; // a portrait, with room for th
 constexpr Size kOfMany{114, 120};                // the fifth row is cut: there are more below
 constexpr size_t kInView = 10;
 } // namespace
+
+void addArms(Node* portrait, const ModelHeroRaw& hero) {
+    constexpr float kHeight = 22;
+    const float width = portrait->getContentSize().width - 8;
+    Node* const ribbon = add(portrait, ColourLayer::create({0, 0, 0}, 170, {width, kHeight}),
+                             {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre});
+    add(ribbon, fitWidth(label(hero.getarms(), {.size = "size16px"}), width - 6),
+        {.from = Centre, .anchor = Centre});
+}
 
 bool ArmyHeadList::init(const Callback& chosen) {
     if (!Layer::init()) return false;
@@ -37,9 +47,10 @@ void ArmyHeadList::updateHeadList() {
         roll_->setCellSize(rows.size() > kInView ? kOfMany : kCell);
         for (const ModelHeroRaw* row : rows) {
             const std::string portrait = formatString("general_%d.webp", row->getHeadId());
-            roll_->addNode(SFMenuItemImage::itemFromNormalImage(
-                               portrait, "", {this, &ArmyHeadList::updateHeroInfo, row->getId()}),
-                           0, row->getId());
+            SFMenuItemImage* const head = SFMenuItemImage::itemFromNormalImage(
+                portrait, "", {this, &ArmyHeadList::updateHeroInfo, row->getId()});
+            addArms(head, *row);
+            roll_->addNode(head, 0, row->getId());
         }
         roll_->setRollPosition(place);
         add(this, roll_.get());

@@ -2,8 +2,12 @@
 // is the chosen one.
 #pragma once
 
+#include "Classes/models/ModelHero.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/SFRoll.h"
+
+// The ribbon on a hero's portrait that tells whom he leads.
+void addArms(engine::Node* portrait, const ModelHeroRaw& hero);
 
 class ArmyHeadList : public engine::Layer {
 public:

@@ -63,7 +63,7 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
         if (training::kModes[i].vipLevel > vipLevel) continue;
         buttons.push_back(SFRadioButton::radioButtonWithLabel(
             column({coloured(kModeTable[i].description, kModeTable[i].colour),
-                    label(text("ArmyTrainningView_Lessons", lessonsIn(i)), {.colour = "green"})}),
+                    label(tellLessons(i), {.colour = "green"})}),
             {this, &ArmyTrainningModeChoice::modeChoice, i}));
     }
     SFRadioButtonGroup* const modes =
@@ -85,6 +85,13 @@ void ArmyTrainningModeChoice::modeChoice(int mode) {
 int ArmyTrainningModeChoice::lessonsIn(int mode) const {
     const int left = getSecondsUntil(gameWorld()->getModelTrain()->getTrainHero(hero_).getFinishTime());
     return ModelTrain::getLessons(gameWorld()->getModelGeneral()->getActiveHero(hero_), mode, left);
+}
+
+// Whoever has learned all that he can for now wastes the rest of a better one.
+std::string ArmyTrainningModeChoice::tellLessons(int mode) const {
+    const int lessons = lessonsIn(mode);
+    const int room = ModelTrain::getRoom(gameWorld()->getModelGeneral()->getActiveHero(hero_));
+    return text(lessons < room ? "ArmyTrainningView_Lessons" : "ArmyTrainningModeChoice_AllLessons", lessons);
 }
 
 void ArmyTrainningModeChoice::confirmCallBack() {

@@ -18,6 +18,7 @@ private:
     void modeChoice(int mode);
     void confirmCallBack();
     int lessonsIn(int mode) const; // what is left of his time would bring so much experience
+    std::string tellLessons(int mode) const;
 
     int hero_ = 0, present_ = 0, chosen_ = 0;
     engine::Callback confirmed_;

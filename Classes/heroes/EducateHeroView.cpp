@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
 
@@ -71,6 +72,8 @@ void EducateHeroView::initLineView() {
         types_[size_t(i)]->setClickCallBack({this, &EducateHeroView::setSfCheckBoxArrayIsSelect, i});
     }
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 116});
+    add(info_, fitWidth(label("ArmyEducateView_Uses", {.size = "size2", .colour = "color2"}), kRight - kLeft),
+        {.at = {kMiddle, 26}, .anchor = Centre});
 }
 
 void EducateHeroView::onEnter() {
@@ -115,10 +118,10 @@ void EducateHeroView::updateEducate() {
     body->setScale(0.75f);
     add(choice_, armyAddAttribute("ArmyEducateView_OriginalProperties", *hero, false), {kLeft, 540});
     if (!hasNewBonuses(*hero))
-        return armyAddButton("ArmyEducateView_WashProperties", &EducateHeroView::requestWash, {kMiddle, 66});
+        return armyAddButton("ArmyEducateView_WashProperties", &EducateHeroView::requestWash, {kMiddle, 72});
     add(choice_, armyAddAttribute("ArmyEducateView_NewProperty", *hero, true), {664, 540});
-    armyAddButton("ArmyEducateView_Maintain", &EducateHeroView::requestKeep, {kMiddle - 200, 66});
-    armyAddButton("ArmyEducateView_Replacement", &EducateHeroView::requestSwitch, {kMiddle + 200, 66});
+    armyAddButton("ArmyEducateView_Maintain", &EducateHeroView::requestKeep, {kMiddle - 200, 72});
+    armyAddButton("ArmyEducateView_Replacement", &EducateHeroView::requestSwitch, {kMiddle + 200, 72});
 }
 
 // The new ones tell whether they are better.

@@ -27,7 +27,8 @@ REGISTER_SCREEN(HeroNewView);
 
 namespace {
 
-constexpr Style kGold{.size = "size8", .colour = "gold"}, kGreen{.size = "size8", .colour = "green"};
+constexpr Style kGold{.size = "size8", .colour = "gold"}, kGreen{.size = "size8", .colour = "green"},
+    kWhite{.size = "size8"};
 constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
 constexpr float kSlotScale = 0.8f, kBesideBody = 232; // room for words
 
@@ -38,6 +39,18 @@ constexpr struct {
                  {"ArmyView_Culture", "EducateHeroView", kRedButton},
                  {"InheritView_Inherit", "InheritView", kBlueButton},
                  {"ArmyView_Equipment", "ArmyEquipmentView", kRedButton}};
+
+bool isOpen(std::string_view screen) {
+    return screen != "InheritView" || gameWorld()->getModelPlayerInfo()->getLevel() >= opening::kInheritance;
+}
+
+// What he himself brings comes first: there heroes of one level differ most.
+std::vector<const showHeroView::Value*> listValues() {
+    std::vector<const showHeroView::Value*> values;
+    for (const showHeroView::Value& value : showHeroView::kOwn) values.push_back(&value);
+    for (const showHeroView::Value& value : showHeroView::kValues) values.push_back(&value);
+    return values;
+}
 
 } // namespace
 
@@ -96,8 +109,15 @@ void HeroNewView::initListContent() {
     add(getContainer(), strip_, {.at = {30, 210}, .anchor = UpLeft});
     float x = 184;
     for (const auto& view : kSubViews) {
-        add(getContainer(),
+        SFMenuItemImage* const item = add(
+            getContainer(),
             button(view.look, view.caption, {this, &HeroNewView::openSubView, &view - kSubViews}), {x, 50});
+        if (!isOpen(view.screen)) {
+            setLook(item, view.look, false);
+            add(getContainer(),
+                label(text("ArmyTrainningModeChoice_Xlevel", opening::kInheritance), {.size = "size2"}),
+                {.at = {x, 90}, .anchor = Centre});
+        }
         x += 200;
     }
 }
@@ -122,14 +142,16 @@ void HeroNewView::initStartView() {
         {kText, 564});
 
     std::vector<std::vector<Node*>> rows;
-    for (const showHeroView::Value& value : showHeroView::kValues) {
-        const Style& style = value.isRate ? kGreen : kGold;
+    for (const showHeroView::Value* value : listValues()) {
+        const Style& style = value->isRate                                 ? kGreen
+                             : rows.size() < std::size(showHeroView::kOwn) ? kWhite
+                                                                           : kGold;
         Value& shown = values_.emplace_back(Value{label("", style), label("", style)});
-        rows.push_back({label(value.caption, style), shown.label, shown.difference});
+        rows.push_back({label(value->caption, style), shown.label, shown.difference});
     }
-    add(about_, table({.columns = {8, 140, 192}, .row = 32, .ground = 240}, rows), {kValues, 566});
+    add(about_, table({.columns = {8, 140, 192}, .row = 24, .ground = 240}, rows), {kValues, 574});
     comparison_ =
-        add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 8, 230));
+        add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 8, 226));
 }
 
 void HeroNewView::ShowHeroEquipView() {
@@ -186,7 +208,7 @@ void HeroNewView::updateHeroViewEquip() {
         const ModelEquipmentData* item = items.find(hero.getEquipItem(slot));
         if (!item) continue;
         CCSpriteTips* shown = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", item->getRid()));
-        shown->setType(CCSpriteTips::Item, item->getRid());
+        shown->setType(CCSpriteTips::Piece, item->getId());
         shown->setScale(kSlotScale);
         add(worn_, shown, {kSlots[slot]});
     }
@@ -209,7 +231,7 @@ void HeroNewView::updateHeroInfoView(int before) {
     std::vector<double> changes;
     for (size_t i = 0; i < values_.size(); ++i) {
         auto& [shown, difference, number] = values_[i];
-        const showHeroView::Value& value = showHeroView::kValues[i];
+        const showHeroView::Value& value = *listValues()[i];
         const std::string words = showHeroView::getValue(card, value);
         shown->setString(words + (value.isRate ? "%" : ""));
         const double now = json::real(json::parse(words));
@@ -249,9 +271,7 @@ void HeroNewView::showHeroInfoView() {
 
 void HeroNewView::openSubView(ptrdiff_t index) {
     const auto& view = kSubViews[index];
-    const bool isInherit = std::string_view(view.screen) == "InheritView";
-    if (isInherit && gameWorld()->getModelPlayerInfo()->getLevel() < opening::kInheritance)
-        return FlyWordView::showFlyWord("HeroNewView_OpenInherit_tips");
+    if (!isOpen(view.screen)) return FlyWordView::showFlyWord("HeroNewView_OpenInherit_tips");
     const HeroColumn::BeginWith chosen(hero_);
     ActiveOption::openInForm(view.screen, view.caption, this);
 }

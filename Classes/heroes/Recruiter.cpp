@@ -51,9 +51,14 @@ std::string askToDismiss(const ModelHeroRaw& hero) {
 
 void Recruiter::ask(int heroId, Node* over) {
     const bool isActive = isHeroRecruitType(heroId) == Active;
-    if (isActive && gameWorld()->getModelGeneral()->getActiveList().size() < 2) // the last one stays
+    ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    if (isActive && roster->getActiveList().size() < 2) // the last one stays
         return FlyWordView::showFlyWord("TipMgr_hero_unlist_resp31");
-    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
+    if (!isActive && int(roster->getActiveList().size()) >= roster->getMaxNum()) {
+        DialogueView::showDialog("ArmyRecruitView_IncreaseUpperLimit");
+        return;
+    }
+    const ModelHeroRaw& row = roster->getHeroRaw(heroId);
     DialogueView* question = DialogueView::create();
     question->addMessage(isActive ? askToDismiss(row)
                                   : text("ArmyRecruitView_SureSpendRecruit", row.getRecruitCost()));

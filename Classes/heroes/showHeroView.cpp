@@ -1,6 +1,7 @@
 #include "Classes/heroes/showHeroView.h"
 
 #include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -28,6 +29,12 @@ const auto answered = hooks::showHeroView::open.answer([](const Json::Value& car
 
 } // namespace
 
+const showHeroView::Value showHeroView::kOwn[] = {
+    {"showHero_Soldiers", "TM"},
+    {"ArmyEducateView_Collectively", "LS"},
+    {"ArmyEducateView_Yong", "CR"},
+    {"ArmyEducateView_Chile", "IL"},
+};
 const showHeroView::Value showHeroView::kValues[] = {
     {"showHero_NormalAtk", "NA"},       {"showHero_NormalDef", "ND"},
     {"showHero_SkillAtk", "SA"},        {"showHero_SkillDef", "SD"},
@@ -69,7 +76,12 @@ void showHeroView::updateHeroInfo() {
     page_->removeAllChildren();
     addHero();
     addSkill();
-    addValues();
+    const auto isNothing = [this](const Value& value) { return getValue(card_, value) == "0"; };
+    const bool isStranger = !gameWorld()->getModelGeneral()->findHero(json::integer(card_, "ID"));
+    if (isStranger && std::ranges::all_of(kValues, isNothing))
+        addProspects();
+    else
+        addValues();
     if (recruiter_) addActions();
 }
 
@@ -90,17 +102,18 @@ void showHeroView::addHero() {
     }
 
     constexpr struct {
-        const char *caption, *colour, *key;
-    } kAttributes[] = {{"ArmyTrainningModeChoice_ALL", "color_green1", "LS"},
-                       {"ArmyTrainningModeChoice_Yong", "color_red2", "CR"},
-                       {"ArmyTrainningModeChoice_Chile", "color_blue2", "IL"}};
+        const char *caption, *colour, *key, *use;
+    } kAttributes[] = {{"ArmyTrainningModeChoice_ALL", "color_green1", "LS", "showHero_LeadershipUse"},
+                       {"ArmyTrainningModeChoice_Yong", "color_red2", "CR", "showHero_CourageUse"},
+                       {"ArmyTrainningModeChoice_Chile", "color_blue2", "IL", "showHero_IntelligenceUse"}};
     std::vector<std::vector<Node*>> rows;
-    for (const auto& [caption, colour, key] : kAttributes) {
+    for (const auto& [caption, colour, key, use] : kAttributes) {
         rows.push_back({picture(formatString("hero_attribute_%d.png", rows.size())),
-                        label(caption, {.font = "font2", .colour = colour}),
+                        column({label(caption, {.font = "font2", .colour = colour}),
+                                label(use, {.size = "size2", .colour = "color2"})}),
                         label(json::integer(card_, key))});
     }
-    add(page_, table({.columns = {0, 36, 160}}, rows), {{60, 380}});
+    add(page_, table({.columns = {0, 36, 170}, .row = 54}, rows), {{50, 386}});
 }
 
 void showHeroView::addSkill() {
@@ -110,16 +123,17 @@ void showHeroView::addSkill() {
         return label(json::text(card_, key), {.colour = "color_blue2", .box = {width, 0}});
     };
     Label* story = label(json::text(card_, "skillDes"), {.box = {kRight - kLeft, 0}, .align = Align::Centre});
-    add(page_,
-        {
-            {picture(getHeroKindIcon(getHeroKind(type))), startingAt(kLeft, 570)},
-            {column({label(type, kCaption), words("SC", 480)}, 4),
-             {.at = {kBesideIcon, 598}, .anchor = UpLeft}},
-            {line({label("showHero_Skill", kCaption), label(json::text(card_, "SN"))}, 12), {kLeft, 510}},
-            {words("heroDes", kRight - kLeft), {.at = {kLeft, 494}, .anchor = UpLeft}},
-            {panel("hr_line.png", {kRight - kLeft, 2}), startingAt(kLeft, 434)},
-            {story, {.at = {480, 150}, .anchor = Centre}},
-        });
+    add(page_, {
+                   {picture(getHeroKindIcon(getHeroKind(type))), startingAt(kLeft, 580)},
+                   {column({label(type, kCaption), words("SC", 480)}, 4),
+                    {.at = {kBesideIcon, 608}, .anchor = UpLeft}},
+                   {column({line({label("showHero_Skill", kCaption), label(json::text(card_, "SN"))}, 12),
+                            words("heroDes", kRight - kLeft)},
+                           2),
+                    {.at = {kLeft, 513}, .anchor = UpLeft}},
+                   {panel("hr_line.png", {kRight - kLeft, 2}), startingAt(kLeft, 434)},
+                   {story, {.at = {480, 150}, .anchor = Centre}},
+               });
 }
 
 void showHeroView::addValues() {
@@ -132,6 +146,20 @@ void showHeroView::addValues() {
     }
     add(page_, table({.columns = {16, 190, 316, 490}, .row = 42, .ground = kRight - kLeft}, rows),
         {kLeft, 420});
+}
+
+void showHeroView::addProspects() {
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(json::integer(card_, "ID"));
+    const auto fact = [](const char* caption, const Text& value) {
+        return std::vector<Node*>{label(caption, {.font = "font1"}), label(value)};
+    };
+    add(page_,
+        table({.columns = {16, 490}, .row = 42, .ground = kRight - kLeft},
+              {fact("showHero_FirstSoldiers", row.getInitalSoliderNum()),
+               fact("showHero_MoreSoldiers", formatString("+%d", row.getGrowth()))}),
+        {kLeft, 420});
+    add(page_, label("showHero_Prospects", {.colour = "color2", .box = {kRight - kLeft, 0}}),
+        {.at = {kLeft, 316}, .anchor = UpLeft});
 }
 
 void showHeroView::addActions() {

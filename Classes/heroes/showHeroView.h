@@ -20,12 +20,13 @@ public:
     bool init(const Json::Value& card, bool hasActions);
     void ccTouchEnded(engine::Touch* touch) override; // beside the card closes it
 
-    // What he is worth in battle, in the order in which all screens list it.
+    // What he is worth in battle, in the order in which all screens list it: what he himself brings, and what
+    // his gear, the sciences and his troops add.
     struct Value {
         const char *caption, *key; // in his card
         bool isRate = false;       // per cent
     };
-    static const Value kValues[10];
+    static const Value kOwn[4], kValues[10];
     static std::string getValue(const Json::Value& card, const Value& value);
 
 private:
@@ -33,6 +34,7 @@ private:
     void addHero();
     void addSkill();
     void addValues();
+    void addProspects(); // of a stranger, who has neither gear nor sciences yet
     void addActions();
 
     void clickButton();

@@ -26,7 +26,7 @@ void putOnArmour() {
                                                      GuideAnimationView::kArmour);
 }
 
-// Beside those who stand there already.
+// Beside those who stand there already, and behind them: he leads bowmen.
 void placeSecondHero() {
     constexpr int kHero = GuideAnimationView::kSecondHero, kPlace = 3, kStandsThere = 74000;
     const ModelFormation* const army = gameWorld()->getModelFormation();
@@ -35,9 +35,15 @@ void placeSecondHero() {
     if (std::ranges::count(places, kHero)) return hooks::GuideMgr::triggerGuideEvent(kStandsThere);
     places.resize(ModelFormation::PLACES, -1);
     const int formation = std::clamp(army->getDefaultId(), 0, ModelFormation::COUNT - 1);
-    for (const int place : {kPlace, 0, 1, 2, 4, 5, 6, 7, 8}) {
+    for (const int place : {kPlace, 4, 5, 6, 7, 8, 0, 1, 2}) {
         if (!army->isFree(place)) continue;
-        places[size_t(place)] = kHero;
+        const auto behind =
+            std::find_if(places.begin() + kPlace, places.end(), [](int hero) { return hero >= 0; });
+        if (place < kPlace && behind != places.end()) {
+            places[size_t(place)] = std::exchange(*behind, kHero);
+        } else {
+            places[size_t(place)] = kHero;
+        }
         return SFGameSimulator::shared()->sendActionRequest(messages.lineUp, formation, json::make(places));
     }
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FlyWordView.h"
 
 using namespace engine;
 using namespace ui;
@@ -31,6 +32,14 @@ void ArmyHeroInfo::addRow(const std::vector<Node*>& things) {
     const float rowHeight = things.front()->getContentSize().height * (mode_ == Wide ? 1.4f : 1.5f);
     add(this, line(things, 6), {.at = next_, .anchor = UpLeft});
     next_.y -= rowHeight;
+}
+
+void ArmyHeroInfo::tellAttribute(int attribute) {
+    constexpr const char *kNames[] = {"ArmyEducateView_Collectively", "ArmyEducateView_Yong",
+                                      "ArmyEducateView_Chile"},
+                         *kUses[] = {"showHero_LeadershipUse", "showHero_CourageUse",
+                                     "showHero_IntelligenceUse"};
+    FlyWordView::showFlyWord(text(kNames[attribute]) + " " + text(kUses[attribute]));
 }
 
 void ArmyHeroInfo::updateHeroInfoById(int heroId) {
@@ -85,8 +94,12 @@ void ArmyHeroInfo::updateHeroInfoById(int heroId) {
         const int values[] = {row.getLeadership(), row.getCourage(), row.getIntelligence()};
         for (size_t i = 0; i < std::size(values); ++i) {
             const int added = hero ? hero->getAddAttributeItem(i) : 0;
-            attributes.push_back(picture(formatString("hero_attribute_%d.png", i))); // his card names them
-            attributes.push_back(label(values[i] + added, kValue));
+            Node* const shown = line(
+                {picture(formatString("hero_attribute_%d.png", i)), label(values[i] + added, kValue)}, 6);
+            MenuItem* const item = MenuItem::create({this, &ArmyHeroInfo::tellAttribute, int(i)});
+            item->setContentSize(shown->getContentSize());
+            add(item, shown, {.from = Centre, .anchor = Centre});
+            attributes.push_back(item); // a tap names it
         }
     }
     if (!attributes.empty()) addRow(attributes);

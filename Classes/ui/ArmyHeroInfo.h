@@ -42,6 +42,7 @@ public:
 
 private:
     bool shows(unsigned parts) const { return parts_ & parts; }
+    void tellAttribute(int attribute);
     void addRow(const std::vector<engine::Node*>& things);
 
     Mode mode_ = Wide;

@@ -27,11 +27,12 @@ private:
 
 class CCSpriteTips : public CCSpriteEx {
 public:
-    enum Kind { NoTip, Item, Resource };
+    enum Kind { NoTip, Item, Resource, Piece };
 
     static CCSpriteTips* getCCSpriteTips(std::string_view picture);
 
-    // An item's row, or a resource as in ShowAllsTipsView. Without a tip a tap calls, as above.
+    // An item's row, a resource as in ShowAllsTipsView, or a piece of the player's gear. Without a tip a tap
+    // calls, as above.
     void setType(Kind kind, int value) {
         kind_ = kind;
         value_ = value;

@@ -15,6 +15,19 @@ ShowAllsTipsView* ShowAllsTipsView::forItem(int id) {
     return make<ShowAllsTipsView>(item.getName(), item.getEquipmentColor(), attribute);
 }
 
+ShowAllsTipsView* ShowAllsTipsView::forPiece(int id) {
+    const ModelEquipmentData& piece = gameWorld()->getModelEquipment()->getEquipment(id);
+    const ModelEquipmentRawData& row = piece.getEquipmentRawData();
+    std::string attributes = text("ArmyEquipmentView_MainAttr") + row.getMainAttributeName() +
+                             formatString("+%d", piece.getMainAttributeValue(piece.getLevel()));
+    TarroShare::Texts refined = TarroShare::getRefineAttribute(piece.getReference("rf"));
+    refined.resize(std::min(refined.size(), size_t(piece.getRefineAttNum())));
+    for (const std::string& attribute : refined) attributes += "\n" + attribute;
+    return make<ShowAllsTipsView>(row.getName() + " " +
+                                      text("ArmyTrainningModeChoice_Xlevel", piece.getLevel()),
+                                  row.getEquipmentColor(), attributes);
+}
+
 ShowAllsTipsView* ShowAllsTipsView::forResource(int resource) {
     struct Tip {
         const char *title, *content;

@@ -7,6 +7,7 @@
 class ShowAllsTipsView : public CCWinForm {
 public:
     static ShowAllsTipsView* forItem(int id);           // of the equipment table
+    static ShowAllsTipsView* forPiece(int id);          // of the player's gear, as strong as it has become
     static ShowAllsTipsView* forResource(int resource); // gold, silver, food, troops, prestige, merit
 
     bool init(const ui::Text& title, engine::Colour colour, const ui::Text& content);

@@ -155,8 +155,7 @@ LINES = {
                       [100, 210, -2000], [MAX_LEVEL, 240, -4000]],  # of a free call, by the barracks' level
     # By the academy's level; the merit is reckoned from the main hall's.
     "training_merit": [[15, 2.5, 0], [41, 5, -40], [61, 6.5, -100], [81, 8.5, -225], [MAX_LEVEL, 9.5, -310]],
-    "training_experience": [[0, 0, 60], [15, 60, 0], [41, 100, -500], [61, 120, -1200], [81, 140, -2380], [100, 160, -4000],
-                            [MAX_LEVEL, 240, -12000]],
+    "training_experience": [[0, 0, 60], [15, 60, 0], [41, 100, -500], [61, 120, -1200], [81, 140, -2380], [MAX_LEVEL, 160, -4000]],
 }
 
 

@@ -122,16 +122,17 @@ CHESTS = """
 
 # Who sells what: "id x weight" pairs. The first merchant of a kind is always there; the others come and go.
 # A deal costs some levies of the lord whom the merchant has in mind.
+# Each merchant leaves out the worst of the one before him, so that his price is worth it.
 MERCHANTS = """
 # id | name | level, levies | next | wares | look | description
 0  | Horse Dealer        | 10 2   | 0x70 1x30       | 3x60 9x30 15x10                    | old farmer with a pony on a rope          | Plain horses for plain money.
-1  | Steppe Trader       | 30 3   | 0x60 1x20 2x20  | 3x20 9x50 15x25 1007x5             | nomad in furs with two horses             | He knows every horse by its mother.
-2  | Ferghana Caravaneer | 60 4   | 0x60 1x25 3x15  | 9x30 15x40 21x20 1007x10           | western merchant with turban and bay horse | Long roads, long legs, long prices.
-3  | Keeper of the Stud  | 100 5  | 0x80 1x20       | 15x45 21x30 1007x15 27x8 33x2      | court official with a white stallion      | He sells what the emperor no longer rides.
+1  | Steppe Trader       | 30 3   | 0x60 1x20 2x20  | 9x45 15x40 1007x15                 | nomad in furs with two horses             | He knows every horse by its mother.
+2  | Ferghana Caravaneer | 60 4   | 0x60 1x25 3x15  | 15x45 21x30 1007x20 27x5           | western merchant with turban and bay horse | Long roads, long legs, long prices.
+3  | Keeper of the Stud  | 100 5  | 0x80 1x20       | 21x50 1007x25 27x20 33x5           | court official with a white stallion      | He sells what the emperor no longer rides.
 10 | Weaver              | 10 2   | 10x70 11x30     | 4x60 10x30 16x10                   | woman with a loom and grey cloth          | Warm cloaks, honest seams.
-11 | Fur Trader          | 30 3   | 10x60 11x20 12x20 | 4x20 10x50 16x25 1008x5          | hunter with pelts over his arm            | He asks the wolves, and they refuse.
-12 | Silk Merchant       | 60 4   | 10x60 11x25 13x15 | 10x30 16x40 22x20 1008x10        | elegant lady with rolls of silk           | A thread from the far end of the world.
-13 | Court Tailor        | 100 5  | 10x80 11x20     | 16x45 22x30 1008x15 28x8 34x2      | thin man with golden scissors             | Three needles, two apprentices, one emperor.
+11 | Fur Trader          | 30 3   | 10x60 11x20 12x20 | 10x45 16x40 1008x15              | hunter with pelts over his arm            | He asks the wolves, and they refuse.
+12 | Silk Merchant       | 60 4   | 10x60 11x25 13x15 | 16x45 22x30 1008x20 28x5         | elegant lady with rolls of silk           | A thread from the far end of the world.
+13 | Court Tailor        | 100 5  | 10x80 11x20     | 22x50 1008x25 28x20 34x5           | thin man with golden scissors             | Three needles, two apprentices, one emperor.
 """
 
 

@@ -11,10 +11,13 @@ TOPICS = """
 Heroes of four kinds sit here: skill, might, strategy and support.
 A higher office makes greater heroes listen to you, and so does a victory over their own flag on the campaign map.
 The more stars a hero has, the more soldiers he learns to lead. Your office decides how many heroes may serve at once.
+Leadership decides plain blows, courage skills and intelligence stratagems: for him who strikes, and for him who is struck. Ten points more than the foe's mean 5 to 7% more damage dealt, and as much less taken.
+Attack and defence come from equipment and sciences. Two heroes in the same armour differ in the rest.
 A dismissed hero keeps his level and waits until you recruit him again.
 1002 Education
 Education rolls the extra leadership, courage and intelligence of a hero anew.
 Compare the new set with the old one and take it or keep what you had.
+Leadership makes plain blows harder, courage skills, intelligence stratagems. Each also softens those of the foe. Ten points make about 5%.
 Dearer kinds of education reach higher values. The limit rises with the hero's level.
 1003 Equipment
 Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
@@ -43,6 +46,7 @@ You can give a task up. What you have done for it is lost then.
 From VIP 2 you can ask for other tasks, from VIP 4 finish one at once. Either costs 10 gold.
 1008 Merchants
 A merchant brings equipment for silver, horses on one side and cloaks on the other.
+Below his wares you read how likely he brings each. The dearer the merchant, the better his worst piece.
 With luck he also sends a better merchant to you. That one leaves after his visit.
 Without a free place in the store house a piece waits a day for you. Then it is sold.
 1009 Battle of the Silver Mines
@@ -66,6 +70,8 @@ Members gather from 20:00 to 20:15 for the first battle and from 20:20 to 20:35 
 In the legion that holds a city, each member may levy its silver once a day.
 1013 Formation
 Drag heroes onto the grid. The right column is the front line and takes the first blows.
+Each portrait says whom he leads: foot and shields belong to the front, archers, scholars and physicians behind them.
+The flag stands for leadership, the fist for courage, the book for intelligence.
 A double tap or a drag out of the grid removes a hero.
 Every formation opens up to five places as you study it. Your default formation also defends your castle.
 1014 Battle of the Silver Mines

@@ -81,8 +81,8 @@ STEPS = """
 200043 | lin   | chain            | 200      |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
 200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
 200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
-200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself. Drag the armour onto its place, like this.
-200053 | lin   | mounted          | 200      |                       | take spear                | 200055 |     | It fits! And now his spear.
+200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself: you drag each piece onto its place. Watch, this one I do for you.
+200053 | lin   | mounted          | 200      |                       | take spear                | 200055 |     | It fits! I hand him his spear, too. The next pieces are yours to drag.
 200055 | lin   | chain            | 200      |                       | close window              | 200054 |     | That looks like a hero. Back to the road, my lord, before the rebels dig in.
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
 200060 | lin   | campaign         | 250-260  |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
