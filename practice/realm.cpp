@@ -248,7 +248,10 @@ Json::Value Realm::record(int id) {
         shown["bat"] = shown["bat"].asInt() + fame.attacked;
         shown["en"] = shown["en"].asInt() + fame.enmity;
         shown["pc"] = Json::Int64(std::max(shown["pc"].asInt64(), fame.safeUntil));
-        shown["lt"] = Json::Int64(fame.seen > world_.now() ? -1 : fame.seen);
+        constexpr int64_t kStays = 300; // seconds, whoever has just said something
+        const int64_t spoke = world_.talk.lastWordOf(id), now = world_.now();
+        const bool isHere = fame.seen > now || (spoke && spoke + kStays > now);
+        shown["lt"] = Json::Int64(isHere ? -1 : std::max(fame.seen, spoke));
     } else if (const Json::Value& player = std::as_const(world_.document)["players"][std::to_string(id)];
                !player.isNull()) {
         for (const char* key : {"pi", "nn", "fl", "lv", "olv", "hi", "kid", "cid", "gs", "ln", "lw", "lp",

@@ -422,6 +422,11 @@ void Talk::welcome() {
     }
 }
 
+int64_t Talk::lastWordOf(int lord) const {
+    const auto last = heardFrom_.find(lord);
+    return last == heardFrom_.end() ? 0 : last->second;
+}
+
 void Talk::answer(int id, int player) {
     const auto isFromHim = [&](const Line& line) {
         return line.speaker == id && line.players == std::vector{player};
@@ -441,7 +446,10 @@ void Talk::pass() {
     const int64_t now = world_.now();
     std::erase_if(lines_, [&](const Line& line) {
         if (line.due > now) return false;
-        if (line.due + kFresh > now) tell(line.players, line.msg);
+        if (line.due + kFresh > now) {
+            tell(line.players, line.msg);
+            heardFrom_[line.speaker] = line.due;
+        }
         return true;
     });
     if (now >= heard_ + kFresh) {

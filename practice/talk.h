@@ -8,6 +8,7 @@
 #include <json/value.h>
 
 #include <deque>
+#include <map>
 #include <random>
 #include <string>
 #include <string_view>
@@ -80,10 +81,11 @@ public:
     void cryFrom(int who, int channel, std::initializer_list<Json::Value> news,
                  const std::vector<int>& besides = {});
 
-    void tellNow(const Event& event);  // of the chronicle, which has it told within a minute
-    void answer(int lord, int player); // who has whispered to him
-    void discuss(const Event& event);  // of which the chronicle doesn't tell
-    void pass();                       // what has happened since
+    void tellNow(const Event& event);   // of the chronicle, which has it told within a minute
+    void answer(int lord, int player);  // who has whispered to him
+    void discuss(const Event& event);   // of which the chronicle doesn't tell
+    void pass();                        // what has happened since
+    int64_t lastWordOf(int lord) const; // when a player has last heard him, since the server began; else 0
 
 private:
     // What a lord could say about an event, in a channel or to a player alone.
@@ -115,7 +117,8 @@ private:
 
     World& world_;
     std::mt19937 luck_;
-    std::vector<Line> lines_;        // that somebody is about to hear
+    std::vector<Line> lines_; // that somebody is about to hear
+    std::map<int, int64_t> heardFrom_;
     std::deque<std::string> spoken_; // the latest one last
     std::vector<Event> told_;        // before the chronicle was asked
     Remark best_;

@@ -7,6 +7,11 @@ inline constexpr int kFields = 11, kFoodMarket = 12, kArena = 13, kMerchants = 2
                      kOffices = 21, kWarEvents = 24, kInheritance = 30, kWorkshop = 34; // levels
 inline constexpr int kTavern = 400, kSciences = 400, kWorld = 2000, kWashing = 4000;    // game steps
 
+// Buildings for which the main hall makes room, at which level of it; the academy comes with the campaign.
+inline constexpr struct {
+    int hall, building;
+} kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {kFoodMarket, 10}, {kWorkshop, 19}};
+
 // The main hall waits at some levels for the campaign. The maps that it waits for end below its level,
 // further below the higher it is: a lord who fights each day never waits for long.
 inline constexpr struct {

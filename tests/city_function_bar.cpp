@@ -120,6 +120,10 @@ TEST(CityFunctionBar, growsWithThePlayer) {
         EXPECT_EQ(bar.stage.find(Legion) != nullptr, level == 24); // the newest one is in sight
         EXPECT_EQ(bar.row(), row) << level;
     }
+    bar.stage.step(10);
+    const Node* const heroes = bar.stage.find(Heroes);
+    EXPECT_TRUE(heroes && bar.stage.find(Heroes)->isShown() && heroes->getWorldBox().left() > 250)
+        << "then those that he needs most are there again";
 }
 
 TEST(CityFunctionBar, standsInEveryShape) {

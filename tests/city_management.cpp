@@ -77,8 +77,12 @@ TEST(CityManagement, levy) {
         EXPECT_FALSE(player.host.stage.sees("/50")) << "a first day has more levies";
         const int silver = player.has("playerInfo", "sl").asInt();
         player.press("TaxView_Levy");
+        EXPECT_TRUE(player.patiently([&] { return player.has("playerInfo", "sl").asInt() > silver; }));
         player.save("city_tax_levied");
-        EXPECT_GT(player.has("playerInfo", "sl").asInt(), silver);
+        const int left = player.has("tax", "rt").asInt();
+        player.hammer(player.host.stage.find(text("TaxView_Levy"))->getWorldBox().centre());
+        player.rest();
+        EXPECT_EQ(player.has("tax", "rt").asInt(), left - 3) << "each tap is a levy";
 
         EXPECT_FALSE(player.host.stage.sees("00:0")) << "he can levy again";
 

@@ -95,6 +95,12 @@ TEST(CityMap, aTapOpensWhatStandsThere) {
     EXPECT_FALSE(town.panel());
 }
 
+TEST(CityMap, tellsWhatWillStandOnAnEmptyPlace) {
+    Town town(0, 10);
+    town.stage.tap(town.map->toWorld(gameWorld()->getModelMainCastle()->getPosition(20) * 2));
+    EXPECT_TRUE(town.stage.sees(text("CityView_BuildingComes", "Farm", 11)));
+}
+
 TEST(CityMap, isDraggedAsFarAsItReaches) {
     for (const Size shape : {kShapes[0], kShapes[1], kShapes[2], Size{700, 900}}) {
         Town town(0, 12, shape);

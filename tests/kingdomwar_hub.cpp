@@ -236,7 +236,7 @@ TEST(KingdomwarHub,
     Warlord player(kShapes[0], 40, 11);
     player.open(Winter, 12);
     player.press(Throne);
-    EXPECT_TRUE(player.sees("LargeActivitiesView_TIPS_NOT_OPEN"));
+    EXPECT_TRUE(player.reads(text("LargeActivitiesView_TIPS_NOT_OPEN", 1)));
     EXPECT_TRUE(player.button(Throne)) << "he is still in this window";
 }
 

@@ -226,7 +226,7 @@ TEST(PracticeWorld, MinesHavePagesAndYieldSilver) {
           R"([{"gl": 0}])"}});
     lord.server.jump(kTenMinutes);
     const int64_t silver =
-        2 * (ResourceUtil::getSliverMineGridOutPut(3000, 101, 1, free[0]) * kTenMinutes / kHour);
+        2 * (ResourceUtil::getSliverMineGridOutPut(9000, 101, 1, free[0]) * kTenMinutes / kHour);
     lord.play({{R"({"playerInfo": {"sl": 0}})", messages.leaveMine, mine, "[0]", messages.player,
                 R"([{"sl": )" + std::to_string(silver) + "}]"}});
 }
@@ -262,7 +262,7 @@ struct Neighbourhood {
 };
 
 int64_t yieldOf(int grid, int64_t seconds) {
-    return ResourceUtil::getSliverMineGridOutPut(3000, 101, 0, grid) * seconds / kHour;
+    return ResourceUtil::getSliverMineGridOutPut(9000, 101, 0, grid) * seconds / kHour;
 }
 
 } // namespace

@@ -215,7 +215,8 @@ void ArenaView::updateChallengeCdInfo() {
     const int seconds = secondsToRest(), tries = arenaOfPlayer()->getChallengeNumber();
     restLine_->setVisible(seconds > 0);
     if (seconds > 0) rest_->setSecond(seconds);
-    noneLeft_->setVisible(seconds <= 0 && tries < 1);
+    noneLeft_->setString(text(tries < 1 ? "ArenaView_NoChallenge" : "ArenaView_HowToDuel"));
+    noneLeft_->setVisible(seconds <= 0);
     tries_->setString(convertToString(tries) + text("ArenaView_Times"));
     tries_->setVisible(tries > 0);
     buy_->setVisible(tries < 1);

@@ -92,6 +92,12 @@ void Maplayer::moveToLeft(bool next) {
     slideTo(next ? map_ + 1 : map_ - 1);
 }
 
+void Maplayer::goToFront() {
+    arrive();
+    target_ = furthestMap();
+    arrive();
+}
+
 void Maplayer::slideTo(int map) {
     constexpr float kSeconds = 0.5f;
     const bool isClosed = map > furthestMap();

@@ -18,6 +18,7 @@ public:
 
     int getCurrentMap() const { return map_; } // ShowMap tells of another one
     void moveToLeft(bool next);                // the maps: on to the next one, or back
+    void goToFront();                          // the furthest one that is open
 
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch* touch) override;

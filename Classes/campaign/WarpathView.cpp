@@ -123,6 +123,9 @@ void WarpathView::buildFrame() {
     last_ = add(frame, button({"left_arrow_A.png", "left_arrow_B.png"}, {this, &WarpathView::lastMap}),
                 {.at = {18, 0}, .from = MiddleLeft, .tag = kLast});
     giveName(last_, "last map");
+    front_ = add(frame, button(kGreenButton, "WarpathView_ToFront", {this, &WarpathView::goToFront}),
+                 {.at = {-90, 44}, .from = DownRight});
+    giveName(front_, "front");
     next_->setScale(kArrow);
     last_->setScale(kArrow);
     history_ =
@@ -151,6 +154,7 @@ void WarpathView::showMap() {
     fitWidth(title_, kPlate);
     next_->setVisible(map < furthestMap());
     last_->setVisible(map > 0);
+    front_->setVisible(map < furthestMap());
 }
 
 void WarpathView::showOrders() {

@@ -24,6 +24,7 @@ private:
     void showOrders();
     void nextMap() { map_->moveToLeft(true); }
     void lastMap() { map_->moveToLeft(false); }
+    void goToFront() { map_->goToFront(); }
 
     void chanllage(engine::Node* army);
     void openArmy(int map, int army);
@@ -51,7 +52,7 @@ private:
 
     engine::Ref<Maplayer> map_;
     engine::Ref<engine::Label> title_, orders_;
-    engine::Ref<SFMenuItemImage> next_, last_, history_;
+    engine::Ref<SFMenuItemImage> next_, last_, front_, history_;
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<CountDownNode> clock_;
     bool isLost_ = false, isHistoryOpen_ = false;

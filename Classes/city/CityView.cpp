@@ -10,6 +10,7 @@
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "rules/Calendar.h"
@@ -180,6 +181,26 @@ void CityView::tapOnCityItem(Point place) {
         openPanel(building.getRid());
         return;
     }
+    tellWhatComes(place);
+}
+
+// Where nothing stands yet.
+void CityView::tellWhatComes(Point place) {
+    constexpr float kReach = 70;
+    const auto isHere = [&](int id) {
+        const bool isThere = getChildByTag(isLand(id) ? kLands + id - FarmLand : kHouses + id);
+        const bool hasPlace = !std::ranges::count(kWithoutPlace, id);
+        return !isThere && hasPlace && (place - placeOf(id)).length() < kReach;
+    };
+    const auto tell = [&](int id, int level) {
+        if (!isHere(id)) return;
+        const std::string& name = castle()->getBuildingRaw(id).getName();
+        FlyWordView::showFlyWord(text("CityView_BuildingComes", name, level));
+    };
+    if (isHere(Academy)) FlyWordView::showFlyWord("CityView_AcademyComes");
+    for (const auto& [hall, id] : opening::kGrounds) tell(id, hall);
+    tell(FarmLand, opening::kFields);
+    tell(SilverMine, opening::kMines);
 }
 
 // --- for others

@@ -23,6 +23,7 @@ private:
     void buildingUpdate(const ModelBuild& building);
     void initResland(int land);
     void tapOnCityItem(engine::Point place) override;
+    void tellWhatComes(engine::Point place);
 
     // For the tutorial and other screens.
     void openBuliding(SFActionEvent* event);

@@ -279,6 +279,22 @@ void FunctionView::showFunctionButtons() {
             act::repeat(act::sequence(act::scaleTo(0.3f, 1.1f), act::scaleTo(0.2f, 1), act::wait(0.1f)), 2));
         grid_->getScrollArea()->scrollToBottomCell(int(i) + 1, kCell.width);
     }
+    comeBackSoon();
+}
+
+// To the buttons that he needs most, once he has seen the new ones, and no lesson or other window lies over
+// them any more. Whoever has scrolled himself stays there.
+void FunctionView::comeBackSoon() {
+    constexpr float kSeconds = 4;
+    leftAt_ = grid_->getScrollArea()->getContentLayer()->getPosition().x;
+    scheduleOnce({this, &FunctionView::comeBack}, kSeconds);
+}
+
+void FunctionView::comeBack() {
+    if (grid_->getScrollArea()->getContentLayer()->getPosition().x != leftAt_ || leftAt_ == 0) return;
+    if (touches().isTapping() || touches().getUppermostWindow()) return comeBackSoon();
+    touches().surprise(grid_.get());
+    showFirst();
 }
 
 void FunctionView::showBadges() {
@@ -337,8 +353,8 @@ void FunctionView::cmd_handder(SFActionEvent* event) {
         for (const Ref<Node>& cell : grid_->getGrids()) {
             if (cell->getTag() == json::integer(event->getArgument(1))) tellPlace(cell);
         }
-        break;
-    case TutorOrder::ScrollToEnd: return showLast();
+        return comeBackSoon();
+    case TutorOrder::ScrollToEnd: showLast(); return comeBackSoon();
     case TutorOrder::ScrollToStart:
     case TutorOrder::ScrollToStartAgain: return showFirst();
     }

@@ -34,6 +34,8 @@ private:
     void openFarmView();
     void showFirst(); // of the buttons that have no room beside each other
     void showLast();
+    void comeBackSoon(); // to the first ones
+    void comeBack();
     void cmd_handder(SFActionEvent* event); // the tutorial asks for a button
 
     void updateQuestState();
@@ -44,7 +46,8 @@ private:
     engine::Ref<SFGrideTableView> grid_;
     engine::Ref<engine::Sprite> war_;
     engine::Ref<SFMenuItemImage> left_, right_;
-    GoldOffer gold_; // from each login on, on all screens
+    float leftAt_ = 0; // where the row stood when it was last moved for the player
+    GoldOffer gold_;   // from each login on, on all screens
     ViewNotify notify_;
     AlarmClock alarms_;
 };

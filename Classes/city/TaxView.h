@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelConscription.h"
-#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
@@ -29,7 +29,7 @@ private:
 
     void clearCD();
     void cdConCallBack();
-    void impose() { SFGameSimulator::shared()->sendActionRequest(messages.levy); }
+    void impose() { levied_.askAgain(messages.levy); }
     void forceImpose() { SFGameSimulator::shared()->sendActionRequest(messages.forceLevy); }
     void chooseIncident() {
         SFGameSimulator::shared()->sendActionRequest(messages.settleIncident, choice_->getSelectedIndex());
@@ -47,5 +47,6 @@ private:
     engine::Ref<SFRadioButtonGroup> choice_;             // on the incident, while one is shown
     int incident_ = 0;
     engine::Weak<DialogueView> question_;
+    Answer levied_{messages.levy};
     ViewNotify notify_;
 };

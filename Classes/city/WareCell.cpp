@@ -37,6 +37,7 @@ bool WareCell::init(const Callback& clicked) {
     experience_ = label("", {.size = "size1", .colour = "white_1", .outline = "color_black"});
     stock_ = label(0);
     price_ = label(0);
+    each_ = label(0);
 
     setContentSize({170, 260});
     add(this, {
@@ -47,6 +48,7 @@ bool WareCell::init(const Callback& clicked) {
                   {experience_, {.at = {0, 98}, .from = DownCentre}},
                   {line({label("WareCell_Quantity", caption), stock_}, 8), {0, 62}},
                   {line({label("WareCell_SellingPrice", caption), price_}, 8), {0, 30}},
+                  {line({label("WareCell_Each", caption), each_}, 8), {0, -2}},
               });
     return true;
 }
@@ -66,11 +68,15 @@ void WareCell::updateWareCell(const ModelWare& ware) {
     sell_ = getPrice(ware, gameWorld()->getModelWorkShop()->getPriceLevel());
     stock_->setString(convertToString(ware.getRepertoryNum()));
     price_->setString(convertToString(sell_));
+    each_->setString(convertToString(getPrice(ware, 1, gameWorld()->getModelWorkShop()->getPriceLevel())));
 }
 
 int WareCell::getPrice(const ModelWare& ware, double priceLevel) {
+    return getPrice(ware, ware.getRepertoryNum(), priceLevel);
+}
+
+int WareCell::getPrice(const ModelWare& ware, int pieces, double priceLevel) {
     const ModelWorkShop* shop = gameWorld()->getModelWorkShop();
-    return toInt(trade::getWarePrice(ware.getWareLevel(), ware.getRepertoryNum(),
-                                     shop->getAccountGradeLevel(), ware.getId() == shop->getHotId(),
-                                     priceLevel));
+    return toInt(trade::getWarePrice(ware.getWareLevel(), pieces, shop->getAccountGradeLevel(),
+                                     ware.getId() == shop->getHotId(), priceLevel));
 }

@@ -34,10 +34,11 @@ public:
 
     // What its stock brings at a price level, in silver.
     static int getPrice(const ModelWare& ware, double priceLevel);
+    static int getPrice(const ModelWare& ware, int pieces, double priceLevel); // of so many of them
 
 private:
     engine::Ref<SFMenuItemImage> image_;
-    engine::Ref<engine::Label> level_, experience_, stock_, price_;
+    engine::Ref<engine::Label> level_, experience_, stock_, price_, each_;
     engine::Ref<engine::ProgressBar> bar_;
     int ware_ = 0, sell_ = 0;
 };

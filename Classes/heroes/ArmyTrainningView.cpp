@@ -49,6 +49,10 @@ ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
+int academyLevel() {
+    return gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
+}
+
 ModelTrain* trainees() {
     return gameWorld()->getModelTrain();
 }
@@ -256,7 +260,8 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
                               kPanel.width - kAside)},
                     {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)}}),
              {0, 380}},
-            {label("ArmyTrainningView_DrillYield", {.box = {224, 0}}), startingAt(0, 122)},
+            {label(text("ArmyTrainningView_DrillYield", academyLevel()), {.box = {224, 0}}),
+             startingAt(0, 122)},
             {button(kBlueButton, "ArmyTrainningView_EndTraining", {this, &ArmyTrainningView::configFinish}),
              {right, 36}},
         });

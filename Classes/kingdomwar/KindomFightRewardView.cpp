@@ -1,7 +1,8 @@
 #include "Classes/kingdomwar/KindomFightRewardView.h"
 
-#include "Classes/models/ModelDataBase.h"
+#include "Classes/models/KingDetailModelData.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
@@ -15,11 +16,13 @@ bool KindomFightRewardView::init() {
     if (!SFForm::init(adapterGetWindowSize(), {})) return false;
     becomeWindow();
     setTitle("KindomFightRewardView_TitleReward");
+    constexpr int kWaiting = 0; // for him; he may have had it, or have no part in it
     constexpr float kMiddle = kWindowWidth / 2;
     constexpr Style kNote{.box = {860, 0}, .align = Align::Centre};
     Node* const treasure = picture("rwd_1.png");
     treasure->setScale(1.5f);
     collect_ = button(kRedButton, "Common_Award", {this, &KindomFightRewardView::btnOkClicked});
+    setLook(collect_, kRedButton, gameWorld()->getKingDetailModelData()->getRewarded() == kWaiting);
     add(getContainer(), {{label("KindomFightRewardView_Tips", {.font = "font1"}), {{kMiddle, 500}}},
                          {panel("kindom_bg.webp", {340, 190}), {.at = {kMiddle, 370}, .anchor = Centre}},
                          {treasure, {{kMiddle, 370}}},

@@ -219,7 +219,7 @@ void CountryChooseView::itemOnclick(int kingdom) {
 }
 
 void CountryChooseView::showDetails(int kingdom) {
-    about_->setString(text(kKingdoms[kingdom].about));
+    about_->setString(text(kKingdoms[kingdom].about) + "\n\n" + text("CountryChooseView_Difference"));
     picture_->setPicture(formatString("country_%d.webp", kingdom));
 }
 

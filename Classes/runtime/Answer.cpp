@@ -14,6 +14,7 @@ Answer::Answer(ReplyId reply, const Callback& answered) : reply_(reply), answere
 void Answer::await(const Callback& unanswered) {
     constexpr float kSeconds = 10;
     ++awaited_;
+    isSame_ = false;
     unanswered_ = unanswered;
     Silence::shared()->forget({this, &Answer::giveUp}); // that was about the order before
     scheduler().once(kSeconds, {this, &Answer::doubt});
@@ -24,7 +25,7 @@ void Answer::come(SFActionEvent* event) {
     if (--awaited_ == 0) {
         scheduler().stop({this, &Answer::doubt});
         Silence::shared()->forget({this, &Answer::giveUp});
-        touches().surprise();
+        if (!isSame_) touches().surprise();
     }
     answered_(event);
 }

@@ -13,6 +13,7 @@
 //
 // A screen that shows at once what it has asked for lets the player go on, with askOn(): he may ask again
 // before the answer has come, and nothing covers the screen. What is shown holds as long as isAwaited().
+// With askAgain() each tap is an order of its own, and the button means the same before and after an answer.
 #pragma once
 
 #include "Classes/runtime/SFActionEvent.h"
@@ -47,6 +48,11 @@ public:
         await(unanswered);
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request, arguments...);
     }
+    template <class... Arguments>
+    void askAgain(RequestId request, const Arguments&... arguments) {
+        askOn({}, request, arguments...);
+        isSame_ = true;
+    }
     bool isAwaited() const { return awaited_ > 0; }
 
 private:
@@ -57,7 +63,8 @@ private:
 
     const ReplyId reply_;
     const engine::Callback answered_;
-    int awaited_ = 0; // answers
+    int awaited_ = 0;     // answers
+    bool isSame_ = false; // what the buttons mean after them
     engine::Callback unanswered_;
     ViewNotify notify_;
 };

@@ -101,7 +101,10 @@ Node* SettingView::citySection() {
     animation->setIsSelected(settings().getBool(cityAnimationKey(), true));
     animation->setClickCallBack({this, &SettingView::switchCityAnimation});
     add(city, animation, {.at = {40, kMiddle}, .anchor = MiddleLeft});
-    add(city, button(kGreenButton, "SettingView_IntoSeting", {this, &SettingView::showMore}), {800, kMiddle});
+    SFMenuItemImage* const more =
+        button(kGreenButton, "SettingView_IntoSeting", {this, &SettingView::showMore});
+    setLook(more, kGreenButton, false); // there is no more
+    add(city, more, {800, kMiddle});
     return city;
 }
 
@@ -113,7 +116,7 @@ void SettingView::switchCityAnimation(SFControl* box) {
 }
 
 void SettingView::showMore() {
-    FlyWordView::showFlyWord("SettingView_PlaseWait"); // there is no more
+    FlyWordView::showFlyWord("SettingView_PlaseWait");
 }
 
 // --- the account

@@ -302,6 +302,7 @@ void ChatRoomView::slChat_(const std::string& nickname) {
     whisperName_ = nickname;
     isNamed_ = true;
     updateChatArea(Whisper);
+    field_->startTyping();
 }
 
 void ChatRoomView::updateChatArea(int area) {

@@ -43,6 +43,7 @@ bool TalkButtonView::ccTouchBegan(Touch* touch) {
     constexpr float kHold = 1; // seconds
     if (finger_ || !normal_->holds(touch)) return false;
     finger_ = touch->getId();
+    hasTried_ = false;
     normal_->setVisible(false);
     pressed_->setVisible(true);
     scheduleOnce({this, &TalkButtonView::startTalk}, kHold);
@@ -55,7 +56,9 @@ void TalkButtonView::ccTouchMoved(Touch* touch) {
     if (isOff) unschedule({this, &TalkButtonView::startTalk});
 }
 
-void TalkButtonView::ccTouchEnded(Touch*) {
+void TalkButtonView::ccTouchEnded(Touch* touch) {
+    const bool isTap = !hasTried_ && pressed_->holds(touch);
+    if (isTap) FlyWordView::showFlyWord("TalkButtonView_Hold");
     letGo();
 }
 
@@ -77,6 +80,7 @@ void TalkButtonView::letGo() {
 
 void TalkButtonView::startTalk() {
     constexpr unsigned kLongest = 10'000; // milliseconds
+    hasTried_ = true;
     gotyeapi::GotyeRoom room(GotyeapiDelegate::shared()->get_current_room());
     room.tag = convertToString(gameWorld()->getModelPlayerInfo()->getLevel());
     GlobalData::shared()->setcancleTalk(false); // by now the kit has done with the last one

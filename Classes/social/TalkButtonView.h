@@ -26,6 +26,6 @@ private:
 
     engine::Ref<engine::Node> normal_, pressed_, recording_;
     uint64_t finger_ = 0;
-    bool isTalking_ = false;
+    bool hasTried_ = false, isTalking_ = false; // since this finger came; now
     ViewNotify notify_;
 };

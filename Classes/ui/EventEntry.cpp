@@ -29,10 +29,13 @@ SFSceneMgr* scenes() {
 } // namespace
 
 bool isLetIn(const events::Entry& event) {
-    switch (event.getObstacle(getLord())) {
+    const events::Lord lord = getLord();
+    switch (event.getObstacle(lord)) {
     case events::Nothing: return true;
     case events::LowLevel: say("LargeActivitiesView_Tips_LevyLow"); break;
-    case events::YoungServer: say("LargeActivitiesView_TIPS_NOT_OPEN"); break;
+    case events::YoungServer:
+        FlyWordView::showFlyWord(text("LargeActivitiesView_TIPS_NOT_OPEN", int(event.days - lord.days)));
+        break;
     case events::NoKingdom: say("LegionListNode_JoinNational"); break;
     }
     return false;

@@ -76,8 +76,9 @@ std::vector<Rect> beingRead() {
 // The ground on which words and pictures float. It gives way, upwards, to what is being read.
 class Toast : public SFScale9Sprite {
 public:
-    static Toast* create(Size size) {
+    static Toast* create(Size size, const std::string& words = {}) {
         Toast* const toast = make<Toast>("toast.png");
+        toast->words_ = words;
         toast->setContentSize(size);
         toast->scheduleUpdate();
         return toast;
@@ -86,6 +87,7 @@ public:
         constexpr float kPause = 0.2f; // to look through a whole screen takes its time
         const CCWinForm* const window = CCWinForm::uppermost();
         rest_ -= seconds;
+        age_ += seconds;
         if (rest_ > 0 && window == window_) return;
         rest_ = kPause;
         window_ = window;
@@ -105,7 +107,18 @@ public:
         makeRoom(this);
     }
 
+    bool says(const std::string& words) const { return words_ == words && getOpacity() == 255; }
+    void nod() { runAction(act::sequence(act::scaleTo(0.08f, 1.05f), act::scaleTo(0.12f, 1))); }
+    void leave() {
+        constexpr float kGlance = 1;
+        if (age_ < kGlance) return;
+        stopAllActions();
+        runAction(act::sequence(act::fadeOut(0.2f), act::removeSelf()));
+    }
+
 private:
+    std::string words_;
+    float age_ = 0;
     const void* window_ = nullptr; // over which it looked, only to compare
     float rest_ = 0;
 };
@@ -116,7 +129,7 @@ Toast* toastOf(const Text& words) {
     Label* text = label(words, style);
     if (text->getContentSize().width > kWidest) text->setBox({kWidest, 0});
     const Size size = text->getContentSize();
-    Toast* const toast = Toast::create({size.width + 80, size.height + 40});
+    Toast* const toast = Toast::create({size.width + 80, size.height + 40}, words.shown);
     add(toast, text, {.from = Centre});
     toast->setOpacity(0);
     return toast;
@@ -137,8 +150,15 @@ void FlyWordView::showFlyWord(const Text& words) {
     constexpr float kShortest = 2;
     Node* scene = currentScene();
     if (!scene) return;
+    if (auto* const toast = scene->getChildByTag<Toast>(kWords); toast && toast->says(words.shown))
+        return toast->nod();
     scene->removeChildByTag(kWords);
     floating(toastOf(words), adapterGetScreenCenter(), lifeOf(words, kShortest), kWords);
+}
+
+void FlyWordView::turnPage() {
+    Node* const scene = currentScene();
+    if (auto* const toast = scene ? scene->getChildByTag<Toast>(kWords) : nullptr) toast->leave();
 }
 
 void FlyWordView::showNews(const Text& words) {

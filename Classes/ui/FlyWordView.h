@@ -13,7 +13,9 @@ class SFActionEvent;
 class FlyWordView {
 public:
     // In the middle of the screen; the longer the text, the longer it stays. The next one takes its place.
+    // The same words again only nod: nobody can keep them there by tapping on.
     static void showFlyWord(const ui::Text& words);
+    static void turnPage(); // the player reads something else: they go, unless they have just come
 
     // What has happened to him, and nobody tells again: above such words, which don't take its place.
     static void showNews(const ui::Text& words);

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -56,6 +57,7 @@ bool SFTableView::delTab(int index) {
 }
 
 void SFTableView::setSelect(int index) {
+    if (index != selected_) FlyWordView::turnPage();
     selected_ = index;
     showTable();
 }

@@ -10,11 +10,6 @@ namespace practice {
 
 namespace {
 
-// Buildings that come with the main hall's level; the academy comes with the campaign.
-constexpr struct {
-    int hall, building;
-} kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {opening::kFoodMarket, 10}, {opening::kWorkshop, 19}};
-
 // The builders who will be free first, unless all have too much to do; -1 then.
 int findBuilders(Player& p) {
     int best = -1;
@@ -190,7 +185,7 @@ Reply buyOrder(Player& p) { // a military order for gold
 } // namespace
 
 void openGrounds(Player& p) {
-    for (const auto& [hall, id] : kGrounds) {
+    for (const auto& [hall, id] : opening::kGrounds) {
         if (p.building(kHall) < hall || p.findBuilding(id)) continue;
         Json::Value fresh;
         fresh["rid"] = id;

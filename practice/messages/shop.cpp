@@ -85,11 +85,11 @@ int pickPiece(const Player& p, const Json::Value& pieces) {
     return fitting[size_t(p.world.random(0, int(fitting.size()) - 1))];
 }
 
-// What is in a chest grows with whoever opens it.
+// What is in a chest grows with whoever opens it: a levy is what his own brings him now.
 Json::Value contentsOf(const Player& p, const Json::Value& chest) {
     constexpr int kHours = 24;
     Json::Value gift;
-    gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.world.levyAt(p.level()));
+    gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.state["tax"]["sn"].asInt64());
     gift[kFood] = Json::Int64(chest["food"].asInt() * city::getFoodFor(p["snm"], p.level(), 0) / 3);
     gift[kMerit] = training::getMerit({chest["merit"].asInt() * kHours, true, 0, 0}, p.level());
     gift[kPrestige] = realm::getPrestige(chest["prestige"].asInt(), p.level());

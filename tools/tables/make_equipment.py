@@ -91,7 +91,7 @@ EQUIPMENT = """
 # Goods that work for some hours: more damage that the lord's troops do, less that they take, and what his farms and
 # mines yield besides, all in per cent. A truce keeps everybody away from his castle. 11 helps in battle, 12 in the
 # fields. Whoever only gets gold from the game has some 70 a day, and could have a levy for 5 of them: a mine
-# brings three levies a day, a field as much food as one or two are worth.
+# brings some levies a day, a field as much food as one or two are worth.
 GOODS = """
 # id | kind | quality | gold | hours | attack | defence | farm | mine | truce | name | look
 5001 | 11 | 1 | 5  | 1  | 10 | 0  | 0   | 0   | 0 | War Banner          | small red war flag
@@ -184,7 +184,7 @@ def effect(hours, attack, defence, farm, mine, truce):
     return f"{what} for {HOURS[hours]}." + " Attacking one yourself ends it." * truce
 
 
-def contents(levies, food, merit, prestige, orders, gear):
+def contents(levies, food, merit, prestige, orders, gear, a_day):
     """What a chest holds, in words for the player."""
     parts = ([f"silver of {levies} levies"] * (levies > 0) + ["food"] * (food > 0) + ["merit"] * (merit > 0)
              + ["prestige"] * (prestige > 0) + [f"{orders} orders"] * (orders > 0))
@@ -194,7 +194,8 @@ def contents(levies, food, merit, prestige, orders, gear):
         is_sure = sum(rate for _, rate in gear) == 100
         text += "; " + "".join(f"{QUALITIES[other]} ({rate}%) or " for other, rate in others)
         text += f"{QUALITIES[quality]} gear" if is_sure else f"maybe {QUALITIES[quality]} gear ({percent}%)"
-    return text[0].upper() + text[1:] + "."
+    often = {1: "once", 2: "twice"}.get(a_day, f"{a_day} times")
+    return text[0].upper() + text[1:] + f". Sold {often} a day."
 
 
 def good(id_, kind, quality, gold, name, description, **does):
@@ -211,7 +212,7 @@ def goods():
     for id_, quality, gold, a_day, *numbers, gear, name, _ in lines(CHESTS):
         numbers = [*map(int, numbers)]
         found = [tuple(map(int, pair.split("x"))) for pair in gear.split()]
-        yield good(id_, 13, quality, gold, name, contents(*numbers, found), numberLimit=int(a_day),
+        yield good(id_, 13, quality, gold, name, contents(*numbers, found, int(a_day)), numberLimit=int(a_day),
                    chest={**dict(zip(("levies", "food", "merit", "prestige", "orders"), numbers)),
                           "gear": [{"percent": percent, "ids": pieces(quality)} for quality, percent in found]})
 
