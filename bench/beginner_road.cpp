@@ -72,7 +72,9 @@ constexpr Leg kPlan[] = {{1019, 1020, {15, 17}}, {2001, 2010, {16, 38}}, {2011, 
 
 // How often he shall win there at the first try who does half, and who does all that pays.
 double wantedChance(const Json::Value& row, Manner manner) {
+    constexpr int kLuBu = 2029; // the last one before the open world
     const bool isDiligent = manner == Manner::Diligent;
+    if (row["id"] == kLuBu) return isDiligent ? 0.6 : 0.3;
     switch (row["type"].asInt()) {
     case practice::kCommander: return isDiligent ? 0.75 : 0.5;
     case practice::kElite: return isDiligent ? 0.8 : 0.6;
@@ -138,7 +140,7 @@ void countMen() {
             };
             const double forHalf = usual(half, Manner::HalfDiligent), forAll = usual(all, Manner::Diligent);
             // The peaks of the road are for both, the rest more for him who does half.
-            const double weight = road[i]["type"].asInt() == practice::kOrdinary ? 0.75 : 0.6;
+            const double weight = road[i]["type"].asInt() == practice::kOrdinary ? 0.6 : 0.35;
             const double wanted = std::pow(forHalf, weight) * std::pow(forAll, 1 - weight);
             // Halfway from where they were, so that they settle.
             const long men = std::lround(std::sqrt(wanted * road[i]["men"].asInt()));

@@ -47,12 +47,13 @@ inline std::vector<Retinue> retinuesAt(practice::World& world, int level) {
 inline constexpr std::array kCross = {1, 3, 4, 7, 5};
 
 // How full the ranks of a retinue are that wins every second battle there, in percent of what its lord could
-// lead, by his level. Players grow slowly between the gates of the world and their first rebirth.
+// lead, by his level. Players grow slowly between the gates of the world and their first rebirth; on the last
+// three maps their heroes have learned and wear far more than a retinue does.
 inline constexpr struct {
     double level, ranks;
-} kRoad[] = {{18, 31},   {22, 34},   {30, 49},   {38, 69},   {46, 81},   {54, 79},   {62, 62},
-             {66, 69},   {70, 92},   {78, 126},  {84, 137},  {102, 147}, {106, 140}, {114, 116},
-             {124, 115}, {130, 110}, {140, 130}, {146, 145}, {150, 152}};
+} kRoad[] = {{18, 31},   {22, 34},   {30, 49},   {38, 69},    {46, 81},   {54, 79},   {62, 62},
+             {66, 69},   {70, 92},   {78, 126},  {84, 137},   {102, 147}, {106, 140}, {114, 116},
+             {124, 115}, {130, 130}, {140, 450}, {146, 2000}, {150, 5000}};
 
 inline double ranksAt(double level) {
     const auto* next = std::begin(kRoad) + 1;

@@ -46,7 +46,7 @@ bool isBeaten(World& world, const Json::Value& row) {
 }
 
 int menFor(World& world, Json::Value row) {
-    double low = 100, high = 400'000;
+    double low = 100, high = 4'000'000;
     for (int i = 0; i < kSteps; ++i) {
         const double middle = std::sqrt(low * high);
         row["men"] = int(std::lround(middle));

@@ -81,7 +81,7 @@ Json::Value withVeterans(Json::Value army, const Lord& lord) {
     constexpr int kLearnsFrom = 130;
     const int percent = 100 + kMore * std::max(0, lord.level - kFrom);
     for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
-    const double learned = std::max(0.0, lord.level + lord.mastery - kLearnsFrom) / 2; // percent
+    const double learned = 2 * std::max(0.0, lord.level + lord.mastery - kLearnsFrom); // percent
     strengthen(army, learned, learned);
     return army;
 }

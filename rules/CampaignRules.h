@@ -9,11 +9,13 @@ namespace campaign {
 
 enum ArmyKind { kOrdinary, kElite, kCommander, kLegion }; // the last one is for teams
 
-// An army that has held out is thinner next time: some of the fallen are missing until it is beaten. So nobody
-// who nearly won runs against a wall for days. This part of it is there again.
-constexpr double getPresent(int64_t soldiers, int64_t fallen) {
-    constexpr double kMissed = 0.4;
-    return soldiers > 0 ? 1 - kMissed * double(fallen) / double(soldiers) : 1;
+// An army that has held out is thinner next time: some of the fallen are missing until it is beaten. So
+// nobody who nearly won runs against a wall for days; but nobody wears it down, either, and most of it is
+// always there. So many it has then, of all, of those who stood there and of those who fell.
+constexpr int64_t getSoldiersNextTime(int64_t all, int64_t soldiers, int64_t fallen) {
+    constexpr double kMissed = 0.4, kAlwaysThere = 0.6;
+    return std::min(soldiers, std::max(int64_t(kAlwaysThere * double(all)),
+                                       soldiers - int64_t(kMissed * double(fallen))));
 }
 
 // So many lords a legion takes: each of them leaves after his last victory, and one remains.

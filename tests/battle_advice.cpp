@@ -509,7 +509,7 @@ TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
     Beginner player(server, "Zhao");
     int lost = 0, before = 0, after = 0, said = 0; // victories of a hundred
     std::string story;
-    for (int i = 0; i < 4; ++i) {
+    for (int i = 0; i < 6; ++i) {
         player.play(kHalfAnHour);
         const Json::Value document = server.document();
         for (int ahead = 0; ahead < kAhead; ++ahead) {

@@ -109,6 +109,16 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
     }
 }
 
+TEST(CampaignArmy, tellsWhatItLacksSinceTheLastBattle) {
+    Captain player(0, 3);
+    player.server.edit([](Json::Value& document) { (*document["players"].begin())["gaps"]["1001"] = 30; });
+    SFGameSimulator::sendLocal(LocalMessage::BattleLost, 0);
+    player.rest();
+    player.open(0, 1001);
+    EXPECT_TRUE(player.reads("it lacks 30% of its men"));
+    player.save("army_thinner");
+}
+
 // Whatever the scout has to say fits his bubble.
 TEST(CampaignArmy, isDescribedInThreeLines) {
     Captain player;

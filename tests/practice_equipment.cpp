@@ -225,10 +225,10 @@ TEST(PracticeEquipment, WinsABattleThatWasLost) {
         p["formation"]["fl"][0] = parseJson("[11, 24, -1, -1, -1, -1, -1, -1, -1]");
         p["playerInfo"]["gs"] = 1000;
         p["playerInfo"]["sn"] = 9000;
-        p["campaign"] = parseJson(R"([{"mid": 1, "dai": [{"id": 2007, "sl": 1}]}])");
+        p["campaign"] = parseJson(R"([{"mid": 1, "dai": [{"id": 2009, "sl": 1}]}])");
     });
     const auto wins = [&] {
-        EXPECT_EQ(client.ask(messages.attackArmy, "[1, 2008, false, false]")[0], 0);
+        EXPECT_EQ(client.ask(messages.attackArmy, "[1, 2010, false, false]")[0], 0);
         EXPECT_TRUE(client.hears(messages.battleReport));
         return client.pushed.contains(messages.armyBeaten);
     };

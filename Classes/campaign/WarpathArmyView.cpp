@@ -143,10 +143,12 @@ void WarpathArmyView::updateCondition() {
     const bool isPossible = last >= getArmy().getAttackableKeyArmyId();
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(map_);
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
-    condition_->setString(isPossible
-                              ? text(isForTeams ? "WarpathArmyView_MayRaid" : "WarpathArmyView_MayAttack")
-                              : text("WarpathArmyView_MayDefect2Attack",
-                                     armies.getArmyRawListItem(map.getNextPlace()).getName()));
+    const int missing = map.getGaps().get(army_).getMissing(); // since his last battle there
+    condition_->setString(!isPossible ? text("WarpathArmyView_MayDefect2Attack",
+                                             armies.getArmyRawListItem(map.getNextPlace()).getName())
+                          : missing
+                              ? text("WarpathArmyView_MayAttackThinner", missing)
+                              : text(isForTeams ? "WarpathArmyView_MayRaid" : "WarpathArmyView_MayAttack"));
     const ModelWarpathDefeated* const best = beaten.find(army_);
     stars_->setString(best ? text("WarpathArmyView_Stars", best->getStar()) : "");
     attack_->setEnabled(isPossible);

@@ -279,6 +279,8 @@ void WarpathView::noteDefeat(SFActionEvent* event) {
     isLost_ = true;
     isAdviceSought_ = json::integer(event->getArgument(0)) != 0;
     lesson_ = lessonWords_ = "";
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting( // who has held out there, but is fewer now
+        messages.campaignMap, map_->getCurrentMap());
 }
 
 // It may take longer than he looks at the battle's result.

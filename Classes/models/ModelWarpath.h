@@ -59,10 +59,18 @@ public:
     FIELD(Count, Star, "sl");
 };
 
+// An army that has held out, and is thinner now.
+class ModelWarpathGap : public Model<ModelWarpathGap> {
+public:
+    ID(ArmyId, "id");
+    FIELD(Count, Missing, "ms"); // percent of its men
+};
+
 class ModelWarpathMap : public Model<ModelWarpathMap> {
 public:
     ID(MapId, "mid");
     LIST(ModelWarpathDefeated, DefeatedArmy, "dai");
+    LIST(ModelWarpathGap, Gaps, "gaps");
 
     bool isDefeated(int armyId) const { return getDefeatedArmy().has(armyId); }
     const ModelWarpathMapRaw& getMapRaw() const;

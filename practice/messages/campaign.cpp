@@ -97,10 +97,11 @@ Json::Value armyWithGaps(Player& p, const Json::Value& row) {
 void keepGaps(Player& p, const Json::Value& row, const Battle& battle) {
     const std::string id = row["id"].asString();
     if (battle.grade > 0) return void(p.state["gaps"].removeMember(id));
-    Json::Value& missing = p.state["gaps"][id];
-    const int64_t soldiers = countSoldiers(battle.report["dad"]);
-    const double present = campaign::getPresent(soldiers, soldiers - countSoldiers(battle.armies[1]));
-    missing = missing.asInt() + int((100 - missing.asInt()) * (1 - present));
+    const int64_t all = countSoldiers(armyOnTheWay(p.world, row)),
+                  soldiers = countSoldiers(battle.report["dad"]);
+    const int64_t next =
+        campaign::getSoldiersNextTime(all, soldiers, soldiers - countSoldiers(battle.armies[1]));
+    p.state["gaps"][id] = int(100 - 100 * next / std::max<int64_t>(1, all)); // percent
 }
 
 } // namespace
@@ -126,7 +127,16 @@ void conquer(Player& p, int map, const Json::Value& army, int stars) {
 void addCampaign(Messages& m) {
     m.on(messages.campaignMap, [](Player& p, int map) -> Reply {
         if (p.table("wm_" + std::to_string(map)).isNull()) return -1;
-        return {map, mapOf(p, map)};
+        Json::Value known = mapOf(p, map);
+        known["gaps"] = Json::arrayValue;
+        const Json::Value& gaps = std::as_const(p.state)["gaps"];
+        for (const std::string& army : gaps.getMemberNames()) {
+            if (!findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], std::stoi(army))) continue;
+            Json::Value& gap = known["gaps"].append({});
+            gap["id"] = std::stoi(army);
+            gap["ms"] = gaps[army];
+        }
+        return {map, known};
     });
 
     // The last argument: he wants to be asked before his troops march out with gaps.

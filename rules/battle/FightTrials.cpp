@@ -30,7 +30,11 @@ FightDuel getNextTry(const FightDuel& lost) {
     constexpr int kCampaign = 0;
     FightDuel next = lost;
     if (lost.type != kCampaign) return next;
-    const double present = campaign::getPresent(lost.armies[1].initialSoldiers, lost.lost[1]);
+    int64_t all = 0;
+    for (const FightTroop& troop : lost.armies[1].troops) all += troop.fid < 0 ? 0 : troop.maxSoldiers;
+    const int64_t soldiers = lost.armies[1].initialSoldiers;
+    const double present = double(campaign::getSoldiersNextTime(all, soldiers, lost.lost[1])) /
+                           double(std::max<int64_t>(1, soldiers));
     for (FightTroop& troop : next.armies[1].troops) troop.soldiers = int(troop.soldiers * present);
     next.armies[1].initialSoldiers = next.armies[1].getAliveSoilderNum();
     return next;

@@ -148,18 +148,34 @@ Spearmen       | Their spears run through a whole row, front to back.
 Spearmen       | Spears. Whoever hides behind a friend is hit with him.
 Spearmen       | Long spears, and a row of us is never too long for them.
 Spearmen       | Spearmen. They stop horses and pierce all who queue up.
+Spearmen       | Spears again. They like us best when we stand one behind the other.
+Spearmen       | One thrust, three of ours: their spears are as long as our rows.
+Spearmen       | A forest of spears. Horses think twice, and rows get shorter.
+Spearmen       | Their spears ask who else is in the queue.
 Lancers        | Horsemen. One of us takes the full charge.
 Lancers        | Lancers. They begin far away and end in our midst.
 Lancers        | Heavy horse: each charge has one victim.
 Lancers        | They ride well, and they ride straight at the nearest.
+Lancers        | Lances. Whoever meets them first needs broad shoulders.
+Lancers        | The ground shakes, and then one of us is not there any more.
+Lancers        | Black horses, black armour, one target at a time.
+Lancers        | They charge whom they see first. Choose who that is.
 Archers        | Bowmen: they shoot at the last man of each row.
 Archers        | Their arrows fly over the front and find who hides.
 Archers        | Archers. Whoever stands last in a row is their first.
 Archers        | Bows. The rear is no safe place today.
+Archers        | Arrows, and all of them for those who feel safe.
+Archers        | They aim over our shields. The last in a row pays for the first.
+Archers        | Long bows. I would not send a friend to the rear.
+Archers        | It will rain, my lord, and only at the back.
 Shield Guards  | Shields: slow to fall and quick to strike back.
 Shield Guards  | A wall of shields. It answers when it is knocked at.
 Shield Guards  | Shield guards. They are in no hurry to fall.
 Shield Guards  | They stand behind big shields and hit back.
+Shield Guards  | Each blow on those shields comes back with interest.
+Shield Guards  | Shields, man beside man. Stratagems do not knock, they enter.
+Shield Guards  | They have brought their own wall. It bites.
+Shield Guards  | Guards with doors in their hands. Bring patience.
 Horse Archers  | Mounted bows: hard to hit, and they hit the last of a row.
 Horse Archers  | They ride and shoot, over our front at whoever is last.
 Horse Archers  | Riders with bows. Nobody behind our front is safe.
@@ -205,7 +221,7 @@ PICKED = """
 {men} picked men. Even their goat stands straight.
 """
 TRICKS = """
-Swordsmen     | swords that like men on foot
+Swordsmen     | swords that never rest
 Spearmen      | spears that go through a row
 Lancers       | a charge of heavy horse
 Archers       | arrows for the last man of a row
@@ -243,6 +259,9 @@ CAPTAIN, REBEL, FIRST_REBEL = 100, 200, 211
 
 ORDINARY, ELITE, COMMANDER, LEGION = range(4)
 MOST_TROOPS, LEAST_TROOPS = 9, 4
+# The visions at the end of the road have seen every battle to come: from a level on, percent by which they strike harder.
+# A lord's heroes grow faster there than his castle, and the road is to last him through his third month.
+FORESIGHT = ((133, 0), (143, 150), (150, 400))
 SOFT = 65  # percent: until the second map's end armies strike softly and are larger, or luck would decide
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
@@ -279,6 +298,13 @@ def treasure(level, slot):
     pieces = [(int(row[3]), int(row[0])) for row in lines(EQUIPMENT)
               if 1007 <= int(row[0]) <= 1024 and int(row[1]) == slot]
     return max((piece for piece in pieces if piece[0] <= level), default=min(pieces))[1]
+
+
+def between(steps, level):
+    for (start, low), (end, high) in zip(steps, steps[1:]):
+        if level <= end:
+            return low + (high - low) * max(0, level - start) / (end - start)
+    return steps[-1][1]
 
 
 def troops(level, kind):
@@ -400,6 +426,7 @@ def armies(map_, design):
             count_ = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
             leader, captains = company(troop, count_, level, (place - 1) // len(troops_) + map_, leader)
             strike = min(100, round((SOFT if level < 18 else 100) * usual / count_))
+            strike = round(strike * (1 + between(FORESIGHT, level) / 100))
         men = neat(MEN.get(id_, 300))
         if kind == LEGION:
             words = "This host is too large for one lord. Call your friends, my lord, and create a team."
