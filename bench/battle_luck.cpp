@@ -32,14 +32,8 @@ struct Outcome {
 
 class Battles {
 public:
-    Battles(World& world, const Json::Value& attacker, const Json::Value& defender) : world_(world) {
-        Json::Value report;
-        report["aad"] = attacker;
-        report["dad"] = defender;
-        report["rs"].append(0);
-        duel_.init(report, world.fightTables);
-        duel_.randoms.resize(60);
-    }
+    Battles(World& world, const Json::Value& attacker, const Json::Value& defender)
+        : world_(world), duel_(duelOf(world, attacker, defender)) {}
 
     Outcome fight(double strength, uint32_t fate) const {
         FightDuel duel = duel_;

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "practice/world.h"
+#include "rules/battle/FightDuel.h"
 
 #include <algorithm>
 #include <array>
@@ -41,6 +42,19 @@ inline std::vector<Retinue> retinuesAt(practice::World& world, int level) {
         }
     }
     return retinues;
+}
+
+// Two armies before their battle. Whoever fights it draws the luck.
+inline FightDuel duelOf(practice::World& world, const Json::Value& attacker, const Json::Value& defender) {
+    constexpr size_t kNumbers = 60;
+    Json::Value report;
+    report["aad"] = attacker;
+    report["dad"] = defender;
+    report["rs"].append(0);
+    FightDuel duel;
+    duel.init(report, world.fightTables);
+    duel.randoms.resize(kNumbers);
+    return duel;
 }
 
 // The places of the formation that every lord knows, as they open.

@@ -63,13 +63,8 @@ using Advices = std::map<std::string, Advice>;
 
 class Field {
 public:
-    Field(World& world, const Json::Value& attacker, const Json::Value& defender) : world_(world) {
-        Json::Value report;
-        report["aad"] = attacker;
-        report["dad"] = defender;
-        report["rs"].append(0);
-        duel_.init(report, world.fightTables);
-        duel_.randoms.resize(60);
+    Field(World& world, const Json::Value& attacker, const Json::Value& defender)
+        : world_(world), duel_(duelOf(world, attacker, defender)) {
         for (const FightTroop& troop : duel_.armies[0].troops) {
             if (troop.fid >= 0) heroes_.push_back(troop);
         }
