@@ -32,9 +32,8 @@ void march(Player& p, int level) {
             const bool isAwaited = std::ranges::any_of(opening::kHallWaits, [&](const auto& wait) {
                 return wait.level < level && 1000 * (map + 1) <= wait.gameStep;
             });
-            const int needed =
-                std::min(kHighestLevel, army["lev"].asInt() * 21 / 20); // as bench/late_days tells
-            if (needed > level && !isAwaited) return;
+            const int usual = army["lev"].asInt() * 21 / 20; // as bench/late_days tells
+            if (std::min(kHighestLevel, usual) > level && !isAwaited) return;
             conquer(p, map, army, 3);
         }
     }
@@ -52,8 +51,8 @@ void rise(Player& p) {
 }
 
 void study(Player& p) {
-    const int academy =
-        p.building(kAcademy) * 17 / 20; // there are always some for which he still lacks merit
+    // There are always some for which he still lacks merit.
+    const int academy = p.building(kAcademy) * 17 / 20;
     for (int id = 0; !p.table("sc_" + std::to_string(id)).isNull(); ++id) {
         const Json::Value& row = p.table("sc_" + std::to_string(id));
         if (row["comeOutLevel"].asInt() > p.level()) continue;
@@ -73,9 +72,9 @@ int levelOfHeroes(int level) {
 
 // The best who would come and whom his treasury could pay, each as good as he can have become.
 void recruit(Player& p) {
-    constexpr int kReborn = 10; // levels by which a rebirth lets him rise
-    const int level = levelOfHeroes(p.level());
+    constexpr int kReborn = 10;   // levels by which a rebirth lets him rise
     constexpr int kEducated = 15; // the level at which there is merit to spare for it
+    const int level = levelOfHeroes(p.level());
     std::vector<int> willing;
     for (const Json::Value& id : p.state["general"]["crl"]) willing.push_back(id.asInt());
     std::ranges::stable_sort(willing, std::greater(),
@@ -96,8 +95,7 @@ void recruit(Player& p) {
 }
 
 void dress(Player& p) {
-    constexpr int kFound =
-        85; // per cent of the levels: the best that they might wear he is still looking for
+    constexpr int kFound = 85; // percent of their levels: for better things he is still looking
     for (Json::Value& hero : p.state["general"]["agl"]) {
         std::map<int, const Json::Value*> best; // that one can wear, by the slots
         for (int id = 1; !p.table("eq_" + std::to_string(id)).isNull(); ++id) {

@@ -69,8 +69,8 @@ Json::Value purchase(World& world, const Form& form) {
                                    store::isNewcomer(p.info["ct"].asInt64(), p.now - kClocksDiffer));
 
     const Json::Value &mood = world.setup["store"], &answer = mood["answer"];
-    const int level =
-        levelFor(world, p["rg"] + (*product)["exchange"].asInt64()); // a newcomer's bonus is a gift
+    // A newcomer's bonus is a gift.
+    const int level = levelFor(world, p["rg"] + (*product)["exchange"].asInt64());
     if (level > p.level())
         tell(p, order, 1, "The practice store sells you this from level " + std::to_string(level) + " on.");
     else if (answer == "refuses")

@@ -257,7 +257,7 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         EXPECT_FALSE(waits(kPhysician)) << "he has recruited him since";
         for (const char* const key : {"FightView_LoyaltyFalls", "FightView_LoyaltyRises"})
             EXPECT_EQ(field.stage.sees(text(key, 72, std::abs(change))), words && key == std::string(words));
-        field.stage.save("battle_news_" + std::to_string(change));
+        field.stage.save(std::string("battle_news_") + (words ? words : "watched"));
     }
 }
 

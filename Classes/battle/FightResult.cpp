@@ -72,10 +72,12 @@ std::vector<std::string> newsFor(const FightDuel& report) {
         news.push_back(text(report.loyaltyChange > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls",
                             report.loyalty, std::abs(report.loyaltyChange)));
     ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    std::string recruits;
     for (const int hero : report.recruits) {
         if (!roster->findHero(hero)) // whoever watches it again may have recruited him
-            news.push_back(text("FightView_Recruit", roster->getHeroRaw(hero).getName()));
+            recruits += (recruits.empty() ? "" : ", ") + roster->getHeroRaw(hero).getName();
     }
+    if (!recruits.empty()) news.push_back(text("FightView_Recruit", recruits));
     return news;
 }
 
@@ -233,7 +235,7 @@ void FightResult::showNews(const FightDuel& report) {
     std::vector<Node*> lines;
     for (const std::string& news : newsFor(report))
         lines.push_back(fitWidth(label(news, {.size = "size8"}), kWidest));
-    if (!lines.empty()) add(board_.get(), column(lines, 4), {.at = {0, -296}, .anchor = Centre});
+    if (!lines.empty()) add(board_.get(), column(lines, 2), {.at = {0, -288}, .anchor = Centre});
 }
 
 void FightResult::start() {

@@ -244,11 +244,6 @@ FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1
              1019: 145, 1020: 300, 1021: 0}
 FIRST_MAP_ELITES = (4, 7, 10)
 
-# On the first map the road skips numbers: these thirteen armies, with their men, lead a newcomer through the rebellion.
-FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 195, 1014: 230, 1015: 220, 1016: 205,
-             1019: 145, 1020: 300, 1021: 0}
-FIRST_MAP_ELITES = (4, 7, 10)
-
 # How many men an army on the road has, so that it is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road; for a newcomer's first evening by bench/beginner_road.
 MEN = FIRST_MAP | {int(army): int(men) for file in ("beginner_men.txt", "road_men.txt")
@@ -256,6 +251,13 @@ MEN = FIRST_MAP | {int(army): int(men) for file in ("beginner_men.txt", "road_me
 
 # Added to a hero's number: who fights like him there, and is nobody whom one knows. The first four lead the Yellow Turbans.
 CAPTAIN, REBEL, FIRST_REBEL = 100, 200, 211
+
+# Heroes by their names; whom each captain is like, as a hero is like himself; and the soldiers whom they lead.
+HERO_IDS = {row[1]: int(row[0]) for row in lines(HEROES)}
+LIKE = {id_: id_ for id_ in HERO_IDS.values()} | {int(row[0]): int(row[1]) for row in lines(CAPTAINS)}
+SOLDIER_NAMES = {int(row[0]): row[1] for row in lines(SOLDIERS)}
+ARMS = {leader: next(SOLDIER_NAMES[int(row[5])] for row in lines(HEROES) if int(row[0]) == hero)
+        for leader, hero in LIKE.items()}
 
 ORDINARY, ELITE, COMMANDER, LEGION = range(4)
 MOST_TROOPS, LEAST_TROOPS = 9, 4
@@ -324,15 +326,13 @@ def known(level):
 
 def company(troop, count, level, turn, leader=None):
     """The captains of an army, the first ones in front. No two of them are the same man, nor look like one."""
-    soldiers = {int(row[0]): row[1] for row in lines(SOLDIERS)}
-    leads = {int(row[0]): soldiers[int(row[5])] for row in lines(HEROES)}
     stars = {int(row[0]): int(row[3]) for row in lines(HEROES)}
     people = [(int(id_), int(like), face) for id_, like, _, face in lines(CAPTAINS) if int(id_) < REBEL]
     main, others = next((names(row[0]), names(row[1])) for row in lines(TROOPS) if troop in (*names(row[2]), *names(row[0])))
     chosen, faces = [leader] if leader else [], set()
 
     def choose(kinds, until):
-        modest = [captain for captain in people if leads[captain[1]] in kinds]
+        modest = [captain for captain in people if ARMS[captain[0]] in kinds]
         modest.sort(key=lambda captain: captain[1] not in known(level) and stars[captain[1]])
         enough = max(until + 2, sum(captain[1] in known(level) for captain in modest))
         modest = modest[:enough]
@@ -345,8 +345,7 @@ def company(troop, count, level, turn, leader=None):
     choose(main, count - max(1, count // 3))
     for i in range(3 * len(others)):
         choose([others[(turn + i) % len(others)]], min(count, len(chosen) + 1))
-    like = {captain[0]: captain[1] for captain in people} | {id_: id_ for id_ in leads}
-    return chosen[0], sorted(chosen, key=lambda id_: (FRONT + tuple(soldiers.values())).index(leads[like[id_]]))
+    return chosen[0], sorted(chosen, key=lambda id_: (FRONT + tuple(SOLDIER_NAMES.values())).index(ARMS[id_]))
 
 
 def rebels(place, count):
@@ -387,15 +386,10 @@ def report(map_, place, kind, soldiers, id_, men, turn):
 
 
 def armies(map_, design):
-    heroes = {row[1]: int(row[0]) for row in lines(HEROES)}
     faces = {int(row[0]): int(row[3]) for row in lines(CAPTAINS)}
-    like = {int(row[0]): int(row[1]) for row in lines(CAPTAINS)} | {id_: id_ for id_ in heroes.values()}
-    soldiers = {int(row[0]): row[1] for row in lines(SOLDIERS)}
-    arms = {row[1]: soldiers[int(row[5])] for row in lines(HEROES)}
-    arms_of = {captain: arms[hero] for hero, id_ in heroes.items() for captain in like if like[captain] == id_}
     kin = {names(row[0])[0]: names(row[0]) for row in lines(TROOPS)}
     commanders = {int(place): (leader, words) for where, place, leader, words in lines(COMMANDERS) if int(where) == map_}
-    count, force, sites, troops_ = design["armies"], design["name"], *design["names"]
+    count, (sites, kinds) = design["armies"], design["names"]
     first, last = design["levels"]
     before = [(map_ + 1) * 1000] * 2  # the last two armies on the road
 
@@ -403,15 +397,16 @@ def armies(map_, design):
         road = (place - 1) / (count - 2)  # a newcomer's first hero fights alone for half of it
         level = round(first + (last - first) * (road ** 1.5 if map_ == 0 else road))
         site = sites[(place - 1) * len(sites) // count]
-        troop = troops_[(place - 1) % len(troops_)]
+        troop = kinds[(place - 1) % len(kinds)]
         name, kind, leader = f"{troop} of {site}", ORDINARY, None
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
-            leader = heroes[commanders[count - 1][0]]
+            leader = HERO_IDS[commanders[count - 1][0]]
         elif place in commanders:
             kind, name = COMMANDER, commanders[place][0]
-            leader = heroes[name]
-            troop = arms[name] if any(arms[name] in names(row[0]) for row in lines(TROOPS)) else troop  # else he is their guest
+            leader = HERO_IDS[name]
+            if any(ARMS[leader] in names(row[0]) for row in lines(TROOPS)):  # else he is their guest
+                troop = ARMS[leader]
         elif place in FIRST_MAP_ELITES if map_ == 0 else place % 5 == 0:
             kind = ELITE
         id_ = tuple(FIRST_MAP)[place - 1] if map_ == 0 else (map_ + 1) * 1000 + place
@@ -423,9 +418,9 @@ def armies(map_, design):
             leader = captains[0]
         else:
             usual = troops(level, kind)
-            count_ = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
-            leader, captains = company(troop, count_, level, (place - 1) // len(troops_) + map_, leader)
-            strike = min(100, round((SOFT if level < 18 else 100) * usual / count_))
+            size = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
+            leader, captains = company(troop, size, level, (place - 1) // len(kinds) + map_, leader)
+            strike = min(100, round((SOFT if level < 18 else 100) * usual / size))
             strike = round(strike * (1 + between(FORESIGHT, level) / 100))
         men = neat(MEN.get(id_, 300))
         if kind == LEGION:
@@ -434,11 +429,11 @@ def armies(map_, design):
             words = f"{commanders[place][1]} {men:,} men. {advice(id_, place)}".rstrip()
         else:
             main = [names(row[0])[0] for row in lines(TROOPS) if troop in names(row[2])]
-            beside = [who for who in (arms_of[captain] for captain in captains) if main and who not in kin[main[0]]]
-            words = report(map_, place, kind, main + beside, id_, men, (place - 1) // len(troops_))
+            beside = [who for who in (ARMS[captain] for captain in captains) if main and who not in kin[main[0]]]
+            words = report(map_, place, kind, main + beside, id_, men, (place - 1) // len(kinds))
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
         yield {
-            "id": id_, **spot, "leaderGeneralRawId": like[leader], "headId": faces.get(leader, leader), "words": words, "nam": name, "lev": level,
+            "id": id_, **spot, "leaderGeneralRawId": LIKE[leader], "headId": faces.get(leader, leader), "words": words, "nam": name, "lev": level,
             "captains": captains, "men": men, "strike": strike, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
