@@ -150,7 +150,6 @@ Json::Value armyOf(Player& player, int64_t then) {
 
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
                    int percent) {
-    constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8}; // the first ones stand in front
     // They have studied and wear what a lord of their level usually has, but the first ones are farmers.
     // From level 60 on there is a second science for each attribute, and the first levels come quickly.
     const double sciences = std::max(0, level - 5) + 1.2 * std::max(0, level - 65);
@@ -166,9 +165,9 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
                                .stratagemDefence = both(10, 0),
                                .soldiers = both(0, plain[Define::BING_FU_TYPE])};
     Json::Value army = emptyArmy(world, name, level, heroes.empty() ? -1 : heroes.front());
-    for (size_t i = 0; i < std::min(heroes.size(), std::size(kPlaces)); ++i) {
+    for (size_t i = 0; i < std::min(heroes.size(), std::size(campaign::kPlaces)); ++i) {
         Json::Value& troop = army["trd"].append(troopOf(world, heroes[i], level, strength));
-        troop["fid"] = kPlaces[i];
+        troop["fid"] = campaign::kPlaces[i];
         troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
     }
     return army;

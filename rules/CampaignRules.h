@@ -18,6 +18,9 @@ constexpr int64_t getSoldiersNextTime(int64_t all, int64_t soldiers, int64_t fal
                                        soldiers - int64_t(kMissed * double(fallen))));
 }
 
+// Where the captains of an army stand, the first ones in front.
+inline constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8};
+
 // So many lords a legion takes: each of them leaves after his last victory, and one remains.
 constexpr int getLeastLords(int armies, int mostWins) {
     return armies / std::max(1, mostWins) + 1;

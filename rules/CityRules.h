@@ -45,6 +45,9 @@ constexpr int64_t getForcedLevyPrice(int levied, int vipLevel) {
 
 inline constexpr int kOrderPrice = 40, kOrdersADay = 20, kPortraitPrice = 50;
 
+// One order comes by itself each time, at the same moments for everybody, until a lord has so many.
+inline constexpr int kOrderTime = 1200, kOrdersByThemselves = 50; // seconds
+
 // Portraits are those of heroes, by their ids. Until he buys one a lord has the face of his own kingdom.
 inline constexpr int kLordsPortrait = 71;
 

@@ -7,12 +7,15 @@
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelGiftBag.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
@@ -129,10 +132,13 @@ public:
                 if (places()[place] < 0 && ModelFormationDefine::isOpen(0, place, readLevel()))
                     places()[place] = hero;
             }
-        } else if (key == "FightView_Tip_Gear" || key == "FightView_Tip_Shop") {
-            if (key == "FightView_Tip_Shop") buy();
-            for (const Json::Value& item : lord_.state["equip"]["el"])
-                hero()["ee"][lord_.table("eq_" + item["rid"].asString())["type"].asInt()] = item["id"];
+        } else if (key == "FightView_Tip_Gear") {
+            for (Json::Value& hero : heroes) {
+                if (speaksOf("gen_", hero["rid"].asInt()) || words_.starts_with("Your heroes")) dress(hero);
+            }
+        } else if (key == "FightView_Tip_Shop") {
+            buy();
+            dress(hero());
         } else if (key == "FightView_Tip_Levels") {
             for (Json::Value& hero : heroes) {
                 const size_t name = words_.find(nameOf(hero["rid"].asInt()));
@@ -140,16 +146,24 @@ public:
             }
         } else if (key == "FightView_Tip_Smiths") {
             for (Json::Value& item : lord_.state["equip"]["el"]) {
-                if (speaksOf("eq_", item["rid"].asInt())) item["lv"] = readLevel();
+                if (speaksOf("eq_", item["rid"].asInt()) && std::ranges::count(hero()["ee"], item["id"]))
+                    item["lv"] = readLevel();
             }
         } else if (key == "FightView_Tip_Science") {
             for (int id = 0; id < 31; ++id) {
                 if (speaksOf("sc_", id)) lord_.state["science"]["scl"][id] = readLevel();
             }
         } else if (key == "FightView_Tip_Barracks") {
-            lord_.state["castle"]["bl"][1]["lv"] = readLevel();
+            lord_.findBuilding(practice::kBarracks)->operator[]("lv") = readLevel();
         }
         for (Json::Value& hero : heroes) hero["scn"] = 100'000; // from the barracks
+    }
+    double chance() { // with dice that nobody has seen
+        constexpr int kFights = 150;
+        practice::settleHeroes(lord_);
+        int won = 0;
+        for (int i = 0; i < kFights; ++i) won += fight(0).grade > 0;
+        return double(won) / kFights;
     }
     int victories() { // of a hundred
         practice::settleHeroes(lord_);
@@ -188,8 +202,21 @@ private:
     void buy() {
         for (int id = 1; id < 30; ++id) {
             if (speaksOf("eq_", id))
-                lord_.state["equip"]["el"][0] =
-                    json::parse(formatString(R"({"id": 5, "rid": %d, "lv": 1})", id));
+                lord_.state["equip"]["el"].append(
+                    json::parse(formatString(R"({"id": 999, "rid": %d, "lv": 1})", id)));
+        }
+    }
+    void dress(Json::Value& hero) { // with what nobody wears
+        for (const Json::Value& item : lord_.state["equip"]["el"]) {
+            const Json::Value& row = lord_.table("eq_" + item["rid"].asString());
+            Json::Value& slot = hero["ee"][row["type"].asInt()];
+            const bool isWorn =
+                std::ranges::any_of(lord_.state["general"]["agl"], [&](const Json::Value& other) {
+                    return std::ranges::count(other["ee"], item["id"]) > 0;
+                });
+            const bool fits = row["requireLevel"].asInt() <= hero["glv"].asInt();
+            if (!isWorn && fits && item["pn"].asInt() == 0 && (slot.isNull() || slot.asInt() < 0))
+                slot = item["id"];
         }
     }
     practice::Player join() {
@@ -478,7 +505,7 @@ TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
     } cases[] = {
         {R"({"jl": 1, "sn": 9999})", "Bad luck. Try again."},
         {R"({"jl": 0, "sn": 9999, "gl": 40})",
-         "Bad luck. For the next battle you need an order. It costs 40 gold."},
+         "need an order. One comes back every twenty minutes. Or buy one"},
         {R"({"jl": 0, "sn": 9999, "gl": 39})", "One comes back every twenty minutes."},
         {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers at the Barracks before you try again"},
         {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 5})", "Your farms bring more by the hour."},
@@ -499,39 +526,104 @@ TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
         while (!advice->isReady()) advice->update();
         EXPECT_NE(advice->getWords().find(says), std::string::npos) << advice->getWords();
     }
+
+    // Nobody pays for what a chest brings in a moment.
+    constexpr int kWithOrders = 3, kMoment = 30;
+    gameWorld()->getModelOnlineRewardData();
+    const int64_t now = gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    receiveArguments(messages.onlineChest, formatString("[0, %d, %d]", kWithOrders, int(now) + kMoment));
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"jl": 0, "sn": 9999, "gl": 40})"));
+    const std::unique_ptr<FightAdvice> advice = FightAdvice::create(duel);
+    while (!advice->isReady()) advice->update();
+    EXPECT_NE(advice->getWords().find("In 1 min the chest above your castle brings"), std::string::npos)
+        << advice->getWords();
+    EXPECT_EQ(advice->getWords().find("gold"), std::string::npos) << advice->getWords();
 }
 
-// A beginner meets those who would beat him, does what he reads, and wins as often as it says.
-TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
-    constexpr int kHalfAnHour = 30, kSeldom = 40, kAhead = 20;
-    practice::Server server(
-        {.start = practice::kNoon, .hour = 9, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
-    Beginner player(server, "Zhao");
-    int lost = 0, before = 0, after = 0, said = 0; // victories of a hundred
-    std::string story;
-    for (int i = 0; i < 6; ++i) {
-        player.play(kHalfAnHour);
-        const Json::Value document = server.document();
-        for (int ahead = 0; ahead < kAhead; ++ahead) {
-            Loser lord(*document["players"].begin());
-            if (!lord.meetOnTheWay(ahead)) break;
-            if (lord.victories() > kSeldom) continue;
-            const std::unique_ptr<FightAdvice> advice = lord.lose();
-            const int chance = lord.victories(); // next time
-            const std::string& words = advice->getWords();
-            const size_t promise = words.find("Then you win ");
-            if (promise == words.npos) continue;
-            lord.follow(*advice);
-            const int better = lord.victories();
-            ++lost;
-            before += chance;
-            after += better;
-            said += 10 * std::atoi(words.c_str() + promise + 13);
-            story += formatString("%d, then %d: %s\n", chance, better, words);
-            break;
+// An army that he has beaten while it was thin has all its men again. What the game reckons of it is right.
+TEST(BattleAdvice, KnowsHowStrongBeatenArmiesAre) {
+    constexpr int kMap = 2, kGameStep = 2500, kStars = 3, kKnown = 9;
+    Battlefield field;
+    practice::World world({.seed = 7});
+    gameWorld()->getModelPlayerInfo()->load(json::parse(formatString(R"({"gs": %d, "lv": 22})", kGameStep)));
+    const Json::Value road = world.table("wm_2")["armyDatas"];
+    Json::Value map;
+    map["mid"] = kMap;
+    for (Json::ArrayIndex i = 0; i < kKnown; ++i) {
+        map["dai"][i]["id"] = road[i]["id"];
+        map["dai"][i]["sl"] = kStars;
+    }
+    gameWorld()->getModelWarpath();
+    receiveArguments(messages.campaignMap, formatString("[%d, %s]", kMap, practice::writeJson(map)));
+    const auto armyOf = [](const Json::Value& army) {
+        FightArmy known;
+        known.init(army, fightTables());
+        return known;
+    };
+    const std::vector<Beaten> beaten = findBeaten(armyOf(practice::armyOnTheWay(world, road[kKnown])));
+    ASSERT_GE(beaten.size(), 3u);
+    double reckoned = 0, real = 0;
+    int tried = 0;
+    for (const auto& [advice, army] : beaten) {
+        const auto row = std::ranges::find(road, Json::Value(advice.about),
+                                           [](const Json::Value& row) { return row["id"]; });
+        const FightArmy foe = armyOf(practice::armyOnTheWay(world, *row));
+        for (const int percent : {40, 55, 70, 90}) {
+            FightDuel duel;
+            const auto chance = [&](const FightArmy& other) {
+                duel.armies = {armyOf(practice::armyOf(world, "Zhang Liao", 22, {1, 10, 13, 26}, percent)),
+                               other};
+                FightTrials trials(fightTables(), duel, 0);
+                while (trials.fight()) {
+                }
+                return trials.getRecord(0).getChance();
+            };
+            reckoned += chance(army);
+            real += chance(foe);
+            ++tried;
         }
     }
-    EXPECT_GE(lost, 3) << story;
-    EXPECT_GT(after, before + 15 * lost) << story;
-    EXPECT_GT(after, said - 15 * lost) << story;
+    EXPECT_NEAR(reckoned / tried, real / tried, 0.1);
+    EXPECT_GT(real / tried, 0.1);
+    EXPECT_LT(real / tried, 0.9);
+}
+
+// Beginners meet those who would beat them, do what they read, and win as often as it says.
+TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
+    constexpr int kHalfAnHour = 30, kHalfHours = 4, kSeldom = 40, kAhead = 8, kEnough = 2, kFewPoints = 7;
+    double before = 0, after = 0, said = 0;
+    int promises = 0;
+    std::string story;
+    for (const Beginner::Manner manner : {Beginner::Manner::Diligent, Beginner::Manner::HalfDiligent}) {
+        practice::Server server(
+            {.start = practice::kNoon, .hour = 9, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
+        Beginner player(server, "Zhao", manner);
+        for (int i = 0; i < kHalfHours; ++i) {
+            player.play(kHalfAnHour);
+            const Json::Value document = server.document();
+            const int known = promises;
+            for (int ahead = 0; ahead < kAhead && promises < known + kEnough; ++ahead) {
+                Loser lord(*document["players"].begin());
+                if (!lord.meetOnTheWay(ahead)) break;
+                if (lord.victories() > kSeldom) continue;
+                const std::unique_ptr<FightAdvice> advice = lord.lose();
+                const double chance = lord.chance(); // next time
+                const std::string& words = advice->getWords();
+                const size_t promise = words.find("Then you win ");
+                if (words.empty() || words.starts_with("They are too strong")) break; // so are the next ones
+                if (promise == words.npos) continue;
+                lord.follow(*advice);
+                const double better = lord.chance(),
+                             promised = std::atoi(words.c_str() + promise + 13) / 10.0;
+                ++promises;
+                before += chance;
+                after += better;
+                said += promised;
+                story += formatString("%.2f, then %.2f: %s\n", chance, better, words);
+            }
+        }
+    }
+    EXPECT_GE(promises, 5) << story;
+    EXPECT_GT(after, before + 0.15 * promises) << story;
+    EXPECT_NEAR(100 * after / promises, 100 * said / promises, kFewPoints) << story;
 }

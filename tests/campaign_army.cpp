@@ -242,6 +242,18 @@ TEST(CampaignArmy, hasBeenBeatenByOthers) {
     player.save("army_records_free");
 }
 
+// Nothing there calls him to a battle that he can't fight.
+TEST(CampaignArmy, saysWhenTheNextOrderComes) {
+    Captain player(0, 3);
+    player.open(0, 1004);
+    player.own("playerInfo", "jl", 0);
+    EXPECT_TRUE(player.reads("0, next in "));
+    EXPECT_TRUE(player.sees("FightView_Lack_Orders"));
+    player.save("army_without_orders");
+    player.tapAt(kAttack);
+    EXPECT_TRUE(player.reads("Buy one military order"));
+}
+
 TEST(CampaignAdvice, fitsThePlayer) {
     for (const Size shape : kShapes) {
         Captain player(0, 3, shape);

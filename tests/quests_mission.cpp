@@ -233,7 +233,7 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {12, 1000, Building, 19, "castleScene", "zhengshou"}, // the main hall opens it
         {12, 1000, Building, 10, "castleScene", "liangshi"},
         {12, 1000, World, 0, "battleScene", ""},
-        {12, 1000, Arena, 0, "castleScene", "ComonTag_HallFirst"},
+        {12, 1000, Arena, 0, "castleScene", "Raise the Main Hall to level 13 first."},
         {30, 8000, Building, 8, "castleScene", "keji"},
         {30, 8000, Campaign, 2, "battleScene", "GameStepDefine_Force2"}, // its own map, not the last one
         {30, 8000, Campaign, 1, "battleScene", "GameStepDefine_Force1"},
@@ -262,7 +262,8 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         EXPECT_EQ(player.scene(), scene);
         EXPECT_EQ(tabsOf(player.host), "");
         EXPECT_TRUE(!*sight || player.patiently([&, sight] {
-            return ui::named(sight) || player.host.stage.sees(text(sight));
+            const bool isKey = std::string_view(sight).find('_') != std::string_view::npos;
+            return ui::named(sight) || player.host.stage.sees(isKey ? text(sight) : sight);
         })) << sight;
         player.save(formatString("mission_way_%d_%d_%d", hall, int(kind), building));
         if (*sight) player.host.stage.back();
@@ -292,4 +293,27 @@ TEST(QuestsMission, showTheTargetInTheCastle) {
     host.stage.save("mission_icon_reached");
     receiveState(102, 2);
     EXPECT_FALSE(icon->isShown());
+}
+
+// What can't be done now gives way, and the campaign doesn't call whoever has no orders.
+TEST(QuestsMission, leadsToWhatCanBeDoneWithoutOrders) {
+    Lord player;
+    constexpr char kXuHuang[] = "Xu Huang";
+    player.grow(20, 2500);
+    player.target(126, 0);
+    EXPECT_TRUE(player.reads(kXuHuang));
+    player.own("playerInfo", "jl", 0);
+    EXPECT_TRUE(player.sees("Worthwhile_Levy"));
+    EXPECT_FALSE(player.host.stage.sees(kXuHuang));
+    player.look("mission_without_orders");
+    player.tapNamed("target");
+    player.rest();
+    EXPECT_TRUE(player.reads("Levies left today:"));
+    player.host.stage.back();
+    player.tapNamed("more orders");
+    EXPECT_TRUE(player.reads("The next one comes in ") || player.reads("the chest above your castle brings"));
+    player.save("mission_more_orders");
+    player.host.stage.back();
+    player.own("playerInfo", "jl", 1);
+    EXPECT_TRUE(player.reads(kXuHuang));
 }

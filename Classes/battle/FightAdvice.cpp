@@ -15,6 +15,7 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "rules/CityRules.h"
 #include "rules/EquipmentRules.h"
 #include "rules/LearningRules.h"
@@ -29,13 +30,13 @@ using Attributes = ModelEquipmentData::Attributes;
 using Define = ModelEquipmentDefine;
 
 constexpr double kWorthwhile = 0.1; // so much better than by luck alone
-constexpr double kEnough = 0.6;     // of his battles won: he needs no further step
+constexpr double kEnough = 0.6;     // of his battles won: worth an order, and he needs no further step
 constexpr double kClose = 0.4;      // no hopeless case, though nobody is sent into it
-constexpr double kLikely = 0.55;    // six of ten: worth an order
 constexpr size_t kMostSteps = 3;
 
-int inTen(double chance) {
-    return int(std::lround(10 * chance));
+int inTen(double chance) { // nobody loses what he wins ten times of ten
+    constexpr double kAlways = 0.98;
+    return chance < kAlways ? std::min(9, int(std::lround(10 * chance))) : 10;
 }
 
 const ModelPlayerInfo* player() {
@@ -75,6 +76,12 @@ int64_t getBuildersTime() { // seconds of work until all of them need a rest
             time += std::max<int64_t>(0, most - CDInfoUtil::getCDTimeInSecond(builders.get()));
     }
     return time;
+}
+
+// On the campaign's road some may be missing since his last visit.
+bool isWorn(const FightArmy& foe) {
+    constexpr double kFew = 0.02;
+    return double(foe.getAliveSoilderNum()) < (1 - kFew) * double(foe.maxArmySoldierNum());
 }
 
 const std::string& nameOf(int hero) {
@@ -159,9 +166,9 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
 }
 
 FightAdvice::FightAdvice(const FightDuel& next, size_t side)
-    : battle_(next), side_(side),
-      own_(next.armies[side]), means_{player()->getSilver(), player()->getJunGond(), player()->getGold(),
-                                      getBuildersTime()} {
+    : battle_(next), side_(side), came_(next.armies[side]), own_(came_),
+      levy_(getLevyDue()), means_{player()->getSilver() + levy_, player()->getJunGond(), player()->getGold(),
+                                  getBuildersTime()} {
     const ModelFormation::Places& places = gameWorld()->getModelFormation()->getDefaultFormation();
     const bool isAsNow = std::ranges::all_of(own_.troops, [&](const FightTroop& troop) {
         return !isThere(troop) ||
@@ -174,7 +181,8 @@ FightAdvice::FightAdvice(const FightDuel& next, size_t side)
 }
 
 void FightAdvice::seek() {
-    trials_.emplace(fightTables(), battle_, side_);
+    constexpr uint32_t kMostBattles = 10000; // of one army
+    trials_.emplace(fightTables(), battle_, side_, uint32_t(steps_.size()) * kMostBattles);
     ideas_.clear();
     tries_ = {&FightAdvice::trySciences,    &FightAdvice::trySmiths,      &FightAdvice::tryBarracks,
               &FightAdvice::tryTraining,    &FightAdvice::tryShop,        &FightAdvice::tryGear,
@@ -208,10 +216,16 @@ void FightAdvice::update() {
 
 // What helps most; and while that isn't enough, what helps most besides.
 void FightAdvice::conclude() {
+    if (!beaten_.empty()) {
+        constexpr double kEasy = 0.8;
+        if (trials_->getRecord(0).getChance() >= kEasy) easyFoe_ = beaten_.front().advice;
+        beaten_.erase(beaten_.begin());
+        return beaten_.empty() || !easyFoe_.key.empty() ? sayWhatElse() : tryBeaten();
+    }
     const FightTrials::Record before = trials_->getRecord(0);
     const bool isFirst = steps_.empty();
     if (isFirst) before_ = before.getChance();
-    if (isFirst && before_ > 0.5) {
+    if (isFirst && before_ >= kEnough) {
         keys_ = "FightView_Tip_Luck";
         sayWhatIsMissing();
         if (isThinner_) sayWhatSavesMen();
@@ -234,20 +248,65 @@ void FightAdvice::conclude() {
             return seek();
         }
     }
-    isReady_ = true;
-    if (isOldStory_) return;
-    if (chance >= kLikely && !steps_.empty()) {
+    if (isOldStory_) return void(isReady_ = true);
+    if (chance >= kEnough && !steps_.empty()) {
+        isReady_ = true;
         // Who has learned more, or is new, needs more soldiers: they come last.
         std::ranges::stable_partition(
             steps_, [](const Advice& step) { return step.key != "FightView_Tip_Soldiers"; });
+        levyFirst();
         return sayPlan(chance);
     }
-    const std::vector<Advice> pastimes =
-        findPastimes(steps_, battle_.armies[side_], battle_.type == 0 && side_ == 0);
-    if (pastimes.empty()) return;
-    say({"",
-         before_ >= kClose ? text("FightView_Tip_Close", inTen(before_)) : text("FightView_Tip_TooStrong")});
-    for (const Advice& pastime : pastimes) say(pastime);
+    const bool isOnTheWay = battle_.type == 0 && side_ == 0;
+    if (isOnTheWay && levelOf(ModelMainCastle::Academy) && findObstacle(came_, true).key.empty())
+        beaten_ = findBeaten(battle_.armies[1]);
+    beaten_.empty() ? sayWhatElse() : tryBeaten();
+}
+
+// The next of those whom he has beaten, at his full strength.
+void FightAdvice::tryBeaten() {
+    FightDuel duel = battle_;
+    duel.armies = {came_, beaten_.front().army};
+    trials_.emplace(fightTables(), duel, 0);
+}
+
+// Where he needs the silver of a levy for it.
+void FightAdvice::levyFirst() {
+    if (means_.silver >= levy_) return;
+    steps_.insert(steps_.begin(), {"FightView_Else_Levy", text("FightView_Tip_Levy", levy_)});
+}
+
+// They are too strong. What makes him stronger for good comes first, then what else he can do.
+void FightAdvice::sayWhatElse() {
+    constexpr size_t kMost = 4;
+    isReady_ = true;
+    // Ranks are thinned and places changed with each battle; all else stays with him.
+    std::vector<Advice> growth;
+    std::ranges::copy_if(steps_, std::back_inserter(growth), [](const Advice& step) {
+        return step.key != "FightView_Tip_Places" && step.key != "FightView_Tip_Soldiers";
+    });
+    const ModelBuild& barracks = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
+    Means price;
+    const int level = barracks.getLv() ? raise(barracks, levelOf(ModelMainCastle::Hall), price) : 0;
+    if (level > barracks.getLv() && !std::ranges::count(growth, "FightView_Tip_Barracks", &Advice::key)) {
+        growth.push_back({"FightView_Tip_Barracks", text("FightView_Tip_Barracks", level)});
+        means_ -= price;
+    }
+    std::vector<Advice> others = findPastimes();
+    if (!easyFoe_.key.empty()) others.insert(others.begin(), easyFoe_);
+    if (growth.size() + others.size() > kMost) others.resize(kMost - growth.size());
+    if (before_ >= kClose)
+        say({"", text("FightView_Tip_Close", inTen(before_))});
+    else if (!growth.empty() || !others.empty())
+        say({"", text("FightView_Tip_TooStrong")});
+    if (growth.size() == 1) growth[0].words = text("FightView_Else_Grow", growth[0].words);
+    if (growth.size() > 1) say({"", text("FightView_Else_GrowAll")});
+    int number = 0;
+    for (Advice& step : growth) {
+        if (growth.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
+        say(step, number ? "\n" : " ");
+    }
+    for (const Advice& other : others) say(other, number ? "\n" : " ");
 }
 
 void FightAdvice::say(const Advice& advice, const char* after) {
@@ -264,7 +323,10 @@ void FightAdvice::sayPlan(double chance) {
         say(step, "\n");
     }
     sayWhatIsMissing();
-    say({"", text("FightView_Tip_Chance", inTen(chance))}, number ? "\n" : " ");
+    const FightArmy& foe = battle_.armies[1 - side_];
+    say({"", isWorn(foe) ? text("FightView_Tip_ChanceNow", inTen(chance), foe.getAliveSoilderNum())
+                         : text("FightView_Tip_Chance", inTen(chance))},
+        number ? "\n" : " ");
 }
 
 // He wins as he is, since they have lost men, too. But the next army comes fresh again.
@@ -281,10 +343,10 @@ void FightAdvice::sayWhatIsMissing() {
     isReady_ = true;
     const bool isLuck = steps_.empty(), isOnTheWay = battle_.type == 0; // the campaign takes orders
     const Advice obstacle = side_ ? Advice() : findObstacle(own_, isOnTheWay);
-    if (isLuck)
-        say({"", text(side_ || !obstacle.key.empty() ? "FightView_Tip_BadLuck"
-                      : isThinner_                   ? "FightView_Tip_Thinner"
-                                                     : "FightView_Tip_Luck")});
+    if (isLuck && !side_ && obstacle.key.empty() && isThinner_)
+        say({"", text("FightView_Tip_Thinner", inTen(before_))});
+    else if (isLuck)
+        say({"", text(side_ || !obstacle.key.empty() ? "FightView_Tip_BadLuck" : "FightView_Tip_Luck")});
     const bool isSaid = obstacle.key == "FightView_Lack_Soldiers" &&
                         std::ranges::count(steps_, "FightView_Tip_Soldiers", &Advice::key);
     if (obstacle.key.empty() || isSaid) return;
@@ -507,12 +569,13 @@ void FightAdvice::tryShop() {
     });
 }
 
-// All that the smiths can do until they need a rest, on one piece. Some of it fails.
+// All that the smiths can do until they need a rest, on one piece. Some of it fails, now and then more than
+// usual.
 void FightAdvice::trySmiths() {
     const int armoury = levelOf(ModelMainCastle::Armoury);
     ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
     if (!armoury || gear->getMagicValue() < 1) return;
-    const double triesForALevel = 100.0 / gear->getMagicValue();
+    const double triesForALevel = std::max(1.0, 100.0 / gear->getMagicValue());
     for (const FightTroop& troop : own_.troops) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
         if (!isThere(troop) || !hero) continue;
@@ -520,11 +583,14 @@ void FightAdvice::trySmiths() {
             const ModelEquipmentData* const item = gear->getEquipmentList().find(id);
             if (!item) continue;
             int level = item->getLevel();
-            double left = getTriesLeft(ModelCD::Enhance), silver = 0;
+            const double most = getTriesLeft(ModelCD::Enhance);
+            double silver = 0, strokes = 0; // as many as he needs with some bad luck
             for (; level < equipment::getHighestLevel(armoury); ++level) {
-                const double price = triesForALevel * item->getPrice(level);
-                left -= triesForALevel;
-                if (left < 0 || silver + price > double(means_.silver)) break;
+                const double usual = (level + 1 - item->getLevel()) * triesForALevel;
+                const double needed = usual + std::sqrt(usual * (triesForALevel - 1));
+                const double price = (needed - strokes) * item->getPrice(level);
+                if (needed > most || silver + price > double(means_.silver)) break;
+                strokes = needed;
                 silver += price;
             }
             if (level == item->getLevel()) continue;

@@ -69,10 +69,13 @@ private:
     void add(const FightArmy& army, Idea idea);
     void seek();
     void conclude();
+    void tryBeaten();
     void say(const Advice& advice, const char* after = " "); // what was said before
     void sayPlan(double chance);
     void sayWhatIsMissing();
     void sayWhatSavesMen();
+    void sayWhatElse();
+    void levyFirst();
 
     void tryOtherPlaces();
     void tryOtherHeroes();
@@ -99,14 +102,18 @@ private:
     std::vector<void (FightAdvice::*)()> tries_; // still to be made
     size_t science_ = 0;                         // the next one of them
     FightDuel battle_;                           // the next one
-    bool isThinner_ = false;                     // the foe in it
+    bool isThinner_ = false;                     // the foe in it, than in the last one
     bool isOldStory_ = false;
     size_t side_;
-    FightArmy own_;                     // as it stood there, and then with what has been found
-    Means means_;                       // that the steps so far have left
+    const FightArmy came_;              // his army, as it stood there
+    FightArmy own_;                     // and then with what has been found
+    int64_t levy_;                      // silver that he can have at once
+    Means means_;                       // that the steps so far have left; the levy is one of them
     std::optional<FightTrials> trials_; // from it on
     std::vector<Idea> ideas_;           // for the armies of the trials from the second one on
     std::vector<Advice> steps_;
+    std::vector<Beaten> beaten_; // easier foes, still to be tried
+    Advice easyFoe_;
     double before_ = 0; // his chance as he stood there
     bool isReady_ = false;
     std::string keys_, words_;

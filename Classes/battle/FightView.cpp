@@ -280,7 +280,7 @@ void FightView::begin() {
 }
 
 void FightView::update(float dt) {
-    const int haste = getChildByTag(kResult) ? 3 : 1; // nothing else moves below it
+    const int haste = getChildByTag(kResult) ? 5 : 1; // nothing else moves below it
     for (int i = 0; advice_ && i < haste; ++i) advice_->update();
     fight_.update(dt);
 }

@@ -1,5 +1,6 @@
 #include "Classes/battle/NextBattle.h"
 
+#include "Classes/battle/FightGame.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGameInfo.h"
@@ -10,8 +11,10 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/models/NextOrders.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "rules/CampaignRules.h"
 #include "rules/CityRules.h"
 #include "rules/OpeningRules.h"
@@ -20,7 +23,8 @@
 
 namespace {
 
-constexpr double kGaps = 0.1; // of an army: fewer don't matter
+// Of an army: fewer don't matter, but a tenth of it decides every fourth battle.
+constexpr double kGaps = 0.02;
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
@@ -53,26 +57,6 @@ bool canBuyFood(int64_t food) { // the black market always has some
            trade::getFoodCost(int(food), price, true) <= player()->getSilver();
 }
 
-// Somebody on the way whom he has beaten with ease, and who is worth it again.
-Advice findEasyFoe() {
-    constexpr int kWithEase = 3; // stars
-    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    const ModelWarpathMap& map =
-        campaign->getMapById(ModelWarpath::getMapByGameStep(player()->getGameStep()));
-    const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
-    Advice best;
-    int most = 0;
-    for (const ModelWarpathDefeated& beaten : map.getDefeatedArmy()) {
-        const ModelWarpathArmyRaw& army = map.getMapRaw().getArmyRawList().get(beaten.getArmyId());
-        const int merit =
-            campaign::getMerit(army.getRewardJunGong(), player()->getLevel() - army.getLevel(), chronicle);
-        if (army.getType() == campaign::kLegion || beaten.getStar() < kWithEase || merit <= most) continue;
-        most = merit;
-        best = {"FightView_Else_Army", text("FightView_Else_Army", army.getName(), merit), army.getId()};
-    }
-    return best;
-}
-
 int getMinutesOfRest(int cooldown) { // 0 when it is over
     constexpr int kMinute = 60;
     const CDinfo* const rest = gameWorld()->getModelCD()->getCDInfo(cooldown, 0);
@@ -80,14 +64,69 @@ int getMinutesOfRest(int cooldown) { // 0 when it is over
     return isLocked ? CDInfoUtil::getCDTimeInSecond(rest) / kMinute + 1 : 0;
 }
 
+// Their level and their captains decide how strong they are.
+FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
+    constexpr int kStratagems = 2, kFarmers = 5; // the level up to which all are alike
+    constexpr double kBooks = 1.2;               // scholars strike harder than swords
+    const auto isScholar = [](const FightTroop& troop) {
+        return troop.hero().soldier.soldierType == kStratagems;
+    };
+    const FightTroop* model[2] = {}; // who strikes with swords, and who with books
+    for (const FightTroop& troop : known.troops) {
+        if (troop.fid >= 0 && !model[isScholar(troop)]) model[isScholar(troop)] = &troop;
+    }
+    const double learned =
+        std::min(1.0, double(std::max(0, row.getLevel() - kFarmers)) / std::max(1, known.level - kFarmers));
+    FightArmy army = known;
+    army.troops = {};
+    army.name = row.getName();
+    army.level = row.getLevel();
+    army.damageRatio = row.getStrike() / 100.0 - 1;
+    int64_t all = 0, men = row.getMen(); // whom they could lead elsewhere, and whom they have
+    const auto most = [&](int captain) {
+        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(captain);
+        return hero.getInitalSoliderNum() + hero.getGrowth() * (row.getLevel() - 1);
+    };
+    for (const int captain : row.getCaptains()) all += most(captain);
+    for (size_t i = 0; i < std::min(row.getCaptains().size(), std::size(campaign::kPlaces)); ++i) {
+        const int captain = row.getCaptains()[i];
+        Json::Value values;
+        values["fid"] = campaign::kPlaces[i];
+        values["gid"] = captain;
+        values["glv"] = values["slv"] = row.getLevel();
+        values["smn"] = values["scn"] = int(men * most(captain) / std::max<int64_t>(1, all));
+        FightTroop troop;
+        troop.init(values, fightTables());
+        troop.leadership = troop.hero().leadership;
+        troop.courage = troop.hero().courage;
+        troop.intelligence = troop.hero().intelligence;
+        const bool isLike = model[isScholar(troop)];
+        if (const FightTroop* const other = model[isLike ? isScholar(troop) : !isScholar(troop)]) {
+            const auto share = [&](int value) { return int(value * learned); };
+            troop.attack = int(share(other->attack) * (isScholar(troop) && !isLike ? kBooks : 1));
+            troop.skillAttack = share(other->skillAttack);
+            troop.physicalDefence = share(other->physicalDefence);
+            troop.skillDefence = share(other->skillDefence);
+            troop.stratagemDefence = share(other->stratagemDefence);
+        }
+        army.troops[size_t(troop.fid)] = troop;
+    }
+    army.initialSoldiers = army.getAliveSoilderNum();
+    return army;
+}
+
 } // namespace
 
 Advice findObstacle(const FightArmy& army, bool needsOrder) {
     if (needsOrder && player()->getJunLing() < 1) {
+        constexpr int kSoon = 300; // seconds: nobody pays for those
+        const NextOrders next = findNextOrders();
         const bool canBuy =
             player()->getGold() >= city::kOrderPrice && player()->getTodayBuyJunling() < city::kOrdersADay;
-        if (canBuy) return {"FightView_Lack_Order", text("FightView_Lack_Order", city::kOrderPrice)};
-        return {"FightView_Lack_Orders", text("FightView_Lack_Orders")};
+        const std::string words = text("FightView_Lack_Orders") + " " + next.inWords();
+        if (next.isInChest && next.seconds <= kSoon) return {"NextOrders_Chest", words};
+        if (!canBuy || (next.number && next.seconds <= kSoon)) return {"FightView_Lack_Orders", words};
+        return {"FightView_Lack_Order", words + " " + text("FightView_Lack_Order", city::kOrderPrice)};
     }
     const int64_t wanted = army.getAliveSoilderNum();
     const int missing = int(wanted - countSoldiers(army));
@@ -101,7 +140,32 @@ Advice findObstacle(const FightArmy& army, bool needsOrder) {
     return {key, text(key, missing)};
 }
 
-std::vector<Advice> findPastimes(const std::vector<Advice>& steps, const FightArmy& army, bool isOnTheWay) {
+std::vector<Beaten> findBeaten(const FightArmy& known) {
+    constexpr int kWithEase = 3; // stars
+    constexpr size_t kMost = 4;
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const ModelWarpathMap& map =
+        campaign->getMapById(ModelWarpath::getMapByGameStep(player()->getGameStep()));
+    const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
+    std::vector<std::pair<int, const ModelWarpathArmyRaw*>> armies; // by the merit that they bring
+    for (const ModelWarpathDefeated& beaten : map.getDefeatedArmy()) {
+        const ModelWarpathArmyRaw& army = map.getMapRaw().getArmyRawList().get(beaten.getArmyId());
+        const int merit =
+            campaign::getMerit(army.getRewardJunGong(), player()->getLevel() - army.getLevel(), chronicle);
+        if (army.getType() != campaign::kLegion && beaten.getStar() >= kWithEase && merit > 0)
+            armies.emplace_back(merit, &army);
+    }
+    std::ranges::stable_sort(armies, std::greater(), [](const auto& army) { return army.first; });
+    if (armies.size() > kMost) armies.resize(kMost);
+    std::vector<Beaten> found;
+    for (const auto& [merit, army] : armies)
+        found.push_back(
+            {{"FightView_Else_Army", text("FightView_Else_Army", army->getName(), merit), army->getId()},
+             armyOf(*army, known)});
+    return found;
+}
+
+std::vector<Advice> findPastimes() {
     constexpr size_t kMost = 2;
     std::vector<Advice> pastimes;
     const auto add = [&](const char* key, const std::string& words) { pastimes.push_back({key, words}); };
@@ -111,20 +175,11 @@ std::vector<Advice> findPastimes(const std::vector<Advice>& steps, const FightAr
 
     if (gameWorld()->getModelMainTarget()->countRewards())
         add("FightView_Tip_Targets", text("FightView_Tip_Targets"));
-    if (hasLevies && !levyRest)
-        add("FightView_Else_Levy", text("FightView_Else_Levy", taxes->getsilverNum()));
-    // Ranks are thinned and places changed with each battle; all else stays with him.
-    const auto lasts = [](const Advice& step) {
-        return step.key != "FightView_Tip_Places" && step.key != "FightView_Tip_Soldiers";
-    };
-    if (const auto step = std::ranges::find_if(steps, lasts); step != steps.end())
-        pastimes.push_back({step->key, text("FightView_Else_Grow", step->words), step->about});
+    if (const int levy = getLevyDue()) add("FightView_Else_Levy", text("FightView_Else_Levy", levy));
+    if (canDuel()) add("FightView_Else_Duel", text("FightView_Else_Duel"));
+    if (hasLevies && levyRest) add("FightView_Else_Levy", text("FightView_Else_LevySoon", levyRest));
     const bool hasAcademy =
         gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() > 0;
-    if (isOnTheWay && hasAcademy && findObstacle(army, true).key.empty()) {
-        if (const Advice foe = findEasyFoe(); !foe.key.empty()) pastimes.push_back(foe);
-    }
-    if (hasLevies && levyRest) add("FightView_Else_Levy", text("FightView_Else_LevySoon", levyRest));
     if (hasAcademy && drillRest && player()->getJunGond() >= ModelTrain::getCost())
         add("FightView_Tip_Levels", text("FightView_Else_DrillSoon", drillRest));
     if (pastimes.size() > kMost) pastimes.resize(kMost);

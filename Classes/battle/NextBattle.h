@@ -15,6 +15,14 @@ struct Advice {
 // What helps against what is in his way, for an army as it shall stand there.
 Advice findObstacle(const FightArmy& army, bool needsOrder);
 
-// What waits for him in his castle, whom he can beat, or what is ready soon: the best two at the most. The
-// steps are those that would help him, if not enough.
-std::vector<Advice> findPastimes(const std::vector<Advice>& steps, const FightArmy& army, bool isOnTheWay);
+// Those on the way whom he has beaten with ease and who are worth it again, the best first, as they stand
+// there with all their men. What the game's tables don't say of them they have in common with one who is
+// known.
+struct Beaten {
+    Advice advice;
+    FightArmy army;
+};
+std::vector<Beaten> findBeaten(const FightArmy& known);
+
+// What waits for him in his castle, or is ready soon: the best two at the most.
+std::vector<Advice> findPastimes();

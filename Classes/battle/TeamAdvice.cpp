@@ -11,7 +11,7 @@
 
 namespace {
 
-constexpr double kLikely = 0.55; // six of ten: nobody is sent into less
+constexpr double kLikely = 0.6; // nobody is sent into less
 
 const std::string& myName() {
     return gameWorld()->getModelPlayerInfo()->getNickName();
@@ -109,7 +109,7 @@ void TeamAdvice::conclude() {
     for (size_t team = 1; team < teams_.size(); ++team) {
         if (chance(best) < kLikely && chance(team) > chance(best)) best = team;
     }
-    if (trials_ && chance(0) > 0.5) {
+    if (trials_ && chance(0) >= kLikely) {
         const Advice obstacle = findObstacle(army_, true);
         words_ = obstacle.words.empty() ? text("FightView_Tip_Luck")
                                         : text("FightView_Tip_BadLuck") + " " + obstacle.words;

@@ -6,6 +6,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTeam.h"
+#include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
@@ -45,6 +46,7 @@ bool WarpathArmyView::init() {
     notify_.addObserver(messages.campaignMap, this, &WarpathArmyView::updateCondition, //
                         messages.armyRecords, this, &WarpathArmyView::showRecords,     //
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
+    notify_.attention(".playerInfo.jl", this, &WarpathArmyView::updateCondition);
     hooks::GuideMgr::triggerGuideEvent(2);
     return true;
 }
@@ -151,8 +153,11 @@ void WarpathArmyView::updateCondition() {
                               : text(isForTeams ? "WarpathArmyView_MayRaid" : "WarpathArmyView_MayAttack"));
     const ModelWarpathDefeated* const best = beaten.find(army_);
     stars_->setString(best ? text("WarpathArmyView_Stars", best->getStar()) : "");
-    attack_->setEnabled(isPossible);
-    fire_->setVisible(isPossible);
+    const bool hasOrder = player()->getJunLing() > 0;
+    if (isPossible && !hasOrder)
+        condition_->setString(text("FightView_Lack_Orders") + " " + findNextOrders().inWords());
+    attack_->setEnabled(isPossible); // without an order it offers one
+    fire_->setVisible(isPossible && hasOrder);
 }
 
 void WarpathArmyView::updateHours() {

@@ -122,6 +122,7 @@ enum Way {
     Buy,
     CallUp,
     Build,
+    FreeCall,
     BuildAcademy,
     Recruit,
     Study,
@@ -130,7 +131,9 @@ enum Way {
     Food,
     Targets,
     Levy,
-    Attack
+    Attack,
+    Duel,
+    Chest
 };
 struct Look {
     ButtonLook picture;
@@ -147,6 +150,7 @@ const Look kLooks[] = {
     {kRedButton, "ArmyView_Equipment", [](int) { buyGear(); }},
     {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
     {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", [](int) { ActiveOption::openBrrackView(); }},
+    {kRedButton, "WarpathStrongView_FreeCall", [](int) { ActiveOption::openBrrackView(); }},
     {kRedButton, "WarpathStrongView_Academy", [](int) { ActiveOption::openAcademyView(); }},
     {kRedButton, "ArmyView_Recruit", recruit},
     {{"button_keji_n.webp", "button_keji_t.webp"}, "", study},
@@ -156,6 +160,8 @@ const Look kLooks[] = {
     {kRedButton, "MissionView_MainlineTarget", [](int) { hooks::MissionView::switchToMainTargetView(); }},
     {{"button_zhengshou_n.webp", "button_zhengshou_t.webp"}, "", [](int) { ActiveOption::openTaxView(); }},
     {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attack},
+    {kRedButton, "WarpathStrongView_Arena", [](int) { ActiveOption::openArenaView(); }},
+    {kRedButton, "OnlineRewardDialogView_Title", [](int) { hooks::OnlineRewardIcon::clickIconCallBack(); }},
 };
 
 constexpr struct {
@@ -177,12 +183,14 @@ constexpr struct {
     {"FightView_Tip_Targets", Targets},
     {"FightView_Lack_Order", Orders},
     {"FightView_Lack_Soldiers", CallUp},
-    {"FightView_Lack_Call", Build},
+    {"FightView_Lack_Call", FreeCall},
+    {"NextOrders_Chest", Chest},
     {"FightView_Lack_Market", Food},
     {"FightView_Lack_Food", Food},
     {"FightView_Tip_Academy", BuildAcademy},
     {"FightView_Else_Levy", Levy},
     {"FightView_Else_Army", Attack},
+    {"FightView_Else_Duel", Duel},
     {"WarpathStrongView_EquipmentEnhance", Dress},
     {"WarpathStrongView_ImproveEffectiveness", Recruit},
     {"WarpathStrongView_UpgradeMatrix", Study, ModelFormation::REFERENCE_SCIENCE_ID[0]},

@@ -6,6 +6,7 @@
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
@@ -157,8 +158,15 @@ void WarpathView::showMap() {
     front_->setVisible(map < furthestMap());
 }
 
-void WarpathView::showOrders() {
-    orders_->setString(convertToString(player()->getJunLing()));
+void WarpathView::showOrders() { // and when the next one comes, once he has none
+    constexpr float kSeconds = 5;
+    const int seconds = player()->getJunLing() < 1 ? getSecondsUntilOrder() : 0;
+    orders_->setString(seconds ? text("WarpathView_NoOrders", (seconds + 59) / 60)
+                               : convertToString(player()->getJunLing()));
+    if (seconds)
+        schedule({this, &WarpathView::showOrders}, kSeconds);
+    else
+        unschedule({this, &WarpathView::showOrders});
 }
 
 // --- a challenge
@@ -224,7 +232,7 @@ void WarpathView::goToFormation() {
 void WarpathView::updateCD() {
     const CDinfo* const rest = cooldown();
     const bool mustRest = CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked;
-    rest_->setVisible(mustRest); // else it hinders nobody
+    rest_->setVisible(mustRest && player()->getJunLing() > 0); // else it hinders nobody
     if (mustRest) clock_->setSecond(CDInfoUtil::getCDTimeInSecond(rest));
 }
 

@@ -1,6 +1,7 @@
 #include "Classes/city/CDLayer.h"
 
 #include "Classes/models/ModelTrain.h"
+#include "Classes/models/NextOrders.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
@@ -17,7 +18,7 @@ REGISTER_SCREEN(CDLayer);
 
 namespace {
 
-constexpr Size kPanel{400, 324}, kRow{400, 50};
+constexpr Size kPanel{400, 374}, kRow{400, 50};
 constexpr float kBorder = 12; // above and below the list
 
 } // namespace
@@ -65,6 +66,27 @@ void CDItemCell::CountDownDone() {
 void CDItemCell::updateTrain() {
     const CDinfo training(id_);
     updatItemCell(&training);
+}
+
+bool OrdersRow::init() {
+    tip_ = label("CDItemCell_ManyOrders", {.size = "size2"});
+    tip_->setColor(CDInfoUtil::getColorByState(enCDState::Free));
+    clock_ = CountDownNode::countDownNode(0, {}, {this, &OrdersRow::show});
+    clock_->setColor(CDInfoUtil::getColorByState(enCDState::Running));
+    setContentSize(kRow);
+    add(this, picture("tip_orders.png"), {.at = {40, 0}, .from = MiddleLeft});
+    add(this, line({label("CDItemCell_NextOrder", {.size = "size2"}), tip_, clock_}, 10),
+        {.at = {72, 0}, .from = MiddleLeft});
+    show();
+    notify_.attention(".playerInfo.jl", this, &OrdersRow::show, ".playerInfo.jlcd", this, &OrdersRow::show);
+    return true;
+}
+
+void OrdersRow::show() {
+    const int seconds = getSecondsUntilOrder();
+    tip_->setVisible(!seconds);
+    clock_->setVisible(seconds > 0);
+    if (seconds) clock_->setSecond(seconds);
 }
 
 // --- the panel
@@ -152,6 +174,7 @@ void CDLayer::responseCdInfo() {
         cells.push_back(
             CDItemCell::cdItemCell(cooldown, {this, &CDLayer::clearButtonClicked, cooldown->getID()}));
     }
+    if (!cells.empty()) cells.insert(cells.begin(), OrdersRow::create());
     if (rows_) rows_->removeFromParent();
     rows_ = SFGridView::gridViewWithGrids({.cell = kRow}, cells);
     list_->addControl(rows_, {0, list_->getContentSize().height});
@@ -161,8 +184,9 @@ void CDLayer::responseCdInofUpdate(SFActionEvent* event) {
     const CDinfo* cooldown =
         gameWorld()->getModelCD()->getCDInfoById(json::integer(event->getArgument(0), "id"));
     if (!rows_) return;
-    for (const Ref<Node>& row : rows_->getGrids())
-        static_cast<CDItemCell*>(row.get())->updatItemCell(cooldown);
+    for (const Ref<Node>& row : rows_->getGrids()) {
+        if (auto* const cell = dynamic_cast<CDItemCell*>(row.get())) cell->updatItemCell(cooldown);
+    }
 }
 
 void CDLayer::responseClearCD(SFActionEvent* event) {

@@ -32,6 +32,20 @@ private:
     ViewNotify notify_;
 };
 
+// When the next military order comes.
+class OrdersRow : public engine::Node {
+public:
+    static OrdersRow* create() { return engine::make<OrdersRow>(); }
+    bool init() override;
+
+private:
+    void show();
+
+    engine::Ref<engine::Label> tip_;
+    engine::Ref<CountDownNode> clock_;
+    ViewNotify notify_;
+};
+
 class CDLayer : public engine::Layer {
 public:
     static CDLayer* create() { return engine::make<CDLayer>(); }

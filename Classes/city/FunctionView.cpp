@@ -181,7 +181,8 @@ bool FunctionView::init() {
     showFunctionButtons();
 
     notify_.attention(".playerInfo.lv", this, &FunctionView::showFunctionButtons, //
-                      ".playerInfo.gs", this, &FunctionView::showFunctionButtons);
+                      ".playerInfo.gs", this, &FunctionView::showFunctionButtons, //
+                      ".playerInfo.jl", this, &FunctionView::showFlame);
     notify_.addObserver(LocalMessage::RefreshFunctions, this, &FunctionView::updateLargeActivity, //
                         LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //
                         messages.legionApplicants, this, &FunctionView::showBadges,               //
@@ -241,6 +242,12 @@ void FunctionView::onEnter() {
     war_->stopAllActions();
     Animation* const call = Animation::create("War-%d.png", 1, 20, 1.0f / 24);
     war_->runAction(act::scenery(act::forever(act::sequence(act::animate(call), act::wait(2)))));
+    showFlame();
+}
+
+// Nobody marches without orders.
+void FunctionView::showFlame() {
+    war_->setVisible(gameWorld()->getModelPlayerInfo()->getJunLing() > 0);
 }
 
 // --- the buttons

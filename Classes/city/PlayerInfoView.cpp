@@ -8,6 +8,7 @@
 #include "Classes/models/ModelGiftBag.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/Hooks.h"
@@ -387,7 +388,8 @@ void PlayerInfoView::buyJunLing() {
     constexpr int kQuestion = 18;
     Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
     DialogueView* question = DialogueView::create();
-    question->addMessage(text("PlayerInfoView_BuyMilitaryOrder", city::kOrderPrice));
+    question->addMessage(text("PlayerInfoView_BuyMilitaryOrder", city::kOrderPrice) + " " +
+                         findNextOrders().inWords());
     question->addButtons({this, &PlayerInfoView::sendBuyJunLing});
     scene->removeChildByTag(kQuestion);
     scene->addChild(question, ActiveOption::kOverBars, kQuestion);

@@ -15,7 +15,10 @@ public:
     FIELD(std::string, Words, "words");
     FIELD(std::string, Name, "nam");
     FIELD(int, Level, "lev");
-    FIELD(int, Type, "type"); // 0 ordinary, 1 elite, 2 chief commander, 3 legion: for teams
+    VALUES(int, Captains, "captains"); // heroes, the first ones in front
+    FIELD(int, Men, "men");            // whom they lead
+    FIELD(int, Strike, "strike");      // how hard, in percent of what is usual at their level
+    FIELD(int, Type, "type");          // 0 ordinary, 1 elite, 2 chief commander, 3 legion: for teams
     FIELD(int, RewardJunGong, "rewardJunGong");
     FIELD(int, DropItemId, "dropItemId");
     FIELD(double, DropRate, "dropRate");

@@ -26,16 +26,6 @@ void openCampaign(int map) { // from 1 on; 0 for the one that he saw last
     ActiveOption::openBattleView();
 }
 
-// Whoever is led elsewhere than he asked reads why.
-void openWhatComesFirst(int step) {
-    if (gameWorld()->getModelPlayerInfo()->getGameStep() < step) {
-        openCampaign(ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()) + 1);
-        return FlyWordView::showFlyWord("ComonTag_CampaignFirst");
-    }
-    openBuilding(ModelMainCastle::Hall);
-    FlyWordView::showFlyWord("ComonTag_HallFirst");
-}
-
 // Lords give to the city in which they live. From the villages they move to the capital first.
 void openInvestment() {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
@@ -66,18 +56,44 @@ constexpr Way kWays[] = {
 
 } // namespace
 
-void ComonTag::doEventById(int openType, int openId) {
-    using enum ModelMainCastle::Building;
-    if (openType < 0 || openType >= int(std::size(kWays))) return;
+namespace {
+
+int stepFor(int openType, int openId) {
+    return openType == Building && openId == ModelMainCastle::Academy ? opening::kSciences
+                                                                      : kWays[openType].step;
+}
+
+} // namespace
+
+ComonTag::First ComonTag::findWhatComesFirst(int openType, int openId) {
+    if (openType < 0 || openType >= int(std::size(kWays))) return {};
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const Way& way = kWays[openType];
-    const int step = openType == Building && openId == Academy ? opening::kSciences : way.step;
-    const bool isBuilt = openType != Building || gameWorld()->getModelMainCastle()->isBuildingExist(openId);
-    if (player->getGameStep() < step || player->getLevel() < way.level || !isBuilt)
-        return openWhatComesFirst(step);
+    if (player->getGameStep() < stepFor(openType, openId)) return {.isCampaign = true};
+    int hall = kWays[openType].level;
+    if (openType == Building && !gameWorld()->getModelMainCastle()->isBuildingExist(openId)) {
+        const auto* const ground =
+            std::ranges::find(opening::kGrounds, openId, [](const auto& ground) { return ground.building; });
+        hall = ground == std::end(opening::kGrounds) ? player->getLevel() + 1 : ground->hall;
+    }
+    return {.hall = player->getLevel() < hall ? hall : 0};
+}
+
+// Whoever is led elsewhere than he asked reads why.
+void ComonTag::doEventById(int openType, int openId) {
+    if (openType < 0 || openType >= int(std::size(kWays))) return;
+    const First first = findWhatComesFirst(openType, openId);
+    if (first.isCampaign) {
+        const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
+        openCampaign(ModelWarpath::getMapByGameStep(step) + 1);
+        return FlyWordView::showFlyWord("ComonTag_CampaignFirst");
+    }
+    if (first.hall) {
+        openBuilding(ModelMainCastle::Hall);
+        return FlyWordView::showFlyWord(text("ComonTag_HallFirst", first.hall));
+    }
     if (openType == Building) return openBuilding(openId);
     if (openType == Campaign) return openCampaign(openId);
-    way.go();
+    kWays[openType].go();
 }
 
 // The map's forms reckon with what its cities are like now.

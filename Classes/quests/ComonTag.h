@@ -11,6 +11,12 @@ public:
     void doEventById(int openType, int openId);
     void openCapital(int order); // of TutorOrder, for the map
 
+    struct First { // what opens such a way; neither when it is open
+        bool isCampaign = false;
+        int hall = 0; // the level that it needs
+    };
+    static First findWhatComesFirst(int openType, int openId);
+
 private:
     void arrive();
 

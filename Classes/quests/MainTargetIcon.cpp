@@ -1,5 +1,11 @@
 #include "Classes/quests/MainTargetIcon.h"
 
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/models/OfficialDataManager.h"
+#include "Classes/quests/ComonTag.h"
 #include "Classes/quests/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -10,11 +16,62 @@
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 
 using namespace engine;
 using namespace ui;
 
 REGISTER_SCREEN(MainTargetIcon);
+
+namespace {
+
+// What a building's next level lacks.
+std::string findLackOf(const ModelBuild& building) {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    if (building.getRid() != ModelMainCastle::Hall && building.getLv() >= player->getLevel())
+        return text("MainTargetIcon_Hall", building.getLv() + 1);
+    if (building.getRid() == ModelMainCastle::Hall &&
+        player->getGameStep() < opening::getStepAbove(building.getLv()))
+        return text("MainTargetIcon_Campaign");
+    const int missing = building.getCostSilver() - player->getSilver();
+    return missing > 0 ? text("MainTargetIcon_Silver", missing) : "";
+}
+
+bool canStudy() {
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
+    return std::ranges::any_of(ModelScience::getScienceList(), [&](int science) {
+        const int level = sciences->getScienceLevelListItem(size_t(science));
+        return sciences->getScienceRaw(science).getComeOutLevel() <= academy &&
+               sciences->getUpgradeNeedJjcLevel(science, level) <= academy &&
+               sciences->getUpgradeNeedJunGong(science, level) <=
+                   gameWorld()->getModelPlayerInfo()->getJunGond();
+    });
+}
+
+// Why it can't be done now; "" when it can.
+std::string findLack(const ModelMainTargetRawData& target) {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    if (player->getPlayerId() < 1) return ""; // nothing is known of him yet
+    const ComonTag::First first = ComonTag::findWhatComesFirst(target.getOpenType(), target.getOpenId());
+    if (first.isCampaign) return text("MainTargetIcon_Campaign");
+    if (first.hall) return text("MainTargetIcon_Hall", first.hall);
+    const std::string &condition = target.getCondition(), kind = condition.substr(0, condition.find(' '));
+    if ((kind == "army" || kind == "attack") && player->getJunLing() < 1) return text("MainTargetIcon_Order");
+    if (kind == "level" || kind == "building")
+        return findLackOf(gameWorld()->getModelMainCastle()->getBuilding(target.getOpenId()));
+    if (kind == "science" && !canStudy()) return text("MainTargetIcon_Merit");
+    if (kind == "office") {
+        const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
+        const size_t next = size_t(player->getOfficeLevel()) + 1;
+        const int missing =
+            next < offices.size() ? offices[next].getRequireWeiWang() - player->getWieWang() : 0;
+        if (missing > 0) return text("MainTargetIcon_Prestige", missing);
+    }
+    return "";
+}
+
+} // namespace
 
 bool MainTargetIcon::init() {
     constexpr Style kLine{.font = "font1", .size = "size11"};
@@ -27,34 +84,51 @@ bool MainTargetIcon::init() {
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
     gameWorld()->getModelMainTarget(); // so that it hears of itself
-    notify_.addObserver(messages.target, this, &MainTargetIcon::show);
+    notify_.addObserver({messages.target, messages.taxes, messages.arena, messages.onlineChest}, this,
+                        &MainTargetIcon::show);
+    for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs"})
+        notify_.attention(formatString(".playerInfo.%s", means), this, &MainTargetIcon::show);
     return true;
 }
 
 void MainTargetIcon::onEnter() {
     Node::onEnter();
+    constexpr float kSeconds = 10; // rests end without a word
     SFGameSimulator::shared()->sendActionRequest(messages.target);
+    askWhatIsWorthwhile();
+    schedule({this, &MainTargetIcon::show}, kSeconds);
 }
 
 void MainTargetIcon::show() {
-    constexpr float kRoom = 150; // beside the girl
     const ModelMainTarget* const target = gameWorld()->getModelMainTarget();
     if (target->isNew()) return;
     const bool isReached = target->getTargetState() != 0;
     setVisible(!target->isFinishAll());
-    const auto [condition, reward] = TextConstant::getTextBySpaceSign(
-        MainTargetMgr::shared()->getMainTargetRawDataByKey(target->getId()).getName());
-    for (const auto& [line, words] : {std::pair(condition_, condition), std::pair(reward_, "+" + reward)}) {
-        line->setString(words);
-        line->setColor(
-            SFFontManager::shared()->getFontColor(isReached ? "mainTargetCompleted" : "mainTarget"));
-        fitWidth(line, kRoom);
-    }
+    const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(target->getId());
+    const auto [condition, reward] = TextConstant::getTextBySpaceSign(row.getName());
+    const std::string lack = isReached ? "" : findLack(row);
+    const std::vector<Worthwhile> others = lack.empty() ? std::vector<Worthwhile>() : findWorthwhile();
+    instead_ = others.empty() ? nullptr : others.front().open;
+    if (instead_)
+        write(others.front().title, others.front().gain, "mainTarget");
+    else
+        write(condition, lack.empty() ? "+" + reward : lack,
+              isReached ? "mainTargetCompleted" : "mainTarget");
     shine_->setVisible(isReached);
     shine_->stopAllActions();
     if (isReached) shine_->runAction(act::loop(Animation::create("marget%d.png", 1, 6, 0.1f)));
 }
 
+void MainTargetIcon::write(const std::string& first, const std::string& second, const char* colour) {
+    constexpr float kRoom = 150; // beside the girl
+    for (const auto& [line, words] : {std::pair(condition_, first), std::pair(reward_, second)}) {
+        line->setString(words);
+        line->setColor(SFFontManager::shared()->getFontColor(colour));
+        fitWidth(line, kRoom);
+    }
+}
+
 void MainTargetIcon::open() {
+    if (instead_) return instead_();
     MissionView::open(MissionView::MainTargets);
 }

@@ -1,11 +1,11 @@
 // The present main target in the castle's upper bar: what is to be done and what it brings. It shines while
-// the reward waits, and a tap opens the list of targets.
+// the reward waits, and a tap opens the list of targets. While it can't be done, for want of orders, silver
+// or whatever it takes, something else that is worth doing stands there, and a tap leads to it.
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Layout.h"
-
-class SFActionEvent;
 
 class MainTargetIcon : public engine::Node {
 public:
@@ -15,8 +15,10 @@ public:
 
 private:
     void show();
+    void write(const std::string& first, const std::string& second, const char* colour);
     void open();
 
+    void (*instead_)() = nullptr; // where a tap leads while the target must wait
     engine::Ref<engine::Label> condition_, reward_;
     engine::Ref<engine::Sprite> shine_;
     ViewNotify notify_;

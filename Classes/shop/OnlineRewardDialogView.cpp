@@ -1,10 +1,10 @@
 #include "Classes/shop/OnlineRewardDialogView.h"
 
+#include "Classes/models/OnlineRewardRawMgr.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/shop/OnlineRewardRawMgr.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 

@@ -1,10 +1,10 @@
 #include "Classes/shop/OnlineRewardIcon.h"
 
+#include "Classes/models/OnlineRewardRawMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/shop/OnlineRewardDialogView.h"
-#include "Classes/shop/OnlineRewardRawMgr.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "engine/actions/action.h"

@@ -16,7 +16,6 @@ namespace practice {
 namespace {
 
 constexpr int64_t kHalfHour = kHour / 2;
-constexpr int kMostOrders = 50; // that come by themselves
 
 // A price that swings between two values and changes every half hour.
 double price(int64_t halfHour, double low, double high) {
@@ -71,8 +70,9 @@ void Player::pass() {
     const auto times = [&](int64_t period) { return std::max<int64_t>(0, now / period - before / period); };
 
     // Orders come back, and the fields by the castle yield food, as long as the granary isn't full.
-    const int orders = int(std::min<int64_t>(times(kHour / 3), std::max(0, kMostOrders - (*this)[kOrders])));
-    gain(kOrders, orders);
+    const int missing = std::max(0, city::kOrdersByThemselves - (*this)[kOrders]);
+    gain(kOrders, std::min<int64_t>(times(city::kOrderTime), missing));
+    info["jlcd"] = Json::Int64((now / city::kOrderTime + 1) * city::kOrderTime);
     gain(kFood, std::min<int64_t>(times(kHour / 6) * foodInAnHour() / 6, room(kFood)));
 
     Json::Value& loyalty = state["tax"]["lo"]; // people forget

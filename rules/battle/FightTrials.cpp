@@ -8,6 +8,7 @@
 
 #include <algorithm>
 #include <random>
+#include <utility>
 
 namespace {
 
@@ -40,8 +41,8 @@ FightDuel getNextTry(const FightDuel& lost) {
     return next;
 }
 
-FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side)
-    : tables_(tables), duel_(report), side_(side) {
+FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, uint32_t luck)
+    : tables_(tables), duel_(report), side_(side), luck_(luck) {
     add(report.armies[side]);
 }
 
@@ -90,7 +91,7 @@ void FightTrials::chooseRivals() {
     const auto isBetter = [this](size_t a, size_t b) {
         return records_[a].getScore() > records_[b].getScore();
     };
-    if (luck_) {
+    if (!std::exchange(isFirstRound_, false)) {
         std::stable_sort(rivals_.begin() + 1, rivals_.end(), isBetter);
         rivals_.resize(1 + rivals_.size() / 2);
     }

@@ -27,7 +27,8 @@ public:
         } // also tells lost battles apart
     };
 
-    FightTrials(FightTables& tables, const FightDuel& report, size_t side);
+    // Whoever builds on the outcome of others takes other luck: theirs has chosen what he tries now.
+    FightTrials(FightTables& tables, const FightDuel& report, size_t side, uint32_t luck = 0);
     size_t add(const FightArmy& army); // its number; 0 is the one that stood there
     bool fight();                      // the next battle; false when all have been fought
 
@@ -47,6 +48,7 @@ private:
     std::vector<size_t> rivals_; // those who are still in it; the first one always is
     size_t next_ = 0;            // of them
     int left_ = 0;               // battles of each in this round
-    uint32_t luck_ = 0;
+    uint32_t luck_;
+    bool isFirstRound_ = true;
     bool isLastRound_ = false;
 };

@@ -1,4 +1,4 @@
-#include "Classes/shop/OnlineRewardRawMgr.h"
+#include "Classes/models/OnlineRewardRawMgr.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"

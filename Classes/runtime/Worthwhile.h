@@ -1,0 +1,16 @@
+// What is worth doing in the castle and takes no military order, the best first: what is free and ready, what
+// other lords offer, and what his means are enough for.
+#pragma once
+
+#include <string>
+#include <vector>
+
+struct Worthwhile {
+    std::string title, gain; // in two short lines
+    void (*open)();
+};
+std::vector<Worthwhile> findWorthwhile();
+
+int getLevyDue();           // the silver of a levy that he can have at once
+bool canDuel();             // in the arena
+void askWhatIsWorthwhile(); // the server, for what screens ask for only when they open
