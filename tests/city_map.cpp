@@ -65,6 +65,45 @@ TEST(CityMap, growsWithItsHall) {
     }
 }
 
+TEST(CityMap, showsHowFarItsHousesHaveCome) {
+    constexpr int kLevels[] = {1, 5, 10, 20, 40};
+    for (int kingdom : {0, 1, 2}) {
+        Town town(kingdom, 1);
+        Node* const academy = town.map->getChildByTag(300 + 8);
+        const Rect before = academy->getBoundingBox();
+        float top = 0;
+        for (int level : kLevels) {
+            SCOPED_TRACE(formatString("kingdom %d, level %d", kingdom, level));
+            for (int id : {0, 2, 6, 8, 10, 19}) {
+                receiveArguments(messages.buildingChanged,
+                                 formatString(R"([%d, {"rid": %d, "lv": %d}])", id, id, level));
+            }
+            town.stage.step(1);
+            town.stage.save(formatString("town_%d_level_%d", kingdom, level)); // looked at
+            EXPECT_EQ(academy->getBoundingBox().origin.y, before.origin.y);
+            EXPECT_GT(academy->getBoundingBox().top(), top);
+            top = academy->getBoundingBox().top();
+            if (kingdom) continue;
+            town.stage.tap(town.map->toWorld({academy->getPosition().x, top - 8})); // the roof belongs to it
+            ASSERT_TRUE(town.panel());
+            EXPECT_TRUE(town.stage.sees("Academy"));
+            town.panel()->removeFromParent();
+        }
+    }
+}
+
+TEST(CityMap, bearsBuildingsThatNobodyKnows) {
+    Stage::missing = "@(build|city_iv_build0)_*";
+    Town town(0, 12);
+    for (int id : {100, 200, 300, 1700}) { // twice each: they have the numbers of other things on the map
+        for (int level : {1, 50})
+            receiveArguments(messages.buildingChanged,
+                             formatString(R"([%d, {"rid": %d, "lv": %d}])", id, id, level));
+    }
+    town.stage.step(1);
+    EXPECT_TRUE(town.stage.sees(text("CityView_XXLevel", 12)));
+}
+
 TEST(CityMap, remembersWhatItHasReported) {
     constexpr struct {
         int building, level;

@@ -1,6 +1,7 @@
 #include "Classes/city/CityPanelView.h"
 
 #include "Classes/city/ConscriptionView.h"
+#include "Classes/city/TownLooks.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGameInfo.h"
@@ -38,7 +39,7 @@ const bool registered =
 
 struct Panel {
     int building;
-    const char* picture; // in each kingdom
+    const char* picture; // in each kingdom, see TownLooks.h
     int guide;           // the tutorial's event when it opens
 };
 constexpr Panel kPanels[] = {
@@ -133,7 +134,8 @@ bool CityPanelView::init(int buildingId) {
     const bool isQuiet = std::ranges::find(kServices, buildingId, &Service::building) == std::end(kServices);
     const float down = isQuiet ? 30 : 0, low = isQuiet ? 96 : 186;
     building_ = Node::create();
-    add(building_, picture(formatString(panel.picture, kingdom)));
+    picture_ = formatString(panel.picture, kingdom);
+    house_ = add(building_, Sprite::create(), {.at = {0, -66}, .anchor = DownCentre});
     building_->setScale(isQuiet ? 1.3f : 1);
     add(getContainer(), {
                             {building_, {{140, 100 - down}, MiddleLeft}},
@@ -201,6 +203,7 @@ void CityPanelView::updateBuildLab() {
     constexpr int kFirstFormation = 10, kGuide = 14;
     const ModelBuild* building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
+    house_->setPicture(townlooks::getPicture(picture_, townlooks::getLook(building->getLv())));
     const std::string level = text("CityView_XXLevel", building->getLv());
     if (isRunning())
         setStringAndBlink(level_, level);

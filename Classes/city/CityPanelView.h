@@ -41,6 +41,8 @@ private:
 
     int buildingId_ = 0, queueId_ = 0;
     engine::Ref<Node> building_;
+    std::string picture_; // of the building, without its look
+    engine::Ref<engine::Sprite> house_;
     engine::Ref<engine::Label> level_, condition_;
     engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows
     engine::Ref<CountDownNode> clock_;

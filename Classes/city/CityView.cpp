@@ -2,6 +2,7 @@
 
 #include "Classes/city/CityPanelView.h"
 #include "Classes/city/CityPeople.h"
+#include "Classes/city/TownLooks.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -18,6 +19,7 @@
 #include "rules/OpeningRules.h"
 
 #include <algorithm>
+#include <cmath>
 
 using namespace engine;
 using namespace ui;
@@ -29,7 +31,15 @@ constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury}; // reache
 
 // What stands above what, and the tags of what there is one of for each building.
 enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLevel, kEffect = 200 };
-enum Tags { kHouses = 300, kLevels = 400, kLands = 600, kFlames = 1116, kUpgrades = 1117 };
+enum Tags {
+    kHouses = 300,
+    kLevels = 400,
+    kLands = 600,
+    kFlames = 1116,
+    kUpgrades = 1117,
+    kTabs = 2000,
+    kPlates = 3000
+};
 
 ModelMainCastle* castle() {
     return gameWorld()->getModelMainCastle();
@@ -57,7 +67,15 @@ CityPanelView* openPanel(int building) {
 std::string groundOfSeason() {
     const ModelGameInfo* const calendar = gameWorld()->getModelGameInfo();
     const bool isSnowy = calendar->isModify() && calendar->getGameSeason() == calendar::Winter;
-    return formatString(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg", kingdom());
+    const int stage =
+        townlooks::getStage(castle()->isBuildingExist(Hall) ? castle()->getBuilding(Hall).getLv() : 0);
+    return townlooks::getPicture(
+        formatString(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg", kingdom()), stage);
+}
+
+// The place of a house lies so high over its picture's lower edge; what it gains in height it gains above.
+float getFoot(int building) {
+    return building == Hall ? 85 : 63;
 }
 
 Sprite* flame() {
@@ -106,13 +124,15 @@ bool CityView::init() {
     return true;
 }
 
-// The middle of the town. Upright less than half of it is seen: there the hall stands at the right edge, or a
-// newcomer would miss his barracks.
+// The middle of the town, or somewhat higher: the hall's name stands below the buttons. Upright less than
+// half of it is seen: there the hall stands at the right edge, or a newcomer would miss his barracks.
 Point CityView::getFirstView() const {
-    constexpr float kHallName = 70; // half of it, with some air
+    constexpr float kHallName = 70;  // half of it, with some air
+    constexpr float kOverHall = 283; // its highest roof and its name, the buttons and the bar
     const Point middle = Rect({}, getContentSize()).centre();
-    const float seen = adapterGetVisibleSize().width / getScale() / 2;
-    return {seen < middle.x / 2 ? placeOf(Hall).x + kHallName - seen : middle.x, middle.y};
+    const Size seen = adapterGetVisibleSize() * (0.5f / getScale());
+    return {seen.width < middle.x / 2 ? placeOf(Hall).x + kHallName - seen.width : middle.x,
+            std::max(middle.y, placeOf(Hall).y + kOverHall - seen.height)};
 }
 
 void CityView::showSeason() {
@@ -143,18 +163,40 @@ void CityView::buildingUpdate(const ModelBuild& building) {
     }
     auto* level = getChildByTag<Label>(kLevels + id);
     if (!level) {
-        const Point place = placeOf(id);
-        const int image = building.getBuildRaw().getImgId();
-        giveName(add(this, picture(formatString("city_iv_build%d_%d.png", image, kingdom())),
-                     {.at = place, .tag = kHouses + id, .z = kingdom() == 1 ? kHouseBeforeWater : kHouse}),
+        giveName(add(this, Sprite::create(),
+                     {.tag = kHouses + id, .z = kingdom() == 1 ? kHouseBeforeWater : kHouse}),
                  formatString("house %d", id));
-        add(this, picture("build_level.png"), {.at = place + Point{0, 37}, .z = kPlate});
-        add(this, picture(formatString("build_%d.png", id)), {.at = place + Point{0, 58}, .z = kPlate});
+        add(this, picture("build_level.png"), {.tag = kTabs + id, .z = kPlate});
+        add(this, picture(formatString("build_%d.png", id)), {.tag = kPlates + id, .z = kPlate});
         level = add(this, label("", {.font = "font5", .size = "size16px", .colour = "gold"}),
-                    {.at = place + Point{0, 37}, .tag = kLevels + id, .z = kLevel});
+                    {.tag = kLevels + id, .z = kLevel});
     }
     level->setString(text("CityView_XXLevel", building.getLv()));
+    showLook(building);
+    if (id == Hall) showSeason();
     reportMilestone(id, building.getLv());
+}
+
+// A house as it is at its level, with its name over the roof.
+void CityView::showLook(const ModelBuild& building) {
+    const int id = building.getRid(), look = townlooks::getLook(building.getLv());
+    auto* const house = getChildByTag<Sprite>(kHouses + id);
+    if (!house) return; // a number that no building has
+    const Point place = placeOf(id);
+    const float before = house->getContentSize().height;
+    house->setPicture(townlooks::getPicture(
+        formatString("city_iv_build%d_%d.png", building.getBuildRaw().getImgId(), kingdom()), look));
+    const float height = house->getContentSize().height;
+    if (height > 0) house->setAnchor(0.5f, getFoot(id) / height);
+    house->setPosition(place);
+    if (isRunning() && before != 0 && before != height) { // it has just been built anew
+        house->stopAllActions();
+        house->setScale(0.8f);
+        house->runAction(act::elasticOut(act::scaleTo(0.8f, 1), 0.5f));
+    }
+    const Point roof = place + Point{0, height - getFoot(id)};
+    for (int tag : {kTabs, kLevels}) getChildByTag(tag + id)->setPosition(roof + Point{0, -2});
+    getChildByTag(kPlates + id)->setPosition(roof + Point{0, 19});
 }
 
 void CityView::initResland(int land) {
@@ -176,8 +218,10 @@ void CityView::tapOnCityItem(Point place) {
     for (const ModelBuild& building : castle()->getBuildingList()) {
         const Node* house = getChildByTag(kHouses + building.getRid());
         if (!house) continue;
-        const Rect box = house->getBoundingBox();
-        if ((place - box.centre()).length() >= box.size.height / 2) continue;
+        const Point way = place - house->getPosition();
+        constexpr float kRoof = 45; // half the width of what stands out above
+        const bool isOnRoof = way.y > 0 && std::abs(way.x) < kRoof && house->getBoundingBox().contains(place);
+        if (way.length() >= getFoot(building.getRid()) && !isOnRoof) continue;
         openPanel(building.getRid());
         return;
     }

@@ -21,6 +21,7 @@ private:
     void castleModelUpdate();
     void updateBuilding(SFActionEvent* event);
     void buildingUpdate(const ModelBuild& building);
+    void showLook(const ModelBuild& building);
     void initResland(int land);
     void tapOnCityItem(engine::Point place) override;
     void tellWhatComes(engine::Point place);

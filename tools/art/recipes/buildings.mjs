@@ -30,6 +30,7 @@ import {
     yard,
 } from './buildings-parts.mjs';
 import { chance, ink, smooth, strands } from './heroes-brush.mjs';
+import { guardsman } from './town.mjs';
 
 const tall = (kingdom) =>
     [
@@ -122,114 +123,258 @@ const wheel = (x, y, r) => [
     circle(x, y, 2, { fill: '#5a3a20', stroke: ink, strokeWidth: 0.6 }),
 ];
 
-const townscape = {
-    // barracks
-    1: (s, k) => [
-        yard(-42, -34, 84, 74),
-        shade(-34, -34, 62, 26),
-        hall({ a: -34, b: -34, w: 62, d: 26, base: 4, h: 16, rise: 14 }, s, { pillars: 5 }),
-        flag(-38, -4, 0, 40, s.flag),
-        rack(-16, 16),
-        target(16, 16),
-        target(28, 8),
-        tent(-28, 26, 13, s.flag),
-        flag(34, -10, 0, 36, s.flag),
-        k === 1 && fence(2, 36, 28),
-        plant(44, -20, 24, tall(k)),
-    ],
-    // treasury
-    2: (s, k) => [
-        yard(-40, -36, 80, 72),
-        shade(-28, -28, 56, 44),
-        block({ a: -34, b: -34, w: 68, d: 56, h: 7 }, s.stone, { courses: 3.4 }),
-        block({ a: -26, b: -26, w: 52, d: 40, h: 24, z: 7 }, s.stone, { courses: 5 }),
-        path(panel({ a: -26, b: -26, w: 52, d: 40, z: 7 }, 'b', 0.32, 0.68, 0, 19), {
-            fill: linear([gold.light, gold.dark]),
+// What a house has gained when it has come so far: `n` is 0 for the first of its looks, 4 for the last.
+const grownStyle = (s, n) =>
+    n === 0
+        ? {
+              ...s,
+              roof: mix(s.roof, '#8a7a5c', 0.22),
+              ridge: mix(s.ridge, '#8a6a44', 0.5),
+              wall: mix(s.wall, '#c2a06c', 0.45),
+              stone: mix(s.stone, '#a08a64', 0.5),
+              trim: '#9a7a4a',
+          }
+        : {
+              ...s,
+              roof: mix(s.roof, lighter(s.roof, 0.3), [0, 0, 0.2, 0.35, 0.5][n]),
+              ridge: n > 2 ? mix(s.ridge, '#ffd76a', n > 3 ? 0.9 : 0.5) : s.ridge,
+              pillar: n > 2 ? mix(s.pillar, '#b02a1e', 0.55) : s.pillar,
+              stone: lighter(s.stone, [0, 0, 0.1, 0.22, 0.32][n]),
+              trim: n > 1 ? gold.light : s.trim,
+          };
+const guard = (a, b, k, t = 0.1) => placed(...at(a, b), guardsman({ kingdom: k, t }), { scale: 0.62 });
+const bowl = (a, b) => {
+    const [x, y] = at(a, b);
+    return [
+        path(`M${x - 4} ${y}L${x} ${y - 11}L${x + 4} ${y}`, { fill: 'none', stroke: ink, strokeWidth: 2 }),
+        path(`M${x - 6} ${y - 14}H${x + 6}L${x + 3} ${y - 8}H${x - 3}Z`, { fill: linear([gold.light, gold.dark]), ...edge }),
+        fire(x, y - 13, 6.5, { smoke: false }),
+    ];
+};
+/** A long banner that hangs from a pole. */
+const banner = (a, b, h, colour) => {
+    const [x, y] = at(a, b);
+    return [
+        line(x, y, x, y - h, { stroke: ink, strokeWidth: 2.4 }),
+        line(x, y, x, y - h, { stroke: '#b07a3c', strokeWidth: 1.2 }),
+        circle(x, y - h, 1.8, { fill: gold.bright, stroke: ink, strokeWidth: 0.5 }),
+        path(`M${x + 1} ${y - h + 2}H${x + 9}V${y - h + 22}L${x + 5} ${y - h + 26}L${x + 1} ${y - h + 22}Z`, {
+            fill: linear([lighter(colour, 0.25), darker(colour, 0.2)], 0),
             ...edge,
         }),
-        path(panel({ a: -26, b: -26, w: 52, d: 40, z: 7 }, 'b', 0.5, 0.51, 0, 19), { fill: ink }),
-        roof({ a: -26, b: -26, w: 52, d: 40 }, 30, 17, s, { over: 7 }),
+        path(`M${x + 1.6} ${y - h + 5}H${x + 8.4}M${x + 1.6} ${y - h + 20}H${x + 8.4}`, { stroke: gold.light, strokeWidth: 1.1 }),
+        circle(x + 5, y - h + 12.5, 2.3, { fill: gold.light }),
+    ];
+};
+const chimney = (a, b, h, flames) => [
+    block({ a, b, w: 10, d: 10, h }, '#8a6a58', { courses: 4 }),
+    fire(...at(a + 5, b + 5, h), flames),
+];
+/** A lantern on a post. */
+const lamp = (a, b, h = 15) => {
+    const [x, y] = at(a, b);
+    return [
+        line(x, y, x, y - h - 3, { stroke: ink, strokeWidth: 2 }),
+        line(x, y - h - 3, x + 5, y - h - 3, { stroke: ink, strokeWidth: 1.6 }),
+        placed(5, 0, lanterns(a, b, h)),
+    ];
+};
+
+const townscape = {
+    // barracks
+    1: (s, k, n) => [
+        yard(-42, -34, 84, 74),
+        n > 2 && tower(-46, -42, 13, n > 3 ? 30 : 24, s),
+        n > 3 && tower(34, -42, 13, 30, s),
+        n > 1 && rampart(-33, -41, 67, 'a', s, { h: 12, thick: 5 }),
+        n > 0 && shade(-34, -30, 62, 26),
+        n > 0
+            ? hall({ a: -32, b: -29, w: 62, d: 26, base: [0, 4, 5, 7, 8][n], h: 16, rise: 14 }, s, {
+                  pillars: 5,
+                  tiers: n > 2 ? 1 : 0,
+                  step: 0.3,
+                  glow: n > 2,
+              })
+            : hall(
+                  { a: -30, b: -30, w: 38, d: 22, base: 1, h: 12, rise: 13 },
+                  { ...thatch, pillar: s.pillar },
+                  { pillars: 3, side: 2 },
+              ),
+        n === 0 && tent(26, -20, 13, mix(s.flag, '#d8c090', 0.5)),
+        n > 0 && (n > 1 ? banner(-38, 2, 42, s.flag) : flag(-38, -4, 0, 40, s.flag)),
+        rack(-16, 18),
+        target(16, 18),
+        n > 0 && target(28, 10),
+        tent(-28, 26, n > 1 ? 14 : 12, n > 0 ? s.flag : '#c8b080'),
+        n > 0 && (n > 1 ? banner(38, -6, 42, s.flag) : flag(34, -10, 0, 36, s.flag)),
+        k === 1 && n < 2 && fence(2, 36, 28),
+        n < 3 && plant(44, -20, 24, tall(k)),
+        n > 2 && [guard(-10, 36, k), guard(14, 32, k, 0.6)],
+        n > 3 && [bowl(-2, 44), bowl(34, 26)],
+    ],
+    // treasury
+    2: (s, k, n) => [
+        yard(-40, -36, 80, 72),
+        shade(-28, -28, 56, 44),
+        block({ a: -34, b: -34, w: 68, d: 56, h: 5 + n }, s.stone, { courses: 3.4 }),
+        block({ a: -26, b: -26, w: 52, d: 40, h: 24, z: 5 + n }, s.stone, { courses: 5 }),
+        path(panel({ a: -26, b: -26, w: 52, d: 40, z: 5 + n }, 'b', 0.32, 0.68, 0, 19), {
+            fill: linear(n ? [gold.light, gold.dark] : ['#a8743c', '#5c3a1c']),
+            ...edge,
+        }),
+        path(panel({ a: -26, b: -26, w: 52, d: 40, z: 5 + n }, 'b', 0.5, 0.51, 0, 19), { fill: ink }),
+        n > 2
+            ? hall({ a: -20, b: -20, w: 40, d: 28, base: 0, h: 9, rise: 14 }, s, { pillars: 3, side: 2, stairs: false }).map(
+                  (part) => placed(0, -(28 + n) * 0.95, part),
+              )
+            : roof({ a: -26, b: -26, w: 52, d: 40 }, 28 + n, 17, s, { over: 7 }),
         sign(0, 14, 27, 'crown-coin', 15),
         crate(-30, 32, 9),
-        crate(-18, 34, 8, '#c48a2c'),
+        n > 0 && crate(-18, 34, 8, '#c48a2c'),
+        n > 1 && [lamp(-38, 18), lamp(26, 30)],
+        n > 2 && [guard(-4, 36, k), guard(16, 34, k, 0.6)],
+        n > 3 && [bowl(-22, 44), bowl(38, 16)],
         plant(40, -26, 24, tall(k)),
     ],
     // armoury with its forge
-    3: (s, k) => [
+    3: (s, k, n) => [
         yard(-42, -34, 84, 74),
-        shade(-26, -32, 54, 36),
-        hall({ a: -30, b: -32, w: 54, d: 34, base: 3, h: 17, rise: 15 }, s, { pillars: 4, door: false }),
-        block({ a: 4, b: -20, w: 10, d: 10, h: 52 }, '#8a6a58', { courses: 4 }),
-        fire(...at(9, -15, 52), 6),
+        n > 1 && rampart(-38, -40, 76, 'a', s, { h: 11, thick: 5 }),
+        shade(-26, -30, 54, 36),
+        chimney(-6, -42, [36, 46, 50, 58, 62][n], n > 1 ? 7 : 5),
+        n > 1 && chimney(16, -38, [0, 0, 43, 50, 54][n], 6),
+        n > 0
+            ? hall({ a: -30, b: -30, w: 54, d: 34, base: 2 + n, h: 17, rise: 15 }, s, {
+                  pillars: 4,
+                  door: false,
+                  tiers: n > 2 ? 1 : 0,
+                  step: 0.34,
+                  glow: n > 1,
+              })
+            : hall({ a: -28, b: -26, w: 42, d: 28, base: 1, h: 13, rise: 14 }, s, {
+                  pillars: 3,
+                  side: 2,
+                  door: false,
+                  stairs: false,
+              }),
         drum(-22, 22, 11, 12, '#7a6a60', '#5a4a42'),
         fire(...at(-16, 30, 2), 8, { smoke: false }),
-        rack(14, 20),
+        n > 0 && rack(14, 20),
         sign(-4, 30, 4, 'anvil', 18, silver.light),
         crate(34, 4, 8),
-        plant(-40, 4, 20, tall(k)),
+        n > 2 && [banner(-40, 8, 42, s.flag), guard(30, 24, k), crate(42, -2, 8, '#c48a2c')],
+        n > 3 && [banner(6, 40, 42, s.flag), bowl(40, 16)],
+        n < 2 && plant(-40, 4, 20, tall(k)),
     ],
     // folk houses
-    4: (s, k) => [
+    4: (s, k, n) => [
         yard(-44, -38, 90, 78),
         plant(-34, -34, 32, tall(k)),
-        hall(
-            { a: -8, b: -42, w: 32, d: 24, base: 2, h: 12, rise: 12 },
-            { ...s, roof: mix(s.roof, '#8a6a48', 0.3) },
-            { pillars: 3, side: 2, stairs: false, over: 5 },
-        ),
+        n > 0 &&
+            hall(
+                { a: -8, b: -42, w: 32, d: 24, base: 2, h: 12, rise: 12 },
+                { ...s, roof: mix(s.roof, '#8a6a48', n > 2 ? 0 : 0.3) },
+                { pillars: 3, side: 2, stairs: false, over: 5, tiers: n > 2 ? 1 : 0 },
+            ),
         hall(
             { a: -42, b: -4, w: 30, d: 24, base: 2, h: 12, rise: 12 },
-            { ...s, roof: mix(s.roof, '#a88a58', 0.4) },
-            { pillars: 3, side: 2, stairs: false, over: 5 },
+            { ...s, roof: mix(s.roof, '#a88a58', n > 2 ? 0 : 0.4) },
+            { pillars: 3, side: 2, stairs: false, over: 5, tiers: n > 3 ? 1 : 0 },
         ),
-        hall({ a: 4, b: 2, w: 34, d: 24, base: 2, h: 13, rise: 13 }, s, { pillars: 3, side: 2, stairs: false, over: 5 }),
-        plant(42, -22, 26),
+        hall({ a: 4, b: 2, w: 34, d: 24, base: 2, h: 13, rise: 13 }, s, {
+            pillars: 3,
+            side: 2,
+            stairs: false,
+            over: 5,
+            tiers: n > 1 ? 1 : 0,
+            glow: n > 1,
+        }),
+        plant(42, -22, 26, n > 1 ? { leaf: 'peach' } : {}),
         sack(-6, 36, 6),
         lanterns(6, 30, 12),
-        fence(-30, 38, 24),
+        n > 1 && [lamp(-14, 30), lamp(40, 20)],
+        n < 3 && fence(-30, 38, 24),
     ],
     // granary
-    5: (s, k) => [
+    5: (s, k, n) => [
         yard(-42, -34, 84, 74, '#c9b07c'),
-        drum(-20, -26, 19, 26, s.wall, s.roof),
-        drum(24, -18, 18, 24, s.wall, s.roof),
-        drum(-8, 12, 19, 25, mix(s.wall, '#c49a52', 0.3), s.roof),
+        n > 1 && rampart(-38, -42, 76, 'a', s, { h: 10, thick: 5 }),
+        n > 2 && drum(2, -36, 16, 34 + n, s.wall, s.roof),
+        drum(-20, -26, 19, [18, 26, 30, 32, 34][n], s.wall, s.roof),
+        n > 0 && drum(24, -18, 18, [0, 24, 27, 30, 32][n], s.wall, s.roof),
+        drum(-8, 12, 19, [19, 25, 26, 27, 28][n], mix(s.wall, '#c49a52', 0.3), s.roof),
+        n > 2 && drum(30, 8, 14, 20, mix(s.wall, '#c49a52', 0.3), s.roof),
         sign(-2, 20, 14, 'wheat', 18),
-        sack(24, 20, 9),
-        sack(32, 14, 9),
-        sack(30, 24, 9),
+        sack(24, 24, 9),
+        n > 0 && [sack(34, 18, 9), sack(30, 28, 9)],
         sack(-34, 28, 8),
-        plant(46, -20, 22, tall(k)),
+        n > 1 && [sack(-40, 20, 8), sack(-28, 34, 8), lamp(8, 38)],
+        n > 2 && [banner(-42, 4, 42, s.flag), guard(14, 38, k)],
+        n > 3 && [banner(44, -12, 42, s.flag), crate(-14, 40, 8, '#c48a2c'), bowl(40, 24)],
+        n < 3 && plant(46, -20, 22, tall(k)),
     ],
     // counting house
-    6: (s, k) => [
+    6: (s, k, n) => [
         yard(-40, -36, 80, 72),
         shade(-26, -28, 48, 40),
-        hall({ a: -26, b: -28, w: 48, d: 40, base: 4, h: 16, rise: 15 }, s, { tiers: 1, pillars: 3, glow: true, step: 0.3 }),
+        hall({ a: -26, b: -28, w: 48, d: 40, base: 3 + n, h: 16, rise: 15 }, s, {
+            tiers: [0, 1, 1, 2, 2][n],
+            pillars: 3,
+            glow: n > 0,
+            step: 0.3,
+        }),
         sign(2, 22, 16, 'two-coins', 15),
-        lanterns(-26, 18, 18),
-        lanterns(20, 18, 18),
+        n > 0 && [lanterns(-26, 18, 18), lanterns(20, 18, 18)],
+        n > 1 && [lamp(-34, 22), lamp(30, 20)],
+        n > 2 && [guard(-14, 36, k), guard(18, 32, k, 0.6)],
+        n > 3 && [bowl(-30, 38), bowl(36, 10)],
         crate(-34, 30, 7),
         plant(38, -28, 26, tall(k)),
     ],
     // academy
-    7: (s, k) => [
+    7: (s, k, n) => [
         yard(-46, -40, 92, 80, '#a9a87c'),
         plant(-38, -34, 34, { kind: 'pine', leaf: 'dark' }),
+        n > 1 &&
+            hall({ a: 22, b: -44, w: 20, d: 18, base: 2, h: 11, rise: 11 }, s, {
+                pillars: 2,
+                side: 2,
+                stairs: false,
+                over: 4,
+                tiers: n > 2 ? 1 : 0,
+            }),
         shade(-24, -26, 46, 46),
-        hall({ a: -24, b: -26, w: 46, d: 46, base: 8, h: 14, rise: 17 }, s, { tiers: 1, pillars: 3, side: 3, step: 0.34 }),
-        flag(-30, 26, 0, 30, s.flag, { wide: 9 }),
-        plant(38, -18, 28, { leaf: 'peach' }),
+        n > 0
+            ? hall({ a: -24, b: -26, w: 46, d: 46, base: 6 + n, h: 14, rise: 17 }, s, {
+                  tiers: [0, 1, 1, 2, 3][n],
+                  pillars: 3,
+                  side: 3,
+                  step: [0, 0.34, 0.34, 0.26, 0.22][n],
+                  glow: n > 1,
+              })
+            : hall({ a: -22, b: -22, w: 42, d: 36, base: 3, h: 13, rise: 16 }, s, { pillars: 3, side: 3 }),
+        n > 0 && (n > 1 ? banner(-34, 24, 42, s.flag) : flag(-30, 26, 0, 30, s.flag, { wide: 9 })),
+        plant(38, -14, 28, { leaf: 'peach' }),
+        n > 1 && [lamp(-14, 38), lamp(40, 16)],
+        n > 2 && [plant(-42, 6, 24, { leaf: 'peach' }), guard(31, 33, k)],
+        n > 3 && [bowl(-24, 42), bowl(42, 12)],
         sign(3, 36, 4, 'scroll-unfurled', 15, '#f6e6bc'),
     ],
     // workshop
-    8: (s, k) => [
+    8: (s, k, n) => [
         yard(-44, -36, 88, 76),
+        n > 1 &&
+            hall({ a: 16, b: -46, w: 24, d: 16, base: 1, h: 11, rise: 11 }, s, { pillars: 2, side: 2, stairs: false, over: 4 }),
         shade(-30, -32, 54, 32),
-        hall({ a: -30, b: -32, w: 54, d: 32, base: 3, h: 16, rise: 14 }, s, { pillars: 4 }),
+        hall({ a: -30, b: -32, w: n ? 54 : 42, d: n ? 32 : 26, base: 2 + n, h: n ? 16 : 12, rise: 14 }, s, {
+            pillars: n ? 4 : 3,
+            tiers: n > 2 ? 1 : 0,
+            step: 0.32,
+            glow: n > 1,
+        }),
         block({ a: 24, b: -16, w: 22, d: 12, h: 2 }, '#5a9ac0'),
-        wheel(...at(34, -2, 14), 15),
-        [0, 1, 2].map((i) => {
+        wheel(...at(34, -2, 14), [12, 15, 16, 18, 19][n]),
+        [0, 1, 2].slice(0, n ? 3 : 1).map((i) => {
             const [x, y] = at(-30 + i * 13, 24);
             return [
                 line(x, y, x, y - 20, { stroke: '#6a4626', strokeWidth: 1.8 }),
@@ -240,7 +385,10 @@ const townscape = {
             ];
         }),
         drum(12, 26, 7, 8, '#b0785a', '#7a4a34'),
-        plant(-42, 0, 20, tall(k)),
+        n > 1 && [crate(22, 26, 8), lamp(-40, 14)],
+        n > 2 && [banner(-6, 40, 42, s.flag), crate(32, 20, 8, '#c48a2c')],
+        n > 3 && [banner(42, 8, 42, s.flag), guard(26, 34, k), bowl(-34, 36)],
+        n < 2 && plant(-42, 0, 20, tall(k)),
     ],
     // farm land
     25: (s, k) => [
@@ -279,33 +427,51 @@ const townscape = {
         plant(46, -10, 22, tall(k)),
     ],
     // main hall
-    27: (s, k) => [
+    27: (s, k, n) => [
         yard(-62, -50, 126, 108),
         shade(-40, -38, 84, 62, 0.35),
-        tower(-58, -52, 15, 26, s),
-        tower(46, -52, 15, 26, s),
-        rampart(-44, -48, 92, 'a', s, { h: 14 }),
-        block({ a: -50, b: -40, w: 98, d: 78, h: 8 }, s.stone, { courses: 4 }),
+        n > 0 && tower(-58, -52, 15, [0, 22, 26, 30, 36][n], s),
+        n > 0 && tower(46, -52, 15, [0, 22, 26, 30, 36][n], s),
+        n > 0 ? rampart(-44, -48, 92, 'a', s, { h: [0, 12, 14, 17, 20][n] }) : fence(-52, -46, 104, 'a'),
+        block({ a: -50, b: -40, w: 98, d: 78, h: [3, 6, 8, 9, 10][n] }, s.stone, { courses: 4 }),
+        n > 2 && [
+            placed(
+                0,
+                -8,
+                hall({ a: -49, b: 0, w: 13, d: 28, base: 0, h: 13, rise: 11 }, s, { pillars: 1, side: 2, over: 4, glow: true }),
+            ),
+        ],
         placed(
             0,
-            -7.6,
-            hall({ a: -36, b: -32, w: 74, d: 50, base: 7, h: 18, rise: 20 }, s, {
-                tiers: 1,
-                pillars: 5,
-                side: 4,
-                over: 9,
-                step: 0.26,
-            }),
+            -[2.8, 5.7, 7.6, 8.5, 9.5][n],
+            n > 0
+                ? hall({ a: -36, b: -32, w: 74, d: 50, base: [0, 5, 7, 8, 9][n], h: 18, rise: 20 }, s, {
+                      tiers: [0, 0, 1, 2, 2][n],
+                      pillars: 5,
+                      side: 4,
+                      over: 9,
+                      step: [0, 0, 0.26, 0.22, 0.17][n],
+                      upper: 0.6,
+                      glow: n > 2,
+                  })
+                : hall({ a: -30, b: -28, w: 60, d: 40, base: 4, h: 16, rise: 18 }, s, { pillars: 3, side: 3, over: 8 }),
         ),
         [0, 1, 2, 3].map((i) =>
-            block({ a: -9, b: 38 + i * 3, w: 20, d: 3, h: 7 - i * 2 }, lighter(s.stone, 0.2), {
-                outline: { stroke: ink, strokeWidth: 0.5 },
-            }),
+            block(
+                { a: -9, b: 38 + i * 3, w: 20, d: 3, h: [3, 6, 7, 8, 9][n] * (1 - i * 0.27) },
+                i % 2 || n < 4 ? lighter(s.stone, 0.2) : '#b8301e',
+                {
+                    outline: { stroke: ink, strokeWidth: 0.5 },
+                },
+            ),
         ),
-        flag(-44, 34, 8, 38, s.flag, { wide: 15 }),
-        flag(42, 34, 8, 38, s.flag, { wide: 15 }),
-        plant(-62, 22, 28, tall(k)),
-        plant(62, 6, 28, tall(k)),
+        n > 1 ? banner(-46, 36, 50, s.flag) : flag(-44, 34, 4, 38, s.flag, { wide: 15 }),
+        n > 0 && (n > 1 ? banner(44, 36, 50, s.flag) : flag(42, 34, 8, 38, s.flag, { wide: 15 })),
+        n < 3 && plant(-62, 22, 28, tall(k)),
+        plant(62, 6, 28, n > 2 ? { leaf: 'peach' } : tall(k)),
+        n > 1 && [lamp(-18, 46, 17), lamp(22, 46, 17)],
+        n > 2 && [guard(-30, 50, k), guard(34, 48, k, 0.6)],
+        n > 3 && [bowl(-58, 30), bowl(58, 28), banner(-26, 44, 50, '#c8372a'), banner(24, 42, 50, '#c8372a')],
     ],
 };
 
@@ -389,10 +555,18 @@ function mineGate(a, b, s) {
     ];
 }
 
-/** A building of a town: `id` is the number of its picture, 1 to 8, 25 to 27. */
-export function building({ id, kingdom, w = id === 27 ? 232 : 172, h = id === 27 ? 170 : 126 }) {
-    const scale = id === 27 ? Math.min(w / 232, h / 170) * 1.04 : Math.min(w / 172, h / 126) * 0.98;
-    return picture(w, h, placed(w / 2, h * (id === 27 ? 0.6 : 0.58), townscape[id](styles[kingdom], kingdom), { scale }));
+/**
+ * A building of a town: `id` is the number of its picture, 1 to 8, 25 to 27, and `look` says how far it has come, from 0 to 4.
+ * What it gains in height it gains above: its place stays where it was over the lower edge.
+ */
+export function building({ id, kingdom, look = 1, w = id === 27 ? 232 : 188, more = 0, small = 1 }) {
+    const [high, place, scale] = id === 27 ? [170, 102, 1.04] : [126, 73, id > 8 ? 0.98 : 1.02 + look * 0.025];
+    const content = townscape[id](grownStyle(styles[kingdom], look), kingdom, look);
+    return picture(
+        Math.round(w * small),
+        Math.round((high + more) * small),
+        placed((w / 2) * small, (place + more) * small, content, { scale: scale * small }),
+    );
 }
 
 /** The lacquered name plate over a building. */
@@ -885,4 +1059,4 @@ export const mineCell = ({ rank }) =>
         ),
     );
 
-export { archway, cityOf, fence, fields, scaffold, ship, sites };
+export { banner, archway, cityOf, fence, fields, lamp, scaffold, ship, sites };

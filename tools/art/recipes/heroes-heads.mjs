@@ -388,7 +388,8 @@ export function head(look) {
             group(
                 [
                     circle(ix, iy, r, { fill: radial([mix(iris, '#000000', 0.6), iris, mix(iris, '#000000', 0.35)]) }),
-                    circle(ix - 1.2, iy - 1.3, 1.05, { fill: '#fff' }),
+                    circle(ix - 1.2, iy - 1.3, 1.25, { fill: '#fff' }),
+                    circle(ix + 1.2, iy + 1.4, 0.6, { fill: '#fff', opacity: 0.55 }),
                 ],
                 { clipPath: clip(path(shape)) },
             ),
@@ -1700,8 +1701,11 @@ export function head(look) {
             lines,
             nose,
             mouth,
-            eye(1),
-            eye(-1),
+            [1, -1].map((d) => {
+                const [x, y] = P(d * 15, 3); // large enough to be met on a small portrait
+                const large = woman ? 1.12 : 1.2;
+                return group(eye(d), { transform: `translate(${x} ${y}) scale(${large}) translate(${-x} ${-y})` });
+            }),
             eyebrow(1),
             eyebrow(-1),
             growth.length > 0 && group(growth),

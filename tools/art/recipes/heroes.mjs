@@ -5,7 +5,7 @@
 import { darker, gold, kingdoms, lighter, mix, qualities } from '../lib/palette.mjs';
 import { rays } from '../lib/ornament.mjs';
 import { mottled } from '../lib/surface.mjs';
-import { circle, clip, ellipse, group, linear, path, picture, placed, radial, rect, tile } from '../lib/svg.mjs';
+import { circle, clip, element, ellipse, filter, group, linear, path, picture, placed, radial, rect, tile } from '../lib/svg.mjs';
 import { held, weapon } from './equipment-weapons.mjs';
 import { chance, ink, ribbon, round, smooth, strands, stroke } from './heroes-brush.mjs';
 import { icon } from '../lib/icons.mjs';
@@ -775,7 +775,7 @@ function figure(look) {
 }
 
 /** The figure seen through a window of w x h, its head at (x, y). */
-export function framed(look, w, h, x, y, scale) {
+export function framed(look, w, h, x, y, scale, turn = 0) {
     const [left, top] = [Math.max(0, Math.ceil(280 * scale - x)), Math.max(0, Math.ceil(270 * scale - y))];
     const margin = {
         left,
@@ -783,12 +783,36 @@ export function framed(look, w, h, x, y, scale) {
         right: Math.max(0, Math.ceil(290 * scale - (w - x))),
         bottom: Math.max(0, Math.ceil(690 * scale - (h - y))),
     };
-    return cutting(0, 0, w, h, margin, placed(x + left, y + top, figure(look), { scale }));
+    return cutting(0, 0, w, h, margin, placed(x + left, y + top, figure(look), { scale, turn }));
 }
+
+/** The light of a portrait: rich colours, and a bright rim on the side away from the sun. */
+export const stageLight = (colour, rich = 1.18) =>
+    filter(
+        [
+            element('feColorMatrix', { in: 'SourceGraphic', type: 'saturate', values: rich, result: 'rich' }),
+            element(
+                'feComponentTransfer',
+                { in: 'rich', result: 'clear' },
+                ['feFuncR', 'feFuncG', 'feFuncB'].map((name) => element(name, { type: 'gamma', amplitude: 1.1, exponent: 1.26 })),
+            ),
+            element('feOffset', { in: 'SourceAlpha', dx: -2.4, dy: 1.2, result: 'moved' }),
+            element('feGaussianBlur', { in: 'moved', stdDeviation: 0.7, result: 'inner' }),
+            element('feFlood', { floodColor: mix(colour, '#fff2cc', 0.55), floodOpacity: 0.85 }),
+            element('feComposite', { in2: 'SourceAlpha', operator: 'in' }),
+            element('feComposite', { in2: 'inner', operator: 'out', result: 'rim' }),
+            element(
+                'feMerge',
+                {},
+                ['clear', 'rim'].map((name) => element('feMergeNode', { in: name })),
+            ),
+        ],
+        0,
+    );
 
 /** A portrait of 96 x 96 on a `ground` in the colour of the hero's rank; `away` looks to the other side. */
 export function portrait(look) {
-    const rank = look.ground ?? qualities[[1, 1, 1, 2, 4, 5][look.stars ?? 3]];
+    const rank = { bright: look.ground?.light, ...(look.ground ?? qualities[[1, 1, 1, 2, 4, 5][look.stars ?? 3]]) };
     const s = look.size ?? 96;
     const tall =
         {
@@ -811,8 +835,10 @@ export function portrait(look) {
             ponytail: 5,
         }[look.hat] ?? 0;
     const near = look.hat === 'gauze' ? look : { ...look, plume: undefined }; // only its tip would be seen
-    const seen = framed(near, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, ((0.66 - tall * 0.009) * s) / 96);
-    const who = look.away ? group(seen, { transform: `translate(${s} 0) scale(-1 1)` }) : seen;
+    const nod = [-5, 4, -3, 6, 2, -6, 5][(look.seed ?? 1) % 7]; // nobody sits for a passport here
+    const seen = framed(near, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, ((0.66 - tall * 0.009) * s) / 96, nod);
+    const inLight = group(seen, { filter: stageLight(rank.bright) });
+    const who = look.away ? group(inLight, { transform: `translate(${s} 0) scale(-1 1)` }) : inLight;
     return picture(s, s, [
         rect(0, 0, s, s, {
             fill: radial([mix(rank.light, '#c9b48c', 0.4), mix(rank.mid, '#4d3a2c', 0.5), mix(rank.deep, '#140a08', 0.3)], {
@@ -822,6 +848,17 @@ export function portrait(look) {
             }),
         }),
         mottled((l) => rect(0, 0, s, s, l), '#fff4d8', { size: 42, seed: look.seed ?? 1, opacity: 0.35 }),
+        rect(0, 0, s, s, {
+            fill: radial(
+                [
+                    [0, mix(rank.bright, '#fff4d8', 0.4), 0.75],
+                    [0.45, rank.light, 0.3],
+                    [0.7, '#0c0605', 0.1],
+                    [1, '#0c0605', 0.75],
+                ],
+                { cx: 0.56, cy: 0.36, r: 0.78 },
+            ),
+        }),
         look.stars === 5 && rays(s * 0.46, s * 0.42, s * 0.95, { count: 14, colour: rank.bright, opacity: 0.3 }),
         who,
         rect(1, 1, s - 2, s - 2, { fill: 'none', stroke: '#120a08', strokeWidth: 2 }),
@@ -832,12 +869,12 @@ export function portrait(look) {
 /** From the head to the belt, cut straight below. */
 export function halfLength(look) {
     const scale = 1.02 / Math.max(1, (look.big ?? 1) - 0.06);
-    return picture(336, 470, framed(look, 336, 470, 170, 158, scale));
+    return picture(336, 470, group(framed(look, 336, 470, 170, 158, scale), { filter: stageLight(gold.light) }));
 }
 
 /** From head to foot, for the hero's own page. */
 export function fullBody(look) {
-    const who = framed(look, 270, 400, 140, 98, 0.505);
+    const who = group(framed(look, 270, 400, 140, 98, 0.505), { filter: stageLight(gold.light) });
     return picture(270, 400, [
         ellipse(140, 386, 84, 12, {
             fill: radial([
@@ -851,4 +888,5 @@ export function fullBody(look) {
 }
 
 /** The same people in any frame: w x h with the head at (x, y). */
-export const person = ({ w, h, x, y, scale, ...look }) => picture(w, h, framed(look, w, h, x, y, scale));
+export const person = ({ w, h, x, y, scale, ...look }) =>
+    picture(w, h, group(framed(look, w, h, x, y, scale), { filter: stageLight(gold.light) }));

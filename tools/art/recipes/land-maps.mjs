@@ -2,7 +2,7 @@
 
 import { icon } from '../lib/icons.mjs';
 import { darker, gold, lighter, mix } from '../lib/palette.mjs';
-import { circle, ellipse, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
+import { circle, ellipse, group, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
 import {
     at,
     block,
@@ -21,10 +21,10 @@ import {
     tree,
     yard,
 } from './buildings-parts.mjs';
-import { cityOf, fence, fields, scaffold, ship, sites } from './buildings.mjs';
-import { chance, ink, strands, stroke } from './heroes-brush.mjs';
+import { banner, cityOf, fence, fields, lamp, scaffold, ship, sites } from './buildings.mjs';
+import { along, chance, ink, strands, stroke } from './heroes-brush.mjs';
 import { noise } from './land-pixels.mjs';
-import { ground, grow, haze, levelled, mood, mountain, scatter, standing, step, strew } from './land.mjs';
+import { clear, cloudShadows, ground, grow, haze, levelled, mood, mountain, scatter, standing, step, strew } from './land.mjs';
 
 const bird = (x, y, s = 1) => [
     stroke(
@@ -699,7 +699,7 @@ function terrace(x, y, { great, stone, earth, flags }) {
 }
 
 /** Where people live: houses round a yard, or their garden. The roofs are duller than those of the great buildings. */
-function quarter(x, y, style, seed, winter) {
+function quarter(x, y, style, seed, { winter, rich }) {
     const random = chance(seed * 13 + 5);
     const home = (box, k) =>
         hall(
@@ -711,6 +711,9 @@ function quarter(x, y, style, seed, winter) {
                 stairs: false,
                 over: 4,
                 finial: false,
+                glow: rich,
+                tiers: rich && k < 0.08 ? 1 : 0,
+                step: 0.3,
             },
         );
     const wall = (a, b, long, side) => block({ a, b, w: side ? 3 : long, d: side ? long : 3, h: 5 }, style.wall);
@@ -747,16 +750,38 @@ function quarter(x, y, style, seed, winter) {
         layouts[(seed % 5) % 3](),
         wall(-38, 30, 28),
         wall(4, 30, 34),
+        rich && lamp(-8, 34, 14),
     ]);
 }
 
-/** The ground of a town: terraces for its buildings, paved streets between them, quarters, a wall behind, water at the rims. */
-export function townGround({ kingdom, plots, streets, river, colours, trees, far, gates, winter, w = 1280, h = 800 }) {
+/** A stall under a striped awning. */
+const stall = (colour, k) => [
+    ellipse(3, 1, 17, 6, { fill: '#1a120c', opacity: 0.28 }),
+    [-11, 11].map((x) => line(x, 0, x, -21, { stroke: '#6a4426', strokeWidth: 2 })),
+    rect(-12, -10, 24, 9, { fill: linear(['#b98450', '#7a4e2a']), ...edge }),
+    [-8, -3, 2, 7].map((x, i) =>
+        circle(x, -11.5, 2.4, { fill: ['#e8b24a', '#d2593c', '#8fb843', '#f0d88a'][(i + k) % 4], ...edge }),
+    ),
+    [0, 1, 2, 3, 4].map((i) =>
+        path(`M${-12 + i * 4.8} -27h4.8l${(i - 1.5) * 0.9} 9h-5.6z`, {
+            fill: i % 2 ? '#f4ead0' : colour,
+            stroke: ink,
+            strokeWidth: 0.7,
+        }),
+    ),
+];
+
+/**
+ * The ground of a town: terraces for its buildings, streets between them, quarters, a wall behind, water at the rims.
+ * `stage` is 0 for a village among its fields, 1 for a town with paved streets, 2 for a city with lanterns and markets.
+ */
+export function townGround({ kingdom, plots, streets, river, colours, trees, far, gates, winter, stage = 1, w = 1280, h = 800 }) {
     const flip = ([x, y]) => [x, h - y];
     const style = styles[kingdom];
     const folk = winter
         ? { ...style, roof: mix(style.roof, '#eef3f7', 0.78), ridge: '#ffffff' }
-        : { ...style, roof: mix(style.roof, '#8c8070', 0.5), ridge: mix(style.ridge, '#a89c88', 0.5) };
+        : { ...style, roof: mix(style.roof, '#8c8070', stage > 1 ? 0.2 : 0.5), ridge: mix(style.ridge, '#a89c88', 0.5) };
+    const farmer = winter ? folk : { ...thatch, pillar: style.pillar };
     if (winter) colours = ['#c3cfd6', '#dde5e9', '#f0f4f6', '#a8b0b4'];
     const spots = plots.map(flip);
     const base = ground({
@@ -770,9 +795,9 @@ export function townGround({ kingdom, plots, streets, river, colours, trees, far
         waters: river ? [{ points: river.map(flip), width: kingdom === 2 ? 74 : 44 }] : [],
         roads: streets.map((points, i) => ({
             points: points.map(flip),
-            width: i ? 27 : 42,
-            colour: ['#b9b4a8', '#c4b896', '#cfbda2'][kingdom],
-            paved: true,
+            width: (i ? 27 : 42) * (stage ? 1 : 0.8),
+            colour: stage ? ['#b9b4a8', '#c4b896', '#cfbda2'][kingdom] : winter ? '#b8b0a4' : '#b89c6c',
+            paved: stage > 0,
         })),
         calm: levelled(spots, 160, 100),
         hills: 0.5,
@@ -802,6 +827,7 @@ export function townGround({ kingdom, plots, streets, river, colours, trees, far
         if (!quarters.some(([a, b]) => Math.abs(a - x) / 140 + Math.abs(b - y) / 76 < 1 || Math.hypot(a - x, b - y) < 66))
             quarters.push([x, y]);
     }
+    if (!stage) quarters.splice(0, quarters.length, ...quarters.filter((_, i) => i % 5 < 2)); // the others are still to come
     const lived = (x, y, room) =>
         quarters.some(([a, b]) => Math.abs(a - x) / (72 + room) + Math.abs(b - y + 8) / (48 + room) < 1);
     const woods = grow(
@@ -812,25 +838,49 @@ export function townGround({ kingdom, plots, streets, river, colours, trees, far
             return winter ? { ...look, kind: look.kind === 'bamboo' ? 'pine' : look.kind, leaf: 'snow' } : look;
         },
     );
-    return picture(w, h, [
+    const wayside = streets.flatMap((points, street) =>
+        along(points.map(flip), 7).flatMap(([x, y], i) => {
+            const side = (i % 2 ? 1 : -1) * (street ? 22 : 31);
+            return stage > 1 && i % 3 === 0 && free(x, y + side, -26) && !lived(x, y + side, 0) ? [[x, y + side, i]] : [];
+        }),
+    );
+    const market = wayside.map(([x, y, i]) => [
+        y,
+        placed(
+            x,
+            y,
+            i % 4 ? placed(0, 0, lamp(0, 0, 17), { scale: 1.5 }) : i % 8 ? stall(style.flag, i) : banner(0, 0, 44, style.flag),
+        ),
+    ]);
+    const scene = [
         base.image,
         far,
         standing([
+            ...market,
             ...spots.map(([x, y], i) => [
                 y - 60,
                 terrace(x, y, {
                     great: !i,
                     stone: style.stone,
-                    earth: i > 5 && ['#b8a066', '#a89a84'][i - 6],
+                    earth: i > 5 ? ['#b8a066', '#a89a84'][i - 6] : !stage && (winter ? '#cfc9bc' : '#c2a878'),
                     flags: winter ? '#d8d6d0' : '#cdb892',
                 }),
             ]),
             ...woods,
-            ...quarters.map(([x, y], i) => [y + 8, quarter(x, y, folk, i + kingdom, winter)]),
-            ...gates.map(([name, x, y, scale, look]) =>
-                thing([name, x, h - y, scale, { style: winter ? folk : style, ...look, ...(winter && { leaf: 'snow' }) }]),
-            ),
+            ...quarters.map(([x, y], i) => [
+                y + 8,
+                quarter(x, y, stage ? folk : farmer, i + kingdom, { winter, rich: stage > 1 }),
+            ]),
+            ...gates
+                .filter(([name]) => stage || !['cityWall', 'pagoda', 'temple'].includes(name))
+                .map(([name, x, y, scale, look]) =>
+                    thing([name, x, h - y, scale, { style: winter ? folk : style, ...look, ...(winter && { leaf: 'snow' }) }]),
+                ),
         ]),
+    ];
+    return picture(w, h, [
+        winter ? scene : group(scene, { filter: clear() }),
+        !winter && cloudShadows(w, h, kingdom + 3),
         mood(w, h, { wash: winter ? '#9db4d8' : ['#9db4d8', '#dcd08a', '#f0c08a'][kingdom], amount: 0.08, rim: 0.34 }),
     ]);
 }

@@ -1,7 +1,7 @@
 // Land seen from above: ground with light and texture, rivers, roads, and what stands on it.
 
 import { darker, lighter } from '../lib/palette.mjs';
-import { ellipse, linear, path, radial, rect } from '../lib/svg.mjs';
+import { element, ellipse, filter, linear, path, radial, rect } from '../lib/svg.mjs';
 import { mottled } from '../lib/surface.mjs';
 import { rock, tree } from './buildings-parts.mjs';
 import { along, chance, ink, strands } from './heroes-brush.mjs';
@@ -307,6 +307,37 @@ export const haze = (x, y, w, h, { colour = '#f3efe2', opacity = 0.7, seed = 1 }
         ]),
     }),
 ];
+
+/** Rich colours and deep shadows, as after rain. */
+export const clear = () =>
+    filter(
+        [
+            element('feColorMatrix', { in: 'SourceGraphic', type: 'saturate', values: 1.25, result: 'rich' }),
+            element(
+                'feComponentTransfer',
+                { in: 'rich' },
+                ['feFuncR', 'feFuncG', 'feFuncB'].map((name) => element(name, { type: 'gamma', amplitude: 1.1, exponent: 1.25 })),
+            ),
+        ],
+        0,
+    );
+
+/** Sun on the land, and the shadows of a few clouds. */
+export function cloudShadows(w, h, seed) {
+    const random = chance(seed * 5 + 2);
+    const spot = (x, y, a, b, colour, opacity) =>
+        ellipse(x, y, a, b, {
+            fill: radial([
+                [0, colour, opacity],
+                [0.6, colour, opacity * 0.7],
+                [1, colour, 0],
+            ]),
+        });
+    return [0, 1, 2, 3].map((i) => [
+        spot(random(0.1, 0.9) * w, ((i + random(0.2, 0.8)) / 4) * h, w * 0.27, h * 0.07, '#fff0b0', 0.2),
+        spot(random(0, 1) * w, ((i + random(0, 1)) / 4) * h, random(130, 230), random(34, 58), '#101c2c', 0.26),
+    ]);
+}
 
 /** A colour over everything and darker rims, to set the hour and the weather. */
 export const mood = (w, h, { wash, amount = 0.2, rim = 0.4, cloudy }) => [

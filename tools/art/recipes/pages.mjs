@@ -8,7 +8,7 @@ import { along, strands } from './heroes-brush.mjs';
 import { weather } from './land-maps.mjs';
 import { noise } from './land-pixels.mjs';
 import { relief } from './land-relief.mjs';
-import { grow, mood, scatter, standing, strew } from './land.mjs';
+import { clear, cloudShadows, grow, mood, scatter, standing, strew } from './land.mjs';
 
 const [w, h] = [960, 1280];
 const roads = readFileSync(new URL('../../tables/campaign_roads.txt', import.meta.url), 'utf8');
@@ -121,7 +121,7 @@ export function page({ map, land, trees = {}, sights = () => [], bare = [], sky 
             [0.25, '#160d06', 0.4],
             [1, '#160d06', 0],
         ];
-    return picture(w, h, [
+    const scene = [
         base.image,
         waves.length > 0 && strands(waves, { fill: '#f2f8f6', opacity: 0.5 }),
         blades(0, darker(land.tufts ?? land.colours[0], 0.3)),
@@ -132,6 +132,10 @@ export function page({ map, land, trees = {}, sights = () => [], bare = [], sky 
             ...grow(lifted(scatter(w, h, trees.count ?? 500, grown, map + 1)), trees.size ?? 34, look),
             ...sights(base),
         ]),
+    ];
+    return picture(w, h, [
+        group(scene, { filter: clear() }),
+        !dusk && cloudShadows(w, h, map),
         mood(w, h, sky),
         dusk && rect(0, 0, w, h, { fill: dusk, style: 'mix-blend-mode:multiply' }),
         lights && group(lights(), { style: 'mix-blend-mode:screen' }),

@@ -4,6 +4,7 @@
 // A kind is a function from a move ('strike', 'struck', 'wait', 'march') and a frame to { parts, blade }. Poses stand at the frame
 // numbers where they are reached; what lies between is worked out. `blade` is the edge that leaves a trail in the air.
 
+import { gold } from '../lib/palette.mjs';
 import { clip, group, picture, placed, rect } from '../lib/svg.mjs';
 import {
     add,
@@ -24,6 +25,7 @@ import {
     tween,
     viewFrom,
 } from './figures.mjs';
+import { stageLight } from './heroes.mjs';
 import { head } from './heroes-heads.mjs';
 
 // All frames share this canvas. The ground lies below its middle, where the charge-up glows; the bars hang over the head.
@@ -1696,7 +1698,8 @@ function neck({ kind, move, frame, high = 0 }) {
 export function heroHead(look) {
     const { behind, front } = head(look);
     const short = clip(rect(-200, -200, 400, 262)); // hair down to the shoulders
-    return picture(104, 128, placed(52, 62, [group(behind, { clipPath: short }), front], { scale: 0.4 }));
+    const who = placed(52, 62, [group(behind, { clipPath: short }), front], { scale: 0.4 });
+    return picture(104, 128, group(who, { filter: stageLight(gold.light, 0.9) }));
 }
 
 /** All frames of the sheet of a kind: strike, struck and after that two of the fall, wait and after that four of the march. */

@@ -7,17 +7,21 @@ import { gilded, paper, wood } from '../lib/surface.mjs';
 import { circle, clip, ellipse, group, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
 import { fire, styles } from './buildings-parts.mjs';
-import { chance, ink, round, smooth, stroke } from './heroes-brush.mjs';
-import { framed } from './heroes.mjs';
+import { chance, ink, round, smooth, strands, stroke } from './heroes-brush.mjs';
+import { framed, stageLight } from './heroes.mjs';
 import { steed } from './equipment.mjs';
-import { mood } from './land.mjs';
+import { haze, mood } from './land.mjs';
 import { thing, weather } from './land-maps.mjs';
 import { vista } from './land-vista.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
 
 /** People in a scene, each as [look, x of the head, y of the head, scale]. They are drawn before anything else of the picture. */
-const cast = (people, w, h) => (people ?? []).map(([look, x, y, scale]) => framed(look, w, h, x, y, scale));
+const cast = (people, w, h) =>
+    (people ?? []).map(([look, x, y, scale]) => {
+        const one = group(framed(look, w, h, look.flipped ? w - x : x, y, scale), { filter: stageLight('#ffc46a') });
+        return look.flipped ? group(one, { transform: `translate(${w} 0) scale(-1 1)` }) : one;
+    });
 
 /** A tall war banner whose pole stands on (x, y). */
 export function banner(x, y, h, colours, sign, { wide = h * 0.3, way = 1 } = {}) {
@@ -96,6 +100,52 @@ function host(x, y, wide, { size = 26, colour = '#2a2420', rows = 2, flag, seed 
     );
 }
 
+/**
+ * What gives a battlefield depth: mist at its far end, sun on its middle, where the armies meet, shadows of clouds round
+ * it, and tall grass close to the eye, in the lower corners.
+ */
+function depth(w, h, { sun = '#fff0b4', shade = '#16202e', blades = '#24361c', mist = '#f6efdc', strong = 1 }) {
+    const spot = (x, y, a, b, colour, opacity) =>
+        ellipse(x, y, a, b, {
+            fill: radial([
+                [0, colour, opacity * strong],
+                [0.55, colour, opacity * 0.7 * strong],
+                [1, colour, 0],
+            ]),
+        });
+    const random = chance(7);
+    const tuft = (x, size) =>
+        strands(
+            Array.from({ length: 26 }, () => {
+                const [from, lean, tall] = [x + random(-70, 70), random(-26, 26), random(0.45, 1) * size];
+                return [
+                    [
+                        [from, h + 8],
+                        [from + lean * 0.3, h - tall * 0.6],
+                        [from + lean, h - tall],
+                    ],
+                    random(5, 9),
+                ];
+            }),
+            { fill: linear([lighter(blades, 0.16), blades, darker(blades, 0.3)]) },
+        );
+    return [
+        haze(w * 0.5, 200, w * 1.3, 74, { colour: mist, opacity: 0.5 * strong }),
+        spot(w * 0.5, h * 0.58, w * 0.46, h * 0.27, sun, 0.34),
+        spot(w * 0.08, h * 0.5, w * 0.27, h * 0.1, shade, 0.36),
+        spot(w * 0.95, h * 0.66, w * 0.3, h * 0.12, shade, 0.38),
+        spot(w * 0.34, h * 0.97, w * 0.42, h * 0.12, shade, 0.42),
+        spot(w * 0.66, h * 0.36, w * 0.2, h * 0.035, shade, 0.26),
+        blades &&
+            [
+                [0.03, 92],
+                [0.17, 46],
+                [0.97, 96],
+                [0.84, 44],
+            ].map(([x, size]) => tuft(w * x, size)),
+    ];
+}
+
 /** Any outdoor scene: a vista, things that stand in it, people in front. */
 export function scene({
     w = 960,
@@ -108,6 +158,7 @@ export function scene({
     after = [],
     weather: falling,
     sky = { rim: 0.4 },
+    light,
     frame,
 }) {
     const cut = cast(people, w, h);
@@ -117,6 +168,7 @@ export function scene({
         hosts.map(([x, y, wide, look]) => host(x, y, wide, look)),
         banners.map(([x, y, size, k, way]) => banner(x, y, size, kingdoms[k] ?? k, kingdoms[k]?.sign ?? k.sign, { way })),
         after,
+        light && depth(w, h, light),
         mood(w, h, sky),
         falling && weather(w, h, falling),
         cut,
@@ -190,7 +242,8 @@ const throne = (x, y, s, emblem = true) =>
     );
 
 /** The throne hall of Han at dusk. */
-export function throneHall({ w = 960, h = 640 }) {
+export function throneHall({ w = 960, h = 640, people }) {
+    const cut = cast(people, w, h);
     const outside = {
         w,
         h: 330,
@@ -245,7 +298,19 @@ export function throneHall({ w = 960, h = 640 }) {
             stroke: gold.mid,
             strokeWidth: 4,
         }),
+        // what the fires outside throw on the floor
+        [0, 1, 2, 3].map((i) => {
+            const x = windows[i] + 74,
+                lean = (x - w / 2) * 0.5;
+            return path(`M${x - 60} 374H${x + 60}L${x + lean + 120} ${h}H${x + lean - 100}Z`, {
+                fill: linear([
+                    [0, '#ffb04a', 0.34],
+                    [1, '#ff8a2a', 0],
+                ]),
+            });
+        }),
         [206, 754].map((x) => pillar(x, 46, 430)),
+        cut,
         [20, 940].map((x) => pillar(x, 74, 600)),
         [330, 630].map((x) => [
             circle(x, 200, 70, {

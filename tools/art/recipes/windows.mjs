@@ -60,8 +60,45 @@ const landscape = (w, h, colour, opacity) =>
         { filter: inOneColour(colour), opacity },
     );
 
-/** What large windows show where nothing else stands. */
-export const scenery = ({ w = 940, h = 260 }) => picture(w, h, landscape(w, h, bronze.light, 0.3));
+/** What large windows show where nothing else stands: lamplight from above, dark corners, and mountains under a moon. */
+export const scenery = ({ w = 940, h = 566, low = 260 }) => {
+    const glow = (x, y, a, b, colour, opacity) =>
+        ellipse(x, y, a, b, {
+            fill: radial([
+                [0, colour, opacity],
+                [0.5, colour, opacity * 0.5],
+                [1, colour, 0],
+            ]),
+        });
+    const far = [
+        [0.2, 0.8, 2.1, 4],
+        [0.52, 0.86, 1.7, 7],
+        [0.8, 0.8, 2.4, 5],
+    ];
+    return picture(w, h, [
+        glow(w * 0.5, 0, w * 0.62, h * 0.62, '#e08a3c', 0.3),
+        glow(w * 0.5, h, w * 0.7, h * 0.4, '#b0402a', 0.22),
+        circle(w * 0.69, h * 0.47, 40, { fill: '#f0b868', opacity: 0.1 }),
+        glow(w * 0.69, h * 0.47, 120, 120, '#f0b868', 0.14),
+        group(
+            far.map(([x, y, scale, seed]) => thing(['mountain', x * w, h * (0.2 + y * 0.8), scale, { seed }])[1]),
+            { filter: inOneColour(bronze.mid), opacity: 0.16 },
+        ),
+        glow(w * 0.3, h * 0.86, w * 0.4, 44, '#e8a868', 0.16),
+        glow(w * 0.78, h * 0.9, w * 0.36, 40, '#e8a868', 0.16),
+        placed(0, h - low, landscape(w, low, bronze.light, 0.3)),
+        rect(0, 0, w, h, {
+            fill: radial(
+                [
+                    [0, '#0a0403', 0],
+                    [0.6, '#0a0403', 0.04],
+                    [1, '#0a0403', 0.6],
+                ],
+                { r: 0.74 },
+            ),
+        }),
+    ]);
+};
 
 const vignette = (w, h, strength = 0.75) =>
     rect(0, 0, w, h, {

@@ -6,9 +6,21 @@ const kingdoms = [0, 1, 2];
 const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
 const names = { 0: 'Main Hall', 2: 'Barracks', 6: 'Armoury', 8: 'Academy', 10: 'Granary', 19: 'Workshop', 20: 'Farm', 21: 'Silver Mine' };
 
+// How far each building rises over its first picture's upper edge, look by look; its name stands just above.
+const roofs = {
+    27: [-39, -8, -4, 7, 12], 1: [-19, -8, -6, 19, 27], 2: [-10, -7, -5, 1, 4], 3: [-3, 8, 21, 32, 38], 4: [-6, -4, -2, -1, 1],
+    5: [-10, 0, 6, 10, 14], 6: [-18, -4, -2, 18, 21], 7: [-3, -1, 0, 17, 37], 8: [-17, -13, -11, 5, 8],
+};
+
 export const pictures = [
-    ...[...numbers(1, 8), 25, 26, 27].flatMap((id) => kingdoms.map((kingdom) => [`city_iv_build${id}_${kingdom}.png`, building, { id, kingdom }])),
-    ...[1, 5, 27].flatMap((id) => kingdoms.map((kingdom) => [`city_iv_build${id}_small_${kingdom}.png`, building, { id, kingdom, w: 180, h: 132 }])),
+    ...[25, 26].flatMap((id) => kingdoms.map((kingdom) => [`city_iv_build${id}_${kingdom}.png`, building, { id, kingdom, w: 172 }])),
+    ...Object.entries(roofs).flatMap(([id, tops]) => kingdoms.flatMap((kingdom) => tops.flatMap((more, look) => {
+        const end = look ? `${kingdom}_${look}` : kingdom, small = { 1: 0.96, 5: 0.96, 27: 0.78 }[id];
+        return [
+            [`city_iv_build${id}_${end}.png`, building, { id: +id, kingdom, look, more }],
+            small && [`city_iv_build${id}_small_${end}.png`, building, { id: +id, kingdom, look, more, small }],
+        ].filter(Boolean);
+    }))),
     ...Object.entries(names).map(([id, name]) => [`build_${id}.png`, namePlate, { name }]),
     ['build_level.png', levelTab, {}],
 

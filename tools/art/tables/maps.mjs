@@ -22,7 +22,7 @@ const places = () => ({
 
 const built = [0, 2, 6, 8, 10, 19, 20, 21];
 const towns = [
-    { colours: ['#8a9c5c', '#a0a56a', '#b3ab7c', '#8a8474'], trees: { kinds: [pine, pine, oak], count: 620 },
+    { colours: ['#809a50', '#98a860', '#b0b074', '#8a8474'], trees: { kinds: [pine, pine, oak], count: 620 },
         streets: [[[680, 430], [640, 385], [560, 290], [549, 150], [545, -20]], [[-20, 330], [250, 350], [389, 334], [547, 276], [640, 230], [760, 180], [1000, 200], [1300, 190]], [[420, 470], [535, 459], [626, 396], [731, 376], [869, 328], [1000, 370], [1103, 390], [1300, 430]], [[389, 334], [210, 390], [140, 480], [170, 560]]],
         gates: [['cityWall', 640, 676, 0.8, { long: 1620 }], ['pagoda', 1170, 580, 1.2], ['flag', 600, 350, 1.1, { colour: styles[0].flag }], ['flag', 480, 240, 1.1, { colour: styles[0].flag }]] },
     { colours: ['#7a9c54', '#90a860', '#aab274', '#80806a'], trees: { kinds: [bamboo, oak, pine, bamboo], count: 680 }, river: [[1170, 830], [1150, 650], [1180, 500], [1130, 350], [1150, 200], [1210, 60], [1190, -30]],
@@ -32,9 +32,9 @@ const towns = [
         streets: [[[650, 330], [645, 290], [570, 240], [540, 120], [530, -20]], [[-20, 330], [170, 320], [341, 378], [361, 238], [460, 220], [570, 240]], [[645, 290], [780, 290], [860, 370], [1010, 420], [1300, 430]], [[570, 240], [640, 130], [800, 110], [960, 90]]],
         gates: [['ship', 1140, 226, 0.8], ['ship', 1212, 316, 0.7], ['boats', 1076, 84, 0.9], ['ship', 1040, 6, 0.8], ['pagoda', 140, 610, 1.3], ['willows', 1200, 190, 1], ['hall', 1220, 90, 1], ['flag', 560, 330, 1.1, { colour: styles[2].flag }], ['flag', 740, 330, 1.1, { colour: styles[2].flag }]] },
 ];
-const town = ({ kingdom, winter }) => {
+const town = ({ kingdom, winter, stage }) => {
     const plots = built.map((id) => { const row = read(`castle/build_${id}.json`); return [row[`posX${kingdom}`] * 2, row[`posY${kingdom}`] * 2]; });
-    return townGround({ ...towns[kingdom], kingdom, winter, plots, far: townFar(kingdom, winter) });
+    return townGround({ ...towns[kingdom], kingdom, winter, stage, plots, far: townFar(kingdom, winter) });
 };
 
 const farm = [[450, 455], [690, 455], [570, 398], [570, 512], [450, 341], [330, 512], [810, 398], [570, 284], [330, 398], [210, 455], [450, 569], [690, 569], [330, 284], [210, 341], [690, 341], [810, 512]];
@@ -43,12 +43,15 @@ const local = [[430, 325], [652, 325], [546, 383], [537, 269], [428, 429], [321,
 const spots = [[710, 10], [600, 70], [845, 70], [515, 120], [715, 120], [955, 120], [420, 165], [610, 165], [820, 165], [1040, 165], [515, 215], [715, 215], [955, 215], [420, 265], [610, 265], [845, 265], [1040, 265], [515, 315], [715, 315], [955, 315], [420, 365], [610, 365], [840, 380], [1040, 365], [515, 415], [715, 415], [930, 425], [420, 465], [610, 465], [845, 465], [1040, 465], [515, 515], [715, 515], [955, 515], [600, 565], [845, 565], [710, 615]].map(([x, y]) => [x + 68, 720 - y - 62]);
 
 export const pictures = [
-    ...pages.map((look, map) => [`map_${map}.webp`, page, { map, ...look, quality: 82 }]),
+    ...pages.map((look, map) => [`map_${map}.webp`, page, { map, ...look, quality: 79 }]),
     ['world_bg.webp', () => world({ cities: places() }), { quality: 82 }],
-    ...[0, 1, 2].flatMap((kingdom) => [
-        [`city_background_${kingdom}.jpg`, town, { kingdom, quality: 82 }],
-        [`city_winter_${kingdom}.jpg`, town, { kingdom, winter: true, quality: 82 }],
-    ]),
+    ...[0, 1, 2].flatMap((kingdom) => [0, 1, 2].flatMap((stage) => {
+        const end = stage ? `${kingdom}_${stage}.jpg` : `${kingdom}.jpg`, quality = 76;
+        return [
+            [`city_background_${end}`, town, { kingdom, stage, quality }],
+            [`city_winter_${end}`, town, { kingdom, stage, winter: true, quality }],
+        ];
+    })),
     ['scene_farm_bg.webp', lattice, { w: 1024, h: 768, spots: farm, colours: ['#8fa852', '#a4b05c', '#b8b670', '#8a8060'], patches: '#b8ae5c', pad: '#b8a058', waters: [{ points: [[-20, 130], [300, 110], [640, 84], [1050, 120]], width: 30 }, { points: [[880, 110], [950, 300], [930, 560], [980, 800]], width: 24 }], trees: { kinds: [oak, willow], count: 300, rocks: 20 }, features: [['hut', 130, 250, 1.3], ['fields', 120, 640, 1.4], ['fields', 880, 690, 1.4], ['hut', 900, 250, 1.3], ['orchard', 500, 720, 1.2], ['hall', 300, 90, 1]], sky: { rim: 0.32 }, quality: 82 }],
     ['scene_mine_bg.webp', lattice, { w: 1024, h: 768, spots: mine, colours: ['#8f8468', '#a0947a', '#b4aa94', '#7c766c'], patches: '#8a8c62', pad: '#8c806a', trees: { kinds: [pine, { kind: 'bare' }], count: 220, rocks: 160 }, features: [['range', 160, 200, 1.5, { snow: 0.35, colour: '#8c8c88' }], ['range', 470, 150, 1.5, { snow: 0.35, colour: '#8c8c88' }], ['range', 810, 180, 1.6, { snow: 0.35, colour: '#8c8c88' }], ['cliff', 940, 650, 1.3, { colour: '#8c8478' }], ['cliff', 80, 720, 1.3, { colour: '#8c8478' }], ['hut', 520, 740, 1.4]], sky: { rim: 0.36 }, seed: 8, quality: 82 }],
     ['scene_local_bg.webp', lattice, { w: 960, h: 640, spots: local, colours: ['#86a052', '#9cac60', '#b2b274', '#86806a'], patches: '#aaa85c', pad: '#b8a66c', waters: [{ points: [[-20, 84], [260, 76], [600, 60], [980, 84]], width: 30 }], trees: { kinds: [oak, pine], count: 420, rocks: 40 }, features: [['range', 110, 100, 0.9], ['range', 860, 106, 0.9], ['mountain', 90, 590, 0.8], ['willows', 880, 560, 1]], sky: { rim: 0.34 }, seed: 5, quality: 80 }],
