@@ -221,19 +221,24 @@ void bringHome(Player& attacker, Battle& battle) {
     battle.report["loc"] = loyalty.asInt() - before;
 }
 
-// Soldiers from the barracks fill the gaps that the last battle has left. Whether all are full again.
-bool fillTroops(Player& p) {
+// Soldiers from the barracks fill the gaps that the last battle has left.
+Json::Value fullArmyOf(Player& p) {
     Json::Value army = armyOf(p);
-    bool isFull = true;
+    int waiting = p[kSoldiers];
     for (Json::Value& troop : army["trd"]) {
-        const int wanted = troop["smn"].asInt() - troop["scn"].asInt();
-        const int found = std::min(wanted, p[kSoldiers]);
-        p.pay(kSoldiers, found);
+        const int found = std::min(troop["smn"].asInt() - troop["scn"].asInt(), waiting);
+        waiting -= found;
         troop["scn"] = troop["scn"].asInt() + found;
-        isFull &= found == wanted;
     }
+    return army;
+}
+
+// They do. Whether all are full again.
+bool fillTroops(Player& p) {
+    const Json::Value army = fullArmyOf(p);
+    p.pay(kSoldiers, int(countSoldiers(army) - countSoldiers(armyOf(p))));
     keepSoldiers(p, army);
-    return isFull;
+    return std::ranges::all_of(army["trd"], [](const auto& troop) { return troop["scn"] == troop["smn"]; });
 }
 
 March marchOut(Player& p, bool isCareful) {

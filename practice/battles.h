@@ -36,7 +36,8 @@ using enum campaign::ArmyKind;                                  // its "type"
 int64_t countSoldiers(const Json::Value& army);
 void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
 void bringHome(Player& attacker, Battle& battle); // the same; the report says how his people take it
-bool fillTroops(Player& player);                  // whether nobody is missing any more
+Json::Value fullArmyOf(Player& player); // as it would march out now, with soldiers from the barracks
+bool fillTroops(Player& player);        // whether nobody is missing any more
 void announce(Player& player, const std::string& report, int type);
 
 // What keeps a player's army at home. When nothing does, the order is spent and it is on its way. Somebody

@@ -130,6 +130,40 @@ TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
     }
 }
 
+// Also of a battle that he has not watched to its end.
+TEST(BattleView, TellsWhoDidWhat) {
+    Battlefield field;
+    const Json::Value report = reportOf(kQuick);
+    GameFight fight;
+    ASSERT_TRUE(fight.loadData(json::write(report)));
+    const FightDuel end = fight.getEnd();
+    std::array<int64_t, 2> killed = {}, fallen = {};
+    int hits = 0, most = 0;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+    field.enter(report);
+    field.stage.tap("Skip");
+    field.stage.step(4);
+    for (const size_t army : {0, 1}) {
+        for (const FightTroop& troop : end.armies[army].troops) {
+            if (troop.fid < 0) continue;
+            EXPECT_EQ(troop.isAlive(), troop.fellIn < 0);
+            EXPECT_TRUE(field.stage.sees(text("FightView_Kills", troop.felled)));
+            const int before = fight.getReport().armies[army].troops[size_t(troop.fid)].soldiers;
+            EXPECT_TRUE(field.stage.sees(troop.isAlive() ? text("FightView_Lost", before - troop.soldiers)
+                                                         : text("FightView_Fell", troop.fellIn + 1)));
+            killed[army] += troop.felled;
+            fallen[army] += before - troop.soldiers;
+            if (army) continue;
+            hits += troop.hits;
+            most = std::max(most, troop.hits);
+        }
+    }
+    EXPECT_GT(killed[0], 0);
+    EXPECT_EQ(killed, (std::array{fallen[1], fallen[0]})) << "nobody there heals, or changes sides";
+    EXPECT_TRUE(field.stage.sees(formatString("took %d%% of their blows", 100 * most / hits)));
+    field.stage.save("battle_deeds");
+}
+
 TEST(BattleView, GivesWayToTheNextOne) {
     Battlefield field;
     const Json::Value first = reportOf(kQuick);

@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/NextBattle.h"
+#include "Classes/battle/PlaceNames.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
@@ -318,8 +319,9 @@ void FightAdvice::say(const Advice& advice, const char* after) {
 // Several steps stand one below the other.
 void FightAdvice::sayPlan(double chance) {
     int number = 0;
-    for (Advice step : steps_) {
-        if (steps_.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
+    const std::vector<Advice> plan = withPlacesAtOnce(steps_, placesOf(own_));
+    for (Advice step : plan) {
+        if (plan.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
         say(step, "\n");
     }
     sayWhatIsMissing();
@@ -335,6 +337,7 @@ void FightAdvice::sayWhatSavesMen() {
     if (!best || trials_->getRecord(best).getScore() < trials_->getRecord(0).getScore() + kWorthwhile) return;
     Advice advice = ideas_[best - 1].advice;
     advice.words = text("FightView_Tip_SavesMen", advice.words);
+    own_ = trials_->getArmy(best);
     say(advice);
 }
 

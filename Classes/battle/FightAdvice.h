@@ -34,6 +34,7 @@ public:
     // enough. None also when he had bad luck.
     const std::vector<Advice>& getSteps() const { return steps_; }
     const FightArmy& getBetterArmy() const { return own_; }
+    const std::string& getFoe() const { return battle_.armies[1 - side_].name; }
 
     // Battles for a part of a frame, until one says no.
     template <class Fight>

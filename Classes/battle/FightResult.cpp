@@ -1,6 +1,8 @@
 #include "Classes/battle/FightResult.h"
 
+#include "Classes/battle/PlaceNames.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/AudioManager.h"
@@ -36,6 +38,10 @@ bool isWorth(const FightDuel& report) {
 
 bool hasAttacked(const FightDuel& report) {
     return report.armies[0].name == gameWorld()->getModelPlayerInfo()->getNickName();
+}
+
+bool hasDefended(const FightDuel& report) {
+    return report.armies[1].name == gameWorld()->getModelPlayerInfo()->getNickName();
 }
 
 // Whoever attacked reads how well he did, all others who has won.
@@ -93,8 +99,8 @@ std::string wordsWithoutPrize(const FightControl& fight, const FightAdvice* advi
 
 } // namespace
 
-bool FightResult::init(const FightControl& fight, const Heroes& heroes, const FightAdvice* advice,
-                       const Callback& back, const Callback& replay) {
+bool FightResult::init(const FightControl& fight, const FightAdvice* advice, const Callback& back,
+                       const Callback& replay) {
     if (!Layer::init()) return false;
     setModal(TouchPriority::Results); // nobody asks for troops behind it
     const FightDuel& report = fight.duelData();
@@ -127,7 +133,10 @@ bool FightResult::init(const FightControl& fight, const Heroes& heroes, const Fi
         });
     for (int i = 0; i < kStarsAtMost; ++i)
         add(board_.get(), picture("duel_star_h.png"), {.at = starPlace(i), .tag = kFirstStar + i});
-    showHeroes(heroes);
+    if (hasAttacked(report)) gameWorld()->getModelFormation()->advise({}); // that was for this battle
+    const FightDuel end = fight.getEnd();
+    showHeroes(fight.getReport(), end);
+    showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0]);
     showLosses(report);
     showReward(report);
     showNews(report);
@@ -160,26 +169,77 @@ void FightResult::awaitAdvice() {
 }
 
 void tellAdvice(const FightAdvice& advice) {
+    const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
+    if (speaksOf("FightView_Tip_Places") || speaksOf("FightView_Tip_Reserve"))
+        gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe());
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords());
 }
 
-// Up to five in a column, more of them smaller and in pairs.
-void FightResult::showHeroes(const Heroes& heroes) {
-    for (size_t army = 0; army < heroes.size(); ++army) {
-        const bool isCrowd = heroes[army].size() > kInAColumn;
+// Up to five in a column, with their deeds on their portraits. More of them are smaller, and have them
+// beside.
+void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
+    constexpr float kCard = 88, kLine = 19, kSmall = 0.54f, kBeside = 58;
+    for (size_t army = 0; army < 2; ++army) {
+        std::vector<const FightTroop*> troops;
+        for (const FightTroop& troop : end.armies[army].troops) {
+            if (before.armies[army].troops[size_t(&troop - end.armies[army].troops.data())].isAlive())
+                troops.push_back(&troop);
+        }
+        const bool isCrowd = troops.size() > kInAColumn;
         const float side = army ? 1 : -1;
-        for (size_t i = 0; i < std::max(kInAColumn, heroes[army].size()); ++i) {
-            const Point at = isCrowd ? Point{side * (i % 2 ? 382.0f : 326.0f), 202 - 56 * float(i / 2)}
-                                     : Point{side * 360, 180 - 100 * float(i)};
-            const auto put = [&](const std::string& name) {
-                add(board_.get(), picture(name), {.at = at})->setScale(isCrowd ? 0.56f : 1);
-            };
-            put("equip_none_bg.png");
-            if (i >= heroes[army].size()) continue;
-            const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(heroes[army][i]);
-            put(formatString("general_%d.webp", hero.getHeadId()));
+        for (size_t i = 0; i < std::max(kInAColumn, troops.size()); ++i) {
+            const Point at =
+                isCrowd ? Point{side * 326, 204 - 54 * float(i)} : Point{side * 360, 180 - 100 * float(i)};
+            Node* const frame = add(board_.get(), picture("equip_none_bg.png"), {.at = at});
+            if (isCrowd) frame->setScale(kSmall);
+            if (i >= troops.size()) continue;
+            const FightTroop& troop = *troops[i];
+            const int soldiers = before.armies[army].troops[size_t(troop.fid)].soldiers;
+            const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
+            Node* const portrait =
+                add(board_.get(), picture(formatString("general_%d.webp", hero.getHeadId())), {.at = at});
+            const Size size = portrait->getContentSize();
+            if (!troop.isAlive())
+                add(portrait, ColourLayer::create({0, 0, 0}, 120, size), {.from = Centre, .anchor = Centre});
+            Label* const deeds[] = {
+                label(text("FightView_Kills", troop.felled), {.size = "size10px", .colour = "white_1"}),
+                label(troop.isAlive()
+                          ? text("FightView_Lost", soldiers - troop.soldiers)
+                          : text(isCrowd ? "FightView_FellBeside" : "FightView_Fell", troop.fellIn + 1),
+                      {.size = "size10px", .colour = troop.isAlive() ? "yellow_2" : "red_1"})};
+            if (isCrowd) {
+                portrait->setScale(kSmall);
+                for (const size_t line : {0, 1}) {
+                    add(board_.get(), fitWidth(deeds[line], kBeside),
+                        startingAt(at.x + (army ? 28 : -28 - kBeside), at.y + kLine * (0.5f - float(line))));
+                }
+                continue;
+            }
+            Node* const ribbon = add(portrait, ColourLayer::create({0, 0, 0}, 170, {kCard, 2 * kLine}),
+                                     {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre});
+            for (const size_t line : {0, 1}) {
+                add(ribbon, fitWidth(deeds[line], kCard - 6),
+                    {.at = {0, kLine * (0.5f - float(line))}, .from = Centre, .anchor = Centre});
+            }
         }
     }
+}
+
+// Who has held the others' shield, and from where.
+void FightResult::showWhoStoodWhere(const FightArmy& end) {
+    constexpr Size kBetweenLosses{230, 56};
+    int all = 0, troops = 0;
+    for (const FightTroop& troop : end.troops) {
+        all += troop.hits;
+        troops += troop.fid >= 0;
+    }
+    const FightTroop& most = *std::ranges::max_element(end.troops, {}, &FightTroop::hits);
+    if (troops < 2 || !all) return;
+    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(most.gid).getName();
+    Label* const words =
+        label(text("FightView_MostBlows", name, placeInWords(most.fid), 100 * most.hits / all),
+              {.size = "size8", .box = {kBetweenLosses.width, 0}, .align = Align::Centre});
+    add(board_.get(), fitHeight(words, kBetweenLosses.height), {.at = {0, 86}, .anchor = Centre});
 }
 
 void FightResult::showLosses(const FightDuel& report) {

@@ -8,20 +8,20 @@
 
 class FightResult : public engine::Layer {
 public:
-    using Heroes = std::array<std::vector<int>, 2>; // of both armies, by id
     // The advice is nothing unless the player has lost. It may still be sought: then it is shown as soon as
     // it is found.
-    static FightResult* create(const FightControl& fight, const Heroes& heroes, const FightAdvice* advice,
+    static FightResult* create(const FightControl& fight, const FightAdvice* advice,
                                const engine::Callback& back, const engine::Callback& replay) {
-        return engine::make<FightResult>(fight, heroes, advice, back, replay);
+        return engine::make<FightResult>(fight, advice, back, replay);
     }
-    bool init(const FightControl& fight, const Heroes& heroes, const FightAdvice* advice,
-              const engine::Callback& back, const engine::Callback& replay);
+    bool init(const FightControl& fight, const FightAdvice* advice, const engine::Callback& back,
+              const engine::Callback& replay);
 
 private:
     void showWords(const std::string& words); // in place of a prize
     void awaitAdvice();
-    void showHeroes(const Heroes& heroes);
+    void showHeroes(const FightDuel& before, const FightDuel& end);
+    void showWhoStoodWhere(const FightArmy& end);
     void showLosses(const FightDuel& report);
     void showReward(const FightDuel& report);
     void showNews(const FightDuel& report);

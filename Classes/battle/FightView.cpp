@@ -245,13 +245,11 @@ Point FightView::getTroopStartPoint(int army, int grid) {
 
 void FightView::showBattleSprites() {
     for (int army : {0, 1}) {
-        heroes_[size_t(army)].clear();
         for (int grid = 0; grid < 9; ++grid) {
             Weak<FightTroopSprites>& place = troops_[size_t(9 * army + grid)];
             if (place) place->removeFromParent();
             const FightTroop& one = fight_.duelData().armies[size_t(army)].troops[size_t(grid)];
             if (!one.isAlive()) continue;
-            heroes_[size_t(army)].push_back(one.gid);
             place = FightTroopSprites::create(one, getTroopStartPoint(army, grid), army == 0);
             field_->addChild(place, kTroops + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
         }
@@ -521,7 +519,7 @@ void FightView::playBigBoutEnd(FightDone) {
 void FightView::showResult() {
     if (leaveWithoutResult()) return;
     removeChildByTag(kInformation);
-    Node* result = FightResult::create(fight_, heroes_, advice_.get(), {this, &FightView::back},
-                                       {this, &FightView::replay});
+    Node* result =
+        FightResult::create(fight_, advice_.get(), {this, &FightView::back}, {this, &FightView::replay});
     addChild(result, kPanel, kResult);
 }

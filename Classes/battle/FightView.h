@@ -91,8 +91,7 @@ private:
     GameFight fight_;
     std::unique_ptr<FightAdvice> advice_; // when it will be lost
     ViewNotify notify_;
-    std::array<int64_t, 2> initialSoldiers_ = {}; // of each army, as are these
-    std::array<std::vector<int>, 2> heroes_;
+    std::array<int64_t, 2> initialSoldiers_ = {}; // of each army
     std::array<engine::ProgressBar*, 2> blood_ = {};
     std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;

@@ -43,10 +43,14 @@ bool WarpathArmyView::init() {
     if (!initWH(kForm.width, kForm.height)) return false;
     frames().loadSheet("attack_animation.plist");
     frames().loadSheet("cjImage.plist");
-    notify_.addObserver(messages.campaignMap, this, &WarpathArmyView::updateCondition, //
-                        messages.armyRecords, this, &WarpathArmyView::showRecords,     //
+    notify_.addObserver(messages.campaignMap, this, &WarpathArmyView::hearOfMap,     //
+                        messages.formationChanged, this, &WarpathArmyView::askScout, //
+                        messages.armyRecords, this, &WarpathArmyView::showRecords,   //
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     notify_.attention(".playerInfo.jl", this, &WarpathArmyView::updateCondition);
+    notify_.attention(".playerInfo.sn", this, &WarpathArmyView::askScout);
+    scout_ = dynamic_cast<Scout*>(screens::create("FightScout"));
+    if (scout_) addChild(scout_);
     hooks::GuideMgr::triggerGuideEvent(2);
     return true;
 }
@@ -68,9 +72,8 @@ void WarpathArmyView::setInfo(int map, int army) {
 
     const int kingdom = std::clamp(player()->getKindomId(), 0, 2);
     add(getContainer(), picture(formatString("guide_head_%d.png", kingdom)), {{100, 418}})->setScale(1.3f);
-    add(getContainer(), {{panel("scale1.png", {640, 120}), {{500, 418}}},
-                         {label(row.getWords(), {.size = "size3", .colour = "color4", .box = {600, 0}}),
-                          startingAt(200, 418)}});
+    add(getContainer(), panel("scale1.png", {640, 120}), {{500, 418}});
+    showWords("");
     addReward();
     condition_ = label("", {.font = "font1", .colour = "yellow_1"});
     add(getContainer(),
@@ -78,6 +81,49 @@ void WarpathArmyView::setInfo(int map, int army) {
     stars_ = add(getContainer(), label("", {.size = "size1"}), {{430, 138}});
     addButtons();
     updateCondition();
+    askScout();
+}
+
+// --- what the scout has seen
+
+void WarpathArmyView::askScout() {
+    if (army_ && getArmy().getType() != campaign::kLegion)
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map_, army_);
+}
+
+void WarpathArmyView::hearOfMap(SFActionEvent* event) {
+    updateCondition();
+    const Json::Value &known = event->getArgument(1), &battle = json::member(known, "battle");
+    if (!known.isObject() || json::integer(event->getArgument(0)) != map_) return;
+    if (!known.isMember("battle")) return showWords(getArmy().getAdvice()); // nobody here tells more
+    if (json::integer(battle, "army") != army_) return;
+    men_ = 0;
+    const Json::Value& troops = json::member(json::member(battle, "dad"), "trd");
+    for (Json::ArrayIndex i = 0; i < troops.size(); ++i) men_ += json::integer(troops[i], "scn");
+    showWords(scout_ ? scout_->getWords() : "");
+    if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
+}
+
+void WarpathArmyView::hearScout() {
+    showWords(scout_->getWords());
+}
+
+void WarpathArmyView::showWords(const std::string& advice) {
+    constexpr float kHighest = 108;
+    const auto inWords = [](int64_t men) {
+        std::string digits = std::to_string(men);
+        for (size_t at = digits.size(); at > 3;) digits.insert(at -= 3, ",");
+        return digits;
+    };
+    std::string words = getArmy().getWords();
+    const std::string all = inWords(getArmy().getMen());
+    if (const size_t at = words.find(all); men_ && at != words.npos)
+        words.replace(at, all.size(), inWords(men_));
+    if (!advice.empty()) words += " " + advice;
+    if (words_) words_->removeFromParent();
+    words_ = add(getContainer(),
+                 fitHeight(label(words, {.size = "size3", .colour = "color4", .box = {600, 0}}), kHighest),
+                 startingAt(200, 418));
 }
 
 // --- what it brings

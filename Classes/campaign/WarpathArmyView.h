@@ -6,6 +6,7 @@
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/DialogueBaseView.h"
+#include "Classes/ui/Scout.h"
 
 class WarpathArmyView : public DialogueBaseView {
 public:
@@ -23,6 +24,10 @@ private:
     void addButtons();
     void updateCondition(); // whether it may be attacked yet
     void updateHours();     // of the armies that only teams can beat
+    void askScout();        // again whenever somebody has moved, or soldiers have come
+    void hearOfMap(SFActionEvent* event);
+    void hearScout();
+    void showWords(const std::string& advice);
 
     void chanllageConfirm();
     void chanllage();
@@ -37,6 +42,9 @@ private:
     engine::Ref<SFMenuItemImage> attack_;
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_;
+    engine::Ref<engine::Node> words_; // his scout's
+    engine::Ref<Scout> scout_;
+    int64_t men_ = 0; // whom he has counted now
     ViewNotify notify_;
     AlarmClock alarms_;
 };

@@ -11,9 +11,11 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
+#include "rules/battle/FightRanks.h"
 
 using namespace engine;
 using namespace ui;
@@ -80,6 +82,7 @@ bool ArmyFormationView::init() {
     formations_->setContentSize(kFormationArea);
     grid_ = Node::create();
     grid_->setContentSize(kGrid);
+    lots_ = Node::create();
     target_ = picture("select_greens.png");
     target_->setScale(1.25f); // a carried portrait doesn't hide it
     target_->setVisible(false);
@@ -92,6 +95,7 @@ bool ArmyFormationView::init() {
                   {portraitButton_, {.at = Point{kInfo, kBottom} + portrait.centre()}},
                   {formations_, {{kFormations, kBottom}}},
                   {grid_, {{kInfo + 6, kBottom}}},
+                  {lots_, {{kInfo + 6, kBottom}}},
                   {carrier_, {.z = 1}},
                   {target_, {.z = 2}},
                   {helpButton(1013), {916, 550}},
@@ -104,6 +108,7 @@ bool ArmyFormationView::init() {
     notify_.addObserver(messages.chooseFormation, this, &ArmyFormationView::receiveDefault);
     notify_.addObserver(messages.formationChanged, this, &ArmyFormationView::formation_update);
     notify_.addObserver(LocalMessage::Tutor, this, &ArmyFormationView::cmd_handder);
+    notify_.attention(ModelFormation::kAdvised, this, &ArmyFormationView::updateModel);
     setTouchEnabled(true);
     return true;
 }
@@ -164,6 +169,9 @@ void ArmyFormationView::updateFormationList() {
     std::vector<int> now = {current, used};
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation)
         now.push_back(isOffered(formation) ? levelOf(formation) : -1);
+    const Places advised = current == used ? gameWorld()->getModelFormation()->getAdvised() : Places();
+    const bool hasAdvice = !advised.empty() && advised != getPlaces();
+    now.push_back(hasAdvice);
     if (now == shownFormations_) return;
     shownFormations_ = now;
 
@@ -190,18 +198,59 @@ void ArmyFormationView::updateFormationList() {
                           ? label("ArmyFormationView_InUse", {.colour = "green_1"})
                           : static_cast<Node*>(button(kRedButton, "ArmyFormationView_UseThisFormation",
                                                       {this, &ArmyFormationView::requestSetDefault}));
+    constexpr float kDescription = 422, kButtons = 256; // from the one down to the others there is room
+    Label* const description = label(science.getDescription(), {.box = {kFormationArea.width, 0}});
     add(formations_, {
                          {use, startingAt(0, 500)},
                          {line({label(science.getName(), kName),
                                 label(text("ArmyFormationView_Xlevel", levelOf(current)), kName)},
                                10),
                           {0, 440}},
-                         {label(science.getDescription(), {.box = {kFormationArea.width, 0}}),
-                          {.at = {0, 422}, .anchor = UpLeft}},
+                         {description, {.at = {0, kDescription}, .anchor = UpLeft}},
                      });
+    const float left = kDescription - description->getContentSize().height - 8 - kButtons;
+    if (hasAdvice) {
+        SFMenuItemImage* const advice =
+            button(kRedButton, "ArmyFormationView_AsAdvised", {this, &ArmyFormationView::standAsAdvised});
+        advice->showBtnEffect(SFMenuItemImage::Light);
+        add(formations_, advice, {{kFormationArea.width / 2, kButtons + left / 2}});
+        return;
+    }
+    Label* const rule = label("ArmyFormationView_Rule", {.size = "size8", .box = {kFormationArea.width, 0}});
+    add(formations_, fitHeight(rule, left), {.at = {0, kButtons + left}, .anchor = UpLeft});
+}
+
+// Of a free place: what somebody would have to expect there.
+void ArmyFormationView::updateLots() {
+    constexpr float kAbove = 63;
+    const int formation = getFormation(), to = carrier_->isInTheAir() ? landing_ : -1;
+    const Places places = to >= 0 ? getPlacesAfter(from_, carrier_->getThing(), to) : getPlaces();
+    std::vector<int> now = places;
+    now.push_back(formation);
+    now.push_back(levelOf(formation));
+    if (now == shownLots_) return;
+    shownLots_ = now;
+    lots_->removeAllChildren();
+    for (int place = 0; place < kPlaces; ++place) {
+        if (!isOpen(formation, place)) continue;
+        const auto [blows, arrows] = ranks::getLot(place, [&](int other) {
+            return other == place || (places[size_t(other)] >= 0 && isOpen(formation, other));
+        });
+        const char* const lot = blows > 1 && arrows ? "ArmyFormationView_MostAndArrows"
+                                : blows > 1         ? "ArmyFormationView_Most"
+                                : blows && arrows   ? "ArmyFormationView_SomeAndArrows"
+                                : blows             ? "ArmyFormationView_Some"
+                                : arrows            ? "ArmyFormationView_Arrows"
+                                                    : "ArmyFormationView_Sheltered";
+        const bool isTaken = places[size_t(place)] >= 0;
+        Label* const words = label(lot, {.size = "size16px", .colour = blows > 1 ? "red_2" : "yellow_2"});
+        words->setOpacity(isTaken ? 255 : 140);
+        add(lots_, fitWidth(words, kStep - 6), {.at = centreOf(place) + Point{0, kAbove}, .anchor = Centre});
+    }
 }
 
 void ArmyFormationView::updateFormationHero() {
+    updateLots();
     const int formation = getFormation();
     const Shown now{formation, levelOf(formation), heads_->getCrtHeroId(),
                     carrier_->isInTheAir() ? from_ : -1, getPlaces()};
@@ -270,11 +319,10 @@ void ArmyFormationView::requestSetDefault() {
     SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, getFormation());
 }
 
-void ArmyFormationView::requestSetFormation(int from, int heroId, int to) {
-    const Places before = getPlaces();
-    Places places = before;
+ArmyFormationView::Places ArmyFormationView::getPlacesAfter(int from, int heroId, int to) const {
+    Places places = getPlaces();
     if (from >= 0 && places[size_t(from)] != heroId) from = -1; // somebody else has moved him meanwhile
-    if (from < 0 && to < 0) return;
+    if (from < 0 && to < 0) return places;
     if (from < 0) {
         std::ranges::replace(places, heroId, -1);
         places[size_t(to)] = heroId;
@@ -283,12 +331,28 @@ void ArmyFormationView::requestSetFormation(int from, int heroId, int to) {
     } else {
         std::swap(places[size_t(from)], places[size_t(to)]);
     }
-    if (places == before) return;
+    return places;
+}
+
+void ArmyFormationView::requestSetFormation(int from, int heroId, int to) {
+    request(getPlacesAfter(from, heroId, to));
+}
+
+void ArmyFormationView::request(const Places& places) {
+    if (places == getPlaces()) return;
     // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
     // is already on its way to the next hero.
     order_.askOn({this, &ArmyFormationView::updateModel}, messages.lineUp, getFormation(),
                  json::make(places));
     asked_ = {getFormation(), places};
+}
+
+// All at once, when he wants it so: several changes one after the other are hard to follow.
+void ArmyFormationView::standAsAdvised() {
+    const Places advised = gameWorld()->getModelFormation()->getAdvised(); // as it is now
+    if (advised.empty() || getFormation() != gameWorld()->getModelFormation()->getDefaultId()) return;
+    request(advised);
+    updateModel();
 }
 
 // --- what others say
@@ -350,7 +414,8 @@ void ArmyFormationView::ccTouchMoved(Touch* touch) {
     if (carrier_->isPulledOut(touch, from_ < 0 ? heads_.get() : nullptr, heads_->isLong())) lift(touch);
     if (!carrier_->isHeldBy(touch) || !carrier_->isInTheAir()) return;
     carrier_->setPosition(toLocal(touch));
-    const int place = getLanding(touch);
+    const int place = landing_ = getLanding(touch);
+    updateLots();
     target_->setVisible(place >= 0);
     if (place >= 0) target_->setPosition(grid_->getPosition() + centreOf(place));
     carrier_->setOpacity(place >= 0 || from_ < 0 ? 255 : 130); // he would leave the formation
@@ -379,6 +444,7 @@ void ArmyFormationView::ccTouchCancelled(Touch* touch) {
 
 // He glides to where he stands now, or is gone.
 void ArmyFormationView::letGo() {
+    landing_ = -1;
     target_->setVisible(false);
     if (carrier_->isInTheAir()) {
         const int hero = carrier_->getThing();

@@ -34,6 +34,7 @@ private:
     void updateHeroInfo(); // of the chosen one
     void updateFormationList();
     void updateFormationHero();
+    void updateLots(); // what each place is for, as he would stand there
     int getFormation() const;
     Places getPlaces() const;
 
@@ -41,7 +42,10 @@ private:
     void tellWhatOpens(int place);
     void showHero();
     void requestSetDefault();
-    void requestSetFormation(int from, int heroId, int to); // places; below 0: out of the formation
+    Places getPlacesAfter(int from, int heroId, int to) const; // places; below 0: out of the formation
+    void requestSetFormation(int from, int heroId, int to);
+    void request(const Places& places);
+    void standAsAdvised();
 
     void receiveFormation(SFActionEvent* event);
     void receiveDefault(SFActionEvent* event);
@@ -55,7 +59,7 @@ private:
 
     engine::Ref<ArmyHeadList> heads_;
     engine::Ref<ArmyHeroInfo> info_;
-    engine::Ref<Node> portraitButton_, formations_, grid_;
+    engine::Ref<Node> portraitButton_, formations_, grid_, lots_;
     engine::Ref<engine::Sprite> target_; // around the place where the carried hero would land
     int chosen_ = -1;                    // a formation; until the player has chosen one the army's own
 
@@ -66,6 +70,7 @@ private:
         Places places = {};
         bool operator==(const Shown&) const = default;
     } shown_;
+    Places shownLots_;
 
     // What the server has been asked for. It is shown at once; the last answer decides.
     Answer order_{messages.lineUp};
@@ -76,5 +81,6 @@ private:
 
     engine::Ref<Carrier> carrier_; // of heroes
     int from_ = -1;                // the place of the carried one; below 0: he comes from the list
+    int landing_ = -1;             // where he would land, see there
     ViewNotify notify_;
 };

@@ -60,10 +60,32 @@ int ModelFormation::getHeroNum() const {
     return int(std::count_if(heroes.begin(), heroes.end(), [](int rid) { return rid >= 0; }));
 }
 
+void ModelFormation::advise(const Places& places, const std::string& against) {
+    advised_ = places;
+    advisedAgainst_ = against;
+    advisedFormation_ = getDefaultId();
+    post("advised", true);
+}
+
+ModelFormation::Places ModelFormation::getAdvised() const {
+    if (advisedFormation_ != getDefaultId() || advised_ == getDefaultFormation()) return {};
+    for (size_t place = 0; place < advised_.size(); ++place) {
+        const int hero = advised_[place];
+        if (hero >= 0 &&
+            !(isOpenNow(int(place)) && gameWorld()->getModelGeneral()->getActiveList().has(hero)))
+            return {};
+    }
+    return advised_;
+}
+
 bool ModelFormation::isFree(int place) const {
     const Places& heroes = getDefaultFormation();
+    return size_t(place) < heroes.size() && heroes[size_t(place)] < 0 && isOpenNow(place);
+}
+
+bool ModelFormation::isOpenNow(int place) const {
     const size_t formation = size_t(getDefaultId());
-    if (size_t(place) >= heroes.size() || formation >= COUNT || heroes[size_t(place)] >= 0) return false;
+    if (formation >= COUNT || place >= PLACES) return false;
     const int science = REFERENCE_SCIENCE_ID[formation];
     return isOpen(getDefaultId(), place,
                   gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science)));

@@ -16,9 +16,22 @@ public:
     void processActionEvent(SFActionEvent* event) override;
     std::string keyDefaultId() const { return keyAll() + ".df"; }
 
+    // Where his heroes had better stand in the default formation, as somebody has found out. Empty when they
+    // do, or when one of them or his place has gone meanwhile. After a defeat it holds against that army.
+    void advise(const Places& places, const std::string& against = "");
+    Places getAdvised() const;
+    const std::string& getAdvisedAgainst() const { return advisedAgainst_; }
+    static constexpr char kAdvised[] = ".formation.advised"; // is published
+
     // Of the default formation.
     int getHeroNum() const;
+    bool isOpenNow(int place) const;
     bool isFree(int place) const; // open, and nobody stands there
     bool haveNakeHero() const;    // somebody wears nothing
     bool haveLv1Hero() const;
+
+private:
+    Places advised_;
+    int advisedFormation_ = 0;
+    std::string advisedAgainst_;
 };

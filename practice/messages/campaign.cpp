@@ -125,16 +125,27 @@ void conquer(Player& p, int map, const Json::Value& army, int stars) {
 }
 
 void addCampaign(Messages& m) {
-    m.on(messages.campaignMap, [](Player& p, int map) -> Reply {
+    // Whoever names an army as well hears of the battle that he would fight there now.
+    m.on(messages.campaignMap, [](Player& p, int map, const std::optional<int>& army) -> Reply {
         if (p.table("wm_" + std::to_string(map)).isNull()) return -1;
         Json::Value known = mapOf(p, map);
         known["gaps"] = Json::arrayValue;
         const Json::Value& gaps = std::as_const(p.state)["gaps"];
-        for (const std::string& army : gaps.getMemberNames()) {
-            if (!findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], std::stoi(army))) continue;
+        for (const std::string& id : gaps.getMemberNames()) {
+            if (!findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], std::stoi(id))) continue;
             Json::Value& gap = known["gaps"].append({});
-            gap["id"] = std::stoi(army);
-            gap["ms"] = gaps[army];
+            gap["id"] = std::stoi(id);
+            gap["ms"] = gaps[id];
+        }
+        const Json::Value* const foe =
+            army ? findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], *army) : nullptr;
+        Json::Value& battle = known["battle"];
+        if (foe && (*foe)["type"] != kLegion) {
+            battle["army"] = *army;
+            battle["tp"] = 0;
+            battle["aad"] = fullArmyOf(p);
+            battle["dad"] = armyWithGaps(p, *foe);
+            battle["rs"].append(0);
         }
         return {map, known};
     });

@@ -332,6 +332,10 @@ int FightControl::hit(Place place, int64_t soldiers, bool canBeHeavy) {
     FightTroop& other = troop(place);
     const int killed = int(std::min<int64_t>(soldiers, other.soldiers));
     other.soldiers -= killed;
+    const bool isParried = place == actor_; // it was the other one's doing
+    troop(isParried ? target_ : actor_).felled += killed;
+    other.hits += !isParried;
+    if (killed && !other.soldiers) other.fellIn = bout_;
     const double part = double(killed) / std::max(other.maxSoldiers, 1);
     const bool isHeavy = canBeHeavy && (part >= 0.5 || (!other.soldiers && part >= 0.3));
     view().playTroopBehitted(place.army, place.grid, {});

@@ -2,6 +2,7 @@
 #include "rules/battle/FightControl.h"
 
 #include "engine/base/json.h"
+#include "rules/battle/FightRanks.h"
 
 #include <algorithm>
 #include <cstdlib>
@@ -9,14 +10,9 @@
 
 namespace {
 
-constexpr int kBouts = 30, kGrids = 9;
+using ranks::columnOf, ranks::rowOf;
 
-int rowOf(int grid) {
-    return grid % 3;
-}
-int columnOf(int grid) {
-    return grid / 3;
-}
+constexpr int kBouts = 30, kGrids = ranks::kAll;
 
 // For a battle without pictures.
 class Nobody : public IFightView {
@@ -97,6 +93,14 @@ void FightControl::replay() {
     play();
     while (isRunning_) update(boutInterval_);
     view_ = view;
+}
+
+FightDuel FightControl::getEnd() const {
+    FightControl whole(tables_);
+    whole.showFight_ = showFight_;
+    whole.loadData(loaded_);
+    whole.replay();
+    return whole.duel_;
 }
 
 IFightView& FightControl::view() const {
@@ -200,16 +204,12 @@ FightDone FightControl::thenRest(Step step) {
     return steps_.after([this, step] { rest(step); });
 }
 
-// Each troop looks along its own row first, and to the nearest foe in it.
 bool FightControl::findTarget() {
-    constexpr int kRows[3][3] = {{0, 1, 2}, {1, 0, 2}, {2, 1, 0}};
-    for (const int row : kRows[rowOf(actor_.grid)]) {
-        for (int grid = row; grid < kGrids; grid += 3) {
-            target_.grid = grid;
-            if (troop(target_).isAlive()) return true;
-        }
-    }
-    return false;
+    const int grid = ranks::findTarget(rowOf(actor_.grid), [this](int place) {
+        return troop({target_.army, place}).isAlive();
+    });
+    if (grid >= 0) target_.grid = grid;
+    return grid >= 0;
 }
 
 void FightControl::reach(int range) {

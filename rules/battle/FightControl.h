@@ -45,7 +45,9 @@ public:
 
     bool loadData(std::string_view report); // no: not a report that can be replayed, and nothing is loaded
     void loadData(const FightDuel& duel);
-    const FightDuel& duelData() const { return duel_; } // the armies as they stand now
+    const FightDuel& duelData() const { return duel_; }    // the armies as they stand now
+    const FightDuel& getReport() const { return loaded_; } // as they stood before it
+    FightDuel getEnd() const; // as they will stand after it, or would if nobody had stopped it
 
     void play();
     void reStart();        // from the beginning: the armies as they were loaded

@@ -28,6 +28,9 @@ public:
     bool chaos = false; // misses its next turn and strikes nobody back
     bool dense = false; // loses one soldier a hit
     bool guard = false; // loses half
+    int felled = 0;     // foes, by whatever it did
+    int hits = 0;       // that reached it
+    int fellIn = -1;    // the bout, from 0
 
     void init(const Json::Value& troop, FightTables& tables);
 

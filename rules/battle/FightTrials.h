@@ -36,6 +36,7 @@ public:
     size_t getBest() const { return rivals_.back(); }
     const Record& getRecord(size_t army) const { return records_[army]; }
     const FightArmy& getArmy(size_t army) const { return armies_[army]; }
+    size_t getCount() const { return armies_.size(); }
 
 private:
     void chooseRivals();

@@ -232,7 +232,8 @@ Drummers      | a drum that calls their skills
 Physicians    | a physician for the fallen
 """
 
-# Who stands where, as bench/scout has found it out.
+# Who stands where, as bench/scout has found it out for most lords. The game tries it with a lord's own heroes, where it
+# knows the army.
 WHO = {"foot": "men on foot", "rider": "a rider", "bowman": "a bowman", "planner": "a strategist",
        "helper": "a healer or drummer"}
 WHERE = {"front": "in front", "middle": "in the middle", "wing": "on the wing", "back": "at the back"}
@@ -369,8 +370,8 @@ def advice(id_, turn):
     return ADVICE[turn % len(ADVICE)].format(text)
 
 
-def report(map_, place, kind, soldiers, id_, men, turn):
-    """The scout's words on an army: how many, what they do, and what helps. soldiers: of its captains, the main ones first."""
+def report(map_, place, kind, soldiers, men, turn):
+    """The scout's words on an army: how many, and what they do. soldiers: of its captains, the main ones first."""
     def pick(table, turn):
         return table[turn % len(table)]
 
@@ -382,7 +383,7 @@ def report(map_, place, kind, soldiers, id_, men, turn):
     else:
         habits = [text for who, text in lines(HABITS) if who == soldiers[0]]
         who = f"{pick(COUNTS.strip().splitlines(), place + 5 * map_)} {pick(habits, turn)}"
-    return f"{who} {advice(id_, place)}".format(men=f"{men:,}")
+    return who.format(men=f"{men:,}")
 
 
 def armies(map_, design):
@@ -426,14 +427,15 @@ def armies(map_, design):
         if kind == LEGION:
             words = "This host is too large for one lord. Call your friends, my lord, and create a team."
         elif kind == COMMANDER:
-            words = f"{commanders[place][1]} {men:,} men. {advice(id_, place)}".rstrip()
+            words = f"{commanders[place][1]} {men:,} men."
         else:
             main = [names(row[0])[0] for row in lines(TROOPS) if troop in names(row[2])]
             beside = [who for who in (ARMS[captain] for captain in captains) if main and who not in kin[main[0]]]
-            words = report(map_, place, kind, main + beside, id_, men, (place - 1) // len(kinds))
+            words = report(map_, place, kind, main + beside, men, (place - 1) // len(kinds))
+        help_ = {"advice": advice(id_, place)} if SCOUT.get(id_) else {}
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
         yield {
-            "id": id_, **spot, "leaderGeneralRawId": LIKE[leader], "headId": faces.get(leader, leader), "words": words, "nam": name, "lev": level,
+            "id": id_, **spot, "leaderGeneralRawId": LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
             "captains": captains, "men": men, "strike": strike, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],

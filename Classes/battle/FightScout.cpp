@@ -1,0 +1,116 @@
+// The scout tries the player's own heroes, as the advice after a defeat does: again and again the one change
+// of places that helps most. So the two never say the opposite of each other.
+#include "Classes/battle/FightAdvice.h"
+#include "Classes/battle/FightGame.h"
+#include "Classes/battle/PlaceNames.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/Scout.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr double kWorthwhile = 0.1, kHopeless = 0.2;
+constexpr int kMostChanges = 3;
+
+class FightScout : public Scout {
+public:
+    static FightScout* create() { return make<FightScout>(); }
+    bool init() { return true; }
+
+    void ask(const Json::Value& battle, const Callback& found) override {
+        trials_.reset();
+        words_.clear();
+        found_ = found;
+        changes_ = 0;
+        matters_ = false;
+        unschedule({this, &FightScout::work});
+        if (!battle_.init(battle, fightTables()) || own().isDieAll()) return; // nobody to give advice to
+        const ModelFormation* const formation = gameWorld()->getModelFormation();
+        if (const Places known = formation->getAdvised();
+            !known.empty() && formation->getAdvisedAgainst() == battle_.armies[1].name) {
+            sayWhoMoves(known); // as he has read after his defeat there
+            return found_();
+        }
+        seek();
+        schedule({this, &FightScout::work}, 0);
+    }
+    const std::string& getWords() const override { return words_; }
+
+private:
+    FightArmy& own() { return battle_.armies[0]; }
+
+    void seek() {
+        const ModelFormation* const formation = gameWorld()->getModelFormation();
+        trials_.emplace(fightTables(), battle_, 0);
+        const int places = int(own().troops.size());
+        for (int from = 0; from < places; ++from) {
+            if (own().troops[size_t(from)].fid < 0) continue;
+            for (int to = 0; to < places; ++to) {
+                const bool isTaken = own().troops[size_t(to)].fid >= 0;
+                if (isTaken ? to <= from : !formation->isOpenNow(to)) continue;
+                FightArmy army = own();
+                std::swap(army.troops[size_t(from)], army.troops[size_t(to)]);
+                army.troops[size_t(to)].fid = to;
+                if (isTaken) army.troops[size_t(from)].fid = from;
+                trials_->add(army);
+            }
+        }
+        count_ = trials_->getCount();
+    }
+
+    void work() {
+        if (FightAdvice::fightForAMoment([this] { return trials_->fight(); })) return;
+        const size_t best = trials_->getBest();
+        const FightTrials::Record &now = trials_->getRecord(0), &then = trials_->getRecord(best);
+        for (size_t army = 1; army < count_; ++army)
+            matters_ |= trials_->getRecord(army).getScore() < now.getScore() - 2 * kWorthwhile;
+        chance_ = now.getChance();
+        if (best && then.won >= now.won && then.getScore() >= now.getScore() + kWorthwhile) {
+            own() = trials_->getArmy(best);
+            chance_ = then.getChance();
+            if (++changes_ < kMostChanges) return seek();
+        }
+        unschedule({this, &FightScout::work});
+        conclude();
+        found_();
+    }
+
+    void conclude() {
+        constexpr double kFull = 0.9;
+        const Places places = placesOf(own());
+        if (chance_ < kHopeless) {
+            const bool isFull =
+                double(own().getAliveSoilderNum()) >= kFull * double(own().maxArmySoldierNum());
+            words_ = text(isFull ? "FightScout_TooStrong" : "FightScout_Ranks");
+            return;
+        }
+        sayWhoMoves(places);
+        if (words_.empty() && std::ranges::count_if(places, [](int hero) { return hero >= 0; }) > 1)
+            words_ = text(matters_ ? "FightScout_AsYouDo" : "FightScout_AsYouLike");
+        gameWorld()->getModelFormation()->advise(places);
+    }
+
+    void sayWhoMoves(const Places& places) {
+        const std::vector<std::string> moves = movesInWords(places);
+        if (moves.empty()) return;
+        words_ = moves.size() == 1   ? text("FightScout_One", moves[0])
+                 : moves.size() == 2 ? text("FightScout_Two", moves[0], moves[1])
+                                     : text("FightScout_More", moves[0]);
+    }
+
+    FightDuel battle_;
+    std::optional<FightTrials> trials_;
+    size_t count_ = 0; // of the armies in them
+    int changes_ = 0;
+    bool matters_ = false; // he could stand worse
+    double chance_ = 0;
+    Callback found_;
+    std::string words_;
+};
+
+REGISTER_SCREEN(FightScout);
+
+} // namespace

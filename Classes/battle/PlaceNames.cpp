@@ -1,0 +1,47 @@
+#include "Classes/battle/PlaceNames.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+#include <algorithm>
+
+std::string placeInWords(int place) {
+    constexpr const char* kNames[] = {"FightPlace_0", "FightPlace_1", "FightPlace_2",
+                                      "FightPlace_3", "FightPlace_4", "FightPlace_5",
+                                      "FightPlace_6", "FightPlace_7", "FightPlace_8"};
+    return text(kNames[size_t(place) % std::size(kNames)]);
+}
+
+Places placesOf(const FightArmy& army) {
+    Places places;
+    for (const FightTroop& troop : army.troops) places.push_back(troop.fid < 0 ? -1 : troop.gid);
+    return places;
+}
+
+std::vector<std::string> movesInWords(const Places& places) {
+    const Places& now = gameWorld()->getModelFormation()->getDefaultFormation();
+    std::vector<std::string> moves;
+    for (size_t place = 0; place < places.size(); ++place) {
+        const int hero = places[place];
+        if (hero < 0 || (place < now.size() && now[place] == hero)) continue;
+        moves.push_back(gameWorld()->getModelGeneral()->getHeroRaw(hero).getName() + " " +
+                        placeInWords(int(place)));
+    }
+    return moves;
+}
+
+std::vector<Advice> withPlacesAtOnce(std::vector<Advice> steps, const Places& places) {
+    const auto isChange = [](const Advice& step) { return step.key == "FightView_Tip_Places"; };
+    const auto moves = [&](const Advice& step) {
+        return isChange(step) || step.key == "FightView_Tip_Reserve";
+    };
+    const auto last = std::find_if(steps.rbegin(), steps.rend(), isChange);
+    if (last == steps.rend() || std::ranges::count_if(steps, moves) < 2) return steps;
+    std::string all;
+    for (const std::string& move : movesInWords(places)) all += (all.empty() ? "" : ", ") + move;
+    last->words = text("FightView_Tip_AllPlaces", all);
+    const Advice together = *last;
+    std::erase_if(steps, [&](const Advice& step) { return isChange(step) && step.words != together.words; });
+    return steps;
+}

@@ -1,0 +1,21 @@
+// How the game calls the nine places of a formation, wherever somebody is told to stand there.
+#pragma once
+
+#include "Classes/battle/NextBattle.h"
+#include "Classes/models/ModelFormation.h"
+#include "rules/battle/FightDuel.h"
+
+#include <string>
+#include <vector>
+
+std::string placeInWords(int place); // "in front", "on the upper wing"
+
+using Places = ModelFormation::Places;
+Places placesOf(const FightArmy& army);
+
+// Who stands elsewhere now, those in front first, and where they should stand: "Liao Hua in front".
+std::vector<std::string> movesInWords(const Places& places);
+
+// Steps of which several move heroes, and where they stand after them: who changes places with whom, and then
+// with whom, is hard to follow, so they become one.
+std::vector<Advice> withPlacesAtOnce(std::vector<Advice> steps, const Places& places);

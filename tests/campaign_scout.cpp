@@ -1,0 +1,147 @@
+// What the scout says of an army, and whether it is worth listening to him: for a lord with heroes of his
+// own.
+#include "Classes/battle/PlaceNames.h"
+#include "Classes/campaign/WarpathArmyView.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "practice/battles.h"
+#include "practice/heroes.h"
+#include "tests/player.h"
+
+#include <gtest/gtest.h>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kPhysician = 26, kGongsunZan = 14, kZhouCang = 15, kMap = 1, kArmy = 2001;
+
+class Captain : public Player {
+public:
+    // Heroes stand where a beginner has put them.
+    explicit Captain(const std::vector<std::pair<int, int>>& heroes) {
+        start();
+        play("Zhao");
+        server.edit([&](Json::Value& document) {
+            Json::Value& player = *document["players"].begin();
+            player["playerInfo"]["gs"] = 1000 * kMap;
+            player["playerInfo"]["sn"] = 50'000;
+            player["castle"]["bl"][0]["lv"] = 12;
+            player["science"]["scl"][1] = 10; // all places
+            Json::Value& all = player["general"]["agl"];
+            const Json::Value one = all[0];
+            all.clear();
+            for (Json::Value& place : player["formation"]["fl"][0]) place = -1;
+            for (const auto& [hero, place] : heroes) {
+                Json::Value& next = all.append(one);
+                next["rid"] = hero;
+                next["glv"] = 10;
+                next["scn"] = 5;
+                player["formation"]["fl"][0][place] = hero;
+            }
+        });
+        EXPECT_TRUE(patiently([&] {
+            return gameWorld()->getModelFormation()->getHeroNum() == int(heroes.size()) &&
+                   gameWorld()->getModelPlayerInfo()->getGameStep() == 1000 * kMap;
+        }));
+        ActiveOption::openBattleView();
+        rest();
+    }
+    void open(int army = kArmy) {
+        WarpathArmyView* const dialog = WarpathArmyView::create();
+        host.stage.find(2800)->addChild(dialog, 10, 50);
+        dialog->setInfo(kMap, army);
+    }
+    int victories() { // of a hundred, as he stands now
+        practice::World world({.seed = 4});
+        server.edit([&](Json::Value& document) { world.document["players"] = document["players"]; });
+        practice::Player lord(world, std::stoi(world.document["players"].getMemberNames()[0]));
+        const Json::Value own = practice::fullArmyOf(lord), foe = foeIn(world);
+        int won = 0;
+        for (uint32_t fate = 1; fate <= 100; ++fate)
+            won += practice::fight(world, own, foe, false, fate).grade > 0;
+        return won;
+    }
+    static Json::Value foeIn(practice::World& world) {
+        return practice::armyOnTheWay(world, world.table("wm_1")["armyDatas"][0]);
+    }
+};
+
+} // namespace
+
+TEST(CampaignScout, SaysWhatHelpsThisLordAndPutsItRight) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    const int before = player.victories();
+    player.open();
+    EXPECT_TRUE(player.reads("Put "));
+    EXPECT_FALSE(player.host.stage.sees("I would put men on foot")) << "most lords are others";
+    player.save("scout");
+    player.tapNamed("formation");
+    player.rest();
+    player.save("scout_formation");
+    player.press("ArmyFormationView_AsAdvised");
+    player.rest();
+    EXPECT_NE(player.has("formation", "fl")[0][1], kPhysician);
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised"))) << "he has done it";
+    player.host.stage.back();
+    EXPECT_TRUE(player.reads("Stand as you ")) << "he doesn't change his mind";
+    player.save("scout_followed");
+    EXPECT_GT(player.victories(), before + 10);
+}
+
+// What he reads after a defeat, what the formation's screen offers, and what the scout says before the next
+// try.
+TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
+    constexpr int kSeldom = 15;
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    for (int level = 9; level > 0 && player.victories() > kSeldom; --level) {
+        player.server.edit([=](Json::Value& document) {
+            for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = level;
+        });
+    }
+    const int before = player.victories();
+    player.open();
+    player.rest();
+    player.tapNamed("attack");
+    player.leaveBattle();
+    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
+    player.save("scout_advice");
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    const ModelFormation::Places advised = formation->getAdvised();
+    ASSERT_FALSE(advised.empty());
+    player.host.stage.back();
+    player.open();
+    EXPECT_TRUE(player.reads("Put "));
+    EXPECT_EQ(formation->getAdvised(), advised);
+    player.tapNamed("formation");
+    player.press("ArmyFormationView_AsAdvised");
+    player.rest();
+    EXPECT_EQ(formation->getDefaultFormation(), advised);
+    EXPECT_GT(player.victories(), before + 10);
+}
+
+// Who changes places with whom, and then with whom: nobody could follow that.
+TEST(CampaignScout, ReadsWhereAllStandInsteadOfAChainOfChanges) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    const Advice first = {"FightView_Tip_Places", "first"}, gear = {"FightView_Tip_Gear", "gear"},
+                 second = {"FightView_Tip_Places", "second"};
+    const std::vector<int> places = {-1, kZhouCang, -1, kPhysician, kGongsunZan, -1, -1, -1, -1};
+    EXPECT_EQ(withPlacesAtOnce({first, gear}, places)[0].words, "first") << "that is plain";
+    const std::vector<Advice> plan = withPlacesAtOnce({first, gear, second}, places);
+    ASSERT_EQ(plan.size(), 2u);
+    EXPECT_EQ(plan[0].words, "gear");
+    EXPECT_EQ(plan[1].words, "Let them stand so: Zhou Cang in front, Hua Tuo on the upper wing.");
+}
+
+TEST(CampaignScout, CountsWhoIsThereNow) {
+    Captain player({{kGongsunZan, 1}});
+    player.server.edit([](Json::Value& document) { (*document["players"].begin())["gaps"]["2001"] = 25; });
+    practice::World world({.seed = 4});
+    const Json::Value foe = Captain::foeIn(world);
+    int men = 0;
+    for (const Json::Value& troop : foe["trd"]) men += troop["scn"].asInt() * 75 / 100;
+    player.open();
+    EXPECT_TRUE(player.reads(formatString("%d men", men)));
+}
