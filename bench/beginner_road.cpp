@@ -2,20 +2,24 @@
 // it.
 //
 //     beginner_road 3          for each army the minute in which he came to it, his chance then, the battles
-//     and
-//                              soldiers that it took, and what he was advised; 3 is their luck
+//                              and soldiers that it took, and what he was advised; 3 is their luck. At the
+//                              peaks also his chance in better places, and after the advised steps
 //     beginner_road 3 minutes  also what they could have done in each of the first ninety
-//     beginner_road men        counts the men of these armies for tools/tables/make_campaign.py, so that who
-//                              does half beats each when he should. His way changes with them: then
-//                              tools/tables/make, and once more, until the figures stay
+//     beginner_road men        counts the men of these armies for tools/tables/make_campaign.py, so that the
+//                              peaks are a danger to who does all that pays, and the rest stops nobody. Their
+//                              way changes with them: then tools/tables/make, and once more, until the
+//                              figures stay
 #include "practice/battles.h"
 #include "tests/beginner.h"
 
 #include <algorithm>
+#include <array>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
+#include <future>
+#include <map>
 #include <string>
 #include <utility>
 
@@ -46,41 +50,42 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
         if (page.map >= kThirdMap) break;
     }
     int place = 0, map = 0;
+    int64_t lost = 0;
     for (const Beginner::Meeting& meeting : player.road()) {
         place = std::exchange(map, meeting.map) == meeting.map ? place + 1 : 1;
         std::string advice;
         for (const std::string& one : meeting.advice) advice += "; " + one;
-        std::printf("%d-%02d %-24s minute %3d  level %2d  chance %3.0f%%  fights %2d  lost %5d  beaten after "
-                    "%3d%s%s\n",
-                    meeting.map + 1, place, meeting.name.c_str(), meeting.minute, meeting.level,
-                    100 * meeting.chance, meeting.fights, int(meeting.lost), meeting.minutes,
-                    meeting.isBeaten ? "" : " not yet", advice.c_str());
+        std::printf("%d-%02d %-24s minute %3d  level %2d  chance %3.0f%%", meeting.map + 1, place,
+                    meeting.name.c_str(), meeting.minute, meeting.level, 100 * meeting.chance);
+        if (meeting.isPeak)
+            std::printf(", arranged %3.0f%%, advised %3.0f%%", 100 * meeting.arranged, 100 * meeting.advised);
+        std::printf("  fights %2d  lost %5d  beaten after %3d%s%s\n", meeting.fights, int(meeting.lost),
+                    meeting.minutes, meeting.isBeaten ? "" : " not yet", advice.c_str());
+        lost += meeting.lost;
     }
+    std::printf("The road took %d minutes and %d soldiers", int(server.now() - start) / 60, int(lost));
+    for (const char* order : {"conscript", "buyFood", "buyFoodSecretly"}) {
+        const char* const good = order == std::string("conscript") ? "fd" : "sl";
+        int64_t spent = 0;
+        for (const Beginner::Hour& page : player.diary()) {
+            const auto bill = page.bills.find(good);
+            if (bill == page.bills.end()) continue;
+            for (const auto& [name, paid] : bill->second) spent += name == order ? paid : 0;
+        }
+        std::printf(", %d %s for %s", int(spent), good, order);
+    }
+    std::printf("\n");
 }
 
 // --- how many men
 
 constexpr uint32_t kLucks = 5;
+constexpr int kFirst = 1019; // the armies before it are for a lord with one hero
 
-// When an army shall be met. Its men are counted against whom he leads then: whoever comes earlier finds it
-// hard, and grows first.
-struct Leg {
-    int first, last; // armies
-    int minutes[2];
-};
-constexpr Leg kPlan[] = {{1019, 1020, {15, 17}}, {2001, 2010, {16, 38}}, {2011, 2029, {43, 73}}};
-
-// How often he shall win there at the first try who does half, and who does all that pays.
-double wantedChance(const Json::Value& row, Manner manner) {
-    constexpr int kLuBu = 2029; // the last one before the open world
-    const bool isDiligent = manner == Manner::Diligent;
-    if (row["id"] == kLuBu) return isDiligent ? 0.6 : 0.3;
-    switch (row["type"].asInt()) {
-    case practice::kCommander: return isDiligent ? 0.75 : 0.5;
-    case practice::kElite: return isDiligent ? 0.8 : 0.6;
-    default: return isDiligent ? 0.95 : 0.8;
-    }
-}
+// How often he shall win there at the first try.
+constexpr double kPeak = 0.5, kBetween = 0.97; // who does all that pays,
+constexpr double kHalfBetween = 0.85;          // and who does half of it.
+constexpr double kSteepest = 1.6;              // times the men whom he beats every second time
 
 double chanceAgainst(practice::World& world, const Json::Value& own, const Json::Value& row) {
     constexpr int kFights = 60;
@@ -92,8 +97,8 @@ double chanceAgainst(practice::World& world, const Json::Value& own, const Json:
 }
 
 double menFor(practice::World& world, const Json::Value& own, Json::Value row, double chance) {
-    double low = 50, high = 10000;
-    for (int i = 0; i < 9; ++i) {
+    double low = 50, high = 20000;
+    for (int i = 0; i < 10; ++i) {
         const double middle = std::sqrt(low * high);
         row["men"] = int(std::lround(middle));
         (chanceAgainst(world, own, row) > chance ? low : high) = middle;
@@ -101,53 +106,60 @@ double menFor(practice::World& world, const Json::Value& own, Json::Value row, d
     return std::sqrt(low * high);
 }
 
-using Evening = std::vector<std::vector<Json::Value>>; // his army in each minute, with each luck
+using Men = std::map<int, std::vector<double>>; // by army, with each luck
 
-Evening armiesOf(Manner manner) {
-    Evening armies(kFirstEvening);
-    for (uint32_t luck = 1; luck <= kLucks; ++luck) {
-        practice::Server server(evening(luck));
-        Beginner player(server, "Zhao", manner);
-        const int64_t start = server.now();
-        for (size_t minute = 0; minute < armies.size(); ++minute) {
-            if (server.now() < start + 60 * int64_t(minute + 1))
-                player.play(1); // his last deed may take longer
-            armies[minute].push_back(player.army());
+// Against whom he led when he first came there.
+Men menAgainst(Manner manner, uint32_t luck) {
+    practice::Server server(evening(luck));
+    Beginner player(server, "Zhao", manner);
+    for (int minute = 0; minute < kMostMinutes && player.road().size() < 41; ++minute) player.play(1);
+    practice::World world({});
+    Men men;
+    for (const Beginner::Meeting& meeting : player.road()) {
+        if (meeting.army < kFirst || meeting.map >= kThirdMap || meeting.own.isNull()) continue;
+        for (const Json::Value& row : world.table("wm_" + std::to_string(meeting.map))["armyDatas"]) {
+            if (row["id"] != meeting.army) continue;
+            const double chance = meeting.isPeak               ? kPeak
+                                  : manner == Manner::Diligent ? kBetween
+                                                               : kHalfBetween;
+            men[meeting.army].push_back(menFor(world, meeting.own, row, chance));
         }
     }
-    return armies;
+    return men;
 }
 
 void countMen() {
-    const Evening half = armiesOf(Manner::HalfDiligent), all = armiesOf(Manner::Diligent);
+    std::vector<std::future<Men>> evenings;
+    for (const Manner manner : {Manner::HalfDiligent, Manner::Diligent}) {
+        for (uint32_t luck = 1; luck <= kLucks; ++luck)
+            evenings.push_back(std::async(std::launch::async, menAgainst, manner, luck));
+    }
+    std::array<Men, 2> found;
+    for (size_t i = 0; i < evenings.size(); ++i) {
+        for (const auto& [army, men] : evenings[i].get())
+            found[i / kLucks][army].insert(found[i / kLucks][army].end(), men.begin(), men.end());
+    }
+    const auto usual = [](std::vector<double> men, bool isPeak) { // elsewhere luck is no excuse
+        std::ranges::sort(men);
+        return men.empty() ? 0.0 : men[men.size() / (isPeak ? 2 : 4)];
+    };
     practice::World world({});
     std::string counted;
-    for (const Leg& leg : kPlan) {
-        std::vector<Json::Value> road;
-        for (const Json::Value& row :
-             world.table("wm_" + std::to_string(leg.first / 1000 - 1))["armyDatas"]) {
-            if (row["id"].asInt() >= leg.first && row["id"].asInt() <= leg.last) road.push_back(row);
-        }
-        for (size_t i = 0; i < road.size(); ++i) {
-            const size_t minute = size_t(leg.minutes[0]) + i * size_t(leg.minutes[1] - leg.minutes[0]) /
-                                                               std::max<size_t>(1, road.size() - 1);
-            const auto usual = [&](const Evening& armies, Manner manner) {
-                std::vector<double> men;
-                for (const Json::Value& own : armies[minute])
-                    men.push_back(menFor(world, own, road[i], wantedChance(road[i], manner)));
-                std::ranges::sort(men);
-                return men[men.size() / 4]; // luck is no excuse
-            };
-            const double forHalf = usual(half, Manner::HalfDiligent), forAll = usual(all, Manner::Diligent);
-            // The peaks of the road are for both, the rest more for him who does half.
-            const double weight = road[i]["type"].asInt() == practice::kOrdinary ? 0.6 : 0.35;
-            const double wanted = std::pow(forHalf, weight) * std::pow(forAll, 1 - weight);
-            // Halfway from where they were, so that they settle.
-            const long men = std::lround(std::sqrt(wanted * road[i]["men"].asInt()));
-            counted += road[i]["id"].asString() + " | " + std::to_string(men) + "\n";
-            std::printf("%d %-24s minute %2d: %4.0f and %4.0f men, so %4ld; before %4d\n",
-                        road[i]["id"].asInt(), road[i]["nam"].asCString(), int(minute), forHalf, forAll, men,
-                        road[i]["men"].asInt());
+    for (int map = 0; map < kThirdMap; ++map) {
+        for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
+            const int id = row["id"].asInt();
+            if (id < kFirst || row["type"] == practice::kLegion) continue;
+            const bool isPeak = row["type"] != practice::kOrdinary;
+            const double forHalf = usual(found[0][id], isPeak), forAll = usual(found[1][id], isPeak);
+            if (!forHalf || !forAll) continue;
+            // The peaks are for him who does all that pays, as far as the other one can follow. The rest
+            // is for both.
+            const double wanted = isPeak ? std::min(forAll, kSteepest * forHalf) : std::min(forAll, forHalf);
+            // Most of the way from where they were, so that they settle.
+            const long men = std::lround(std::pow(wanted, 0.65) * std::pow(row["men"].asInt(), 0.35));
+            counted += std::to_string(id) + " | " + std::to_string(men) + "\n";
+            std::printf("%d %-24s %4.0f and %4.0f men, so %4ld; before %4d\n", id, row["nam"].asCString(),
+                        forHalf, forAll, men, row["men"].asInt());
         }
     }
     std::ofstream(SOURCE_FOLDER "/tools/tables/beginner_men.txt")

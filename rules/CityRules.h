@@ -63,7 +63,7 @@ constexpr int getLevyPercent(int loyalty) {
 // army that is wasted costs the most, and whoever is hated is forgiven the soonest. A victory excuses some of
 // the fallen.
 constexpr int getLoyaltyFor(int loyalty, int64_t soldiers, int64_t fallen) {
-    constexpr int kMemory = 8, kGrief = 70; // battles, and per cent
+    constexpr int kMemory = 6, kGrief = 95; // battles, and per cent
     const int deserved = fallen < soldiers ? 100 - int(kGrief * fallen / soldiers) : 0;
     return (deserved - loyalty) / kMemory;
 }

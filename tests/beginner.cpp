@@ -535,7 +535,15 @@ int Beginner::formUp() {
     Json::Value places = Json::arrayValue;
     for (int place = 0; place < Formation::PLACES; ++place) places.append(-1);
     for (size_t i = 0; i < army.size(); ++i) places[open[i]] = army[i];
-    if (places == part("formation")["fl"][0]) return 0;
+    // Where somebody has advised him to put them, they stay until there is another one or another place.
+    const Json::Value& now = part("formation")["fl"][0];
+    const auto inOrder = [](const Json::Value& line) {
+        std::vector<int> ids;
+        for (const Json::Value& id : line) ids.push_back(id.asInt());
+        std::ranges::sort(ids);
+        return ids;
+    };
+    if (inOrder(places) == inOrder(now)) return 0;
     return does(messages.lineUp, list(0, places)) ? 20 : 0;
 }
 
@@ -777,8 +785,7 @@ int Beginner::fight() {
 // Once beaten, he comes back stronger.
 bool Beginner::dares(int foe) {
     const auto lost = respect_.find(foe);
-    if (manner_ == Manner::HalfDiligent && foe > 0 && lost != respect_.end())
-        return refused_["army"] <= server_.now();
+    if (foe > 0 && listensFor(foe) && lost != respect_.end()) return refused_["army"] <= server_.now();
     return lost == respect_.end() || strength() * 100 >= lost->second * 104;
 }
 

@@ -17,6 +17,7 @@
 #include "rules/Calendar.h"
 #include "rules/Messages.h"
 #include "rules/MineRules.h"
+#include "rules/battle/FightDuel.h"
 #include "tests/practice_client.h"
 
 #include <map>
@@ -84,6 +85,7 @@ public:
     struct Meeting { // with an army on the road that he hadn't beaten before
         int map, army;
         std::string name;
+        bool isPeak;       // picked men, or a commander
         int minute, level; // when he first stood before it
         double chance = 0; // to win, then
         int fights = 0;
@@ -91,6 +93,10 @@ public:
         int minutes = 0;  // until he had beaten it
         bool isBeaten = false;
         std::vector<std::string> advice = {}; // after each defeat
+        Json::Value own = {};                 // his army, as it first fought there
+        // Of his chance, had he stood better then, and had he taken the steps that the game advises. Measured
+        // at the peaks of the road.
+        double arranged = 0, advised = 0;
     };
     const std::vector<Meeting>& road() const { return road_; }
     void measureRoad() { isMeasured_ = true; } // chances and advice, too: that takes him a second for an army
@@ -196,10 +202,20 @@ private:
         Json::Value state = {}; // his, then
     };
     bool isForgotten(RequestId request) const;
-    practice::Player himself(); // as far as he knows, to try things on
+    bool listensFor(int army) const; // to the advice after a defeat
+    practice::Player himself();      // as far as he knows, to try things on
     void remember(int map, const Json::Value& army, bool isWon);
+    struct Plan {
+        std::vector<Idea> steps;
+        std::string words;
+        double chance = 0; // in the end
+        FightArmy army = {};
+    };
+    enum class Means { All, Places };
+    Plan findPlan(FightDuel duel, Means means = Means::All);
     void seekAdvice(const Json::Value& report, Meeting& meeting);
-    std::vector<Idea> findIdeas(const Json::Value& now, const std::vector<Idea>& done, FightTrials& trials);
+    std::vector<Idea> findIdeas(const Json::Value& now, const std::vector<Idea>& done, FightTrials& trials,
+                                Means means);
     int followAdvice();
 
     // Targets, quests and the chests of activeness: beginner_targets.cpp.

@@ -32,18 +32,30 @@ bool Beginner::isForgotten(RequestId request) const {
            thoughts != thoughts_.end() && thoughts->second % 2 == 0;
 }
 
+// Who does all that pays soon knows by himself what the game would advise him.
+bool Beginner::listensFor(int army) const {
+    constexpr int kFirstOfTheThirdMap = 3001;
+    return manner_ == Manner::HalfDiligent || army < kFirstOfTheThirdMap;
+}
+
 void Beginner::remember(int map, const Json::Value& army, bool isWon) {
     const int id = army["id"].asInt(), minute = int(server_.now() - start_) / 60;
     if (road_.empty() || road_.back().army != id)
-        road_.push_back({map, id, army["nam"].asString(), minute, level(), 0});
+        road_.push_back({.map = map,
+                         .army = id,
+                         .name = army["nam"].asString(),
+                         .isPeak = army["type"] != kOrdinary,
+                         .minute = minute,
+                         .level = level()});
     Meeting& meeting = road_.back();
     ++meeting.fights;
     meeting.minutes = minute - meeting.minute;
     meeting.isBeaten = isWon;
-    const bool isAdvised = manner_ == Manner::HalfDiligent && !isWon;
+    const bool isAdvised = listensFor(id) && !isWon;
     if (client_.get(server_.url("/reports/br_temp/" + report_)) != 200) return;
     const Json::Value report = client_.json();
     meeting.lost += report["al"].asInt();
+    if (meeting.fights == 1) meeting.own = report["aad"];
     if (isAdvised || (isMeasured_ && (!isWon || meeting.fights == 1))) seekAdvice(report, meeting);
 }
 
@@ -61,57 +73,69 @@ Json::Value Beginner::army() {
 }
 
 // As the game does it: what helps most, and while that isn't enough, what helps most besides.
-void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
-    constexpr double kWorthwhile = 0.1, kEnough = 0.6, kLikely = 0.55;
+Beginner::Plan Beginner::findPlan(FightDuel duel, Means means) {
+    constexpr double kWorthwhile = 0.1, kEnough = 0.6;
     constexpr size_t kMostSteps = 3;
-    constexpr int kPause = 300; // without a plan he looks after his castle
-    FightDuel duel;
-    if (!duel.init(report, book_.fightTables)) return;
-    if (meeting.fights == 1) {
-        FightTrials first(book_.fightTables, duel, 0);
-        while (first.fight()) {
-        }
-        meeting.chance = first.getRecord(0).getChance();
-    }
-    if (meeting.isBeaten) return;
-    duel = getNextTry(duel);
-
-    advised_.clear();
-    std::vector<Idea> steps;
-    std::string advice;
-    double chance = 0;
+    Plan plan;
     Json::Value state = himself().state;
-    while (steps.size() < kMostSteps) {
+    while (plan.steps.size() < kMostSteps) {
         FightTrials trials(book_.fightTables, duel, 0);
-        const std::vector<Idea> ideas = findIdeas(state, steps, trials);
+        const std::vector<Idea> ideas = findIdeas(state, plan.steps, trials, means);
         while (trials.fight()) {
         }
         const FightTrials::Record before = trials.getRecord(0);
-        chance = before.getChance();
-        if (steps.empty()) advice = std::to_string(percent(chance));
-        if (ideas.empty() || (steps.empty() && chance > 0.5)) break;
+        plan.chance = before.getChance();
+        if (plan.steps.empty()) plan.words = std::to_string(percent(plan.chance));
+        if (ideas.empty() || (plan.steps.empty() && plan.chance > 0.5 && means == Means::All)) break;
         const size_t best = trials.getBest();
         const FightTrials::Record& after = trials.getRecord(best);
         if (after.won < before.won || after.getScore() < before.getScore() + kWorthwhile) break;
-        steps.push_back(ideas[best - 1]);
+        plan.steps.push_back(ideas[best - 1]);
         duel.armies[0] = trials.getArmy(best);
-        state = steps.back().state;
-        chance = after.getChance();
-        advice += ", " + steps.back().name + " " + std::to_string(percent(chance));
-        if (chance >= kEnough) break;
+        state = plan.steps.back().state;
+        plan.chance = after.getChance();
+        plan.words += ", " + plan.steps.back().name + " " + std::to_string(percent(plan.chance));
+        if (plan.chance >= kEnough && means == Means::All) break;
     }
-    const bool isPlan = steps.empty() ? chance > 0.5 : chance >= kLikely;
-    if (!isPlan) advice += ", not enough";
-    meeting.advice.push_back(advice);
-    refused_["army"] = server_.now() + (isPlan ? 0 : kPause);
-    if (manner_ != Manner::HalfDiligent) return;
-    for (const Idea& step : steps) // those that lead to no victory yet make him stronger, too
+    plan.army = duel.armies[0];
+    return plan;
+}
+
+void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
+    constexpr double kLikely = 0.55;
+    constexpr int kPause = 300; // without a plan he looks after his castle
+    FightDuel duel;
+    if (!duel.init(report, book_.fightTables)) return;
+    const auto chanceOf = [&](const FightArmy& army) {
+        FightDuel fresh = duel;
+        fresh.armies[0] = army;
+        FightTrials trials(book_.fightTables, fresh, 0);
+        while (trials.fight()) {
+        }
+        return trials.getRecord(0).getChance();
+    };
+    if (meeting.fights == 1) {
+        meeting.chance = chanceOf(duel.armies[0]);
+        if (isMeasured_ && meeting.isPeak) {
+            meeting.arranged = chanceOf(findPlan(duel, Means::Places).army);
+            meeting.advised = chanceOf(findPlan(duel).army);
+        }
+    }
+    if (meeting.isBeaten) return;
+
+    const Plan plan = findPlan(getNextTry(duel));
+    const bool isLikely = plan.steps.empty() ? plan.chance > 0.5 : plan.chance >= kLikely;
+    meeting.advice.push_back(plan.words + (isLikely ? "" : ", not enough"));
+    refused_["army"] = server_.now() + (isLikely ? 0 : kPause);
+    advised_.clear();
+    if (!listensFor(meeting.army)) return;
+    for (const Idea& step : plan.steps) // those that lead to no victory yet make him stronger, too
         advised_.insert(advised_.begin(), step.orders.rbegin(), step.orders.rend());
 }
 
 // What he could change at once in that state, each with the army that he would lead then.
 std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const std::vector<Idea>& done,
-                                                FightTrials& trials) {
+                                                FightTrials& trials, Means means) {
     std::vector<Idea> ideas;
     const auto left = [&](const std::string& good) {
         int amount = own(good.c_str());
@@ -121,7 +145,8 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
     const auto add = [&](Idea idea, const auto& change) {
         const RequestId request = idea.orders.front().first;
         const auto isLike = [=](const Idea& other) { return other.orders.front().first == request; };
-        if (request != messages.lineUp && std::ranges::any_of(done, isLike)) return;
+        if (request != messages.lineUp && (means == Means::Places || std::ranges::any_of(done, isLike)))
+            return;
         book_.document["players"]["1"] = now;
         practice::Player self(book_, 1);
         change(self);

@@ -107,8 +107,8 @@ TEST(PracticeCampaign, PleasesThePeopleWhenSoldiersComeHome) {
         return zhao.state["tax"]["sn"].asInt();
     };
     const int usual = levyAfter(800, 50); // nobody has fallen
-    EXPECT_GT(levyAfter(700, 55), usual);
-    EXPECT_LT(levyAfter(0, 44), usual);
+    EXPECT_GT(levyAfter(700, 56), usual);
+    EXPECT_LT(levyAfter(0, 42), usual);
     EXPECT_GT(city::getLoyaltyFor(20, 800, 100), city::getLoyaltyFor(70, 800, 100));
     EXPECT_LT(city::getLoyaltyFor(90, 800, 600), 0) << "a victory that nobody can cheer";
     zhao.state["tax"]["lo"] = 0; // even then he can go on

@@ -36,6 +36,33 @@ TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
     });
 }
 
+// Once, whoever sends him away and calls him back, and however full the store house is.
+TEST(PracticeHeroes, ComeInTheirOwnGear) {
+    constexpr int kFighter = 14;
+    PracticeLord zhang;
+    zhang.edit([](Json::Value& player) {
+        player["playerInfo"]["sl"] = 5000;
+        player["equip"]["stc"] = 0;
+    });
+    const Json::ArrayIndex before = zhang.state()["equip"]["el"].size();
+    const std::string hero = "[" + std::to_string(kFighter) + "]";
+    ASSERT_EQ(zhang.client.ask(messages.recruitHero, hero)[0], 0);
+    const Json::Value state = zhang.state();
+    std::vector<int> worn;
+    for (const Json::Value& item : state["equip"]["el"]) {
+        EXPECT_EQ(item["ddl"], 0);
+        for (const Json::Value& slot : state["general"]["agl"][1]["ee"]) {
+            if (slot == item["id"]) worn.push_back(item["rid"].asInt());
+        }
+    }
+    EXPECT_EQ(worn, (std::vector{1, 2, 6})) << "sword, coat and tally";
+
+    zhang.edit([](Json::Value& player) { player["equip"]["stc"] = 20; });
+    ASSERT_EQ(zhang.client.ask(messages.dismissHero, hero)[0], 0);
+    ASSERT_EQ(zhang.client.ask(messages.recruitHero, hero)[0], 0);
+    EXPECT_EQ(zhang.state()["equip"]["el"].size(), before + 3);
+}
+
 TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
     PracticeLord().play({
         // Sciences: kind, base price and level decide, and the academy.
@@ -210,12 +237,12 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
           {messages.changeTraining, "[26, 1]"},
           {messages.changeTraining, "[48, 1]"}}},
         {2004,
-         R"({"general": {"agl": [{"rid": 13, "glv": 2}, {"rid": 26, "glv": 2}, {"rid": 48, "glv": 2}]},
+         R"({"general": {"agl": [{"rid": 13, "glv": 8}, {"rid": 26, "glv": 8}, {"rid": 48, "glv": 8}]},
              "science": {"scl": [0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]},
              "formation": {"fl": [[-1, 26, -1, 48, -1, -1, -1, -1, -1]]}})", // the strongest at home
          {{messages.lineUp, "[0, [-1, 13, -1, 26, 48, -1, -1, -1, -1]]"}}},
         {2010,
-         R"({"general": {"agl": [{"rid": 13, "glv": 3}, {"rid": 26, "glv": 3}, {"rid": 48, "glv": 3}]},
+         R"({"general": {"agl": [{"rid": 13, "glv": 6}, {"rid": 26, "glv": 6}, {"rid": 48, "glv": 6}]},
              "science": {"scl": [0, 2]}})",
          {{messages.raiseScience, "[0]", 10}}},
     };

@@ -38,6 +38,18 @@ Json::Value take(Json::Value& heroes, int id) {
     return hero;
 }
 
+// What a hero has on when he comes: plain things, but nobody has to fight in his shirt.
+void outfit(Player& p, int id) {
+    enum { Sword = 1, Coat, Manual = 5, Tally };
+    const bool isScholar = p.table("gen_" + std::to_string(id))["HeroType"] == "Strategy";
+    for (const int row : {isScholar ? int(Manual) : int(Sword), int(Coat), int(Tally)}) {
+        const int piece = addItem(p, row);
+        if (piece < 0) continue;
+        (*findItem(p, piece))["ddl"] = 0; // he wears it, so it needs no place
+        (*p.findHero(id))["ee"][p.table("eq_" + std::to_string(row))["type"].asInt()] = piece;
+    }
+}
+
 void addTavern(Messages& m) {
     m.on(messages.recruitHero, [](Player& p, int id) -> Reply { // or call him back
         Json::Value& heroes = p.state["general"];
@@ -49,7 +61,9 @@ void addTavern(Messages& m) {
         if (p.findHero(id) || (!isReserve && !holds("crl"))) return -1;
         if (int(heroes["agl"].size()) >= heroes["gm"].asInt()) return 2;
         if (!p.pay(kSilver, p.table("gen_" + std::to_string(id))["recruitCost"].asInt())) return 1;
+        const bool isNew = !isReserve && !holds("rgl");
         heroes["agl"].append(isReserve ? take(heroes["rdl"], id) : newHero(p.world, id));
+        if (isNew) outfit(p, id);
         if (!holds("rgl")) heroes["rgl"].append(id);
         return 0;
     });

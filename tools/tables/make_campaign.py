@@ -265,8 +265,11 @@ MOST_TROOPS, LEAST_TROOPS = 9, 4
 # The visions at the end of the road have seen every battle to come: from a level on, percent by which they strike harder.
 # A lord's heroes grow faster there than his castle, and the road is to last him through his third month.
 FORESIGHT = ((133, 0), (143, 150), (150, 400))
-SOFT = 65  # percent: until the second map's end armies strike softly and are larger, or luck would decide
+SOFT = 55  # percent: until the second map's end armies strike softly and are larger, or luck would decide
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
+# Of that merit on the first two maps. While there is more of it than a lord can spend, whoever studies all day is thrice as
+# strong as he who forgets half of it, and no army can be a danger to both.
+FIRST_EVENING = 0.5
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
@@ -436,7 +439,7 @@ def armies(map_, design):
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
         yield {
             "id": id_, **spot, "leaderGeneralRawId": LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
-            "captains": captains, "men": men, "strike": strike, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind]),
+            "captains": captains, "men": men, "strike": strike, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * (FIRST_EVENING if map_ < 2 else 1)),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
         }
@@ -490,7 +493,7 @@ def clearance(campaign_maps):
         map_, level = row["id"], design["levels"][1]
         yield {
             "id": map_, "gold": 20 + 10 * map_, "silver": silver(level, 10), "meadls": neat(merit(level) * 8),
-            "weiwang": neat(50 + 10 * level), "food": neat(15 * level + 2 * level ** 2), "bugle": 5 + map_ // 2,
+            "weiwang": neat(50 + 10 * level), "food": neat(15 * level + (2 * level ** 2 if map_ > 1 else 0)), "bugle": 5 + map_ // 2,
             "equip": row["rewardItemId"],
         }
 
