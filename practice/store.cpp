@@ -114,6 +114,12 @@ Json::Value verify(World& world, const Form& form) {
 
 } // namespace
 
+bool isForSale(const Player& player, const std::string& name) {
+    const Json::Value* const product = findProduct(player.world, name);
+    return product &&
+           levelFor(player.world, player["rg"] + (*product)["exchange"].asInt64()) <= player.level();
+}
+
 const std::vector<FormService> kStoreServices = {{"purchase", purchase}, {"verify", verify}};
 
 } // namespace practice

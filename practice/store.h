@@ -10,4 +10,6 @@ namespace practice {
 
 extern const std::vector<FormService> kStoreServices;
 
+bool isForSale(const Player& player, const std::string& product); // to somebody of his level
+
 } // namespace practice

@@ -15,6 +15,9 @@ constexpr int getYearsRewarded(int days, int second) {
     return std::max(0, days + (second >= 60 * calendar::arena::kLastDay.end)) / 4;
 }
 
+inline constexpr int kLastReward =
+    300; // the last place with one of its own; everybody behind it has the same
+
 // By which the silver and prestige of a year's reward are multiplied: the older the server, the more.
 constexpr double getRewardScale(int year) {
     const double day = 4.0 * (year + 1);

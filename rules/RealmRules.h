@@ -11,6 +11,12 @@ namespace realm {
 // The last level of a player at which lords of other kingdoms leave his castle alone.
 inline constexpr int kLastInPeace = 15;
 
+// Nobody attacks somebody who is so far beneath him.
+inline constexpr int kFarBeneath = 15; // levels
+constexpr bool isWorthy(int foe, int attacker) {
+    return foe + kFarBeneath >= attacker;
+}
+
 // The gift to whoever lets fate choose his kingdom: silver, a tenth of it a day. It grows with the days since
 // the server opened. A kingdom that he chooses himself gives a part of it, at once.
 inline constexpr int kGiftDays = 10;

@@ -285,7 +285,9 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         field.stage.tap("Skip");
         field.stage.step(4);
         const auto waits = [&](int hero) {
-            return field.stage.sees(text("FightView_Recruit", roster->getHeroRaw(hero).getName()));
+            const ModelHeroRaw& row = roster->getHeroRaw(hero);
+            return field.stage.sees(text(
+                "FightView_Recruit", text("FightView_RecruitPrice", row.getName(), row.getRecruitCost())));
         };
         EXPECT_EQ(waits(kZhangJiao), words != nullptr);
         EXPECT_FALSE(waits(kPhysician)) << "he has recruited him since";

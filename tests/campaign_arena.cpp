@@ -52,7 +52,7 @@ TEST(CampaignArena, leadsFromTheLastRankUpwards) {
         Challenger player(shape);
         EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
         player.look("arena_first");
-        player.challenge(1);
+        player.challenge(5); // the one next above him
         player.leaveBattle();
         const int rank = player.arena().getCurrentRanking();
         EXPECT_LT(rank, 501);
@@ -116,13 +116,13 @@ TEST(CampaignArena, rewardsTheYear) {
             player.patiently([&] { return player.host.stage.sees(text("ArenaView_BTN_GetReward")); }));
         player.look("arena_reward");
         EXPECT_TRUE(player.reads(text("ArenaView_ReceiveRankingReward", "500 A.D. ")));
-        EXPECT_TRUE(player.reads("460")) << "what he is about to get, not what comes next year";
+        EXPECT_TRUE(player.reads("150")) << "what he is about to get, not what comes next year";
         const int gold = player.purse("gl"), prestige = player.purse("ww");
         player.press("ArenaView_BTN_GetReward");
         EXPECT_TRUE(player.sees("ArenaView_DownOver"));
         player.host.stage.save("arena_rewarded");
-        EXPECT_EQ(player.purse("gl"), gold + 12);
-        EXPECT_EQ(player.purse("ww"), prestige + 460);
+        EXPECT_EQ(player.purse("gl"), gold + 4);
+        EXPECT_EQ(player.purse("ww"), prestige + 150);
         EXPECT_FALSE(player.host.stage.sees(text("ArenaView_BTN_GetReward")));
     }
 }

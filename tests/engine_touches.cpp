@@ -192,6 +192,16 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     buy->isFast = true;
     touches().surprise();
     EXPECT_EQ(tapsAfter(0, here), "buy+ buy- ");
+
+    // Whoever closes windows one after the other presses once too often, and not in a hurry.
+    buy->isFast = false;
+    Layer* const window = Layer::create();
+    stage.getScene()->addChild(window, 1);
+    window->setModal(-128);
+    EXPECT_EQ(tapsAfter(1, here), "");
+    window->removeFromParent();
+    EXPECT_EQ(tapsAfter(0.7f, here), "");
+    EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
 }
 
 // What a finger can't reach isn't asked, whatever its priority and whenever it came.

@@ -76,7 +76,7 @@ TEST(EquipmentSlots, goOntoTheHeroAndOffAgain) {
         Stage& stage = squire.host.stage;
         stage.tap(squire.at(kHalberd)); // he is too young for it, and learns what it is worth all the same
         stage.step(1);
-        EXPECT_TRUE(stage.sees("Lv. 100 needed"));
+        EXPECT_TRUE(stage.sees("Hero Lv. 100 needed"));
         EXPECT_TRUE(stage.sees("Attack\u00a0+"));
         squire.save("slots_too_young");
 
@@ -102,6 +102,14 @@ TEST(EquipmentSlots, goOntoTheHeroAndOffAgain) {
         for (int i = 0; i < 2; ++i) stage.tap(worn);
         squire.rest();
         EXPECT_EQ(squire.wears(), "5002 -1 -1 -1 -1 -1");
+        for (const char* const wears :
+             {"5002 -1 -1 -1 -1 -1", "5002 -1 5004 -1 -1 -1", "5002 -1 5004 -1 -1 -1"}) {
+            stage.tap(squire.at(kHorse)); // he reads, and then puts it on; off it never comes so easily
+            squire.pass(3);
+            EXPECT_EQ(squire.wears(), wears);
+        }
+        stage.drag(squire.at(kHorse), squire.place(kStore));
+        squire.rest();
         stage.drag(squire.at(kHorse), squire.place(kHero));
         squire.rest();
         EXPECT_EQ(squire.wears(), "5002 -1 5004 -1 -1 -1");

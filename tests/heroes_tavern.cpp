@@ -7,6 +7,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/TipMgr.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -174,6 +175,13 @@ TEST(HeroesTavern, listsThoseInServiceFirstAndTheLatestOfferBeforeOlderOnes) {
     }
     EXPECT_EQ(heroes, "Zhou Tai, Gongsun Zan, Xiahou Yuan, Huang Zhong, Hua Xiong, Dian Wei, ");
     EXPECT_TRUE(host.stage.sees("3/9"));
+
+    EXPECT_FALSE(ui::named("newcomer"));
+    receiveArguments(messages.heroes, R"([{"crl": [36, 20, 48, 21, 10]}])");
+    host.add(RecuitViewList::create());
+    host.stage.step(0.1f);
+    EXPECT_TRUE(ui::named("newcomer")) << "his tab is open, and he is marked";
+    EXPECT_TRUE(host.stage.sees("Xu Huang"));
 
     host.add(RecuitViewList::create()); // the tutorial leads every tavern to a kind
     SFGameSimulator::sendLocal(LocalMessage::Tutor, 31);

@@ -94,7 +94,8 @@ TEST(PracticeArena, EverybodyIsOfferedFiveRivals) {
                          {3, {1, 2, 4, 5, 6}},
                          {50, {45, 46, 47, 48, 49}},
                          {200, {175, 180, 185, 190, 195}},
-                         {501, {441, 453, 465, 477, 489}}};
+                         {300, {265, 272, 279, 286, 293}},
+                         {501, {251, 301, 351, 401, 451}}};
     for (const auto& [place, offered] : kPlaces) {
         Ladder ladder(world);
         ladder.exchange(ladder.placeOf(1001), place);
@@ -113,7 +114,7 @@ TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
     ASSERT_EQ(before["cr"], 501);
     ASSERT_EQ(before["es"].size(), 6u);
     EXPECT_EQ(before["es"][0]["en"], "Zhang");
-    const Json::Value best = before["es"][1], next = before["es"][5];
+    const Json::Value best = before["es"][4], next = before["es"][5];
     EXPECT_LT(best["er"], next["er"]);
 
     const int enemy = best["pid"].asInt(), rank = best["er"].asInt();

@@ -120,6 +120,29 @@ TEST(PracticeWorld, BeginnersLiveAmidNeighboursAndMoveOnAtOnce) {
                 "[-1]"}}); // villages are for beginners
 }
 
+// The map says beforehand how an attack would end, also for somebody whose soldiers still sit in the
+// barracks.
+TEST(PracticeWorld, CastlesTellWhomOneWouldBeat) {
+    const auto isStronger = [](const Lord& lord) { return lord.city == 201 && lord.level > 20; };
+    const auto isWeaker = [](const Lord& lord) { return lord.city == 201 && lord.level < 5; };
+    PracticeLord lord;
+    lord.play({{R"({"playerInfo": {"kid": 0}, "castle": {"bl": [{"rid": 0, "lv": 12}]},
+                   "formation": {"fl": [[-1, 1, -1, 43, 37, 42, -1, 36, -1]]}})",
+                messages.lookUpPlayer, R"(["Zhang"])", R"([0, {"lv": 12}])"}});
+    const auto victories = [&](int city, const Lord& of) {
+        for (int page = 0; page < 9; ++page) {
+            const Json::Value castles = lord.client.ask(messages.castlesOfCity, list({city, page}));
+            for (const Json::Value& castle : castles[2]["lpl"]) {
+                if (castle["pi"] == of.id) return castle.get("vi", -1).asInt();
+            }
+        }
+        return -2;
+    };
+    EXPECT_EQ(victories(201, findLord(isStronger)), 0);
+    EXPECT_EQ(victories(201, findLord(isWeaker)), 10);
+    EXPECT_EQ(victories(101, findLord([](const Lord& lord) { return lord.city == 101; })), -1) << "a friend";
+}
+
 TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     const auto isFoe = [](const Lord& lord) { return lord.kingdom > 0 && lord.level >= 5 && lord.level < 8; };
     const Lord foe = findLord(isFoe), ally = findLord([](const Lord&lord) { return lord.kingdom == 0; });

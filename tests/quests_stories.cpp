@@ -184,6 +184,17 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
     }
 }
 
+TEST(QuestsStories, areSkippedWithTheirBattle) {
+    Listener player;
+    player.host.stage.back(); // the map's story
+    player.attack(1001);
+    ASSERT_TRUE(player.patiently([&] { return player.host.stage.sees(text("FightView_Result")); }));
+    player.host.stage.step(0.7f); // until the curtain parts
+    player.host.stage.tap(text("FightView_Result"));
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("FightView_Btn_Back")); }));
+    EXPECT_FALSE(player.says("Zhou Cang"));
+}
+
 // Only the army that has accepted the challenge speaks, and only before its own battle.
 TEST(QuestsStories, waitForTheirOwnBattle) {
     Listener player;

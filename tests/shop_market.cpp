@@ -140,6 +140,24 @@ TEST(ShopMarket, sellsWhatWorksForAWhile) {
     EXPECT_TRUE(player.sees("MyBuffListView_NullTips"));
 }
 
+// What he has just bought works with one more tap, and a piece that nobody can wear yet says so before.
+TEST(ShopMarket, leadsFromAPurchaseToItsUse) {
+    constexpr int kSword = 1;
+    Buyer player(500);
+    player.openMarket();
+    player.orderIt(kWine);
+    player.save("market_use_now");
+    player.press("SuperMarket_UseNow");
+    EXPECT_TRUE(player.sees("Myproduct_ApplySuccess"));
+    EXPECT_EQ(player.owns(kWine), 0);
+    player.press("SuperMarket_Tab");
+    player.choose(kGear);
+    player.orderIt(kSword);
+    player.save("market_wear_now");
+    player.press("SuperMarket_WearNow");
+    EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance"));
+}
+
 TEST(ShopMarket, saysWhichWasTheLastOne) {
     Buyer player(100);
     player.server.edit([](Json::Value& document) {

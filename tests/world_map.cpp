@@ -96,6 +96,8 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.save("world_foreign");
         player.tapFoe();
         player.save("world_castle");
+        EXPECT_TRUE(player.host.stage.sees(text("LocalMapVIew_YouWin")));
+        EXPECT_TRUE(player.host.stage.sees(text("LocalMapCityForm_Chances")));
         const int silver = player.number("sl");
         player.tapAt({284, 186});
         EXPECT_TRUE(player.patiently([&] { return player.number("sl") > silver; })) << player.foe;

@@ -81,7 +81,9 @@ std::vector<std::string> newsFor(const FightDuel& report) {
     std::string recruits;
     for (const int hero : report.recruits) {
         if (!roster->findHero(hero)) // whoever watches it again may have recruited him
-            recruits += (recruits.empty() ? "" : ", ") + roster->getHeroRaw(hero).getName();
+            recruits += (recruits.empty() ? "" : ", ") + text("FightView_RecruitPrice",
+                                                              roster->getHeroRaw(hero).getName(),
+                                                              roster->getHeroRaw(hero).getRecruitCost());
     }
     if (!recruits.empty()) news.push_back(text("FightView_Recruit", recruits));
     return news;

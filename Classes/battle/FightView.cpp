@@ -264,7 +264,7 @@ void FightView::doPlay() {
 // afterwards.
 void FightView::play() {
     isHeld_ = false;
-    hooks::StoryMgr::sceneFightView(fight_.duelData());
+    if (!isSkipped_) hooks::StoryMgr::sceneFightView(fight_.duelData()); // else they talk before the next try
     if (!isHeld_) begin();
 }
 

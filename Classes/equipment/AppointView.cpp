@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelAppoint.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -45,6 +46,13 @@ const ModelAppointMerchantRaw& rowOf(int merchant) {
 
 int vipLevel() {
     return gameWorld()->getModelPlayerInfo()->getVipLevel();
+}
+
+int highestHero() {
+    int level = 0;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList())
+        level = std::max(level, hero.getHeroLv());
+    return level;
 }
 
 std::string tipSetting() {
@@ -148,22 +156,31 @@ void AppointView::addMerchant(int index) {
                         {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
                         {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
                          {.at = {x, 564}, .z = 2}},
-                        {label(text("MainTargetView_Silver", row.getCost()), {.colour = "gold"}), {{x, 284}}},
+                        {label(text("MainTargetView_Silver", row.getCost()), {.colour = "gold"}), {{x, 296}}},
                     });
 
     const std::vector<int>& wares = row.getCanGetEquipmentRawIds();
     const std::vector<double>& chances = row.getCanGetEquipmentRates();
+    const int highest = highestHero();
+    double wearable = 0; // by one of his heroes, today
     float at = x - kWare * float(wares.size() - 1) / 2;
     for (size_t i = 0; i < wares.size(); ++i) {
         CCSpriteTips* image = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(wares[i]));
         image->setType(CCSpriteTips::Item, wares[i]);
         image->setScale(0.36f);
-        add(merchants_, image, {{at, 342}});
+        add(merchants_, image, {{at, 349}});
+        const int level = gameWorld()->getModelEquipment()->getEquipmentRaw(wares[i]).getRequireLevel();
+        if (i < chances.size() && level <= highest) wearable += chances[i];
         if (i < chances.size())
             add(merchants_, label(formatString("%.0f%%", 100 * chances[i]), {.size = "size16px"}),
-                {.at = {at, 314}, .anchor = Centre});
+                {.at = {at, 321}, .anchor = Centre});
         at += kWare;
     }
+    add(merchants_,
+        fitWidth(label(text("AppointView_Wearable", int(std::lround(100 * wearable))),
+                       {.size = "size16px", .colour = wearable > 0 ? "color_white" : "red_1"}),
+                 166),
+        {.at = {x, 271}, .anchor = Centre});
 }
 
 void AppointView::receiveMerchants(SFActionEvent* event) {
@@ -271,6 +288,7 @@ void AppointView::receiveAppoint(SFActionEvent* event) {
     const Json::Value& brought = event->getArgument(1);
     switch (event->getStatus()) {
     case kDone:
+        FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess"); // it may be the same as the last one
         return showAppointInfo(brought.isArray() ? json::list<int>(brought)
                                                  : std::vector{json::integer(brought)});
     case kNoSilver: return FlyWordView::showFlyWord("Common_SilverNotEnough");

@@ -324,8 +324,11 @@ void ArmyEquipmentView::ccTouchEnded(Touch* touch) {
         std::exchange(landing_, nullptr)->removeFromParent();
         return getLandingArea()->holds(touch) ? request() : flyHome();
     }
+    // Who has read what a piece would change for this hero means it with another tap, however late.
+    const std::pair now(heroes_->getHero(), end == Carrier::Tapped && !isWorn(item) ? item : kNone);
+    const bool isMeant = std::exchange(read_, now) == now && now.second != kNone;
     letGo();
-    if (end != Carrier::TappedTwice) return;
+    if (end != Carrier::TappedTwice && !isMeant) return;
     lift(item, placeOf(item));
     request();
 }

@@ -76,6 +76,7 @@ private:
     engine::Ref<Carrier> carrier_;
     engine::Ref<engine::Node> landing_; // shows where the piece may go
     int markedBefore_ = kNone;
+    std::pair<int, int> read_{0, kNone}; // the hero, and the piece that was tapped last
     engine::Ref<CheckLongPress> press_;
 
     Answer putOn_{messages.putOn}, takenOff_{messages.takeOff};

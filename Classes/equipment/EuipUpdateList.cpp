@@ -59,11 +59,6 @@ int secondsOfRest() { // of the smiths; 0 while they take more work
     return seconds;
 }
 
-int minutesOfRest() {
-    constexpr int kMinute = 60;
-    return std::max(1, (secondsOfRest() + kMinute - 1) / kMinute);
-}
-
 class WearerColumn : public HeroColumn {
     EnahceHeroCell* makeCell(int index) override {
         return UpdateEquipHeroCell::updateEquipHeroCell(this, index);
@@ -289,7 +284,9 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
                                          "StrengthenView_StrengthenFail"};
     const int status = event->getStatus();
     if (status == GoldShort) return refuseForGold();
-    if (status == Resting) return FlyWordView::showFlyWord(text("StrengthenView_Resting", minutesOfRest()));
+    if (status == Resting)
+        return FlyWordView::showFlyWord(
+            text("StrengthenView_Resting", TarroShare::getStandardTime(secondsOfRest())));
     if (status == Success || status == SuccessByGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =

@@ -1,6 +1,7 @@
 #include "Classes/heroes/RecuitViewList.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -53,6 +54,12 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
         for (int i = 0; i < hero->getLever(); ++i)
             add(this, picture("recuit_hero_star.png"),
                 {.at = {firstStar + kStar * float(i), kStars}, .z = 1});
+        if (id == list->getNewcomer()) {
+            const Size size = portrait->getContentSize();
+            add(this, panel("select_equip_bg.png", {size.width + 6, size.height + 6}),
+                {.at = {x, kPortrait}, .z = 2});
+            giveName(portrait, "newcomer");
+        }
         x += kStep;
     }
     return true;
@@ -91,6 +98,7 @@ bool RecuitViewList::init() {
     notify_.addObserver({messages.heroes, messages.dismissedHeroChanged, messages.heroChanged,
                          messages.heroMoved, messages.heroRecruited},
                         this, &RecuitViewList::updateHeroModel);
+    notify_.addObserver(messages.heroes, this, &RecuitViewList::greet);
     notify_.addObserver(messages.heroes, this, &RecuitViewList::lookAround);
     notify_.addObserver(messages.recruitHero, this, &RecuitViewList::receiveEnlistResponse);
     notify_.addObserver(LocalMessage::Tutor, this, &RecuitViewList::cmd_handder);
@@ -100,7 +108,20 @@ bool RecuitViewList::init() {
 void RecuitViewList::onEnter() {
     Layer::onEnter();
     selectIcon(kind_);
+    greet();
     lookAround();
+}
+
+void RecuitViewList::greet() {
+    ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    const auto waiting = std::views::reverse(roster->getCanRecruiteRawList());
+    const auto last = std::ranges::find_if(waiting, [=](int id) { return id > 0 && !roster->findHero(id); });
+    if (isChosen_ || last == waiting.end()) return;
+    const std::string key = gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_TavernNewcomer");
+    if (settings().getInt(key) == *last) return;
+    settings().setInt(key, *last);
+    newcomer_ = *last;
+    selectIcon(getHeroKind(roster->getHeroRaw(*last).getHeroType()));
 }
 
 void RecuitViewList::selectIcon(HeroKind kind) {
@@ -118,7 +139,7 @@ void RecuitViewList::selectIcon(HeroKind kind) {
 }
 
 void RecuitViewList::lookAround() {
-    if (isChosen_ || !getHeroItemDataList(kind_).empty()) return;
+    if (isChosen_ || newcomer_ || !getHeroItemDataList(kind_).empty()) return;
     for (const bool mustWait : {true, false}) { // else for anybody
         const auto isMeant = [=](const ModelHeroRaw* hero) {
             return !mustWait || Recruiter::isHeroRecruitType(hero->getId()) != Recruiter::Active;

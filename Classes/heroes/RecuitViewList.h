@@ -33,10 +33,12 @@ public:
 
     void clickButton(int hero); // which recruits or dismisses him
     void clickImgaeView(int hero);
+    int getNewcomer() const { return newcomer_; } // 0 for nobody
 
 private:
     void selectIcon(HeroKind kind);
     void lookAround(); // for a kind of whom somebody waits, until the player has chosen one
+    void greet();      // who has come since the player was here last: he is marked, and his kind is shown
     std::vector<const ModelHeroRaw*> getHeroItemDataList(HeroKind kind) const;
     void updateScollRightToolInfo();
 
@@ -47,6 +49,7 @@ private:
 
     HeroKind kind_ = HeroKind::Skill;
     bool isChosen_ = false; // by the player, or the tutorial
+    int newcomer_ = 0;
     struct Tab {
         HeroKind kind;
         engine::Ref<SFMenuItemImage> button;

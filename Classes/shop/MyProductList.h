@@ -10,6 +10,7 @@ public:
     static MyProductList* create() { return engine::make<MyProductList>(); }
     MyProductList() : GoodsPage(messages.ownedGoods) {}
     bool init() override;
+    void use(int item, bool replaces); // what works already
 
 private:
     Good read(const ModelShopItemRawData& row) const override;
@@ -17,7 +18,6 @@ private:
     bool isOrdered() const override { return uses_.isAwaited(); }
 
     void buymenuItemCallBack(int item);
-    void use(int item, bool replaces);
     void showUse(const Json::Value& contents);
     void receiveBuyShopItemResponse(SFActionEvent* event);
 

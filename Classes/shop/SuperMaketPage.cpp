@@ -3,7 +3,6 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/shop/MyProductList.h"
 #include "Classes/shop/SuperMarket.h"
 
 REGISTER_SCREEN(SuperMaketPage);
@@ -14,10 +13,17 @@ bool SuperMaketPage::init() {
     if (!TabWindow::init()) return false;
     getTabs()->addTab("storeHouseView_titleName", screens::create("StoreHouseView"));
     getTabs()->addTab("SuperMarket_Tab", SuperMarket::create());
-    getTabs()->addTab("Myproduct_Tab", MyProductList::create());
+    own_ = MyProductList::create();
+    getTabs()->addTab("Myproduct_Tab", own_.get());
     getTabs()->setSelect(seletIndex_);
     open_ = this;
     return true;
+}
+
+void SuperMaketPage::use(int item) {
+    if (!open_) return;
+    open_->getTabs()->setSelect(Mine);
+    open_->own_->use(item, false);
 }
 
 void SuperMaketPage::openMarket() {

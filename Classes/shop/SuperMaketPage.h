@@ -2,6 +2,7 @@
 // its goods, each a tab.
 #pragma once
 
+#include "Classes/shop/MyProductList.h"
 #include "Classes/ui/TabWindow.h"
 
 class SuperMaketPage : public TabWindow {
@@ -12,9 +13,11 @@ public:
     bool init() override;
 
     static void openMarket();                                 // in place of the window that is open, if any
+    static void use(int item);                                // of what he owns, and shows it there
     static void setSeletIndex(int tab) { seletIndex_ = tab; } // for the next window, and those after it
 
 private:
     static inline int seletIndex_ = Store;
     static inline engine::Weak<SuperMaketPage> open_;
+    engine::Ref<MyProductList> own_;
 };

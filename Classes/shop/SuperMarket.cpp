@@ -1,10 +1,15 @@
 #include "Classes/shop/SuperMarket.h"
 
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelShopModelData.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/shop/SuperMaketPage.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
@@ -16,6 +21,12 @@ namespace {
 
 const ModelEquipmentRawData& rowOf(const Good& good) {
     return gameWorld()->getModelEquipment()->getEquipmentRaw(good.item);
+}
+
+bool canBeWorn(const ModelEquipmentRawData& gear) { // by one of his heroes, today
+    return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [&](const ModelHero& hero) {
+        return hero.getHeroLv() >= gear.getRequireLevel();
+    });
 }
 
 } // namespace
@@ -66,10 +77,12 @@ void SuperMarket::buymenuItemCallBack(int item) {
     const Good* const good = getList()->find(item);
     if (isOrdered()) return tellOrdered();
     if (!good) return;
-    DialogueView::ask(this,
-                      text(rowOf(*good).isGear() ? "SuperMarket_BuyDialogTips" : "SuperMarket_BuyDialogTips1",
-                           rowOf(*good).getName(), good->number),
-                      &SuperMarket::showBuyDialog, *good);
+    const ModelEquipmentRawData& row = rowOf(*good);
+    std::string question = text(row.isGear() ? "SuperMarket_BuyDialogTips" : "SuperMarket_BuyDialogTips1",
+                                row.getName(), good->number);
+    if (row.isGear() && !canBeWorn(row))
+        question = text("SuperMarket_TooYoung", row.getRequireLevel()) + "\n" + question;
+    DialogueView::ask(this, question, &SuperMarket::showBuyDialog, *good);
 }
 
 void SuperMarket::showBuyDialog(Good good) {
@@ -85,6 +98,31 @@ void SuperMarket::showBuyDialog(Good good) {
 void SuperMarket::tellBought(const char* words) {
     told_ = text(words, rowOf(bought_).getName());
     FlyWordView::showFlyWord(told_);
+    offerUse();
+}
+
+// Below the list, so that whoever buys more isn't kept from it.
+void SuperMarket::offerUse() {
+    const ModelEquipmentRawData& row = rowOf(bought_);
+    if (offer_) offer_->removeFromParent();
+    if (row.isGear() && !canBeWorn(row)) return;
+    SFMenuItemImage* const item =
+        button(kGreenButton, row.isGear() ? "SuperMarket_WearNow" : "SuperMarket_UseNow",
+               {this, &SuperMarket::use, bought_.item});
+    item->setScale(0.7f);
+    giveName(item, "use now");
+    offer_ = add(this, Node::create(), {{0, 27}});
+    add(offer_.get(),
+        {{fitWidth(label(row.getName(), {.colour = "color1"}), 420), {.at = {760, 0}, .anchor = MiddleRight}},
+         {item, {{850, 0}}}});
+}
+
+void SuperMarket::use(int item) {
+    if (offer_) std::exchange(offer_, nullptr)->removeFromParent();
+    if (rowOf({item}).isGear())
+        hooks::EnhanceView::switchWashView();
+    else
+        SuperMaketPage::use(item);
 }
 
 // After the answer the server tells what is still for sale.

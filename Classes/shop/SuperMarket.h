@@ -21,11 +21,14 @@ private:
     void buymenuItemCallBack(int item);
     void showBuyDialog(Good good);
     void tellBought(const char* words);
+    void offerUse(); // of what he has just bought
+    void use(int item);
     void receiveBuyShopToolsItemResponse(SFActionEvent* event);
     void receiveBuyShopItemResponse(SFActionEvent* event);
 
     static inline Good bought_; // or about to be; the answer may find another window
     int shelf_ = -1;            // the kind of goods from which it came
     std::string told_;          // of it
+    engine::Ref<engine::Node> offer_;
     Answer goods_{messages.buyGood}, gear_{messages.buyGear};
 };

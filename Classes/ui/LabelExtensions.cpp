@@ -23,12 +23,13 @@ void SFBlink::start() {
 }
 
 void SFBlink::update(float t) {
+    constexpr uint8_t kDim = 120; // it can be read all the time
     const float slice = 1 / float(times_);
     // A slow machine may draw only in the dark halves.
     const bool isDark = std::fmod(t, slice) > slice / 2 && t - shown_ <= slice;
     if (!isDark) shown_ = t;
     getTarget()->setColor({255, 0, 0});
-    getTarget()->setOpacity(isDark ? 0 : 255);
+    getTarget()->setOpacity(isDark ? kDim : 255);
 }
 
 void SFBlink::stop() {

@@ -27,3 +27,8 @@ Sprite* arrow() {
 Sprite* banner(bool isOwn) {
     return isOwn ? moving("local_flag%d.png") : ui::picture("local_flag1.png");
 }
+
+const char* chancesColour(int victories) {
+    constexpr int kLikely = 7, kUnlikely = 3;
+    return victories >= kLikely ? "color_green1" : victories >= kUnlikely ? "color_yellow1" : "color_red2";
+}

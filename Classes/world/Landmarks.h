@@ -9,3 +9,4 @@ enum CityState { kClosedCity = 1, kOpenCity = 2 };
 std::string townPicture(int kingdom, bool isClosed = false); // a village without a kingdom
 engine::Sprite* arrow();                                     // nods for ever
 engine::Sprite* banner(bool isOwn);                          // the player's own waves
+const char* chancesColour(int victories);                    // of whom one would beat so often in ten battles

@@ -14,6 +14,7 @@
 #include "Classes/world/Landmarks.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
+#include "rules/RealmRules.h"
 #include "rules/WritingRules.h"
 
 using namespace engine;
@@ -91,11 +92,17 @@ void LocalMapCityForm::initEnemyKindomInfo() {
         shelter.push_back(CountDownNode::countDownNode(int(left)));
         shelter.back()->setColor({255, 0, 0});
     }
-    add(getContainer(),
-        column({line({label("LocalMapCityForm_Hostile", kCaption), label(enmityWord(lord_.getEnmity()))}, 8),
-                line(shelter, 8)},
-               16),
-        {.at = {270, 300}});
+    std::vector<Node*> lines = {
+        line({label("LocalMapCityForm_Hostile", kCaption), label(enmityWord(lord_.getEnmity()))}, 8),
+        line(shelter, 8)};
+    const int won = lord_.getVictories();
+    if (!realm::isWorthy(lord_.getLevel(), player()->getLevel()))
+        lines.push_back(label("LocalMapCityForm_TooWeak"));
+    else if (won >= 0)
+        lines.push_back(line({label("LocalMapCityForm_Chances", kCaption),
+                              label(text("LocalMapCityForm_OfTen", won), {.colour = chancesColour(won)})},
+                             8));
+    add(getContainer(), column(lines, 16), {.at = {270, 300}});
 }
 
 void LocalMapCityForm::initButtons() {

@@ -17,6 +17,7 @@
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapCityForm.h"
 #include "rules/Messages.h"
+#include "rules/RealmRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -61,6 +62,15 @@ Node* LocalCityCell::createName(const LocalPlayerInfo& lord) {
                               {.font = "font2", .size = "size2", .outline = "Stroke1", .outlineWidth = 2});
     name->setColor(colourOf(lord.getEnmity()));
     return fitWidth(name, kWidth);
+}
+
+Node* LocalCityCell::createLevel(const LocalPlayerInfo& lord) {
+    const char* const colour = lord.getVictories() < 0 ? "color_white"
+                               : realm::isWorthy(lord.getLevel(), player()->getLevel())
+                                   ? chancesColour(lord.getVictories())
+                                   : "color_questcomplete1";
+    return label(text("CityPanelView_Level") + convertToString(lord.getLevel()),
+                 {.font = "font2", .colour = colour, .outline = "Stroke1", .outlineWidth = 2});
 }
 
 bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
@@ -123,6 +133,14 @@ bool LocalMapView::init(int city, int page) {
     turn(middle + 190, "ResourceView_NextZone", {this, &LocalMapView::nextPage});
     add(this, panel("res_page.png", {140, 40}), {.at = {middle + 40, row}});
     number_ = add(this, label("", {.size = "size2"}), {.at = {middle + 40, row}});
+    legend_ = add(this, panel("res_page.png", {440, 34}), {.at = {middle, corner.y + 20}, .z = 1});
+    legend_->setVisible(false);
+    add(legend_.get(),
+        line({label("LocalMapVIew_Attack"), label("LocalMapVIew_YouWin", {.colour = chancesColour(10)}),
+              label("LocalMapVIew_HardToSay", {.colour = chancesColour(5)}),
+              label("LocalMapVIew_TheyWin", {.colour = chancesColour(0)})},
+             14),
+        {.from = Centre, .anchor = Centre});
     add(this,
         button({"btn_back.webp", "btn_back2.webp"},
                {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
@@ -143,6 +161,7 @@ void LocalMapView::handleLocalPageUpdate() {
     for (const Ref<LocalCityCell>& castle : castles_) castle->removeFromParent();
     castles_.clear();
     names_->removeAllChildren();
+    bool hasPrey = false;
     const int kingdom = gameWorld()->getModelWorld()->getVisibleCityList().get(city_).getoccupyingKingdomId();
     for (const LocalPlayerInfo& lord : local->getPlayerVector()) {
         const int place = lord.getLocateGrid();
@@ -153,6 +172,8 @@ void LocalMapView::handleLocalPageUpdate() {
         const Point at{x + kCorner.x, ground_->getContentSize().height - y - kCorner.y};
         add(ground_.get(), castle, {.at = at, .tag = 30 + place, .z = z});
         add(names_.get(), LocalCityCell::createName(lord), {.at = at - Point{0, 45}});
+        add(names_.get(), LocalCityCell::createLevel(lord), {.at = at - Point{0, 26}});
+        hasPrey |= lord.getVictories() >= 0;
         castles_.emplace_back(castle);
         if (lord.getKindomId() != player()->getKindomId()) giveName(castle, "foe");
         if (castle->getPlayerId() != player()->getPlayerId()) continue;
@@ -160,6 +181,7 @@ void LocalMapView::handleLocalPageUpdate() {
         const Rect own(castle->toWorld({-kCastle.width / 2, 0}), kCastle * ground_->getScale());
         pull(wayInto(own, {adapterGetdScnVisibleOrigin(), adapterGetVisibleSize()}).x);
     }
+    legend_->setVisible(hasPrey);
     shownPage_ = page_;
     number_->setString(convertToString(page_ + 1));
 }

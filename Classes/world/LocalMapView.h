@@ -18,6 +18,7 @@ public:
     }
     bool init(const LocalPlayerInfo& lord, int kingdom); // whose city it is
     static engine::Node* createName(const LocalPlayerInfo& lord);
+    static engine::Node* createLevel(const LocalPlayerInfo& lord); // its colour says who would win
 
     int getPlayerId() const { return lord_; }
     void updateFlag(const std::string& flag) { flag_->setString(flag); }
@@ -59,7 +60,7 @@ private:
     void onHide();
 
     int city_ = 0, page_ = 0, shownPage_ = 0, selected_ = -1;
-    engine::Ref<engine::Node> ground_, names_;
+    engine::Ref<engine::Node> ground_, names_, legend_;
     engine::Ref<engine::Label> number_;
     std::vector<engine::Ref<LocalCityCell>> castles_;
     engine::Weak<CCWinForm> form_;

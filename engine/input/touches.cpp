@@ -92,6 +92,7 @@ struct Tap {
     double at;
     bool counted;
     Sight there;
+    bool inWindow; // one was open
 };
 
 // Something that means another thing than before.
@@ -248,6 +249,8 @@ struct TouchDispatcher::Impl {
         if (isNews(node)) return false;
         if (!tap || !changedAt || (place - tap->place).length() > kSamePlace) return true;
         const bool hammers = !tap->counted && time - tap->at < kBurst;
+        // Who closes window after window closes one too many: no button of the screen below is meant by it.
+        if (tap->inWindow && !uppermostWindow() && time - *changedAt < kWhile) return false;
         if (time - *changedAt >= (hammers ? kWhile : kGlance)) return true;
         return node && node->isPressedFast() && heard.isLike(Sight(node));
     }
@@ -314,7 +317,7 @@ struct TouchDispatcher::Impl {
 
     void putDown(const Event& event) {
         const bool counts = isSeen(event.location);
-        tap = {event.location, time, counts, Sight(getNodeAt(event.location))};
+        tap = {event.location, time, counts, Sight(getNodeAt(event.location)), uppermostWindow() != nullptr};
         if (counts) heard = tap->there;
         fingers[event.finger] = {make<Touch>(++touches, event.location),
                                  counts ? Finger::Open : Finger::Unheard, time};

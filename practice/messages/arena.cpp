@@ -33,8 +33,10 @@ int yearsRewarded(const World& world, int64_t hour) {
 
 // --- who may challenge whom
 
+// Beyond the places that have rewards of their own stand those who have hardly begun: nobody stays there
+// long.
 int stepAt(int place) {
-    return std::max(1, place / 40);
+    return place > arena::kLastReward ? place / 10 : std::max(1, place / 40);
 }
 
 // The places that somebody may challenge: above him, the further the lower he stands. The best of all measure

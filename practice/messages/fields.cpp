@@ -136,12 +136,13 @@ void tell(Player& p, int page) { // the map after a change
     p.push(messages.farms, {show(p, page).msg[0]});
 }
 
-constexpr int kBandit = 83; // his portrait
+constexpr int kBandit = 83;                 // his portrait
+constexpr int kGuanHai = 248, kLeiBo = 161; // who serve nobody
 
 // Bandits where nobody else is: the better the field, the stronger.
 Json::Value banditsOf(Player& p, const Grid& at) {
     const int level = std::clamp(p.level() - 2 - at.grid / 2, 1, 150);
-    Json::Value army = armyOf(p.world, "Bandits", level, {48, 51}, 60);
+    Json::Value army = armyOf(p.world, "Bandits", level, {kGuanHai, kLeiBo}, 60);
     army["hid"] = kBandit;
     return army;
 }

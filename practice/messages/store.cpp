@@ -18,7 +18,15 @@ int cardStatus(const Player& p) {
 } // namespace
 
 void addStore(Messages& m) {
-    m.on(messages.card, [](Player& p) -> Reply { return {cardStatus(p), p.state["card"]["days"]}; });
+    m.on(messages.card, [](Player& p) -> Reply {
+        constexpr int kNotForSale = -1;
+        int status = cardStatus(p);
+        if (!isForSale(p, store::kCard)) {
+            if (status == store::Buy) status = kNotForSale;
+            if (status == store::Renew) status = store::Claimed;
+        }
+        return {status, p.state["card"]["days"]};
+    });
 
     m.on(messages.claimCard, [](Player& p) -> Reply {
         if (cardStatus(p) != store::Claim) return 1;

@@ -14,7 +14,6 @@ namespace {
 
 constexpr int kMostProsperous = 30000, kMostInvested = 30; // in a city, and by a lord a day
 constexpr int64_t kProtection = 8 * kHour;                 // after a defeat
-constexpr int kFarBeneath = 15;                            // levels: nobody attacks somebody so weak
 
 const Json::Value& cityRow(World& world, int city) {
     return world.table("ct_" + std::to_string(city));
@@ -99,6 +98,15 @@ Json::Value guardsOf(World& world) { // of each kingdom
     return guards;
 }
 
+// How many of ten battles a player would win there, with full ranks. It always is the same for the same
+// armies.
+int countVictories(World& world, const Json::Value& own, int foe) {
+    const Json::Value army = world.realm.armyOf(foe);
+    int won = 0;
+    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, army, false, fate).grade > 0;
+    return won;
+}
+
 // --- what clients ask
 
 Reply moveCastle(Player& p, int city) {
@@ -137,7 +145,8 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
 Reply showCastles(Player& p, int city, int page) {
     const std::vector<int> castles = p.world.realm.castles(city);
     const size_t size = Realm::kCastlesAPage, pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
-    Json::Value shown;
+    Json::Value shown, own = armyOf(p);
+    for (Json::Value& troop : own["trd"]) troop["scn"] = troop["smn"];
     shown["lpl"] = Json::arrayValue;
     for (size_t i = 0; page >= 0 && i < size; ++i) {
         const size_t place = size_t(page) * size + i;
@@ -145,6 +154,9 @@ Reply showCastles(Player& p, int city, int page) {
         Json::Value& castle = shown["lpl"].append(p.world.realm.record(castles[place]));
         castle["lp"] = page;
         castle["lg"] = int(i);
+        const int kingdom = castle["kid"].asInt();
+        if (p["kid"] >= 0 && kingdom >= 0 && p["kid"] != kingdom && !own["trd"].empty())
+            castle["vi"] = countVictories(p.world, own, castles[place]);
     }
     return {city, int(pages), shown};
 }
@@ -167,7 +179,7 @@ Reply attackCastle(Player& p, int id, bool isCareful) {
     if (foe.isNull()) return 8;
     if (id == p["pi"] || p["kid"] < 0 || foe["kid"].asInt() < 0 || foe["kid"] == p["kid"]) return 2;
     if (foe["pc"].asInt64() > p.now) return 5;
-    if (foe["lv"].asInt() + kFarBeneath < p.level()) return 7;
+    if (!realm::isWorthy(foe["lv"].asInt(), p.level())) return 7;
     switch (marchOut(p, isCareful)) {
     case March::NeedsRest: return 1;
     case March::NoHeroes: return 3;

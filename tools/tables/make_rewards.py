@@ -217,10 +217,12 @@ def lottery_rules():
 
 
 def arena():
-    """The first takes the lion's share, the three-hundredth still something. The server's age multiplies it."""
+    """The first takes the lion's share, the three-hundredth still something, and every ten places between them are
+    worth climbing. The server's age multiplies it."""
     for rank in range(1, 301):
-        yield {"sil": neat(400000 / rank ** 0.45, 2), "weiwang": neat(6000 / rank ** 0.45, 2),
-               "gold": neat(200 / rank ** 0.5, 2)}
+        climb = 1 - rank / 450
+        yield {"sil": neat(400000 / rank ** 0.45 * climb, 2), "weiwang": neat(6000 / rank ** 0.45 * climb, 2),
+               "gold": neat(200 / rank ** 0.5 * climb, 2)}
 
 
 def market():
