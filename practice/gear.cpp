@@ -31,6 +31,11 @@ std::map<int, const Json::Value*> wearers(const Player& player) {
 
 } // namespace
 
+Define::Piece pieceOf(const Json::Value& row, const Json::Value& item) {
+    return {row["color"].asInt(), row["type"].asInt(), row["initialAttributeValue"].asInt(),
+            item["lv"].asInt()};
+}
+
 const Json::Value& rowOf(const Player& player, const Json::Value& item) {
     return player.table("eq_" + item["rid"].asString());
 }

@@ -10,6 +10,9 @@
 
 namespace practice {
 
+// For the rules that pieces share.
+ModelEquipmentDefine::Piece pieceOf(const Json::Value& row, const Json::Value& item);
+
 const Json::Value& rowOf(const Player& player, const Json::Value& item);
 Json::Value* findItem(Player& player, int id);
 Json::Value* findWearer(Player& player, int item); // the hero who has it in one of his slots

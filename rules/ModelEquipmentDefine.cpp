@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <cstdint>
 
 namespace {
 
@@ -14,6 +15,16 @@ int entry(const int (&table)[Define::COLOR_COUNT][Define::TYPE_COUNT], int color
 
 int toInt(double number) {
     return int(std::clamp(number, -2147483648.0, 2147483647.0));
+}
+
+// To which the silver in one piece would have strengthened the other. No smith comes further than that one
+// did.
+int getLevelFor(const Define::Piece& piece, const Define::Piece& paid) {
+    int64_t silver = 0;
+    for (int level = 1; level < paid.level; ++level) silver += Define::getPrice(paid.color, paid.type, level);
+    int level = 1;
+    while (level < paid.level && (silver -= Define::getPrice(piece.color, piece.type, level)) >= 0) ++level;
+    return level;
 }
 
 } // namespace
@@ -31,4 +42,13 @@ int ModelEquipmentDefine::getPrice(int color, int type, int level) {
                          double(level) * (level / 90) + double(level) * (level / 40) + (level / 30) * 30.0 +
                          (level / 25) * 5.0 + (level / 10) * 2.0 + level;
     return toInt(std::trunc(steps) * entry(UPGRADE_BASE_COST, color, type));
+}
+
+bool ModelEquipmentDefine::exchangeLevels(Piece& worn, Piece& next) {
+    if (next.type != worn.type || next.color < worn.color || next.initial <= worn.initial) return false;
+    const int level = getLevelFor(next, worn);
+    if (level <= next.level) return false;
+    worn.level = getLevelFor(worn, next);
+    next.level = level;
+    return true;
 }

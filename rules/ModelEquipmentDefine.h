@@ -45,4 +45,11 @@ public:
     static constexpr int getDegradeObtain(int price) {   // of the level that is given up
         return int(price * 8ll / 10);
     }
+
+    struct Piece {
+        int color, type, initial, level;
+    };
+    // A better piece takes over the smiths' work on the one that it replaces: both then have the levels that
+    // the other's silver pays for. False when each keeps its own.
+    static bool exchangeLevels(Piece& worn, Piece& next);
 };

@@ -1,6 +1,7 @@
 #include "tests/beginner.h"
 
 #include "practice/battles.h"
+#include "practice/gear.h"
 #include "practice/messages.h"
 #include "practice/parts.h"
 #include "rules/Messages.h"
@@ -500,8 +501,11 @@ int Beginner::dress() {
             }
             const int found = (*best)["id"].asInt();
             if (found == worn) continue;
-            // What nobody wears any more gives no silver back.
-            if (entryOf(items, "id", worn)["lv"].asInt() > 1) {
+            // What nobody wears any more gives no silver back, unless the better piece takes it over.
+            const Json::Value& old = entryOf(items, "id", worn);
+            auto before = pieceOf(row("eq", old["rid"].asInt()), old),
+                 next = pieceOf(row("eq", (*best)["rid"].asInt()), *best);
+            if (old["lv"].asInt() > 1 && !Gear::exchangeLevels(before, next)) {
                 if (own("sl") >= own("slm")) continue;
                 return does(messages.weaken, list(worn)) ? 2 : 0;
             }
@@ -509,12 +513,14 @@ int Beginner::dress() {
             return does(messages.putOn, list(id, found)) ? 5 : 0;
         }
     }
+    int youngest = level();
+    for (const int id : army) youngest = std::min(youngest, hero(id)["glv"].asInt());
     for (const Json::Value& item : items) {
         const Json::Value& row = this->row("eq", item["rid"].asInt());
         const int id = item["id"].asInt();
         if (wearers.contains(id) || row["type"].asInt() >= Gear::TYPE_COUNT || own("sl") >= own("slm"))
             continue;
-        if (row["requireLevel"].asInt() > level()) continue; // he keeps it for later
+        if (row["requireLevel"].asInt() > youngest) continue; // he keeps it for later
         return does(messages.sellGear, "[" + list(id) + "]") ? 2 : 0;
     }
     return 0;

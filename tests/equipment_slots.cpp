@@ -40,7 +40,7 @@ public:
         };
         own(kSword, 7);
         own(kBlade, 13);
-        own(kHalberd, 31); // for level 100
+        own(kHalberd, 31); // for level 90
         own(kHorse, 15);
         for (int i = 0; i < more; ++i) own(kMore + i, 1 + i % 12);
         Player::own("equip", "el", items);
@@ -76,7 +76,7 @@ TEST(EquipmentSlots, goOntoTheHeroAndOffAgain) {
         Stage& stage = squire.host.stage;
         stage.tap(squire.at(kHalberd)); // he is too young for it, and learns what it is worth all the same
         stage.step(1);
-        EXPECT_TRUE(stage.sees("Hero Lv. 100 needed"));
+        EXPECT_TRUE(stage.sees("Hero Lv. 90 needed"));
         EXPECT_TRUE(stage.sees("Attack\u00a0+"));
         squire.save("slots_too_young");
 
@@ -117,6 +117,34 @@ TEST(EquipmentSlots, goOntoTheHeroAndOffAgain) {
         squire.rest();
         EXPECT_EQ(squire.wears(), "5002 -1 -1 -1 -1 -1");
     }
+}
+
+// What he reads before is what he gets.
+TEST(EquipmentSlots, tellWhatABetterPieceTakesOver) {
+    Squire squire;
+    Json::Value items = squire.has("equip", "el");
+    for (Json::Value& item : items) item["lv"] = item["id"] == kSword ? 40 : 1;
+    squire.own("equip", "el", items);
+    const auto levelOf = [](int item) {
+        return gameWorld()->getModelEquipment()->getEquipment(item).getLevel();
+    };
+    ASSERT_TRUE(squire.patiently([&] { return levelOf(kSword) == 40; }));
+    squire.rest();
+    squire.host.stage.tap(squire.at(kHalberd));
+    squire.host.stage.step(1);
+    squire.save("slots_would_take_over");
+    const Point blade = squire.at(kBlade);
+    squire.host.stage.tap(blade);
+    squire.host.stage.step(1);
+    const std::string promise = text("ArmyEquipmentView_TakesOver", 33);
+    EXPECT_TRUE(squire.host.stage.sees(promise));
+    squire.save("slots_taken_over");
+    for (int i = 0; i < 2; ++i) squire.host.stage.tap(blade);
+    EXPECT_TRUE(squire.reads(promise));
+    squire.save("slots_has_taken_over");
+    squire.rest();
+    EXPECT_EQ(levelOf(kBlade), 33);
+    EXPECT_EQ(levelOf(kSword), 1);
 }
 
 TEST(EquipmentSlots, tellAllAboutAPieceWhileAFingerStaysOnIt) {

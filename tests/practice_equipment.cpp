@@ -61,7 +61,7 @@ TEST(PracticeEquipment, AnswersByItsRules) {
         {"{}", messages.putOn, "[24, 101]", "[0]"},
         {"{}", messages.putOn, "[24, 101]", "[0]"}, // a second tap
         {"{}", messages.putOn, "[11, 101]", "[4]"},
-        {"{}", messages.putOn, "[24, 104]", "[1]"},  // for level 90
+        {"{}", messages.putOn, "[24, 104]", "[1]"},  // for level 83
         {"{}", messages.putOn, "[24, 105]", "[-1]"}, // a banner
         {"{}", messages.putOn, "[24, 999]", "[3]"},
         {"{}", messages.putOn, "[99, 102]", "[-1]"},
@@ -96,6 +96,53 @@ TEST(PracticeEquipment, AnswersByItsRules) {
         SCOPED_TRACE(nameOf(c.request) + c.arguments + c.with);
         armoury.edit([&](Json::Value& p) { merge(p, parseJson(c.with)); });
         EXPECT_EQ(text(client.ask(c.request, c.arguments)), c.answer);
+    }
+}
+
+// Nobody becomes weaker by a better piece, and nobody makes silver by changing clothes.
+TEST(PracticeEquipment, ABetterPieceTakesOverTheSmithsWork) {
+    constexpr struct {
+        int worn, wornLevel, next, nextLevel;
+        bool isTakenOver;
+    } kCases[] = {
+        {25, 102, 31, 1, true},                            // red, purple
+        {1, 60, 31, 1, true},                              // from the poorest to the finest
+        {3, 12, 9, 5, true},    {31, 100, 1019, 99, true}, // of the same quality
+        {31, 60, 25, 1, false},                            // a worse one
+        {25, 60, 25, 1, false},                            // just the same
+        {1, 20, 31, 19, false},                            // more has been done for the new one
+    };
+    World world({});
+    Armoury armoury({1, 1});
+    const auto silverIn = [&](const Json::Value& item) {
+        const Json::Value& row = world.table("eq_" + item["rid"].asString());
+        int64_t silver = 0;
+        for (int level = 1; level < item["lv"].asInt(); ++level)
+            silver += ModelEquipmentDefine::getPrice(row["color"].asInt(), row["type"].asInt(), level);
+        return silver;
+    };
+    const auto valueOf = [&](const Json::Value& item) {
+        const auto piece = pieceOf(world.table("eq_" + item["rid"].asString()), item);
+        return ModelEquipmentDefine::getMainAttributeValue(piece.color, piece.type, piece.initial,
+                                                           piece.level);
+    };
+    for (const auto& c : kCases) {
+        SCOPED_TRACE(std::to_string(c.worn) + " gives way to " + std::to_string(c.next));
+        armoury.edit([&](Json::Value& p) {
+            Json::Value& items = p["equip"]["el"];
+            items[0]["rid"] = c.worn, items[0]["lv"] = c.wornLevel;
+            items[1]["rid"] = c.next, items[1]["lv"] = c.nextLevel;
+            p["general"]["agl"][0]["glv"] = 150;
+            p["general"]["agl"][0]["ee"] = parseJson("[-1, -1, -1, -1, -1, -1]");
+            p["general"]["agl"][0]["ee"][c.worn == 3 ? 2 : 0] = 101;
+        });
+        const Json::Value worn = armoury.item(101), next = armoury.item(102);
+        EXPECT_EQ(armoury.client.ask(messages.putOn, "[24, 102]")[0], 0);
+        const Json::Value before = armoury.item(101), now = armoury.item(102);
+        EXPECT_EQ(now["lv"] != c.nextLevel, c.isTakenOver);
+        EXPECT_EQ(before["lv"] != c.wornLevel, c.isTakenOver);
+        EXPECT_LE(silverIn(before) + silverIn(now), silverIn(worn) + silverIn(next));
+        EXPECT_TRUE(c.wornLevel <= 100 || valueOf(now) > valueOf(worn));
     }
 }
 

@@ -264,7 +264,11 @@ std::string ArmyEquipmentView::tellChange(int item) const {
     const ModelEquipmentData& piece = gear().getEquipment(item);
     if (isWorn(item)) return tell(piece.getAttributes(), {});
     const ModelEquipmentData* const worn = getWorn(piece.getEquipmentRawData().getType());
-    return tell(worn ? worn->getAttributes() : ModelEquipmentData::Attributes(), piece.getAttributes());
+    if (!worn) return tell({}, piece.getAttributes());
+    const int level = piece.getLevelInsteadOf(*worn);
+    const std::string change = tell(worn->getAttributes(), piece.getAttributes(level));
+    if (level == piece.getLevel()) return change;
+    return change + "\n" + text("ArmyEquipmentView_TakesOver", level);
 }
 
 // --- the finger that holds one

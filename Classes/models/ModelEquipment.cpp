@@ -43,17 +43,28 @@ int ModelEquipmentData::getRefineAttNum() const {
     return int(std::find_if(atts.begin(), atts.end(), isUnused) - atts.begin());
 }
 
-ModelEquipmentData::Attributes ModelEquipmentData::getAttributes() const {
+ModelEquipmentData::Attributes ModelEquipmentData::getAttributes(int level) const {
     using Define = ModelEquipmentDefine;
     Attributes sums = {};
     const int type = getEquipmentRawData().getType();
     if (type >= 0 && type < Define::TYPE_COUNT)
-        sums[size_t(Define::getMainAttribute(type))] += getMainAttributeValue(getLevel());
+        sums[size_t(Define::getMainAttribute(type))] += getMainAttributeValue(level);
     for (const RefineAtt& refined : getAllRefineAtts()) {
         if (refined.attribute >= 0 && refined.attribute < Define::REFINE_ATT_COUNT)
             sums[size_t(refined.attribute)] += refined.value;
     }
     return sums;
+}
+
+int ModelEquipmentData::getLevelInsteadOf(const ModelEquipmentData& worn) const {
+    const auto asPiece = [](const ModelEquipmentData& item) {
+        const ModelEquipmentRawData& row = item.getEquipmentRawData();
+        return ModelEquipmentDefine::Piece{row.getColor(), row.getType(), row.getInitialAttributeValue(),
+                                           item.getLevel()};
+    };
+    ModelEquipmentDefine::Piece before = asPiece(worn), next = asPiece(*this);
+    ModelEquipmentDefine::exchangeLevels(before, next);
+    return next.level;
 }
 
 std::string ModelEquipmentData::getLevelName() const {

@@ -35,7 +35,10 @@ public:
 
     // All that it gives to whoever wears it, by the attributes' numbers.
     using Attributes = std::array<double, ModelEquipmentDefine::REFINE_ATT_COUNT>;
-    Attributes getAttributes() const;
+    Attributes getAttributes() const { return getAttributes(getLevel()); }
+    Attributes getAttributes(int level) const;
+    // Its level once it is worn in that one's place: it takes over the smiths' work, if it is the better one.
+    int getLevelInsteadOf(const ModelEquipmentData& worn) const;
 
     int getMainAttributeValue(int level) const { return getEquipmentRawData().getMainAttributeValue(level); }
     int getSubAttributeValue(int level) const { return toInt(4.0 * level); } // soldiers

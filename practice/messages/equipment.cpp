@@ -39,13 +39,20 @@ void addWearing(Messages& m) {
     m.on(messages.putOn, [](Player& p, int rid, int id) -> Reply {
         Json::Value* const hero = p.findHero(rid);
         if (!hero) return -1;
-        const Json::Value* const item = findHeld(p, id);
+        Json::Value* const item = findHeld(p, id);
         if (!item) return 3;
         const Json::Value &row = rowOf(p, *item), *const wearer = findWearer(p, id);
         if (!isGear(p, *item)) return -1;
         if (wearer) return wearer == hero ? 0 : 4;
         if ((*hero)["glv"].asInt() < row["requireLevel"].asInt()) return 1;
-        (*hero)["ee"][row["type"].asInt()] = id; // what he wore there goes back
+        Json::Value& slot = (*hero)["ee"][row["type"].asInt()];
+        if (Json::Value* const worn = findItem(p, slot.asInt())) { // which goes back
+            ModelEquipmentDefine::Piece before = pieceOf(rowOf(p, *worn), *worn), next = pieceOf(row, *item);
+            ModelEquipmentDefine::exchangeLevels(before, next);
+            (*worn)["lv"] = before.level;
+            (*item)["lv"] = next.level;
+        }
+        slot = id;
         return 0;
     });
 

@@ -70,9 +70,11 @@ Reply showOwned(Player& p, int code) {
 
 // --- their use
 
-// A piece that he can wear soon, or else one for which he has to wait the least.
+// A piece that one of his heroes can wear soon, or else one for which he has to wait the least.
 int pickPiece(const Player& p, const Json::Value& pieces) {
-    constexpr int kSoon = 10; // levels
+    constexpr int kSoon = 5; // levels
+    int eldest = 0;
+    for (const Json::Value& hero : p.state["general"]["agl"]) eldest = std::max(eldest, hero["glv"].asInt());
     const auto levelOf = [&](const Json::Value& piece) {
         return rowOf(p, piece.asInt())["requireLevel"].asInt();
     };
@@ -80,7 +82,7 @@ int pickPiece(const Player& p, const Json::Value& pieces) {
     for (const Json::Value& piece : pieces) lowest = std::min(lowest, levelOf(piece));
     std::vector<int> fitting;
     for (const Json::Value& piece : pieces) {
-        if (levelOf(piece) <= std::max(lowest, p.level() + kSoon)) fitting.push_back(piece.asInt());
+        if (levelOf(piece) <= std::max(lowest, eldest + kSoon)) fitting.push_back(piece.asInt());
     }
     return fitting[size_t(p.world.random(0, int(fitting.size()) - 1))];
 }

@@ -38,6 +38,11 @@ def silver(level, levies):
     return neat(levy(level) * levies)
 
 
+def gift(level, levies):
+    """Silver for somebody who is given it: houses and sciences make his levies richer than the hall alone does."""
+    return neat(levy(level) * (1 + level / 45) * levies)
+
+
 @functools.cache
 def coded(file, name):
     """A table of numbers that the game's own code has."""

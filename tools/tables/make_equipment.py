@@ -89,16 +89,16 @@ EQUIPMENT = """
 """
 
 # Goods that work for some hours: more damage that the lord's troops do, less that they take, and what his farms and
-# mines yield besides, all in per cent. A truce keeps everybody away from his castle. 11 helps in battle, 12 in the
+# mines yield besides, all in per cent. A fifth more and a fifth less would decide each battle by themselves. A truce keeps everybody away from his castle. 11 helps in battle, 12 in the
 # fields. Whoever only gets gold from the game has some 70 a day, and could have a levy for 5 of them: a mine
 # brings some levies a day, a field as much food as one or two are worth.
 GOODS = """
 # id | kind | quality | gold | hours | attack | defence | farm | mine | truce | name | look
-5001 | 11 | 1 | 5  | 1  | 10 | 0  | 0   | 0   | 0 | War Banner          | small red war flag
-5002 | 11 | 1 | 5  | 1  | 0  | 10 | 0   | 0   | 0 | Tower Shields       | two crossed tower shields
-5003 | 11 | 2 | 12 | 1  | 20 | 0  | 0   | 0   | 0 | Rice Wine           | sealed wine jar
-5004 | 11 | 2 | 12 | 1  | 0  | 20 | 0   | 0   | 0 | Stone Wall Charm    | paper charm with a red seal
-5005 | 11 | 3 | 25 | 2  | 15 | 15 | 0   | 0   | 0 | Oath of the Garden  | three cups under a peach branch
+5001 | 11 | 1 | 5  | 1  | 5  | 0  | 0   | 0   | 0 | War Banner          | small red war flag
+5002 | 11 | 1 | 5  | 1  | 0  | 5  | 0   | 0   | 0 | Tower Shields       | two crossed tower shields
+5003 | 11 | 2 | 12 | 1  | 10 | 0  | 0   | 0   | 0 | Rice Wine           | sealed wine jar
+5004 | 11 | 2 | 12 | 1  | 0  | 10 | 0   | 0   | 0 | Stone Wall Charm    | paper charm with a red seal
+5005 | 11 | 3 | 25 | 2  | 10 | 10 | 0   | 0   | 0 | Oath of the Garden  | three cups under a peach branch
 5006 | 11 | 3 | 10 | 8  | 0  | 0  | 0   | 0   | 1 | White Flag of Truce | white flag on a bamboo pole
 5101 | 12 | 1 | 5  | 24 | 0  | 0  | 50  | 0   | 0 | Iron Plough         | plough with an iron share
 5102 | 12 | 1 | 5  | 24 | 0  | 0  | 0   | 50  | 0 | Miner's Lamp        | small bronze oil lamp
@@ -127,12 +127,12 @@ MERCHANTS = """
 # id | name | level, levies | next | wares | look | description
 0  | Horse Dealer        | 10 2   | 0x70 1x30       | 3x60 9x30 15x10                    | old farmer with a pony on a rope          | Plain horses for plain money.
 1  | Steppe Trader       | 30 3   | 0x60 1x20 2x20  | 9x45 15x40 1007x15                 | nomad in furs with two horses             | He knows every horse by its mother.
-2  | Ferghana Caravaneer | 60 4   | 0x60 1x25 3x15  | 15x45 21x30 1007x20 27x5           | western merchant with turban and bay horse | Long roads, long legs, long prices.
-3  | Keeper of the Stud  | 100 5  | 0x80 1x20       | 21x50 1007x25 27x20 33x5           | court official with a white stallion      | He sells what the emperor no longer rides.
+2  | Ferghana Caravaneer | 60 6   | 0x60 1x25 3x15  | 15x45 21x30 1007x20 27x5           | western merchant with turban and bay horse | Long roads, long legs, long prices.
+3  | Keeper of the Stud  | 100 12 | 0x80 1x20       | 21x50 1007x25 27x20 33x5           | court official with a white stallion      | He sells what the emperor no longer rides.
 10 | Weaver              | 10 2   | 10x70 11x30     | 4x60 10x30 16x10                   | woman with a loom and grey cloth          | Warm cloaks, honest seams.
 11 | Fur Trader          | 30 3   | 10x60 11x20 12x20 | 10x45 16x40 1008x15              | hunter with pelts over his arm            | He asks the wolves, and they refuse.
-12 | Silk Merchant       | 60 4   | 10x60 11x25 13x15 | 16x45 22x30 1008x20 28x5         | elegant lady with rolls of silk           | A thread from the far end of the world.
-13 | Court Tailor        | 100 5  | 10x80 11x20     | 22x50 1008x25 28x20 34x5           | thin man with golden scissors             | Three needles, two apprentices, one emperor.
+12 | Silk Merchant       | 60 6   | 10x60 11x25 13x15 | 16x45 22x30 1008x20 28x5         | elegant lady with rolls of silk           | A thread from the far end of the world.
+13 | Court Tailor        | 100 12 | 10x80 11x20     | 22x50 1008x25 28x20 34x5           | thin man with golden scissors             | Three needles, two apprentices, one emperor.
 """
 
 
@@ -153,14 +153,19 @@ def merchants():
 
 
 SELL = (60, 250, 900, 4000, 16000, 60000)  # silver for a piece of a quality at level 1
-BUY = (5, 15, 40, 150, 600, 2000)          # gold in the market
+BUY = (5, 15, 40, 70, 200, 600)            # gold in the market: a chest that holds such a piece isn't much dearer
+
+
+def wearer(level):
+    """The level of a hero who can wear it. Above level 70 rebirths hold heroes back, and the best gear waits for them."""
+    return round(level if level <= 70 else 70 + (level - 70) * 2 / 3)
 
 
 def equipment():
     for id_, slot, quality, level, name, look, description in lines(EQUIPMENT):
         slot, quality, level = int(slot), int(quality), int(level)
         yield {"id": int(id_), "name": name, "description": description, "color": quality, "type": slot,
-               "requireLevel": level,
+               "requireLevel": wearer(level),
                "initialAttributeValue": round(GROWTH[quality][slot] * (3 + level / 5)),
                "sellPrice": neat(SELL[quality] * (1 + level / 50), 2),
                "buyPrice": round(BUY[quality] * (1 + level / 100) / 5) * 5, "farm": 0, "mine": 0}

@@ -22,6 +22,7 @@ Dearer kinds of education reach higher values. The limit rises with the hero's l
 1003 Equipment
 Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
 Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
+A better piece inherits the levels of the one that it replaces.
 The quality runs from white over blue, green, yellow and red to purple.
 1004 Offices
 Prestige opens the next office and is not used up. You earn it by investing in cities, by beating other lords' castles and by winning duels in the arena. Each winter your place there brings some, too.

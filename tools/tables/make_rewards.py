@@ -1,5 +1,5 @@
 """What the game gives and sells: gifts, online chests, lottery, arena, market, and the refining of equipment."""
-from growth import levy, neat, silver
+from growth import gift, neat, silver
 from make_equipment import EQUIPMENT
 from tables import lines, table
 
@@ -57,7 +57,7 @@ RECHARGES = """
 3000  | 30 | 150  | 6  | 15 | 1009
 8000  | 45 | 400  | 7  | 20 | 22
 20000 | 60 | 1000 | 8  | 0  | 4019
-50000 | 90 | 2500 | 10 | 0  | 1016
+50000 | 90 | 2500 | 10 | 0  | 35
 """
 
 # The window of activities, in its order. The ids 1 to 4 and 7 have pages of their own; the others tell what goes on
@@ -90,7 +90,7 @@ gl | 60 | 5 10 12 15 20
 BRACKETS = (10, 30, 50, 70, 100)  # a typical level of each bracket
 
 # The reels' pictures, what two and three of them pay, and in how many of a thousand draws. Four hundred win.
-# A draw for 10 gold is worth 9.8 of them at level 21 and 7.3 at level 60: goods and gear by their price in the
+# A draw for 10 gold is worth 9.5 of them at level 21 and 7.0 at level 60: goods and gear by their price in the
 # market, an order as a tenth of what one more costs, silver by the first five levies by force of a day, merit by
 # the orders that a good campaign battle takes, and 10 prestige as one gold, 30 of them at level 60.
 REELS = """
@@ -124,9 +124,9 @@ REFINES = """
 REFINING = {
     # file: (column, silver, gold, opening the first, second and third attribute); the refining dialog names the
     # silver and the gold in its own words, so they stay as they are
-    "yellow.json": (0, 3000, 20, [20, 100, 300]),
-    "red.json": (1, 5000, 20, [50, 200, 600]),
-    "purple.json": (2, 8000, 20, [100, 400, 1200]),
+    "yellow.json": (0, 3000, 20, [20, 50, 100]),
+    "red.json": (1, 5000, 20, [50, 100, 200]),
+    "purple.json": (2, 8000, 20, [100, 200, 400]),
 }
 
 
@@ -137,7 +137,7 @@ def merit(level):
 
 def vip_gifts():
     for vip, level, gold, levies, merits, prestige, equipment in lines(VIP_GIFTS):
-        yield {"sl": silver(int(level), int(levies)), "gl": int(gold), "ww": int(prestige), "jg": int(merits),
+        yield {"sl": gift(int(level), int(levies)), "gl": int(gold), "ww": int(prestige), "jg": int(merits),
                "jl": 0, "eq": [[int(id_), 1] for id_ in equipment.split()]}
 
 
@@ -161,7 +161,7 @@ def login_days():
 
 def recharges():
     for price, level, gold, levies, orders, equipment in lines(RECHARGES):
-        yield {"Price": int(price), "Gem": int(gold), "Gold": silver(int(level), int(levies)), "Food": 0, "Honer": 0,
+        yield {"Price": int(price), "Gem": int(gold), "Gold": gift(int(level), int(levies)), "Food": 0, "Honer": 0,
                "Bugle": int(orders), "Meadls": 0, "Equip": int(equipment or 0)}
 
 
@@ -176,8 +176,9 @@ def chests():
     for place, (kind, minutes, worth) in enumerate(lines(CHESTS)):
         amounts = [int(part) for part in worth.split()]
         if kind in ("sl", "jg"):
-            measure = levy if kind == "sl" else merit
-            amounts = [neat(measure(level) * amounts[0] / (level if place < 3 and bracket else 1), 2)
+            amounts = [neat((gift(level, amounts[0]) if kind == "sl" and bracket else
+                             silver(level, amounts[0]) if kind == "sl" else merit(level) * amounts[0])
+                            / (level if place < 3 and bracket else 1), 2)
                        for bracket, level in enumerate(BRACKETS)]
         yield {"type": kind, "time": int(minutes), "number": amounts}
 

@@ -16,7 +16,7 @@ purple.json   | value:[band] gold:int silver:int add:[int]
 
 # What one more level of one hero's whole set may cost, in days of his lord's income. Below, gear is free; above,
 # it outruns those who lead five heroes and build a castle besides.
-DEAREST, CHEAPEST = 0.4, 0.12
+DEAREST, CHEAPEST = 0.45, 0.12
 
 # The prices that the refining dialog names: silver, and gold for a direct one.
 REFINING = {"yellow.json": (3000, 20), "red.json": (5000, 20), "purple.json": (8000, 20)}
