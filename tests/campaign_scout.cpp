@@ -96,10 +96,11 @@ TEST(CampaignScout, SaysWhatHelpsThisLordAndPutsItRight) {
 TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     constexpr int kSeldom = 15;
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
-    for (int level = 9; level > 0 && player.victories() > kSeldom; --level) {
+    for (int level = 30; level > 0; --level) {
         player.server.edit([=](Json::Value& document) {
             for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = level;
         });
+        if (player.victories() <= kSeldom) break;
     }
     const int before = player.victories();
     player.open();

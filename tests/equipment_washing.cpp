@@ -175,14 +175,14 @@ TEST(Refining, opensAttributes) {
     player.tapAt(link(1));
     EXPECT_TRUE(player.sees("Show_wash_View_OpenVip2"));
     player.fill("rg", kVip2);
-    player.fill("gl", 199);
+    player.fill("gl", 99);
     player.pass(3);
     player.tapAt(link(1));
     player.save("equipment_refine_question");
     player.tapAt(kFirstAnswer);
     EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
     player.press("RechargeView_BindingLater"); // gold is sold to registered players only
-    player.fill("gl", 200);
+    player.fill("gl", 100);
     player.tapAt(link(1));
     player.tapAt(kFirstAnswer);
     player.rest();

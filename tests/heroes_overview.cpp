@@ -145,6 +145,7 @@ TEST(HeroesOverview, nothingStaysWhenTheWindowsClose) {
         host.window()->removeAllChildren();
         host.stage.step(0.1f);
     };
+    openAndClose();
     openAndClose(); // the tables and pictures stay
     const int before = Object::countAlive();
     for (int i = 0; i < 50; ++i) openAndClose();

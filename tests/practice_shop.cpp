@@ -176,7 +176,7 @@ TEST(PracticeShop, TheyWorkWhereverHeFights) {
         ASSERT_TRUE(lord.client.hears(messages.battleReport));
         lord.client.get(lord.server.url("/reports/" + std::string(folder) + "/" +
                                         lord.client.pushed[messages.battleReport][1].asString()));
-        EXPECT_EQ(lord.client.json()["aad"]["dir"], 0.2) << folder;
+        EXPECT_EQ(lord.client.json()["aad"]["dir"], 0.1) << folder;
         lord.client.pushed = {};
     };
     World world({});

@@ -275,7 +275,7 @@ TEST(MonthlyCard, bringsGoldEachDay) {
     player.save("shop_card");
     player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
     EXPECT_TRUE(player.gets(kAtOnce));
-    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("CardView_Month_Reward"));
     EXPECT_EQ(player.has("card", "days"), store::kCardDays);
     for (int day = 1; day <= 3; ++day) {
         player.save("shop_card_gold");
@@ -337,6 +337,5 @@ TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
     }));
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.gets(kAtOnce));
-    player.press("Common_Comfirm");
     EXPECT_TRUE(player.sees("CardView_Month_Reward"));
 }

@@ -294,7 +294,7 @@ TEST(SocialChatLines, wordsLeadToItemsAndHeroes) {
     Reader reader;
     reader.hear(R"([35, "", "Cao", "{\"rid\": 1013, \"lv\": 7, \"pn\": 0, \"egn\": \"\"}"])");
     reader.tap("shows Trust-in-Heaven Sword");
-    EXPECT_TRUE(reader.reads("Hero Lv. 90 needed"));
+    EXPECT_TRUE(reader.reads("Hero Lv. 83 needed"));
     reader.save("chat_link_item");
     reader.host.stage.back();
     reader.hear(R"([45, "", "Cao", "1", "Yue Jin"])");

@@ -35,10 +35,10 @@ enum Tags {
     kHouses = 300,
     kLevels = 400,
     kLands = 600,
+    kTabs = 700,
+    kPlates = 800,
     kFlames = 1116,
-    kUpgrades = 1117,
-    kTabs = 2000,
-    kPlates = 3000
+    kUpgrades = 1117
 };
 
 ModelMainCastle* castle() {

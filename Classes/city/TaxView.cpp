@@ -52,8 +52,8 @@ std::string effectsOf(const TaxIncidentRaw& incident, int option) {
     constexpr struct {
         const char *gain, *loss;
     } kEffects[] = {
-        {"TaxView_MinzhongPlus", "TaxView_Minzhong"},      {"TaxView_SilverPlus", "Common_SilverCoin"},
-        {"TaxView_PrestigPlus", "TaxView_Prestige"},       {"TaxView_GoldPlus", "Common_GoldCoin"},
+        {"TaxView_MinzhongPlus", "TaxView_Minzhong"},      {"TaxView_SilverPlus", "TaxView_Silver"},
+        {"TaxView_PrestigPlus", "TaxView_Prestige"},       {"TaxView_GoldPlus", "TaxView_Gold"},
         {"TaxView_LeviedTimePlus", "TaxView_LeviedTimes"}, {"TaxView_LeviedCDPlus", "TaxView_LeviedCD"},
     };
     const auto& types = option ? incident.getEffectTyptList2() : incident.getEffectTyptList1();

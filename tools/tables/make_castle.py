@@ -83,7 +83,7 @@ GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero
 # leave something to do at any time; what an hour allows is the same.
 COOLDOWNS = {
     0: (150, 900, 50),       # levy
-    1: (450, 1350, 225),     # hard training
+    1: (450, 1500, 225),     # hard training: four in a row, however fast they come
     2: (0, 7200, 120),       # building queue: the building's own time is added
     3: (50, 900, 50),        # strengthening
     4: (120, 1800, 60),      # merchants
