@@ -5,6 +5,7 @@
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelCD.h"
+#include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
@@ -72,7 +73,7 @@ public:
         return false;
     }
 
-    std::unique_ptr<FightAdvice> lose() {
+    std::unique_ptr<FightAdvice> lose(const std::function<void()>& whileSought = {}) {
         tellGame();
         for (uint32_t fate = 1; fate < 500; ++fate) {
             practice::Battle battle = fight(fate);
@@ -84,6 +85,8 @@ public:
                 troop["scn"] = duel.armies[1].troops[troop["fid"].asUInt()].soldiers;
             duel.init(battle.report, fightTables());
             std::unique_ptr<FightAdvice> advice = FightAdvice::create(duel);
+            advice->update();
+            if (whileSought) whileSought();
             for (int i = 0; i < 1000 && !advice->isReady(); ++i) advice->update();
             EXPECT_TRUE(advice->isReady());
             return advice;
@@ -386,6 +389,21 @@ TEST(BattleAdvice, RaisesTheChance) {
     }
 }
 
+// Whoever has left the battle may change his army before the generals have found out anything.
+TEST(BattleAdvice, IsSilentWhenTheArmyIsAnotherOneMeanwhile) {
+    Loser lord;
+    lord.command(kHuaTuo, 1);
+    lord.command(kLiaoHua, 4);
+    lord.command(kZhouCang, 3);
+    lord.meet({11, 2, 15});
+    const std::unique_ptr<FightAdvice> advice = lord.lose([] {
+        gameWorld()->getModelFormation()->load(
+            json::parse(R"({"df": 0, "fl": [[-1, 2, -1, 15, 26, -1, -1, -1, -1]]})"));
+    });
+    EXPECT_TRUE(advice->getWords().empty()) << advice->getWords();
+    EXPECT_TRUE(advice->getSteps().empty());
+}
+
 // The stronger the foe, the more has to be done. Where that isn't enough, nobody is sent to his defeat.
 TEST(BattleAdvice, LeadsToVictoryOrElsewhere) {
     size_t most = 0;
@@ -485,6 +503,22 @@ TEST(BattleAdvice, HelpsAgainstTheNextArmyToo) {
     const std::unique_ptr<FightAdvice> advice = lord.lose();
     EXPECT_TRUE(advice->getWords().starts_with("They have lost many men, too")) << advice->getWords();
     EXPECT_NE(advice->getKeys().find("FightView_Tip_Shop"), std::string::npos) << advice->getKeys();
+}
+
+// What he can only pay with the silver of a levy begins with that levy, also when it won't beat them yet.
+TEST(BattleAdvice, SendsHimToTheLevyFirstWhereHeNeedsIt) {
+    constexpr int kMuch = 400; // percent more of them
+    Loser lord;
+    lord->state["castle"]["bl"][1]["lv"] = 1;
+    lord->info["sl"] = 0;
+    lord.command(kLiaoHua, 1);
+    lord.meet({11}, kMuch);
+    gameWorld()->getModelTax()->load(json::parse(R"({"rt": 5, "sn": 100000})"));
+    gameWorld()->getModelTax()->setModifty();
+    const std::string words = lord.lose()->getWords();
+    const size_t levy = words.find("1. Levy taxes first"), barracks = words.find("2. Raise your Barracks");
+    EXPECT_TRUE(levy != words.npos && barracks != words.npos) << words;
+    EXPECT_EQ(words.find("A levy is due"), words.npos) << words;
 }
 
 TEST(BattleAdvice, RemindsOfSilverThatWaitsWhenNothingElseIsEnough) {

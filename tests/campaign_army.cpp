@@ -14,6 +14,7 @@
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/battlefield.h"
+#include "tests/models.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -252,6 +253,17 @@ TEST(CampaignArmy, saysWhenTheNextOrderComes) {
     player.save("army_without_orders");
     player.tapAt(kAttack);
     EXPECT_TRUE(player.reads("Buy one military order"));
+}
+
+TEST(CampaignArmy, bearsABattleThatIsNone) {
+    Captain player(0, 3);
+    player.open(0, 1004);
+    for (const char* const battle :
+         {"7", R"({"army": 1004, "dad": {"trd": {"scn": 5}}})",
+          R"({"army": 1004, "aad": {"trd": [7]}, "dad": {"trd": [[], 5]}, "rs": [0]})"})
+        receiveArguments(messages.campaignMap, formatString(R"([0, {"battle": %s}])", battle));
+    player.rest();
+    EXPECT_TRUE(player.sees("WarpathArmyView_MayAttack"));
 }
 
 TEST(CampaignAdvice, fitsThePlayer) {

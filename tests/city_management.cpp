@@ -152,7 +152,7 @@ TEST(CityManagement, cooldowns) {
         const float left = adapterGetdScnVisibleOrigin().x;
         player.host.stage.tap(Point{left + 18, adapterGetScreenSize().height / 2});
         EXPECT_TRUE(player.sees("CDInfoUtil_MayLevy")) << "a rest that hinders nobody is no wait";
-        EXPECT_TRUE(player.sees("CDInfoUtil_NoAcademy"));
+        EXPECT_TRUE(player.sees("CDInfoUtil_MayDrillHeroes"));
         EXPECT_TRUE(player.sees("CDItemCell_NextOrder"));
         EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_MayHardTrain")));
         player.save("city_cooldowns_no_academy");

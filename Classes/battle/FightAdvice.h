@@ -1,22 +1,18 @@
 // What would have helped the player in a battle that he has lost. It is tried, not guessed: the battle is
-// fought again, a few times a frame, with each thing that he can change at once, and then with the best of
-// them and each other thing besides. He hears of it when that is enough to win; else of what is worth doing
-// meanwhile.
+// fought again, a few times a frame, with each thing that he can change at once (FightIdeas.h), and then with
+// the best of them and each other thing besides. He hears of it when that is enough to win; else of what is
+// worth doing meanwhile.
 //
 //     advice_ = FightAdvice::create(report); // when it begins, so that nobody waits for it at the end
 //     if (advice_) advice_->update();        // each frame
 #pragma once
 
-#include "Classes/battle/NextBattle.h"
-#include "engine/system/clock.h"
+#include "Classes/battle/FightIdeas.h"
 #include "rules/battle/FightTrials.h"
 
 #include <memory>
 #include <optional>
 #include <string>
-
-class ModelBuild;
-class ModelHero;
 
 class FightAdvice {
 public:
@@ -36,82 +32,36 @@ public:
     const FightArmy& getBetterArmy() const { return own_; }
     const std::string& getFoe() const { return battle_.armies[1 - side_].name; }
 
-    // Battles for a part of a frame, until one says no.
-    template <class Fight>
-    static bool fightForAMoment(const Fight& fight) {
-        const double end = engine::clock::monotonic() + kMoment;
-        for (int i = 0; i < kBattlesAFrame; ++i) {
-            if (!fight()) return false;
-            if (engine::clock::monotonic() > end) break;
-        }
-        return true;
-    }
-
 private:
-    static constexpr int kBattlesAFrame = 100; // a quick machine needs no more
-    static constexpr double kMoment = 0.002;   // seconds; the last battle may take longer
-
-    struct Means { // that he can spend
-        int64_t silver = 0, merit = 0, gold = 0;
-        int64_t work = 0; // seconds of it that his builders take on
-
-        bool isEnoughFor(const Means& price) const {
-            return price.silver <= silver && price.merit <= merit && price.gold <= gold &&
-                   (price.work == 0 || work > 0); // they finish what they have begun
-        }
-        void operator-=(const Means& price);
-    };
-    struct Idea {
-        Advice advice;
-        Means price = {};
-        int front = -1;              // who stood there and steps back
-        std::string frontWords = {}; // when he was the first to fall
-    };
-    void add(const FightArmy& army, Idea idea);
+    // It goes round: the ideas are found, tried, and the best one becomes a step.
     void seek();
+    void findIdeas();
     void conclude();
+    double takeStep(); // his chance then
+
     void tryBeaten();
+    void judgeBeaten();
+
     void say(const Advice& advice, const char* after = " "); // what was said before
     void sayPlan(double chance);
+    void sayBadLuck();
     void sayWhatIsMissing();
     void sayWhatSavesMen();
     void sayWhatElse();
-    void levyFirst();
+    std::vector<Advice> findGrowth();
+    void levyFirst(std::vector<Advice>& steps) const;
 
-    void tryOtherPlaces();
-    void tryOtherHeroes();
-    void trySoldiers();
-    void tryGear();
-    void tryShop();
-    void trySmiths();
-    void trySciences();
-    void tryTraining();
-    void tryBarracks();
-
-    // What it takes to open a place of his formation; nothing when he can't.
-    struct Opening {
-        int science = 0, academy = 0; // the levels that he needs; 0 for an academy that is high enough
-        Means price = {};
-    };
-    bool isOpen(int place) const;
-    std::optional<Opening> findOpening(int place) const;
-    static Idea ideaOf(const Opening& way, const char* words, const std::string& hero);
-    int raise(const ModelBuild& building, int highest, Means& price) const; // the level that he can reach
-    template <class Visit>
-    void visitEmptySlots(const Visit& visit) const;
-
-    std::vector<void (FightAdvice::*)()> tries_; // still to be made
-    size_t science_ = 0;                         // the next one of them
-    FightDuel battle_;                           // the next one
-    bool isThinner_ = false;                     // the foe in it, than in the last one
-    bool isOldStory_ = false;
+    FightDuel battle_;       // the next one
+    bool isThinner_ = false; // the foe in it, than in the last one
     size_t side_;
-    const FightArmy came_;              // his army, as it stood there
-    FightArmy own_;                     // and then with what has been found
-    int64_t levy_;                      // silver that he can have at once
-    Means means_;                       // that the steps so far have left; the levy is one of them
+    const FightArmy came_; // his army, as it stood there
+    FightArmy own_;        // and then with what has been found
+    int64_t levy_;         // silver that he can have at once
+    Means means_;          // that the steps so far have left; the levy is one of them
+
+    size_t way_ = 0;                    // of finding ideas: the next one
+    std::vector<FightIdea> ideas_;      // for the armies of the trials from the second one on
     std::optional<FightTrials> trials_; // from it on
-    std::vector<Idea> ideas_;           // for the armies of the trials from the second one on
     std::vector<Advice> steps_;
     std::vector<Beaten> beaten_; // easier foes, still to be tried
     Advice easyFoe_;

@@ -1,18 +1,19 @@
 // The scout tries the player's own heroes, as the advice after a defeat does: again and again the one change
 // of places that helps most. So the two never say the opposite of each other.
-#include "Classes/battle/FightAdvice.h"
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Scout.h"
+#include "rules/battle/FightTrials.h"
 
 using namespace engine;
 
 namespace {
 
-constexpr double kWorthwhile = 0.1, kHopeless = 0.2;
+constexpr double kHopeless = 0.2;
 constexpr int kMostChanges = 3;
 
 class FightScout : public Scout {
@@ -43,34 +44,21 @@ private:
     FightArmy& own() { return battle_.armies[0]; }
 
     void seek() {
-        const ModelFormation* const formation = gameWorld()->getModelFormation();
-        trials_.emplace(fightTables(), battle_, 0);
-        const int places = int(own().troops.size());
-        for (int from = 0; from < places; ++from) {
-            if (own().troops[size_t(from)].fid < 0) continue;
-            for (int to = 0; to < places; ++to) {
-                const bool isTaken = own().troops[size_t(to)].fid >= 0;
-                if (isTaken ? to <= from : !formation->isOpenNow(to)) continue;
-                FightArmy army = own();
-                std::swap(army.troops[size_t(from)], army.troops[size_t(to)]);
-                army.troops[size_t(to)].fid = to;
-                if (isTaken) army.troops[size_t(from)].fid = from;
-                trials_->add(army);
-            }
-        }
-        count_ = trials_->getCount();
+        trials_.emplace(fightTables(), battle_, 0, size_t(changes_));
+        for (const fightideas::Move& move : fightideas::findMoves(own())) trials_->add(move.army);
     }
 
     void work() {
-        if (FightAdvice::fightForAMoment([this] { return trials_->fight(); })) return;
+        constexpr double kMuchWorse = 0.2;
+        if (fightForAMoment([this] { return trials_->fight(); })) return;
         const size_t best = trials_->getBest();
-        const FightTrials::Record &now = trials_->getRecord(0), &then = trials_->getRecord(best);
-        for (size_t army = 1; army < count_; ++army)
-            matters_ |= trials_->getRecord(army).getScore() < now.getScore() - 2 * kWorthwhile;
+        const FightTrials::Record& now = trials_->getRecord(0);
+        for (size_t army = 1; army < trials_->getCount(); ++army)
+            matters_ |= trials_->getRecord(army).getScore() < now.getScore() - kMuchWorse;
         chance_ = now.getChance();
-        if (best && then.won >= now.won && then.getScore() >= now.getScore() + kWorthwhile) {
+        if (trials_->hasBetter()) {
             own() = trials_->getArmy(best);
-            chance_ = then.getChance();
+            chance_ = trials_->getRecord(best).getChance();
             if (++changes_ < kMostChanges) return seek();
         }
         unschedule({this, &FightScout::work});
@@ -85,7 +73,7 @@ private:
             const bool isFull =
                 double(own().getAliveSoilderNum()) >= kFull * double(own().maxArmySoldierNum());
             words_ = text(isFull ? "FightScout_TooStrong" : "FightScout_Ranks");
-            return;
+            return gameWorld()->getModelFormation()->advise({}); // what is known there is about others
         }
         sayWhoMoves(places);
         if (words_.empty() && std::ranges::count_if(places, [](int hero) { return hero >= 0; }) > 1)
@@ -103,7 +91,6 @@ private:
 
     FightDuel battle_;
     std::optional<FightTrials> trials_;
-    size_t count_ = 0; // of the armies in them
     int changes_ = 0;
     bool matters_ = false; // he could stand worse
     double chance_ = 0;

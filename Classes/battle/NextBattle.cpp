@@ -58,19 +58,15 @@ bool canBuyFood(int64_t food) { // the black market always has some
 }
 
 int getMinutesOfRest(int cooldown) { // 0 when it is over
-    constexpr int kMinute = 60;
     const CDinfo* const rest = gameWorld()->getModelCD()->getCDInfo(cooldown, 0);
     const bool isLocked = CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked;
-    return isLocked ? CDInfoUtil::getCDTimeInSecond(rest) / kMinute + 1 : 0;
+    return isLocked ? CDInfoUtil::inMinutes(CDInfoUtil::getCDTimeInSecond(rest)) : 0;
 }
 
 // Their level and their captains decide how strong they are.
 FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
-    constexpr int kStratagems = 2, kFarmers = 5; // the level up to which all are alike
-    constexpr double kBooks = 1.2;               // scholars strike harder than swords
-    const auto isScholar = [](const FightTroop& troop) {
-        return troop.hero().soldier.soldierType == kStratagems;
-    };
+    constexpr int kFarmers = 5;      // the level up to which all are alike
+    constexpr double kBooks = 1.2;   // scholars strike harder than swords
     const FightTroop* model[2] = {}; // who strikes with swords, and who with books
     for (const FightTroop& troop : known.troops) {
         if (troop.fid >= 0 && !model[isScholar(troop)]) model[isScholar(troop)] = &troop;
@@ -101,7 +97,7 @@ FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
         troop.courage = troop.hero().courage;
         troop.intelligence = troop.hero().intelligence;
         const bool isLike = model[isScholar(troop)];
-        if (const FightTroop* const other = model[isLike ? isScholar(troop) : !isScholar(troop)]) {
+        if (const FightTroop* const other = model[isScholar(troop) == isLike]) {
             const auto share = [&](int value) { return int(value * learned); };
             troop.attack = int(share(other->attack) * (isScholar(troop) && !isLike ? kBooks : 1));
             troop.skillAttack = share(other->skillAttack);

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -97,8 +98,8 @@ void TeamAdvice::addOthers() {
 
 void TeamAdvice::update() {
     if (own_ && !own_->isReady()) return own_->update();
-    if (teams_.size() == 1) addOthers();
-    if (!trials_ || !FightAdvice::fightForAMoment([this] { return trials_->fight(); })) conclude();
+    if (trials_ && !std::exchange(hasOthers_, true)) addOthers();
+    if (!trials_ || !fightForAMoment([this] { return trials_->fight(); })) conclude();
 }
 
 // The first team that wins most of its battles, or else the best one.

@@ -25,6 +25,7 @@ private:
     TeamTrials::Team attackers_;
     std::optional<TeamTrials> trials_; // none where it is no raid
     std::vector<std::string> teams_;   // in them: what each has that the first one lacked
+    bool hasOthers_ = false;           // besides that one
     int room_ = 0;                     // for more lords
     bool isReady_ = false;
     std::string words_;

@@ -98,8 +98,8 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     if (!known.isMember("battle")) return showWords(getArmy().getAdvice()); // nobody here tells more
     if (json::integer(battle, "army") != army_) return;
     men_ = 0;
-    const Json::Value& troops = json::member(json::member(battle, "dad"), "trd");
-    for (Json::ArrayIndex i = 0; i < troops.size(); ++i) men_ += json::integer(troops[i], "scn");
+    for (const auto& troop : json::list<Json::Value>(json::member(json::member(battle, "dad"), "trd")))
+        men_ += std::max(0, json::integer(troop, "scn"));
     showWords(scout_ ? scout_->getWords() : "");
     if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
 }

@@ -161,7 +161,7 @@ void WarpathView::showMap() {
 void WarpathView::showOrders() { // and when the next one comes, once he has none
     constexpr float kSeconds = 5;
     const int seconds = player()->getJunLing() < 1 ? getSecondsUntilOrder() : 0;
-    orders_->setString(seconds ? text("WarpathView_NoOrders", (seconds + 59) / 60)
+    orders_->setString(seconds ? text("WarpathView_NoOrders", CDInfoUtil::inMinutes(seconds))
                                : convertToString(player()->getJunLing()));
     if (seconds)
         schedule({this, &WarpathView::showOrders}, kSeconds);

@@ -222,7 +222,7 @@ void CityPanelView::showCost() {
     if (!building) return;
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
-    condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, (rest + 59) / 60)
+    condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))
                                : convertToString(silver) + text("Common_Silver"));
 }
 

@@ -60,13 +60,11 @@ std::string CDInfoUtil::getCDNameText(const CDinfo* cooldown) {
 }
 
 std::string CDInfoUtil::getCDTipText(const CDinfo* cooldown) {
-    const bool isOfAcademy =
-        cooldown->getType() == ModelCD::HardTrain || cooldown->getType() == ModelCD::Train;
-    if (isOfAcademy && !gameWorld()->getModelMainCastle()->isBuildingExist(ModelMainCastle::Academy))
-        return text("CDInfoUtil_NoAcademy");
+    const bool hasAcademy = gameWorld()->getModelMainCastle()->isBuildingExist(ModelMainCastle::Academy);
+    if (cooldown->getType() == ModelCD::HardTrain && !hasAcademy) return text("CDInfoUtil_MayDrillHeroes");
     if (cooldown->getType() != ModelCD::Train) return textOrNothing(lookOf(cooldown).tip);
     const auto [heroes, places] = trainingPlaces();
-    return text("CDInfoUtil_TrainState", heroes, places);
+    return text(hasAcademy ? "CDInfoUtil_TrainState" : "CDInfoUtil_TrainHeroes", heroes, places);
 }
 
 int CDInfoUtil::getCDTimeInSecond(const CDinfo* cooldown) {
@@ -86,6 +84,13 @@ enCDState CDInfoUtil::getCDStateByCDInfo(const CDinfo* cooldown) {
     }
     if (getCDTimeInSecond(cooldown) == 0) return enCDState::Free;
     return cooldown->getIsCDLocked() ? enCDState::Locked : enCDState::Running;
+}
+
+bool CDInfoUtil::isResting(int type) {
+    const ModelCD::List all = gameWorld()->getModelCD()->getCdListByType(type);
+    return !all.empty() && std::ranges::all_of(all, [](const auto& one) {
+        return getCDStateByCDInfo(one.get()) == enCDState::Locked;
+    });
 }
 
 engine::Colour CDInfoUtil::getColorByState(enCDState state) {

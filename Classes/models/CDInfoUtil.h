@@ -40,8 +40,11 @@ public:
     static std::string getCDTipText(const CDinfo* cooldown); // while it is free
 
     static int getCDTimeInSecond(const CDinfo* cooldown); // left
+    // What he reads wherever he has to wait.
+    static constexpr int inMinutes(int seconds) { return seconds / 60 + (seconds % 60 > 0); }
     static int getCDTimeInSecondById(int id);
     static enCDState getCDStateByCDInfo(const CDinfo* cooldown);
+    static bool isResting(int type); // all of its kind are locked
     static engine::Colour getColorByState(enCDState state);
 
     static int getClearCDPrice(int type, int seconds);

@@ -68,7 +68,10 @@ void ModelFormation::advise(const Places& places, const std::string& against) {
 }
 
 ModelFormation::Places ModelFormation::getAdvised() const {
-    if (advisedFormation_ != getDefaultId() || advised_ == getDefaultFormation()) return {};
+    const auto isTaken = [](int hero) { return hero >= 0; };
+    if (advisedFormation_ != getDefaultId() || advised_ == getDefaultFormation() ||
+        std::ranges::count_if(advised_, isTaken) < getHeroNum())
+        return {};
     for (size_t place = 0; place < advised_.size(); ++place) {
         const int hero = advised_[place];
         if (hero >= 0 &&

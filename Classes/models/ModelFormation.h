@@ -17,7 +17,8 @@ public:
     std::string keyDefaultId() const { return keyAll() + ".df"; }
 
     // Where his heroes had better stand in the default formation, as somebody has found out. Empty when they
-    // do, or when one of them or his place has gone meanwhile. After a defeat it holds against that army.
+    // do, or when one of them or his place has gone meanwhile, or another one has come. After a defeat it
+    // holds against that army.
     void advise(const Places& places, const std::string& against = "");
     Places getAdvised() const;
     const std::string& getAdvisedAgainst() const { return advisedAgainst_; }

@@ -25,7 +25,8 @@ public:
     FIELD(Time, ProtectCd, "pc"); // nobody can attack him until then
     FIELD(Count, AttackTimes, "at");
     FIELD(Count, BeAttackedTimes, "bat");
-    FIELD(Balance, Victories, "vi", -1); // of ten attacks on him; -1: nobody has reckoned
+    using OfTen = json::Within<-1, 10>;
+    FIELD(OfTen, Victories, "vi", -1); // of ten attacks on him; -1: nobody has reckoned
 };
 
 class ModelLocal : public Model<ModelLocal> {

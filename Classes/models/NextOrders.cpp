@@ -1,5 +1,6 @@
 #include "Classes/models/NextOrders.h"
 
+#include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/OnlineRewardRawMgr.h"
@@ -27,8 +28,7 @@ NextOrders findNextOrders() {
 }
 
 std::string NextOrders::inWords() const {
-    constexpr int kMinute = 60;
-    const int minutes = (seconds + kMinute - 1) / kMinute;
+    const int minutes = CDInfoUtil::inMinutes(seconds);
     if (number < 1) return text("NextOrders_Unknown");
     if (!isInChest) return text("NextOrders_One", minutes);
     return seconds ? text("NextOrders_Chest", minutes, number) : text("NextOrders_OpenChest", number);

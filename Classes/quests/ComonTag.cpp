@@ -54,10 +54,6 @@ constexpr Way kWays[] = {
     {[] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
 };
 
-} // namespace
-
-namespace {
-
 int stepFor(int openType, int openId) {
     return openType == Building && openId == ModelMainCastle::Academy ? opening::kSciences
                                                                       : kWays[openType].step;

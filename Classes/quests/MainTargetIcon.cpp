@@ -16,7 +16,6 @@
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
-#include "rules/OpeningRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -27,13 +26,12 @@ namespace {
 
 // What a building's next level lacks.
 std::string findLackOf(const ModelBuild& building) {
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    if (building.getRid() != ModelMainCastle::Hall && building.getLv() >= player->getLevel())
-        return text("MainTargetIcon_Hall", building.getLv() + 1);
-    if (building.getRid() == ModelMainCastle::Hall &&
-        player->getGameStep() < opening::getStepAbove(building.getLv()))
-        return text("MainTargetIcon_Campaign");
-    const int missing = building.getCostSilver() - player->getSilver();
+    switch (getLimit(building)) {
+    case Limit::Hall: return text("MainTargetIcon_Hall", building.getLv() + 1);
+    case Limit::Campaign: return text("MainTargetIcon_Campaign");
+    default: break;
+    }
+    const int missing = building.getCostSilver() - gameWorld()->getModelPlayerInfo()->getSilver();
     return missing > 0 ? text("MainTargetIcon_Silver", missing) : "";
 }
 
@@ -42,7 +40,8 @@ bool canStudy() {
     const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
     return std::ranges::any_of(ModelScience::getScienceList(), [&](int science) {
         const int level = sciences->getScienceLevelListItem(size_t(science));
-        return sciences->getScienceRaw(science).getComeOutLevel() <= academy &&
+        const ModelScienceRaw& row = sciences->getScienceRaw(science);
+        return row.getComeOutLevel() <= academy && level < row.getMaxLevel() &&
                sciences->getUpgradeNeedJjcLevel(science, level) <= academy &&
                sciences->getUpgradeNeedJunGong(science, level) <=
                    gameWorld()->getModelPlayerInfo()->getJunGond();
@@ -129,6 +128,6 @@ void MainTargetIcon::write(const std::string& first, const std::string& second, 
 }
 
 void MainTargetIcon::open() {
-    if (instead_) return instead_();
+    if (const auto open = instead_) return open(); // it may change meanwhile
     MissionView::open(MissionView::MainTargets);
 }

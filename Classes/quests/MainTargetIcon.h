@@ -18,7 +18,7 @@ private:
     void write(const std::string& first, const std::string& second, const char* colour);
     void open();
 
-    void (*instead_)() = nullptr; // where a tap leads while the target must wait
+    std::function<void()> instead_; // where a tap leads while the target must wait
     engine::Ref<engine::Label> condition_, reward_;
     engine::Ref<engine::Sprite> shine_;
     ViewNotify notify_;

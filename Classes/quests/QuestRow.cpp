@@ -71,10 +71,11 @@ void QuestList::show(std::vector<Quest> quests) {
     addGrids(rows);
 }
 
-const Quest* QuestList::choose(const Node* button) const {
+const Quest* QuestList::choose(const Node* button) {
     constexpr double kRhythm = 1; // seconds between taps of somebody who collects one after the other
     const auto quest = std::ranges::find(quests_, button->getTag(), &Quest::id);
     if (quest == quests_.end()) return nullptr;
-    const bool isMeant = quest->state != Quest::ToDo || clock::monotonic() - changedAt_ > kRhythm;
-    return isMeant ? &*quest : nullptr;
+    if (quest->state != Quest::ToDo || clock::monotonic() - changedAt_ > kRhythm) return &*quest;
+    changedAt_ = clock::monotonic(); // the finger is still at it
+    return nullptr;
 }

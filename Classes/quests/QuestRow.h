@@ -35,7 +35,7 @@ public:
 
     void show(std::vector<Quest> quests); // rows that stay the same are left alone: a finger may be on one
     // What the pressed button is about; nothing when it has just come in the place of another's.
-    const Quest* choose(const engine::Node* button) const;
+    const Quest* choose(const engine::Node* button);
 
 private:
     engine::Callback pressed_;

@@ -25,44 +25,37 @@ const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-bool isResting(int cooldown) { // all of its kind
-    const ModelCD::List all = gameWorld()->getModelCD()->getCdListByType(cooldown);
-    return !all.empty() && std::ranges::all_of(all, [](const auto& one) {
-        return CDInfoUtil::getCDStateByCDInfo(one.get()) == enCDState::Locked;
-    });
-}
-
 std::string silver(int64_t amount) {
     return Reward{Reward::Silver, toInt(double(amount))}.inWords();
 }
 
 // The cheapest of those that can be raised at once; -1 for none.
 int findBuilding() {
-    const ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
-    const int hall = castle->getBuilding(ModelMainCastle::Hall).getLv();
     int best = -1, least = player()->getSilver();
-    if (isResting(ModelCD::Build)) return best;
-    for (const ModelBuild& building : castle->getBuildingList()) {
-        const bool isHall = building.getRid() == ModelMainCastle::Hall;
-        const bool hasRoom = isHall ? player()->getGameStep() >= opening::getStepAbove(hall)
-                                    : building.getLv() < std::min(hall, building.getBuildRaw().getLevelMax());
-        if (!hasRoom || building.getCostSilver() > least) continue;
+    if (CDInfoUtil::isResting(ModelCD::Build)) return best;
+    for (const ModelBuild& building : gameWorld()->getModelMainCastle()->getBuildingList()) {
+        if (getLimit(building) != Limit::None || building.getCostSilver() > least) continue;
         least = building.getCostSilver();
         best = building.getRid();
     }
     return best;
 }
 
-template <int Building>
-void openBuilding() {
-    SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, Building);
-}
-
 } // namespace
+
+Limit getLimit(const ModelBuild& building) {
+    const int level = building.getLv();
+    if (level >= building.getBuildRaw().getLevelMax()) return Limit::Highest;
+    if (building.getRid() == ModelMainCastle::Hall)
+        return player()->getGameStep() < opening::getStepAbove(level) ? Limit::Campaign : Limit::None;
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    return level < hall ? Limit::None : Limit::Hall;
+}
 
 int getLevyDue() {
     const ModelTax* const taxes = gameWorld()->getModelTax();
-    const bool isDue = !taxes->isNew() && taxes->getremainTimes() > 0 && !isResting(ModelCD::Levy);
+    const bool isDue =
+        !taxes->isNew() && taxes->getremainTimes() > 0 && !CDInfoUtil::isResting(ModelCD::Levy);
     return isDue ? taxes->getsilverNum() : 0;
 }
 
@@ -82,47 +75,38 @@ void askWhatIsWorthwhile() {
 
 std::vector<Worthwhile> findWorthwhile() {
     std::vector<Worthwhile> all;
-    const auto add = [&](const char* title, const std::string& gain, void (*open)()) {
-        all.push_back({text(title), gain, open});
+    const auto add = [&](const std::string& title, const std::string& gain, const auto& open) {
+        all.push_back({title, gain, open});
     };
     const ModelOnlineRewardData* const chest = gameWorld()->getModelOnlineRewardData();
     if (chest->isThere() && chest->getSecondsLeft() == 0)
-        add("Worthwhile_Chest", "+" + OnlineRewardRawMgr::shared()->getReward(chest->getIndex()).inWords(),
+        add(text("Worthwhile_Chest"),
+            "+" + OnlineRewardRawMgr::shared()->getReward(chest->getIndex()).inWords(),
             [] { hooks::OnlineRewardIcon::clickIconCallBack(); });
-    if (const int levy = getLevyDue()) add("Worthwhile_Levy", "+" + silver(levy), ActiveOption::openTaxView);
+    if (const int levy = getLevyDue())
+        add(text("Worthwhile_Levy"), "+" + silver(levy), ActiveOption::openTaxView);
 
     const int office = player()->getOfficeLevel();
     const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
     if (player()->getLevel() >= opening::kOffices) {
         if (office > 0 && !player()->getIsDrawedSalary())
-            add("Worthwhile_Salary",
+            add(text("Worthwhile_Salary"),
                 "+" + silver(OfficialDataManager::shared()->getOfficialData(office).getSalary()),
                 ActiveOption::openOfficialView);
         if (size_t(office) + 1 < offices.size() &&
             offices[size_t(office) + 1].getRequireWeiWang() <= player()->getWieWang())
-            add("Worthwhile_Office", offices[size_t(office) + 1].getName(), ActiveOption::openOfficialView);
+            add(text("Worthwhile_Office"), offices[size_t(office) + 1].getName(),
+                ActiveOption::openOfficialView);
     }
-    if (canDuel()) add("Worthwhile_Duel", text("Worthwhile_DuelGain"), ActiveOption::openArenaView);
+    if (canDuel()) add(text("Worthwhile_Duel"), text("Worthwhile_DuelGain"), ActiveOption::openArenaView);
 
-    using enum ModelMainCastle::Building;
-    constexpr std::pair<int, void (*)()> kBuildings[] = {{Hall, openBuilding<Hall>},
-                                                         {Barracks, openBuilding<Barracks>},
-                                                         {Armoury, openBuilding<Armoury>},
-                                                         {FolkHouses, openBuilding<FolkHouses>},
-                                                         {Academy, openBuilding<Academy>},
-                                                         {Granary, openBuilding<Granary>},
-                                                         {CountingHouse, openBuilding<CountingHouse>},
-                                                         {Treasury, openBuilding<Treasury>},
-                                                         {Workshop, openBuilding<Workshop>}};
-    const int building = findBuilding();
-    const auto* const way =
-        std::ranges::find(kBuildings, building, [](const auto& row) { return row.first; });
-    if (way != std::end(kBuildings)) {
+    if (const int building = findBuilding(); building >= 0) {
         const ModelBuild& known = gameWorld()->getModelMainCastle()->getBuilding(building);
-        all.push_back({text("Worthwhile_Build", known.getBuildRaw().getName(), known.getLv() + 1),
-                       "-" + silver(known.getCostSilver()), way->second});
+        add(text("Worthwhile_Build", known.getBuildRaw().getName(), known.getLv() + 1),
+            "-" + silver(known.getCostSilver()),
+            [=] { SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, building); });
     }
     if (player()->getGameStep() >= opening::kWorld)
-        add("Worthwhile_World", text("Worthwhile_WorldGain"), ActiveOption::openWorldView);
+        add(text("Worthwhile_World"), text("Worthwhile_WorldGain"), ActiveOption::openWorldView);
     return all;
 }

@@ -2,15 +2,22 @@
 // other lords offer, and what his means are enough for.
 #pragma once
 
+#include <functional>
 #include <string>
 #include <vector>
 
+class ModelBuild;
+
 struct Worthwhile {
     std::string title, gain; // in two short lines
-    void (*open)();
+    std::function<void()> open;
 };
 std::vector<Worthwhile> findWorthwhile();
 
 int getLevyDue();           // the silver of a levy that he can have at once
 bool canDuel();             // in the arena
 void askWhatIsWorthwhile(); // the server, for what screens ask for only when they open
+
+// What keeps a building from its next level, whatever that costs.
+enum class Limit { None, Hall, Campaign, Highest };
+Limit getLimit(const ModelBuild& building);

@@ -1,8 +1,8 @@
 // Somebody who finds out how the player's heroes should stand against an army, and says it in a sentence. He
 // works a little in each frame, as a child of whoever has asked:
 //
-//     if (scout_ = screens::make<Scout>("FightScout")) ...
-//     scout_->ask(battle, {this, &WarpathArmyView::hearScout});
+//     scout_ = dynamic_cast<Scout*>(screens::create("FightScout"));
+//     if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
 #pragma once
 
 #include "engine/base/callback.h"

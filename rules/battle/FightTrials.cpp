@@ -13,6 +13,7 @@
 namespace {
 
 constexpr int kRound = 300, kAtLeast = 16, kLastRound = 300; // battles: of all, and of each
+constexpr uint32_t kMostBattles = 10000;                     // of one army, in all rounds
 
 double getFallen(const FightArmy& army) {
     return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
@@ -41,8 +42,8 @@ FightDuel getNextTry(const FightDuel& lost) {
     return next;
 }
 
-FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, uint32_t luck)
-    : tables_(tables), duel_(report), side_(side), luck_(luck) {
+FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)
+    : tables_(tables), duel_(report), side_(side), luck_(uint32_t(earlier) * kMostBattles) {
     add(report.armies[side]);
 }
 
@@ -52,6 +53,12 @@ size_t FightTrials::add(const FightArmy& army) {
     records_.emplace_back();
     rivals_.push_back(armies_.size() - 1);
     return rivals_.back();
+}
+
+bool FightTrials::hasBetter() const {
+    constexpr double kWorthwhile = 0.1;
+    const Record &before = records_.front(), &after = records_[getBest()];
+    return after.won >= before.won && after.getScore() >= before.getScore() + kWorthwhile;
 }
 
 bool FightTrials::fight() {

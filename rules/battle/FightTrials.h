@@ -27,13 +27,15 @@ public:
         } // also tells lost battles apart
     };
 
-    // Whoever builds on the outcome of others takes other luck: theirs has chosen what he tries now.
-    FightTrials(FightTables& tables, const FightDuel& report, size_t side, uint32_t luck = 0);
+    // Whoever builds on the outcome of others says of how many: theirs was the luck that has chosen what he
+    // tries now, so his is another one.
+    FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier = 0);
     size_t add(const FightArmy& army); // its number; 0 is the one that stood there
     bool fight();                      // the next battle; false when all have been fought
 
     // When all have been fought: the best of the others, and how it and the first one did with the same luck.
     size_t getBest() const { return rivals_.back(); }
+    bool hasBetter() const; // by more than luck
     const Record& getRecord(size_t army) const { return records_[army]; }
     const FightArmy& getArmy(size_t army) const { return armies_[army]; }
     size_t getCount() const { return armies_.size(); }

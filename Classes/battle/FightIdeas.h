@@ -1,0 +1,43 @@
+// What a player can change at once before he fights again: each idea with what it costs him, the sentence
+// that says it, and the army that he would lead then. FightAdvice tries them in battle.
+//
+//     for (size_t way = 0; way < fightideas::countWays(); ++way)
+//         for (const FightIdea& idea : fightideas::find(way, army, means)) ...
+#pragma once
+
+#include "Classes/battle/NextBattle.h"
+
+struct Means { // that he has, or that something takes
+    int64_t silver = 0, merit = 0, gold = 0;
+    int64_t work = 0; // seconds of it that his builders take on
+
+    static Means ofPlayer();
+    bool isEnoughFor(const Means& price) const {
+        return price.silver <= silver && price.merit <= merit && price.gold <= gold &&
+               (price.work == 0 || work > 0); // they finish what they have begun
+    }
+    void operator-=(const Means& price);
+};
+
+struct FightIdea {
+    Advice advice;
+    FightArmy army;
+    Means price = {};
+    int front = -1;              // who stood there and steps back
+    std::string frontWords = {}; // when he was the first to fall
+};
+
+namespace fightideas {
+
+size_t countWays();
+std::vector<FightIdea> find(size_t way, const FightArmy& own, const Means& means);
+std::vector<FightIdea> raiseBarracks(const FightArmy& own, const Means& means); // one of them
+
+// All changes of places: two troops exchange theirs, or one goes where nobody stands.
+struct Move {
+    int from, to;
+    FightArmy army; // after it
+};
+std::vector<Move> findMoves(const FightArmy& own);
+
+} // namespace fightideas
