@@ -17,6 +17,10 @@ constexpr int64_t getSoldiersNextTime(int64_t all, int64_t soldiers, int64_t fal
     return std::min(soldiers, std::max(int64_t(kAlwaysThere * double(all)),
                                        soldiers - int64_t(kMissed * double(fallen))));
 }
+// In percent of all: each troop lacks as many.
+constexpr int getGapNextTime(int64_t all, int64_t soldiers, int64_t fallen) {
+    return int(100 - 100 * getSoldiersNextTime(all, soldiers, fallen) / std::max<int64_t>(1, all));
+}
 
 // Where the captains of an army stand, the first ones in front.
 inline constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8};

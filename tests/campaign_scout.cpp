@@ -52,7 +52,7 @@ public:
     void open(int army = kArmy) {
         WarpathArmyView* const dialog = WarpathArmyView::create();
         host.stage.find(2800)->addChild(dialog, 10, 50);
-        dialog->setInfo(kMap, army);
+        dialog->setInfo(army / 1000 - 1, army);
     }
     int victories() { // of a hundred, as he stands now
         practice::World world({.seed = 4});
@@ -91,17 +91,67 @@ TEST(CampaignScout, SaysWhatHelpsThisLordAndPutsItRight) {
     EXPECT_GT(player.victories(), before + 10);
 }
 
+// He thinks for himself: who stands there, and whom they will strike.
+TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
+    constexpr Point kMiddle{479, 220}, kUpper{479, 353}, kTheirFront{734, 220};
+    Captain player({{kGongsunZan, 1}, {kPhysician, 4}});
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    player.open();
+    player.tapNamed("formation"); // he knows before the server has answered
+    player.rest();
+    practice::World world({.seed = 4});
+    ModelFormation::Line line;
+    const Json::Value foe = Captain::foeIn(world);
+    for (const Json::Value& troop : foe["trd"])
+        line[troop["fid"].asUInt()] = {troop["gid"].asInt(), troop["scn"].asInt()};
+    EXPECT_EQ(formation->getFoes(), line);
+    EXPECT_TRUE(player.reads("4 of 4 strike here")) << "spears run through the row, and the bow aims behind";
+    player.save("scout_line");
+    player.host.stage.drag(kMiddle, kUpper);
+    EXPECT_TRUE(player.patiently([&] { return formation->getDefaultFormation()[3] == kPhysician; }));
+    EXPECT_FALSE(player.host.stage.sees("4 of 4 strike here"));
+    player.tapAt(kTheirFront);
+    EXPECT_TRUE(player.reads("They pierce a whole row"));
+    EXPECT_TRUE(player.sees("ArmyFormationView_HeStrikes"));
+    player.save("scout_line_one");
+    player.host.stage.back();
+    player.host.stage.back();
+    player.rest();
+    EXPECT_FALSE(formation->isFacing()) << "elsewhere he arranges them against nobody";
+}
+
+TEST(CampaignScout, HasRoomForTheLargestArmies) {
+    constexpr int kLast = 17029;
+    Captain player({{1, 1}, {9, 3}, {11, 4}, {kPhysician, 5}, {kGongsunZan, 7}});
+    player.server.edit([](Json::Value& document) {
+        Json::Value& player = *document["players"].begin();
+        player["castle"]["bl"][0]["lv"] = 150;
+        for (const int science : ModelFormation::REFERENCE_SCIENCE_ID) player["science"]["scl"][science] = 10;
+    });
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
+    player.open(kLast);
+    EXPECT_TRUE(player.reads("Your ranks are full"));
+    player.save("scout_crowd");
+    player.tapNamed("formation");
+    player.rest();
+    EXPECT_EQ(
+        std::ranges::count_if(gameWorld()->getModelFormation()->getFoes(), &ModelFormation::Foe::isThere), 9);
+    player.save("scout_crowd_formation");
+}
+
 // What he reads after a defeat, what the formation's screen offers, and what the scout says before the next
 // try.
 TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
-    constexpr int kSeldom = 15;
+    constexpr int kSeldom = 15, kHighest = 24;
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
-    for (int level = 30; level > 0; --level) {
+    const auto teach = [&](int hero, int level) {
         player.server.edit([=](Json::Value& document) {
-            for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = level;
+            (*document["players"].begin())["general"]["agl"][hero]["glv"] = level;
         });
-        if (player.victories() <= kSeldom) break;
-    }
+    };
+    for (int hero = 0; hero < 3; ++hero) teach(hero, kHighest);
+    for (int i = 0; i < 3 * kHighest && player.victories() > kSeldom; ++i)
+        teach(i % 3, kHighest - 1 - i / 3); // one of them a level less, then the next
     const int before = player.victories();
     player.open();
     player.rest();
@@ -112,11 +162,14 @@ TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     const ModelFormation::Places advised = formation->getAdvised();
     ASSERT_FALSE(advised.empty());
+    gameWorld()->getModelFormation()->faceVictors(); // as the way from the advice does
+    const ModelFormation::Line victors = formation->getFoes();
     player.host.stage.back();
     player.open();
     EXPECT_TRUE(player.reads("Put "));
     EXPECT_EQ(formation->getAdvised(), advised);
     player.tapNamed("formation");
+    EXPECT_EQ(formation->getFoes(), victors) << "the same men on both ways";
     player.press("ArmyFormationView_AsAdvised");
     player.rest();
     EXPECT_EQ(formation->getDefaultFormation(), advised);

@@ -70,7 +70,10 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         player.look("heroes_science_formation");
         player.host.stage.tap(upgrade);
         EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp31"));
-        player.host.stage.tap(upgrade - Point{0, 120});
+        player.own("science", "scl", json::parse("[2, 10, 0, 6, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 6]"));
+        player.tapAt({100, 340});
+        EXPECT_TRUE(player.reads("Irrigation (Lv. 6)"));
+        player.host.stage.tap(upgrade);
         EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp21"));
     }
 }

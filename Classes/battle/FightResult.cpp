@@ -91,7 +91,7 @@ std::vector<std::string> newsFor(const FightDuel& report) {
 
 // What stands in place of a prize: advice, or at least whom the battle has left there.
 std::string wordsWithoutPrize(const FightControl& fight, const FightAdvice* advice) {
-    if (advice && !advice->isReady()) return text("FightView_TipXXX", text("FightView_Tip_Thinking"));
+    if (advice && !advice->isReady()) return text("FightView_Tip_Thinking");
     const FightDuel& report = fight.duelData();
     const int grade = fight.getStartNum();
     const std::string tip = advice ? fightTips(report, *advice) : "";
@@ -135,7 +135,12 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
         });
     for (int i = 0; i < kStarsAtMost; ++i)
         add(board_.get(), picture("duel_star_h.png"), {.at = starPlace(i), .tag = kFirstStar + i});
-    if (hasAttacked(report)) gameWorld()->getModelFormation()->advise({}); // that was for this battle
+    if (hasAttacked(report)) {
+        ModelFormation* const formation = gameWorld()->getModelFormation();
+        formation->advise({}); // that was for this battle
+        formation->remember(stars_ < 0 ? lineOf(getNextTry(fight.getReport()).armies[1])
+                                       : ModelFormation::Line());
+    }
     const FightDuel end = fight.getEnd();
     showHeroes(fight.getReport(), end);
     showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0]);

@@ -19,6 +19,15 @@ Places placesOf(const FightArmy& army) {
     return places;
 }
 
+ModelFormation::Line lineOf(const FightArmy& army) {
+    ModelFormation::Line line;
+    for (size_t place = 0; place < line.size(); ++place) {
+        const FightTroop& troop = army.troops[place];
+        if (troop.isAlive()) line[place] = {troop.gid, troop.soldiers};
+    }
+    return line;
+}
+
 std::vector<std::string> movesInWords(const Places& places) {
     const Places& now = gameWorld()->getModelFormation()->getDefaultFormation();
     std::vector<std::string> moves;

@@ -12,6 +12,7 @@ std::string placeInWords(int place); // "in front", "on the upper wing"
 
 using Places = ModelFormation::Places;
 Places placesOf(const FightArmy& army);
+ModelFormation::Line lineOf(const FightArmy& army);
 
 // Who stands elsewhere now, those in front first, and where they should stand: "Liao Hua in front".
 std::vector<std::string> movesInWords(const Places& places);

@@ -3,6 +3,7 @@
 #include "Classes/campaign/WarpathRaidersView.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/GameHour.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTeam.h"
@@ -20,6 +21,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/RewardPictures.h"
+#include "Classes/ui/SFFontManager.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/ScienceRules.h"
@@ -45,6 +47,7 @@ bool WarpathArmyView::init() {
     frames().loadSheet("cjImage.plist");
     notify_.addObserver(messages.campaignMap, this, &WarpathArmyView::hearOfMap,     //
                         messages.formationChanged, this, &WarpathArmyView::askScout, //
+                        messages.formations, this, &WarpathArmyView::askScout,       // another one is in use
                         messages.armyRecords, this, &WarpathArmyView::showRecords,   //
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     notify_.attention(".playerInfo.jl", this, &WarpathArmyView::updateCondition);
@@ -78,7 +81,7 @@ void WarpathArmyView::setInfo(int map, int army) {
     condition_ = label("", {.font = "font1", .colour = "yellow_1"});
     add(getContainer(),
         {{panel("choujiang_scale.webp", {780, 46}), {{430, 176}}}, {condition_, {{430, 176}}}});
-    stars_ = add(getContainer(), label("", {.size = "size1"}), {{430, 138}});
+    ranks_ = add(getContainer(), label("", {.size = "size1"}), {{430, 138}});
     addButtons();
     updateCondition();
     askScout();
@@ -94,14 +97,43 @@ void WarpathArmyView::askScout() {
 void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     updateCondition();
     const Json::Value &known = event->getArgument(1), &battle = json::member(known, "battle");
-    if (!known.isObject() || json::integer(event->getArgument(0)) != map_) return;
+    if (!condition_ || !known.isObject() || json::integer(event->getArgument(0)) != map_) return;
     if (!known.isMember("battle")) return showWords(getArmy().getAdvice()); // nobody here tells more
     if (json::integer(battle, "army") != army_) return;
-    men_ = 0;
-    for (const auto& troop : json::list<Json::Value>(json::member(json::member(battle, "dad"), "trd")))
-        men_ += std::max(0, json::integer(troop, "scn"));
+    showLine(json::member(json::member(battle, "dad"), "trd"));
+    showRanks(json::member(json::member(battle, "aad"), "trd"));
     showWords(scout_ ? scout_->getWords() : "");
     if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
+}
+
+void WarpathArmyView::showLine(const Json::Value& troops) {
+    line_ = {};
+    men_ = 0;
+    for (const auto& troop : json::list<Json::Value>(troops)) {
+        const int place = json::integer(troop, "fid"), men = std::max(0, json::integer(troop, "scn"));
+        if (place < 0 || place >= ModelFormation::PLACES) continue;
+        line_[size_t(place)] = {json::integer(troop, "gid"), men};
+        men_ += men;
+    }
+    if (foes_) foes_->show(line_);
+    ModelFormation* const formation = gameWorld()->getModelFormation();
+    if (formation->isFacing()) formation->face(line_); // he is arranging his heroes
+}
+
+void WarpathArmyView::showRanks(const Json::Value& troops) {
+    int64_t men = 0, most = 0, waiting = player()->getSoldier();
+    for (const auto& troop : json::list<Json::Value>(troops)) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(json::integer(troop, "gid"));
+        men += json::integer(troop, "scn");
+        most += json::integer(troop, "smn");
+        waiting -= json::integer(troop, "scn") - (hero ? hero->getSoldierNum() : 0);
+    }
+    waiting = std::max<int64_t>(waiting, 0);
+    constexpr int kFew = 4; // a part of the army: so many fall soon
+    ranks_->setString(men < most ? text("WarpathArmyView_Gaps", men, most)
+                                 : text("WarpathArmyView_Full", men, waiting));
+    ranks_->setColor(
+        SFFontManager::shared()->getFontColor(men < most || waiting < most / kFew ? "red_2" : "yellow_2"));
 }
 
 void WarpathArmyView::hearScout() {
@@ -134,25 +166,32 @@ int WarpathArmyView::meritFor(int lordLevel, int chronicle, const ModelWarpathAr
 }
 
 void WarpathArmyView::addReward() {
-    constexpr float kMiddle = 276, kAmount = 354, kBooty = 530, kBeforeBooty = kBooty - 54 - kAmount;
+    constexpr float kMiddle = 276, kHeight = 150, kWidth = 368; // beside it stands the foe
+    constexpr float kPictures = kMiddle - 4, kAmount = 142, kBooty = 274;
     const ModelWarpathArmyRaw& row = getArmy();
     const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
     const int merit = meritFor(player()->getLevel(), chronicle, row);
     add(getContainer(),
         {
-            {panel("scale2.png", {780, 130}), {{430, kMiddle}}},
+            {panel("scale2.png", {780, kHeight}), {{430, kMiddle}}},
             {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
-             startingAt(66, kMiddle)},
-            {gainPicture("cj_6.png"), {{300, kMiddle}}},
-            {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), kBeforeBooty),
-             startingAt(kAmount, kMiddle)},
+             startingAt(60, kMiddle + 54)},
+            {gainPicture("cj_6.png"), {{96, kPictures}}},
+            {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 88),
+             startingAt(kAmount, kPictures)},
         });
+    stars_ = add(getContainer(), label("", {.size = "size16px", .box = {kWidth - 20, 0}}),
+                 startingAt(60, kMiddle - 58));
+    if (row.getType() != campaign::kLegion)
+        foes_ = add(getContainer(), FoeLine::create({130, 46}), {{60 + kWidth, kMiddle - 69}});
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));
+    booty->setScale(0.8f);
     booty->setType(CCSpriteTips::Item, row.getDropItemId());
     const char* const chance =
         row.getDropRate() <= 0.3 ? "WarpathArmyView_SmallProbability" : "WarpathArmyView_HighProb";
-    add(getContainer(), {{booty, {{kBooty, kMiddle}}}, {label(chance), startingAt(590, kMiddle)}});
+    add(getContainer(),
+        {{booty, {{kBooty, kPictures}}}, {fitWidth(label(chance), 90), startingAt(kBooty + 46, kPictures)}});
 }
 
 // --- whether and how it can be beaten
@@ -271,6 +310,7 @@ void WarpathArmyView::raid() {
 // --- other ways
 
 void WarpathArmyView::openFormation() {
+    gameWorld()->getModelFormation()->face(line_);
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", this);
 }
 

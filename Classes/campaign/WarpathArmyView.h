@@ -1,11 +1,13 @@
-// An army of the campaign and what can be done about it: who leads it, what a victory brings, and the ways to
-// attack it, alone or in a team, to one's own formation and to the records of those who have beaten it.
+// An army of the campaign and what can be done about it: how it stands there, what a victory brings, whether
+// the player's own ranks are full, and the ways to attack it, alone or in a team, to one's own formation and
+// to the records of those who have beaten it.
 #pragma once
 
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/DialogueBaseView.h"
+#include "Classes/ui/FoeLine.h"
 #include "Classes/ui/Scout.h"
 
 class WarpathArmyView : public DialogueBaseView {
@@ -27,6 +29,8 @@ private:
     void askScout();        // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
     void hearScout();
+    void showLine(const Json::Value& troops);  // of the foe
+    void showRanks(const Json::Value& troops); // his own, as they would march out
     void showWords(const std::string& advice);
 
     void chanllageConfirm();
@@ -41,7 +45,9 @@ private:
     int map_ = 0, army_ = 0;
     engine::Ref<SFMenuItemImage> attack_;
     engine::Ref<engine::Node> fire_, hours_; // round the button
-    engine::Ref<engine::Label> condition_, stars_;
+    engine::Ref<engine::Label> condition_, stars_, ranks_;
+    engine::Ref<FoeLine> foes_;
+    ModelFormation::Line line_;       // theirs
     engine::Ref<engine::Node> words_; // his scout's
     engine::Ref<Scout> scout_;
     int64_t men_ = 0; // whom he has counted now

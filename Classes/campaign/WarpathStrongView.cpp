@@ -110,6 +110,11 @@ void findFood(int) {
     ActiveOption::openBrrackView();
 }
 
+void arrange(int) {
+    gameWorld()->getModelFormation()->faceVictors();
+    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup");
+}
+
 void attack(int army) {
     SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
 }
@@ -142,9 +147,7 @@ struct Look {
 };
 const Look kLooks[] = {
     {{"button_xunlian_n.webp", "button_xunlian_t.webp"}, "", train},
-    {{"button_buzheng_n.webp", "button_buzheng_t.webp"},
-     "",
-     [](int) { ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup"); }},
+    {{"button_buzheng_n.webp", "button_buzheng_t.webp"}, "", arrange},
     {{"button_qianghua_n.webp", "button_qianghua_t.webp"}, "", strengthen},
     {kRedButton, "ArmyView_Equipment", dress},
     {kRedButton, "ArmyView_Equipment", [](int) { buyGear(); }},

@@ -71,7 +71,7 @@ Sprite* portraitOf(int heroId) {
 bool ArmyFormationView::init() {
     if (!Layer::init()) return false;
     gameWorld()->getModelFormation();
-    heads_ = ArmyHeadList::create({this, &ArmyFormationView::updateHeroInfo});
+    heads_ = ArmyHeadList::create({this, &ArmyFormationView::lookAtHero});
     info_ = ArmyHeroInfo::create(ArmyHeroInfo::Wide, ArmyHeroInfo::Head | ArmyHeroInfo::Name |
                                                          ArmyHeroInfo::TroopLv | ArmyHeroInfo::Skill |
                                                          ArmyHeroInfo::AttributeInfo);
@@ -83,6 +83,9 @@ bool ArmyFormationView::init() {
     grid_ = Node::create();
     grid_->setContentSize(kGrid);
     lots_ = Node::create();
+    foes_ = FoeLine::create({kFormationArea.width / ranks::kSide, kStep},
+                            {this, &ArmyFormationView::updateHeroInfo});
+    foeWords_ = label("", {.box = {kGrid.width - 20, 0}});
     target_ = picture("select_greens.png");
     target_->setScale(1.25f); // a carried portrait doesn't hide it
     target_->setVisible(false);
@@ -96,6 +99,8 @@ bool ArmyFormationView::init() {
                   {formations_, {{kFormations, kBottom}}},
                   {grid_, {{kInfo + 6, kBottom}}},
                   {lots_, {{kInfo + 6, kBottom}}},
+                  {foes_, {{kFormations, kBottom}}},
+                  {foeWords_, {.at = {kInfo + 16, kTop - 20}, .anchor = UpLeft}},
                   {carrier_, {.z = 1}},
                   {target_, {.z = 2}},
                   {helpButton(1013), {916, 550}},
@@ -109,6 +114,7 @@ bool ArmyFormationView::init() {
     notify_.addObserver(messages.formationChanged, this, &ArmyFormationView::formation_update);
     notify_.addObserver(LocalMessage::Tutor, this, &ArmyFormationView::cmd_handder);
     notify_.attention(ModelFormation::kAdvised, this, &ArmyFormationView::updateModel);
+    notify_.attention(ModelFormation::kFoes, this, &ArmyFormationView::showTheirLine);
     setTouchEnabled(true);
     return true;
 }
@@ -116,12 +122,13 @@ bool ArmyFormationView::init() {
 void ArmyFormationView::onEnter() {
     constexpr int kEntered = 20008;
     Layer::onEnter();
-    updateModel();
+    showTheirLine();
     hooks::GuideMgr::triggerGuideEvent(kEntered);
 }
 
 void ArmyFormationView::onExit() {
     letGo();
+    gameWorld()->getModelFormation()->turnAway();
     Layer::onExit();
 }
 
@@ -139,10 +146,16 @@ void ArmyFormationView::choose(int heroId) {
     updateHeroInfo();
 }
 
+void ArmyFormationView::lookAtHero() {
+    foes_->forget();
+    updateHeroInfo();
+}
+
 void ArmyFormationView::updateHeroInfo() {
-    const int hero = heads_->getCrtHeroId();
-    info_->setVisible(hero >= 0);
-    portraitButton_->setVisible(hero >= 0);
+    const int hero = heads_->getCrtHeroId(), foe = foes_->getChosen();
+    foeWords_->setString(foe >= 0 ? foes_->getWords(foe) : "");
+    info_->setVisible(hero >= 0 && foe < 0);
+    portraitButton_->setVisible(hero >= 0 && foe < 0);
     if (hero >= 0) info_->updateHeroInfoById(hero);
     updateFormationHero();
 }
@@ -162,11 +175,16 @@ ArmyFormationView::Places ArmyFormationView::getPlaces() const {
     return places;
 }
 
+void ArmyFormationView::showTheirLine() {
+    foes_->show(gameWorld()->getModelFormation()->getFoes());
+    shownLots_.clear();
+    updateModel();
+}
+
 void ArmyFormationView::updateFormationList() {
-    constexpr float kButton = 84;
-    constexpr Style kName{.colour = "yellow_1"};
     const int current = getFormation(), used = gameWorld()->getModelFormation()->getDefaultId();
-    std::vector<int> now = {current, used};
+    const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
+    std::vector<int> now = {current, used, hasFoes};
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation)
         now.push_back(isOffered(formation) ? levelOf(formation) : -1);
     const Places advised = current == used ? gameWorld()->getModelFormation()->getAdvised() : Places();
@@ -179,22 +197,50 @@ void ArmyFormationView::updateFormationList() {
     int count = 0;
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
         if (!isOffered(formation)) continue;
-        const Point at{kFormationArea.width / 2 + kButton * float(count % 3 - 1),
-                       210 - kButton * float(count / 3)};
+        constexpr float kButton = 84, kSmall = 46,
+                        kTopRow = 514; // against a foe: four in a row beside the help
+        const Point at = hasFoes
+                             ? Point{kSmall * (0.5f + float(count % 4)), kTopRow - kSmall * float(count / 4)}
+                             : Point{kFormationArea.width / 2 + kButton * float(count % 3 - 1),
+                                     210 - kButton * float(count / 3)};
         ++count;
-        Node* const item = add(
-            formations_, button({"grid.png"}, {this, &ArmyFormationView::updateFormation, formation}), {at});
-        for (int place = 0; place < kPlaces; ++place) {
-            add(item, picture(isOpen(formation, place) ? "formation_grid_2.png" : "formation_grid.png"),
-                {.at = stepsTo(place) * 18, .from = Centre});
-        }
-        if (formation != current) continue;
-        Sprite* const marker = add(item, picture("1select_role.png"), {.from = Centre});
-        marker->setScale((item->getContentSize().width + 8) / marker->getContentSize().width);
+        add(formations_, formationButton(formation), {at})->setScale(hasFoes ? 0.52f : 1);
     }
+    hasFoes ? showWhatToDo(hasAdvice) : showWhatItIs(hasAdvice);
+}
 
+Node* ArmyFormationView::formationButton(int formation) {
+    Node* const item = button({"grid.png"}, {this, &ArmyFormationView::updateFormation, formation});
+    for (int place = 0; place < kPlaces; ++place) {
+        add(item, picture(isOpen(formation, place) ? "formation_grid_2.png" : "formation_grid.png"),
+            {.at = stepsTo(place) * 18, .from = Centre});
+    }
+    if (formation != getFormation()) return item;
+    Sprite* const marker = add(item, picture("1select_role.png"), {.from = Centre});
+    marker->setScale((item->getContentSize().width + 8) / marker->getContentSize().width);
+    return item;
+}
+
+void ArmyFormationView::showWhatToDo(bool hasAdvice) {
+    constexpr float kMiddle = 428;
+    const int current = getFormation();
+    Node* const now = hasAdvice ? button(kRedButton, "ArmyFormationView_AsAdvised",
+                                         {this, &ArmyFormationView::standAsAdvised})
+                      : current == gameWorld()->getModelFormation()->getDefaultId()
+                          ? static_cast<Node*>(label("ArmyFormationView_InUse", {.colour = "green_1"}))
+                          : button(kRedButton, "ArmyFormationView_UseThisFormation",
+                                   {this, &ArmyFormationView::requestSetDefault});
     const ModelScienceRaw& science = gameWorld()->getModelScience()->getScienceRaw(scienceOf(current));
-    Node* const use = current == used
+    Node* const name = fitWidth(label(science.getName(), {.colour = "yellow_1"}), 100);
+    now->setScale(0.8f);
+    add(formations_, {{name, startingAt(0, kMiddle)}, {now, {.at = {180, kMiddle}, .anchor = Centre}}});
+}
+
+void ArmyFormationView::showWhatItIs(bool hasAdvice) {
+    constexpr Style kName{.colour = "yellow_1"};
+    const int current = getFormation();
+    const ModelScienceRaw& science = gameWorld()->getModelScience()->getScienceRaw(scienceOf(current));
+    Node* const use = current == gameWorld()->getModelFormation()->getDefaultId()
                           ? label("ArmyFormationView_InUse", {.colour = "green_1"})
                           : static_cast<Node*>(button(kRedButton, "ArmyFormationView_UseThisFormation",
                                                       {this, &ArmyFormationView::requestSetDefault}));
@@ -228,25 +274,53 @@ void ArmyFormationView::updateLots() {
     std::vector<int> now = places;
     now.push_back(formation);
     now.push_back(levelOf(formation));
+    now.push_back(foes_->getChosen());
     if (now == shownLots_) return;
     shownLots_ = now;
     lots_->removeAllChildren();
+    const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
+    if (hasFoes && std::ranges::all_of(places, [](int hero) { return hero < 0; })) return; // whom, then?
     for (int place = 0; place < kPlaces; ++place) {
         if (!isOpen(formation, place)) continue;
-        const auto [blows, arrows] = ranks::getLot(place, [&](int other) {
-            return other == place || (places[size_t(other)] >= 0 && isOpen(formation, other));
-        });
-        const char* const lot = blows > 1 && arrows ? "ArmyFormationView_MostAndArrows"
-                                : blows > 1         ? "ArmyFormationView_Most"
-                                : blows && arrows   ? "ArmyFormationView_SomeAndArrows"
-                                : blows             ? "ArmyFormationView_Some"
-                                : arrows            ? "ArmyFormationView_Arrows"
-                                                    : "ArmyFormationView_Sheltered";
-        const bool isTaken = places[size_t(place)] >= 0;
-        Label* const words = label(lot, {.size = "size16px", .colour = blows > 1 ? "red_2" : "yellow_2"});
-        words->setOpacity(isTaken ? 255 : 140);
+        Node* const words = hasFoes ? lotAgainst(place, places) : lotOf(place, places);
+        words->setOpacity(places[size_t(place)] >= 0 ? 255 : 140);
         add(lots_, fitWidth(words, kStep - 6), {.at = centreOf(place) + Point{0, kAbove}, .anchor = Centre});
     }
+}
+
+Node* ArmyFormationView::lotOf(int place, const Places& places) const {
+    const auto [blows, arrows] = ranks::getLot(place, [&](int other) {
+        return other == place || (places[size_t(other)] >= 0 && isOpen(getFormation(), other));
+    });
+    const char* const lot = blows > 1 && arrows ? "ArmyFormationView_MostAndArrows"
+                            : blows > 1         ? "ArmyFormationView_Most"
+                            : blows && arrows   ? "ArmyFormationView_SomeAndArrows"
+                            : blows             ? "ArmyFormationView_Some"
+                            : arrows            ? "ArmyFormationView_Arrows"
+                                                : "ArmyFormationView_Sheltered";
+    return label(lot, {.size = "size16px", .colour = blows > 1 ? "red_2" : "yellow_2"});
+}
+
+Node* ArmyFormationView::lotAgainst(int place, const Places& places) const {
+    const auto isThere = [&](int other) {
+        return other == place || (places[size_t(other)] >= 0 && isOpen(getFormation(), other));
+    };
+    const ModelFormation::Line& foes = gameWorld()->getModelFormation()->getFoes();
+    int strikers = 0, strikeHere = 0;
+    for (int foe = 0; foe < kPlaces; ++foe) {
+        if (!foes[size_t(foe)].isThere() || (foes_->getChosen() >= 0 && foes_->getChosen() != foe)) continue;
+        const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(foes[size_t(foe)].hero);
+        const int range = row.getSoldierRaw().getActionEffectRangeType();
+        if (range >= ranks::kOwn) continue;
+        ++strikers;
+        strikeHere += ranks::reaches(range, ranks::findTarget(ranks::rowOf(foe), isThere), place, isThere);
+    }
+    const bool isWorst = strikeHere && 2 * strikeHere >= strikers;
+    return label(foes_->getChosen() >= 0
+                     ? text(strikeHere ? "ArmyFormationView_HeStrikes" : "ArmyFormationView_NotHis")
+                 : strikeHere ? text("ArmyFormationView_Strikers", strikeHere, strikers)
+                              : text("ArmyFormationView_Sheltered"),
+                 {.size = "size16px", .colour = isWorst ? "red_2" : "yellow_2"});
 }
 
 void ArmyFormationView::updateFormationHero() {

@@ -1,5 +1,6 @@
 // The formations: who stands in which place of which one, and in which one the army fights. A finger carries
-// heroes from the list into a place, from one place to another, and out of the formation.
+// heroes from the list into a place, from one place to another, and out of the formation. While the player
+// looks at an army that he could attack, it stands opposite, and each place says how many of it strike there.
 //
 //     add(form->getContainer(), ArmyFormationView::create()); // also without the army's window around it
 #pragma once
@@ -9,6 +10,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/Carrier.h"
+#include "Classes/ui/FoeLine.h"
 #include "rules/Messages.h"
 
 class SFActionEvent;
@@ -31,10 +33,17 @@ private:
 
     void updateModel(); // all that is shown
     void choose(int heroId);
-    void updateHeroInfo(); // of the chosen one
+    void lookAtHero();     // whom he has tapped in the list
+    void updateHeroInfo(); // of the chosen one, or what the chosen foe does
     void updateFormationList();
+    Node* formationButton(int formation);
+    void showTheirLine();
+    void showWhatItIs(bool hasAdvice); // the chosen formation, and what can be done with it
+    void showWhatToDo(bool hasAdvice); // the same with less room: the foe stands below
     void updateFormationHero();
     void updateLots(); // what each place is for, as he would stand there
+    Node* lotOf(int place, const Places& places) const;
+    Node* lotAgainst(int place, const Places& places) const; // the army opposite
     int getFormation() const;
     Places getPlaces() const;
 
@@ -70,7 +79,9 @@ private:
         Places places = {};
         bool operator==(const Shown&) const = default;
     } shown_;
-    Places shownLots_;
+    std::vector<int> shownLots_;
+    engine::Ref<FoeLine> foes_;
+    engine::Ref<engine::Label> foeWords_; // of the chosen one, in place of the hero
 
     // What the server has been asked for. It is shown at once; the last answer decides.
     Answer order_{messages.lineUp};

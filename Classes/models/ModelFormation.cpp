@@ -6,8 +6,6 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/Messages.h"
 
-#include <algorithm>
-
 namespace {
 
 // One of these heroes is active, and the test holds for him.
@@ -79,6 +77,18 @@ ModelFormation::Places ModelFormation::getAdvised() const {
             return {};
     }
     return advised_;
+}
+
+void ModelFormation::face(const Line& foes) {
+    isFacing_ = true;
+    if (foes == foes_) return;
+    foes_ = foes;
+    post("foes", true);
+}
+
+void ModelFormation::turnAway() {
+    foes_ = {};
+    isFacing_ = false;
 }
 
 bool ModelFormation::isFree(int place) const {

@@ -4,6 +4,9 @@
 #include "Classes/models/ModelDataBase.h"
 #include "rules/ModelScienceDefine.h"
 
+#include <algorithm>
+#include <array>
+
 class ModelFormation : public Model<ModelFormation>, public ModelFormationDefine {
 public:
     FIELD(Id, DefaultId, "df"); // the one that the army fights in
@@ -24,6 +27,23 @@ public:
     const std::string& getAdvisedAgainst() const { return advisedAgainst_; }
     static constexpr char kAdvised[] = ".formation.advised"; // is published
 
+    // Against whom he arranges his heroes: who stands in each place of an army that he could attack. Whoever
+    // opens the formation's screen for that says so before; it ends with the screen.
+    struct Foe {
+        int hero = -1, soldiers = 0;
+        bool isThere() const { return hero >= 0 && soldiers > 0; }
+        bool operator==(const Foe&) const = default;
+    };
+    using Line = std::array<Foe, PLACES>;
+    void face(const Line& foes);
+    void turnAway();
+    void remember(const Line& victors) { victors_ = victors; } // who has beaten him, for another try
+    void faceVictors() { face(victors_); }
+    bool isFacing() const { return isFacing_; } // somebody, even if nobody knows yet how he stands
+    const Line& getFoes() const { return foes_; }
+    bool hasFoes() const { return std::ranges::any_of(foes_, &Foe::isThere); }
+    static constexpr char kFoes[] = ".formation.foes"; // is published
+
     // Of the default formation.
     int getHeroNum() const;
     bool isOpenNow(int place) const;
@@ -35,4 +55,6 @@ private:
     Places advised_;
     int advisedFormation_ = 0;
     std::string advisedAgainst_;
+    Line foes_, victors_;
+    bool isFacing_ = false;
 };

@@ -99,9 +99,7 @@ void keepGaps(Player& p, const Json::Value& row, const Battle& battle) {
     if (battle.grade > 0) return void(p.state["gaps"].removeMember(id));
     const int64_t all = countSoldiers(armyOnTheWay(p.world, row)),
                   soldiers = countSoldiers(battle.report["dad"]);
-    const int64_t next =
-        campaign::getSoldiersNextTime(all, soldiers, soldiers - countSoldiers(battle.armies[1]));
-    p.state["gaps"][id] = int(100 - 100 * next / std::max<int64_t>(1, all)); // percent
+    p.state["gaps"][id] = campaign::getGapNextTime(all, soldiers, soldiers - countSoldiers(battle.armies[1]));
 }
 
 } // namespace

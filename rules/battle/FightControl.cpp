@@ -10,7 +10,7 @@
 
 namespace {
 
-using ranks::columnOf, ranks::rowOf;
+using ranks::rowOf;
 
 constexpr int kBouts = 30, kGrids = ranks::kAll;
 
@@ -220,22 +220,9 @@ void FightControl::reach(int range) {
             if (troop.isAlive() && test(troop)) reached_.push_back(troop.fid);
         }
     };
-    const int row = rowOf(target_.grid), column = columnOf(target_.grid);
     const int own = actor_.army, other = target_.army;
     const auto canBeCheered = [](const FightTroop& t) { return t.canMorale() && !t.isMorale(); };
-    const auto isInRow = [=](const FightTroop& t) { return rowOf(t.fid) == row; };
     switch (range) {
-    case 1: return reachAll(other, [=](const FightTroop& t) { return columnOf(t.fid) == column; });
-    case 2: return reachAll(other, isInRow);
-    case 3: // and its neighbours
-        return reachAll(other, [=](const FightTroop& t) {
-            return std::abs(rowOf(t.fid) - row) + std::abs(columnOf(t.fid) - column) <= 1;
-        });
-    case 4: return reachAll(other, [](const FightTroop&) { return true; });
-    case 5: // over the heads of those in front
-        reachAll(other, isInRow);
-        if (!reached_.empty()) reached_ = {reached_.back()};
-        return;
     case 6: return reachAll(own, [](const FightTroop&) { return true; });
     case 7: // one of them
         reachAll(own, canBeCheered);
@@ -244,7 +231,12 @@ void FightControl::reach(int range) {
     case 8: return reachAll(other, [](const FightTroop& t) { return t.morale > 0; });
     case 9:
         return reachAll(own, [this](const FightTroop& t) { return t.canMorale() && t.fid != actor_.grid; });
-    default: return reachAll(other, [this](const FightTroop& t) { return t.fid == target_.grid; });
+    default:
+        return reachAll(other, [=, this](const FightTroop& t) {
+            return ranks::reaches(range, target_.grid, t.fid, [&](int place) {
+                return duel_.armies[size_t(other)].troops[size_t(place)].isAlive();
+            });
+        });
     }
 }
 

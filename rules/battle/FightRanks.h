@@ -26,6 +26,26 @@ constexpr int findTarget(int row, const IsThere& isThere) {
     return -1;
 }
 
+// Whether what a troop does to its target reaches a place, too. The range is the table's
+// "actionEffectRangeType"; from kOwn on it is for friends.
+enum Range { kTarget, kLine, kRow, kNeighbours, kWholeArmy, kLastOfRow, kOwn };
+template <class IsThere>
+constexpr bool reaches(int range, int target, int place, const IsThere& isThere) {
+    const int rows = rowOf(place) - rowOf(target), columns = columnOf(place) - columnOf(target);
+    switch (range) {
+    case kLine: return columns == 0;
+    case kRow: return rows == 0;
+    case kNeighbours: return (rows < 0 ? -rows : rows) + (columns < 0 ? -columns : columns) <= 1;
+    case kWholeArmy: return true;
+    case kLastOfRow: // over the heads of those in front
+        for (int behind = place + kSide; behind < kAll; behind += kSide) {
+            if (isThere(behind)) return false;
+        }
+        return rows == 0;
+    default: return place == target;
+    }
+}
+
 struct Lot { // of the foe's three rows, so many
     int blows = 0, arrows = 0;
 };

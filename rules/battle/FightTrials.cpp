@@ -34,10 +34,10 @@ FightDuel getNextTry(const FightDuel& lost) {
     if (lost.type != kCampaign) return next;
     int64_t all = 0;
     for (const FightTroop& troop : lost.armies[1].troops) all += troop.fid < 0 ? 0 : troop.maxSoldiers;
-    const int64_t soldiers = lost.armies[1].initialSoldiers;
-    const double present = double(campaign::getSoldiersNextTime(all, soldiers, lost.lost[1])) /
-                           double(std::max<int64_t>(1, soldiers));
-    for (FightTroop& troop : next.armies[1].troops) troop.soldiers = int(troop.soldiers * present);
+    if (!all) return next;
+    const int missing = campaign::getGapNextTime(all, lost.armies[1].initialSoldiers, lost.lost[1]);
+    for (FightTroop& troop : next.armies[1].troops)
+        troop.soldiers = int(int64_t(troop.maxSoldiers) * (100 - missing) / 100);
     next.armies[1].initialSoldiers = next.armies[1].getAliveSoilderNum();
     return next;
 }

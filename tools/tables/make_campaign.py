@@ -3,6 +3,7 @@
 From the twelfth map on the wizard Zuo Ci shows battles of days to come. So a lord of any kingdom may meet the
 heroes of his own kingdom there as foes.
 """
+import collections
 import pathlib
 
 from growth import neat, silver
@@ -136,6 +137,26 @@ The farmers feed {men} men there, and not gladly.
 I counted {men} men and divided by nothing.
 {men} men sleep there. I counted the snores.
 {men} men. The flags would do for more.
+{men} men queued for rice. I was the next in the queue.
+{men} men, and one of them owes me money.
+{men} men. I counted the legs and halved them.
+They have dug latrines for {men} men.
+{men} men, and every third one is singing.
+{men} men, says their cook. He must know.
+{men} men, my lord, not counting the two who saw me.
+{men} men by daylight. By night they sound like more.
+{men} men. Their washing line is longer than ours.
+{men} men, and their dog did not like me.
+I sold them straw sandals: {men} pairs.
+{men} men. One waved, so it may be a friendly army.
+{men} men, and nobody guards the chickens.
+{men} men, and all of them awake. A pity.
+From a tree I saw {men} men. From the next one, too.
+{men} men. They have painted a few more on a wall.
+{men} men, and their tents stand in a straight line.
+{men} men. Half of them are tired of the other half.
+{men} men stood there for the roll call. I answered twice.
+{men} men, and the smoke of too few kitchens.
 """
 
 # By the soldiers who are in most of an army's troops.
@@ -144,6 +165,8 @@ Swordsmen      | Plain swords: one foe at a time, and thoroughly.
 Swordsmen      | Swordsmen. They know one trick, and it works.
 Swordsmen      | Their swords are at their best against men on foot.
 Swordsmen      | Honest swords, and each picks the nearest of us.
+Swordsmen      | Swords for whoever stands first, and then for the next.
+Swordsmen      | Each of them wants one of ours, the first he meets.
 Spearmen       | Their spears run through a whole row, front to back.
 Spearmen       | Spears. Whoever hides behind a friend is hit with him.
 Spearmen       | Long spears, and a row of us is never too long for them.
@@ -180,48 +203,73 @@ Horse Archers  | Mounted bows: hard to hit, and they hit the last of a row.
 Horse Archers  | They ride and shoot, over our front at whoever is last.
 Horse Archers  | Riders with bows. Nobody behind our front is safe.
 Horse Archers  | Fast bows. They dodge, and they look for our rear.
+Horse Archers  | They shoot over our heroes and at our cooks. Who stands last?
+Horse Archers  | Small horses, long bows, and our last men in mind.
 Axemen         | Axes: one swing for all of us who stand side by side.
 Axemen         | Axemen, who mow down a whole line at once.
 Axemen         | Their axes are wide, and so is the damage.
 Axemen         | Whoever stands beside a friend shares his axe.
+Axemen         | One swing clears a line from top to bottom. Stand in depth.
+Axemen         | They were woodcutters, and to them a line of ours is a fence.
+Axemen         | Their axes reach left and right. Whoever stands apart keeps his head.
+Axemen         | Wide swings, my lord. Elbow room costs lives today.
 War Elephants  | Elephants. They trample all who stand side by side.
 War Elephants  | Grey, slow and wide: a whole line goes under at once.
 War Elephants  | Beasts with towers. They do not look where they step.
+War Elephants  | They walk along our line as if it were a road.
+War Elephants  | Elephants, afraid of mice and of nothing else. A whole line is one step.
+War Elephants  | Whoever stands side by side will share one footprint.
+War Elephants  | They cannot turn, but they are broad, and so is the damage.
 Catapults      | Stones fall on one of us and on all beside him.
 Catapults      | Catapults. Standing close together is a mistake there.
 Catapults      | Their stones are badly aimed and hit the neighbours, too.
 Catapults      | Engines. One stone, several widows.
+Catapults      | They throw rocks, and a rock does not ask who stands next to whom.
+Catapults      | Keep a place free between us, my lord. Rocks roll.
 Storm Callers  | They call lightning. Whoever is hit loses his turn.
 Storm Callers  | Thunder on a clear day, and our men stand confused.
 Storm Callers  | Lightning, my lord. It hurts, and then it puzzles.
+Storm Callers  | Their lightning picks one man, and he forgets his turn.
+Storm Callers  | Clouds, drums and a flash: one of us will miss his blow.
+Storm Callers  | They point at one of us, and he stands there smoking and thinking.
 Fire Setters   | Fire runs along a whole line of ours.
 Fire Setters   | They smell of oil. All who stand side by side will burn.
 Fire Setters   | Torches, oil, and the wind is theirs.
+Fire Setters   | They throw torches, and the fire walks from shield to shield.
+Fire Setters   | Oil jars, my lord. Whoever has neighbours burns with them.
 River Wardens  | Water sweeps through a whole row, front to back.
 River Wardens  | They open the dams, and a row of ours goes swimming.
 River Wardens  | Floods, my lord. A long row drowns together.
+River Wardens  | They have moved a river, and now it wants to run along our rows.
+River Wardens  | Whoever stands behind a friend will get his wet boots, too.
+River Wardens  | They let the water do it. It takes a row from front to back.
 Physicians     | They heal all of their own. Hit hard and soon.
 Physicians     | Healers. A wounded man is back before the tea is cold.
 Physicians     | Whoever falls there gets up again. Do not take long.
 Physicians     | Needles and herbs keep them standing. Haste helps.
+Physicians     | They bandage faster than we strike. Strike harder.
+Physicians     | Nobody there stays wounded for long. Let us not take all day.
 Mystics        | Mist and mirrors: our men may lose their way and a turn.
 Mystics        | They hardly strike. They confuse, and others strike.
 Mystics        | Half of what I saw was not there. The rest was armed.
 Mystics        | Illusions. Some of us will stand and wonder.
+Mystics        | Fog in a bottle, my lord. Whoever breathes it misses his turn.
+Mystics        | They wave their sleeves, and we forget what we came for.
 """
 
-# Picked men have somebody with them who makes the difference.
+# Picked men have somebody else with them. What each of the two does:
 PICKED = """
 {men} picked men. They drill before sunrise.
 {men} veterans. They will not run.
 {men} picked men. Nobody talks there.
 {men} veterans. They let me count them.
+{men} picked men. They polish their boots from below.
 {men} picked men, and not a patch on their banners.
 {men} veterans, unbeaten and proud of it.
 {men} picked men. Even their goat stands straight.
 """
 TRICKS = """
-Swordsmen     | swords that never rest
+Swordsmen     | swords for whoever stands first
 Spearmen      | spears that go through a row
 Lancers       | a charge of heavy horse
 Archers       | arrows for the last man of a row
@@ -230,6 +278,12 @@ Horse Archers | riders who shoot at our last men
 Axemen        | axes that mow down a line
 Drummers      | a drum that calls their skills
 Physicians    | a physician for the fallen
+War Elephants | elephants that trample a line
+Catapults     | stones that hit the neighbours, too
+Storm Callers | lightning that costs a turn
+Fire Setters  | fire along a whole line
+River Wardens | water through a whole row
+Mystics       | mist in which our men get lost
 """
 
 # Who stands where, as bench/scout has found it out for most lords. The game tries it with a lord's own heroes, where it
@@ -373,23 +427,29 @@ def advice(id_, turn):
     return ADVICE[turn % len(ADVICE)].format(text)
 
 
-def report(map_, place, kind, soldiers, men, turn):
-    """The scout's words on an army: how many, and what they do. soldiers: of its captains, the main ones first."""
-    def pick(table, turn):
-        return table[turn % len(table)]
+def pick(sentences, heard):
+    """The one that has been heard least often on the road, the first one of those."""
+    best = min(sentences, key=lambda sentence: heard[sentence])
+    heard[best] += 1
+    return best
 
+
+def report(map_, place, kind, soldiers, men, heard):
+    """The scout's words on an army: how many, and what they do. soldiers: of its captains, the main ones first."""
     if map_ == 0:
-        return pick(NEWCOMERS.strip().splitlines(), place - 1).format(men=f"{men:,}")
+        return NEWCOMERS.strip().splitlines()[place - 1].format(men=f"{men:,}")
     if kind == ELITE:
-        trick = next(text for who, text in lines(TRICKS) if who == soldiers[-1])
-        who = f"{pick(PICKED.strip().splitlines(), place // 5 + map_)} Their trick: {trick}."
+        tricks = dict(lines(TRICKS))
+        beside = [tricks[who] for who in soldiers if who in tricks and who != soldiers[0]]
+        other = f", others {beside[-1]}" if beside else ""
+        who = f"{pick(PICKED.strip().splitlines(), heard)} Most bring {tricks[soldiers[0]]}{other}."
     else:
         habits = [text for who, text in lines(HABITS) if who == soldiers[0]]
-        who = f"{pick(COUNTS.strip().splitlines(), place + 5 * map_)} {pick(habits, turn)}"
+        who = f"{pick(COUNTS.strip().splitlines(), heard)} {pick(habits, heard)}"
     return who.format(men=f"{men:,}")
 
 
-def armies(map_, design):
+def armies(map_, design, heard):
     faces = {int(row[0]): int(row[3]) for row in lines(CAPTAINS)}
     kin = {names(row[0])[0]: names(row[0]) for row in lines(TROOPS)}
     commanders = {int(place): (leader, words) for where, place, leader, words in lines(COMMANDERS) if int(where) == map_}
@@ -434,7 +494,7 @@ def armies(map_, design):
         else:
             main = [names(row[0])[0] for row in lines(TROOPS) if troop in names(row[2])]
             beside = [who for who in (ARMS[captain] for captain in captains) if main and who not in kin[main[0]]]
-            words = report(map_, place, kind, main + beside, men, (place - 1) // len(kinds))
+            words = report(map_, place, kind, main + beside, men, heard)
         help_ = {"advice": advice(id_, place)} if SCOUT.get(id_) else {}
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
         yield {
@@ -447,10 +507,10 @@ def armies(map_, design):
 
 
 def campaign():
-    every = maps()
+    every, heard = maps(), collections.Counter()
     for map_, (design, row) in enumerate(zip(every, lines(MAPS))):
         design["names"] = [names(text) for text in row[3:5]]
-        road = list(armies(map_, design))
+        road = list(armies(map_, design, heard))
         after = [map_ + 1] if map_ + 1 < len(every) else []
         yield {
             "id": map_, "mapId": map_, "name": design["name"], "armyDatas": road,

@@ -71,7 +71,9 @@ Members gather from 20:00 to 20:15 for the first battle and from 20:20 to 20:35 
 In the legion that holds a city, each member may levy its silver once a day.
 1013 Formation
 Drag heroes onto the grid. The right column is the front line and takes the first blows.
-Each portrait says whom he leads: foot and shields belong to the front, archers, scholars and physicians behind them.
+Each portrait says whom he leads. Foot and shields bear blows best and belong where most of them fall: usually to the front.
+Bows reach the last man of a row, spears go through all of it, and axes along a line. Against them another order may be better.
+Opened before an attack, this screen shows the foe opposite, and how many of his captains strike each place. Tap one to see whom he strikes.
 The flag stands for leadership, the fist for courage, the book for intelligence.
 A double tap or a drag out of the grid removes a hero.
 Every formation opens up to five places as you study it. Your default formation also defends your castle.

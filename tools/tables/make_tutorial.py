@@ -88,7 +88,7 @@ STEPS = """
 200060 | lin   | campaign         | 250-260  |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.
 200061 | show  | chain            | 250      | equipment: strengthen | strengthen                | 200093 |     | It costs silver and saves soldiers
 200064 | lin   | campaign         | 260-300  |                       |                           |        | 64  | One band after another beaten! Your kingdom has heard of it and sends a gift.
-200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver buys much, but it does not march. Call up new soldiers whenever your ranks are thin.
+200065 | lin   | gift 64          | 260      |                       | conscription              |        |     | Silver buys much, but it does not march. Here you call up new soldiers, once your ranks are thin.
 200062 | lin   | campaign         | 300-400  |                       | watch him                 |        |     | Do you see the dust over Julu? Somebody is fighting there, and he is alone.
 200063 | lin   | watched          | 300-400  |                       |                           |        |     | Five bands in one breath! But there come the next, and even white horses get tired. Ride to him, my lord.
 200067 | lin   | campaign         | 300      |                       | main targets              | 200068 |     | You will forget half of what I say. So here are your targets, in order, and each one pays silver.
@@ -114,7 +114,7 @@ STEPS = """
 200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
 200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
-200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | Enjoy it, but keep your boots on. There is smoke over the capital.
+200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | Enjoy it, but keep your boots on. Spearmen guard the road to the capital, and they hate the Goose Line. You find it under Science.
 200102 | arrow |                  | 0        | campaign button       |                           |        |     |
 200110 | lin   | castle           | 2000     |                       |                           |        | 104 | Luoyang is free, and all the land speaks of you! Your kingdom sends a gift and an invitation.
 200111 | lin   | gift 104         | 2000     | picture 4             |                           | 200112 |     | You are expected at court. Move your castle to your kingdom's capital and be seen.
