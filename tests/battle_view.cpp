@@ -377,6 +377,20 @@ TEST(BattleView, ShowsALossWhereItIsSuffered) {
     parry.save("battle_parry");
 }
 
+// Nor does it stay behind on the lawn when he leaps at a foe.
+TEST(BattleView, WhatHappensToSomebodyGoesAlongWithHim) {
+    Battlefield field;
+    field.enter(reportOf({.attackers = {1}, .defenders = {24}}), true);
+    IFightView* const view = field.battle();
+    const auto place = [&] { return field.stage.find("+12")->toWorld({}).x; };
+    view->playTextGoUp(false, "12", 0, 1, false);
+    field.stage.step(0.05f);
+    EXPECT_LT(place(), 450);
+    view->playTroopActionWithJump(0, 1, 1, 1, 0, IFightView::kNormal, 0, {});
+    field.stage.step(0.3f);
+    EXPECT_GT(place(), 450);
+}
+
 TEST(BattleView, OfTheTutorialIsAShowWithoutAResult) {
     Battlefield field;
     int told = 0;
@@ -448,9 +462,10 @@ TEST(BattleView, ShowsEachSkill) {
         strip.save("skill_" + std::to_string(skill));
     }
 
-    Strip blows(field.stage, {0, 130, 960, 440}, 4); // a spear, an arrow
-    for (int grid : {3, 7}) {
-        view->playTroopActionWithJump(0, grid, 1, 4, 0, IFightView::kNormal, 0,
+    Strip blows(field.stage, {0, 130, 960, 440}, 4); // a spear, and arrows from afar
+    constexpr int kFromAfar = 6;                     // a skill
+    for (const auto& [grid, skill] : {std::pair{3, 0}, {7, kFromAfar}}) {
+        view->playTroopActionWithJump(0, grid, 1, 4, 0, IFightView::kNormal, skill,
                                       steps.after([&] { view->playActionEffect(1, 1, 4, {}); }));
         for (int i = 0; i < 7; ++i) blows.add(i ? 0.11f : 0.25f);
         view->playTroopActionResult(IFightView::kCritical, 1, 4, {});
@@ -459,6 +474,16 @@ TEST(BattleView, ShowsEachSkill) {
     }
     EXPECT_TRUE(blows.isMoving());
     blows.save("battle_blows");
+
+    Strip blow(field.stage, {300, 230, 400, 220}, 6); // one of them, from frame to frame
+    view->playTroopActionWithJump(0, 1, 1, 1, 0, IFightView::kNormal, 0, steps.after([&] {
+        view->playActionEffect(1, 1, 1, {});
+        view->playTroopBehitted(1, 1, {});
+        view->playTroopDie(1, 1, 1, {});
+    }));
+    for (int i = 0; i < 24; ++i) blow.add(1 / 30.0f);
+    EXPECT_TRUE(blow.isMoving());
+    blow.save("battle_blow");
 
     Strip stratagems(field.stage, {0, 130, 960, 440}, 4);
     for (int grid : {0, 2, 3, 7}) { // lightning, fire, a flood, confusion

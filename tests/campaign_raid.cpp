@@ -65,7 +65,16 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
         player.press("TeamNpcView_Attack");
         EXPECT_TRUE(player.sees("TipMgr_team_attack_resp10"));
         EXPECT_TRUE(player.reads("Lords still missing for an attack"));
-        player.wait(300);
+        player.server.jump(2);
+        const auto isGreeted = [&] {
+            for (int i = 1; i <= 12; ++i) {
+                if (player.host.stage.sees(text("TeamNpcView_Says" + std::to_string(i)))) return true;
+            }
+            return false;
+        };
+        EXPECT_TRUE(player.patiently(isGreeted));
+        player.save("raid_greeting");
+        player.wait(20);
         EXPECT_TRUE(player.patiently([&] { return player.members() == 5; }));
         EXPECT_TRUE(player.sees("TeamNpcView_YouAreFull"));
         player.save("raid_gathered");
@@ -78,7 +87,7 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
     }
 }
 
-// Lords of all kingdoms come within two minutes, and after some tries at the most the host is beaten.
+// Lords of all kingdoms come within twenty seconds, and after some tries at the most the host is beaten.
 TEST(CampaignRaid, TheHostOfTheTenthMapIsBeatenToo) {
     constexpr int kHost = 10030, kMap = 9;
     Raider player(125, 25, kHost);
@@ -92,7 +101,7 @@ TEST(CampaignRaid, TheHostOfTheTenthMapIsBeatenToo) {
     for (int tries = 0; tries < 6 && !hasWon(); ++tries) {
         if (tries) player.open(kHost);
         player.press("TeamNpcView_Create");
-        player.wait(110);
+        player.wait(20);
         ASSERT_TRUE(player.patiently([&] { return player.members() == 9; }));
         player.save("raid_tenth_gathered");
         player.press("TeamNpcView_Attack");

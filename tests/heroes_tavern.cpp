@@ -81,6 +81,12 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         const Point confirm = player.host.stage.find(text("Common_Comfirm"))->getWorldBox().centre();
         for (int i = 0; i < 3; ++i) player.host.stage.tap(confirm); // he pays once
         EXPECT_TRUE(player.sees("ArmyRecruitView_SuccessRecruit"));
+        player.pass(1);
+        EXPECT_TRUE(player.isBusy()) << "he stands there, and no hasty tap has sent him away";
+        player.host.stage.save("heroes_entrance_" + std::to_string(int(shape.width)));
+        player.host.stage.tap(confirm);
+        player.pass(0.1f);
+        EXPECT_FALSE(player.isBusy());
         EXPECT_TRUE(player.reads("2/5"));
         EXPECT_EQ(player.has("playerInfo", "sl"), 5000 - 1390);
         player.pass(3);

@@ -1,5 +1,6 @@
 #include "tests/player.h"
 
+#include "Classes/heroes/HeroEntrance.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/DataConfig.h"
@@ -240,8 +241,10 @@ void Player::hearNotice() {
     rest();
 }
 
+// Who has just hired a hero looks at him first.
 bool Player::isBusy() const {
-    return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown();
+    return SFGameSimulator::shared()->getSceneMgr()->getScene("LoadingView")->isShown() ||
+           dynamic_cast<const HeroEntrance*>(CCWinForm::uppermost());
 }
 
 void Player::hearOut() {

@@ -41,11 +41,11 @@ TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
 
     ASSERT_EQ(lord.client.ask(messages.speak, R"([55, "", "Come!", "1021,0", 1001])")[3], "Come!");
     EXPECT_EQ(lord.client.ask(messages.speak, R"([6, null, "Anybody?"])")[3], "Anybody?");
-    lord.server.jump(8);
-    EXPECT_EQ(lord.members().size(), 2u) << "whoever calls needn't wait";
-    lord.server.jump(110);
+    lord.server.jump(2);
+    EXPECT_GE(lord.members().size(), 2u) << "whoever calls needn't wait";
+    lord.server.jump(18);
     const Json::Value members = lord.members();
-    ASSERT_EQ(members.size(), 5u) << "within two minutes";
+    ASSERT_EQ(members.size(), 5u) << "within twenty seconds";
     for (Json::ArrayIndex i = 1; i < 5; ++i) EXPECT_GE(members[i]["lv"], 10);
 
     const std::string second = members[1]["pi"].asString();
@@ -87,8 +87,8 @@ TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
     ASSERT_EQ(teams.size(), 2u);
     EXPECT_EQ(lord.status(messages.joinTeam, "[" + teams[0]["id"].asString() + ", true]"), 0);
     EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), -1) << "the founder decides";
-    lord.server.jump(600);
-    EXPECT_TRUE(lord.client.hears(messages.battleReport));
+    lord.server.jump(32);
+    EXPECT_TRUE(lord.client.hears(messages.battleReport)) << "for a player they hurry";
 }
 
 // He has lost his connection without the server's knowing, so that what it told him there piles up.

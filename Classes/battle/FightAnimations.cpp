@@ -29,20 +29,9 @@ void findNecks(AnimationsSoldier& soldier, const char* frame, int id, const std:
     }
 }
 
-} // namespace
-
-Animation* sheetAnimation(std::string_view sheet, const char* frame, int id, const std::vector<int>& numbers,
-                          float delay) {
-    frames().loadSheet(sheet);
-    Animation* animation = Animation::create(delay);
-    for (int number : numbers) animation->add(frames().get(formatString(frame, id, number)));
-    return animation->getFrames().empty() ? nullptr : animation;
-}
-
 // Sheets show those on the left, whose cloth and shields alone are blue. Steel has only a touch of it.
-Texture* AnimationsSoldier::getRed() {
-    if (red_ || !strike) return red_;
-    Image sheet = Image::load(strike->getFrames().front()->getTexture()->getName());
+Texture* inRed(const Texture* blue) {
+    Image sheet = Image::load(blue->getName());
     if (sheet.width == 0) return nullptr;
     for (size_t i = 0; i < sheet.pixels.size(); i += 4) {
         uint8_t* const pixel = &sheet.pixels[i];
@@ -54,8 +43,40 @@ Texture* AnimationsSoldier::getRed() {
         pixel[1] = turn(green, red);
         pixel[2] = turn(blue, red);
     }
-    red_ = Texture::create(sheet);
+    return Texture::create(sheet);
+}
+
+// The men of each kind of soldier wear helmets, headscarves or caps.
+int menOf(int soldier) {
+    constexpr int kHelmets = 0, kScarves = 1, kCaps = 2;
+    constexpr int kMen[] = {kHelmets, kHelmets, kHelmets, kHelmets, kScarves, kHelmets, kScarves,
+                            kCaps,    kCaps,    kScarves, kHelmets, kScarves, kScarves, kCaps};
+    return soldier >= 0 && size_t(soldier) < std::size(kMen) ? kMen[soldier] : kHelmets;
+}
+
+} // namespace
+
+Animation* sheetAnimation(std::string_view sheet, const char* frame, int id, const std::vector<int>& numbers,
+                          float delay) {
+    frames().loadSheet(sheet);
+    Animation* animation = Animation::create(delay);
+    for (int number : numbers) animation->add(frames().get(formatString(frame, id, number)));
+    return animation->getFrames().empty() ? nullptr : animation;
+}
+
+Texture* AnimationsSoldier::getRed() {
+    if (!red_ && strike) red_ = inRed(strike->getFrames().front()->getTexture());
     return red_;
+}
+
+Texture* AnimationsSoldier::getCasualties(bool isLeft) {
+    static Weak<Texture> red; // all kinds share it
+    if (casualty.empty()) return nullptr;
+    Texture* const blue = casualty.front()->getTexture();
+    if (isLeft) return blue;
+    if (!red) red = inRed(blue);
+    redCasualties_ = red.get();
+    return redCasualties_;
 }
 
 AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
@@ -77,6 +98,20 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
     soldier->march = make("sw%d_%d.png", moving, 0.07f);
     frames().loadSheet("xuli.plist");
     soldier->chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.05f);
+    frames().loadSheet("clash.plist");
+    soldier->dust = Animation::create("dust_%d.png", 0, 5, 0.06f);
+    frames().loadSheet("ranks.plist");
+    for (const int pose : {0, 1, 2}) {
+        if (Frame* const frame = frames().get(formatString("man%d_%d.png", menOf(id), pose)))
+            soldier->casualty.emplace_back(frame);
+    }
+    if (soldier->strike) {
+        const auto& strike = soldier->strike->getFrames();
+        soldier->blow = Animation::create(table.getspeed());
+        soldier->followThrough = Animation::create(table.getspeed());
+        for (size_t i = 0; i < strike.size(); ++i)
+            (2 * i <= strike.size() ? soldier->blow : soldier->followThrough)->add(strike[i]);
+    }
     findNecks(*soldier, "sa%d_%d", id, table.getActFrames());
     findNecks(*soldier, "sd%d_%d", id, table.getBhFrames());
     findNecks(*soldier, "sd%d_%d", id, table.getFaFrames());

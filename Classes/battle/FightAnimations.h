@@ -38,10 +38,13 @@ struct Neck {
 
 // Those without frames are missing.
 struct AnimationsSoldier : engine::Object {
-    engine::Ref<engine::Animation> strike, beHit, fall, wait, jump, march, chargeUp;
-    std::map<std::pair<float, float>, Neck> necks; // by the frame's corner in the sheet
+    engine::Ref<engine::Animation> strike, beHit, fall, wait, jump, march, chargeUp, dust;
+    engine::Ref<engine::Animation> blow, followThrough; // the strike until it lands, and the rest of it
+    std::vector<engine::Ref<engine::Frame>> casualty;   // one of his men: struck, falling, on the ground
+    std::map<std::pair<float, float>, Neck> necks;      // by the frame's corner in the sheet
 
     engine::Texture* getRed(); // the sheet as those on the right wear it
+    engine::Texture* getCasualties(bool isLeft);
 
     const Neck* neckOf(engine::Rect frame) const {
         const auto neck = necks.find({frame.origin.x, frame.origin.y});
@@ -49,7 +52,7 @@ struct AnimationsSoldier : engine::Object {
     }
 
 private:
-    engine::Ref<engine::Texture> red_;
+    engine::Ref<engine::Texture> red_, redCasualties_;
 };
 struct AnimationsStatus {
     engine::Point place;

@@ -45,9 +45,39 @@ Point shiftOf(int model, bool isLeft) {
     return {float(2 * (isLeft ? 1 : -1) * place.getoffsetx()), float(2 * place.getoffsety())};
 }
 
+// It goes wherever somebody else goes.
+class Along : public IntervalAction {
+public:
+    bool init(float seconds, Node* with) {
+        with_ = with;
+        return initWithDuration(seconds);
+    }
+    void start() override {
+        IntervalAction::start();
+        if (with_) last_ = with_->getPosition();
+    }
+    void update(float) override {
+        if (!with_) return;
+        const Point now = with_->getPosition();
+        getTarget()->setPosition(getTarget()->getPosition() + now - std::exchange(last_, now));
+    }
+    Action* copy() const override { return copyOf(*this); }
+
+private:
+    Weak<Node> with_;
+    Point last_;
+};
+
+void follow(Node* thing, Node* with) {
+    constexpr float kLongest = 3; // what flashes has gone by then
+    if (with) thing->runAction(make<Along>(kLongest, with));
+}
+
 // A sprite that plays an animation once, perhaps later, and goes.
-Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, float after = 0) {
+Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, Node* with = nullptr,
+              float after = 0) {
     Sprite* sprite = Sprite::create();
+    follow(sprite, with);
     sprite->setFlipX(isFlipped);
     sprite->setPosition(at);
     sprite->runAction(act::sequence(act::wait(after), act::animate(animation), act::removeSelf()));
@@ -57,11 +87,12 @@ Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, float af
 
 } // namespace
 
-void FightScoreEffectSprite::playScoreAnimation(const std::string& text, int font, Point at) {
+void FightScoreEffectSprite::playScoreAnimation(const std::string& text, int font, Point at, Node* with) {
     BitmapLabel* label = BitmapLabel::create(text, formatString("txt_%d.fnt", font));
     label->setAnchor(0.5f, 0.5f);
     label->setPosition(at);
     label->setScale(textScale_ / 2);
+    follow(label, with);
     label->runAction(
         act::sequence(act::scaleTo(0.1f, 1.6f * textScale_), act::scaleTo(0.1f, textScale_), act::wait(0.25f),
                       act::together(act::moveBy(0.2f, {0, 60}), act::fadeOut(0.2f)), act::removeSelf()));
@@ -72,12 +103,19 @@ bool FightActionEffectSprite::init() {
     ActionEffectAniRaw row;
     row.loadData(1);
     blow_ = sheetAnimation("ae_1.plist", "ae%d_%d.png", 1, row.getFrameSeq(), 0.06f);
+    frames().loadSheet("clash.plist");
+    parry_ = Animation::create("parry_%d.png", 0, 4, 0.06f);
     return true;
 }
 
-void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const FightDone& done) {
+void FightActionEffectSprite::playParry(Point at, bool isFlipped, Node* with) {
+    constexpr Point kShield{34, 52}; // before his breast
+    flash(this, parry_, at + Point{isFlipped ? -kShield.x : kShield.x, kShield.y}, isFlipped, with);
+}
+
+void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const FightDone& done, Node* with) {
     if (!blow_) return;
-    flash(this, blow_, at, isFlipped);
+    flash(this, blow_, at, isFlipped, with);
     runAction(act::sequence(act::wait(blow_->getDuration()), finish(done)));
 }
 
@@ -87,8 +125,8 @@ bool FightBloodRecoverSprite::init() {
     return true;
 }
 
-void FightBloodRecoverSprite::playBloodRecoverAnimation(Point at) {
-    flash(this, recovery_, at, false);
+void FightBloodRecoverSprite::playBloodRecoverAnimation(Point at, Node* with) {
+    flash(this, recovery_, at, false, with);
 }
 
 void FightSkillSprite::showSkillName(int skillId, Point at) {
@@ -101,14 +139,14 @@ void FightSkillSprite::showSkillName(int skillId, Point at) {
     name_ = name;
 }
 
-void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, float after) {
+void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, Node* with, float after) {
     ModelGeneral* tables = gameWorld()->getModelGeneral();
     const ModelSkillRaw& skill = tables->getSkillRaw(skillId);
     const int model = skill.getModelId();
     Animation* strike = sheetAnimation(formatString("sk_%d.plist", model), "sk%d_%d.png", model,
                                        skill.getActFrames(), skill.getspeed());
     if (!strike) return;
-    Sprite* sprite = flash(this, strike, at + shiftOf(model, isLeft), !isLeft, after);
+    Sprite* sprite = flash(this, strike, at + shiftOf(model, isLeft), !isLeft, with, after);
     sprite->setScale(0.8f);
     if (model != kCry && model != kSong) return;
 
@@ -123,7 +161,8 @@ void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, float afte
         act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)), act::removeSelf()));
 }
 
-void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isLeft, const FightDone& done) {
+void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isLeft, const FightDone& done,
+                                     Node* with) {
     const ModelSkillRaw& skill = gameWorld()->getModelGeneral()->getSkillRaw(skillId);
     const int model = skill.getModelId(), range = skill.getEffectRangeType();
     const float ahead = isLeft ? 1 : -1;
@@ -155,11 +194,13 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
     if (range == kColumn) places = {{0, 120}, {0, 0}, {0, -120}};
     const bool isHeard = model == kCry || model == kSong;
     if (isHeard) places = {from - to};
-    for (Point by : places) playStrike(skillId, to + by, isLeft, landing);
+    for (Point by : places)
+        playStrike(skillId, to + by, isLeft, places.size() == 1 && !isHeard ? with : nullptr, landing);
 
     if (model == kDragon) { // it also rises behind the hero
         Animation* shadow = sheetAnimation("b_sk_12.plist", "b_sk%d_%d.png", model, upTo(5), 0.05f);
         if (shadow)
-            flash(this, shadow, from + Point{10, 140}, !isLeft, landing + 1)->runAction(act::fadeIn(0.05f));
+            flash(this, shadow, from + Point{10, 140}, !isLeft, nullptr, landing + 1)
+                ->runAction(act::fadeIn(0.05f));
     }
 }

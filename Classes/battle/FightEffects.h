@@ -1,6 +1,6 @@
 // What flies, flashes and rises over the battlefield. Each of these nodes serves a whole battle: it stays
-// where it is, and shows things at points of its own space that go by themselves. Those of skills and blows
-// are the ground on which somebody stands.
+// it is, and shows things at points of its own space that go by themselves. Those of skills and blows
+// are the ground on which somebody stands. What happens to somebody goes along with him.
 #pragma once
 
 #include "engine/scene/sprite.h"
@@ -14,7 +14,7 @@ public:
     enum Font { Damage = 0, Heal = 2, BigDamage = 7 }; // "txt_%d.fnt"
 
     static FightScoreEffectSprite* create() { return engine::make<FightScoreEffectSprite>(); }
-    void playScoreAnimation(const std::string& text, int font, engine::Point at);
+    void playScoreAnimation(const std::string& text, int font, engine::Point at, Node* with = nullptr);
 
     float getTextScale() const { return textScale_; }
     void setTextScale(float scale) { textScale_ = scale; }
@@ -28,10 +28,11 @@ class FightActionEffectSprite : public engine::Node {
 public:
     static FightActionEffectSprite* create() { return engine::make<FightActionEffectSprite>(); }
     bool init() override;
-    void playActionEffect(engine::Point at, bool isFlipped, const FightDone& done);
+    void playActionEffect(engine::Point at, bool isFlipped, const FightDone& done, Node* with = nullptr);
+    void playParry(engine::Point at, bool isFlipped, Node* with); // a shield that has stopped it
 
 private:
-    engine::Ref<engine::Animation> blow_;
+    engine::Ref<engine::Animation> blow_, parry_;
 };
 
 // What rises around soldiers who recover.
@@ -39,7 +40,7 @@ class FightBloodRecoverSprite : public engine::Node {
 public:
     static FightBloodRecoverSprite* create() { return engine::make<FightBloodRecoverSprite>(); }
     bool init() override;
-    void playBloodRecoverAnimation(engine::Point at);
+    void playBloodRecoverAnimation(engine::Point at, Node* with = nullptr);
 
 private:
     engine::Ref<engine::Animation> recovery_;
@@ -51,8 +52,10 @@ public:
     static FightSkillSprite* create() { return engine::make<FightSkillSprite>(); }
     void showSkillName(int skillId, engine::Point at);
     void hideSkillName() { removeChild(name_); }
-    void playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done);
-    void playStrike(int skillId, engine::Point at, bool isLeft, float after = 0); // only what hits
+    void playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done,
+                       Node* with = nullptr);
+    // Only what hits.
+    void playStrike(int skillId, engine::Point at, bool isLeft, Node* with = nullptr, float after = 0);
 
 private:
     engine::Weak<engine::Node> name_;

@@ -12,9 +12,13 @@ using namespace engine;
 namespace {
 
 constexpr float kFast = 4000;               // points a second
-constexpr float kAim = 0.04f;               // before he leaps or casts: many blows decide a battle
+constexpr float kAim = 0.11f;               // before he leaps: many blows decide a battle
+constexpr float kGlance = 0.04f;            // before he casts or shoots
+constexpr float kHold = 0.06f;              // of a blow that lands
 constexpr int kNext = 1;                    // the tag of what he does next
+constexpr int kPose = 2, kRecoil = 3;       // and of how he leans into it, or is thrown back
 constexpr int kInFront = 19, kOverAll = 21; // z-orders of the field
+constexpr int kOnGround = 9;
 constexpr int kSwordsman = 1;
 
 // From the feet to the signs over the head.
@@ -30,6 +34,41 @@ std::string initials(std::string_view name) {
     if (gap != name.npos) found += TarroShare::getChineseFirstName(name.substr(gap + 1));
     return found;
 }
+
+// One of a troop's men, who falls out of its ranks and stays behind. He stands on the node's place.
+class Casualty : public Node {
+public:
+    bool init(AnimationsSoldier* moves, bool isLeft) {
+        constexpr float kSize = 0.7f;
+        moves_ = moves;
+        setCascadeOpacity(true);
+        setScale(isLeft ? kSize : -kSize, kSize);
+        man_ = Sprite::create(moves->getCasualties(isLeft));
+        addChild(man_);
+        const float back = isLeft ? -1 : 1;
+        const auto next = [this](float seconds) {
+            return act::sequence(act::wait(seconds), act::call({this, &Casualty::fall}));
+        };
+        fall();
+        runAction(
+            act::sequence(next(0.08f), next(0.1f), act::wait(0.5f), act::fadeOut(0.3f), act::removeSelf()));
+        runAction(
+            act::jumpBy(0.26f, {back * float(randomBetween(18, 34)), float(randomBetween(-8, 2))}, 16, 1));
+        return true;
+    }
+
+private:
+    void fall() {
+        constexpr Point kMiddle{5, 38}; // of the picture, from the ground under him
+        const Frame* const frame = moves_->casualty[std::min(pose_++, moves_->casualty.size() - 1)];
+        man_->setTextureRect(frame->getRect());
+        man_->setPosition(kMiddle + frame->getOffset());
+    }
+
+    Ref<AnimationsSoldier> moves_;
+    Ref<Sprite> man_;
+    size_t pose_ = 0;
+};
 
 } // namespace
 
@@ -108,6 +147,11 @@ float FightSoldierSprite::play(Animation* animation) {
     return animation ? animation->getDuration() : 0;
 }
 
+void FightSoldierSprite::pose(Action* action) {
+    stopAction(kPose);
+    runAction(action)->setTag(kPose);
+}
+
 void FightSoldierSprite::playWaite() {
     loop(moves_->wait);
 }
@@ -129,18 +173,47 @@ float FightSoldierSprite::playChargeUp() {
     return moves_->chargeUp->getDuration();
 }
 
+void FightSoldierSprite::playAim(float seconds) {
+    pose(act::easeOut(act::scaleTo(seconds, 1.07f, 0.88f), 2));
+}
+
 void FightSoldierSprite::playJump() {
     chargeUp_->setVisible(false);
     loop(moves_->jump);
+    pose(act::scaleTo(0.04f, 1.04f, 0.97f));
 }
 
 float FightSoldierSprite::playStrike() {
     chargeUp_->setVisible(false);
-    return play(moves_->strike);
+    pose(act::sequence(act::scaleTo(0.05f, 0.97f, 1.05f), act::scaleTo(0.08f, 1)));
+    if (!moves_->blow) return 0;
+    body_->stopAllActions();
+    body_->runAction(act::sequence(act::animate(moves_->blow), act::wait(kHold),
+                                   act::animate(moves_->followThrough),
+                                   act::call({this, &FightSoldierSprite::playWaite})));
+    return moves_->blow->getDuration();
 }
 
 float FightSoldierSprite::playBeHit() {
+    const float back = isLeft_ ? -1 : 1;
+    stopAction(kRecoil);
+    setPosition(home_);
+    runAction(act::sequence(act::moveTo(0.04f, home_ + Point{13 * back, 0}), act::wait(kHold),
+                            act::easeOut(act::moveTo(0.16f, home_), 2)))
+        ->setTag(kRecoil);
     return play(moves_->beHit);
+}
+
+// They leave their place behind him: who looks at him sees that there are fewer.
+void FightSoldierSprite::playFall(int men) {
+    if (moves_->casualty.empty()) return;
+    const float back = isLeft_ ? -1 : 1;
+    for (int i = 0; i < men; ++i) {
+        Casualty* const man = make<Casualty>(moves_.get(), isLeft_);
+        man->setPosition(getParent()->getPosition() + home_ +
+                         Point{(24 + 12 * float(i)) * back, float(12 - 16 * i)});
+        getParent()->getParent()->addChild(man, getParent()->getZOrder());
+    }
 }
 
 // With raised arms, where he stands.
@@ -170,6 +243,7 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft) {
 
     soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft);
     const Point home = cell + kFeet;
+    soldier_->setHome(home);
     soldier_->setPosition(home + Point{isLeft ? -480.0f : 480.0f, 0});
     soldier_->setOpacity(180);
     soldier_->setScale(0.8f);
@@ -222,6 +296,7 @@ void FightTroopSprites::soliderMoveEnd() {
 }
 
 void FightTroopSprites::updateSoldierNum(int soldiers) {
+    soldiers_ = soldiers;
     soldierBar_->setPercentage(100 * float(soldiers) / float(maxSoldiers_));
     setVisible(soldiers > 0);
 }
@@ -260,13 +335,17 @@ void FightTroopSprites::playActionResult(int result, const FightDone& done) {
 
 // Normally he leaps, strikes and leaps back. For a skill he gathers his strength first, and stays until he is
 // called back; for a stratagem he doesn't leave his place.
-void FightTroopSprites::playAction(Point by, int action, const FightDone& done) {
+void FightTroopSprites::playAction(Point by, int action, const FightDone& done, Point aim) {
     if (getZOrder() != kInFront) row_ = getZOrder();
     by_ = by;
+    aim_ = action == IFightView::kNormal && by == Point{} ? aim : Point{};
     action_ = action;
     done_ = done;
-    if (action == IFightView::kNormal) return after(kAim, kLeap);
-    after(soldier_->playChargeUp() + kAim, action == IFightView::kSkill ? kLeap : kStrike);
+    if (action != IFightView::kNormal)
+        return after(soldier_->playChargeUp() + kGlance, action == IFightView::kSkill ? kLeap : kStrike);
+    if (by == Point{}) return after(kGlance, kStrike);
+    soldier_->playAim(kAim);
+    after(kAim, kLeap);
 }
 
 void FightTroopSprites::after(float seconds, Step step) {
@@ -281,9 +360,15 @@ void FightTroopSprites::takeStep() {
     switch (next_) {
     case kLeap:
         away_ = by_;
-        if (by_ != Point{}) setZOrder(kInFront); // of everybody among whom he strikes
+        if (by_ != Point{}) {
+            setZOrder(kInFront); // of everybody among whom he strikes
+            raiseDust({});
+        }
         return leapTo(by_, kStrike);
-    case kStrike: return after(soldier_->playStrike(), kStruck);
+    case kStrike:
+        if (away_ != Point{}) raiseDust(away_);
+        return after(soldier_->playStrike(), aim_ == Point{} ? kStruck : kShot);
+    case kShot: return after(shoot(), kStruck);
     case kStruck:
         if (action_ == IFightView::kNormal) after(kTaken, kLeapBack);
         return std::exchange(done_, {})();
@@ -305,6 +390,30 @@ void FightTroopSprites::playSkillActionJumpBack() {
     leapTo({0, 0}, kSettle);
 }
 
+void FightTroopSprites::raiseDust(Point at) {
+    Sprite* const dust = Sprite::create();
+    dust->setPosition(cell_ + kFeet + at + Point{0, 14});
+    dust->runAction(act::sequence(act::animate(soldier_->getDust()), act::removeSelf()));
+    getParent()->addChild(dust, kOnGround);
+}
+
+// All his men at once, in an arc, and down on the enemy's heads.
+float FightTroopSprites::shoot() {
+    constexpr float kSeconds = 0.16f, kHigh = 46, kSteep = 24;
+    frames().loadSheet("fly_sk_19.plist");
+    Sprite* const arrows = ui::picture("fly_sk19_0.png");
+    const float side = isLeft_ ? 1 : -1;
+    arrows->setFlipX(!isLeft_);
+    arrows->setScale(0.62f);
+    arrows->setRotation(-kSteep * side);
+    arrows->setPosition(cell_ + Point{30 * side, -30});
+    arrows->runAction(act::rotateBy(kSeconds, 2 * kSteep * side));
+    arrows->runAction(
+        act::sequence(act::jumpBy(kSeconds, aim_ - Point{30 * side, 0}, kHigh, 1), act::removeSelf()));
+    getParent()->addChild(arrows, kOverAll);
+    return kSeconds;
+}
+
 void FightTroopSprites::playBeHit(const FightDone& done) {
     runAction(act::sequence(act::wait(soldier_->playBeHit()), finish(done)));
 }
@@ -315,8 +424,11 @@ void FightTroopSprites::playCheer() {
 }
 
 void FightTroopSprites::playDie(int soldiersLeft, const FightDone& done) {
-    if (soldiersLeft || !isVisible()) return;
+    if (!isVisible()) return;
+    const int lost = 100 * (soldiers_ - soldiersLeft) / maxSoldiers_; // per cent
+    if (soldiersLeft) return soldier_->playFall(lost >= 25 ? 2 : lost >= 4 ? 1 : 0);
     soldier_->runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
+    dropFlag();
 
     // Who is seen to fall with his men is only his picture: the battle doesn't wait for it.
     FightFigure* const fallen = soldier_->makeFallen();
@@ -325,4 +437,15 @@ void FightTroopSprites::playDie(int soldiersLeft, const FightDone& done) {
     const float back = isLeft_ ? -1 : 1;
     fallen->runAction(act::sequence(act::jumpBy(0.35f, {34 * back, -4}, 14, 1), act::wait(0.25f),
                                     act::fadeOut(0.4f), act::removeSelf()));
+}
+
+// It is the last that one sees of him.
+void FightTroopSprites::dropFlag() {
+    const float back = isLeft_ ? -1 : 1;
+    Sprite* const flag = ui::picture(isLeft_ ? "flagBlue.png" : "flagRed.png");
+    flag->setPosition(getPosition() + signs_->getPosition() + Point{40 * back, 6});
+    flag->runAction(act::rotateBy(0.5f, 100 * back));
+    flag->runAction(act::sequence(act::jumpBy(0.5f, {30 * back, 8 - tall_}, 44, 1), act::wait(0.5f),
+                                  act::fadeOut(0.3f), act::removeSelf()));
+    getParent()->addChild(flag, kOverAll);
 }

@@ -36,24 +36,30 @@ public:
         return engine::make<FightSoldierSprite>(animationId, head, isLeft);
     }
     bool init(int animationId, int head, bool isLeft);
+    void setHome(engine::Point home) { home_ = home; } // in his troop
 
     void playWaite();
     void playMarch(); // on the way to his place
     void arrive();
-    float playChargeUp(); // a ring on the ground, until he leaps or strikes
-    void playJump();      // until he does something else
-    float playStrike();
+    float playChargeUp();        // a ring on the ground, until he leaps or strikes
+    void playJump();             // until he does something else
+    void playAim(float seconds); // he draws back for a blow
+    float playStrike();          // until it lands; he holds it for a moment, and then ends it
     float playBeHit();
     void playCheer();
+    void playFall(int men); // out of his ranks
     void resetAction() { body_->stopAllActions(); }
     FightFigure* makeFallen() const; // a picture of his fall
+    engine::Animation* getDust() const { return moves_->dust; }
 
 private:
     float play(engine::Animation* animation);
     void loop(engine::Animation* animation);
+    void pose(engine::Action* action); // of the whole picture, in place of the last one
 
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<engine::Sprite> body_, chargeUp_;
+    engine::Point home_;
     int head_ = 0;
     bool isLeft_ = true;
 };
@@ -71,7 +77,8 @@ public:
     void updateMormal(int morale);
     void updateStatus(int status, bool isShown);
     void playActionResult(int result, const FightDone& done);
-    void playAction(engine::Point by, int action, const FightDone& done); // one of IFightView::Action
+    // One of IFightView::Action. Who strikes without a step shoots as far as "aim".
+    void playAction(engine::Point by, int action, const FightDone& done, engine::Point aim = {});
     void playSkillActionJumpBack();
     void playBeHit(const FightDone& done);
     void playDie(int soldiersLeft, const FightDone& done);
@@ -86,10 +93,13 @@ public:
     void setsoliderJumPos(engine::Point place) { jumpPlace_ = place; }
 
 private:
-    enum Step { kLeap, kStrike, kStruck, kLeapBack, kSettle }; // of an action
+    enum Step { kLeap, kStrike, kShot, kStruck, kLeapBack, kSettle }; // of an action
     void after(float seconds, Step step);
     void takeStep();
     void leapTo(engine::Point place, Step then);
+    float shoot(); // seconds until the arrows are there
+    void raiseDust(engine::Point at);
+    void dropFlag();
 
     void soliderMoveEnd();
     void addSigns(const std::string& name);
@@ -97,12 +107,13 @@ private:
 
     engine::Point cell_, jumpPlace_;
     engine::Point by_, away_; // how far he leaps, and how far he is from home, while he stands before a foe
+    engine::Point aim_;
     int action_ = 0, row_ = 0;
     Step next_ = kLeap;
     FightDone done_;
     bool isLeft_ = true;
     float tall_ = 0;
-    int maxSoldiers_ = 1;
+    int maxSoldiers_ = 1, soldiers_ = 0;
     engine::Ref<FightSoldierSprite> soldier_;
     engine::Ref<engine::Node> signs_; // flag and bars
     engine::ProgressBar *soldierBar_ = nullptr, *moraleBar_ = nullptr;

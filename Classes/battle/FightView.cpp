@@ -32,6 +32,7 @@ enum ZOrder { kTroops = 10, kEffects = 20, kNumbers = 21, kPanel = 22 };
 
 constexpr int kNoLeader = 100000; // head ids from here on have no portrait
 constexpr Point kCentre{kWindowWidth / 2, kWindowHeight / 2};
+constexpr int kLean = 1; // an action's tag
 
 // Skills for which the hero stays where he is.
 bool isCastFromAfar(int model) {
@@ -186,7 +187,8 @@ void FightView::showBackground() {
     constexpr float kMargin = 1.02f; // for when the ground trembles
     land->setScale(kMargin * adapterGetCoverScale());
     land->setPosition(kCentre);
-    field_->addChild(land);
+    ground_ = add(field_.get(), Node::create());
+    ground_->addChild(land);
     add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});
     if (!isMine) triggerGuide(24);
 
@@ -194,10 +196,10 @@ void FightView::showBackground() {
     blows_ = FightActionEffectSprite::create();
     numbers_ = FightScoreEffectSprite::create();
     recoveries_ = FightBloodRecoverSprite::create();
-    field_->addChild(skills_, kEffects);
-    field_->addChild(blows_, kEffects);
-    field_->addChild(recoveries_, kNumbers);
-    field_->addChild(numbers_, kNumbers);
+    ground_->addChild(skills_, kEffects);
+    ground_->addChild(blows_, kEffects);
+    ground_->addChild(recoveries_, kNumbers);
+    ground_->addChild(numbers_, kNumbers);
 }
 
 void FightView::showTop() {
@@ -251,7 +253,7 @@ void FightView::showBattleSprites() {
             const FightTroop& one = fight_.duelData().armies[size_t(army)].troops[size_t(grid)];
             if (!one.isAlive()) continue;
             place = FightTroopSprites::create(one, getTroopStartPoint(army, grid), army == 0);
-            field_->addChild(place, kTroops + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
+            ground_->addChild(place, kTroops + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
         }
     }
 }
@@ -302,6 +304,7 @@ void FightView::replay() {
     removeChildByTag(kResult);
     isSkipped_ = false;
     isHeld_ = true;
+    lean({}, 0);
     fight_.reStart();
     fight_.clear();
     bout_->setString("1");
@@ -399,6 +402,8 @@ Point FightView::getPlaceNow(int army, int grid) const {
 void FightView::playTroopActionResult(int result, int army, int grid, FightDone done) {
     skills_->hideSkillName(); // it may stand in the same place
     if (FightTroopSprites* one = troop(army, grid)) one->playActionResult(result, done);
+    if (result == kBlock)
+        blows_->playParry(getPlaceNow(army, grid) + FightTroopSprites::kFeet, army == 1, troop(army, grid));
     if (result == kBlock || result == kCritical) AudioManager::shared()->playEffect(sound::kHit);
     if (result == kCounterAttack) AudioManager::shared()->playEffect(sound::kBlood);
 }
@@ -419,13 +424,25 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
     Point from = getGround(army, grid);
     const FightTroopSprites* hero = troop(army, grid);
     if (hero && skill.getModelId() != kDragon) from = hero->getsoliderJumPos() + FightTroopSprites::kFeet;
-    skills_->playSkillAnim(skillId, from, getGround(1 - army, targetGrid), army == 0, done);
+    skills_->playSkillAnim(skillId, from, getGround(1 - army, targetGrid), army == 0, done,
+                           troop(1 - army, targetGrid));
+}
+
+// Little enough that nobody need think about it.
+void FightView::lean(Point towards, float nearer) {
+    constexpr float kSeconds = 0.28f;
+    ground_->stopAction(kLean);
+    ground_
+        ->runAction(act::easeOut(
+            act::together(act::scaleTo(kSeconds, 1 + nearer), act::moveTo(kSeconds, towards * -nearer)), 2))
+        ->setTag(kLean);
 }
 
 void FightView::playActionEffect(int, int army, int grid, FightDone done) {
     const Point at = getPlaceNow(army, grid) + FightTroopSprites::kFeet;
-    if (stratagem_ >= 0) return skills_->playStrike(stratagem_, at, army == 1);
-    blows_->playActionEffect(at, army == 0, done);
+    FightTroopSprites* const one = troop(army, grid);
+    if (stratagem_ >= 0) return skills_->playStrike(stratagem_, at, army == 1, one);
+    blows_->playActionEffect(at, army == 0, done, one);
 }
 
 void FightView::playTroopAction(int army, int grid, FightDone done) {
@@ -451,10 +468,12 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
     }
     if (isCastFromAfar(skill.getModelId())) place = start;
     one->setsoliderJumPos(place);
-    one->playAction(place - start, action, done);
+    if (action == kSkill) lean((place + start) * 0.5f, 0.05f);
+    one->playAction(place - start, action, done, getTroopStartPoint(targetArmy, targetGrid) - start);
 }
 
 void FightView::playSkillActionJumpBack(int army, int grid) {
+    lean({}, 0);
     if (FightTroopSprites* one = troop(army, grid)) one->playSkillActionJumpBack();
 }
 
@@ -468,7 +487,12 @@ void FightView::playTroopBehitted(int army, int grid, FightDone done) {
 
 void FightView::playTroopDie(int army, int grid, int soldiersLeft, FightDone done) {
     updateBlood(army);
-    if (FightTroopSprites* one = troop(army, grid)) one->playDie(soldiersLeft, done);
+    FightTroopSprites* const one = troop(army, grid);
+    if (!soldiersLeft && one && one->isVisible()) { // a captain has fallen
+        AudioManager::shared()->playEffect(sound::kHit2);
+        field_->runAction(make<Shake>(0.2f, 2));
+    }
+    if (one) one->playDie(soldiersLeft, done);
 }
 
 void FightView::updateTroopSoldierNum(int army, int grid, int soldiers) {
@@ -493,12 +517,13 @@ void FightView::updateTroopStatus(int army, int grid, int status, bool on) {
 void FightView::playTextGoUp(bool emphasised, const std::string& text, int army, int grid, bool isDamage) {
     if (!isDamage && text == "0") return; // who isn't hurt can't recover
     Point at = getPlaceNow(army, grid);
-    if (!isDamage) recoveries_->playBloodRecoverAnimation(at);
+    FightTroopSprites* const one = troop(army, grid);
+    if (!isDamage) recoveries_->playBloodRecoverAnimation(at, one);
     if (grid / 3 == 1) at.y += 40; // above those of its neighbours
     const int font = !isDamage    ? FightScoreEffectSprite::Heal
                      : emphasised ? FightScoreEffectSprite::BigDamage
                                   : FightScoreEffectSprite::Damage;
-    numbers_->playScoreAnimation((isDamage ? "-" : "+") + text, font, at);
+    numbers_->playScoreAnimation((isDamage ? "-" : "+") + text, font, at, isDamage ? nullptr : one);
 }
 
 void FightView::boutBegin() {

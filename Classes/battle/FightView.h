@@ -84,6 +84,7 @@ private:
     void boutBegin() override;
 
     void showResult();
+    void lean(engine::Point towards, float nearer); // the eye; 0: back again
     void updateBlood(int army);
     FightTroopSprites* troop(int army, int grid) const;
     Point getPlaceNow(int army, int grid) const; // the middle of his cell, or of what is one while he strikes
@@ -97,7 +98,7 @@ private:
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
     int stratagem_ = -1; // the skill that the present one looks like; none for blows
 
-    engine::Ref<engine::Node> field_;
+    engine::Ref<engine::Node> field_, ground_; // all, and what the eye comes nearer to: land, troops, effects
     engine::Ref<engine::BitmapLabel> bout_;
     engine::Ref<engine::MenuItem> skip_;
     engine::Ref<FightSkillSprite> skills_;

@@ -4,6 +4,8 @@
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
 
+#include <optional>
+
 using namespace engine;
 using namespace ui;
 
@@ -104,16 +106,15 @@ bool MiniArmySprite::init(const FightArmy& army, bool isLeft, int boosts) {
     for (const FightTroop& troop : army.troops) {
         if (troop.fid >= 0) troops_.push_back(MiniTroopSprite::create(troop, isLeft));
     }
-    updateTroopPosition();
     for (size_t i = 0; i < troops_.size(); ++i) addChild(troops_[isLeft ? i : troops_.size() - 1 - i]);
 
-    // Behind the army, where no blows fall.
     const char* const outline = "form_title_stroke";
     wins_ = label("", {.colour = "gold", .outline = outline});
     Label* boost =
         label(boosts > 0 ? Text(formatString("+%d", boosts)) : "", {.colour = "green", .outline = outline});
     name_ = add(this, line({label(army.name, {.outline = outline}), boost, wins_}, 6),
-                {.at = isLeft ? Point{-36, -102} : Point{76, 96}, .anchor = Centre, .z = 1});
+                {.anchor = isLeft ? MiddleRight : Centre, .z = 1});
+    updateTroopPosition();
     return true;
 }
 
@@ -131,6 +132,16 @@ void MiniArmySprite::updateTroopPosition() {
         const float side = isLeft_ ? -1 : 1;
         troop->setPosition(36 * row + side * 36 * column, side * 24 * column - 24 * row);
     }
+
+    // The name stands behind the last who are left, where no blows fall.
+    constexpr Point kBelow{2, -30}, kAbove{8, 60}; // the next line's army begins beside it
+    std::optional<Point> last;
+    for (const MiniTroopSprite* troop : troops_) {
+        const Point place = troop->getPosition();
+        if (troop->getCurSoldierNum() > 0 && (!last || (isLeft_ ? place.y < last->y : place.y > last->y)))
+            last = place;
+    }
+    if (last) name_->setPosition(*last + (isLeft_ ? kBelow : kAbove));
 }
 
 void MiniArmySprite::setWinNum(int wins) {

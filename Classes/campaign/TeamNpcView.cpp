@@ -11,6 +11,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TipMgr.h"
+#include "engine/actions/action.h"
+#include "engine/system/clock.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
@@ -23,6 +25,7 @@ namespace {
 
 constexpr float kEvery = 10;                   // seconds between two looks at the open teams
 constexpr int kLevelStep = 10, kRaidCall = 55; // of the chat's lines
+constexpr int kGreetings = 12;                 // of lords who join
 constexpr Size kRow{586, 52}, kOwn{586, 262};
 constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"};
 
@@ -196,10 +199,13 @@ void TeamNpcView::showOwnSide() {
     ownSide_ = add(box_.get(), Node::create(), {.at = {350, 24}, .anchor = DownLeft});
     ownSide_->setContentSize(kOwn);
     add(ownSide_.get(), panel("bg1.webp", kOwn), {.anchor = DownLeft});
-    if (raid()->getMemberList().empty())
+    isFirstLook_ = arrivals_.empty();
+    if (raid()->getMemberList().empty()) {
+        arrivals_.clear();
         showFounding();
-    else
+    } else {
         showMembers();
+    }
     showTeams(); // which may be joined now, or not any more
 }
 
@@ -234,9 +240,18 @@ void TeamNpcView::showMembers() {
         add(line, panel("bg1.webp", {kPlace.width - 4, kPlace.height - 4}), {.from = Centre});
         if (kingdom >= 0)
             add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, kMiddle}})->setScale(0.5f);
-        add(line, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
-                   {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
-                    startingAt(182, kMiddle)}});
+        Node* const who = add(line, Node::create());
+        add(who, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
+                  {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
+                   startingAt(182, kMiddle)}});
+        if (const float seconds = greetingOf(member.getPlayerId()); seconds > 0) { // and then his name
+            Label* const words = label(
+                formatString("TeamNpcView_Says%d", 1 + (raid()->getTeamId() + index) % kGreetings).c_str());
+            add(line, fitWidth(words, 200), startingAt(44, kMiddle));
+            words->runAction(act::sequence(act::wait(seconds), act::removeSelf()));
+            who->setVisible(false);
+            who->runAction(act::sequence(act::wait(seconds), act::show()));
+        }
         if (isFounder() && member.getPlayerId() != player()->getPlayerId())
             add(line,
                 button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"},
@@ -259,6 +274,15 @@ void TeamNpcView::showMembers() {
         {{button(kBlueButton, "TeamNpcView_Disband", {this, &TeamNpcView::askToDisband}), {{200, 32}}},
          {button(kRedButton, "TeamNpcView_Invite", {this, &TeamNpcView::invite}), {{350, 32}}},
          {button(kRedButton, "TeamNpcView_Attack", {this, &TeamNpcView::attack}), {{500, 32}}}});
+}
+
+// How long he still speaks who has just come. Those whom the player finds there have done so.
+float TeamNpcView::greetingOf(int lord) {
+    constexpr double kSeconds = 2.5;
+    const double now = engine::clock::monotonic();
+    const auto [known, isNew] = arrivals_.try_emplace(lord, now);
+    if (isNew && (isFirstLook_ || lord == player()->getPlayerId())) known->second = now - kSeconds;
+    return float(known->second + kSeconds - now);
 }
 
 std::string TeamNpcView::prospect() const {

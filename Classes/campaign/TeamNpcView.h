@@ -8,6 +8,8 @@
 #include "Classes/ui/SFDropDownBox.h"
 #include "Classes/ui/SFRadio.h"
 
+#include <map>
+
 class SFActionEvent;
 
 class TeamNpcView : public CCWinForm {
@@ -26,6 +28,7 @@ private:
     void showOwnSide(); // his team, or how to found one
     void showFounding();
     void showMembers();
+    float greetingOf(int lord);
     std::string prospect() const; // who starts, and when
 
     void found();
@@ -49,8 +52,10 @@ private:
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
-    bool hasHeard_ = false; // of the teams that gather
-    int kicked_ = 0;        // the member in question
+    bool hasHeard_ = false;          // of the teams that gather
+    std::map<int, double> arrivals_; // of the team's lords
+    bool isFirstLook_ = false;       // at them
+    int kicked_ = 0;                 // the member in question
     int limitLevel_ = 0, limit_ = ForAll;
     ViewNotify notify_;
 };

@@ -1,5 +1,6 @@
 #include "Classes/heroes/Recruiter.h"
 
+#include "Classes/heroes/HeroEntrance.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -68,6 +69,7 @@ void Recruiter::ask(int heroId, Node* over) {
 }
 
 void Recruiter::requestRecruite(int heroId) {
+    newcomer_ = isHeroRecruitType(heroId) == New ? heroId : 0;
     SFGameSimulator::shared()->sendActionRequest(messages.recruitHero, heroId);
 }
 
@@ -77,8 +79,12 @@ void Recruiter::requestFire(int heroId) {
 
 void Recruiter::receiveEnlistResponse(SFActionEvent* event) {
     enum Status { Recruited = 0, Poor = 1, Full = 2 };
+    const int newcomer = std::exchange(newcomer_, 0);
     switch (event->getStatus()) {
-    case Recruited: FlyWordView::showFlyWord("ArmyRecruitView_SuccessRecruit"); break;
+    case Recruited:
+        if (newcomer) HeroEntrance::show(newcomer);
+        FlyWordView::showFlyWord("ArmyRecruitView_SuccessRecruit");
+        break;
     case Poor: FlyWordView::showFlyWord("ArmyRecruitView_SilverInadequate"); break;
     case Full: DialogueView::showDialog("ArmyRecruitView_IncreaseUpperLimit"); break;
     default: FlyWordView::showFlyWord(event);

@@ -26,5 +26,6 @@ private:
     void receiveEnlistResponse(SFActionEvent* event);
     void handle_Unlist_resp(SFActionEvent* event);
 
+    int newcomer_ = 0; // who has been asked, when he has never served here
     ViewNotify notify_;
 };

@@ -20,8 +20,8 @@ using RaidTeam = World::RaidTeam;
 constexpr int kLines = 3, kRaidReport = 3, kRaidNews = 500;
 constexpr int kTeamsOfLords = 2; // that gather against a host at any time
 constexpr int kLordsPause = 40;  // seconds until the next one comes to a lord's team,
-constexpr int kGathered = 110;   // and until a player's is full
-constexpr int kHaste = 6;        // seconds, when a player has called
+constexpr int kGathered = 20;    // and, when a player waits with them, until all others are there
+constexpr int kHaste = 2;        // seconds, when a player has called or come
 constexpr int kLastWords = 10;   // seconds until a full team of lords marches
 constexpr int kOfKingdoms = 99;  // hosts of higher levels threaten all three of them
 constexpr int kSentAway = -2;    // the answer to whoever wants to join again
@@ -122,17 +122,21 @@ std::vector<const Lord*> volunteers(World& world, const RaidTeam& team) {
     return willing;
 }
 
+bool isPlayersToo(World& world, const RaidTeam& team) {
+    return std::ranges::any_of(team.members, [&](int member) { return world.realm.isPlayed(member); });
+}
+
 int volunteer(World& world, const RaidTeam& team) { // 0 for nobody
     const std::vector<const Lord*> willing = volunteers(world, team);
     const size_t room = roomOf(world, team);
-    if (willing.empty() || (team.march && willing.size() <= room))
+    if (willing.empty() || (team.march && !isPlayersToo(world, team) && willing.size() <= room))
         return 0; // a player may need the last ones
     const uint32_t luck = luckOf(team.id, int(team.members.size() + team.unwanted.size()));
     return willing[luck % std::min(willing.size(), 6 * room)]->id;
 }
 
 int pauseOf(World& world, const RaidTeam& team) { // seconds until the next one comes
-    return team.march ? kLordsPause : kGathered / int(roomOf(world, team));
+    return team.march && !isPlayersToo(world, team) ? kLordsPause : kGathered / int(roomOf(world, team));
 }
 
 int newId(const World& world) {
@@ -327,6 +331,8 @@ Reply joinTeam(Player& p, int id, bool) {
     if (std::ranges::count(team->unwanted, p["pi"])) return kSentAway;
     if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
     team->members.push_back(p["pi"]);
+    team->nextLord = std::min(team->nextLord, p.now + kHaste);
+    if (team->march) team->march = std::min(team->march, p.now + kHaste + kGathered + kLastWords);
     tellAll(p.world, *team);
     return 0;
 }

@@ -41,6 +41,7 @@ guide_reward.json | [] Progress:int GuideRewardData:[gift]
 plot.json       | any
 historyTxt.json | any
 story.json      | any
+greetings.json  | any
 test_zh.json    | any
 topic           | id:int theme:text context:[text]
 help_book.json  | id:int systemname:text tip:text helpDates:[topic]
@@ -134,6 +135,8 @@ def rules(tables):
     book = [topic["id"] for topic in tables["help_book.json"]["helpDates"]]
     if book != list(range(1001, 1031)):
         yield "help_book.json: the topics do not stand where their buttons look for them"
+    if any(not tables["greetings.json"].get(str(hero)) for hero in range(1, 61)):
+        yield "greetings.json: a hero joins without a word"
     for key, spoken in tables["story.json"].items():
         for line in spoken:
             side, hero, words = line.split(" ", 2)

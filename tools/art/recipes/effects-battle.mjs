@@ -1154,6 +1154,22 @@ export function blow({ t }) {
     ]);
 }
 
+/** Dust that feet raise; the ground lies at the picture's lower edge. */
+export const dust = ({ t }) =>
+    picture(150, 76, [
+        burst(75, 52, 34, 0.12 + t * 0.8, { ramp: ramps.dust, seed: 5, flat: 0.62 }),
+        burst(42 - t * 14, 58, 22, 0.2 + t * 0.75, { ramp: ramps.dust, seed: 8, flat: 0.6 }),
+        burst(108 + t * 14, 58, 22, 0.2 + t * 0.75, { ramp: ramps.dust, seed: 11, flat: 0.6 }),
+    ]);
+
+/** A blow that a shield has stopped: its rim lights up, and sparks fly back. */
+export const parry = ({ t }) =>
+    picture(130, 150, [
+        shock(48, 75, 58, 0.25 + t * 0.7, { ramp: ramps.ice, narrow: 0.42, thick: 0.16, strength: 1.5 }),
+        t < 0.7 && star(62, 70, 46 * (1 - t), { points: 4, inner: 0.12 }, { fill: '#fff', opacity: fade(t, 0.3) }),
+        sparks(60, 72, 62, t + 0.05, { count: 11, colour: '#fff2b8', from: -1.3, to: 1.3, seed: 4 }),
+    ]);
+
 /** Green light, leaves and crosses that rise: healing. */
 export function healing({ t }) {
     const [x, foot] = [75, 128];

@@ -1686,6 +1686,20 @@ export function soldier({ kind, move, frame }) {
     );
 }
 
+/** Kinds of men who fall out of the ranks: with a helmet, a headscarf, a cap. */
+export const casualties = [1, 4, 7];
+
+/** One of them: struck, falling, on the ground. */
+export function casualty({ kind, frame }) {
+    const [move, at] = [
+        ['struck', 0],
+        ['fallen', 0],
+        ['fallen', 1],
+    ][frame];
+    const { look, size } = men[kind][0];
+    return picture(170, 120, figure(kind, move, at, { ...viewOf(kind), x: 80, y: 98, scale: 1.43 * size }, look));
+}
+
 // A frame with a single dot says where his neck is; another one, `high` above it, which way the head points.
 function neck({ kind, move, frame, high = 0 }) {
     const { man, wide } = kinds[kind](...moment(kind, move, frame, 0), hero);

@@ -1,5 +1,5 @@
 import { frames } from '../recipes/effects.mjs';
-import { arrowFlight, arrowHail, axeFlight, axeHit, blow, chargeUp, cry, cut, dizzy, dragon, dragonShadow, fireBird, fireBurst, healing, moonCut, moonFlight, morale, plates, rocksBurst, rocksFall, surge, thrust, thunder, ward, whirlwind } from '../recipes/effects-battle.mjs';
+import { arrowFlight, arrowHail, axeFlight, axeHit, blow, chargeUp, cry, cut, dizzy, dragon, dragonShadow, dust, fireBird, fireBurst, healing, moonCut, moonFlight, morale, parry, plates, rocksBurst, rocksFall, surge, thrust, thunder, ward, whirlwind } from '../recipes/effects-battle.mjs';
 
 // Frames count from 0; the tables of skills, states and effects name them.
 const sheet = (file, prefix, count, recipe, parameters) =>
@@ -25,6 +25,7 @@ export const sheets = Object.fromEntries([
     skill(21, 1, cry),
     state(0, 8, dizzy), state(1, 8, morale), state(2, 6, plates), state(3, 6, ward),
     sheet('ae_1', 'ae1', 6, blow),
+    ['clash.plist', [...frames((n) => `dust_${n}.png`, 0, 5, dust), ...frames((n) => `parry_${n}.png`, 0, 4, parry)]],
     sheet('blood_recover_0', 'blood_recover', 9, healing),
     sheet('xuli', 'xuli', 6, chargeUp),
 ]);
