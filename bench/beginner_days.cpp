@@ -53,12 +53,18 @@ int main(int count, char** words) {
     std::map<int, std::pair<int, int>> raids;                            // by map: won, and all
     std::map<std::string, std::map<int, int>> gold;                      // by purpose and day
     std::map<std::string, std::map<int, Beginner::Hour::Income>> income; // by event and day
+    std::map<std::string, std::map<int, int64_t>> silver;                // by order and day
+    std::map<int, int64_t> allSilver;
     for (const Beginner::Hour& hour : player.diary()) {
         if (std::exchange(day, hour.day) != hour.day) std::printf("Day %d\n", ++number);
         std::printf("  %s\n", hour.text().c_str());
         minutes += (hour.seconds - hour.waited()) / 60;
         for (const auto& [purpose, amount] : hour.gold) gold[purpose][number] += amount;
         for (const auto& [event, earned] : hour.income) income[event][number] += earned;
+        for (const auto& [order, amount] : hour.silver) {
+            silver[order][number] += amount;
+            allSilver[number] += amount;
+        }
         won += hour.won;
         lost += hour.lost;
         raids[hour.map].first += hour.raidsWon;
@@ -73,6 +79,15 @@ int main(int count, char** words) {
                 std::printf("%15s", "");
             else
                 std::printf("%9d %5d", int(found->second.silver), int(found->second.merit));
+        }
+        std::printf("\n");
+    }
+    std::printf("Silver by what brought it, in percent of the day's\n");
+    for (const auto& [order, days] : silver) {
+        std::printf("  %-20s", order.c_str());
+        for (int i = 1; i <= number; ++i) {
+            const auto found = days.find(i);
+            std::printf("%5d", found == days.end() ? 0 : int(100 * found->second / allSilver[i]));
         }
         std::printf("\n");
     }

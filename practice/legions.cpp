@@ -210,6 +210,22 @@ int officeOf(const Json::Value& player) {
     return player["legion"]["si"].get("lo", legion::kPrivate).asInt();
 }
 
+// A lord who leads doesn't keep players waiting: who has applied, and when he is answered.
+std::vector<std::pair<int, int64_t>> findAnswersDue(World& world) {
+    constexpr int kSoonest = 60, kLatest = 240; // seconds
+    std::vector<std::pair<int, int64_t>> due;
+    for (const Json::Value& player : std::as_const(world.document)["players"]) {
+        const Json::Value& application = player["application"];
+        if (!application.isObject() || !world.realm.find(Legions(world).leaderOf(application["to"].asInt())))
+            continue;
+        const int who = player["playerInfo"]["pi"].asInt();
+        const int64_t asked = application["at"].asInt64();
+        const int64_t time = asked + kSoonest + luckOf(who, int(asked)) % (kLatest - kSoonest);
+        if (time <= world.now()) due.emplace_back(who, time);
+    }
+    return due;
+}
+
 } // namespace
 
 std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day) {
@@ -715,6 +731,26 @@ void Legions::releaseApplicants(int id, int64_t time, const std::string& name) {
 }
 
 void Legions::pass() {
+    for (const auto& [who, time] : findAnswersDue(world_)) {
+        const int id =
+            std::as_const(world_.document)["players"][std::to_string(who)]["application"]["to"].asInt();
+        if (hasRoom(id)) {
+            welcome(who, id, time);
+            continue;
+        }
+        std::string others; // that would take him
+        for (const Legion& legion : world_.realm.legions()) {
+            if (legion.kingdom == world_.realm.findLegion(id)->kingdom && hasRoom(legion.id))
+                others += (others.empty() ? "" : ", ") + legion.name;
+        }
+        Player player(world_, who);
+        withdraw(player);
+        sendMail(
+            world_, who, leaderOf(id),
+            "Every seat at our table is taken, and two of us stand already. " +
+                (others.empty() ? "Ask again when somebody has left." : "These have room: " + others + "."),
+            Letter::ToLegion, time);
+    }
     Json::Value& passed = world_.document["realm"]["legionHours"];
     const int64_t zone = world_.clock.zone(), now = (world_.now() + zone) / kHour,
                   last = passed.isNull() ? now : passed.asInt64();
@@ -781,7 +817,7 @@ void Legions::receive(Realm& then, int id, int64_t time) {
     }
 }
 
-// Where a lord leads, whoever has asked hears within the hour.
+// Where a lord leads, other lords who have asked hear within the hour.
 void Legions::answer(int64_t time) {
     Json::Value& all = world_.document["realm"]["legions"];
     for (const std::string& lord : all["away"].getMemberNames()) {

@@ -17,6 +17,12 @@ constexpr bool isWorthy(int foe, int attacker) {
     return foe + kFarBeneath >= attacker;
 }
 
+// What a lord carries home from a castle, in percent, after so many victories of that day: word travels
+// faster than he rides, and silver is buried in time.
+constexpr int getLootPercent(int victories) {
+    return std::clamp(100 - 10 * victories, 10, 100);
+}
+
 // The gift to whoever lets fate choose his kingdom: silver, a tenth of it a day. It grows with the days since
 // the server opened. A kingdom that he chooses himself gives a part of it, at once.
 inline constexpr int kGiftDays = 10;
@@ -45,7 +51,7 @@ constexpr bool mayInvest(const City& home, const City& city) {
 }
 
 // Silver for a city, by its prosperity, and the prestige that its giver gains.
-inline constexpr int kInvestments[] = {1, 5, 10};
+inline constexpr int kInvestments[] = {1, 5, 10}, kInvestedADay = 30;
 constexpr int64_t getInvestment(int times, int prosperity) {
     return int64_t(times) * (prosperity / 10 + 1500);
 }

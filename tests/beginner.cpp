@@ -97,8 +97,9 @@ void Beginner::hear(ReplyId message, const Json::Value& msg) {
                     diary_.back().gold[purpose_] += told[kGold].asInt() - known[kGold].asInt();
                 if (known.isMember(member) && (member == kSilver || member == kMerit)) {
                     Hour::Income& income = diary_.back().income[at_];
-                    (member == kSilver ? income.silver : income.merit) +=
-                        std::max(0, told[member].asInt() - known[member].asInt());
+                    const int earned = std::max(0, told[member].asInt() - known[member].asInt());
+                    (member == kSilver ? income.silver : income.merit) += earned;
+                    if (member == kSilver && earned) diary_.back().silver[asked_] += earned;
                 }
                 known[member] = told[member];
             }

@@ -116,7 +116,7 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     EXPECT_EQ(here.world.document["realm"]["sieges"]["0"]["ol"], 0);
 }
 
-TEST(Legions, LordsAnswerWithinTheHourAndPlayersWhenTheyPlease) {
+TEST(Legions, LordsAnswerWithinMinutesAndPlayersWhenTheyPlease) {
     Legionnaires here;
     Legions& legions = here.legions;
     Player zhao = here.add(1001, "Zhao"), qian = here.add(1002, "Qian"), sun = here.add(1003, "Sun", 1);
@@ -128,8 +128,22 @@ TEST(Legions, LordsAnswerWithinTheHourAndPlayersWhenTheyPlease) {
     EXPECT_EQ(legions.withdraw(zhao), 1);
     EXPECT_EQ(legions.apply(zhao, 1, "Me!"), 0);
     EXPECT_EQ(legions.apply(zhao, 2, "Me!"), 4);
-    here.wait(kHour);
+    constexpr int64_t kSomeMinutes = 300;
+    here.wait(kSomeMinutes);
     ASSERT_EQ(zhao["legionId"], 1);
+
+    ASSERT_EQ(legions.donate(zhao, int(legion::kHall), 100), 0);
+    const int hall = here.levelOf(1, legion::kHall);
+    here.learn(1, legion::kHall, -49); // one may serve there
+    EXPECT_EQ(legions.apply(qian, 1, "Me!"), 0);
+    here.wait(kSomeMinutes);
+    EXPECT_EQ(qian["legionId"], 0);
+    EXPECT_FALSE(qian.state["application"].isObject()) << "he may go elsewhere";
+    const Json::Value& mails = qian.state["mails"]["in"];
+    ASSERT_FALSE(mails.empty());
+    EXPECT_NE(mails[mails.size() - 1]["ct"].asString().find("have room"), std::string::npos);
+    here.learn(1, legion::kHall, hall);
+
     EXPECT_NE(legions.leaderOf(1), 1001);
     EXPECT_EQ(legions.accept(zhao, 1002), -1) << "he has no office";
     EXPECT_EQ(legions.leave(zhao), 0);

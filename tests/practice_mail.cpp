@@ -272,13 +272,11 @@ TEST(PracticeMail, TellsPlayersWhatOthersDoToThem) {
     ASSERT_EQ(ask(messages.attackCastle, "[1002, false]"), 0);
     EXPECT_EQ(victim["sl"], 4500) << "nobody takes more than a tenth";
     EXPECT_EQ(attacker["sl"], before + 500);
-    const Json::Value expected = parseJson(R"({"tp": 1, "tm": 0, "iaw": true, "gn": 500, "bid": -1})");
-    for (const Player& reader : {attacker, victim}) {
-        const Json::Value& mail = reader.state["mails"]["in"][0];
-        EXPECT_TRUE(holds(mail, expected)) << writeJson(mail);
-        EXPECT_EQ(mail["iap"], reader["pi"] == 1001);
-        EXPECT_EQ(mail["pn"], reader["pi"] == 1001 ? "Li" : "Zhang");
-    }
+    const Json::Value expected =
+        parseJson(R"({"tp": 1, "tm": 0, "iap": false, "iaw": true, "pn": "Zhang", "gn": 500, "bid": -1})");
+    const Json::Value& mail = victim.state["mails"]["in"][0];
+    EXPECT_TRUE(holds(mail, expected)) << writeJson(mail);
+    EXPECT_TRUE(attacker.state["mails"]["in"].empty()) << "he has seen it";
     EXPECT_EQ(ask(messages.attackCastle, "[1002, false]"), 5) << "he is protected now";
 
     Json::Value& throne = world.document["realm"]["thrones"]["0"];

@@ -201,8 +201,8 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         {"sn=0", messages.conscriptFreely, "[]", "[1]"},
         // Offices.
         {"ww=152", messages.riseInOffice, "[]", "[1]"},
-        {"ww=153 sl=0", messages.riseInOffice, "[]", "[0]", messages.player, "[{\"olv\":1,\"sl\":17700}]"},
-        {"sl=0", messages.drawSalary, "[]", "[0]", messages.player, "[{\"ids\":true,\"sl\":5900}]"},
+        {"ww=153 sl=0", messages.riseInOffice, "[]", "[0]", messages.player, "[{\"olv\":1,\"sl\":4470}]"},
+        {"sl=0", messages.drawSalary, "[]", "[0]", messages.player, "[{\"ids\":true,\"sl\":1490}]"},
         {"sl=0", messages.drawSalary, "[]", "[2]"},
         // Orders for gold, and a request without its argument.
         {"gl=39", messages.buyOrder, "[]", "[2]"},

@@ -218,7 +218,7 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
         lord.server.jump(kTenMinutes / 2);
         lord.client.ask(messages.hour); // the fields by his castle have brought something, too
         const int yield = isFarm ? ResourceUtil::getFarmlandGridOutPut(1000, 101, grid)
-                                 : ResourceUtil::getSliverMineGridOutPut(9000, 101, 0, grid);
+                                 : ResourceUtil::getSliverMineGridOutPut(4000, 101, 0, grid);
         const int64_t gained = int64_t(yield) * (kTenMinutes / 4) * (2 + 3 + 4 + 4) / 2 / kHour;
         lord.play(
             {{R"({"playerInfo": {"fd": 0, "sl": 0}})", isFarm ? messages.leaveFarm : messages.leaveMine,

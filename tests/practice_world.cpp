@@ -23,6 +23,7 @@ constexpr char kNoSoldiers[] = R"({
 constexpr char kTired[] = R"({"cd": {"cl": [{"id": 50, "ft": 1900000000, "lc": true}]}})";
 constexpr char kRested[] = R"({"cd": {"cl": []}})";
 
+constexpr int kMineBase = 4000;  // of baseValue.json
 constexpr int kTenMinutes = 600; // in which no hour strikes, in any time zone
 
 std::vector<int> freeGrids(const Json::Value& held) {
@@ -178,6 +179,42 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     lord.play({{kReady, messages.attackCastle, attack(foe.id), "[0]"}});
 }
 
+// Each castle of a day brings less, and within the hour somebody comes for what was taken. He tells of it;
+// what the robber has seen himself is no letter.
+TEST(PracticeWorld, RobbersGetLessAndAreVisited) {
+    PracticeLord lord;
+    lord.play({{kReady, messages.lookUpPlayer, R"(["Zhang"])", R"([0, {"lv": 20}])"}});
+    const auto isFoe = [](const Lord& one) { return one.kingdom > 0 && one.level >= 5 && one.level < 9; };
+    std::vector<int> loot;
+    World world({});
+    for (const Lord& foe : world.realm.lords()) {
+        if (!isFoe(foe) || loot.size() == 12) continue;
+        lord.edit([](Json::Value& player) { merge(player, parseJson(kReady)); });
+        if (lord.client.ask(messages.attackCastle, list({foe.id}, ", false"))[0] != 0) continue;
+        ASSERT_TRUE(lord.client.hears(messages.battleReport));
+        lord.client.get(
+            lord.server.url("/reports/br_pvp/" + lord.client.pushed[messages.battleReport][1].asString()));
+        loot.push_back(
+            int(std::lround(lord.client.json()["sl"].asDouble() * 50 / double(world.levyAt(foe.level)))));
+    }
+    ASSERT_EQ(loot.size(), 12u);
+    EXPECT_EQ(loot.front(), 100);
+    EXPECT_EQ(loot.back(), 10);
+    EXPECT_TRUE(std::ranges::is_sorted(loot, std::greater()));
+
+    EXPECT_EQ(lord.state()["mails"]["in"].size(), 1u);
+    EXPECT_EQ(lord.countMails("bury their silver"), 1);
+    const int before = lord.state()["playerInfo"]["bat"].asInt();
+    for (int minute = 0; minute < 60; minute += 5) {
+        lord.server.jump(300);
+        lord.client.ask(messages.hour);
+    }
+    const int visits = lord.state()["playerInfo"]["bat"].asInt() - before;
+    EXPECT_GT(visits, 0);
+    EXPECT_LT(visits, 5);
+    EXPECT_EQ(lord.countMails("wants his silver back") + lord.countMails("what you took from"), visits);
+}
+
 TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
     PracticeLord lord;
     lord.play({{kReady, messages.farms, "[]", "[{}]"}});
@@ -249,7 +286,7 @@ TEST(PracticeWorld, MinesHavePagesAndYieldSilver) {
           R"([{"gl": 0}])"}});
     lord.server.jump(kTenMinutes);
     const int64_t silver =
-        2 * (ResourceUtil::getSliverMineGridOutPut(9000, 101, 1, free[0]) * kTenMinutes / kHour);
+        2 * (ResourceUtil::getSliverMineGridOutPut(kMineBase, 101, 1, free[0]) * kTenMinutes / kHour);
     lord.play({{R"({"playerInfo": {"sl": 0}})", messages.leaveMine, mine, "[0]", messages.player,
                 R"([{"sl": )" + std::to_string(silver) + "}]"}});
 }
@@ -285,7 +322,7 @@ struct Neighbourhood {
 };
 
 int64_t yieldOf(int grid, int64_t seconds) {
-    return ResourceUtil::getSliverMineGridOutPut(9000, 101, 0, grid) * seconds / kHour;
+    return ResourceUtil::getSliverMineGridOutPut(kMineBase, 101, 0, grid) * seconds / kHour;
 }
 
 } // namespace

@@ -4,6 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
+#include "rules/RealmRules.h"
 #include "tests/traveller.h"
 
 #include <set>
@@ -276,7 +277,7 @@ TEST(WorldMap, backLeadsOneStepAtATime) {
     player.tapCity(104);
     player.tapAt(player.kInvest);
     stage.back();
-    EXPECT_FALSE(stage.sees(text("WorldInvestCityForm_ThrTimePay")));
+    EXPECT_FALSE(stage.sees(text("WorldInvestCityForm_ThrTimePay", realm::kInvestedADay)));
     EXPECT_TRUE(isThere("worldScene"));
 
     player.tapCity(player.kHome);

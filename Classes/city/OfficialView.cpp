@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -21,6 +22,7 @@ namespace {
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
 constexpr Size kCell{880, 90};
 constexpr int kHighest = 50;
+constexpr int kMineGranted = 20017; // the tutorial leads there
 
 const ModelOfficialRaw& office(int level) {
     return OfficialDataManager::shared()->getOfficialData(level);
@@ -210,6 +212,8 @@ void OfficialView::receiveLevelUp(SFActionEvent* event) {
     for (const std::string& reward : OfficialCell::getRewardInfo(kingdom, office(level_)))
         gains.push_back(reward);
     FlyWordView::showFlyWord(joined(gains));
+    if (office(level_).getCanOccupySilverMineNum() > 0 && office(level_ - 1).getCanOccupySilverMineNum() == 0)
+        hooks::GuideMgr::triggerGuideEvent(kMineGranted);
 }
 
 void OfficialView::receiveSalary(SFActionEvent* event) {

@@ -19,6 +19,7 @@ public:
     FIELD(Count, MemberCount, "mn");
     FIELD(Id, Kingdom, "ki");
     FIELD(Line, Leader, "ln");
+    FIELD(bool, IsLeaderAwake, "la");
     FIELD(Line, Declaration, "dc");
     FIELD(Line, Founder, "fn");
     FIELD(Time, FoundingTime, "ft");

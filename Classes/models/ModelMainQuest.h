@@ -45,7 +45,8 @@ public:
 class ModelMainQuestData : public Model<ModelMainQuestData> {
 public:
     ID(Id, "id");
-    FIELD(bool, IsCompleted, "ic"); // its reward waits
+    FIELD(bool, IsCompleted, "ic");      // its reward waits
+    FIELD(Balance, TimesDone, "dn", -1); // of those for which it asks; -1 when it doesn't count
 };
 
 class ModelMainQuest : public Model<ModelMainQuest> {

@@ -66,7 +66,11 @@ ComonTag::First ComonTag::findWhatComesFirst(int openType, int openId) {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     if (player->getGameStep() < stepFor(openType, openId)) return {.isCampaign = true};
     int hall = kWays[openType].level;
-    if (openType == Building && !gameWorld()->getModelMainCastle()->isBuildingExist(openId)) {
+    if (openType == Building && openId == ModelMainCastle::FarmLand) {
+        hall = opening::kFields;
+    } else if (openType == Building && openId == ModelMainCastle::SilverMine) {
+        hall = opening::kMines;
+    } else if (openType == Building && !gameWorld()->getModelMainCastle()->isBuildingExist(openId)) {
         const auto* const ground =
             std::ranges::find(opening::kGrounds, openId, [](const auto& ground) { return ground.building; });
         hall = ground == std::end(opening::kGrounds) ? player->getLevel() + 1 : ground->hall;
@@ -87,6 +91,8 @@ void ComonTag::doEventById(int openType, int openId) {
         openBuilding(ModelMainCastle::Hall);
         return FlyWordView::showFlyWord(text("ComonTag_HallFirst", first.hall));
     }
+    if (openType == Building && openId == ModelMainCastle::FarmLand) return ActiveOption::openFarmView();
+    if (openType == Building && openId == ModelMainCastle::SilverMine) return ActiveOption::openSilverView();
     if (openType == Building) return openBuilding(openId);
     if (openType == Campaign) return openCampaign(openId);
     kWays[openType].go();

@@ -21,6 +21,13 @@ std::vector<Reward> rewardsOf(const ModelMainQuestRawData& row) {
     return {{Reward::Silver, row.getRewardSilver()}, {Reward::Gold, row.getRewardGlod()}};
 }
 
+std::string wordsOf(const ModelMainQuestData& quest, const ModelMainQuestRawData& row) {
+    if (quest.getIsCompleted() || quest.getTimesDone() < 0) return row.getExplain();
+    const std::string& condition = row.getCondition1(); // "attack 20"
+    return row.getExplain() +
+           text("MainTagList_Done", quest.getTimesDone(), condition.substr(condition.rfind(' ') + 1));
+}
+
 } // namespace
 
 bool MainTagList::init() {
@@ -48,7 +55,7 @@ void MainTagList::updateQuestList() {
         quests.push_back({.id = quest.getId(),
                           .state = quest.getIsCompleted() ? Quest::Reached : Quest::ToDo,
                           .title = row.getName(),
-                          .words = row.getExplain(),
+                          .words = wordsOf(quest, row),
                           .reward = inWords(rewardsOf(row))});
     }
     const auto open = std::ranges::stable_partition(

@@ -1,6 +1,7 @@
 #include "Classes/quests/MainTargetIcon.h"
 
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
@@ -59,10 +60,14 @@ std::string findLack(const ModelMainTargetRawData& target) {
     if ((kind == "army" || kind == "attack") && player->getJunLing() < 1) return text("MainTargetIcon_Order");
     if (kind == "level" || kind == "building")
         return findLackOf(gameWorld()->getModelMainCastle()->getBuilding(target.getOpenId()));
+    if (kind == "legion" && gameWorld()->getModelLegion()->getLegionModelData() != -1)
+        return text("MainTargetIcon_Answer");
     if (kind == "science" && !canStudy()) return text("MainTargetIcon_Merit");
-    if (kind == "office") {
-        const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
-        const size_t next = size_t(player->getOfficeLevel()) + 1;
+    const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
+    const size_t next = size_t(player->getOfficeLevel()) + 1;
+    const bool hasNoMine =
+        kind == "mine" && next <= offices.size() && !offices[next - 1].getCanOccupySilverMineNum();
+    if (kind == "office" || hasNoMine) {
         const int missing =
             next < offices.size() ? offices[next].getRequireWeiWang() - player->getWieWang() : 0;
         if (missing > 0) return text("MainTargetIcon_Prestige", missing);

@@ -80,7 +80,11 @@ const LegionInfo* LegionListNode::getChosenLegion() const {
 void LegionListNode::showChosen() {
     const LegionInfo* const legion = getChosenLegion();
     caption_->setVisible(legion);
-    declaration_->setString(legion ? legion->getDeclaration() : "");
+    declaration_->setString(!legion ? ""
+                            : legion->getIsLeaderAwake()
+                                ? legion->getDeclaration() + "\n" +
+                                      text("LegionListNode_LeaderAwake", legion->getLeader())
+                                : legion->getDeclaration());
     updateButtonInfo();
 }
 

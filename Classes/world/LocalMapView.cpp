@@ -249,7 +249,9 @@ void LocalMapView::responseAttack(SFActionEvent* event) {
     constexpr int kGaps = 4, kNoOrders = 6;
     const Json::Value& status = event->getArgument(0);
     if (!status.isInt()) return log("responseAttack: %s", event->getArguments().toStyledString());
-    if (status == 0) return; // the battle comes by itself
+    if (status == 0) // the battle comes by itself, and whoever has lost it is protected now
+        return SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.castlesOfCity, city_,
+                                                                          page_);
     if (status == kGaps) {
         closeCity();
         form_ = RecruitQuestion::create({this, &LocalMapView::requestAttackWithOutCheck});

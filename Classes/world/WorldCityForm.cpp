@@ -194,7 +194,8 @@ bool WorldInvestCityForm::init(int city) {
     options_ = SFRadioButtonGroup::radionButtonGroupWith(options);
     options_->alignItemsVerticallyWithPadding(12);
     add(getContainer(), options_, {.at = {70, -100}, .from = UpLeft});
-    add(getContainer(), label("WorldInvestCityForm_ThrTimePay", {.size = "size2"}),
+    add(getContainer(),
+        label(text("WorldInvestCityForm_ThrTimePay", realm::kInvestedADay), {.size = "size2"}),
         {.at = {0, -40}, .from = Centre});
     giveName(add(getContainer(), button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm}),
                  {.at = {-120, 70}, .from = DownCentre}),

@@ -84,18 +84,14 @@ bool storm(World& world, const Grid& at, int attacker, const Json::Value& holdin
         {Event::Field, time, attacker, holder, isWon, {at.city, at.page, at.grid}, outcome.report});
     if (!holder) return isWon; // bandits are no news
     const int gained = isWon ? harvest(world, at, holding, time) : 0;
-    const auto tell = [&](int reader, int foe) {
-        sendNews(world, reader, time, News::Field,
-                 {{"rt", at.kind()},
-                  {"iap", reader == attacker},
-                  {"iaw", isWon},
-                  {"idr", holding["ir"]},
-                  {"pn", world.realm.nameOf(foe)},
-                  {"gn", gained},
-                  {"ba", outcome.report}});
-    };
-    tell(attacker, holder);
-    tell(holder, attacker);
+    sendNews(world, holder, time, News::Field, // the attacker has seen it
+             {{"rt", at.kind()},
+              {"iap", false},
+              {"iaw", isWon},
+              {"idr", holding["ir"]},
+              {"pn", world.realm.nameOf(attacker)},
+              {"gn", gained},
+              {"ba", outcome.report}});
     return isWon;
 }
 

@@ -17,7 +17,9 @@ Json::Value shown(World& world, const Legion& legion) {
     record["ll"] = legion.emblem;
     record["mn"] = legions.countMembers(legion.id);
     record["ki"] = legion.kingdom;
-    record["ln"] = world.realm.nameOf(legions.leaderOf(legion.id));
+    const Json::Value leader = world.realm.record(legions.leaderOf(legion.id));
+    record["ln"] = leader["nn"].asString();
+    record["la"] = leader["lt"] == -1;
     record["dc"] = legion.declaration;
     record["fn"] = legion.founder;
     record["ft"] = Json::Int64(legion.founded);

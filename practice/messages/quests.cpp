@@ -3,7 +3,8 @@
 // leaves his legion or sells his sword before he claims the reward.
 //
 //     state["mainTarget"]: {"id": the present one, "ts": State}
-//     state["mainQuest"]["al"]: [{"id", "ic": its reward waits}], state["drawnQuests"]: ids
+//     state["mainQuest"]["al"]: [{"id", "ic": its reward waits, "dn": countDone()}], state["drawnQuests"]:
+//     ids
 #include "practice/deeds.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
@@ -18,12 +19,12 @@ namespace {
 enum State { Open, Reached, Finished }; // Finished: there is no other target
 
 constexpr std::pair<std::string_view, Deed> kDeeds[] = {
-    {"levy", Deed::Levy},           {"win", Deed::CampaignVictory}, {"educate", Deed::Educate},
-    {"farm", Deed::TakeFarm},       {"mine", Deed::TakeMine},       {"trade", Deed::TradeFood},
-    {"conscript", Deed::Conscript}, {"employ", Deed::Employ},       {"duel", Deed::ArenaFight},
-    {"invest", Deed::Invest},       {"salary", Deed::DrawSalary},   {"attack", Deed::AttackLord},
-    {"produce", Deed::Produce},     {"wares", Deed::SellWares},     {"daily", Deed::DailyQuest},
-    {"gift", Deed::OnlineGift},     {"donate", Deed::Donate},       {"beside", Deed::FightBesideLegion},
+    {"levy", Deed::Levy},          {"win", Deed::CampaignVictory}, {"educate", Deed::Educate},
+    {"farm", Deed::TakeFarm},      {"mine", Deed::TakeMine},       {"trade", Deed::TradeFood},
+    {"soldiers", Deed::Conscript}, {"employ", Deed::Employ},       {"duel", Deed::ArenaFight},
+    {"invest", Deed::Invest},      {"salary", Deed::DrawSalary},   {"attack", Deed::AttackLord},
+    {"produce", Deed::Produce},    {"wares", Deed::SellWares},     {"daily", Deed::DailyQuest},
+    {"gift", Deed::OnlineGift},    {"donate", Deed::Donate},       {"beside", Deed::FightBesideLegion},
 };
 
 // A condition: "building 2 10".
@@ -51,6 +52,16 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "legion") return p["legionId"] > 0;
     const auto deed = std::ranges::find(kDeeds, what, &std::pair<std::string_view, Deed>::first);
     return deed != std::end(kDeeds) && timesEver(p, deed->second) >= first;
+}
+
+// How often he has done what a quest asks for several times; -1 for others.
+int countDone(const Player& p, const Json::Value& condition) {
+    std::istringstream words(condition.asString());
+    std::string what;
+    int times = 0;
+    words >> what >> times;
+    const auto deed = std::ranges::find(kDeeds, what, &std::pair<std::string_view, Deed>::first);
+    return deed == std::end(kDeeds) || times < 2 ? -1 : std::min(times, timesEver(p, deed->second));
 }
 
 // The present target's row, or the first that follows when it is no longer there; null after the last.
@@ -112,6 +123,7 @@ void judgeQuests(Player& p) {
         Json::Value& quest = open.append({});
         quest["id"] = id;
         quest["ic"] = int(isReached || fulfils(p, row["condition1"]));
+        quest["dn"] = countDone(p, row["condition1"]);
     }
     p.state["mainQuest"]["al"] = open;
 }

@@ -12,8 +12,8 @@ namespace practice {
 
 namespace {
 
-constexpr int kMostProsperous = 30000, kMostInvested = 30; // in a city, and by a lord a day
-constexpr int64_t kProtection = 8 * kHour;                 // after a defeat
+constexpr int kMostProsperous = 30000;     // a city
+constexpr int64_t kProtection = 8 * kHour; // after a defeat
 
 const Json::Value& cityRow(World& world, int city) {
     return world.table("ct_" + std::to_string(city));
@@ -27,16 +27,48 @@ bool isOpen(const Player& p, const Json::Value& row) {
     return p["gs"] >= 1000 * row["operablePreWarpathMapRawId"].asInt();
 }
 
-// What a victor finds in a castle. Lords have as much as anybody can carry, and a player keeps nine tenths of
-// his silver, whatever happens.
+// What a victor finds in a castle. Lords have as much as anybody can carry, but hide it from a player who
+// robs all day, and a player keeps nine tenths of his silver, whatever happens.
 int64_t lootOf(Player& p, int victim, int level) {
     const int64_t most = 2 * p.world.levyAt(level);
-    if (!p.world.realm.isPlayed(victim)) return most;
+    if (!p.world.realm.isPlayed(victim)) return most * realm::getLootPercent(p.state["robbed"].asInt()) / 100;
     return std::min<int64_t>(most, p.world.realm.deeds(victim)[kSilver].asInt() / 10);
 }
 
-// One attacks the castle of the other; either is the player.
-void storm(Player& p, int attacker, int victim, int64_t time) {
+// The first time that it has become little he hears why.
+void countRobbery(Player& p) {
+    constexpr int kLittle = 50; // percent
+    Json::Value& robbed = p.state["robbed"];
+    robbed = robbed.asInt() + 1;
+    const auto isLittle = [](int victories) { return realm::getLootPercent(victories) <= kLittle; };
+    if (isLittle(robbed.asInt()) && !isLittle(robbed.asInt() - 1))
+        sendNews(
+            p.world, p["pi"], p.now, News::Words,
+            {{"ct",
+              "Your name travels faster than your horse: lords bury their silver when they hear it. Each "
+              "castle that you beat today brings less than the last. Tomorrow they will have forgotten."}});
+}
+
+// The player's castle has been attacked, perhaps for what he took from another lord: how it ended, and what
+// he can do.
+void tellOfRevenge(Player& p, int avenger, int robbed, const Outcome& outcome, int left, int64_t time) {
+    const std::string who = p.world.realm.nameOf(avenger);
+    std::string words =
+        who + (avenger == robbed ? " wants his silver back. "
+                                 : " has come for what you took from " + p.world.realm.nameOf(robbed) + ". ");
+    if (outcome.grade > 0)
+        words += "He carried off " + std::to_string(outcome.silver) +
+                 " silver. For eight hours nobody else may come, unless you attack a lord yourself. Fill the "
+                 "ranks of your default formation: it guards your castle.";
+    else
+        words += "Your guards had another opinion, and he left " + std::to_string(left) +
+                 " silver on his way out.";
+    sendNews(p.world, p["pi"], time, News::Raid, {{"iap", false}, {"ct", words}, {"ba", outcome.report}});
+}
+
+// One attacks the castle of the other; either is the player. Somebody may come for a lord who was robbed.
+// Whoever attacks sees how it ends, so that only the other one needs a letter.
+void storm(Player& p, int attacker, int victim, int64_t time, int robbed = 0) {
     World& world = p.world;
     Realm& realm = world.realm;
     const int level = realm.record(victim)["lv"].asInt();
@@ -51,40 +83,73 @@ void storm(Player& p, int attacker, int victim, int64_t time) {
     if (isWon) {
         one["en"] = std::min(100, one["en"].asInt() + 2);
         other["pc"] = Json::Int64(time + kProtection);
-        if (realm.find(victim)) world.chronicle.protect(victim, time + kProtection);
+        if (realm.find(victim)) {
+            world.chronicle.protect(victim, time + kProtection);
+            countRobbery(p);
+        }
     }
     world.chronicle.note({Event::Attack, time, attacker, victim, isWon, {}, outcome.report});
 
     int left = 0; // by lords on their flight
     if (!isWon && realm.find(attacker)) left = realm.gain(victim, kSilver, p.world.levyAt(level) / 2);
-    const auto tell = [&](int reader, int foe, int silver) {
-        sendNews(world, reader, time, News::Battle,
-                 {{"iap", reader == attacker},
-                  {"iaw", isWon},
-                  {"pn", realm.nameOf(foe)},
-                  {"gn", silver},
-                  {"ba", outcome.report}});
-    };
-    tell(attacker, victim, outcome.silver);
-    tell(victim, attacker, isWon ? outcome.silver : left);
+    if (robbed) return tellOfRevenge(p, attacker, robbed, outcome, left, time);
+    sendNews(world, victim, time, News::Battle,
+             {{"iap", false},
+              {"iaw", isWon},
+              {"pn", realm.nameOf(attacker)},
+              {"gn", isWon ? outcome.silver : left},
+              {"ba", outcome.report}});
+}
+
+std::vector<int> findEquals(Player& p) {      // lords of the other kingdoms who dare attack him
+    constexpr int kStronger = 2, kWeaker = 6; // levels
+    std::vector<int> equals;
+    for (const Lord& lord : p.world.realm.lords()) {
+        if (lord.kingdom != p["kid"] && lord.level <= p.level() + kStronger &&
+            lord.level >= p.level() - kWeaker)
+            equals.push_back(lord.id);
+    }
+    return equals;
 }
 
 // Who marches against a player: one whom he has beaten of late, or else anybody of his strength; or nobody,
 // 0.
 int findAvenger(Player& p, uint32_t luck) {
-    constexpr int kStronger = 2, kWeaker = 6; // levels
-    std::vector<int> avengers, others;
-    for (const Lord& lord : p.world.realm.lords()) {
-        if (lord.kingdom != p["kid"] && lord.level <= p.level() + kStronger &&
-            lord.level >= p.level() - kWeaker)
-            others.push_back(lord.id);
-    }
+    std::vector<int> avengers;
+    const std::vector<int> others = findEquals(p);
     for (const Event& event : p.world.chronicle.notesOf(p["pi"])) {
         if (event.kind == Event::Attack && event.isWon && std::ranges::count(others, event.whom))
             avengers.push_back(event.whom);
     }
     const std::vector<int>& from = avengers.empty() || luck % 3 == 0 ? others : avengers;
     return from.empty() ? 0 : from[luck / 3 % from.size()];
+}
+
+// Some of those whom he has robbed don't sleep over it: the more of them, the sooner somebody comes, within
+// the hour and one at a time. Whoever is too weak by now sends a friend from his own kingdom.
+void passRevenge(Player& p, int64_t before) {
+    constexpr int64_t kWatch = kHour / 4, kAnger = kHour, kSoonest = 300; // seconds
+    constexpr int kEach = 15, kMost = 60;                                 // percent
+    const int64_t end = std::min(p.now, before + kAnger), zone = p.world.clock.zone();
+    for (int64_t watch = (before + zone) / kWatch; watch * kWatch - zone <= end; ++watch) {
+        const uint32_t luck = luckOf(p["pi"] + 1, int(watch));
+        const int64_t time = watch * kWatch - zone + luck % kWatch;
+        if (time <= before || time > end || p["pc"] > time) continue;
+        std::vector<int> angry;
+        for (const Event& event : p.world.chronicle.notesOf(p["pi"])) {
+            if (event.kind == Event::Attack && event.isWon && event.who == p["pi"] &&
+                event.time + kSoonest <= time && event.time + kAnger > time && p.world.realm.find(event.whom))
+                angry.push_back(event.whom);
+        }
+        if (int(luck / kWatch % 100) >= std::min(kMost, kEach * int(angry.size()))) continue;
+        const uint32_t choice = luckOf(int(luck), 1);
+        const int robbed = angry[choice % angry.size()], kingdom = p.world.realm.find(robbed)->kingdom;
+        std::vector<int> equals = findEquals(p);
+        std::erase_if(equals, [&](int lord) { return p.world.realm.find(lord)->kingdom != kingdom; });
+        if (equals.empty()) continue;
+        const bool comesHimself = std::ranges::count(equals, robbed) > 0;
+        storm(p, comesHimself ? robbed : equals[choice / 64 % equals.size()], p["pi"], time, robbed);
+    }
 }
 
 Json::Value guardsOf(World& world) { // of each kingdom
@@ -131,7 +196,7 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
         return -1;
     const int before = prosperityOf(p.world, city);
     Json::Value& today = p.state["invested"];
-    if (today.asInt() + times > kMostInvested) return 1;
+    if (today.asInt() + times > realm::kInvestedADay) return 1;
     if (before >= kMostProsperous) return 3;
     if (!p.pay(kSilver, realm::getInvestment(times, before))) return 2;
     today = today.asInt() + times;
@@ -209,6 +274,7 @@ void passCastle(Player& p, int64_t before) {
     constexpr int64_t kWatch = 8 * kHour, kMemory = 3 * kDay;
     constexpr int kUsual = 20, kMost = 60; // percent
     if (p["kid"] < 0 || p.level() <= realm::kLastInPeace) return;
+    passRevenge(p, before);
     const int64_t end = std::min(p.now, before + kMemory), zone = p.world.clock.zone();
     for (int64_t watch = (before + zone) / kWatch; watch * kWatch - zone <= end; ++watch) {
         const uint32_t luck = luckOf(p["pi"], int(watch));

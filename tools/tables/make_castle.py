@@ -27,9 +27,9 @@ OFFICES = """
 Commoner                |
 Village Elder           | h
 Post Warden             | f
-Village Constable       |
+Village Constable       | m
 District Scribe         | h
-District Constable      | m
+District Constable      |
 Granary Keeper          |
 Gate Captain            |
 County Clerk            | f
@@ -76,6 +76,9 @@ Great General           | h
 Chancellor              | f
 Regent of the Realm     | m
 """
+
+# They join on the campaign long before a lord has their offices: nobody promises him whom he has.
+JOIN_BEFORE = {"Hua Xiong", "Zhang Jiao", "Gao Shun", "Jia Xu", "Lu Bu"}
 
 GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero in service"}
 
@@ -159,10 +162,18 @@ LINES = {
 }
 
 
+def salary(level):
+    """Rising to the first offices brings less than the prestige for them costs in gifts to a city: they pay from day
+    to day. Later ones keep pace with a lord's levies."""
+    return silver(20 + 2.6 * level, (2 + 0.08 * level + 0.012 * level ** 2) * min(1, 0.25 + 0.75 * (level / 16) ** 2))
+
+
 def offices():
     serving = {}  # office: its hero for Wei, Shu and Wu; a free hero serves all three
     for row in lines(HEROES):
         id_, name, kingdom, office = int(row[0]), row[1], row[2], int(row[10])
+        if name in JOIN_BEFORE:
+            continue
         trio = serving.setdefault(office, [None] * 3)
         for side in range(3) if kingdom == "-" else [int(kingdom)]:
             trio[side] = (id_, name)
@@ -177,7 +188,7 @@ def offices():
             "level": level, "name": name, "description": ", ".join(gifts),
             "requireWeiWang": neat(120 * level + 30 * level ** 2 + 3 * level ** 3
                                    + 3000 * max(0, level - 40) ** 2) if level else 0,  # the last ones take his third month
-            "salary": silver(20 + 2.6 * level, 2 + 0.08 * level + 0.012 * level ** 2) if level else 0,
+            "salary": salary(level) if level else 0,
             "canOccupyFarmlandNum": farms, "canOccupySilverMineNum": mines, "canRecruitGeneralNum": heroes,
             "addCanRecruitGeneralRawId": [id_ for id_, _ in trio],
             "addCanRecruitGeneralName": [name for _, name in trio],
@@ -219,7 +230,7 @@ def main():
         "king_win_reward": 200000, "king_lose_reward": 50000,
         "newbie_king_win_reward": 80000, "newbie_king_lose_reward": 20000,
         # an hour's yield of the best field and the best mine near a great city
-        "farmlandOutputBase": 1000, "silverOutputBase": 9000,
+        "farmlandOutputBase": 1000, "silverOutputBase": 4000,
         "choose_country_param": 0.1, "arena_reward_ww": 50,  # for each duel that one wins
     })
 

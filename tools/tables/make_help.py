@@ -26,7 +26,7 @@ A better piece inherits the levels of the one that it replaces.
 The quality runs from white over blue, green, yellow and red to purple.
 1004 Offices
 Prestige opens the next office and is not used up. You earn it by investing in cities, by beating other lords' castles and by winning duels in the arena. Each winter your place there brings some, too.
-With each new office you receive three salaries at once. Many also bring a farm, a silver mine or a hero.
+With each new office you receive three salaries at once, and from then on one a day. Many also bring a farm, a silver mine or a hero.
 Draw your salary every day. At 05:00 a new day begins, and what you left is lost.
 The king and his ministers draw their salary two to four times.
 1005 Training
@@ -109,7 +109,7 @@ Offices: from level 21 on your prestige opens offices in the Main Hall. They bri
 Workshop: it comes with level 34. Make the ware that is in demand, ten times a day for free, and sell when the price stands high.
 Merit: battles bring it. An army above your own level pays more, one far below you less, so what an army promises can fall when your Main Hall rises.
 Orders: battles take military orders. One comes back every twenty minutes until you hold 50, and the plus beside them buys more.
-Your castle: from level 16 on lords of other kingdoms may attack it, more often when you attack theirs. A defeat costs at most a tenth of your silver and brings eight hours of peace.
+Your castle: from level 16 on lords of other kingdoms may attack it, more often when you attack theirs: some come for their silver within the hour. A defeat costs at most a tenth of your silver and brings eight hours of peace.
 a
 Heroes: train all of your formation and give each a full set of equipment. One weak place breaks the line.
 Equipment: strengthen weapons and tallies before the rest.

@@ -21,7 +21,7 @@ from tables import lines, table
 # Where the "go" button of a row leads: kind and argument.
 GO = {
     "hall": (0, 0), "barracks": (0, 2), "armoury": (0, 6), "academy": (0, 8), "granary": (0, 10), "workshop": (0, 19),
-    "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "invest": (5, 0), "capital": (6, 0),
+    "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
     "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0),
 }
 
@@ -54,7 +54,7 @@ TARGETS = """
 124 | Attack a lord    | A Visit Next Door        | attack 1      | 23  | 2   | world    | Attack the castle of a lord from another kingdom. Bring sacks for his silver.
 125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or found one.
 126 | Xu Huang         | An Axe at the Gate       | army 3010     | 25  | 4   | campaign | Xu Huang guards Xinfeng with an axe as tall as he is. Beat him.
-127 | Office Lv.5      | A Mine of Your Own       | office 5      | 27  | 2   | offices  | Rise to District Constable. From then on a silver mine may be yours.
+127 | A silver mine    | A Mine of Your Own       | mine 1        | 25  | 2   | mine     | A Village Constable may hold a silver mine. Take one from the bandits, who never pay rent.
 128 | Hero Lv.20       | A Captain of His Own     | hero 20       | 28  | 2   | academy  | Train a hero to level 20. Then give him somebody to shout at.
 129 | Jia Xu           | A Quiet Smile            | army 3019     | 30  | 6   | campaign | Beat Li Jue's army at Chang'an and the man who thinks for it.
 130 | Main Hall Lv.34  | Smoke over the Roofs     | level 34      | 34  | 3   | hall     | Raise the Main Hall to level 34. Then the Workshop opens.
@@ -154,6 +154,10 @@ QUESTS = """
 8  | Among the Best         | level 66  | arena 100    | 72 | 2   | 8 | arena    | Reach rank 100 in the arena. Up there people know your name and your weak side.
 9  | Manners for Heroes     | level 15  | educate 5    | 26 | 1.2 | 3 | education | Educate your heroes five times. Keep what suits them, forget the rest.
 10 | Many Hands             | step 1000 | army 1021    | 10 | 1.5 | 3 | campaign | The host of Guangzong is too large for one lord. Gather a team and beat it.
+12 | Heads above the Wall   | level 16  | soldiers 20  | 18 | 1.2 | 3 | barracks | Lords of other kingdoms may come to your castle now. Call up soldiers twenty times, so that somebody looks back at them.
+13 | Blisters and Glory     | level 17  | duel 15      | 19 | 1.2 | 3 | arena    | Fight fifteen duels in the arena. The benches sell more sunflower seeds when you are there.
+14 | What Is for Dinner     | level 18  | trade 5      | 19 | 1.2 | 3 | granary  | Trade food five times. Your army has begun to ask questions about the soup.
+15 | Somebody Else's Cabbage| level 19  | farm 5       | 20 | 1.2 | 3 | farm     | Take five farms outside the walls. The farmers change their lord more often than their boots.
 11 | Unwelcome Guest        | capital   | attack 20    | 26 | 1.3 | 3 | world    | Attack twenty lords of the other kingdoms. Wipe your boots.
 """
 

@@ -19,7 +19,7 @@ EVENTS = {
     "formation": (20008, "window"), "mounted": (77000, "window"), "recruited": (6, "window"),
     "placed": (74000, "window"), "may move": (18, "window"), "levy": (20000, "window"),
     "food market": (20005, "window"), "education": (20007, "window"), "workshop": (20015, "window"),
-    "merchants": (29, "window"), "arena": (17, "window"), "smiths": (20016, "window"), "farms": (30003, "resView"),
+    "merchants": (29, "window"), "arena": (17, "window"), "smiths": (20016, "window"), "first mine": (20017, "window"), "farms": (30003, "resView"),
     "gift 27": (78000, ""), "gift 64": (78100, ""), "gift 102": (78300, ""), "gift 104": (78200, ""),
     "gift 210": (78400, ""),
 } | {f"level {level}": (event, "") for level, event in (
@@ -32,7 +32,7 @@ ACTIONS = {
     "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
     "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
     "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "open a place": 242, "science": 17, "raise science": 228,
-    "arena": 22, "offices": 24, "legion": 29, "war events": 35, "watch him": 105,
+    "arena": 22, "offices": 24, "mine": 102, "legion": 29, "war events": 35, "watch him": 105,
     "open capital": 31, "move": 224, "open invest": 32,
 }
 
@@ -124,7 +124,8 @@ STEPS = """
 200120 | lin   | moved            | 2000     |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
 200121 | arrow |                  | 0        | invest: confirm       |                           |        |     |
 200122 | lin   | invested         | 2000     |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
-200123 | show  | level 22         | 0        | hall: promotion       | close window, offices     | 200124 |     | A hat with your name in it
+200125 | lin   | level 21         | 0        |                       | close window, offices     | 200124 |     | The court knows your name, my lord, and has an office to give away. Come, before somebody else sits down.
+200123 | show  | level 22         | 0        | hall: promotion       | close window, offices     |        |     | The door to your office
 200124 | lin   | chain            | 0        |                       |                           |        |     | Here your prestige is weighed, not spent. Look in whenever you have earned some.
 200130 | lin   | castle           | 3010     | picture 3             |                           |        | 210 | At eight in the evening legions ride against the free cities. A lord should not go there on foot!
 200131 | lin   | gift 210         | 3010     |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
@@ -135,6 +136,7 @@ STEPS = """
 200205 | show  | level 13         | 0        | arena button          | arena                     |        |     | The arena is open
 200206 | lin   | level 15         | 0        |                       |                           |        |     | The neighbours have begun to count your silver. Your default formation guards the castle, so keep it strong.
 200207 | lin   | level 20         | 0        |                       |                           |        |     | Merchants ask for you at the Armoury. They know where the good horses are.
+200212 | lin   | first mine       | 0        |                       | close window, mine        |        |     | With this office you may hold a silver mine. Bandits dig in ours, and they have never paid rent.
 200211 | show  | level 21         | 0        | legion button         | legion                    |        |     | Legions are open
 200208 | show  | level 24         | 0        | events button         | war events                |        |     | Wars with a timetable
 200209 | lin   | level 34         | 0        |                       |                           |        |     | The Workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
