@@ -79,13 +79,13 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
 
 // --- how many men
 
-constexpr uint32_t kLucks = 5;
-constexpr int kFirst = 1019; // the armies before it are for a lord with one hero
+constexpr uint32_t kLucks = 8;
+constexpr int kFirst = 1016; // the armies before it are for a lord with one hero
 
-// How often he shall win there at the first try.
-constexpr double kPeak = 0.5, kBetween = 0.97; // who does all that pays,
-constexpr double kHalfBetween = 0.85;          // and who does half of it.
-constexpr double kSteepest = 1.6;              // times the men whom he beats every second time
+// How often they shall win there at the first try. Between the peaks a victory must not cost many men,
+// either: who forgets to buy food has none for the next peak.
+constexpr double kPeak = 0.55, kBetween = 0.97;
+constexpr double kSteepest = 1.5; // times the men whom he beats every second time who does half of it
 
 double chanceAgainst(practice::World& world, const Json::Value& own, const Json::Value& row) {
     constexpr int kFights = 60;
@@ -119,10 +119,7 @@ Men menAgainst(Manner manner, uint32_t luck) {
         if (meeting.army < kFirst || meeting.map >= kThirdMap || meeting.own.isNull()) continue;
         for (const Json::Value& row : world.table("wm_" + std::to_string(meeting.map))["armyDatas"]) {
             if (row["id"] != meeting.army) continue;
-            const double chance = meeting.isPeak               ? kPeak
-                                  : manner == Manner::Diligent ? kBetween
-                                                               : kHalfBetween;
-            men[meeting.army].push_back(menFor(world, meeting.own, row, chance));
+            men[meeting.army].push_back(menFor(world, meeting.own, row, meeting.isPeak ? kPeak : kBetween));
         }
     }
     return men;
@@ -141,7 +138,7 @@ void countMen() {
     }
     const auto usual = [](std::vector<double> men, bool isPeak) { // elsewhere luck is no excuse
         std::ranges::sort(men);
-        return men.empty() ? 0.0 : men[men.size() / (isPeak ? 2 : 4)];
+        return men.empty() ? 0.0 : men[men.size() / (isPeak ? 2 : 6)];
     };
     practice::World world({});
     std::string counted;

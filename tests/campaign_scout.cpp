@@ -37,7 +37,7 @@ public:
             for (const auto& [hero, place] : heroes) {
                 Json::Value& next = all.append(one);
                 next["rid"] = hero;
-                next["glv"] = 10;
+                next["glv"] = 16;
                 next["scn"] = 5;
                 player["formation"]["fl"][0][place] = hero;
             }

@@ -169,10 +169,10 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     EXPECT_EQ(hero()["exp"], 60);
     EXPECT_EQ(client.ask(messages.trainings)[0]["tl"].size(), 0);
 
-    // Three drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
+    // Four drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
     client.ask(messages.train, "[1, 2]");
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 0);
-    EXPECT_EQ(hero()["glv"], 3); // 240 - 63 - 135
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 0);
+    EXPECT_EQ(hero()["glv"], 3); // 320 - 63 - 135
     EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 3);
     server.jump(12 * 3600);
     EXPECT_TRUE(client.hears(messages.training));
@@ -242,7 +242,7 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
              "formation": {"fl": [[-1, 26, -1, 48, -1, -1, -1, -1, -1]]}})", // the strongest at home
          {{messages.lineUp, "[0, [-1, 13, -1, 26, 48, -1, -1, -1, -1]]"}}},
         {2010,
-         R"({"general": {"agl": [{"rid": 13, "glv": 6}, {"rid": 26, "glv": 6}, {"rid": 48, "glv": 6}]},
+         R"({"general": {"agl": [{"rid": 13, "glv": 12}, {"rid": 26, "glv": 12}, {"rid": 48, "glv": 12}]},
              "science": {"scl": [0, 2]}})",
          {{messages.raiseScience, "[0]", 10}}},
     };

@@ -553,6 +553,7 @@ void Pupil::bring(const ModelGuideItem& step) {
         {20007, [] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
         {20015, ActiveOption::openWorkShopView},
         {20016, [] { hooks::EnhanceView::switchViewStrengthen(); }},
+        {20017, ActiveOption::openOfficialView},
     };
     if (screen == "battleScene")
         ActiveOption::openBattleView();

@@ -211,7 +211,7 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
             Label* const deeds[] = {
                 label(text("FightView_Kills", troop.felled), {.size = "size10px", .colour = "white_1"}),
                 label(troop.isAlive()
-                          ? text("FightView_Lost", soldiers - troop.soldiers)
+                          ? text("FightView_Lost", std::max(0, soldiers - troop.soldiers))
                           : text(isCrowd ? "FightView_FellBeside" : "FightView_Fell", troop.fellIn + 1),
                       {.size = "size10px", .colour = troop.isAlive() ? "yellow_2" : "red_1"})};
             if (isCrowd) {

@@ -9,11 +9,13 @@
 #include "Classes/ui/Scout.h"
 #include "rules/battle/FightTrials.h"
 
+#include <cmath>
+
 using namespace engine;
 
 namespace {
 
-constexpr double kHopeless = 0.2;
+constexpr double kHopeless = 0.2, kLikely = 0.6;
 constexpr int kMostChanges = 3;
 
 class FightScout : public Scout {
@@ -55,10 +57,10 @@ private:
         const FightTrials::Record& now = trials_->getRecord(0);
         for (size_t army = 1; army < trials_->getCount(); ++army)
             matters_ |= trials_->getRecord(army).getScore() < now.getScore() - kMuchWorse;
-        chance_ = now.getChance();
+        expect(now);
         if (trials_->hasBetter()) {
             own() = trials_->getArmy(best);
-            chance_ = trials_->getRecord(best).getChance();
+            expect(trials_->getRecord(best));
             if (++changes_ < kMostChanges) return seek();
         }
         unschedule({this, &FightScout::work});
@@ -66,8 +68,13 @@ private:
         found_();
     }
 
+    void expect(const FightTrials::Record& record) {
+        chance_ = record.getChance();
+        fallen_ = record.fights ? 1 - record.lead / record.fights : 0; // who wins beats all of them
+    }
+
     void conclude() {
-        constexpr double kFull = 0.9;
+        constexpr double kFull = 0.9, kDear = 0.35;
         const Places places = placesOf(own());
         if (chance_ < kHopeless) {
             const bool isFull =
@@ -78,6 +85,8 @@ private:
         sayWhoMoves(places);
         if (words_.empty() && std::ranges::count_if(places, [](int hero) { return hero >= 0; }) > 1)
             words_ = text(matters_ ? "FightScout_AsYouDo" : "FightScout_AsYouLike");
+        if (chance_ > kLikely && fallen_ > kDear)
+            words_ += " " + text("FightScout_Dear", int(std::lround(10 * std::min(fallen_, 0.9))));
         gameWorld()->getModelFormation()->advise(places);
     }
 
@@ -92,8 +101,8 @@ private:
     FightDuel battle_;
     std::optional<FightTrials> trials_;
     int changes_ = 0;
-    bool matters_ = false; // he could stand worse
-    double chance_ = 0;
+    bool matters_ = false;           // he could stand worse
+    double chance_ = 0, fallen_ = 0; // how often he wins so, and which part of his men it costs
     Callback found_;
     std::string words_;
 };

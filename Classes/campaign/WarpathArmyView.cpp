@@ -120,6 +120,15 @@ void WarpathArmyView::showLine(const Json::Value& troops) {
     if (formation->isFacing()) formation->face(line_); // he is arranging his heroes
 }
 
+// Who could stand in a free place, and sits at home.
+int WarpathArmyView::countMissingHeroes() {
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    int free = 0;
+    for (int place = 0; place < ModelFormation::PLACES; ++place) free += formation->isFree(place);
+    const int heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
+    return std::clamp(heroes - formation->getHeroNum(), 0, free);
+}
+
 void WarpathArmyView::showRanks(const Json::Value& troops) {
     int64_t men = 0, most = 0, waiting = player()->getSoldier();
     for (const auto& troop : json::list<Json::Value>(troops)) {
@@ -130,10 +139,12 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     }
     waiting = std::max<int64_t>(waiting, 0);
     constexpr int kFew = 4; // a part of the army: so many fall soon
-    ranks_->setString(men < most ? text("WarpathArmyView_Gaps", men, most)
-                                 : text("WarpathArmyView_Full", men, waiting));
-    ranks_->setColor(
-        SFFontManager::shared()->getFontColor(men < most || waiting < most / kFew ? "red_2" : "yellow_2"));
+    const int missing = countMissingHeroes();
+    ranks_->setString(missing      ? text("WarpathArmyView_Missing", missing)
+                      : men < most ? text("WarpathArmyView_Gaps", men, most)
+                                   : text("WarpathArmyView_Full", men, waiting));
+    const bool isThin = missing || men < most || waiting < most / kFew;
+    ranks_->setColor(SFFontManager::shared()->getFontColor(isThin ? "red_2" : "yellow_2"));
 }
 
 void WarpathArmyView::hearScout() {

@@ -31,6 +31,7 @@ private:
     void hearScout();
     void showLine(const Json::Value& troops);  // of the foe
     void showRanks(const Json::Value& troops); // his own, as they would march out
+    static int countMissingHeroes();
     void showWords(const std::string& advice);
 
     void chanllageConfirm();

@@ -12,6 +12,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "engine/scene/director.h"
 #include "engine/scene/menu.h"
@@ -75,7 +76,9 @@ bool isThere(const std::string& name) {
 
 // What it speaks of has happened.
 bool isOver(const ModelGuideItem& step) {
-    return step.getUntil() && gameWorld()->getModelPlayerInfo()->getGameStep() >= step.getUntil();
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    if (step.getid_() == kPromotion && player->getOfficeLevel() > 0) return true;
+    return step.getUntil() && player->getGameStep() >= step.getUntil();
 }
 
 bool isOn(const std::string& screen) {
@@ -236,6 +239,8 @@ GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
 
     if (!waiting.next) {
         Node* const window = touches().getUppermostWindow();
+        if (screen == kWindow && !waiting.window && dynamic_cast<DialogueView*>(window))
+            return {"somebody stands before its window", true};
         if (!waiting.window) waiting.window = window;
         if (screen == kWindow) {
             if (!*waiting.window || !(*waiting.window)->isShown()) return {"its window has closed"};

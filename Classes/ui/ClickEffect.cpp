@@ -1,9 +1,7 @@
 #include "Classes/ui/ClickEffect.h"
 
-#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 
 using namespace engine;
@@ -40,11 +38,7 @@ bool ExitView::init() {
     if (!SFForm::init({400, 240}, {})) return false;
     setTitle("SettingView_ExistGame");
     Node* box = getContainer();
-    const ModelTrain* const training = gameWorld()->getModelTrain();
-    const bool nobodyTrains = training->getPositonNum() > 0 && training->getTaskList().empty();
-    add(box, label("SettingView_ComfirmQuit", {.font = "font1", .colour = "white_1"}),
-        {200, nobodyTrains ? 146.0f : 128.0f});
-    if (nobodyTrains) add(box, label("SettingView_NobodyTrains"), {200, 112});
+    add(box, label("SettingView_ComfirmQuit", {.font = "font1", .colour = "white_1"}), {200, 128});
     add(box, button(kRedButton, "PayChannelViewWithOC_Comfirm", {this, &ExitView::ExitBtnOnClick}),
         {110, 54});
     add(box, button(kRedButton, "PayChannelView_Cancle", {this, &CCWinForm::closeCCWinForm}), {290, 54});

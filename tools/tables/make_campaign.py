@@ -295,14 +295,26 @@ ADVICE = ("Put {}.", "I would put {}.", "Better have {}.", "Let us have {}.", "K
 SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file__).with_name("scout.txt").read_text())}
 
 # On the first map the road skips numbers: these thirteen armies, with their men, lead a newcomer through the rebellion.
-FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 195, 1014: 230, 1015: 220, 1016: 205,
+FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 270, 1014: 230, 1015: 220, 1016: 205,
              1019: 145, 1020: 300, 1021: 0}
 FIRST_MAP_ELITES = (4, 7, 10)
 
+# Whoever does all that pays is twice as strong there as he who forgets half of it. So the first evening's peaks have captains
+# against whom the order of one's heroes decides more than their strength. Those in front stand first.
+COMPANIES = {
+    1020: (180, 49, 205),                # engines before the prophet, and his brother heals
+    2005: (151, 161, 163, 123, 132),     # spears, and a rider beside them
+    2010: (163, 48, 103, 148),
+    2015: (124, 130, 154, 137, 171),
+    2025: (163, 123, 131, 162, 103),
+}
+
 # How many men an army on the road has, so that it is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road; for a newcomer's first evening by bench/beginner_road.
+# Where players met a wall that the bench doesn't see.
+WALLS = {3013: 2400, 3014: 2650, 3017: 2850, 3018: 3200, 3019: 6200}
 MEN = FIRST_MAP | {int(army): int(men) for file in ("beginner_men.txt", "road_men.txt")
-       for army, men in lines(pathlib.Path(__file__).with_name(file).read_text())}
+       for army, men in lines(pathlib.Path(__file__).with_name(file).read_text())} | WALLS
 
 # Added to a hero's number: who fights like him there, and is nobody whom one knows. The first four lead the Yellow Turbans.
 CAPTAIN, REBEL, FIRST_REBEL = 100, 200, 211
@@ -319,6 +331,8 @@ MOST_TROOPS, LEAST_TROOPS = 9, 4
 # The visions at the end of the road have seen every battle to come: from a level on, percent by which they strike harder.
 # A lord's heroes grow faster there than his castle, and the road is to last him through his third month.
 FORESIGHT = ((133, 0), (143, 150), (150, 400))
+# The road's last armies have more men than road_men counts: so many times more at its end.
+LAST_MAP, SUMMIT, MOST_MEN = 16, 1.6, 999_000
 SOFT = 55  # percent: until the second map's end armies strike softly and are larger, or luck would decide
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 # Of that merit on the first two maps. While there is more of it than a lord can spend, whoever studies all day is thrice as
@@ -483,10 +497,16 @@ def armies(map_, design, heard):
         else:
             usual = troops(level, kind)
             size = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
-            leader, captains = company(troop, size, level, (place - 1) // len(kinds) + map_, leader)
+            if id_ in COMPANIES:
+                captains = COMPANIES[id_]
+                leader, size = leader or captains[0], max(LEAST_TROOPS, len(captains))
+            else:
+                leader, captains = company(troop, size, level, (place - 1) // len(kinds) + map_, leader)
             strike = min(100, round((SOFT if level < 18 else 100) * usual / size))
             strike = round(strike * (1 + between(FORESIGHT, level) / 100))
         men = neat(MEN.get(id_, 300))
+        if map_ == LAST_MAP and kind != LEGION:
+            men = min(MOST_MEN, neat(men * (1 + SUMMIT * road)))
         if kind == LEGION:
             words = "This host is too large for one lord. Call your friends, my lord, and create a team."
         elif kind == COMMANDER:
@@ -522,7 +542,7 @@ def campaign():
 
 # How full the ranks of each map's host are, in percent: a full team of lords of the host's own level wins six of ten
 # raids. The first two are met on the world's first days, by newcomers among others. `world_days` of bench/ counts them.
-RANKS = (175, 33, 67, 58, 33, 73, 62, 76, 42, 42, 67, 50, 37, 59, 35, 34, 57)
+RANKS = (175, 42, 67, 70, 40, 73, 62, 76, 42, 42, 67, 50, 37, 59, 35, 34, 57)
 
 
 def crowd(host, army):

@@ -125,8 +125,8 @@ STEPS = """
 200121 | arrow |                  | 0        | invest: confirm       |                           |        |     |
 200122 | lin   | invested         | 2000     |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes.
 200125 | lin   | level 21         | 0        |                       | close window, offices     | 200124 |     | The court knows your name, my lord, and has an office to give away. Come, before somebody else sits down.
-200123 | show  | level 22         | 0        | hall: promotion       | close window, offices     |        |     | The door to your office
 200124 | lin   | chain            | 0        |                       |                           |        |     | Here your prestige is weighed, not spent. Look in whenever you have earned some.
+200123 | show  | level 22         | 0        | hall: promotion       | close window, offices     |        |     | The door to your office
 200130 | lin   | castle           | 3010     | picture 3             |                           |        | 210 | At eight in the evening legions ride against the free cities. A lord should not go there on foot!
 200131 | lin   | gift 210         | 3010     |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
 200201 | lin   | level 6          | 0        |                       |                           |        |     | The people have built Folk Houses and a Counting House. They grow with your Main Hall, and so does every levy.
