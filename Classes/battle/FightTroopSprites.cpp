@@ -425,7 +425,7 @@ void FightTroopSprites::playCheer() {
 
 void FightTroopSprites::playDie(int soldiersLeft, const FightDone& done) {
     if (!isVisible()) return;
-    const int lost = 100 * (soldiers_ - soldiersLeft) / maxSoldiers_; // per cent
+    const int64_t lost = int64_t{100} * (soldiers_ - soldiersLeft) / maxSoldiers_; // per cent
     if (soldiersLeft) return soldier_->playFall(lost >= 25 ? 2 : lost >= 4 ? 1 : 0);
     soldier_->runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
     dropFlag();
