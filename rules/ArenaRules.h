@@ -15,8 +15,8 @@ constexpr int getYearsRewarded(int days, int second) {
     return std::max(0, days + (second >= 60 * calendar::arena::kLastDay.end)) / 4;
 }
 
-inline constexpr int kLastReward =
-    300; // the last place with one of its own; everybody behind it has the same
+// The last place with a reward of its own; everybody behind it has the same.
+inline constexpr int kLastReward = 300;
 
 // By which the silver and prestige of a year's reward are multiplied: the older the server, the more.
 constexpr double getRewardScale(int year) {

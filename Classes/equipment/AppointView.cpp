@@ -48,13 +48,6 @@ int vipLevel() {
     return gameWorld()->getModelPlayerInfo()->getVipLevel();
 }
 
-int highestHero() {
-    int level = 0;
-    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList())
-        level = std::max(level, hero.getHeroLv());
-    return level;
-}
-
 std::string tipSetting() {
     return gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_AppointViewTip");
 }
@@ -161,7 +154,7 @@ void AppointView::addMerchant(int index) {
 
     const std::vector<int>& wares = row.getCanGetEquipmentRawIds();
     const std::vector<double>& chances = row.getCanGetEquipmentRates();
-    const int highest = highestHero();
+    const int highest = gameWorld()->getModelGeneral()->getHighestLevel();
     double wearable = 0; // by one of his heroes, today
     float at = x - kWare * float(wares.size() - 1) / 2;
     for (size_t i = 0; i < wares.size(); ++i) {

@@ -4,6 +4,8 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/Messages.h"
 
+#include <algorithm>
+
 ModelGeneral* SFGameWorld::getModelGeneral() {
     return getModel<ModelGeneral>("general", &SFGameWorld::getModelScience, &SFGameWorld::getModelEquipment);
 }
@@ -11,6 +13,12 @@ ModelGeneral* SFGameWorld::getModelGeneral() {
 bool ModelGeneral::init() {
     request(messages.heroes);
     return true;
+}
+
+int ModelGeneral::getHighestLevel() const {
+    int level = 0;
+    for (const ModelHero& hero : getActiveList()) level = std::max(level, hero.getHeroLv());
+    return level;
 }
 
 void ModelGeneral::load(const Json::Value& source) {

@@ -25,6 +25,7 @@ public:
         const ModelHero* const active = getActiveList().find(rid);
         return active ? active : getRecruitedList().find(rid);
     }
+    int getHighestLevel() const; // of those who lead armies: what asks for more, nobody can wear yet
 
     const ModelHeroRaw& getHeroRaw(int id) { return heroes_.get(id); }
     const ModelSoldierRaw& getSoldierRaw(int id) { return soldiers_.get(id); }

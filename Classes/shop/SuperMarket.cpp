@@ -24,9 +24,7 @@ const ModelEquipmentRawData& rowOf(const Good& good) {
 }
 
 bool canBeWorn(const ModelEquipmentRawData& gear) { // by one of his heroes, today
-    return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [&](const ModelHero& hero) {
-        return hero.getHeroLv() >= gear.getRequireLevel();
-    });
+    return gameWorld()->getModelGeneral()->getHighestLevel() >= gear.getRequireLevel();
 }
 
 } // namespace
