@@ -54,6 +54,14 @@ public:
         host.stage.find(2800)->addChild(dialog, 10, 50);
         dialog->setInfo(army / 1000 - 1, army);
     }
+    int outlook() { // battles of ten that he would win, as he reads it when it has been reckoned out
+        constexpr float kExact = 12;
+        pass(kExact);
+        const Node* const caption = host.stage.find(text("LocalMapCityForm_Chances")); // the uppermost one
+        const auto* const number =
+            caption ? dynamic_cast<const Label*>(caption->getParent()->getChildren()[1].get()) : nullptr;
+        return number ? std::stoi(number->getString()) : -1;
+    }
     int victories() { // of a hundred, as he stands now
         practice::World world({.seed = 4});
         server.edit([&](Json::Value& document) { world.document["players"] = document["players"]; });
@@ -71,24 +79,35 @@ public:
 
 } // namespace
 
-TEST(CampaignScout, SaysWhatHelpsThisLordAndPutsItRight) {
+// How he should stand he finds out himself: he reads what each order would bring, and that is true.
+TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
+    constexpr Point kFront{612, 220}, kMiddle{479, 220}, kUpper{479, 353}, kLower{479, 87};
+    constexpr int kLuck = 13; // a hundred battles, and a number of ten
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
-    const int before = player.victories();
     player.open();
-    EXPECT_TRUE(player.reads("Put "));
+    EXPECT_TRUE(player.sees("FightScout_NotSo"));
     EXPECT_FALSE(player.host.stage.sees("I would put men on foot")) << "most lords are others";
+    const int before = player.outlook();
+    EXPECT_NEAR(10 * before, player.victories(), kLuck);
     player.save("scout");
+
     player.tapNamed("formation");
     player.rest();
+    EXPECT_EQ(player.outlook(), before);
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised")));
+    player.host.stage.drag(kMiddle, kUpper);
+    player.host.stage.press(kFront);
+    player.host.stage.move(kLower);
+    const int better = player.outlook(); // while he still thinks it over
     player.save("scout_formation");
-    player.press("ArmyFormationView_AsAdvised");
-    player.rest();
-    EXPECT_NE(player.has("formation", "fl")[0][1], kPhysician);
-    EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised"))) << "he has done it";
+    player.host.stage.release(kLower);
+    EXPECT_GT(better, before + 2);
+    EXPECT_EQ(player.outlook(), better);
+    EXPECT_NEAR(10 * better, player.victories(), kLuck);
     player.host.stage.back();
-    EXPECT_TRUE(player.reads("Stand as you ")) << "he doesn't change his mind";
+    EXPECT_TRUE(player.reads("You stand well")) << "no word against the numbers";
+    EXPECT_EQ(player.outlook(), better);
     player.save("scout_followed");
-    EXPECT_GT(player.victories(), before + 10);
 }
 
 // He thinks for himself: who stands there, and whom they will strike.
@@ -120,6 +139,25 @@ TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     EXPECT_FALSE(formation->isFacing()) << "elsewhere he arranges them against nobody";
 }
 
+// Nobody reads that all is well while heroes sit at home.
+TEST(CampaignScout, NamesEmptyPlacesFirst) {
+    Captain player({{kGongsunZan, 1}, {kPhysician, 3}, {kZhouCang, 4}});
+    const auto change = [&](const std::function<void(Json::Value&)>& act) {
+        player.server.edit([&](Json::Value& document) { act(*document["players"].begin()); });
+    };
+    change([](Json::Value& lord) { lord["formation"]["fl"][0][4] = -1; });
+    player.open();
+    EXPECT_TRUE(player.reads(text("WarpathArmyView_Missing", 1)));
+    EXPECT_TRUE(player.sees("FightScout_Heroes"));
+    player.save("scout_missing");
+    player.host.stage.back();
+    change([](Json::Value& lord) { lord["science"]["scl"][1] = 1; }); // two places
+    player.rest();
+    player.open();
+    EXPECT_TRUE(player.reads(text("WarpathArmyView_NoPlace", 2, 3)));
+    player.save("scout_places");
+}
+
 TEST(CampaignScout, HasRoomForTheLargestArmies) {
     constexpr int kLast = 17029;
     Captain player({{1, 1}, {9, 3}, {11, 4}, {kPhysician, 5}, {kGongsunZan, 7}});
@@ -130,7 +168,9 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     });
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
     player.open(kLast);
-    EXPECT_TRUE(player.reads("Your ranks are full"));
+    EXPECT_TRUE(player.reads("Heroes in line: 5"));
+    EXPECT_EQ(player.outlook(), 0);
+    EXPECT_TRUE(player.sees("FightScout_TooStrong"));
     player.save("scout_crowd");
     player.tapNamed("formation");
     player.rest();
@@ -159,6 +199,9 @@ TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     player.leaveBattle();
     EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
     player.save("scout_advice");
+    int promised = 0;
+    while (promised <= 10 && !player.host.stage.sees(formatString("Then you win %d of 10", promised)))
+        ++promised;
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     const ModelFormation::Places advised = formation->getAdvised();
     ASSERT_FALSE(advised.empty());
@@ -173,6 +216,7 @@ TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     player.press("ArmyFormationView_AsAdvised");
     player.rest();
     EXPECT_EQ(formation->getDefaultFormation(), advised);
+    EXPECT_EQ(player.outlook(), promised);
     EXPECT_GT(player.victories(), before + 10);
 }
 

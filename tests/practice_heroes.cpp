@@ -36,6 +36,23 @@ TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
     });
 }
 
+// So he can compare two formations, and has nobody to carry over before.
+TEST(PracticeHeroes, StandInANewFormationAsInTheOneInUse) {
+    PracticeLord().play({
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 10}]},
+             "playerInfo": {"sl": 5000, "jg": 5000}})",
+         messages.recruitHero, "[14]", "[0]"},
+        {"", messages.lineUp, "[0, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", "[0]"},
+        {"", messages.raiseScience, "[3]", "[0]", messages.formationChanged,
+         "[1,[1,-1,-1,-1,-1,-1,-1,-1,-1]]"},
+        {"", messages.lineUp, "[1, [-1, -1, -1, -1, 1, -1, -1, -1, -1]]", "[0]"},
+        {"", messages.lineUp, "[0, [-1, 1, -1, 14, -1, -1, -1, -1, -1]]", "[0]"},
+        {"", messages.raiseScience, "[3]", "[0]",
+         messages.formationChanged, // he wanted the first place empty
+         "[1,[-1,-1,-1,-1,1,-1,-1,-1,14]]"},
+    });
+}
+
 // Once, whoever sends him away and calls him back, and however full the store house is.
 TEST(PracticeHeroes, ComeInTheirOwnGear) {
     constexpr int kFighter = 14;

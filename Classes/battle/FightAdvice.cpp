@@ -17,11 +17,6 @@ constexpr double kEnough = 0.6; // of his battles won: worth an order, and he ne
 constexpr double kClose = 0.4;  // no hopeless case, though nobody is sent into it
 constexpr size_t kMostSteps = 3;
 
-int inTen(double chance) { // nobody loses what he wins ten times of ten
-    constexpr double kAlways = 0.98;
-    return chance < kAlways ? std::min(9, int(std::lround(10 * chance))) : 10;
-}
-
 // On the campaign's road some may be missing since his last visit.
 bool isWorn(const FightArmy& foe) {
     constexpr double kFew = 0.02;

@@ -552,6 +552,24 @@ Ideas fightideas::raiseBarracks(const FightArmy& own, const Means& means) {
     return {{{"FightView_Tip_Barracks", text("FightView_Tip_Barracks", level)}, army, price}};
 }
 
+FightArmy fightideas::lineUp(const FightArmy& before, const std::vector<int>& places) {
+    FightArmy army = before;
+    army.troops = {};
+    int waiting = player()->getSoldier();
+    for (size_t place = 0; place < std::min(places.size(), army.troops.size()); ++place) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(places[place]);
+        if (!hero) continue;
+        FightTroop& troop = army.troops[place] = troopOf(*hero, int(place));
+        troop.starLevel = hero->getSoldierLv();
+        troop.soldiers = std::clamp(hero->getSoldierNum(), 0, troop.maxSoldiers);
+        const int found = std::min(troop.maxSoldiers - troop.soldiers, waiting);
+        troop.soldiers += found;
+        waiting -= found;
+    }
+    army.initialSoldiers = army.getAliveSoilderNum();
+    return army;
+}
+
 std::vector<fightideas::Move> fightideas::findMoves(const FightArmy& own) {
     std::vector<Move> moves;
     const int places = int(own.troops.size());

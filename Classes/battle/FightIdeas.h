@@ -33,6 +33,10 @@ size_t countWays();
 std::vector<FightIdea> find(size_t way, const FightArmy& own, const Means& means);
 std::vector<FightIdea> raiseBarracks(const FightArmy& own, const Means& means); // one of them
 
+// His heroes in these places, at the head of as many men as the barracks have for them: so they would march
+// out now. All else is as in his army of before.
+FightArmy lineUp(const FightArmy& before, const std::vector<int>& places);
+
 // All changes of places: two troops exchange theirs, or one goes where nobody stands.
 struct Move {
     int from, to;

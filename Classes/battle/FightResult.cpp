@@ -138,8 +138,11 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     if (hasAttacked(report)) {
         ModelFormation* const formation = gameWorld()->getModelFormation();
         formation->advise({}); // that was for this battle
-        formation->remember(stars_ < 0 ? lineOf(getNextTry(fight.getReport()).armies[1])
-                                       : ModelFormation::Line());
+        const auto next = std::make_shared<const FightDuel>(getNextTry(fight.getReport()));
+        if (stars_ < 0)
+            formation->remember(lineOf(next->armies[1]), next);
+        else
+            formation->remember({}, {});
     }
     const FightDuel end = fight.getEnd();
     showHeroes(fight.getReport(), end);

@@ -1,21 +1,19 @@
 // The scout tries the player's own heroes, as the advice after a defeat does: again and again the one change
-// of places that helps most. So the two never say the opposite of each other.
+// of places that helps most. What he found he keeps to himself, as long as nobody has been beaten there: who
+// stands where is the player's own riddle.
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/ui/Scout.h"
 #include "rules/battle/FightTrials.h"
-
-#include <cmath>
 
 using namespace engine;
 
 namespace {
 
-constexpr double kHopeless = 0.2, kLikely = 0.6;
+constexpr int kLikely = 6; // battles won of ten: worth an order
 constexpr int kMostChanges = 3;
 
 class FightScout : public Scout {
@@ -23,86 +21,86 @@ public:
     static FightScout* create() { return make<FightScout>(); }
     bool init() { return true; }
 
-    void ask(const Json::Value& battle, const Callback& found) override {
+    void ask(const Json::Value& report, const Callback& found) override {
         trials_.reset();
         words_.clear();
+        battle_.reset();
         found_ = found;
         changes_ = 0;
-        matters_ = false;
         unschedule({this, &FightScout::work});
-        if (!battle_.init(battle, fightTables()) || own().isDieAll()) return; // nobody to give advice to
         const ModelFormation* const formation = gameWorld()->getModelFormation();
+        if (!duel_.init(report, fightTables())) return;
+        battle_ = std::make_shared<const FightDuel>(duel_);
+        own() = fightideas::lineUp(own(), formation->getDefaultFormation());
+        if (own().isDieAll()) return; // nobody to give advice to
         if (const Places known = formation->getAdvised();
-            !known.empty() && formation->getAdvisedAgainst() == battle_.armies[1].name) {
-            sayWhoMoves(known); // as he has read after his defeat there
-            return found_();
-        }
+            !known.empty() && formation->getAdvisedAgainst() == duel_.armies[1].name)
+            return say(movesInWords(known)); // as he has read after his defeat there
+        if (formation->countMissingHeroes()) return say("FightScout_Heroes");
         seek();
         schedule({this, &FightScout::work}, 0);
     }
     const std::string& getWords() const override { return words_; }
+    const ModelFormation::Battle& getBattle() const override { return battle_; }
 
 private:
-    FightArmy& own() { return battle_.armies[0]; }
+    FightArmy& own() { return duel_.armies[0]; }
 
     void seek() {
-        trials_.emplace(fightTables(), battle_, 0, size_t(changes_));
+        trials_.emplace(fightTables(), duel_, 0, size_t(changes_));
         for (const fightideas::Move& move : fightideas::findMoves(own())) trials_->add(move.army);
+        moves_ = trials_->getCount();
+        if (changes_) return;
+        for (const Places& other : gameWorld()->getModelFormation()->getFormationList()) {
+            if (std::ranges::any_of(other, [](int hero) { return hero >= 0; }))
+                trials_->add(fightideas::lineUp(own(), other)); // his other formations
+        }
     }
 
     void work() {
-        constexpr double kMuchWorse = 0.2;
         if (fightForAMoment([this] { return trials_->fight(); })) return;
-        const size_t best = trials_->getBest();
-        const FightTrials::Record& now = trials_->getRecord(0);
-        for (size_t army = 1; army < trials_->getCount(); ++army)
-            matters_ |= trials_->getRecord(army).getScore() < now.getScore() - kMuchWorse;
-        expect(now);
-        if (trials_->hasBetter()) {
+        const bool hasBetter = trials_->hasBetter();
+        const size_t best = hasBetter ? trials_->getBest() : 0;
+        const int chance = inTen(trials_->getRecord(best).getChance());
+        if (!changes_) now_ = inTen(trials_->getRecord(0).getChance());
+        const bool isOther = best >= moves_; // whose places are others
+        if (hasBetter && !isOther && now_ < kLikely && chance < kLikely && changes_ + 1 < kMostChanges) {
             own() = trials_->getArmy(best);
-            expect(trials_->getRecord(best));
-            if (++changes_ < kMostChanges) return seek();
+            ++changes_;
+            return seek();
         }
         unschedule({this, &FightScout::work});
-        conclude();
+        conclude(chance, hasBetter || changes_);
+    }
+
+    // Beside it he reads how often he wins as he stands.
+    void conclude(int chance, bool hasBetter) {
+        constexpr double kFull = 0.9;
+        const bool isThin = double(own().getAliveSoilderNum()) < kFull * double(own().maxArmySoldierNum());
+        if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
+        if (isThin) return say("FightScout_Ranks");
+        if (chance >= kLikely) return say("FightScout_NotSo");
+        say(!chance ? "FightScout_TooStrong" : hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");
+    }
+
+    void say(const char* words) {
+        words_ = text(words);
         found_();
     }
 
-    void expect(const FightTrials::Record& record) {
-        chance_ = record.getChance();
-        fallen_ = record.fights ? 1 - record.lead / record.fights : 0; // who wins beats all of them
-    }
-
-    void conclude() {
-        constexpr double kFull = 0.9, kDear = 0.35;
-        const Places places = placesOf(own());
-        if (chance_ < kHopeless) {
-            const bool isFull =
-                double(own().getAliveSoilderNum()) >= kFull * double(own().maxArmySoldierNum());
-            words_ = text(isFull ? "FightScout_TooStrong" : "FightScout_Ranks");
-            return gameWorld()->getModelFormation()->advise({}); // what is known there is about others
-        }
-        sayWhoMoves(places);
-        if (words_.empty() && std::ranges::count_if(places, [](int hero) { return hero >= 0; }) > 1)
-            words_ = text(matters_ ? "FightScout_AsYouDo" : "FightScout_AsYouLike");
-        if (chance_ > kLikely && fallen_ > kDear)
-            words_ += " " + text("FightScout_Dear", int(std::lround(10 * std::min(fallen_, 0.9))));
-        gameWorld()->getModelFormation()->advise(places);
-    }
-
-    void sayWhoMoves(const Places& places) {
-        const std::vector<std::string> moves = movesInWords(places);
-        if (moves.empty()) return;
+    void say(const std::vector<std::string>& moves) {
         words_ = moves.size() == 1   ? text("FightScout_One", moves[0])
                  : moves.size() == 2 ? text("FightScout_Two", moves[0], moves[1])
                                      : text("FightScout_More", moves[0]);
+        found_();
     }
 
-    FightDuel battle_;
+    FightDuel duel_; // with his heroes as he tries them
+    ModelFormation::Battle battle_;
     std::optional<FightTrials> trials_;
+    size_t moves_ = 0; // the armies of his formation; then come the others
     int changes_ = 0;
-    bool matters_ = false;           // he could stand worse
-    double chance_ = 0, fallen_ = 0; // how often he wins so, and which part of his men it costs
+    int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;
     std::string words_;
 };

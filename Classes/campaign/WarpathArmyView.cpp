@@ -24,6 +24,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
 
 using namespace engine;
@@ -52,7 +53,7 @@ bool WarpathArmyView::init() {
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     notify_.attention(".playerInfo.jl", this, &WarpathArmyView::updateCondition);
     notify_.attention(".playerInfo.sn", this, &WarpathArmyView::askScout);
-    scout_ = dynamic_cast<Scout*>(screens::create("FightScout"));
+    scout_ = Scout::create();
     if (scout_) addChild(scout_);
     hooks::GuideMgr::triggerGuideEvent(2);
     return true;
@@ -100,10 +101,12 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     if (!condition_ || !known.isObject() || json::integer(event->getArgument(0)) != map_) return;
     if (!known.isMember("battle")) return showWords(getArmy().getAdvice()); // nobody here tells more
     if (json::integer(battle, "army") != army_) return;
+    if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
     showLine(json::member(json::member(battle, "dad"), "trd"));
     showRanks(json::member(json::member(battle, "aad"), "trd"));
     showWords(scout_ ? scout_->getWords() : "");
-    if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
+    if (scout_ && outlook_)
+        outlook_->show(scout_->getBattle(), gameWorld()->getModelFormation()->getDefaultFormation());
 }
 
 void WarpathArmyView::showLine(const Json::Value& troops) {
@@ -117,16 +120,7 @@ void WarpathArmyView::showLine(const Json::Value& troops) {
     }
     if (foes_) foes_->show(line_);
     ModelFormation* const formation = gameWorld()->getModelFormation();
-    if (formation->isFacing()) formation->face(line_); // he is arranging his heroes
-}
-
-// Who could stand in a free place, and sits at home.
-int WarpathArmyView::countMissingHeroes() {
-    const ModelFormation* const formation = gameWorld()->getModelFormation();
-    int free = 0;
-    for (int place = 0; place < ModelFormation::PLACES; ++place) free += formation->isFree(place);
-    const int heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
-    return std::clamp(heroes - formation->getHeroNum(), 0, free);
+    if (formation->isFacing()) formation->face(line_, getBattle()); // he is arranging his heroes
 }
 
 void WarpathArmyView::showRanks(const Json::Value& troops) {
@@ -138,11 +132,17 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
         waiting -= json::integer(troop, "scn") - (hero ? hero->getSoldierNum() : 0);
     }
     waiting = std::max<int64_t>(waiting, 0);
-    constexpr int kFew = 4; // a part of the army: so many fall soon
-    const int missing = countMissingHeroes();
-    ranks_->setString(missing      ? text("WarpathArmyView_Missing", missing)
-                      : men < most ? text("WarpathArmyView_Gaps", men, most)
-                                   : text("WarpathArmyView_Full", men, waiting));
+    constexpr int kFew = 4;        // a part of the army: so many fall soon
+    constexpr int kMostPlaces = 5; // of any formation
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    const int missing = formation->countMissingHeroes(), standing = formation->getHeroNum(),
+              heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
+    const bool hasFewPlaces =
+        standing < std::min(heroes, kMostPlaces) && player()->getGameStep() >= opening::kSciences;
+    ranks_->setString(missing        ? text("WarpathArmyView_Missing", missing)
+                      : men < most   ? text("WarpathArmyView_Gaps", men, most)
+                      : hasFewPlaces ? text("WarpathArmyView_NoPlace", standing, heroes)
+                                     : text("WarpathArmyView_Full", standing, men, waiting));
     const bool isThin = missing || men < most || waiting < most / kFew;
     ranks_->setColor(SFFontManager::shared()->getFontColor(isThin ? "red_2" : "yellow_2"));
 }
@@ -231,6 +231,8 @@ void WarpathArmyView::addButtons() {
         {{formation, {{108, kButtons}}},
          {button({"button_gonglve_n.webp", "button_gonglve_t.webp"}, {this, &WarpathArmyView::askForRecords}),
           {{260, kButtons}}}});
+    outlook_ = Outlook::create(Outlook::TwoLines);
+    if (outlook_) add(getContainer(), outlook_.get(), {{502, kButtons}});
 }
 
 void WarpathArmyView::updateCondition() {
@@ -321,7 +323,7 @@ void WarpathArmyView::raid() {
 // --- other ways
 
 void WarpathArmyView::openFormation() {
-    gameWorld()->getModelFormation()->face(line_);
+    gameWorld()->getModelFormation()->face(line_, getBattle());
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", this);
 }
 

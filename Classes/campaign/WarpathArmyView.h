@@ -29,9 +29,9 @@ private:
     void askScout();        // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
     void hearScout();
+    ModelFormation::Battle getBattle() const { return scout_ ? scout_->getBattle() : nullptr; }
     void showLine(const Json::Value& troops);  // of the foe
     void showRanks(const Json::Value& troops); // his own, as they would march out
-    static int countMissingHeroes();
     void showWords(const std::string& advice);
 
     void chanllageConfirm();
@@ -51,6 +51,7 @@ private:
     ModelFormation::Line line_;       // theirs
     engine::Ref<engine::Node> words_; // his scout's
     engine::Ref<Scout> scout_;
+    engine::Ref<Outlook> outlook_;
     int64_t men_ = 0; // whom he has counted now
     ViewNotify notify_;
     AlarmClock alarms_;

@@ -38,6 +38,15 @@ Point centreOf(int place) {
     return Point{kGrid.width / 2, kGrid.height / 2} + stepsTo(place) * kStep;
 }
 
+constexpr unsigned kParts =
+    ArmyHeroInfo::Head | ArmyHeroInfo::Name | ArmyHeroInfo::TroopLv | ArmyHeroInfo::Skill;
+
+// What a hero does in battle, in a line.
+std::string deedOf(int heroId) {
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
+    return text(formatString("ArmyFormationView_Deed%d", row.getSoldierRaw().getActionEffectRangeType()));
+}
+
 int scienceOf(int formation) {
     return ModelFormation::REFERENCE_SCIENCE_ID[formation];
 }
@@ -72,9 +81,8 @@ bool ArmyFormationView::init() {
     if (!Layer::init()) return false;
     gameWorld()->getModelFormation();
     heads_ = ArmyHeadList::create({this, &ArmyFormationView::lookAtHero});
-    info_ = ArmyHeroInfo::create(ArmyHeroInfo::Wide, ArmyHeroInfo::Head | ArmyHeroInfo::Name |
-                                                         ArmyHeroInfo::TroopLv | ArmyHeroInfo::Skill |
-                                                         ArmyHeroInfo::AttributeInfo);
+    info_ = ArmyHeroInfo::create(ArmyHeroInfo::Wide, kParts | ArmyHeroInfo::AttributeInfo,
+                                 {this, &ArmyFormationView::updateOtherInfo});
     const Rect portrait = info_->getHeroHeadImgRect();
     portraitButton_ = MenuItem::create({this, &ArmyFormationView::showHero});
     portraitButton_->setContentSize(portrait.size);
@@ -105,6 +113,8 @@ bool ArmyFormationView::init() {
                   {target_, {.z = 2}},
                   {helpButton(1013), {916, 550}},
               });
+    outlook_ = Outlook::create(Outlook::Line);
+    if (outlook_) add(this, outlook_.get(), {{530, 614}});
 
     notify_.addObserver({messages.heroes, messages.formations, messages.sciences, messages.heroChanged,
                          messages.heroMoved, messages.buildingChanged},
@@ -137,7 +147,6 @@ void ArmyFormationView::onExit() {
 void ArmyFormationView::updateModel() {
     if (!isRunning()) return;
     heads_->updateHeadList();
-    updateFormationList();
     updateHeroInfo();
 }
 
@@ -148,7 +157,16 @@ void ArmyFormationView::choose(int heroId) {
 
 void ArmyFormationView::lookAtHero() {
     foes_->forget();
+    hasAsked_ = true;
     updateHeroInfo();
+}
+
+// Against a foe his deeds decide, and what he has learned for them does not.
+void ArmyFormationView::updateOtherInfo() {
+    if (!gameWorld()->getModelFormation()->isFacing()) return;
+    const Point next = info_->getNextPosition();
+    add(info_, fitWidth(label(deedOf(info_->getCrtHeroId()), {.size = "size8", .colour = "yellow_2"}), 270),
+        {.at = next, .anchor = UpLeft});
 }
 
 void ArmyFormationView::updateHeroInfo() {
@@ -156,7 +174,10 @@ void ArmyFormationView::updateHeroInfo() {
     foeWords_->setString(foe >= 0 ? foes_->getWords(foe) : "");
     info_->setVisible(hero >= 0 && foe < 0);
     portraitButton_->setVisible(hero >= 0 && foe < 0);
+    const bool isFacing = gameWorld()->getModelFormation()->isFacing();
+    info_->setParts(isFacing ? kParts : kParts | ArmyHeroInfo::AttributeInfo);
     if (hero >= 0) info_->updateHeroInfoById(hero);
+    updateFormationList();
     updateFormationHero();
 }
 
@@ -187,9 +208,10 @@ void ArmyFormationView::updateFormationList() {
     std::vector<int> now = {current, used, hasFoes};
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation)
         now.push_back(isOffered(formation) ? levelOf(formation) : -1);
-    const Places advised = current == used ? gameWorld()->getModelFormation()->getAdvised() : Places();
+    const Places advised = current == used ? gameWorld()->getModelFormation()->getAdvisedHere() : Places();
     const bool hasAdvice = !advised.empty() && advised != getPlaces();
     now.push_back(hasAdvice);
+    now.push_back(hasAsked_ ? heads_->getCrtHeroId() : -1);
     if (now == shownFormations_) return;
     shownFormations_ = now;
 
@@ -262,7 +284,11 @@ void ArmyFormationView::showWhatItIs(bool hasAdvice) {
         add(formations_, advice, {{kFormationArea.width / 2, kButtons + left / 2}});
         return;
     }
-    Label* const rule = label("ArmyFormationView_Rule", {.size = "size8", .box = {kFormationArea.width, 0}});
+    const int hero = hasAsked_ ? heads_->getCrtHeroId() : -1;
+    const std::string words =
+        hero < 0 ? text("ArmyFormationView_Rule")
+                 : gameWorld()->getModelGeneral()->getHeroRaw(hero).getName() + ": " + deedOf(hero);
+    Label* const rule = label(words, {.size = "size8", .box = {kFormationArea.width, 0}});
     add(formations_, fitHeight(rule, left), {.at = {0, kButtons + left}, .anchor = UpLeft});
 }
 
@@ -271,6 +297,7 @@ void ArmyFormationView::updateLots() {
     constexpr float kAbove = 63;
     const int formation = getFormation(), to = carrier_->isInTheAir() ? landing_ : -1;
     const Places places = to >= 0 ? getPlacesAfter(from_, carrier_->getThing(), to) : getPlaces();
+    if (outlook_) outlook_->show(gameWorld()->getModelFormation()->getBattle(), places);
     std::vector<int> now = places;
     now.push_back(formation);
     now.push_back(levelOf(formation));
@@ -423,7 +450,7 @@ void ArmyFormationView::request(const Places& places) {
 
 // All at once, when he wants it so: several changes one after the other are hard to follow.
 void ArmyFormationView::standAsAdvised() {
-    const Places advised = gameWorld()->getModelFormation()->getAdvised(); // as it is now
+    const Places advised = gameWorld()->getModelFormation()->getAdvisedHere(); // as it is now
     if (advised.empty() || getFormation() != gameWorld()->getModelFormation()->getDefaultId()) return;
     request(advised);
     updateModel();
@@ -469,6 +496,7 @@ bool ArmyFormationView::ccTouchBegan(Touch* touch) {
     from_ = getLanding(touch);
     const int hero = from_ >= 0 ? getPlaces()[size_t(from_)] : heads_->getHeroUnder(touch);
     if (!carrier_->take(touch, hero)) return false;
+    FlyWordView::turnPage(); // words would lie over the places
     if (from_ >= 0) choose(hero);
     return true;
 }
@@ -509,6 +537,7 @@ void ArmyFormationView::ccTouchEnded(Touch* touch) {
     const Carrier::End end = carrier_->finish(touch);
     if (end == Carrier::Dropped) requestSetFormation(from_, hero, getLanding(touch));
     if (end == Carrier::TappedTwice) requestSetFormation(from_, hero, -1);
+    if (end == Carrier::Tapped && from_ >= 0) lookAtHero();
     letGo();
 }
 

@@ -11,6 +11,7 @@
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/Carrier.h"
 #include "Classes/ui/FoeLine.h"
+#include "Classes/ui/Scout.h"
 #include "rules/Messages.h"
 
 class SFActionEvent;
@@ -35,6 +36,7 @@ private:
     void choose(int heroId);
     void lookAtHero();     // whom he has tapped in the list
     void updateHeroInfo(); // of the chosen one, or what the chosen foe does
+    void updateOtherInfo();
     void updateFormationList();
     Node* formationButton(int formation);
     void showTheirLine();
@@ -70,6 +72,7 @@ private:
     engine::Ref<ArmyHeroInfo> info_;
     engine::Ref<Node> portraitButton_, formations_, grid_, lots_;
     engine::Ref<engine::Sprite> target_; // around the place where the carried hero would land
+    bool hasAsked_ = false;              // what a hero does
     int chosen_ = -1;                    // a formation; until the player has chosen one the army's own
 
     // What the list of formations and the grid show: they are built anew only when that has changed.
@@ -82,6 +85,7 @@ private:
     std::vector<int> shownLots_;
     engine::Ref<FoeLine> foes_;
     engine::Ref<engine::Label> foeWords_; // of the chosen one, in place of the hero
+    engine::Ref<Outlook> outlook_;        // of a battle with them, in the title bar
 
     // What the server has been asked for. It is shown at once; the last answer decides.
     Answer order_{messages.lineUp};

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/Messages.h"
+#include "rules/battle/FightDuel.h"
 
 namespace {
 
@@ -79,21 +80,39 @@ ModelFormation::Places ModelFormation::getAdvised() const {
     return advised_;
 }
 
-void ModelFormation::face(const Line& foes) {
+ModelFormation::Places ModelFormation::getAdvisedHere() const {
+    const bool isHere = !isFacing_ || (battle_ && battle_->armies[1].name == advisedAgainst_);
+    return isHere ? getAdvised() : Places();
+}
+
+void ModelFormation::face(const Line& foes, const Battle& battle) {
     isFacing_ = true;
-    if (foes == foes_) return;
+    if (foes == foes_ && battle == battle_) return;
     foes_ = foes;
+    battle_ = battle;
     post("foes", true);
+}
+
+void ModelFormation::remember(const Line& victors, const Battle& battle) {
+    victors_ = victors;
+    lost_ = battle;
 }
 
 void ModelFormation::turnAway() {
     foes_ = {};
+    battle_ = {};
     isFacing_ = false;
 }
 
 bool ModelFormation::isFree(int place) const {
     const Places& heroes = getDefaultFormation();
     return size_t(place) < heroes.size() && heroes[size_t(place)] < 0 && isOpenNow(place);
+}
+
+int ModelFormation::countMissingHeroes() const {
+    int free = 0;
+    for (int place = 0; place < PLACES; ++place) free += isFree(place);
+    return std::clamp(int(gameWorld()->getModelGeneral()->getActiveList().size()) - getHeroNum(), 0, free);
 }
 
 bool ModelFormation::isOpenNow(int place) const {

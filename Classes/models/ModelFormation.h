@@ -6,6 +6,9 @@
 
 #include <algorithm>
 #include <array>
+#include <memory>
+
+class FightDuel;
 
 class ModelFormation : public Model<ModelFormation>, public ModelFormationDefine {
 public:
@@ -20,10 +23,11 @@ public:
     std::string keyDefaultId() const { return keyAll() + ".df"; }
 
     // Where his heroes had better stand in the default formation, as somebody has found out. Empty when they
-    // do, or when one of them or his place has gone meanwhile, or another one has come. After a defeat it
-    // holds against that army.
+    // do, or when one of them or his place has gone meanwhile, or another one has come. It holds against the
+    // army that has beaten him.
     void advise(const Places& places, const std::string& against = "");
     Places getAdvised() const;
+    Places getAdvisedHere() const; // nothing while he faces another army
     const std::string& getAdvisedAgainst() const { return advisedAgainst_; }
     static constexpr char kAdvised[] = ".formation.advised"; // is published
 
@@ -35,20 +39,23 @@ public:
         bool operator==(const Foe&) const = default;
     };
     using Line = std::array<Foe, PLACES>;
-    void face(const Line& foes);
+    using Battle = std::shared_ptr<const FightDuel>; // that he would fight there now, if it is known
+    void face(const Line& foes, const Battle& battle);
     void turnAway();
-    void remember(const Line& victors) { victors_ = victors; } // who has beaten him, for another try
-    void faceVictors() { face(victors_); }
+    void remember(const Line& victors, const Battle& battle); // who has beaten him, for another try
+    void faceVictors() { face(victors_, lost_); }
     bool isFacing() const { return isFacing_; } // somebody, even if nobody knows yet how he stands
     const Line& getFoes() const { return foes_; }
+    const Battle& getBattle() const { return battle_; }
     bool hasFoes() const { return std::ranges::any_of(foes_, &Foe::isThere); }
     static constexpr char kFoes[] = ".formation.foes"; // is published
 
     // Of the default formation.
     int getHeroNum() const;
     bool isOpenNow(int place) const;
-    bool isFree(int place) const; // open, and nobody stands there
-    bool haveNakeHero() const;    // somebody wears nothing
+    bool isFree(int place) const;   // open, and nobody stands there
+    int countMissingHeroes() const; // who could stand in a free place, and sit at home
+    bool haveNakeHero() const;      // somebody wears nothing
     bool haveLv1Hero() const;
 
 private:
@@ -56,5 +63,6 @@ private:
     int advisedFormation_ = 0;
     std::string advisedAgainst_;
     Line foes_, victors_;
+    Battle battle_, lost_;
     bool isFacing_ = false;
 };

@@ -102,6 +102,7 @@ void ArmyHeroInfo::updateHeroInfoById(int heroId) {
             attributes.push_back(item); // a tap names it
         }
     }
+    next_.y += 4; // pictures are taller than words
     if (!attributes.empty()) addRow(attributes);
     otherInfo_(this);
 }

@@ -21,6 +21,7 @@ bool FoeLine::init(Size cell, const Callback& chosen) {
 void FoeLine::show(const ModelFormation::Line& foes) {
     constexpr Style kWords{.size = "size16px", .colour = "yellow_2"};
     constexpr float kLetters = 17, kGap = 4;
+    if (foes == foes_) return; // a finger may lie on one of them
     removeAllChildren();
     foes_ = foes;
     if (chosenPlace_ >= 0 && !foes[size_t(chosenPlace_)].isThere()) chosenPlace_ = -1;

@@ -1,19 +1,45 @@
-// Somebody who finds out how the player's heroes should stand against an army, and says it in a sentence. He
-// works a little in each frame, as a child of whoever has asked:
-//
-//     scout_ = dynamic_cast<Scout*>(screens::create("FightScout"));
-//     if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
+// Who tries battles before they are fought, with the player's own heroes. Both work a little in each frame,
+// as children of whoever has asked; they are made in the battle's folder.
 #pragma once
 
+#include "Classes/models/ModelFormation.h"
+#include "Classes/runtime/Screens.h"
 #include "engine/base/callback.h"
 #include "engine/scene/node.h"
 
 #include <json/value.h>
 
+// Says in a sentence whether an army can be beaten now, and whether his heroes stand well for that. How they
+// should stand he only says to whom that army has beaten.
+//
+//     scout_ = Scout::create();
+//     if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
 class Scout : public engine::Node {
 public:
+    static Scout* create() { return dynamic_cast<Scout*>(screens::create("FightScout")); }
+
     // The battle that he would fight now: a report of which nothing has happened yet. He forgets the one
     // before.
     virtual void ask(const Json::Value& battle, const engine::Callback& found) = 0;
     virtual const std::string& getWords() const = 0;
+    virtual const ModelFormation::Battle& getBattle() const = 0;
+};
+
+// Shows how often he wins with his heroes in certain places, and what a victory would usually look like: the
+// first numbers at once, and more exact ones soon after. An order has the same outlook whenever it is shown.
+//
+//     outlook_ = Outlook::create(Outlook::Line);
+//     if (outlook_) outlook_->show(formation->getBattle(), places); // again whenever something has changed
+class Outlook : public engine::Node {
+public:
+    enum Shape { TwoLines, Line }; // around its middle
+    static Outlook* create(Shape shape) {
+        Outlook* const outlook = dynamic_cast<Outlook*>(screens::create("FightOutlook"));
+        if (outlook) outlook->shape_ = shape;
+        return outlook;
+    }
+    virtual void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places) = 0;
+
+protected:
+    Shape shape_ = TwoLines;
 };

@@ -84,7 +84,36 @@ void addTavern(Messages& m) {
     });
 }
 
+// The places that have opened since a level of its science take those who stand in the formation in use. So
+// he can compare the two, and has nobody to carry over before.
+void fillPlacesSince(Player& p, int formation, int level) {
+    Json::Value& all = p.state["formation"]["fl"];
+    const int used = p.state["formation"]["df"].asInt();
+    if (formation == used) return;
+    Json::Value& places = all[formation];
+    for (int place = 0; place < Formations::PLACES; ++place) {
+        const bool isNew =
+            isOpen(p, formation, place) && Formations::GRID_OPEN_LEVEL[formation][place] >= level;
+        if (!isNew || places[place].asInt() >= 0) continue;
+        for (const Json::Value& hero : all[used]) {
+            if (hero.asInt() < 0 || std::ranges::count(places, hero)) continue;
+            places[place] = hero;
+            break;
+        }
+    }
+}
+
+// Those that he has studied when they still began empty.
+void fillEmptyFormations(Player& p) {
+    for (int formation = 0; formation < Formations::COUNT; ++formation) {
+        const Json::Value& places = p.state["formation"]["fl"][formation];
+        if (std::ranges::all_of(places, [](const Json::Value& hero) { return hero.asInt() < 0; }))
+            fillPlacesSince(p, formation, 0);
+    }
+}
+
 void addFormations(Messages& m) {
+    m.also(messages.formations, fillEmptyFormations);
     m.on(messages.lineUp, [](Player& p, int formation, Json::Value places) -> Reply { // who stands where
         if (formation < 0 || formation >= Formations::COUNT) return -1;
         if (!places.isArray() || places.size() != Formations::PLACES) return -1;
@@ -125,6 +154,9 @@ void addFormations(Messages& m) {
         const int base = row["upgradeCostJunGongBase"].asInt();
         if (!p.pay(kMerit, ModelScienceDefine::getUpgradeNeedJunGong(kind, base, level))) return 1;
         p.state["science"]["scl"][id] = level + 1;
+        for (int formation = 0; formation < Formations::COUNT; ++formation) {
+            if (Formations::REFERENCE_SCIENCE_ID[formation] == id) fillPlacesSince(p, formation, level + 1);
+        }
         did(p, Deed::RaiseScience);
         return 0;
     });

@@ -136,18 +136,20 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     return true;
 }
 
+int getStars(double left) { // each fifth is a step
+    int stars = 1;
+    while (stars < 5 && stars * 0.2 < left) ++stars;
+    return stars;
+}
+
 int FightDuel::getResult() const {
     if (armies[0].initialSoldiers - lost[0] < 1) return -1;
     return armies[1].initialSoldiers - lost[1] <= 0 ? 1 : 0;
 }
 
 int FightDuel::getGrade() const {
-    // Of the winner's soldiers: each fifth that is left is a step.
     const auto grade = [this](size_t winner) {
-        const float left = float(1 - double(lost[winner]) / double(armies[winner].initialSoldiers));
-        int grade = 1;
-        while (grade < 5 && grade * 0.2 < double(left)) ++grade;
-        return grade;
+        return getStars(double(float(1 - double(lost[winner]) / double(armies[winner].initialSoldiers))));
     };
     if (lost[0] >= armies[0].initialSoldiers) return -grade(1);
     return lost[1] < armies[1].initialSoldiers ? 0 : grade(0);

@@ -72,6 +72,8 @@ public:
     int64_t maxArmySoldierNum() const;
 };
 
+int getStars(double left); // of a victory, from 1 to 5: by the part of the winner's soldiers that is left
+
 class FightDuel {
 public:
     std::array<FightArmy, 2> armies;

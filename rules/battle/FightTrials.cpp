@@ -7,6 +7,7 @@
 #include "rules/battle/FightControl.h"
 
 #include <algorithm>
+#include <cmath>
 #include <random>
 #include <utility>
 
@@ -14,6 +15,7 @@ namespace {
 
 constexpr int kRound = 300, kAtLeast = 16, kLastRound = 300; // battles: of all, and of each
 constexpr uint32_t kMostBattles = 10000;                     // of one army, in all rounds
+constexpr uint32_t kLastLuck = 1'000'000;                    // of the last round
 
 double getFallen(const FightArmy& army) {
     return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
@@ -26,6 +28,11 @@ void drawLuck(FightDuel& duel, uint32_t seed) {
     std::mt19937 random(seed);
     duel.randoms.resize(kNumbers);
     for (int& number : duel.randoms) number = int(random() >> 1);
+}
+
+int inTen(double chance) {
+    constexpr double kAlways = 0.98;
+    return chance < kAlways ? std::min(9, int(std::lround(10 * chance))) : 10;
 }
 
 FightDuel getNextTry(const FightDuel& lost) {
@@ -85,6 +92,8 @@ bool FightTrials::fight() {
     ++record.fights;
     record.won += foe.isDieAll();
     record.lead += getFallen(foe) - getFallen(own);
+    record.felled += getFallen(foe);
+    if (foe.isDieAll()) record.left += 1 - std::max(0.0, getFallen(own)); // physicians may save more
 
     if (++next_ == rivals_.size()) {
         next_ = 0;
@@ -104,6 +113,7 @@ void FightTrials::chooseRivals() {
     }
     isLastRound_ = rivals_.size() <= 2;
     if (isLastRound_) {
+        luck_ = kLastLuck;
         for (const size_t army : rivals_) records_[army] = {};
     }
     left_ = isLastRound_ ? kLastRound : std::max(kAtLeast, kRound / int(rivals_.size()));

@@ -15,13 +15,18 @@ void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same s
 // thinner then.
 FightDuel getNextTry(const FightDuel& lost);
 
+int inTen(double chance); // battles won; nobody loses what he wins ten times of ten
+
 class FightTrials {
 public:
     struct Record { // of the battles of one army
         int fights = 0, won = 0;
         double lead = 0;                  // of the foe's soldiers fell a larger part than of his own, in sum
+        double felled = 0;                // the part of the foe's soldiers that fell, in sum
+        double left = 0;                  // the part of his soldiers that came home, of all victories, in sum
         std::array<int, 9> firstFallen{}; // how often the troop of each place was
         double getChance() const { return fights ? double(won) / fights : 0; }
+        double getLeft() const { return won ? left / won : 0; } // of a usual victory
         double getScore() const {
             return fights ? (won + lead) / fights : 0;
         } // also tells lost battles apart
@@ -33,7 +38,8 @@ public:
     size_t add(const FightArmy& army); // its number; 0 is the one that stood there
     bool fight();                      // the next battle; false when all have been fought
 
-    // When all have been fought: the best of the others, and how it and the first one did with the same luck.
+    // When all have been fought: the best of the others, and how it and the first one did. The last battles
+    // are always those with the same luck, so that an army has the same chances wherever they are told.
     size_t getBest() const { return rivals_.back(); }
     bool hasBetter() const; // by more than luck
     const Record& getRecord(size_t army) const { return records_[army]; }
