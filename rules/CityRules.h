@@ -61,11 +61,12 @@ constexpr int getLevyPercent(int loyalty) {
 
 // They count who comes home from a battle, and in time they are as loyal as its end deserves. So the first
 // army that is wasted costs the most, and whoever is hated is forgiven the soonest. A victory excuses some of
-// the fallen.
+// the fallen, and nobody is blamed who brings four of five men home: no victory can be greater.
 constexpr int getLoyaltyFor(int loyalty, int64_t soldiers, int64_t fallen) {
     constexpr int kMemory = 6, kGrief = 95; // battles, and per cent
     const int deserved = fallen < soldiers ? 100 - int(kGrief * fallen / soldiers) : 0;
-    return (deserved - loyalty) / kMemory;
+    const int change = (deserved - loyalty) / kMemory;
+    return 5 * fallen < soldiers ? std::max(0, change) : change;
 }
 
 // --- food

@@ -4,6 +4,7 @@
 #include "Classes/battle/FightAdvice.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelEquipment.h"
@@ -11,12 +12,14 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelGiftBag.h"
+#include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
@@ -497,6 +500,29 @@ TEST(BattleAdvice, IsForWhoeverHasLost) {
     EXPECT_NE(advise(5, 0).find("Armoury"), std::string::npos);
     EXPECT_NE(advise(5, 5).find("Armoury"), std::string::npos);
     EXPECT_EQ(advise(5, 2), "");
+}
+
+TEST(BattleAdvice, NamesAWeakerRival) {
+    Host host;
+    const struct {
+        const char* victor;
+        int level;
+        std::string words;
+    } kCases[] = {{"Gan Ning", 20, text("FightView_Else_Rival", "Xu Huang", 9)},
+                  {"Xu Huang", 9, ""}, // nobody there is
+                  {"Lu Meng", 20, text("FightView_Else_Lord", "Man Chong", 8)},
+                  {"Zhang Jiao", 20, ""}}; // is neither in the arena nor around his castle
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+    gameWorld()->getModelArena()->load(json::parse(R"({"es": [{"pid": 1, "en": "Zhang Liao", "el": 3},
+        {"pid": 2, "en": "Gan Ning", "el": 20}, {"pid": 3, "en": "Xu Huang", "el": 9}]})"));
+    gameWorld()->getModelLocal()->load(json::parse(
+        R"({"lpl": [{"pi": 4, "nn": "Lu Meng", "vi": 1}, {"pi": 5, "nn": "Man Chong", "vi": 8}]})"));
+    for (const auto& [victor, level, words] : kCases) {
+        FightArmy army;
+        army.name = victor;
+        army.level = level;
+        EXPECT_EQ(findRival(army).words, words) << victor;
+    }
 }
 
 // It has won, but is thinner now. The next one comes with all its men.

@@ -51,6 +51,29 @@ TEST(BattleTeam, isWatchedToItsEndAndAgain) {
     }
 }
 
+// Five lords against twice as many, one duel after the other.
+TEST(BattleTeam, endsWhileOneStillLikesToWatch) {
+    TeamBattlefield field;
+    practice::World world({.seed = 5});
+    const auto team = [&](const char* name, int count, int percent) {
+        practice::Team made{name, {}, 3};
+        for (int i = 1; i <= count; ++i)
+            made.armies.push_back(
+                practice::armyOf(world, formatString("%s %d", name, i), 20, {1, 10, 13}, percent));
+        return made;
+    };
+    field.fight(team("Lord", 5, 100), team("Host", 10, 70), 3);
+    ASSERT_TRUE(field.show());
+    Strip strip(field.stage, {0, 0, 960, 640}, 4);
+    float seconds = 0;
+    for (; seconds < 120 && !field.sees("FightView_Btn_Replay"); seconds += 0.5f) {
+        field.stage.step(0.5f);
+        if (int(2 * seconds) % 6 == 0) strip.add();
+    }
+    EXPECT_LT(seconds, 50);
+    strip.save("team_raid");
+}
+
 // Whatever a report says, what can be shown of it is shown to its end, and the rest is refused with a word.
 TEST(BattleTeam, standsAbsurdReports) {
     TeamBattlefield field;

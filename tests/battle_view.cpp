@@ -116,6 +116,32 @@ TEST(BattleView, IsSkippedAtAnyMoment) {
     }
 }
 
+// He knows where the button will be.
+TEST(BattleView, IsSkippedFromBehindTheCurtain) {
+    for (const float moment : {0.3f, 0.7f, 1.2f}) {
+        Battlefield field;
+        field.open(reportOf());
+        field.stage.step(moment);
+        field.stage.tap(Point{480, 30});
+        field.stage.step(3);
+        EXPECT_TRUE(field.stage.sees("Replay")) << moment;
+    }
+}
+
+// Nine against nine strike some two hundred blows.
+TEST(BattleView, EndsWhileOneStillLikesToWatch) {
+    Battlefield field;
+    field.enter(reportOf());
+    Strip strip(field.stage, {0, 0, 960, 640}, 4);
+    int frames = 0;
+    for (; frames < 60 * 60 && !field.stage.sees("Replay"); ++frames) {
+        field.stage.frame();
+        if (frames % 120 == 119) strip.add();
+    }
+    EXPECT_LT(frames, 47 * 60);
+    strip.save("battle_crowded");
+}
+
 TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
     for (const std::string lord : {"Zhang Liao", "Gan Ning", "Xu Huang"}) { // attacks, defends, looks on
         Battlefield field;
@@ -132,13 +158,14 @@ TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
 
 // Also of a battle that he has not watched to its end.
 TEST(BattleView, TellsWhoDidWhat) {
+    constexpr int kPhysician = 26;
     Battlefield field;
-    const Json::Value report = reportOf(kQuick);
+    const Json::Value report = reportOf({.attackers = {1, 10, 13, kPhysician}, .defenders = {24, 11}});
     GameFight fight;
     ASSERT_TRUE(fight.loadData(json::write(report)));
     const FightDuel end = fight.getEnd();
-    std::array<int64_t, 2> killed = {}, fallen = {};
-    int hits = 0, most = 0;
+    std::array<int64_t, 2> killed = {}, fallen = {}, back = {};
+    const FightTroop* most = nullptr;
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
     field.enter(report);
     field.stage.tap("Skip");
@@ -149,18 +176,20 @@ TEST(BattleView, TellsWhoDidWhat) {
             EXPECT_EQ(troop.isAlive(), troop.fellIn < 0);
             EXPECT_TRUE(field.stage.sees(text("FightView_Kills", troop.felled)));
             const int before = fight.getReport().armies[army].troops[size_t(troop.fid)].soldiers;
-            EXPECT_TRUE(field.stage.sees(troop.isAlive() ? text("FightView_Lost", before - troop.soldiers)
+            EXPECT_TRUE(field.stage.sees(troop.isAlive() ? text("FightView_Lost", troop.fallen)
                                                          : text("FightView_Fell", troop.fellIn + 1)));
             killed[army] += troop.felled;
-            fallen[army] += before - troop.soldiers;
-            if (army) continue;
-            hits += troop.hits;
-            most = std::max(most, troop.hits);
+            fallen[army] += troop.fallen;
+            back[army] += troop.fallen - (before - troop.soldiers);
+            if (!army && (!most || troop.fallen > most->fallen)) most = &troop;
         }
     }
     EXPECT_GT(killed[0], 0);
-    EXPECT_EQ(killed, (std::array{fallen[1], fallen[0]})) << "nobody there heals, or changes sides";
-    EXPECT_TRUE(field.stage.sees(formatString("took %d%% of their blows", 100 * most / hits)));
+    EXPECT_EQ(killed, (std::array{fallen[1], fallen[0]})) << "nobody there changes sides";
+    EXPECT_GT(back[0], 0);
+    EXPECT_TRUE(field.stage.sees(formatString("%d regained", back[0])));
+    ASSERT_TRUE(most && !end.armies[0].isDieAll());
+    EXPECT_TRUE(field.stage.sees(formatString("lost the most men: %d.", most->fallen)));
     field.stage.save("battle_deeds");
 }
 

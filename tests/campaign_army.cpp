@@ -357,18 +357,24 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
 
 // He has left the battle before it was found.
 TEST(CampaignAdvice, comesAfterHim) {
-    Captain player;
-    SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
-    SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
-    EXPECT_TRUE(player.sees("FightView_Tip_Thinking"));
-    EXPECT_FALSE(player.host.stage.sees(text("WarpathStrongView_EnhanceStrength")));
-    Json::Value report = reportOf({.attackers = {1, 10}});
-    report["aad"]["nam"] = gameWorld()->getModelPlayerInfo()->getNickName();
-    FightDuel duel;
-    ASSERT_TRUE(duel.init(report, fightTables()));
-    AdviceSearch::goOn(FightAdvice::create(duel));
-    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
-    EXPECT_FALSE(player.host.stage.sees(text("FightView_Tip_Thinking")));
+    for (const bool isDuel : {false, true}) { // of which the campaign's map says nothing
+        Captain player;
+        if (isDuel) {
+            ActiveOption::openOver("DuelLessonView");
+        } else {
+            SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
+            SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
+        }
+        EXPECT_TRUE(player.sees("FightView_Tip_Thinking"));
+        EXPECT_FALSE(player.host.stage.sees(text("WarpathStrongView_EnhanceStrength")));
+        Json::Value report = reportOf({.attackers = {1, 10}});
+        report["aad"]["nam"] = gameWorld()->getModelPlayerInfo()->getNickName();
+        FightDuel duel;
+        ASSERT_TRUE(duel.init(report, fightTables()));
+        AdviceSearch::goOn(FightAdvice::create(duel));
+        EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
+        EXPECT_FALSE(player.host.stage.sees(text("FightView_Tip_Thinking")));
+    }
 }
 
 TEST(CampaignReward, fliesOutOfItsChest) {

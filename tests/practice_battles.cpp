@@ -111,6 +111,7 @@ TEST(PracticeCampaign, PleasesThePeopleWhenSoldiersComeHome) {
     EXPECT_LT(levyAfter(0, 42), usual);
     EXPECT_GT(city::getLoyaltyFor(20, 800, 100), city::getLoyaltyFor(70, 800, 100));
     EXPECT_LT(city::getLoyaltyFor(90, 800, 600), 0) << "a victory that nobody can cheer";
+    EXPECT_EQ(city::getLoyaltyFor(100, 800, 159), 0) << "the greatest one";
     zhao.state["tax"]["lo"] = 0; // even then he can go on
     zhao.settle();
     EXPECT_GT(zhao.state["tax"]["sn"].asInt(), usual / 3);

@@ -1,6 +1,7 @@
 #include "Classes/battle/AdviceSearch.h"
 
 #include "Classes/battle/FightResult.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 
 using namespace engine;
@@ -16,7 +17,9 @@ void AdviceSearch::goOn(std::unique_ptr<FightAdvice> advice) {
 }
 
 void AdviceSearch::end() {
-    if (latest) latest->removeFromParent();
+    if (!latest) return;
+    latest->removeFromParent();
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "", ""); // nobody waits for it any longer
 }
 
 bool AdviceSearch::init(std::unique_ptr<FightAdvice>& advice) {

@@ -40,6 +40,7 @@ void BattleLineSprite::setDuel(const FightDuel& duel, std::array<bool, 2> enters
         keepShape(armies_[army]);
         armies_[army]->setPosition(enters[army] ? onDiagonal(outside) : kPlaces[army]);
         addChild(armies_[army], 1);
+        armies_[army]->showNameOn(names_.get());
         strength_[army] = std::max<int64_t>(1, own.maxArmySoldierNum());
         for (size_t grid = 0; grid < 9; ++grid) soldiers_[army][grid] = own.troops[grid].soldiers;
     }
@@ -77,7 +78,10 @@ void BattleLineSprite::playEnter(int army, const Callback& done) {
 void BattleLineSprite::playExit(int army, const Callback& done) {
     MiniArmySprite* figure = armies_[size_t(army)];
     const Point place = figure ? figure->getPosition() : kPlaces[army];
-    if (figure) figure->playBack();
+    if (figure) {
+        figure->playBack();
+        figure->showRelief();
+    }
     march(army, (army ? Point{720, 480} : Point()) - pushed_ - place, done);
 }
 

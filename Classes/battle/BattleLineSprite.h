@@ -14,6 +14,7 @@ public:
     // A new duel. Who enters waits beyond the edge, the others stand where they fight.
     void setDuel(const FightDuel& duel, std::array<bool, 2> enters, std::array<int, 2> boosts);
     void clear();
+    void setNames(engine::Node* ground) { names_ = ground; } // where armies show them; else on themselves
 
     // Armies are 0 (attacker) and 1 (defender). The function is called at the end, also when nobody is there.
     void playEnter(int army, const engine::Callback& done);
@@ -52,5 +53,6 @@ private:
     std::array<int64_t, 2> strength_ = {1, 1};
     int bouts_ = 0; // of this duel
     engine::Ref<FightScoreEffectSprite> numbers_;
+    engine::Weak<engine::Node> names_;
     engine::Point pushed_; // since the line was made
 };

@@ -197,6 +197,9 @@ void FightAdvice::sayWhatElse() {
     std::vector<Advice> growth = findGrowth(), others = findPastimes();
     if (has(growth, "FightView_Else_Levy"))
         std::erase_if(others, [](const Advice& other) { return other.key == "FightView_Else_Levy"; });
+    const bool isDuel = battle_.type == 1 && side_ == 0;
+    if (const Advice rival = isDuel ? findRival(battle_.armies[1]) : Advice(); !rival.key.empty())
+        others.insert(others.begin(), rival);
     if (!easyFoe_.key.empty()) others.insert(others.begin(), easyFoe_);
     others.resize(std::min(others.size(), kMost - std::min(kMost, growth.size())));
 

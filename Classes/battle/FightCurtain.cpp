@@ -52,6 +52,16 @@ void FightCurtain::remove() {
     if (FightCurtain* const curtain = get()) curtain->removeFromParent();
 }
 
+bool FightCurtain::wasTapped(const Node* thing) {
+    const FightCurtain* const curtain = get();
+    return curtain && curtain->tap_ && thing->getWorldBox().contains(*curtain->tap_);
+}
+
+bool FightCurtain::ccTouchBegan(Touch* touch) {
+    tap_ = touch->getLocation();
+    return true;
+}
+
 bool FightCurtain::init() {
     if (!ColourLayer::init()) return false;
     frames().loadSheet("combat.plist");
@@ -83,12 +93,12 @@ void FightCurtain::lift() {
     unschedule({this, &FightCurtain::showWayOut});
     if (wayOut_) wayOut_->removeFromParent();
     wayOut_ = nullptr;
+    setTouchEnabled(false); // he sees the battle, and may skip it
     runAction(act::sequence(act::fadeTo(0.5f, 120), act::call({this, &FightCurtain::part})));
 }
 
 void FightCurtain::part() {
     parting_();
-    setTouchEnabled(false); // he sees the battle, and may skip it
     runAction(act::fadeOut(0.1f));
     blades_->setPicture("Combat_Out_1.png");
     blades_->runAction(act::sequence(act::wait(0.3f),

@@ -9,6 +9,8 @@
 #include "engine/scene/layer.h"
 #include "engine/scene/sprite.h"
 
+#include <optional>
+
 class FightCurtain : public engine::ColourLayer {
 public:
     static FightCurtain* get(); // the one that hangs there, or nothing
@@ -16,9 +18,12 @@ public:
     static void await(const engine::Callback& leave); // after a few seconds the player may leave
     static void open(const engine::Callback& parting, const engine::Callback& opened);
     static void remove();
+    static bool
+    wasTapped(const engine::Node* thing); // by who knows where it will be, while it still hangs there
 
     static FightCurtain* create() { return engine::make<FightCurtain>(); }
     bool init() override;
+    bool ccTouchBegan(engine::Touch* touch) override;
     bool keyBackClicked() override; // leaves where the player may, and does nothing before
 
 private:
@@ -30,5 +35,6 @@ private:
 
     engine::Ref<engine::Sprite> blades_;
     engine::Ref<engine::Node> wayOut_; // once there is one
+    std::optional<engine::Point> tap_; // the last one
     engine::Callback closed_, leave_, parting_, opened_;
 };

@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/PlaceNames.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
@@ -205,8 +206,8 @@ Ideas changePlaces(const FightArmy& own, const Means&) {
         idea.advice.words = text("FightView_Tip_Places", name, otherName);
         if (ranks::columnOf(to) <= ranks::columnOf(from)) continue;
         idea.front = from;
-        idea.frontWords =
-            text(isHealer(one) ? "FightView_Tip_Healer" : "FightView_Tip_Front", name, otherName);
+        idea.frontWords = text(isHealer(one) ? "FightView_Tip_Healer" : "FightView_Tip_Front", name,
+                               placeInWords(from), otherName);
     }
     return ideas;
 }

@@ -24,7 +24,7 @@ namespace {
 enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5;
 constexpr size_t kInAColumn = 5; // heroes of an army
-constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
+constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580, kNews = -150;
 constexpr Style kAmount{.size = "size8", .colour = "white_1", .outline = "color_black"};
 
 Point starPlace(int star) {
@@ -34,6 +34,12 @@ Point starPlace(int star) {
 // Something was won. Where that would be shown, others read the advice.
 bool isWorth(const FightDuel& report) {
     return report.merit > 0 || report.prestige > 0 || report.silver > 0 || report.dropItem > 0;
+}
+
+// In whole per cent; only all are 100, and only nobody is 0.
+int getShare(int64_t lost, int64_t all) {
+    if (lost <= 0 || lost >= all) return lost > 0 ? 100 : 0;
+    return int(std::clamp<int64_t>((100 * lost + all / 2) / all, 1, 99));
 }
 
 bool hasAttacked(const FightDuel& report) {
@@ -147,7 +153,7 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     const FightDuel end = fight.getEnd();
     showHeroes(fight.getReport(), end);
     showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0]);
-    showLosses(report);
+    showLosses(report, end);
     showReward(report);
     showNews(report);
     if (!isWorth(report)) showWords(wordsWithoutPrize(fight, advice));
@@ -164,11 +170,12 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
 }
 
 void FightResult::showWords(const std::string& words) {
-    constexpr float kHighest = 200; // between the lines
+    const float highest = news_ ? 140 : 200; // between the lines
     if (words_) words_->removeFromParent();
     const Align align = words.find('\n') == words.npos ? Align::Centre : Align::Left; // several steps: a list
     Label* const all = label(words, {.size = "size8", .box = {kBetweenHeroes, 0}, .align = align});
-    words_ = add(board_.get(), fitHeight(all, kHighest), {.at = {0, -68}, .anchor = Centre});
+    words_ =
+        add(board_.get(), fitHeight(all, highest), {.at = {0, news_ ? -40.0f : -68.0f}, .anchor = Centre});
 }
 
 void FightResult::awaitAdvice() {
@@ -185,17 +192,20 @@ void tellAdvice(const FightAdvice& advice) {
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords());
 }
 
-// Up to five in a column, with their deeds on their portraits. More of them are smaller, and have them
-// beside.
+// Up to five in a column, with their deeds below their faces. Where one side has more of them, all are
+// smaller and have them beside.
 void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
-    constexpr float kCard = 88, kLine = 19, kSmall = 0.54f, kBeside = 58;
+    constexpr float kCard = 88, kLine = 17, kFace = 0.6f, kSmall = 0.54f, kBeside = 58;
+    std::array<std::vector<const FightTroop*>, 2> armies;
     for (size_t army = 0; army < 2; ++army) {
-        std::vector<const FightTroop*> troops;
-        for (const FightTroop& troop : end.armies[army].troops) {
-            if (before.armies[army].troops[size_t(&troop - end.armies[army].troops.data())].isAlive())
-                troops.push_back(&troop);
+        for (size_t place = 0; place < 9; ++place) {
+            if (before.armies[army].troops[place].isAlive())
+                armies[army].push_back(&end.armies[army].troops[place]);
         }
-        const bool isCrowd = troops.size() > kInAColumn;
+    }
+    const bool isCrowd = std::max(armies[0].size(), armies[1].size()) > kInAColumn;
+    for (size_t army = 0; army < 2; ++army) {
+        const std::vector<const FightTroop*>& troops = armies[army];
         const float side = army ? 1 : -1;
         for (size_t i = 0; i < std::max(kInAColumn, troops.size()); ++i) {
             const Point at =
@@ -204,65 +214,78 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
             if (isCrowd) frame->setScale(kSmall);
             if (i >= troops.size()) continue;
             const FightTroop& troop = *troops[i];
-            const int soldiers = before.armies[army].troops[size_t(troop.fid)].soldiers;
             const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-            Node* const portrait =
-                add(board_.get(), picture(formatString("general_%d.webp", hero.getHeadId())), {.at = at});
-            const Size size = portrait->getContentSize();
-            if (!troop.isAlive())
-                add(portrait, ColourLayer::create({0, 0, 0}, 120, size), {.from = Centre, .anchor = Centre});
             Label* const deeds[] = {
                 label(text("FightView_Kills", troop.felled), {.size = "size10px", .colour = "white_1"}),
                 label(troop.isAlive()
-                          ? text("FightView_Lost", std::max(0, soldiers - troop.soldiers))
+                          ? text("FightView_Lost", troop.fallen)
                           : text(isCrowd ? "FightView_FellBeside" : "FightView_Fell", troop.fellIn + 1),
                       {.size = "size10px", .colour = troop.isAlive() ? "yellow_2" : "red_1"})};
+            Node* const portrait = picture(formatString("general_%d.webp", hero.getHeadId()));
+            const Size size = portrait->getContentSize();
+            if (!troop.isAlive())
+                add(portrait, ColourLayer::create({0, 0, 0}, 120, size), {.from = Centre, .anchor = Centre});
             if (isCrowd) {
                 portrait->setScale(kSmall);
+                add(board_.get(), portrait, {.at = at});
                 for (const size_t line : {0, 1}) {
                     add(board_.get(), fitWidth(deeds[line], kBeside),
                         startingAt(at.x + (army ? 28 : -28 - kBeside), at.y + kLine * (0.5f - float(line))));
                 }
                 continue;
             }
-            Node* const ribbon = add(portrait, ColourLayer::create({0, 0, 0}, 170, {kCard, 2 * kLine}),
-                                     {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre});
+            portrait->setScale(kFace);
+            Node* const card = add(board_.get(), ColourLayer::create({20, 12, 8}, 255, {kCard, kCard}),
+                                   {.at = at, .anchor = Centre});
+            add(card, portrait, {.from = UpCentre, .anchor = UpCentre});
             for (const size_t line : {0, 1}) {
-                add(ribbon, fitWidth(deeds[line], kCard - 6),
-                    {.at = {0, kLine * (0.5f - float(line))}, .from = Centre, .anchor = Centre});
+                add(card, fitWidth(deeds[line], kCard - 12),
+                    {.at = {0, kLine * (1.5f - float(line))}, .from = DownCentre, .anchor = Centre});
             }
         }
     }
 }
 
-// Who has held the others' shield, and from where.
+// What he can change next time: who fell first, or who lost the most men and how many.
 void FightResult::showWhoStoodWhere(const FightArmy& end) {
-    constexpr Size kBetweenLosses{230, 56};
-    int all = 0, troops = 0;
+    constexpr Size kBetweenLosses{212, 56};
+    const bool isLost = end.isDieAll();
+    const FightTroop* found = nullptr;
+    int troops = 0;
     for (const FightTroop& troop : end.troops) {
-        all += troop.hits;
-        troops += troop.fid >= 0;
+        if (troop.fid < 0 || !troop.fallen) continue;
+        ++troops;
+        if (!found || (isLost ? troop.fellAfter < found->fellAfter : troop.fallen > found->fallen))
+            found = &troop;
     }
-    const FightTroop& most = *std::ranges::max_element(end.troops, {}, &FightTroop::hits);
-    if (troops < 2 || !all) return;
-    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(most.gid).getName();
-    Label* const words =
-        label(text("FightView_MostBlows", name, placeInWords(most.fid), 100 * most.hits / all),
-              {.size = "size8", .box = {kBetweenLosses.width, 0}, .align = Align::Centre});
+    if (troops < 2) return;
+    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(found->gid).getName();
+    const std::string place = placeInWords(found->fid);
+    Label* const words = label(isLost ? text("FightView_FellFirst", name, place)
+                                      : text("FightView_LostMost", name, place, found->fallen),
+                               {.size = "size8", .box = {kBetweenLosses.width, 0}, .align = Align::Centre});
     add(board_.get(), fitHeight(words, kBetweenLosses.height), {.at = {0, 86}, .anchor = Centre});
 }
 
-void FightResult::showLosses(const FightDuel& report) {
+// The winner's share decides how great his victory is, not who has lost more men. Some of the fallen may have
+// stood up again, or others have taken their places.
+void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
+    constexpr float kWidest = 166;
     for (size_t army = 0; army < 2; ++army) {
         const Point at = {army ? 150.0f : -260.0f, 70};
         add(board_.get(), panel("scale1.png", {140, 40}), {.at = at + Point{64, 0}}); // five digits
         Node* soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
         add(board_.get(), label(formatString("-%d", report.lost[army])),
             startingAt(at.x + soldier->getContentSize().width + 6, at.y));
-        // The winner's share decides how great his victory is, not who has lost more men.
-        const int64_t all = std::max<int64_t>(1, report.armies[army].initialSoldiers);
-        const int share = int(std::min<int64_t>(100, 100 * int64_t(report.lost[army]) / all));
-        add(board_.get(), label(text("FightView_LossShare", share), {.size = "size8"}),
+        int64_t fallen = 0;
+        for (const FightTroop& troop : end.armies[army].troops) fallen += troop.fallen;
+        const int share = getShare(report.lost[army], report.armies[army].initialSoldiers);
+        const int64_t back = fallen - report.lost[army];
+        add(board_.get(),
+            fitWidth(label(back > 0 ? text("FightView_LossAndBack", share, int(back))
+                                    : text("FightView_LossShare", share),
+                           {.size = "size8"}),
+                     kWidest),
             {.at = at + Point{64, 34}, .anchor = Centre});
     }
 }
@@ -301,11 +324,14 @@ void FightResult::showReward(const FightDuel& report) {
 }
 
 void FightResult::showNews(const FightDuel& report) {
-    constexpr float kWidest = 800;
     std::vector<Node*> lines;
     for (const std::string& news : newsFor(report))
-        lines.push_back(fitWidth(label(news, {.size = "size8"}), kWidest));
-    if (!lines.empty()) add(board_.get(), column(lines, 2), {.at = {0, -288}, .anchor = Centre});
+        lines.push_back(fitWidth(label(news, {.size = "size8"}), kBetweenHeroes));
+    news_ = lines.size();
+    for (size_t i = 0; i < lines.size(); ++i) {
+        const float line = float(i) - 0.5f * float(lines.size() - 1);
+        add(board_.get(), lines[i], {.at = {0, kNews - 24 * line}, .anchor = Centre});
+    }
 }
 
 void FightResult::start() {

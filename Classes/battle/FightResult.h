@@ -22,7 +22,7 @@ private:
     void awaitAdvice();
     void showHeroes(const FightDuel& before, const FightDuel& end);
     void showWhoStoodWhere(const FightArmy& end);
-    void showLosses(const FightDuel& report);
+    void showLosses(const FightDuel& report, const FightDuel& end);
     void showReward(const FightDuel& report);
     void showNews(const FightDuel& report);
     void start();
@@ -34,6 +34,7 @@ private:
     engine::Ref<engine::Node> board_, headline_, rays_;
     engine::Weak<engine::Label> words_;
     int stars_ = 0, lit_ = 0;
+    size_t news_ = 0; // lines
 };
 
 void tellAdvice(const FightAdvice& advice); // whoever shows it when the battle has been left

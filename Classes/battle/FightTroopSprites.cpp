@@ -23,7 +23,7 @@ constexpr int kSwordsman = 1;
 
 // From the feet to the signs over the head.
 float heightOf(int animationId) {
-    constexpr float kRider = 134, kElephant = 140, kFootman = 106;
+    constexpr float kRider = 126, kElephant = 136, kFootman = 101;
     return animationId == 3 || animationId == 6 ? kRider : animationId == 10 ? kElephant : kFootman;
 }
 
@@ -320,15 +320,21 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
     if (sprite) sprite->setVisible(isShown);
 }
 
-// Over all troops: those in front would hide it.
+// Over all troops: those in front would hide it. Small enough for a whole row to read its own.
 void FightTroopSprites::playActionResult(int result, const FightDone& done) {
-    if (result_) result_->removeFromParent();
+    constexpr float kSize = 0.78f;
+    hideActionResult();
     Sprite* words = ui::picture(formatString("ar_%d.png", result));
+    words->setScale(kSize);
     words->setPosition(getPlaceNow() - Point{0, 40}); // below what he has just lost
     words->runAction(act::sequence(act::wait(0.35f), finish(done), act::easeIn(act::fadeOut(0.35f), 3),
                                    act::removeSelf()));
     getParent()->addChild(words, kOverAll);
     result_ = words;
+}
+
+void FightTroopSprites::hideActionResult() {
+    if (result_) result_->removeFromParent();
 }
 
 // --- what it does
@@ -380,6 +386,7 @@ void FightTroopSprites::takeStep() {
 void FightTroopSprites::leapTo(Point place, Step then) {
     const float seconds = by_.length() / kFast;
     soldier_->playJump();
+    if (result_) result_->runAction(act::moveBy(seconds, place - getPosition()));
     runAction(act::jumpTo(seconds, place, 10, 1));
     after(seconds, then);
 }

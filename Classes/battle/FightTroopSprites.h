@@ -76,7 +76,8 @@ public:
     void updateSoldierNum(int soldiers);
     void updateMormal(int morale);
     void updateStatus(int status, bool isShown);
-    void playActionResult(int result, const FightDone& done);
+    void playActionResult(int result, const FightDone& done); // a word, which goes wherever he goes
+    void hideActionResult();
     // One of IFightView::Action. Who strikes without a step shoots as far as "aim".
     void playAction(engine::Point by, int action, const FightDone& done, engine::Point aim = {});
     void playSkillActionJumpBack();

@@ -9,6 +9,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
@@ -20,6 +21,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/actions/haste.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -121,6 +123,12 @@ void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
     isTutorial_ = isTutorial;
     fight_.setShowFight(isTutorial);
     fight_.loadData(report);
+    GameFight whole;
+    whole.setPlayEffect({});
+    whole.setShowFight(isTutorial);
+    whole.loadData(report);
+    whole.replay();
+    actions_ = whole.getActions();
     AdviceSearch::end();                                                   // about the last one
     if (!isTutorial && !isOfMine()) advice_ = FightAdvice::create(report); // those end without a result
     if (!advice_) return showAllItems();
@@ -167,6 +175,7 @@ void FightView::showAllItems() {
     add(field_.get(), skip_.get(),
         {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kNumbers});
 
+    if (FightCurtain::wasTapped(skip_)) skip();
     FightCurtain::open({this, &FightView::showBattleSprites}, {this, &FightView::doPlay});
 }
 
@@ -259,6 +268,7 @@ void FightView::showBattleSprites() {
 }
 
 void FightView::doPlay() {
+    if (isSkipped_) return play();
     scheduleOnce({this, &FightView::play}, 0.5f);
 }
 
@@ -275,6 +285,7 @@ void FightView::playFightAfterWords() {
 }
 
 void FightView::begin() {
+    watched_ = 0;
     fight_.play();
     if (isSkipped_) fight_.stop(); // he didn't wait for it
 }
@@ -282,7 +293,18 @@ void FightView::begin() {
 void FightView::update(float dt) {
     const int haste = getChildByTag(kResult) ? 5 : 1; // nothing else moves below it
     for (int i = 0; advice_ && i < haste; ++i) advice_->update();
+    hurry(dt);
     fight_.update(dt);
+}
+
+// The first blows at their own pace. Then a long battle goes as fast as it must to end while he still likes
+// to watch it.
+void FightView::hurry(float dt) {
+    constexpr float kUsual = 8, kLongest = 40, kAction = 1.2f; // seconds; the last one of each blow
+    if (!fight_.isRunning()) return;
+    watched_ += dt;
+    const float left = kAction * float(actions_ - fight_.getActions());
+    hasten(field_, watched_ < kUsual ? 1 : std::max(1.0f, left / std::max(2.0f, kLongest - watched_)));
 }
 
 void FightView::onExit() {
@@ -325,8 +347,12 @@ void FightView::back() {
     SFGameSimulator::sendLocal(LocalMessage::RewardAfterBattle);
     fight_.clear();
     std::unique_ptr<FightAdvice> advice = std::move(advice_);
+    const bool isOnTheWay = fight_.duelData().type == 0; // the campaign's map shows it by itself
     leave();
-    if (advice && !advice->isReady()) AdviceSearch::goOn(std::move(advice));
+    if (advice && !advice->isReady()) {
+        AdviceSearch::goOn(std::move(advice));
+        if (!isOnTheWay) ActiveOption::openOver("DuelLessonView");
+    }
     guideAfterBattle();
     hooks::StoryMgr::sceneWarpath();
 
@@ -409,7 +435,8 @@ void FightView::playTroopActionResult(int result, int army, int grid, FightDone 
 }
 
 void FightView::playSkillName(int skillId, int army, int grid, int) {
-    skills_->showSkillName(skillId, getGround(army, grid) + Point{0, 16});
+    if (FightTroopSprites* one = troop(army, grid)) one->hideActionResult(); // it may stand in the same place
+    skills_->showSkillName(skillId, getGround(army, grid) + Point{0, 42});   // between two rows of banners
 }
 
 void FightView::playSkill(int skillId, int army, int grid, int targetGrid, FightDone done) {
@@ -519,7 +546,7 @@ void FightView::playTextGoUp(bool emphasised, const std::string& text, int army,
     Point at = getPlaceNow(army, grid);
     FightTroopSprites* const one = troop(army, grid);
     if (!isDamage) recoveries_->playBloodRecoverAnimation(at, one);
-    if (grid / 3 == 1) at.y += 40; // above those of its neighbours
+    at.y += grid / 3 == 1 ? 60 : -14; // below his face, or over his head, above those of his neighbours
     const int font = !isDamage    ? FightScoreEffectSprite::Heal
                      : emphasised ? FightScoreEffectSprite::BigDamage
                                   : FightScoreEffectSprite::Damage;
@@ -532,6 +559,7 @@ void FightView::boutBegin() {
 
 void FightView::playBigBoutEnd(FightDone) {
     if (!fight_.isStopped()) return;
+    hasten(field_, 1);
     skip_->setVisible(false);
     if (isSkipped_) return showResult();
     for (int grid = 0; grid < 9; ++grid) {

@@ -83,6 +83,7 @@ private:
     void playBigBoutEnd(FightDone done) override;
     void boutBegin() override;
 
+    void hurry(float dt);
     void showResult();
     void lean(engine::Point towards, float nearer); // the eye; 0: back again
     void updateBlood(int army);
@@ -96,6 +97,8 @@ private:
     std::array<engine::ProgressBar*, 2> blood_ = {};
     std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
+    int actions_ = 0;    // of the whole battle
+    float watched_ = 0;  // seconds of it
     int stratagem_ = -1; // the skill that the present one looks like; none for blows
 
     engine::Ref<engine::Node> field_, ground_; // all, and what the eye comes nearer to: land, troops, effects

@@ -141,9 +141,34 @@ void MiniArmySprite::updateTroopPosition() {
         if (troop->getCurSoldierNum() > 0 && (!last || (isLeft_ ? place.y < last->y : place.y > last->y)))
             last = place;
     }
-    if (last) name_->setPosition(*last + (isLeft_ ? kBelow : kAbove));
+    if (last) namePlace_ = *last + (isLeft_ ? kBelow : kAbove);
+    placeName();
+}
+
+void MiniArmySprite::placeName() {
+    Node* const ground = name_->getParent();
+    name_->setPosition(ground == this ? namePlace_ : ground->toLocal(toWorld(namePlace_)));
+}
+
+void MiniArmySprite::showNameOn(Node* ground) {
+    if (!ground) return;
+    name_->removeFromParent(false);
+    name_->setScale(getScaleX(), getScaleY());
+    ground->addChild(name_);
+    scheduleUpdate();
+    placeName();
+}
+
+void MiniArmySprite::onExit() {
+    Node::onExit();
+    if (name_->getParent() != this) name_->removeFromParent();
+}
+
+void MiniArmySprite::showRelief() {
+    if (winNum_) wins_->setString(text("MiniArmySprite_Relieved", winNum_));
 }
 
 void MiniArmySprite::setWinNum(int wins) {
+    winNum_ = wins;
     if (wins >= 2) wins_->setString(text("MiniArmySprite_WinningStreak", wins));
 }

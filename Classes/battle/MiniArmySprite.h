@@ -46,7 +46,11 @@ public:
     const std::vector<MiniTroopSprite*>& getTroopSprites() const { return troops_; }
     void updateTroopPosition(); // the foremost column that still stands is the front
     void setWinNum(int wins);
+    void showRelief();             // it has won as often as anybody may, and goes
+    void showNameOn(Node* ground); // over all other armies there
     engine::Rect getNameBox() const { return name_->getWorldBox(); }
+    void update(float) override { placeName(); }
+    void onExit() override;
 
     void playAction() { tell(&MiniTroopSprite::playAction); }
     void playWin() { tell(&MiniTroopSprite::playWin); }
@@ -56,9 +60,12 @@ public:
 
 private:
     void tell(void (MiniTroopSprite::*what)());
+    void placeName();
 
     std::vector<MiniTroopSprite*> troops_;
-    engine::Node* name_ = nullptr;
+    engine::Ref<engine::Node> name_;
+    engine::Point namePlace_;
     engine::Label* wins_ = nullptr;
+    int winNum_ = 0;
     bool isLeft_ = true;
 };

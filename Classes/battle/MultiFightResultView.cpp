@@ -23,7 +23,7 @@ namespace {
 
 enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
 constexpr int kPage = 1;                   // a tag: what is laid out for the window
-constexpr float kWidth = 920, kRow = 60, kAdvice = 350, kHighest = 110;
+constexpr float kWidth = 920, kRow = 55, kAdvice = 350, kHighest = 110;
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
     if (battle.background <= 0 || battle.background == kKingdomWar)
@@ -88,6 +88,15 @@ void MultiFightResultView::initBg() {
                   {panel("sbox_gray.png", {seen.width - 10, seen.height - 10}), {.from = Centre}},
                   {picture(title), {.at = {0, kWindowHeight / 2 - 12}, .from = Centre, .anchor = UpCentre}},
               });
+    const std::string& player = gameWorld()->getModelPlayerInfo()->getNickName();
+    for (const size_t side : {0, 1}) {
+        if (!std::ranges::count(data().rosters[side], player, &MultiFightArmyInfo::getName)) continue;
+        const bool hasWon = data().isAttackerWin() == (side == 0);
+        add(this,
+            label(hasWon ? "MultiFightResultView_Won" : "MultiFightResultView_Lost",
+                  {.colour = hasWon ? "gold" : "red_1"}),
+            {.at = {0, kWindowHeight / 2 - 98}, .from = Centre, .anchor = Centre});
+    }
 }
 
 void MultiFightResultView::initButtons() {
@@ -124,13 +133,15 @@ void MultiFightResultView::setDetailContent() {
                      isWar                   ? "MultiFightResultView_MilitaryMedalsSliver"
                      : battle.type == kSiege ? "MultiFightResultView_Legion_MilMedalsWinStreak"
                                              : "MultiFightResultView_MilitaryMedalsWinningStreak"};
-    SFGrideTableView* table = SFGrideTableView::gridViewWithGrids({kWidth, 5.5f * kRow}, margin);
+    SFGrideTableView* table = SFGrideTableView::gridViewWithGrids({kWidth, 6 * kRow}, margin);
     SFGridBase::Grids rows;
     int own = -1;
     for (const int side : {0, 1}) {
         if (side == 1 && battle.background <= kSiege) break;
+        std::string last; // all of a side have the same one, unless they are kingdoms
         for (const MultiFightArmyInfo& army : battle.rosters[size_t(side)]) {
-            const Text words[] = {sideName(battle, size_t(side), army), army.getName(),
+            const std::string name = sideName(battle, size_t(side), army);
+            const Text words[] = {name == std::exchange(last, name) ? "" : name, army.getName(),
                                   text("MultiFightResultView_XLevel", army.getLevel()), army.getWinNum(),
                                   rewardOf(battle, side, army)};
             const bool isOwn = army.getName() == gameWorld()->getModelPlayerInfo()->getNickName();
@@ -169,16 +180,22 @@ void MultiFightResultView::setDropItemInfo() {
 // For whoever has lost with his team, as soon as it is known how each duel went.
 void MultiFightResultView::seekAdvice() {
     if (!battle_->isComplete()) return;
-    if (!advice_) advice_ = TeamAdvice::create(data());
+    if (!advice_) {
+        advice_ = TeamAdvice::create(data());
+        if (advice_) showAdvice(text("FightView_Tip_Thinking"));
+    }
     if (advice_) advice_->update();
     if (advice_ && !advice_->isReady()) return;
     unschedule({this, &MultiFightResultView::seekAdvice});
-    if (advice_) {
-        Label* const words =
-            label(text("FightView_TipXXX", advice_->getWords()), {.size = "size8", .box = {kAdvice, 0}});
-        add(getChildByTag(kPage), fitHeight(words, kHighest), {.at = {230, 74}, .anchor = MiddleLeft});
-    }
+    if (advice_) showAdvice(text("FightView_TipXXX", advice_->getWords()));
     advice_.reset();
+}
+
+void MultiFightResultView::showAdvice(const std::string& words) {
+    if (words_) words_->removeFromParent();
+    words_ =
+        add(getChildByTag(kPage), fitHeight(label(words, {.size = "size8", .box = {kAdvice, 0}}), kHighest),
+            {.at = {230, 74}, .anchor = MiddleLeft});
 }
 
 // --- what the player does

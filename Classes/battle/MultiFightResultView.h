@@ -26,6 +26,7 @@ private:
     void setDetailContent();
     void setDropItemInfo();
     void seekAdvice();
+    void showAdvice(const std::string& words);
     const MultiFightData& data() const;
 
     void replay();
@@ -35,5 +36,6 @@ private:
     engine::Weak<MultiFightView> battle_;
     engine::Ref<SFMenuItemImage> cheer_;
     std::unique_ptr<TeamAdvice> advice_; // until it is shown
+    engine::Weak<engine::Node> words_;
     ViewNotify notify_;
 };

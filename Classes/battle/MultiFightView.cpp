@@ -10,6 +10,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/actions/haste.h"
 
 #include <ranges>
 
@@ -28,6 +29,7 @@ constexpr int kResult = 2; // a tag
 bool MultiFightView::init() {
     if (!Layer::init()) return false;
     setModal(TouchPriority::Results);
+    scheduleUpdate();
     return true;
 }
 
@@ -94,10 +96,13 @@ void MultiFightView::setUp() {
         fields_[size_t(side)]->setData(battle_.rosters[size_t(side)]);
         ground_->addChild(fields_[size_t(side)]);
     }
+    Node* const names = Node::create(); // over all that fights
+    ground_->addChild(names, 2);
     for (int i = 0; i < battle_.lines; ++i) {
         const float place = float(kPlaces[i]);
         lines_.emplace_back(BattleLineCtr::create(this));
         BattleLineSprite* line = lines_.back()->getBattleSprite();
+        line->setNames(names);
         line->setPosition(adapterPointTwice(65 * place + 20, 150 - 35 * place));
         ground_->addChild(line, 1, 1);
     }
@@ -108,8 +113,18 @@ void MultiFightView::setUp() {
 
 void MultiFightView::play() {
     isPlaying_ = true;
+    watched_ = 0;
     AudioManager::shared()->playMusic(sound::kWar, true);
     battleLineDuelEnd();
+}
+
+// The first duels at their own pace; then as fast as it takes to see the last one while he still likes to.
+void MultiFightView::update(float dt) {
+    constexpr float kUsual = 12, kLongest = 42, kDuel = 9; // seconds; the last one of each
+    if (!isPlaying_) return;
+    watched_ += dt;
+    const float left = kDuel * (1 + float(battle_.duels.size() - next_) / float(std::max(1, battle_.lines)));
+    hasten(ground_, watched_ < kUsual ? 1 : std::max(1.0f, left / std::max(4.0f, kLongest - watched_)));
 }
 
 void MultiFightView::stop() {

@@ -26,6 +26,7 @@ public:
     const MultiFightData& getData() const { return battle_; }
     bool isComplete() const { return awaited_.empty(); } // all duels have come, or never will
 
+    void update(float dt) override;
     bool keyBackClicked() override;
 
 private:
@@ -49,4 +50,5 @@ private:
     std::array<engine::Ref<WaitFieldSprite>, 2> fields_;
     size_t next_ = 0; // duel
     bool isPlaying_ = false;
+    float watched_ = 0; // seconds
 };

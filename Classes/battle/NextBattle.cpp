@@ -2,9 +2,11 @@
 
 #include "Classes/battle/FightGame.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -159,6 +161,30 @@ std::vector<Beaten> findBeaten(const FightArmy& known) {
             {{"FightView_Else_Army", text("FightView_Else_Army", army->getName(), merit), army->getId()},
              armyOf(*army, known)});
     return found;
+}
+
+Advice findRival(const FightArmy& victor) {
+    constexpr int kLikely = 7; // of ten attacks
+    const ModelEnemy* rival = nullptr;
+    bool isInArena = false;
+    for (const ModelEnemy& other : gameWorld()->getModelArena()->getEnemies()) {
+        isInArena |= other.getEnemyName() == victor.name;
+        if (other.getEnemyName() == player()->getNickName()) continue; // he stands among them
+        if (!rival || other.getEnemyLevel() < rival->getEnemyLevel()) rival = &other;
+    }
+    if (isInArena && rival && rival->getEnemyLevel() < victor.level)
+        return {"FightView_Else_Rival",
+                text("FightView_Else_Rival", rival->getEnemyName(), rival->getEnemyLevel())};
+
+    const LocalPlayerInfo* prey = nullptr;
+    bool isInWorld = false;
+    for (const LocalPlayerInfo& other : gameWorld()->getModelLocal()->getPlayerVector()) {
+        isInWorld |= other.getNickName() == victor.name;
+        if (!prey || other.getVictories() > prey->getVictories()) prey = &other;
+    }
+    if (isInArena || !isInWorld || prey->getNickName() == victor.name || prey->getVictories() < kLikely)
+        return {};
+    return {"FightView_Else_Lord", text("FightView_Else_Lord", prey->getNickName(), prey->getVictories())};
 }
 
 std::vector<Advice> findPastimes() {

@@ -9,8 +9,11 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
@@ -194,11 +197,31 @@ constexpr struct {
     {"FightView_Else_Levy", Levy},
     {"FightView_Else_Army", Attack},
     {"FightView_Else_Duel", Duel},
+    {"FightView_Else_Rival", Duel},
     {"WarpathStrongView_EquipmentEnhance", Dress},
     {"WarpathStrongView_ImproveEffectiveness", Recruit},
     {"WarpathStrongView_UpgradeMatrix", Study, ModelFormation::REFERENCE_SCIENCE_ID[0]},
     {"WarpathStrongView_EnhanceLevel ", Train},
 };
+
+// After a duel, in the arena or in the world, that he has left before it was known what would have helped.
+class DuelLessonView : public WarpathStrongView {
+public:
+    static DuelLessonView* create() { return make<DuelLessonView>(); }
+    bool init() override {
+        if (!WarpathStrongView::init("", "")) return false;
+        await();
+        notify_.addObserver(LocalMessage::AdviceFound, this, &DuelLessonView::receive);
+        return true;
+    }
+
+private:
+    void receive(SFActionEvent* event) {
+        show(json::text(event->getArgument(0)), json::text(event->getArgument(1)));
+    }
+    ViewNotify notify_;
+};
+REGISTER_SCREEN(DuelLessonView);
 
 } // namespace
 

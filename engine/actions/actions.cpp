@@ -1,4 +1,5 @@
 #include "engine/actions/action.h"
+#include "engine/actions/haste.h"
 
 #include <unordered_map>
 
@@ -6,7 +7,18 @@ namespace engine {
 
 namespace {
 constexpr float kSceneryStands = 0.024f; // seconds, at least: one frame of sixty a second, but not two
+
+struct {
+    Weak<Node> node;
+    float times = 1;
+} haste;
+
+float hasteOf(const Node* node) {
+    const Node* const hurried = haste.times == 1 ? nullptr : haste.node.get();
+    while (hurried && node && node != hurried) node = node->getParent();
+    return hurried && node ? haste.times : 1;
 }
+} // namespace
 
 struct Actions::Impl {
     struct Running {
@@ -117,7 +129,8 @@ void Actions::step(float dt) {
         Impl::Runner& runner = *impl_->runners[i];
         if (!runner.node || runner.paused) continue;
         const Guard nodeStays(runner.node);
-        for (size_t j = 0; j < runner.actions.size() && !runner.paused; ++j) impl_->step(runner, j, dt);
+        const float own = dt * hasteOf(runner.node);
+        for (size_t j = 0; j < runner.actions.size() && !runner.paused; ++j) impl_->step(runner, j, own);
     }
     impl_->stepping = nullptr;
     impl_->tidy();
@@ -125,6 +138,10 @@ void Actions::step(float dt) {
 
 bool Actions::isSceneryDue() const {
     return impl_->sceneryStood >= kSceneryStands;
+}
+
+void hasten(Node* node, float times) {
+    haste = {node, times};
 }
 
 Actions& actions() {

@@ -53,6 +53,7 @@ constexpr int kMoraleOfBlow = 34, kMoraleOfAllies = 120, kSkillHit = 4;
 } // namespace
 
 void FightControl::act() {
+    ++actions_;
     isDodged_ = isBlocked_ = isCritical_ = false;
     const FightHero& hero = troop(actor_).hero();
     const bool isReady = troop(actor_).isMorale() || (showFight_ && owner_ == 0);
@@ -335,7 +336,12 @@ int FightControl::hit(Place place, int64_t soldiers, bool canBeHeavy) {
     const bool isParried = place == actor_; // it was the other one's doing
     troop(isParried ? target_ : actor_).felled += killed;
     other.hits += !isParried;
-    if (killed && !other.soldiers) other.fellIn = bout_;
+    other.fallen += killed;
+    if (killed && !other.soldiers) {
+        other.fellAfter = int(std::ranges::count_if(
+            army(place).troops, [](int bout) { return bout >= 0; }, &FightTroop::fellIn));
+        other.fellIn = bout_;
+    }
     const double part = double(killed) / std::max(other.maxSoldiers, 1);
     const bool isHeavy = canBeHeavy && (part >= 0.5 || (!other.soldiers && part >= 0.3));
     view().playTroopBehitted(place.army, place.grid, {});
@@ -351,6 +357,7 @@ void FightControl::changeSoldiers(Place place, int more) {
     FightTroop& own = troop(place);
     more = std::min(more, own.maxSoldiers - own.soldiers);
     own.soldiers += more;
+    own.fallen += std::max(0, -more);
     view().playTextGoUp(false, std::to_string(std::abs(more)), place.army, place.grid, more < 0);
     view().updateTroopSoldierNum(place.army, place.grid, own.soldiers);
 }

@@ -58,7 +58,7 @@ void FightControl::play() {
     isRunning_ = true;
     isStopped_ = false;
     bout_ = -1;
-    draws_ = 0;
+    draws_ = actions_ = 0;
     for (FightArmy& army : duel_.armies) army.turn = -1;
     goon();
 }

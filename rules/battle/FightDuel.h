@@ -30,7 +30,9 @@ public:
     bool guard = false; // loses half
     int felled = 0;     // foes, by whatever it did
     int hits = 0;       // that reached it
+    int fallen = 0;     // men, also those who stood up again
     int fellIn = -1;    // the bout, from 0
+    int fellAfter = 0;  // so many others of its army
 
     void init(const Json::Value& troop, FightTables& tables);
 
