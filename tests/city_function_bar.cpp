@@ -114,16 +114,19 @@ TEST(CityFunctionBar, growsWithThePlayer) {
     };
     for (const auto& [level, step, row] : kCases) EXPECT_EQ(Bar(level, step).row(), row) << level;
     Bar bar(1, 0);
+    std::map<int, float> places; // a button keeps its own for good
     for (const auto& [level, step, row] : kCases) {
         bar.grow(level, step);
-        bar.stage.step(0.1f);
-        EXPECT_EQ(bar.stage.find(Legion) != nullptr, level == 24); // the newest one is in sight
+        bar.stage.step(2);
         EXPECT_EQ(bar.row(), row) << level;
+        for (int tag = World; tag <= Heroes; ++tag) {
+            const Node* const button = bar.stage.find(tag);
+            if (!button) continue;
+            const float place = button->getWorldBox().centre().x;
+            EXPECT_NEAR(places.try_emplace(tag, place).first->second, place, 0.1f) << level << ": " << tag;
+        }
     }
-    bar.stage.step(10);
-    const Node* const heroes = bar.stage.find(Heroes);
-    EXPECT_TRUE(heroes && bar.stage.find(Heroes)->isShown() && heroes->getWorldBox().left() > 250)
-        << "then those that he needs most are there again";
+    EXPECT_EQ(places.size(), 11u);
 }
 
 TEST(CityFunctionBar, standsInEveryShape) {
@@ -146,10 +149,8 @@ TEST(CityFunctionBar, opensScreens) {
     Bar bar(24, 1999);
     bar.tap(Tavern);
     EXPECT_EQ(opened, 1);
-    const Point place = bar.stage.find(Tavern)->getWorldBox().centre();
-    bar.stage.drag(place, place - Point{60, 0});
-    bar.stage.step(1);
-    EXPECT_EQ(opened, 1); // the row was dragged
+    const Rect gear = bar.stage.find(Gear)->getWorldBox(), inn = bar.stage.find(Tavern)->getWorldBox();
+    EXPECT_LE(gear.right(), inn.left() + 0.1f) << "one finger, one button";
     GlobalData::shared()->tabFormOpened();
     bar.tap(Tavern);
     GlobalData::shared()->tabFormClosed();
@@ -158,7 +159,6 @@ TEST(CityFunctionBar, opensScreens) {
     bar.tap(World);
     EXPECT_TRUE(bar.stage.sees(text("Lv_LessThan_GotoWorld", text("GameStepDefine_Force2"))));
     bar.stage.step(10);
-    bar.listen(LocalMessage::Tutor, 42, 0); // to the row's end
     bar.tap(Options);
     EXPECT_TRUE(bar.stage.sees(text("QuestionTab_SettingView_tab")));
     bar.look("function_bar_settings");
@@ -193,8 +193,6 @@ TEST(CityFunctionBar, countsWhatWaits) {
     };
     for (const auto& [id, arguments, button, badge] : kSteps) {
         receiveArguments(id, arguments);
-        bar.listen(LocalMessage::Tutor, 42, 0); // the legion's stands at the row's end
-        if (button == Quests) bar.listen(LocalMessage::Tutor, 43, 0);
         EXPECT_EQ(bar.badge(button), badge) << arguments;
     }
 }
@@ -230,21 +228,6 @@ TEST(CityFunctionBar, callsTheWarEventsOfTheDay) {
     EXPECT_EQ(bar.badge(Events), "!");
     bar.stage.step(3.5f);
     EXPECT_EQ(bar.badge(Events), "");
-}
-
-// In a small window the button lies behind an arrow, and that one calls for it.
-TEST(CityFunctionBar, callsFromBehindTheArrow) {
-    constexpr int kArrow = 18;
-    Bar bar(24, 2000);
-    bar.setTime(Spring, 12, 0);
-    EXPECT_EQ(bar.badge(kArrow), "!");
-    bar.listen(LocalMessage::Tutor, 42, 0); // to the row's end
-    bar.stage.step(1);
-    EXPECT_EQ(bar.badge(kArrow), "");
-    bar.listen(LocalMessage::Tutor, 43, 0);
-    bar.setTime(Winter, 3, 0);
-    bar.stage.step(1);
-    EXPECT_EQ(bar.badge(kArrow), "");
 }
 
 TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {

@@ -13,6 +13,7 @@
 #include "Classes/runtime/Screens.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -293,6 +294,29 @@ TEST(CityManagement, offices) {
                 json::parse(formatString(R"([0, {"ol": [{"player_id": %d, "on": "Zhao"}]}])", king)));
             EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("(x4)") == (king == own); }));
         }
+    }
+}
+
+// The emblem above the town leads there, and nobody is promised whom he has.
+TEST(CityManagement, officesHaveADoorInTheCastle) {
+    for (const int level : {opening::kOffices - 1, opening::kOffices}) {
+        Player player;
+        player.start();
+        player.play("Zhao");
+        player.own("castle", "bl", json::parse(formatString(R"([{"rid": 0, "lv": %d}])", level)));
+        Json::Value friends = player.has("general", "agl");
+        friends[0]["rid"] =
+            OfficialDataManager::shared()->getOfficialData(1).getAddCanRecruitGeneralRawIdItem(0);
+        player.own("general", "agl", friends);
+        player.rest();
+        player.tapNamed("office");
+        if (level < opening::kOffices) {
+            EXPECT_TRUE(player.reads(text("ActiveOption_OfficesLater", opening::kOffices)));
+            continue;
+        }
+        EXPECT_TRUE(player.sees("OfficialView_Promotion"));
+        EXPECT_TRUE(player.reads("one more hero in service"));
+        EXPECT_FALSE(player.host.stage.sees("Cai Yan"));
     }
 }
 

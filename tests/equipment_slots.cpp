@@ -5,6 +5,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
@@ -74,6 +75,9 @@ TEST(EquipmentSlots, goOntoTheHeroAndOffAgain) {
         Squire squire(shape);
         squire.look("slots");
         Stage& stage = squire.host.stage;
+        const auto isMarked = [&](int item) { return stage.find(item)->getChildByTag(7) != nullptr; };
+        EXPECT_TRUE(isMarked(kBlade)) << "it is better than his sword";
+        EXPECT_FALSE(isMarked(kHalberd));
         stage.tap(squire.at(kHalberd)); // he is too young for it, and learns what it is worth all the same
         stage.step(1);
         EXPECT_TRUE(stage.sees("Hero Lv. 90 needed"));
@@ -145,6 +149,24 @@ TEST(EquipmentSlots, tellWhatABetterPieceTakesOver) {
     squire.rest();
     EXPECT_EQ(levelOf(kBlade), 33);
     EXPECT_EQ(levelOf(kSword), 1);
+}
+
+// One tap dresses a hero, however often he is tapped; what he is too young for stays.
+TEST(EquipmentSlots, takeTheBestThereIs) {
+    Squire squire;
+    squire.save("slots_better");
+    const Point button = ui::named("wear the best")->getWorldBox().centre();
+    for (int i = 0; i < 3; ++i) {
+        squire.host.stage.tap(button);
+        squire.host.stage.step(0.1f);
+    }
+    EXPECT_TRUE(squire.patiently([&] {
+        return squire.wears() == formatString("%d -1 %d -1 -1 -1", kBlade, kHorse);
+    })) << squire.wears();
+    squire.rest();
+    squire.save("slots_best");
+    squire.host.stage.tap(button);
+    EXPECT_TRUE(squire.sees("ArmyEquipmentView_WearsBest"));
 }
 
 TEST(EquipmentSlots, tellAllAboutAPieceWhileAFingerStaysOnIt) {

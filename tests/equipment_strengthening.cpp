@@ -96,11 +96,14 @@ TEST(EquipmentStrengthening, succeedsForCertainWithGold) {
 
 TEST(EquipmentStrengthening, showsHowLongTheSmithsRest) {
     Smithy player;
-    const auto restFor = [&](int seconds) {
-        receiveArguments(messages.cooldowns, formatString(R"([{"cl": [{"id": 30, "ft": %d, "lc": true}]}])",
-                                                          int(player.server.now()) + seconds));
+    const auto restFor = [&](int seconds, bool isLocked = true) {
+        receiveArguments(messages.cooldowns,
+                         formatString(R"([{"cl": [{"id": 30, "ft": %d, "lc": %s}]}])",
+                                      int(player.server.now()) + seconds, isLocked ? "true" : "false"));
         player.rest();
     };
+    restFor(820, false); // they stop at 900, and each piece takes 50
+    EXPECT_TRUE(player.reads(text("EuipUpdateList_UntilRest", 2)));
     restFor(500);
     EXPECT_TRUE(player.reads("00:08:"));
     player.look("smith_resting");

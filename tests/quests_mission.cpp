@@ -193,6 +193,11 @@ TEST(QuestsMission, paysEachRewardOnce) {
     hammerFirst(silverOf(3)); // now there is a way to somewhere
     player.tapAt(kFirstRow);
     player.rest();
+    EXPECT_NE(tabsOf(player.host), "") << "some collect in their own time";
+    player.save("mission_resting");
+    player.pass(2.2f);
+    player.tapAt(kFirstRow);
+    player.rest();
     EXPECT_EQ(tabsOf(player.host), "") << "he is on his way";
     player.open(hooks::MissionView::switchToMainTargetView);
     player.tapAt(kFirstRow);

@@ -17,14 +17,11 @@
 #include "Classes/ui/BarButton.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/SFGrideTableView.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
 #include <algorithm>
-#include <cmath>
-#include <utility>
 
 using namespace engine;
 using namespace ui;
@@ -32,8 +29,8 @@ using namespace ui;
 namespace {
 
 constexpr int kOver = ActiveOption::kOver, kOverBars = ActiveOption::kOverBars;
-constexpr Size kCell{85, 88};                    // of the row of buttons
-constexpr float kRowLeft = 256, kRowRight = 190; // beside it the chat and the two large buttons
+constexpr Size kCell{85, 88};                    // the widest place in the row of buttons
+constexpr float kRowLeft = 232, kRowRight = 192; // beside it the chat and the two large buttons
 constexpr int kBadge = 20;                       // a tag
 
 SFSceneMgr* scenes() {
@@ -151,17 +148,20 @@ const Function& functionOf(const Node* node) {
     return *std::ranges::find(kFunctions, node->getTag(), &Function::tag);
 }
 
-Node* cellOf(const Function& function, const Callback& callback) {
+Node* cellOf(const Function& function, float width, const Callback& callback) {
     Node* cell = Node::create();
-    cell->setContentSize(kCell);
-    cell->setAnchor(0.5f, 0.5f);
+    cell->setContentSize({width, kCell.height});
     cell->setTag(function.tag);
-    giveName(
-        add(cell, button(function.look, callback), {.at = {0, 42}, .from = DownCentre, .tag = function.tag}),
-        function.name);
+    SFMenuItemImage* const opener = button(function.look, callback);
+    const Size drawn = opener->getContentSize();
+    const float reach = std::min(width, drawn.width); // fingers beside it mean its neighbour
+    for (const Ref<Node>& look : opener->getChildren())
+        look->setPosition(look->getPosition() - Point{(drawn.width - reach) / 2, 0});
+    opener->setContentSize({reach, drawn.height});
+    giveName(add(cell, opener, {.at = {0, 42}, .from = DownCentre, .tag = function.tag}), function.name);
     if (!function.news) return cell;
     Node* badge =
-        add(cell, picture(function.badge), {.at = {-16, -20}, .from = UpRight, .tag = kBadge, .z = 1});
+        add(cell, picture(function.badge), {.at = {26, -20}, .from = UpCentre, .tag = kBadge, .z = 1});
     if (function.badge == kNumberBadge)
         add(badge, label("", {.size = "size8", .colour = "color_white"}), {.from = Centre, .tag = kBadge});
     return cell;
@@ -212,11 +212,6 @@ void FunctionView::addFrame() {
     add(this, picture("lang_bottom_right.png"), {.from = DownRight, .anchor = DownRight, .z = 1});
     add(this, button({"liaotian_bar_n.webp", "liaotian_bar_t.webp"}, {this, &FunctionView::openChat}),
         {.at = {0, 1}, .anchor = DownLeft, .tag = 16, .z = 1});
-    left_ = add(this, button({"btn_left.png"}, {this, &FunctionView::showFirst}),
-                {.at = {kRowLeft, 4}, .anchor = DownRight, .z = 2});
-    right_ = add(this, button({"btn_right.png"}, {this, &FunctionView::showLast}),
-                 {.at = {0, 4}, .anchor = DownLeft, .tag = 18, .z = 2});
-    add(right_.get(), picture(kEventBadge), {.at = {20, 64}, .tag = kBadge});
     war_ = add(this, picture("War-1.png"), {.at = {-136, 56}, .from = DownRight, .z = 1}); // of the campaign
     for (const Function& function : kFunctions) {
         if (function.corner == Point()) continue;
@@ -238,7 +233,6 @@ void FunctionView::addDebugMenu() {
 // Off the stage all that moves stands still and ends, so it begins anew.
 void FunctionView::onEnter() {
     Layer::onEnter();
-    scheduleUpdate();
     war_->stopAllActions();
     Animation* const call = Animation::create("War-%d.png", 1, 20, 1.0f / 24);
     war_->runAction(act::scenery(act::forever(act::sequence(act::animate(call), act::wait(2)))));
@@ -252,88 +246,41 @@ void FunctionView::showFlame() {
 
 // --- the buttons
 
+// Each has its place from the first day on, also while others are still to come: fingers remember it.
 void FunctionView::showFunctionButtons() {
-    std::vector<int> due;
+    const auto all = std::ranges::count(kFunctions, Point(), &Function::corner);
+    const float room = getContentSize().width - kRowLeft - kRowRight;
+    const float width = std::min(kCell.width, room / float(all));
+    const bool isFirstTime = cells_.empty();
+    float left = kRowLeft;
     for (const Function& function : kFunctions) {
-        if (isInRow(function)) due.push_back(function.tag);
+        if (function.corner != Point()) continue;
+        const auto shown = std::ranges::find(cells_, function.tag, &Node::getTag);
+        if (isInRow(function) && shown == cells_.end()) {
+            Node* const cell =
+                cellOf(function, width, {this, &FunctionView::menuMainFuncCallBack, function.open});
+            cells_.emplace_back(
+                add(this, cell, {.at = {left + width / 2, kCell.height / 2}, .anchor = Centre}));
+            if (!isFirstTime) // what is new jumps
+                cell->runAction(act::repeat(
+                    act::sequence(act::scaleTo(0.3f, 1.1f), act::scaleTo(0.2f, 1), act::wait(0.1f)), 2));
+        } else if (!isInRow(function) && shown != cells_.end()) {
+            (*shown)->removeFromParent();
+            cells_.erase(shown);
+        }
+        left += width;
     }
-    if (due == shown_) return;
-    const std::vector<int> before = std::exchange(shown_, due);
-
-    // Those that have no room wait behind an arrow, and none is cut.
-    const float room = getContentSize().width - kRowLeft - kRowRight, all = kCell.width * float(due.size());
-    const float width =
-        all <= room ? all : kCell.width * std::floor((room - right_->getContentSize().width) / kCell.width);
-    if (grid_) grid_->removeFromParent();
-    grid_ = SFGrideTableView::gridViewWithGrids(
-        {width, kCell.height}, {.cell = kCell, .horizontal = true, .topLine = false, .bottomLine = false});
-    add(this, grid_.get(), {.at = {kRowLeft, 0}, .anchor = DownLeft});
-    right_->setPosition(kRowLeft + width, right_->getPosition().y);
-
-    SFGrideTableView::Grids cells;
-    for (const Function& function : kFunctions) {
-        if (std::ranges::count(due, function.tag))
-            cells.push_back(cellOf(function, {this, &FunctionView::menuMainFuncCallBack, function.open}));
-    }
-    grid_->addGrids(cells);
     showBadges();
-    if (before.empty()) return;
-
-    // What is new jumps, where the player sees it.
-    for (size_t i = 0; i < cells.size(); ++i) {
-        if (std::ranges::count(before, due[i])) continue;
-        cells[i]->runAction(
-            act::repeat(act::sequence(act::scaleTo(0.3f, 1.1f), act::scaleTo(0.2f, 1), act::wait(0.1f)), 2));
-        grid_->getScrollArea()->scrollToBottomCell(int(i) + 1, kCell.width);
-    }
-    comeBackSoon();
-}
-
-// To the buttons that he needs most, once he has seen the new ones, and no lesson or other window lies over
-// them any more. Whoever has scrolled himself stays there.
-void FunctionView::comeBackSoon() {
-    constexpr float kSeconds = 4;
-    leftAt_ = grid_->getScrollArea()->getContentLayer()->getPosition().x;
-    scheduleOnce({this, &FunctionView::comeBack}, kSeconds);
-}
-
-void FunctionView::comeBack() {
-    if (grid_->getScrollArea()->getContentLayer()->getPosition().x != leftAt_ || leftAt_ == 0) return;
-    if (touches().isTapping() || touches().getUppermostWindow()) return comeBackSoon();
-    touches().surprise(grid_.get());
-    showFirst();
 }
 
 void FunctionView::showBadges() {
-    for (const Ref<Node>& cell : grid_->getGrids()) {
+    for (const Ref<Node>& cell : cells_) {
         Node* badge = cell->getChildByTag(kBadge);
         if (!badge) continue;
         const int news = functionOf(cell).news();
         badge->setVisible(news > 0);
         if (auto* number = badge->getChildByTag<Label>(kBadge)) number->setString(convertToString(news));
     }
-}
-
-void FunctionView::update(float) {
-    const SFScollArea* area = grid_->getScrollArea();
-    const float before = -area->getContentLayer()->getPosition().x;
-    const float after = area->getScrollSize().width - area->getContentSize().width - before;
-    left_->setVisible(before > kCell.width / 2);
-    right_->setVisible(after > kCell.width / 2);
-
-    const auto callsUnseen = [end = before + area->getContentSize().width](const Ref<Node>& cell) {
-        const Node* const badge = cell->getChildByTag(kBadge);
-        return badge && badge->isVisible() && cell->getPosition().x > end;
-    };
-    right_->getChildByTag(kBadge)->setVisible(std::ranges::any_of(grid_->getGrids(), callsUnseen));
-}
-
-void FunctionView::showFirst() {
-    grid_->getScrollArea()->scrollToTop();
-}
-
-void FunctionView::showLast() {
-    grid_->getScrollArea()->scrollToBottomCell(int(shown_.size()), kCell.width);
 }
 
 void FunctionView::menuMainFuncCallBack(void (*open)()) {
@@ -355,15 +302,9 @@ void FunctionView::openFarmView() {
 }
 
 void FunctionView::cmd_handder(SFActionEvent* event) {
-    switch (json::integer(event->getArgument(0))) {
-    case TutorOrder::WhereIsButton:
-        for (const Ref<Node>& cell : grid_->getGrids()) {
-            if (cell->getTag() == json::integer(event->getArgument(1))) tellPlace(cell);
-        }
-        return comeBackSoon();
-    case TutorOrder::ScrollToEnd: showLast(); return comeBackSoon();
-    case TutorOrder::ScrollToStart:
-    case TutorOrder::ScrollToStartAgain: return showFirst();
+    if (json::integer(event->getArgument(0)) != TutorOrder::WhereIsButton) return;
+    for (const Ref<Node>& cell : cells_) {
+        if (cell->getTag() == json::integer(event->getArgument(1))) tellPlace(cell);
     }
 }
 

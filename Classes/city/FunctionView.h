@@ -1,6 +1,6 @@
 // The bar at the castle's lower edge: the ways to the main screens, with a red badge where something waits,
-// and the chat. Its buttons come as the player grows; a new one jumps. Each login makes one, which stays
-// while castles come and go. It also calls the war events at their hours.
+// and the chat. Its buttons come as the player grows, each at a place of its own; a new one jumps. Each login
+// makes one, which stays while castles come and go. It also calls the war events at their hours.
 #pragma once
 
 #include "Classes/runtime/AlarmClock.h"
@@ -10,8 +10,6 @@
 #include "engine/scene/sprite.h"
 
 class SFActionEvent;
-class SFGrideTableView;
-class SFMenuItemImage;
 
 class FunctionView : public engine::Layer {
 public:
@@ -20,7 +18,6 @@ public:
     ~FunctionView() override;
     bool init() override;
     void onEnter() override;
-    void update(float) override; // the arrows beside the row of buttons
 
 private:
     void addFrame();
@@ -33,21 +30,14 @@ private:
     void openChat();
     void openTestView();
     void openFarmView();
-    void showFirst(); // of the buttons that have no room beside each other
-    void showLast();
-    void comeBackSoon(); // to the first ones
-    void comeBack();
     void cmd_handder(SFActionEvent* event); // the tutorial asks for a button
 
     void updateQuestState();
     void updateLargeActivity();
     void kindomDataUpdate();
 
-    std::vector<int> shown_; // the tags of the buttons in the row
-    engine::Ref<SFGrideTableView> grid_;
+    std::vector<engine::Ref<engine::Node>> cells_; // with the buttons in the row
     engine::Ref<engine::Sprite> war_;
-    engine::Ref<SFMenuItemImage> left_, right_;
-    float leftAt_ = 0; // where the row stood when it was last moved for the player
     GoldOffer gold_;   // from each login on, on all screens
     ViewNotify notify_;
     AlarmClock alarms_;

@@ -1,5 +1,6 @@
 #include "Classes/city/OfficialView.h"
 
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
@@ -50,6 +51,16 @@ std::string joined(const std::vector<std::string>& parts) {
     return all;
 }
 
+// What an office brings that he doesn't have yet.
+std::vector<std::string> newsOf(int kingdomId, const ModelOfficialRaw& office) {
+    const int kingdom = std::max(0, kingdomId);
+    std::vector<std::string> rewards = OfficialCell::getRewardInfo(kingdom, office);
+    const int hero = office.getAddCanRecruitGeneralRawIdItem(size_t(kingdom));
+    if (hero > 0 && !rewards.empty() && gameWorld()->getModelGeneral()->findHero(hero))
+        rewards.erase(rewards.begin());
+    return rewards;
+}
+
 } // namespace
 
 // --- a row
@@ -71,7 +82,7 @@ std::vector<std::string> OfficialCell::getRewardInfo(int kingdomId, const ModelO
 bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId) {
     setContentSize(kCell);
     const std::string name = office.getName() + " (Lv. " + convertToString(office.getLevel()) + ")";
-    const std::vector<std::string> rewards = getRewardInfo(kingdomId, office);
+    const std::vector<std::string> rewards = newsOf(kingdomId, office);
     const Text reward = rewards.empty() ? Text("Common_Null") : Text(joined(rewards));
     const auto entry = [](const char* caption, const Text& value) {
         return line({label(caption, kCaption), label(value, kValue)}, 10);
@@ -208,8 +219,7 @@ void OfficialView::receiveLevelUp(SFActionEvent* event) {
     std::vector<std::string> gains = {text("OfficialView_Receive") +
                                       convertToString(3 * office(level_).getSalary()) +
                                       text("Common_SilverCoin")};
-    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
-    for (const std::string& reward : OfficialCell::getRewardInfo(kingdom, office(level_)))
+    for (const std::string& reward : newsOf(gameWorld()->getModelPlayerInfo()->getKindomId(), office(level_)))
         gains.push_back(reward);
     FlyWordView::showFlyWord(joined(gains));
     if (office(level_).getCanOccupySilverMineNum() > 0 && office(level_ - 1).getCanOccupySilverMineNum() == 0)

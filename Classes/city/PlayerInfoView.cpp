@@ -9,6 +9,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/NextOrders.h"
+#include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/Hooks.h"
@@ -26,6 +27,7 @@
 #include "rules/CityRules.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "rules/StoreRules.h"
 
 #include <algorithm>
@@ -36,7 +38,13 @@ using namespace ui;
 
 namespace {
 
-enum Tags { Online = 20, GiftStrip = 28, Gift = 31, Marks = 100 }; // a button's mark: Marks + its own
+enum Tags {
+    Office = 3,
+    Online = 20,
+    GiftStrip = 28,
+    Gift = 31,
+    Marks = 100
+}; // a button's mark: Marks + its own
 
 constexpr const char* kSeasons[] = {"chun.webp", "xia.webp", "qiu.webp", "dong.webp"};
 
@@ -197,6 +205,9 @@ bool PlayerInfoView::init() {
     add(this, picture("lang_top_right.webp"), {.from = UpRight, .anchor = UpRight});
     emblem_ = add(this, Sprite::create(), {.at = {6, -5}, .from = UpLeft, .anchor = UpLeft, .z = 1});
     showKingdom();
+    MenuItem* const office = MenuItem::create({this, &PlayerInfoView::openOffice});
+    office->setContentSize({70, 66});
+    giveName(add(this, office, {.from = UpLeft, .anchor = UpLeft, .tag = Office, .z = 1}), "office");
     addValues();
     addButtons();
     updateMailNum();
@@ -208,6 +219,9 @@ bool PlayerInfoView::init() {
         }
     }
     notify_.attention(".playerInfo.kid", this, &PlayerInfoView::showKingdom);
+    for (const char* key : {".playerInfo.lv", ".playerInfo.olv", ".playerInfo.ww", ".playerInfo.ids"})
+        notify_.attention(key, this, &PlayerInfoView::markOffice);
+    markOffice();
     notify_.addObserver(messages.hour, this, &PlayerInfoView::showTime,                    //
                         messages.newMail, this, &PlayerInfoView::reciver_email_action,     //
                         messages.buyOrder, this, &PlayerInfoView::reciver_buy_junling,     //
@@ -472,6 +486,17 @@ void PlayerInfoView::markCard(SFActionEvent* event) {
     mark(Card, event->getStatus() == store::Claim);
 }
 
+void PlayerInfoView::markOffice() { // a promotion, or a salary
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
+    const size_t next = size_t(std::max(0, player->getOfficeLevel())) + 1;
+    const bool mayRise = next < offices.size() && player->getWieWang() >= offices[next].getRequireWeiWang();
+    removeChildByTag(Marks + Office);
+    if (player->getLevel() >= opening::kOffices && (mayRise || (next > 1 && !player->getIsDrawedSalary())))
+        add(this, picture("mai_num_bg1.png"),
+            {.at = {64, -14}, .from = UpLeft, .anchor = Centre, .tag = Marks + Office, .z = 2});
+}
+
 void PlayerInfoView::shouwCjIcon() {
     getButton(Lottery)->setVisible(true);
     markRewards();
@@ -503,6 +528,10 @@ void PlayerInfoView::shouGiftIcons() {
 void PlayerInfoView::openWindow(ptrdiff_t index) {
     const Door& door = kDoors[index];
     ActiveOption::openOver(door.window, door.z, door.windowTag);
+}
+
+void PlayerInfoView::openOffice() {
+    ActiveOption::openOfficialView();
 }
 
 void PlayerInfoView::openNotice() {

@@ -56,13 +56,15 @@ private:
     void playgiftAction();
     void shouGiftIcons();
 
+    void markOffice();
     void openWindow(ptrdiff_t door);
+    void openOffice();
     void openNotice();
     void openCommunity();
     void openHelp();
 
     engine::Ref<engine::Label> year_, clock_;
-    engine::Ref<engine::Sprite> emblem_, season_;
+    engine::Ref<engine::Sprite> emblem_, season_; // the emblem leads to his office
     std::vector<engine::Ref<CityAction>> sparkles_;
     int64_t day_ = 0;
     ViewNotify notify_;

@@ -2,6 +2,7 @@
 
 #include "Classes/equipment/EnhanceView.h"
 #include "Classes/equipment/showEquipmentView.h"
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -22,7 +23,7 @@ REGISTER_SCREEN(ArmyEquipmentView);
 namespace {
 
 constexpr Point kHero{256, 20}, kStore{674, 20};
-constexpr Size kStoreSize{272, 376}, kCell{120, 95};
+constexpr Size kStoreSize{272, 326}, kCell{120, 95};
 constexpr size_t kInView = 6; // pieces of the store: more of them are scrolled
 constexpr Size kSlot{84, 84};
 constexpr float kWornScale = 0.69f; // of a picture in a slot
@@ -88,6 +89,11 @@ bool ArmyEquipmentView::init() {
     name_ = label("");
     change_ = label("", {.size = "size10", .box = {kStoreSize.width - 16, 84}});
     add(this, column({name_, change_}, 6), {.at = {676, 508}, .anchor = UpLeft});
+    wearBest_ =
+        add(this, button(kRedButton, "ArmyEquipmentView_WearBest", {this, &ArmyEquipmentView::wearBest}),
+            {810, 372});
+    wearBest_->setScale(0.8f);
+    giveName(wearBest_, "wear the best");
     carrier_ = add(this, Carrier::create(), {.z = 2});
     boxes_ = add(this, Node::create(), {.z = 100});
 
@@ -114,6 +120,7 @@ void ArmyEquipmentView::onEnter() {
 }
 
 void ArmyEquipmentView::onExit() {
+    dressing_ = kNone;
     letGo();
     Layer::onExit();
 }
@@ -131,9 +138,11 @@ void ArmyEquipmentView::updateModel(SFActionEvent* event) {
     if (!carrier_->isHolding()) flyHome();
     FlyWordView::showFlyWord(event);
     const std::string outcome = std::exchange(outcome_, "");
+    if (event->getStatus() != 0) dressing_ = kNone;
     if (event->getStatus() != 0) return;
     if (!outcome.empty()) FlyWordView::showFlyWord(outcome);
     if (event->getSourceMsgId() != messages.putOn) return;
+    if (dressing_ != kNone) scheduleOnce({this, &ArmyEquipmentView::wearNext}, 0.1f);
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->removeChildByTag(kArrow);
     hooks::GuideMgr::triggerGuideEvent(77000);
 }
@@ -149,6 +158,7 @@ void ArmyEquipmentView::refreshSoon() {
 
 void ArmyEquipmentView::refresh() {
     updateEquipment();
+    markBetter();
     slots_ = nullptr;
     info_->removeAllChildren();
     if (heroes_->getHero() > 0) info_->updateHeroInfoById(heroes_->getHero());
@@ -159,6 +169,8 @@ void ArmyEquipmentView::refresh() {
 }
 
 void ArmyEquipmentView::showHero() {
+    unschedule({this, &ArmyEquipmentView::wearNext});
+    dressing_ = kNone;
     letGo(); // it was meant for the other one
     refresh();
 }
@@ -200,6 +212,39 @@ void ArmyEquipmentView::updateEquipment() {
     }
     roll_->setRollPosition(place);
     add(store_, roll_.get(), {.at = {0, 4}, .anchor = DownLeft});
+}
+
+void ArmyEquipmentView::markBetter() { // than what this hero wears
+    constexpr int kBetter = 7;
+    for (const int item : stored_) {
+        Node* const shown = roll_->getNode(item);
+        shown->removeChildByTag(kBetter);
+        if (isBetterFor(hero(), gear().getEquipment(item)))
+            add(shown, picture("arrow_up_news.png"),
+                {.at = {-18, 18}, .from = DownRight, .tag = kBetter, .z = 2});
+    }
+    setLook(wearBest_, kRedButton, findBetter() != kNone);
+}
+
+int ArmyEquipmentView::findBetter() const {
+    const auto found = std::ranges::find_if( // the best come first
+        stored_, [this](int item) { return isBetterFor(hero(), gear().getEquipment(item)); });
+    return found == stored_.end() ? kNone : *found;
+}
+
+void ArmyEquipmentView::wearBest() {
+    if (putOn_.isAwaited() || carrier_->isHolding()) return;
+    if (findBetter() == kNone) return FlyWordView::showFlyWord("ArmyEquipmentView_WearsBest");
+    dressing_ = kNone;
+    wearNext();
+}
+
+void ArmyEquipmentView::wearNext() {
+    const int item = findBetter();
+    if (item == kNone || item == dressing_) return;
+    dressing_ = item;
+    outcome_ = "";
+    requestMount(heroes_->getHero(), item);
 }
 
 // --- the piece that was touched last
@@ -376,6 +421,7 @@ void ArmyEquipmentView::lift(int item, Point finger) {
 void ArmyEquipmentView::request() {
     const int hero = heroes_->getHero(), item = getHeld();
     outcome_ = tellChange(item);
+    dressing_ = kNone;
     if (isWorn(item)) {
         requsetUnmount(hero, item);
         return carrier_->land(carrier_->getPosition(), Carrier::kScale);

@@ -33,6 +33,10 @@ private:
     void showHero();
     void updateOtherInfo(); // the slots, on the panel about the hero
     void updateEquipment(); // the store
+    void markBetter();
+    int findBetter() const; // the best of the store that would do him good
+    void wearBest();        // one piece after the other
+    void wearNext();
 
     // Pieces are known by their ids. One lies in the store or is worn by the hero who is shown, or neither.
     const ModelHero& hero() const;
@@ -69,6 +73,7 @@ private:
     engine::Ref<engine::Node> slots_, store_, boxes_;
     engine::Ref<SFRoll> roll_;
     engine::Ref<engine::Label> name_, change_;
+    engine::Ref<SFMenuItemImage> wearBest_;
     engine::Ref<engine::Sprite> wornMark_, storeMark_;
     std::vector<int> stored_;
     int marked_ = kNone;
@@ -80,6 +85,7 @@ private:
     engine::Ref<CheckLongPress> press_;
 
     Answer putOn_{messages.putOn}, takenOff_{messages.takeOff};
-    std::string outcome_; // of what was asked of the server
+    int dressing_ = kNone; // the last piece that he put on by himself
+    std::string outcome_;  // of what was asked of the server
     ViewNotify notify_;
 };

@@ -15,6 +15,7 @@
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
@@ -139,6 +140,7 @@ void EuipUpdateList::initDetails() {
         {kLeft, 238});
     rest_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &EuipUpdateList::refreshSoon});
     add(details_, rest_, startingAt(kLeft + 166, 183)); // below the price
+    more_ = add(details_, label("", {.size = "size2", .colour = "color4"}), startingAt(kLeft + 166, 183));
     add(details_, Purse::create(), {kLeft, 27});
 }
 
@@ -230,6 +232,9 @@ void EuipUpdateList::updateEquipInfo() {
     setLook(strengthen_, kRedButton, rest == 0 && !isAtEnd);
     rest_->setVisible(rest > 0);
     if (rest > 0) rest_->setSecond(rest);
+    more_->setVisible(rest == 0 && !isAtEnd);
+    more_->setString(text("EuipUpdateList_UntilRest", CDInfoUtil::countUntilRest(ModelCD::Enhance)));
+    fitWidth(more_, 200);
 
     const int cost = item->getUpgradeCost();
     const bool isRich = gameWorld()->getModelPlayerInfo()->getSilver() >= cost;

@@ -49,7 +49,7 @@ private:
     engine::Ref<SFGrideTableView> worn_;
     engine::Ref<engine::Node> details_;
     engine::Ref<EquipmentInfo> info_;
-    engine::Ref<engine::Label> nothing_, chance_, silver_, silverToo_, gold_, returned_;
+    engine::Ref<engine::Label> nothing_, chance_, silver_, silverToo_, gold_, returned_, more_;
     engine::Ref<SFMenuItemImage> strengthen_, certain_, useGold_;
     engine::Ref<CountDownNode> rest_; // of the smiths
     ViewNotify notify_;

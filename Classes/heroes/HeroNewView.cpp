@@ -1,6 +1,7 @@
 #include "Classes/heroes/HeroNewView.h"
 
 #include "Classes/heroes/showHeroView.h"
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelEquipment.h"
@@ -30,7 +31,7 @@ namespace {
 constexpr Style kGold{.size = "size8", .colour = "gold"}, kGreen{.size = "size8", .colour = "green"},
     kWhite{.size = "size8"};
 constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
-constexpr float kSlotScale = 0.8f, kBesideBody = 232; // room for words
+constexpr float kSlotScale = 0.8f, kBesideBody = 236; // room for words
 
 constexpr struct {
     const char *caption, *screen;
@@ -86,7 +87,7 @@ void HeroNewCell::setSelected(bool selected) {
 bool HeroNewView::init() {
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
     notify_.addObserver(messages.arena, this, &HeroNewView::receiveArenaUpdateResponse);
-    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved}, this,
+    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.gear}, this,
                         &HeroNewView::updateAllsView);
     gameWorld()->getModelArena();
     SFGameSimulator::shared()->sendActionRequest(messages.arena);
@@ -112,6 +113,8 @@ void HeroNewView::initListContent() {
         SFMenuItemImage* const item = add(
             getContainer(),
             button(view.look, view.caption, {this, &HeroNewView::openSubView, &view - kSubViews}), {x, 50});
+        if (view.screen == std::string_view("ArmyEquipmentView"))
+            betterGear_ = add(item, picture("mai_num_bg1.png"), {.at = {-10, -8}, .from = UpRight, .z = 1});
         if (!isOpen(view.screen)) {
             setLook(item, view.look, false);
             add(getContainer(),
@@ -149,7 +152,8 @@ void HeroNewView::initStartView() {
         Value& shown = values_.emplace_back(Value{label("", style), label("", style)});
         rows.push_back({label(value->caption, style), shown.label, shown.difference});
     }
-    add(about_, table({.columns = {8, 140, 192}, .row = 24, .ground = 240}, rows), {kValues, 574});
+    add(about_, panel("gride_cell_bg1.png", {kBesideBody, 368}), {.at = {kValues, 580}, .anchor = UpLeft});
+    add(about_, table({.columns = {8, 140, 188}, .row = 24}, rows), {kValues, 574});
     comparison_ =
         add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 8, 226));
 }
@@ -188,6 +192,8 @@ void HeroNewView::choose(int heroId) {
     if (before != heroId) showHeroBody();
     updateHeroViewEquip();
     updateHeroInfoView(before);
+    betterGear_->setVisible(heroId > 0 &&
+                            hasBetterGear(gameWorld()->getModelGeneral()->getActiveHero(heroId)));
 }
 
 void HeroNewView::showHeroBody() {
@@ -245,7 +251,7 @@ void HeroNewView::updateHeroInfoView(int before) {
         before == hero_
             ? text("HeroNewView_Changed")
             : text("HeroNewView_Compared", gameWorld()->getModelGeneral()->getHeroRaw(before).getName()));
-    fitWidth(comparison_, kBesideBody);
+    fitWidth(comparison_, kBesideBody - 16);
     const SFFontManager* styles = SFFontManager::shared();
     for (size_t i = 0; i < values_.size(); ++i) {
         Label* const difference = values_[i].difference;

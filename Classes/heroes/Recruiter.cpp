@@ -2,7 +2,9 @@
 
 #include "Classes/heroes/HeroEntrance.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -11,6 +13,7 @@
 #include "rules/Messages.h"
 
 using namespace engine;
+using namespace ui;
 
 Recruiter::State Recruiter::isHeroRecruitType(int heroId) {
     const ModelGeneral* roster = gameWorld()->getModelGeneral();
@@ -50,19 +53,48 @@ std::string askToDismiss(const ModelHeroRaw& hero) {
 
 } // namespace
 
+// No place for another hero: which office brings one, and the way there.
+void Recruiter::showOffice(Node* over) {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const int places = gameWorld()->getModelGeneral()->getMaxNum();
+    const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
+    const auto next = std::ranges::find_if(offices, [=](const ModelOfficialRaw& office) {
+        return office.getLevel() > player->getOfficeLevel() && office.getCanRecruitGeneralNum() > places;
+    });
+    std::string words = text("ArmyRecruitView_IncreaseUpperLimit");
+    if (next != offices.end())
+        words += " " + text("Recruiter_NextOffice", next->getName(), next->getLevel(),
+                            next->getRequireWeiWang(), player->getWieWang());
+    DialogueView* const notice = DialogueView::create();
+    notice->addMessage(words);
+    notice->addButtonClose();
+    notice->addButtonCancel();
+    notice->addButtonConfirm(Callback(this, &Recruiter::openOffices), "mcSubsystem_Promotion");
+    over->addChild(notice, ActiveOption::kOverBars);
+}
+
+void Recruiter::openOffices() {
+    ActiveOption::openOfficialView();
+}
+
 void Recruiter::ask(int heroId, Node* over) {
     const bool isActive = isHeroRecruitType(heroId) == Active;
     ModelGeneral* const roster = gameWorld()->getModelGeneral();
     if (isActive && roster->getActiveList().size() < 2) // the last one stays
         return FlyWordView::showFlyWord("TipMgr_hero_unlist_resp31");
-    if (!isActive && int(roster->getActiveList().size()) >= roster->getMaxNum()) {
-        DialogueView::showDialog("ArmyRecruitView_IncreaseUpperLimit");
-        return;
-    }
+    if (!isActive && int(roster->getActiveList().size()) >= roster->getMaxNum()) return showOffice(over);
     const ModelHeroRaw& row = roster->getHeroRaw(heroId);
     DialogueView* question = DialogueView::create();
     question->addMessage(isActive ? askToDismiss(row)
                                   : text("ArmyRecruitView_SureSpendRecruit", row.getRecruitCost()));
+    if (!isActive) { // the question hides him
+        Node* const form = question->getForm()->getContainer();
+        add(form, picture(formatString("general_%d.webp", row.getHeadId())),
+            {.at = {0, -62}, .from = UpCentre})
+            ->setScale(0.8f);
+        add(form, label(row.getName(), {.colour = "gold"}),
+            {.at = {0, -113}, .from = UpCentre, .anchor = Centre});
+    }
     question->setAnswer(this, isActive ? &Recruiter::requestFire : &Recruiter::requestRecruite, heroId);
     question->addButtons();
     over->addChild(question, ActiveOption::kOverBars);
@@ -86,7 +118,7 @@ void Recruiter::receiveEnlistResponse(SFActionEvent* event) {
         FlyWordView::showFlyWord("ArmyRecruitView_SuccessRecruit");
         break;
     case Poor: FlyWordView::showFlyWord("ArmyRecruitView_SilverInadequate"); break;
-    case Full: DialogueView::showDialog("ArmyRecruitView_IncreaseUpperLimit"); break;
+    case Full: showOffice(SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()); break;
     default: FlyWordView::showFlyWord(event);
     }
 }

@@ -21,6 +21,8 @@ public:
     void ask(int heroId, engine::Node* over);
 
 private:
+    void showOffice(engine::Node* over);
+    void openOffices();
     void requestRecruite(int heroId);
     void requestFire(int heroId);
     void receiveEnlistResponse(SFActionEvent* event);

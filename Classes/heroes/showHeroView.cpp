@@ -119,13 +119,15 @@ void showHeroView::addHero() {
 void showHeroView::addSkill() {
     constexpr float kBesideIcon = kLeft + 62;
     const std::string type = json::text(card_, "HT");
+    const std::string& troops =
+        gameWorld()->getModelGeneral()->getHeroRaw(json::integer(card_, "ID")).getarms();
     const auto words = [this](const char* key, float width) {
         return label(json::text(card_, key), {.colour = "color_blue2", .box = {width, 0}});
     };
     Label* story = label(json::text(card_, "skillDes"), {.box = {kRight - kLeft, 0}, .align = Align::Centre});
     add(page_, {
                    {picture(getHeroKindIcon(getHeroKind(type))), startingAt(kLeft, 580)},
-                   {column({label(type, kCaption), words("SC", 480)}, 4),
+                   {column({label(troops.empty() ? type : troops, kCaption), words("SC", 480)}, 4),
                     {.at = {kBesideIcon, 608}, .anchor = UpLeft}},
                    {column({line({label("showHero_Skill", kCaption), label(json::text(card_, "SN"))}, 12),
                             words("heroDes", kRight - kLeft)},

@@ -93,6 +93,14 @@ bool CDInfoUtil::isResting(int type) {
     });
 }
 
+int CDInfoUtil::countUntilRest(int type) {
+    const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(type);
+    const CDinfo* const cooldown = gameWorld()->getModelCD()->getCDInfo(type, 0);
+    if (!row || row->getBaseCostTime() < 1 || getCDStateByCDInfo(cooldown) == enCDState::Locked) return 0;
+    const int room = row->getLockTime() - getCDTimeInSecond(cooldown);
+    return std::max(1, (room + row->getBaseCostTime() - 1) / row->getBaseCostTime());
+}
+
 engine::Colour CDInfoUtil::getColorByState(enCDState state) {
     switch (state) {
     case enCDState::Running: return SFFontManager::shared()->getFontColor("color4");

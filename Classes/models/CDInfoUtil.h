@@ -44,7 +44,8 @@ public:
     static constexpr int inMinutes(int seconds) { return seconds / 60 + (seconds % 60 > 0); }
     static int getCDTimeInSecondById(int id);
     static enCDState getCDStateByCDInfo(const CDinfo* cooldown);
-    static bool isResting(int type); // all of its kind are locked
+    static bool isResting(int type);     // all of its kind are locked
+    static int countUntilRest(int type); // times in a row that it is still possible, by its first cooldown
     static engine::Colour getColorByState(enCDState state);
 
     static int getClearCDPrice(int type, int seconds);

@@ -33,10 +33,10 @@ namespace {
 
 using Action = std::function<void()>;
 
-constexpr int kInvest = 32, kStopAlarm = 107, kRaiseHall = 200, kClaimTarget = 208, kPutOnArmour = 209,
-              kTakeSpear = 210, kStrengthen = 211, kTrain = 218, kMigrate = 224, kRaiseScience = 228,
-              kRecruitRider = 234, kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237,
-              kOpenPlace = 242;
+constexpr int kOffices = 24, kInvest = 32, kStopAlarm = 107, kRaiseHall = 200, kClaimTarget = 208,
+              kPutOnArmour = 209, kTakeSpear = 210, kStrengthen = 211, kTrain = 218, kMigrate = 224,
+              kRaiseScience = 228, kRecruitRider = 234, kRecruitPhysician = 235, kPlaceRider = 236,
+              kPlacePhysician = 237, kOpenPlace = 242;
 constexpr int kRider = GuideAnimationView::kSecondHero, kPhysician = 26;
 
 SFSceneMgr* scenes() {
@@ -367,6 +367,7 @@ bool guide::isPossible(int action) {
     };
     const auto isAtCourt = [] { return realm::isCapital(gameWorld()->getModelPlayerInfo()->getCityId()); };
     switch (action) {
+    case kOffices: return gameWorld()->getModelPlayerInfo()->getOfficeLevel() == 0; // else he has been there
     case kRaiseHall: return canRaiseHall();
     case kStrengthen: return canStrengthen();
     case kTrain: return gameWorld()->getModelTrain()->getTaskList().empty();

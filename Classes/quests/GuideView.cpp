@@ -8,10 +8,13 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/engine.h"
+
+#include <functional>
 
 using namespace engine;
 using namespace ui;
@@ -169,22 +172,48 @@ void GuideView::addSpeaker() {
     ball->runAction(act::loop(Animation::create("ball_%d.png", 0, 9, 0.1f)));
 }
 
-// Where there is room for it, with its point towards the ring.
+// Where there is room for it and it hides the fewest words, with its point towards the ring.
 void GuideView::addBubble() {
     constexpr Size kGap{68, 40}; // leaves a button's word free, too
     const int first = step_->getArrows(), count = int(std::ssize(kSides));
     if (first < 0 || first >= count) return;
     const Rect room({}, frame_->getContentSize());
+    const std::vector<Rect> words = wordsBelow();
+    Node* best = nullptr;
+    float fewest = 0;
     for (int i = 0; i < count; ++i) {
         const Side& side = kSides[(first + i) % count];
         const Point at = centre_ - frame_->getPosition() +
                          (radius_ > 0 ? Point{side.way.x * kGap.width, side.way.y * kGap.height} : Point());
         Node* const bubble = add(frame_, bubbleOf(step_->getContent(), side),
                                  {.at = at, .anchor = side.anchor, .tag = 13, .z = 1});
-        const bool isLast = i == count - 1;
-        if (isLast || wayInto(bubble->getBoundingBox(), room) == Point()) return;
-        bubble->removeFromParent();
+        float hidden = 0;
+        for (const Rect& box : words) {
+            const Size part = box.intersect(bubble->getWorldBox()).size;
+            hidden += part.width * part.height;
+        }
+        if (wayInto(bubble->getBoundingBox(), room) != Point()) hidden = 1e9f; // he reads only a part of it
+        const bool isBetter = !best || hidden < fewest;
+        if (Node* const worse = isBetter ? best : bubble) worse->removeFromParent();
+        if (!isBetter) continue;
+        best = bubble;
+        fewest = hidden;
     }
+}
+
+// Of the window that he has open, or of the screen.
+std::vector<Rect> GuideView::wordsBelow() const {
+    std::vector<Rect> words;
+    const std::function<void(const Node*)> look = [&](const Node* node) {
+        if (node == this || node->isHidden()) return;
+        const auto* const label = dynamic_cast<const Label*>(node);
+        if (label && !label->getString().empty()) words.push_back(label->getWorldBox());
+        for (const Ref<Node>& child : node->getChildren()) look(child);
+    };
+    const Node* top = CCWinForm::uppermost();
+    if (!top) top = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    if (top) look(top);
+    return words;
 }
 
 void GuideView::addFinger() {

@@ -1,7 +1,8 @@
 #include "Classes/quests/QuestRow.h"
 
 #include "Classes/ui/LabelExtensions.h"
-#include "engine/system/clock.h"
+
+#include <algorithm>
 
 using namespace engine;
 using namespace ui;
@@ -62,20 +63,42 @@ bool QuestList::init(const Callback& pressed) {
 
 void QuestList::show(std::vector<Quest> quests) {
     if (quests == quests_) return;
-    if (!quests_.empty()) changedAt_ = clock::monotonic();
+    bool leadsAway = false; // where he has just collected
+    for (size_t i = 0; i < std::min(quests.size(), quests_.size()); ++i)
+        leadsAway |= quests_[i].state == Quest::Reached && quests[i].state == Quest::ToDo;
     quests_ = std::move(quests);
     removeAll();
     Grids rows;
     for (const Quest& quest : quests_)
         rows.push_back(QuestRow::create(getMargin().cell, int(rows.size()), quest, pressed_));
     addGrids(rows);
+    if (leadsAway || isResting_) rest();
+}
+
+// Whoever collects one after the other doesn't want to be led away by the next tap.
+void QuestList::rest() {
+    constexpr float kRhythm = 2; // seconds between the taps of somebody who looks at what he gets
+    isResting_ = true;
+    showRest();
+    scheduleOnce({this, &QuestList::endRest}, kRhythm);
+}
+
+void QuestList::endRest() {
+    isResting_ = false;
+    showRest();
+}
+
+void QuestList::showRest() {
+    for (size_t i = 0; i < quests_.size(); ++i) {
+        if (quests_[i].state == Quest::ToDo)
+            getGrids()[i]->getChildByTag(quests_[i].id)->setOpacity(isResting_ ? 110 : 255);
+    }
 }
 
 const Quest* QuestList::choose(const Node* button) {
-    constexpr double kRhythm = 1; // seconds between taps of somebody who collects one after the other
     const auto quest = std::ranges::find(quests_, button->getTag(), &Quest::id);
     if (quest == quests_.end()) return nullptr;
-    if (quest->state != Quest::ToDo || clock::monotonic() - changedAt_ > kRhythm) return &*quest;
-    changedAt_ = clock::monotonic(); // the finger is still at it
+    if (quest->state != Quest::ToDo || !isResting_) return &*quest;
+    rest(); // the finger is still at it
     return nullptr;
 }

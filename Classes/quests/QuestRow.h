@@ -38,7 +38,11 @@ public:
     const Quest* choose(const engine::Node* button);
 
 private:
+    void rest();
+    void endRest();
+    void showRest();
+
     engine::Callback pressed_;
     std::vector<Quest> quests_;
-    double changedAt_ = -1e9;
+    bool isResting_ = false; // the buttons that lead away
 };

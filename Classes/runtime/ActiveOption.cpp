@@ -7,7 +7,9 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFForm.h"
+#include "rules/OpeningRules.h"
 
 #include <algorithm>
 #include <typeinfo>
@@ -93,6 +95,8 @@ void ActiveOption::openTaxView() {
 }
 
 void ActiveOption::openOfficialView() {
+    if (gameWorld()->getModelPlayerInfo()->getLevel() < opening::kOffices)
+        return FlyWordView::showFlyWord(text("ActiveOption_OfficesLater", opening::kOffices));
     openCityTab(Offices);
 }
 

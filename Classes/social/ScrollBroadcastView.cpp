@@ -39,14 +39,14 @@ void ScrollBroadcastView::setString(const std::string& text) {
     update(0);
 }
 
-// Under the title; in the castle where none of the three towns has a sign.
+// Under the title; in the castle on the buttons below, since the town's signs stand higher.
 Point ScrollBroadcastView::getPlace() const {
+    constexpr float kOverButtons = 90, kUnderTitle = 96;
     const bool isCity =
         SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == "castleScene";
     const Size seen = adapterGetVisibleSize();
-    const float below = isCity ? (seen.height + getContentSize().height) / 2 + 21 : 96;
-    return adapterGetdScnVisibleOrigin() +
-           Point{(seen.width - getContentSize().width) / 2, seen.height - below};
+    return adapterGetdScnVisibleOrigin() + Point{(seen.width - getContentSize().width) / 2,
+                                                 isCity ? kOverButtons : seen.height - kUnderTitle};
 }
 
 void ScrollBroadcastView::update(float) {

@@ -85,14 +85,16 @@ public:
     }
     void update(float seconds) override {
         constexpr float kPause = 0.2f; // to look through a whole screen takes its time
+        constexpr float kBar = 70;     // above, with what he owns: rewards fade away before it
         const CCWinForm* const window = CCWinForm::uppermost();
+        const Size half = getContentSize() * 0.5f;
+        const float highest = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height - half.height;
+        if (getTag() == kRewards) setPosition(getPosition().x, std::min(getPosition().y, highest - kBar));
         rest_ -= seconds;
         age_ += seconds;
         if (rest_ > 0 && window == window_) return;
         rest_ = kPause;
         window_ = window;
-        const Size half = getContentSize() * 0.5f;
-        const float highest = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height - half.height;
         float y = getPosition().y;
         std::vector<Rect> taken = beingRead();
         std::ranges::sort(taken, {}, &Rect::bottom);

@@ -18,7 +18,7 @@ BUILDINGS = """
 15 | Treasury       | 2  | 50  | 30 | 1 | 830 560  | 880 330  | 560 560  | Thick walls and a thicker door. It holds the silver that you save.
 19 | Workshop       | 8  | 60  | 40 | 1 | 1130 300 | 480 510  | 290 210  | Makes silk, porcelain, tea and rouge, and sells them when the price is good.
 20 | Farm           | 25 | 0   | 0  | 0 | 350 180  | 960 260  | 910 170  | Fields outside the walls. Whoever holds them brings in the harvest.
-21 | Silver Mine    | 26 | 0   | 0  | 0 | 170 600  | 260 550  | 1010 500 | A vein of silver in the hills that many lords want.
+21 | Silver Mine    | 26 | 0   | 0  | 0 | 170 600  | 260 550  | 956 500  | A vein of silver in the hills that many lords want.
 """
 
 # The offices from the commoner (0) up, and what each grants besides its hero: f one more farm, m one more

@@ -47,8 +47,6 @@ export const pictures = [
     ...states('right_arrow_', { normal: 'A.png', down: 'B.png' }, pull, { w: 48, h: 108, side: 'left' }),
     ...states('giftbag_prenormal_', { normal: 'n.png', down: 't.png' }, round, { d: 76, symbol: 'mark-chevron', turn: 180, face: 'brown' }),
     ...states('giftbag_nextnormal_', { normal: 'n.png', down: 't.png' }, round, { d: 76, symbol: 'mark-chevron', face: 'brown' }),
-    ['btn_left.png', pull, { w: 26, h: 78, side: 'left', flip: true }],
-    ['btn_right.png', pull, { w: 26, h: 78 }],
     ['warn_out_n.png', pull, {}],
     ['warn_out_t.png', pull, { state: 'down' }],
     ['warn_in_n.png', pull, { flip: true }],

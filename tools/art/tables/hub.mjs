@@ -50,7 +50,7 @@ export const pictures = [
     ...states('vip_recharge', { normal: '.webp', down: '2.webp' }, labelled, { ...event, symbol: 'open-treasure-chest', caption: 'VIP', disc: purple }),
     ['vipNormal.webp', labelled, { ...event, symbol: 'present', caption: 'VIP', disc: red }],
     ['active_icon_1.png', labelled, { ...event, symbol: 'party-popper', caption: 'Events', disc: red }],
-    ['community_icon.png', labelled, { ...event, w: 88, symbol: 'discussion', caption: 'Community', disc: jade }],
+    ['community_icon.png', labelled, { ...event, w: 88, symbol: 'discussion', caption: 'Forum', disc: jade }],
     ['card_icon.png', labelled, { ...event, symbol: 'calendar', caption: 'Card', disc: blue }],
     ['login_reward_Icon.png', labelled, { ...event, symbol: 'present', caption: 'Daily', disc: green }],
     ['cj_enhance-A.webp', labelled, { w: 66, h: 64, symbol: 'slot-machine', caption: 'Lottery', disc: purple }],
