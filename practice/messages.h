@@ -147,8 +147,9 @@ void addQuests(Messages&);
 void passWorld(World&);  // all that has happened since somebody looked last
 void showWorld(Player&); // what he knows of the map
 int prosperityOf(World&, int city);
-void settleDown(Player&); // his castle finds its place among the others
-void tellGuards(Player&); // of the three kingdoms, whose lords have grown
+int countVictories(Player&, int lord); // that he would win of ten, with full ranks; -1 without an army
+void settleDown(Player&);              // his castle finds its place among the others
+void tellGuards(Player&);              // of the three kingdoms, whose lords have grown
 void passFields(Player&, int64_t before);
 void passCastle(Player&, int64_t before);
 void passSieges(World&);
@@ -168,6 +169,7 @@ void emptyOnlineChest(Player&, Json::Value& gift);
 void emptyTaskChests(Player&, Json::Value& gift);
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);
 Json::Value siegeFlags(World&);       // by city, who holds it
+Json::Value siegeKingdoms(World&);    // and whom he serves, -1 for a garrison
 void leaveSieges(World&, int player); // he stands with nobody any more
 void callToSieges(World&, int64_t before, int64_t until);
 void passWar(World&);

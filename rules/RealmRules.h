@@ -50,6 +50,14 @@ constexpr bool mayInvest(const City& home, const City& city) {
                                                           city.levelLimit == kGreat && city.type == kTrade));
 }
 
+// What a city adds to the levies of those who live there, in percent.
+constexpr int getLevyBonus(int prosperity) {
+    return prosperity / 500;
+}
+
+// Whoever has moved his castle stays for so long.
+inline constexpr int kHoursOfRest = 24;
+
 // Silver for a city, by its prosperity, and the prestige that its giver gains.
 inline constexpr int kInvestments[] = {1, 5, 10}, kInvestedADay = 30;
 constexpr int64_t getInvestment(int times, int prosperity) {

@@ -34,6 +34,11 @@ int ResourceUtil::getSliverMineGridOutPut(int base, int city, int page, int grid
     return yieldOf(base, city, share);
 }
 
+int ResourceUtil::compareLand(int city, int home) {
+    constexpr int kBase = 1000;
+    return 100 * landOf(kBase, city) / landOf(kBase, home) - 100;
+}
+
 int ResourceUtil::getCitySliverMinePageNum(int city) {
     if (city <= 2) return 0;
     const int rank = city % 100;

@@ -11,4 +11,5 @@ public:
     static int getFarmlandGridOutPut(int base, int city, int grid);
     static int getSliverMineGridOutPut(int base, int city, int page, int grid);
     static int getCitySliverMinePageNum(int city);
+    static int compareLand(int city, int home); // by so many percent all of them yield more there
 };

@@ -80,11 +80,13 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
         {"", messages.lookUpPlayer, R"(["Zhang"])",
          R"([0, {"nn": "Zhang", "lw": "Beware of the goose", "cid": 101}])"},
     });
+    EXPECT_EQ(lord.client.ask(messages.world)[0]["iv"], 26) << "investments of today";
     const int levy = lord.client.ask(messages.taxes)[0]["sn"].asInt();
     lord.server.edit([](Json::Value& document) { document["realm"]["given"]["101"] = 30000; });
     EXPECT_GT(lord.client.ask(messages.taxes)[0]["sn"], levy) << "a rich city pays more";
     lord.server.jump(kDay);
     lord.play({{"", messages.invest, "[101, 1]", "[3]"}});
+    EXPECT_EQ(lord.client.ask(messages.world)[0]["iv"], 0) << "another day";
 
     // He stands where his record says, and strangers are listed like him.
     const Json::Value info = lord.state()["playerInfo"];

@@ -75,6 +75,7 @@ TEST(SocialLegion, isAppliedToFoundedChangedAndLeft) {
         player.press(kYes);
         EXPECT_TRUE(player.sees("LegionListNode_WaitForAudit"));
         EXPECT_FALSE(player.host.stage.sees(text("legion_legionFound")));
+        EXPECT_TRUE(player.reads(text("LegionListNode_Waiting", "Frost Gate")));
         player.save("legion_applied");
         player.hammerOn("legion_legionApplyCancel");
         EXPECT_TRUE(player.sees("LegionListNode_CancelSuccess"));
@@ -91,6 +92,7 @@ TEST(SocialLegion, isAppliedToFoundedChangedAndLeft) {
 
         player.press("legion_legionInfo");
         EXPECT_TRUE(player.reads("We honk."));
+        EXPECT_TRUE(player.reads("Geese"));
         player.save("legion_info");
         player.press("legion_legionModifyDE");
         player.save("legion_declare");
@@ -121,6 +123,25 @@ TEST(SocialLegion, isAppliedToFoundedChangedAndLeft) {
         EXPECT_FALSE(player.isMember());
         player.rest();
         EXPECT_FALSE(player.host.stage.sees("Swans"));
+    }
+}
+
+// A quest asks for that.
+TEST(SocialLegion, threeGiftsFitIntoADay) {
+    Founder player;
+    player.open();
+    player.press("legion_legionFound");
+    player.write({455, 364}, "Geese");
+    player.write({455, 294}, "We honk.");
+    player.press(kYes);
+    player.press("legion_legionTechnology");
+    const auto given = [] { return gameWorld()->getModelLegion()->getTechnologyData().getTodayDonation(); };
+    for (int gift = 1; gift <= 3; ++gift) {
+        const int before = given();
+        player.press("LegionTechnologyListCell_DonateSilverCoins");
+        player.save("legion_donate");
+        player.press(kYes);
+        EXPECT_TRUE(player.patiently([&] { return given() > before; })) << gift;
     }
 }
 

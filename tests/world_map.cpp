@@ -25,6 +25,19 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
         player.rest();
         EXPECT_GT(player.number("ww"), prestige);
 
+        constexpr Point kTenTimes{234, 327};
+        player.server.edit([](Json::Value& document) {
+            (*document["players"].begin())["invested"] = realm::kInvestedADay - 5;
+        });
+        EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelWorld()->getInvestedToday() == 25; }));
+        player.tapCity(player.kHome);
+        player.tapAt(player.kInvest);
+        player.tapAt(kTenTimes);
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.reads(text("WorldInvestCityForm_Left", 5)));
+        player.save("world_invested");
+        player.host.stage.back();
+
         player.tapCity(104);
         player.tapAt(player.kMigrate);
         player.save("world_move");
@@ -215,6 +228,21 @@ TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {
     isOffered({700, 170});
 }
 
+TEST(WorldMap, aCommonerReadsWhichOfficeOpensTheMines) {
+    Traveller player;
+    player.own("playerInfo", "olv", 0);
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getOfficeLevel() == 0; }));
+    ActiveOption::openFarmView();
+    player.rest();
+    player.press("ResourceView_GoSilver");
+    player.host.stage.tap(player.host.stage.find(20 + 15));
+    const std::string words = text("ResourceView_Office", 0, "Village Constable", 3, 1);
+    EXPECT_TRUE(player.reads(words));
+    player.save("world_mine_closed");
+    player.tapAt({700, 170});
+    EXPECT_TRUE(player.reads(words)) << "the same when he tries";
+}
+
 TEST(WorldMap, aFieldThatIsGivenUpTellsWhatItBrought) {
     constexpr int kGrid = 12;
     Traveller player;
@@ -277,7 +305,8 @@ TEST(WorldMap, backLeadsOneStepAtATime) {
     player.tapCity(104);
     player.tapAt(player.kInvest);
     stage.back();
-    EXPECT_FALSE(stage.sees(text("WorldInvestCityForm_ThrTimePay", realm::kInvestedADay)));
+    EXPECT_FALSE(
+        stage.sees(text("WorldInvestCityForm_ThrTimePay", realm::kInvestedADay, realm::kInvestedADay)));
     EXPECT_TRUE(isThere("worldScene"));
 
     player.tapCity(player.kHome);

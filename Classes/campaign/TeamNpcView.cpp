@@ -229,7 +229,7 @@ void TeamNpcView::showFounding() {
 
 void TeamNpcView::showMembers() {
     constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
-    constexpr Size kPlace{284, 34};
+    constexpr Size kPlace{284, 32};
     constexpr float kMiddle = kPlace.height / 2;
     const auto& members = raid()->getMemberList();
     int index = 0;
@@ -259,7 +259,7 @@ void TeamNpcView::showMembers() {
                 {.at = {262, kMiddle}, .tag = member.getPlayerId()})
                 ->setScale(0.8f);
         add(ownSide_.get(), line,
-            {.at = {8 + float(index / 5) * (kPlace.width + 2), 224 - float(index % 5) * kPlace.height},
+            {.at = {8 + float(index / 5) * (kPlace.width + 2), 226 - float(index % 5) * kPlace.height},
              .anchor = DownLeft});
         ++index;
     }

@@ -235,6 +235,14 @@ void WarpathArmyView::addButtons() {
     if (outlook_) add(getContainer(), outlook_.get(), {{502, kButtons}});
 }
 
+// How large it is, and how many must come.
+std::string WarpathArmyView::tellOfHost() const {
+    const ModelTeamRaw& host = gameWorld()->getModelTeam()->getTeamRaw(getCorps());
+    const int armies = host.getArmyNum();
+    return text("WarpathArmyView_MayRaid", armies,
+                campaign::getLeastLords(armies, host.getContinuousWinMaxNum()));
+}
+
 void WarpathArmyView::updateCondition() {
     if (!condition_) return;
     const ModelWarpathMap& map = gameWorld()->getModelWarpath()->getMapById(map_);
@@ -244,11 +252,11 @@ void WarpathArmyView::updateCondition() {
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(map_);
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
     const int missing = map.getGaps().get(army_).getMissing(); // since his last battle there
-    condition_->setString(!isPossible ? text("WarpathArmyView_MayDefect2Attack",
-                                             armies.getArmyRawListItem(map.getNextPlace()).getName())
-                          : missing
-                              ? text("WarpathArmyView_MayAttackThinner", missing)
-                              : text(isForTeams ? "WarpathArmyView_MayRaid" : "WarpathArmyView_MayAttack"));
+    condition_->setString(!isPossible  ? text("WarpathArmyView_MayDefect2Attack",
+                                              armies.getArmyRawListItem(map.getNextPlace()).getName())
+                          : missing    ? text("WarpathArmyView_MayAttackThinner", missing)
+                          : isForTeams ? tellOfHost()
+                                       : text("WarpathArmyView_MayAttack"));
     const ModelWarpathDefeated* const best = beaten.find(army_);
     stars_->setString(best ? text("WarpathArmyView_Stars", best->getStar()) : "");
     const bool hasOrder = player()->getJunLing() > 0;
@@ -267,13 +275,14 @@ void WarpathArmyView::updateHours() {
     const std::string hours = formatString("%d:00-%d:00 %s", next.begin / 60, next.end / 60,
                                            ServerConfigInfo::serverData.getTimeZone());
     if (hours_) hours_->removeFromParent();
-    hours_ = add(getContainer(),
-                 column({line({helpButton(kHelp), picture(isNow ? "isecsoftime.png" : "isnescoftime.png"),
-                               label(hours, {.size = "size3"})},
-                              10),
-                         label("WarpathArmyView_PlayEliteLegionMilitary")},
-                        8),
-                 {.at = {50, kButtons + 50}});
+    hours_ =
+        add(getContainer(),
+            column({line({helpButton(kHelp), picture(isNow ? "isecsoftime.png" : "isnescoftime.png"),
+                          label(hours, {.size = "size3"})},
+                         10),
+                    label(isNow ? "WarpathArmyView_EliteNow" : "WarpathArmyView_PlayEliteLegionMilitary")},
+                   8),
+            {.at = {50, kButtons + 50}});
 }
 
 void WarpathArmyView::chanllageConfirm() {
@@ -309,10 +318,15 @@ void WarpathArmyView::chanllageWithGaps() {
     SFGameSimulator::shared()->sendActionRequest(messages.attackArmy, map_, army_, false, false);
 }
 
+int WarpathArmyView::getCorps() const {
+    constexpr int kHostOfFirstMap = 1021;
+    return map_ == 0 ? kHostOfFirstMap : army_;
+}
+
 void WarpathArmyView::raid() {
-    constexpr int kHostOfFirstMap = 1021, kTag = 1001;
+    constexpr int kTag = 1001;
     ModelTeam* const team = gameWorld()->getModelTeam();
-    team->setCropId(map_ == 0 ? kHostOfFirstMap : army_);
+    team->setCropId(getCorps());
     team->setTeamId(-1);
     Node* const window = screens::create("TeamNpcView");
     if (!window) return;

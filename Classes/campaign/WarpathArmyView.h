@@ -37,6 +37,8 @@ private:
     void chanllageConfirm();
     void chanllage();
     void chanllageWithGaps();
+    int getCorps() const; // for teams
+    std::string tellOfHost() const;
     void raid();
     void openFormation();
     void askForRecords();

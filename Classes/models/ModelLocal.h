@@ -27,6 +27,7 @@ public:
     FIELD(Count, BeAttackedTimes, "bat");
     using OfTen = json::Within<-1, 10>;
     FIELD(OfTen, Victories, "vi", -1); // of ten attacks on him; -1: nobody has reckoned
+    FIELD(Count, Loot, "ls");          // silver that the next victory there brings; 0: nobody has reckoned
 };
 
 class ModelLocal : public Model<ModelLocal> {

@@ -37,6 +37,8 @@ public:
     FIELD(Json::Value, KingdomRelations, "kr");
     LIST(ModelCity, VisibleCityList, "vcl");
     VALUES(std::string, BattleCityFlagNameList, "bln"); // by siege city; empty while its garrison holds it
+    VALUES(int, BattleCityKingdoms, "blk");             // whom its holder serves, -1 for the garrison
+    FIELD(int, InvestedToday, "iv", -1);                // by the player; -1: the server doesn't tell
 
     bool init() override;
     void processActionEvent(SFActionEvent* event) override;

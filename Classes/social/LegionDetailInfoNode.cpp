@@ -26,8 +26,8 @@ bool LegionDetailInfoNode::init() {
         kAmount{.size = "size4", .colour = "gold"};
     constexpr float kLeft = 60, kButtons = 840;
     constexpr const char* kCaptions[kValues] = {
-        "legion_legionFounder", "legion_legionLeader", "legion_legionFoundDate", "legion_legionMemberCount",
-        "legion_legionLevel",   "legion_logoLevel",    "legion_kindom",
+        "legion_legionName",        "legion_legionFounder", "legion_legionLeader", "legion_legionFoundDate",
+        "legion_legionMemberCount", "legion_legionLevel",   "legion_logoLevel",    "legion_kindom",
     };
     std::vector<std::vector<Node*>> rows;
     for (int i = 0; i < kValues; ++i) rows.push_back({label(kCaptions[i], kCaption), values_[i] = label("")});
@@ -48,7 +48,7 @@ bool LegionDetailInfoNode::init() {
     add(this,
         {{label(text("legion_legionDeclaration") + ":", kCaption), {.at = {kLeft, 560}, .anchor = UpLeft}},
          {declaration_, {{kLeft + 390, 522}}},
-         {table({.columns = {20, 220}, .row = 50, .ground = 660}, rows), {.at = {kLeft, 470}}},
+         {table({.columns = {20, 220}, .row = 46, .ground = 660}, rows), {.at = {kLeft, 482}}},
          {leaderButtons_, {.at = {kButtons, 560}, .anchor = UpCentre}},
          {upgradeLine_, {.at = {kLeft, 60}}},
          {upgradeButton_, {.at = {kButtons, 60}}}});
@@ -63,6 +63,7 @@ void LegionDetailInfoNode::updateInfo() {
     const int emblem = getEmblem();
     declaration_->setString(own->getDeclaration());
     const Text values[kValues] = {
+        own->getName(),
         own->getFounder(),
         own->getLeader(),
         gameWorld()->getModelGameInfo()->getYearName(own->getFoundingTime()),

@@ -20,7 +20,7 @@ private:
     void upgrade(int emblem);
     void lookAgain() { legions()->requesetModelData(); }
 
-    enum Value { Founder, Leader, Date, Members, Level, Emblem, Kingdom, kValues };
+    enum Value { Name, Founder, Leader, Date, Members, Level, Emblem, Kingdom, kValues };
     engine::Ref<SFLabel> declaration_;
     engine::Ref<engine::Label> values_[kValues], nextEmblem_, price_, room_;
     engine::Ref<engine::Node> upgradeLine_, leaderButtons_;

@@ -22,32 +22,36 @@ int mostToday() {
 bool LegionDonateLayer::init(LegionOrder* donation, int technology) {
     const auto& arts = legions()->technologyRawInfoVecotor();
     const bool isKnown = technology >= 0 && size_t(technology) < arts.size();
-    if (!LegionDialog::init({500, 330}, isKnown ? arts[size_t(technology)].getName() : "")) return false;
+    if (!LegionDialog::init({540, 400}, isKnown ? arts[size_t(technology)].getName() : "")) return false;
     donation_ = donation;
     technology_ = technology;
     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const float most = float(std::max(0, mostToday() - givenToday()));
-    const float affordable = std::min(most, float(player->getSilver()));
-    amount_ = label(convertToString(double(affordable)));
+    constexpr int kGifts = 3; // in a day, for whoever leaves the slider alone
+    const float suggested = std::min({most, float(player->getSilver()), float(mostToday()) / kGifts});
+    amount_ = label("");
     slider_ = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
     slider_->setContentSize({400, 20});
     slider_->setMinimumValue(0);
     slider_->setMaximumValue(most);
-    slider_->setValue(affordable); // who opens this wants to give
+    slider_->setValue(std::ceil(suggested)); // who opens this wants to give
     slider_->addTargetWithActionForControlEvents({this, &LegionDonateLayer::showAmount},
                                                  SFControl::ValueChanged);
     const std::string today = formatString("%d / %d", givenToday(), mostToday());
     add(getBox(), {{line({label("LegionDonateLayer_TodayDonations", kCaption), label(today)}, 10),
-                    {.at = {50, 64}, .from = MiddleLeft}},
+                    {.at = {50, 100}, .from = MiddleLeft}},
                    {line({label("LegionDonateLayer_CurrentDonations", kCaption), amount_}, 10),
-                    {.at = {50, 18}, .from = MiddleLeft}},
-                   {slider_, {.at = {0, -32}, .from = Centre}}});
+                    {.at = {50, 60}, .from = MiddleLeft}},
+                   {slider_, {.at = {0, 18}, .from = Centre}},
+                   {label(text("LegionDonateLayer_Contribution", legion::kSilverAPoint), {.box = {440, 0}}),
+                    {.at = {50, -44}, .from = MiddleLeft, .anchor = MiddleLeft}}});
+    showAmount();
     return true;
 }
 
 void LegionDonateLayer::showAmount() {
-    amount_->setString(convertToString(double(slider_->getValue())));
+    amount_->setString(convertToString(int(slider_->getValue()))); // as much as will be sent
 }
 
 bool LegionDonateLayer::confirm() {

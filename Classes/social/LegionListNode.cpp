@@ -18,6 +18,11 @@ bool isOwn(const LegionInfo& legion) {
     return own && own->getId() == legion.getId();
 }
 
+std::string tellOfApplication() {
+    const LegionInfo* const legion = legions()->getLegionVec().find(legions()->getLegionModelData());
+    return text("LegionListNode_Waiting", legion ? legion->getName() : "...");
+}
+
 } // namespace
 
 // --- a row
@@ -60,7 +65,7 @@ bool LegionListNode::init() {
     add(this, {{caption_, {.at = {60, 94}, .anchor = UpLeft}},
                {declaration_, {{360, 56}}},
                {line({found_, apply_, cancel_, exit_}, 16), {.at = {930, 54}, .anchor = MiddleRight}}});
-    notify_.addObserver(messages.legion, this, &LegionListNode::updateButtonInfo);
+    notify_.addObserver(messages.legion, this, &LegionListNode::showChosen);
     updateButtonInfo();
     return true;
 }
@@ -79,8 +84,10 @@ const LegionInfo* LegionListNode::getChosenLegion() const {
 
 void LegionListNode::showChosen() {
     const LegionInfo* const legion = getChosenLegion();
-    caption_->setVisible(legion);
-    declaration_->setString(!legion ? ""
+    const bool isWaiting = legions()->getLegionModelData() != -1 && !legions()->getMyLegionInfo();
+    caption_->setVisible(legion && !isWaiting);
+    declaration_->setString(isWaiting ? tellOfApplication()
+                            : !legion ? ""
                             : legion->getIsLeaderAwake()
                                 ? legion->getDeclaration() + "\n" +
                                       text("LegionListNode_LeaderAwake", legion->getLeader())

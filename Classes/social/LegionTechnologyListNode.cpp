@@ -59,7 +59,9 @@ std::vector<LegionRow::Column> LegionTechnologyListCell::getColumns() {
 }
 
 void LegionTechnologyListCell::donate() {
-    if (page_ && getIsEnabled()) page_->addDonateLayer(technology_.index);
+    if (!page_ || !getIsEnabled()) return;
+    sendActionsForControlEvents(SFControl::UpInside); // this is the chosen one now
+    page_->addDonateLayer(technology_.index);
 }
 
 // --- the page

@@ -1,5 +1,7 @@
 #include "Classes/world/Landmarks.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -24,11 +26,23 @@ Sprite* arrow() {
     return moving("city_arrow%d.png");
 }
 
-Sprite* banner(bool isOwn) {
-    return isOwn ? moving("local_flag%d.png") : ui::picture("local_flag1.png");
+Colour dyeOf(int kingdom) {
+    constexpr Colour kDyes[] = {{84, 142, 236}, {84, 190, 96}, {232, 74, 54}}, kUndyed{232, 220, 196};
+    return kingdom >= 0 && kingdom < int(std::size(kDyes)) ? kDyes[kingdom] : kUndyed;
+}
+
+Sprite* banner(int kingdom, bool isOwn) {
+    Sprite* const flag = isOwn ? moving("local_flag%d.png") : ui::picture("local_flag1.png");
+    flag->setColor(dyeOf(kingdom));
+    return flag;
 }
 
 const char* chancesColour(int victories) {
     constexpr int kLikely = 7, kUnlikely = 3;
     return victories >= kLikely ? "color_green1" : victories >= kUnlikely ? "color_yellow1" : "color_red2";
+}
+
+Label* priceOfAttack() {
+    const int orders = gameWorld()->getModelPlayerInfo()->getJunLing();
+    return ui::label(orders > 0 ? text("Landmarks_OneOrder", orders) : text("Landmarks_NoOrder"));
 }

@@ -8,5 +8,7 @@ enum CityState { kClosedCity = 1, kOpenCity = 2 };
 
 std::string townPicture(int kingdom, bool isClosed = false); // a village without a kingdom
 engine::Sprite* arrow();                                     // nods for ever
-engine::Sprite* banner(bool isOwn);                          // the player's own waves
+engine::Sprite* banner(int kingdom, bool isOwn);             // in its colour; the player's own waves
+engine::Colour dyeOf(int kingdom);                           // of its flags; those of nobody's are undyed
 const char* chancesColour(int victories);                    // of whom one would beat so often in ten battles
+engine::Label* priceOfAttack();                              // in orders, beside the button

@@ -54,7 +54,7 @@ bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
     setTitle(gameWorld()->getModelWorld()->getCityRaw(lord.getCurrentCityRawId()).getName());
     Node* const box = getContainer();
     add(box, picture(townPicture(lord.getKindomId())), {.at = {140, 270}})->setScale(1.7f);
-    add(box, banner(lord.getPlayerId() == player()->getPlayerId()), {.at = {124, 300}});
+    add(box, banner(lord.getKindomId(), lord.getPlayerId() == player()->getPlayerId()), {.at = {124, 300}});
     add(box, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {122, 303}});
 
     Node* const name = underlined(lord.getNickName(), {this, &LocalMapCityForm::requestPlayerInfo},
@@ -97,12 +97,22 @@ void LocalMapCityForm::initEnemyKindomInfo() {
         line(shelter, 8)};
     const int won = lord_.getVictories();
     if (!realm::isWorthy(lord_.getLevel(), player()->getLevel()))
-        lines.push_back(label("LocalMapCityForm_TooWeak"));
+        lines.push_back(label("LocalMapCityForm_TooWeak", {.box = {360, 0}}));
     else if (won >= 0)
         lines.push_back(line({label("LocalMapCityForm_Chances", kCaption),
                               label(text("LocalMapCityForm_OfTen", won), {.colour = chancesColour(won)})},
                              8));
-    add(getContainer(), column(lines, 16), {.at = {270, 300}});
+    if (canBeAttacked() && lord_.getLoot() > 0)
+        lines.push_back(line({label("LocalMapCityForm_Loot", kCaption),
+                              label(text("LocalMapCityForm_Silver", lord_.getLoot()))},
+                             8));
+    add(getContainer(), column(lines, 10), {.at = {270, 306}});
+    if (canBeAttacked()) add(getContainer(), priceOfAttack(), startingAt(60, 146));
+}
+
+bool LocalMapCityForm::canBeAttacked() const {
+    return realm::isWorthy(lord_.getLevel(), player()->getLevel()) &&
+           lord_.getProtectCd() <= gameWorld()->getModelGameInfo()->getCurrentServerTime();
 }
 
 void LocalMapCityForm::initButtons() {
@@ -114,7 +124,8 @@ void LocalMapCityForm::initButtons() {
     const Deed enter{{"button_jingru_n.webp", "button_jingru_t.webp"}, &LocalMapCityForm::entercastle},
         flag{{"button_qihao_n.webp", "button_qihao_t.webp"}, &LocalMapCityForm::changeFlag},
         words{{"button_liuyan_n.webp", "button_liuyan_t.webp"}, &LocalMapCityForm::changeLeaveWord},
-        attack{{"button_gongji_n.webp", "button_gongji_t.webp"}, &LocalMapCityForm::onAttackClicked},
+        attack{{"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
+               &LocalMapCityForm::onAttackClicked},
         mail{{"button_xinjian_n.webp", "button_xinjian_t.webp"}, &LocalMapCityForm::requestSendMail};
 
     const int own = player()->getKindomId(), his = lord_.getKindomId();
@@ -125,8 +136,12 @@ void LocalMapCityForm::initButtons() {
                                                : std::vector{attack, mail};
     float x = 140;
     for (const Deed& deed : deeds) {
-        Node* const item = add(getContainer(), button(deed.look, {this, deed.action}), {.at = {x, 90}});
-        if (deed.action == attack.action) giveName(item, "attack");
+        SFMenuItemImage* const item =
+            add(getContainer(), button(deed.look, {this, deed.action}), {.at = {x, 90}});
+        if (deed.action == attack.action) {
+            giveName(item, "attack");
+            setLook(item, deed.look, canBeAttacked());
+        }
         x += 200;
     }
 }

@@ -75,9 +75,12 @@ Node* LocalCityCell::createLevel(const LocalPlayerInfo& lord) {
 
 bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
     lord_ = lord.getPlayerId();
+    constexpr Colour kFaded{150, 150, 150};
     const bool isOwn = lord_ == player()->getPlayerId();
-    add(this, picture(townPicture(kingdom)));
-    add(this, banner(isOwn), {.at = {-5, 13}, .z = 1});
+    Sprite* const town = add(this, picture(townPicture(kingdom)));
+    if (lord.getVictories() >= 0 && !realm::isWorthy(lord.getLevel(), player()->getLevel()))
+        town->setColor(kFaded);
+    add(this, banner(lord.getKindomId(), isOwn), {.at = {-5, 13}, .z = 1});
     flag_ =
         add(this, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {-5, 16}, .z = 2});
     if (isOwn) add(this, arrow(), {.at = {0, 70}, .z = 1});
@@ -133,14 +136,16 @@ bool LocalMapView::init(int city, int page) {
     turn(middle + 190, "ResourceView_NextZone", {this, &LocalMapView::nextPage});
     add(this, panel("res_page.png", {140, 40}), {.at = {middle + 40, row}});
     number_ = add(this, label("", {.size = "size2"}), {.at = {middle + 40, row}});
-    legend_ = add(this, panel("res_page.png", {440, 34}), {.at = {middle, corner.y + 20}, .z = 1});
+    legend_ = add(this, Node::create(), {.at = {middle, corner.y + 20}, .z = 1});
     legend_->setVisible(false);
+    add(legend_.get(), panel("res_page.png", {484, 34}));
     add(legend_.get(),
         line({label("LocalMapVIew_Attack"), label("LocalMapVIew_YouWin", {.colour = chancesColour(10)}),
               label("LocalMapVIew_HardToSay", {.colour = chancesColour(5)}),
-              label("LocalMapVIew_TheyWin", {.colour = chancesColour(0)})},
-             14),
-        {.from = Centre, .anchor = Centre});
+              label("LocalMapVIew_TheyWin", {.colour = chancesColour(0)}),
+              label("LocalMapVIew_TooWeak", {.colour = "color_questcomplete1"})},
+             12),
+        {.anchor = Centre});
     add(this,
         button({"btn_back.webp", "btn_back2.webp"},
                {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),

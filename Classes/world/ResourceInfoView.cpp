@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/world/Landmarks.h"
@@ -40,7 +41,10 @@ bool ResourceInfoView::init(enResType type, int grid) {
     setTitle(type == Farmland ? "ResourceView_GoFarm" : "ResourceView_GoSilver");
     Node* const box = getContainer();
     add(box, picture(gridPicture(type, grid)), {.at = {-190, 50}, .from = Centre})->setScale(1.4f);
-    add(box, banner(false), {.at = {-170, 110}, .from = Centre});
+    if (const ResGridInfo* const holding = holdingOf(type, grid)) {
+        const bool isOwn = holding->getHolder().getPlayerId() == player()->getPlayerId();
+        add(box, banner(isOwn ? player()->getKindomId() : -1, false), {.at = {-170, 110}, .from = Centre});
+    }
     add(box, panel("bg1.webp", {560, 60}), {.at = {0, -50}, .from = Centre});
     initLabels();
     initButtons();
@@ -68,15 +72,23 @@ void ResourceInfoView::initLabels() {
                            : label(std::string("-"));
 
     const Style caption{.font = "font2", .colour = "yellow_1"};
-    add(getContainer(),
-        table({.columns = {0, 110}}, {{label("ResourceInfoView_Production", caption),
-                                       label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
-                                                                    : "ResourceInfoView_AvailableForSilver",
-                                                  amount))},
-                                      {label("ResourceInfoView_Time", caption), time},
-                                      {label("ResourceInfoView_Possess", caption), label(holder)}}),
-        {.at = {-60, 120}, .from = Centre});
-    add(getContainer(), label(harvestTip()), {.at = {-260, -50}, .from = Centre, .anchor = MiddleLeft});
+    std::vector<std::vector<Node*>> rows = {
+        {label("ResourceInfoView_Production", caption),
+         label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
+                                      : "ResourceInfoView_AvailableForSilver",
+                    amount))},
+        {label("ResourceInfoView_Time", caption), time},
+        {label("ResourceInfoView_Possess", caption), label(holder)}};
+    if (const int won = holding ? holding->getVictories() : -1; won >= 0)
+        rows.push_back({label("LocalMapCityForm_Chances", caption),
+                        label(text("LocalMapCityForm_OfTen", won), {.colour = chancesColour(won)})});
+    add(getContainer(), table({.columns = {0, 150}, .row = 36}, rows), {.at = {-60, 136}, .from = Centre});
+    const std::string limit = mostOf(type_) ? "" : limitOf(type_);
+    const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
+    add(getContainer(), fitWidth(label(limit.empty() || isOwn ? text(harvestTip()) : limit), 530),
+        {.at = {-260, -50}, .from = Centre, .anchor = MiddleLeft});
+    if (!isOwn && limit.empty())
+        add(getContainer(), priceOfAttack(), {.at = {-260, -150}, .from = Centre, .anchor = MiddleLeft});
 }
 
 const char* ResourceInfoView::harvestTip() const {

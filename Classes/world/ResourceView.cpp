@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -10,6 +11,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
@@ -55,6 +57,23 @@ const ResGridInfo* holdingOf(enResType type, int grid) {
     return type == Farmland ? resources()->farmGridInfoById(grid) : resources()->mineGridInfoById(grid);
 }
 
+static int mostOf(enResType type, const ModelOfficialRaw& office) {
+    return type == Farmland ? office.getCanOccupyFarmlandNum() : office.getCanOccupySilverMineNum();
+}
+
+int mostOf(enResType type) {
+    return mostOf(type, OfficialDataManager::shared()->getOfficialData(player()->getOfficeLevel()));
+}
+
+std::string limitOf(enResType type) {
+    const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
+    const int own = mostOf(type);
+    const auto next = std::ranges::find_if(offices, [=](const auto& one) { return mostOf(type, one) > own; });
+    return next == offices.end()
+               ? ""
+               : text("ResourceView_Office", own, next->getName(), next->getLevel(), mostOf(type, *next));
+}
+
 // The first grids are the best; those of the mines only on their first page.
 std::string gridPicture(enResType type, int grid) {
     constexpr int kPictures[kGrids] = {4, 4, 4, 3, 3, 3, 2, 2, 2, 2, 1, 1, 1, 1, 1, 1};
@@ -86,9 +105,11 @@ void ResourceCell::update(double rate) {
         *sign = nullptr;
     }
     if (holding && !holder.getFlag().empty() && (!isRushed || rate >= 0.01))
-        flag_ = add(this, banner(isOwn), {.at = {0, 56}});
+        flag_ = add(this, banner(isOwn ? player()->getKindomId() : -1, isOwn), {.at = {0, 56}});
     if (isOwn) arrow_ = add(this, arrow(), {.at = {0, 100}, .z = 1});
     name_->setString(holder.getNickName());
+    const int won = holding ? holding->getVictories() : -1;
+    name_->setColor(SFFontManager::shared()->getFontColor(won < 0 ? "white_1" : chancesColour(won)));
     output_->setString(holding ? outputWords(isRushed, rate) : "");
 }
 
@@ -261,8 +282,10 @@ void ResourceView::responseAttack(SFActionEvent* event) {
         form_ = RecruitQuestion::create({this, &ResourceView::requestAttackWithOutCheck});
         return addChild(form_, 16);
     }
-    const std::string words =
-        status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
+    const std::string limit = status == kTooMany ? limitOf(type_) : "";
+    const std::string words = status == -1    ? text("TipMgr_IllegalOpt")
+                              : limit.empty() ? TipMgr::getTip(reply, status.asInt())
+                                              : limit;
     if (reply == messages.takeMine && status == kTooMany) return void(DialogueView::showDialog(words));
     if (!words.empty()) FlyWordView::showFlyWord(words);
     if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);

@@ -18,6 +18,8 @@ enum enResType { Farmland, SilverMine };
 // Nothing when nobody holds it.
 const ResGridInfo* holdingOf(enResType type, int grid);
 std::string gridPicture(enResType type, int grid);
+int mostOf(enResType type);          // that the player's office lets him hold
+std::string limitOf(enResType type); // and which one lets him hold more; "" for none
 
 class ResourceCell : public engine::Node {
 public:

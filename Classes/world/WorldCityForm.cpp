@@ -10,10 +10,12 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapView.h"
 #include "rules/RealmRules.h"
+#include "rules/ResourceUtil.h"
 
 using namespace engine;
 using namespace ui;
@@ -80,15 +82,20 @@ bool WorldCityForm::init(int city, const Callback& invest) {
     town->setScale(1.6f);
     add(box,
         column({line({label("WorldCityForm_frText", {.font = "font2", .colour = "yellow_1"}),
-                      label(state.getprosperityValue())},
+                      label(text("WorldCityForm_Levies", state.getprosperityValue(),
+                                 realm::getLevyBonus(state.getprosperityValue())))},
                      8),
                 label(row.getDescription(), {.box = {340, 110}})},
                12),
         {.at = {-70, 120}, .from = Centre});
-    strip_ = add(box, panel("bg1.webp", {492, 52}), {.at = {0, -60}, .from = Centre});
+    add(box, panel("bg1.webp", {540, 52}), {.at = {0, -60}, .from = Centre});
     reason_ = label("");
     rest_ = CountDownNode::countDownNode(0, {}, {this, &WorldCityForm::reflash});
-    add(box, line({reason_, rest_}, 8), {.at = {-230, -60}, .from = Centre});
+    add(box, line({reason_, rest_}, 8), {.at = {-256, -60}, .from = Centre});
+
+    hint_ =
+        add(box, label("WorldCityForm_InvestAtHome", {.size = "size16px", .colour = "color_questcomplete1"}),
+            {.at = {0, -104}, .from = Centre});
 
     enter_ = add(box, button(kEnter, {this, &WorldCityForm::enter}),
                  {.at = {-200, -150}, .from = Centre, .tag = 11});
@@ -131,16 +138,24 @@ void WorldCityForm::reflash() {
     enter_->setEnabled(!isClosed);
     migrate_->setEnabled(!isClosed);
     invest_->setEnabled(mayInvest);
+    hint_->setVisible(!isClosed && !mayInvest && kingdomOf(id_) == player()->getKindomId());
 
     constexpr const char* kReasons[] = {
         "WorldMapLayer_NoPremiseForces2Defeat", "WorldCityForm_OnlyMigrated2CityPossession",
         "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit", "WorldCityForm_MigrationLeft"};
-    reason_->setString(migration == Possible ? "" : text(kReasons[migration]));
-    strip_->setVisible(migration != Possible);
+    reason_->setString(migration == Possible ? findGain() : text(kReasons[migration]));
     rest_->setVisible(migration == NeedsRest);
     if (migration == NeedsRest)
         rest_->setSecond(
             int(player()->getMigrateCD() - gameWorld()->getModelGameInfo()->getCurrentServerTime()));
+}
+
+// What a move would bring him.
+std::string WorldCityForm::findGain() const {
+    const int more = ResourceUtil::compareLand(id_, player()->getCityId());
+    return more > 0   ? text("WorldCityForm_RicherLand", more)
+           : more < 0 ? text("WorldCityForm_PoorerLand", -more)
+                      : text("WorldCityForm_SameLand");
 }
 
 // --- what the player does
@@ -158,7 +173,8 @@ void WorldCityForm::migrate() {
     const std::string& name = rowOf(id_).getName();
     question->addMessage(isJoining(id_) ? text("WorldCityForm_Migration2XCountry",
                                                LegionInfo::kindomName(kingdomOf(id_)), name)
-                                        : text("WorldCityForm_Migration2X", name));
+                                        : text("WorldCityForm_Migration2X", name) + " " + findGain() + " " +
+                                              text("WorldCityForm_Rest", realm::kHoursOfRest));
     question->addButtons({this, &WorldCityForm::onMigrateOkClicked});
     addChild(question, 1, 20);
 }
@@ -180,7 +196,7 @@ bool WorldInvestCityForm::init(int city) {
     if (!MapForm::init()) return false;
     id_ = city;
     setTitle(rowOf(city).getName());
-    const int prosperity = stateOf(city).getprosperityValue();
+    const int prosperity = stateOf(city).getprosperityValue(), left = countLeft();
     SFRadioButtonGroup::Buttons options;
     for (const int times : realm::kInvestments) {
         const int64_t price = realm::getInvestment(times, prosperity);
@@ -188,14 +204,14 @@ bool WorldInvestCityForm::init(int city) {
         options.push_back(SFRadioButton::radioButtonWithLabel(
             label(text("WorldInvestCityForm_payAndRec", convertToString(times), convertToString(price),
                        convertToString(prestige)),
-                  {.size = "size2"}),
+                  {.size = "size2", .colour = times <= left ? "yellow_2" : "color_questcomplete1"}),
             panel("ridbtn_1_f.png", {44, 44}), panel("ridbtn_1_t.png", {44, 44})));
     }
     options_ = SFRadioButtonGroup::radionButtonGroupWith(options);
     options_->alignItemsVerticallyWithPadding(12);
     add(getContainer(), options_, {.at = {70, -100}, .from = UpLeft});
     add(getContainer(),
-        label(text("WorldInvestCityForm_ThrTimePay", realm::kInvestedADay), {.size = "size2"}),
+        label(text("WorldInvestCityForm_ThrTimePay", left, realm::kInvestedADay), {.size = "size2"}),
         {.at = {0, -40}, .from = Centre});
     giveName(add(getContainer(), button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm}),
                  {.at = {-120, 70}, .from = DownCentre}),
@@ -206,9 +222,16 @@ bool WorldInvestCityForm::init(int city) {
     return true;
 }
 
+int WorldInvestCityForm::countLeft() {
+    return realm::kInvestedADay - std::max(0, gameWorld()->getModelWorld()->getInvestedToday());
+}
+
 void WorldInvestCityForm::confirm() {
     constexpr int kLast = int(std::size(realm::kInvestments)) - 1;
-    level_ = realm::kInvestments[std::clamp(options_->getSelectedIndex(), 0, kLast)];
+    const int times = realm::kInvestments[std::clamp(options_->getSelectedIndex(), 0, kLast)];
+    const int left = countLeft();
+    if (times > left && left > 0) return FlyWordView::showFlyWord(text("WorldInvestCityForm_Left", left));
+    level_ = times;
     gameWorld()->getModelWorld()->requestInvest(id_, level_);
 }
 

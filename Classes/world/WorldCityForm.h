@@ -37,11 +37,12 @@ private:
     void migrate();
     void onMigrateOkClicked();
     void cmd_handder(SFActionEvent* event);
+    std::string findGain() const;
 
     int id_ = 0;
     engine::Ref<SFMenuItemImage> enter_, migrate_, invest_;
-    engine::Ref<engine::Node> strip_;
-    engine::Ref<engine::Label> reason_; // why he cannot move there
+    engine::Ref<engine::Label> reason_; // why he cannot move there, or should
+    engine::Ref<engine::Label> hint_;
     engine::Ref<CountDownNode> rest_;
     ViewNotify notify_;
 };
@@ -55,6 +56,7 @@ public:
     int getInvestLevel() const { return level_; } // chosen last, 0 before
 
 private:
+    static int countLeft(); // today
     void confirm();
 
     int id_ = 0, level_ = 0;

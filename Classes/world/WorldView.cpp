@@ -76,7 +76,30 @@ bool WorldView::init() {
     if (!CCWinForm::init()) return false;
     addChild(WorldMapLayer::create());
     addChild(BackCastleUserControl::backCastleUserControl());
+    addLegend();
     return true;
+}
+
+// Whose flags these are; the player's own kingdom stands first.
+void WorldView::addLegend() {
+    constexpr float kBetweenButtons = 460; // on an upright screen, too
+    const int own = player()->getKindomId();
+    std::vector<int> kingdoms = {0, 1, 2};
+    std::ranges::stable_partition(kingdoms, [=](int kingdom) { return kingdom == own; });
+    std::vector<Node*> things;
+    for (const int kingdom : kingdoms) {
+        const std::string name = LegionInfo::kindomName(kingdom);
+        things.push_back(banner(kingdom, false));
+        things.push_back(label(kingdom == own ? text("WorldView_Yours", name) : name));
+    }
+    things.push_back(banner(-1, false));
+    things.push_back(label("WorldView_Warlords"));
+    for (size_t i = 0; i < things.size(); i += 2) things[i]->setScale(0.6f);
+    const Point corner = adapterGetdScnVisibleOrigin();
+    const float middle = corner.x + adapterGetVisibleSize().width / 2;
+    Node* const ground =
+        add(this, panel("res_page.png", {kBetweenButtons, 34}), {.at = {middle, corner.y + 20}});
+    add(ground, line(things, 8), {.from = Centre, .anchor = Centre});
 }
 
 // --- the map
@@ -169,7 +192,9 @@ void WorldMapLayer::creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRa
     Node* node = addCity(kSieges + id, city, formatString("seige_city_%d.png", id + 1));
     const Point top = middleOf(node) + Point{0, node->getContentSize().height / 2};
     const std::string holder = gameWorld()->getModelWorld()->getBattleCityFlagNameListItem(size_t(id));
-    add(node, picture("seige_city_flag.png"), {.at = top});
+    const auto& kingdoms = gameWorld()->getModelWorld()->getBattleCityKingdoms();
+    add(node, picture("seige_city_flag.png"), {.at = top})
+        ->setColor(dyeOf(size_t(id) < kingdoms.size() ? kingdoms[size_t(id)] : -1));
     add(node,
         label(holder.empty() ? TarroShare::getChineseFirstName(city.getNpcCropsName()) : holder,
               {.font = "font3", .size = "size20px", .outline = "Stroke1", .outlineWidth = 1}),

@@ -59,4 +59,7 @@ public:
     static WorldView* create() { return engine::make<WorldView>(); }
     bool init() override;
     void closeCCWinForm() override { ActiveOption::openCastleView(); }
+
+private:
+    void addLegend();
 };

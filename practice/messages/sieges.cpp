@@ -435,6 +435,15 @@ Json::Value siegeFlags(World& world) {
     return flags;
 }
 
+Json::Value siegeKingdoms(World& world) {
+    Json::Value kingdoms = Json::arrayValue;
+    for (const Json::Value& row : world.table("seige")) {
+        const Legion* const holder = world.realm.findLegion(siegeOf(world, row["id"].asInt())["ol"].asInt());
+        kingdoms.append(holder ? holder->kingdom : -1);
+    }
+    return kingdoms;
+}
+
 void addSieges(Messages& m) {
     m.on(messages.siege, showSiege);
     m.on(messages.signUpForSiege, signUpForSiege);

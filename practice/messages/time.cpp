@@ -7,6 +7,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
 #include "rules/TradeRules.h"
 
 #include <cmath>
@@ -131,7 +132,7 @@ void Player::settle() {
     tax["ll"] = Legions(world).artOf(id_, legion::kTaxOffice);
     tax["pv"] = prosperityOf(world, (*this)["cid"]);
     const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
-                        tax["pv"].asInt() / 500 + science(*this, kFairTaxes);
+                        realm::getLevyBonus(tax["pv"].asInt()) + science(*this, kFairTaxes);
     tax["sn"] = int(world.levyAt(level) * percent * city::getLevyPercent(tax["lo"].asInt()) / 10000);
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];

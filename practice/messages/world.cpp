@@ -163,15 +163,6 @@ Json::Value guardsOf(World& world) { // of each kingdom
     return guards;
 }
 
-// How many of ten battles a player would win there, with full ranks. It always is the same for the same
-// armies.
-int countVictories(World& world, const Json::Value& own, int foe) {
-    const Json::Value army = world.realm.armyOf(foe);
-    int won = 0;
-    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, army, false, fate).grade > 0;
-    return won;
-}
-
 // --- what clients ask
 
 Reply moveCastle(Player& p, int city) {
@@ -182,7 +173,7 @@ Reply moveCastle(Player& p, int city) {
     if (p["mcd"] > p.now) return 2;
     if (p.level() > row["levelLimit"].asInt()) return 3;
     p.info["cid"] = city;
-    if (!isFirst) p.info["mcd"] = Json::Int64(p.now + kDay);
+    if (!isFirst) p.info["mcd"] = Json::Int64(p.now + realm::kHoursOfRest * kHour);
     return 0;
 }
 
@@ -210,8 +201,7 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
 Reply showCastles(Player& p, int city, int page) {
     const std::vector<int> castles = p.world.realm.castles(city);
     const size_t size = Realm::kCastlesAPage, pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
-    Json::Value shown, own = armyOf(p);
-    for (Json::Value& troop : own["trd"]) troop["scn"] = troop["smn"];
+    Json::Value shown;
     shown["lpl"] = Json::arrayValue;
     for (size_t i = 0; page >= 0 && i < size; ++i) {
         const size_t place = size_t(page) * size + i;
@@ -220,8 +210,9 @@ Reply showCastles(Player& p, int city, int page) {
         castle["lp"] = page;
         castle["lg"] = int(i);
         const int kingdom = castle["kid"].asInt();
-        if (p["kid"] >= 0 && kingdom >= 0 && p["kid"] != kingdom && !own["trd"].empty())
-            castle["vi"] = countVictories(p.world, own, castles[place]);
+        if (p["kid"] < 0 || kingdom < 0 || p["kid"] == kingdom) continue;
+        castle["vi"] = countVictories(p, castles[place]);
+        castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
     }
     return {city, int(pages), shown};
 }
@@ -261,6 +252,17 @@ Reply attackCastle(Player& p, int id, bool isCareful) {
 
 } // namespace
 
+// It always is the same for the same armies.
+int countVictories(Player& p, int lord) {
+    Json::Value own = armyOf(p);
+    if (own["trd"].empty()) return -1;
+    for (Json::Value& troop : own["trd"]) troop["scn"] = troop["smn"];
+    const Json::Value army = p.world.realm.armyOf(lord);
+    int won = 0;
+    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(p.world, own, army, false, fate).grade > 0;
+    return won;
+}
+
 // A city grows by itself and by what lords give.
 int prosperityOf(World& world, int city) {
     const int64_t days = std::max<int64_t>(0, world.age());
@@ -292,12 +294,16 @@ void showWorld(Player& p) {
     state.append(p["gs"]);
     state.append(Json::Int64(world.clock.day(p.now)));
     state.append(world.document["realm"]["given"]);
-    const Json::Value flags = siegeFlags(world);
+    const Json::Value flags = siegeFlags(world), kingdoms = siegeKingdoms(world);
     state.append(flags);
+    state.append(kingdoms);
+    state.append(p.state["invested"]);
     Json::Value& map = p.state["world"];
     if (map["as"] == state) return;
     map["as"] = state;
     map["bln"] = flags;
+    map["blk"] = kingdoms;
+    map["iv"] = p.state["invested"].asInt();
     map["vcl"] = Json::arrayValue;
     for (int kingdom = -1; kingdom < kKingdoms; ++kingdom) {
         for (int city = 100 * (kingdom + 1) + 1; !cityRow(world, city).isNull(); ++city) {

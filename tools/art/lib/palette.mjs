@@ -18,6 +18,9 @@ export const kingdoms = [
     { name: 'Wu', sign: '吴', deep: '#430e0b', dark: '#851d15', mid: '#c83d2b', light: '#f39a7c', bright: '#ffe4d6' },
 ];
 
+// Cloth that the game dyes itself.
+export const undyed = { name: 'undyed', deep: '#6b655c', dark: '#b9b2a6', mid: '#fffaf0', light: '#ffffff', bright: '#ffffff' };
+
 // Qualities of heroes and equipment, 0 to 5: white, blue, green, yellow, red, purple.
 export const qualities = [
     { name: 'white', deep: '#2c2e30', dark: '#5f6366', mid: '#a3a8a9', light: '#dfe2df', bright: '#ffffff' },

@@ -1,4 +1,4 @@
-import { iron, kingdoms, lacquer, qualities } from '../lib/palette.mjs';
+import { iron, lacquer, qualities, undyed } from '../lib/palette.mjs';
 import { amount, aura, beacon, building, burning, camp, finger, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
 import { wavingFlag } from '../recipes/effects-war.mjs';
 import { marked } from '../recipes/effects-marks.mjs';
@@ -25,8 +25,9 @@ export const pictures = [
     ...[['15', 0.45], ['24', 0.75], ['3', 1]].map(([name, power]) => [`better_usegold_anim${name}.png`, glare, { power }]),
     ['city_arrow1.png', hopping, { w: 42, h: 50, t: 0 }],
     ['city_arrow2.png', hopping, { w: 42, h: 50, t: 0.5 }],
-    ['local_flag1.png', wavingFlag, { phase: 0, colours: kingdoms[2] }],
-    ['local_flag2.png', wavingFlag, { phase: 1, colours: kingdoms[2] }],
+    // The game dyes them in the colours of a kingdom.
+    ['local_flag1.png', wavingFlag, { phase: 0, colours: undyed }],
+    ['local_flag2.png', wavingFlag, { phase: 1, colours: undyed }],
     ['now_bg.png', underWay, { t: 0, frame: 0 }], // shown until now_1 to now_13 play
     ['workshop_give_anim1.png', workshop, { moment: 0 }],
     ['workshop_give_anim2.png', workshop, { moment: 1 }],

@@ -1,6 +1,6 @@
 // Battles, campaigns, sieges and the mine fight: what lies over their maps and fields.
 
-import { iron, jade, kingdoms, qualities } from '../lib/palette.mjs';
+import { iron, jade, kingdoms, qualities, undyed } from '../lib/palette.mjs';
 import { button } from '../recipes/buttons.mjs';
 import { filling, mark, trough } from '../recipes/controls.mjs';
 import { sign } from '../recipes/frames.mjs';
@@ -18,7 +18,7 @@ export const pictures = [
     ['wei_flag.png', flag, { colours: wei, sign: wei.sign }],
     ['shu_flag.png', flag, { colours: shu, sign: shu.sign }],
     ['wu_flag.png', flag, { colours: wu, sign: wu.sign }],
-    ['seige_city_flag.png', flag, { colours: red, w: 46, h: 54 }],
+    ['seige_city_flag.png', flag, { colours: undyed, w: 46, h: 54 }], // the game dyes it
     ['kflag.png', banner, { colours: red }],
     // on the mine map the two names stand for each other's kingdom
     ['minefight_wei_flag.png', flag, { colours: wei, w: 24, h: 36 }],
