@@ -44,6 +44,17 @@ std::string nameOf(const Victory& victory, const Json::Value& army) {
 
 } // namespace
 
+// The land changes with each ten armies of the road: plain, steppe, snow, night, river, pass, autumn, jungle
+// and harvest, by their numbers.
+int battlefieldOf(const Json::Value& army) {
+    constexpr std::string_view kLands[] = {"80",  "153", "25",   "40",  "43",  "13",  "61",  "430", "761",
+                                           "215", "560", "7476", "603", "340", "305", "130", "523"};
+    const int id = army["id"].asInt(), map = id / 1000 - 1;
+    if (map < 0 || size_t(map) >= std::size(kLands)) return 0;
+    const std::string_view lands = kLands[map];
+    return lands[size_t(std::max(0, id % 1000 - 1)) / 10 % lands.size()] - '0';
+}
+
 Json::Value fightAgain(World& world, int lord, int level, const Json::Value& foe, uint32_t fate) {
     constexpr int kMostLessons = 50;
     for (int lessons = 0; lessons <= kMostLessons; ++lessons) {
@@ -117,7 +128,7 @@ std::string findRecord(World& world, const std::string& name) {
                                     luckOf(found->lord, (*army)["id"].asInt()));
     if (report.isNull()) return "";
     report["tp"] = 0;
-    report["bid"] = ((*army)["id"].asInt() / 1000 - 1) % 4;
+    report["bid"] = battlefieldOf(*army);
     world.publishAs(id, report);
     return world.findReport(id);
 }

@@ -67,7 +67,8 @@ TEST(CityFigures, aTownFillsWithItsPlayer) {
         SCOPED_TRACE(formatString("kingdom %d, level %d, step %d", c.kingdom, c.level, c.gameStep));
         Host host;
         Node* map = town(host, c.kingdom, c.level, c.gameStep);
-        const int others = c.kingdom < 3 ? 2 : 0; // the ground, and the cranes above it
+        const int others =
+            c.kingdom < 3 ? 7 : 0; // the ground, the cranes above it, and smoke over five roofs
         EXPECT_EQ(int(map->getChildren().size()), c.people + others);
         EXPECT_EQ(at(map, c.newcomer) != nullptr, c.isThere);
         for (const Ref<Node>& person : map->getChildren()) EXPECT_GT(person->getContentSize().width, 0);

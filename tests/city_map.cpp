@@ -51,6 +51,25 @@ TEST(CityMap, aTownOfEachKingdom) {
     }
 }
 
+TEST(CityMap, lightsItsLampsInTheEvening) {
+    Town town(0, 40);
+    const Node* const hall = town.map->getChildByTag(300);
+    const auto isLit = [&] { return hall->getChildren().front()->isVisible(); };
+    EXPECT_FALSE(isLit()); // nobody has told the hour
+    constexpr struct {
+        int season, hour;
+        bool lit;
+    } kHours[] = {{0, 12, false}, {0, 18, true}, {2, 23, true}, {2, 8, false}, {3, 0, true}};
+    for (const auto& [season, hour, lit] : kHours) {
+        SCOPED_TRACE(formatString("season %d, %d:30", season, hour));
+        receiveHour(season, hour, 30);
+        town.stage.step(1);
+        EXPECT_EQ(isLit(), lit);
+        EXPECT_EQ(hall->getColor() == Colour(), !lit && season != 2);   // autumn is never white
+        town.stage.save(formatString("town_hour_%d_%d", season, hour)); // looked at
+    }
+}
+
 TEST(CityMap, growsWithItsHall) {
     constexpr int kLevels[][3] = {{10, 0, 0}, {11, 1, 0}, {20, 1, 0}, {21, 1, 1}};
     for (const auto& [level, farms, mines] : kLevels) {
@@ -93,7 +112,7 @@ TEST(CityMap, showsHowFarItsHousesHaveCome) {
 }
 
 TEST(CityMap, bearsBuildingsThatNobodyKnows) {
-    Stage::missing = "@(build|city_iv_build0)_*";
+    Stage::missing = "@(build|city_iv_build0|city_iv_light0)_*";
     Town town(0, 12);
     for (int id : {100, 200, 300, 1700}) { // twice each: they have the numbers of other things on the map
         for (int level : {1, 50})

@@ -1,11 +1,13 @@
 #include "Classes/city/CityPeople.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/city/TownLight.h"
 #include "Classes/city/Weather.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Messages.h"
 
 using namespace engine;
 
@@ -86,6 +88,14 @@ constexpr Person kPeople[] = {
     {2, "Ne_yanjiang", 12, {276, 182}, 34},
 };
 
+constexpr int kSmoke = 12; // frames
+constexpr Point kHearths[][5] = {
+    // over roofs that stand there from the beginning
+    {{221, 151}, {215, 312}, {489, 637}, {347, 656}, {862, 468}},
+    {{948, 598}, {850, 430}, {703, 140}, {385, 670}, {235, 197}},
+    {{245, 636}, {907, 633}, {235, 124}, {741, 654}, {1012, 361}},
+};
+
 struct Walker {
     int kingdom;
     Point from;
@@ -109,6 +119,7 @@ CityAction* CityPeople::addFigure(Node* map, std::string_view prefix, Point at, 
     figure->setTouchPriority(TouchPriority::TownPeople); // after the map: many stand before buildings
     map->addChild(figure, z);
     figures_.emplace_back(figure);
+    if (!prefix.ends_with("fire") && !prefix.ends_with("light")) inDaylight_.emplace_back(figure);
     return figure;
 }
 
@@ -125,14 +136,28 @@ bool CityPeople::init(Node* map) {
         figure->setFlipX(person.prefix == last); // the second of two looks the other way
         last = person.prefix;
     }
+    if (kingdom >= 0 && size_t(kingdom) < std::size(kHearths)) {
+        for (const Point roof : kHearths[kingdom])
+            addFigure(map, "Town_smoke", roof, kAmongBuildings)
+                ->createReAction(kSmoke, CityAction::kPace, "Town_smoke");
+    }
     for (const Walker& walker : kWalkers) {
         if (walker.kingdom != kingdom || level < walker.level) continue;
         addFigure(map, walker.route[0].prefix, walker.from, walker.z)->createMv2Act(walker.route);
     }
-    notify_.addObserver(LocalMessage::HideTownLife, this, &CityPeople::comeOrGo, LocalMessage::ShowTownLife,
-                        this, &CityPeople::comeOrGo);
+    notify_.addObserver(LocalMessage::HideTownLife, this, &CityPeople::comeOrGo, //
+                        LocalMessage::ShowTownLife, this, &CityPeople::comeOrGo, //
+                        messages.hour, this, &CityPeople::showLight);
     comeOrGo();
+    schedule({this, &CityPeople::showLight}, 60);
+    showLight();
     return true;
+}
+
+void CityPeople::showLight() {
+    for (const auto& figure : inDaylight_) {
+        if (figure) figure->setColor(townlight::getLight().day);
+    }
 }
 
 void CityPeople::comeOrGo() {

@@ -12,8 +12,9 @@ public:
 
 private:
     CityAction* addFigure(engine::Node* map, std::string_view prefix, engine::Point at, int z);
-    void comeOrGo(); // as the player has set it
+    void comeOrGo();  // as the player has set it
+    void showLight(); // of the hour
 
-    std::vector<engine::Weak<CityAction>> figures_;
+    std::vector<engine::Weak<CityAction>> figures_, inDaylight_; // fires and lanterns have their own light
     ViewNotify notify_;
 };

@@ -2,6 +2,7 @@
 
 #include "Classes/city/CityPanelView.h"
 #include "Classes/city/CityPeople.h"
+#include "Classes/city/TownLight.h"
 #include "Classes/city/TownLooks.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -32,6 +33,7 @@ constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury}; // reache
 // What stands above what, and the tags of what there is one of for each building.
 enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLevel, kEffect = 200 };
 enum Tags {
+    kWindows = 1, // of each house
     kHouses = 300,
     kLevels = 400,
     kLands = 600,
@@ -64,13 +66,15 @@ CityPanelView* openPanel(int building) {
     return panel;
 }
 
+std::string pictureOfTown(std::string_view pattern) {
+    const int hall = castle()->isBuildingExist(Hall) ? castle()->getBuilding(Hall).getLv() : 0;
+    return townlooks::getPicture(formatString(pattern, kingdom()), townlooks::getStage(hall));
+}
+
 std::string groundOfSeason() {
     const ModelGameInfo* const calendar = gameWorld()->getModelGameInfo();
     const bool isSnowy = calendar->isModify() && calendar->getGameSeason() == calendar::Winter;
-    const int stage =
-        townlooks::getStage(castle()->isBuildingExist(Hall) ? castle()->getBuilding(Hall).getLv() : 0);
-    return townlooks::getPicture(
-        formatString(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg", kingdom()), stage);
+    return pictureOfTown(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg");
 }
 
 // The place of a house lies so high over its picture's lower edge; what it gains in height it gains above.
@@ -136,7 +140,35 @@ Point CityView::getFirstView() const {
 }
 
 void CityView::showSeason() {
-    getChildByTag<Sprite>(kGround)->setPicture(groundOfSeason());
+    const townlight::Light light = townlight::getLight();
+    const std::string picture = groundOfSeason();
+    if (picture == groundPicture_ && light == light_) return;
+    groundPicture_ = picture;
+    light_ = light;
+    auto* const ground = getChildByTag<Sprite>(kGround);
+    Texture* const dusk =
+        light.lamps ? townlight::paint(picture, pictureOfTown("city_lights_%d.webp"), light) : nullptr;
+    if (dusk)
+        ground->setFrame(Frame::create(dusk));
+    else
+        ground->setPicture(picture);
+    ground->setColor(dusk ? Colour() : light.day);
+    showLight();
+}
+
+// On all that stands on the ground.
+void CityView::showLight() {
+    for (const ModelBuild& building : castle()->getBuildingList()) {
+        auto* const house = getChildByTag<Sprite>(kHouses + building.getRid());
+        Node* const windows = house ? house->getChildByTag(kWindows) : nullptr;
+        if (!windows) continue;
+        house->setColor(light_.day);
+        windows->setVisible(light_.lamps > 0);
+        windows->setOpacity(light_.lamps);
+    }
+    for (const int land : {FarmLand, SilverMine}) {
+        if (Node* const house = getChildByTag(kLands + land - FarmLand)) house->setColor(light_.day);
+    }
 }
 
 void CityView::initCar() {
@@ -174,6 +206,7 @@ void CityView::buildingUpdate(const ModelBuild& building) {
     level->setString(text("CityView_XXLevel", building.getLv()));
     showLook(building);
     if (id == Hall) showSeason();
+    showLight();
     reportMilestone(id, building.getLv());
 }
 
@@ -187,6 +220,10 @@ void CityView::showLook(const ModelBuild& building) {
     house->setPicture(townlooks::getPicture(
         formatString("city_iv_build%d_%d.png", building.getBuildRaw().getImgId(), kingdom()), look));
     const float height = house->getContentSize().height;
+    house->removeChildByTag(kWindows);
+    if (height > 0)
+        add(house, picture(formatString("city_iv_light%d_%d.png", building.getBuildRaw().getImgId(), look)),
+            {.from = Centre, .tag = kWindows});
     if (height > 0) house->setAnchor(0.5f, getFoot(id) / height);
     house->setPosition(place);
     if (isRunning() && before != 0 && before != height) { // it has just been built anew
@@ -205,6 +242,7 @@ void CityView::initResland(int land) {
     const std::string house = formatString("city_iv_build%d_%d.png", land + 5, kingdom());
     giveName(add(this, picture(house), {.at = placeOf(land), .tag = tag, .z = kHouse}),
              formatString("house %d", land));
+    showLight();
     add(this, picture(formatString("build_%d.png", land)), {.at = placeOf(land) + Point{0, 58}, .z = kHouse});
 }
 

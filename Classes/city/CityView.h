@@ -2,6 +2,7 @@
 // his farm land and his silver mine. A tap on a building opens its panel.
 #pragma once
 
+#include "Classes/city/TownLight.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/DraggedMap.h"
 
@@ -17,6 +18,7 @@ private:
     engine::Point getFirstView() const;
     void initCar(); // the people
     void showSeason();
+    void showLight();
 
     void castleModelUpdate();
     void updateBuilding(SFActionEvent* event);
@@ -34,5 +36,7 @@ private:
     void removeGuideFire();
     void showUpdateBuildSprite(SFActionEvent* event);
 
+    std::string groundPicture_;
+    townlight::Light light_;
     ViewNotify notify_;
 };

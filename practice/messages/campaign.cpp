@@ -167,7 +167,7 @@ void addCampaign(Messages& m) {
         bringHome(p, battle);
         keepGaps(p, *army, battle);
         battle.report["tp"] = 0;
-        battle.report["bid"] = map % 4;
+        battle.report["bid"] = battlefieldOf(*army);
         if (battle.grade > 0) {
             did(p, Deed::CampaignVictory);
             noteVictory(p, *army, battle.report);

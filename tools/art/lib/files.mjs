@@ -52,12 +52,12 @@ async function png(pixels, exact, tolerance) {
 }
 
 /** The bytes of a file of that name. */
-export function encode(name, pixels, { exact = false, quality = 88, tolerance = 2.5 } = {}) {
+export function encode(name, pixels, { exact = false, quality = 88, alphaQuality = 95, tolerance = 2.5 } = {}) {
     switch (extname(name)) {
         case '.png':
             return png(pixels, exact, tolerance);
         case '.webp':
-            return image(pixels).webp({ quality, alphaQuality: 95, effort: 5, smartSubsample: true }).toBuffer();
+            return image(pixels).webp({ quality, alphaQuality, effort: 5, smartSubsample: true }).toBuffer();
         case '.jpg':
             return image(pixels).flatten().jpeg({ quality, mozjpeg: true }).toBuffer();
         default:

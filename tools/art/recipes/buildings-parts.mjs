@@ -4,7 +4,7 @@
 // and is in the light, one that faces `a` looks to the right and lies in shade.
 
 import { darker, gold, lighter, mix } from '../lib/palette.mjs';
-import { circle, ellipse, line, linear, path, radial } from '../lib/svg.mjs';
+import { circle, element, ellipse, filter, group, line, linear, path, radial } from '../lib/svg.mjs';
 import { chance, ink, ribbon, smooth, strands, stroke } from './heroes-brush.mjs';
 
 export const at = (a, b, h = 0) => [(a - b) * 0.9, (a + b) * 0.46 - h * 0.95];
@@ -76,6 +76,39 @@ export const thatch = {
     trim: '#8a6228',
     flag: '#d0602a',
 };
+
+let isNight = false;
+const shining = '#ff00ff'; // no other thing has this colour
+
+/** What shines by night in the things that `draw` draws, and nothing else of them. What stands before a light hides it. */
+export function lightsOf(draw) {
+    isNight = true;
+    const things = draw();
+    isNight = false;
+    const kept = '2.2 -4.4 2.2 0 -1.7'; // red and blue without green
+    return group(things, {
+        filter: filter(
+            [
+                element('feColorMatrix', { in: 'SourceGraphic', values: `0 0 0 0 1 0 0 0 0 0.82 0 0 0 0 0.42 ${kept}`, result: 'panes' }),
+                element('feGaussianBlur', { in: 'panes', stdDeviation: 4, result: 'soft' }),
+                element('feColorMatrix', { in: 'soft', values: '0 0 0 0 1 0 0 0 0 0.58 0 0 0 0 0.18 0 0 0 2.4 0', result: 'glow' }),
+                element('feMerge', {}, ['glow', 'panes'].map((of) => element('feMergeNode', { in: of }))),
+            ],
+            0.1,
+        ),
+    });
+}
+/** Light that falls on the ground. */
+export const pool = (x, y, wide, strength = 0.5) =>
+    ellipse(x, y, wide, wide / 2, {
+        fill: radial([
+            [0, '#ffb45a', strength],
+            [0.5, '#ff9a3a', strength * 0.42],
+            [1, '#ff8a2a', 0],
+        ]),
+    });
+/** The colour of something that shines by night, if it is on. */
+export const lit = (colour, isOn = true) => (isNight ? (isOn ? shining : '#000000') : colour);
 
 /** A point on a wall: `side` 'b' or 'a', u along it from left to right, v up. */
 const wallPoint = ({ a, b, w, d, z = 0 }, side, u, v) =>
@@ -219,7 +252,7 @@ export function walls(box, style, { pillars = 4, side = 3, door = true, lattice 
             const shade = face === 'a' ? 0.3 : 0;
             if (i === doorAt)
                 return [
-                    path(panel(box, face, u0, u1, 0, h * 0.78), { fill: darker('#5a2418', shade), ...edge }),
+                    path(panel(box, face, u0, u1, 0, h * 0.78), { fill: lit(darker('#5a2418', shade)), ...edge }),
                     path(open([wallPoint(box, face, (u0 + u1) / 2, 0), wallPoint(box, face, (u0 + u1) / 2, h * 0.78)]), {
                         stroke: ink,
                         strokeWidth: 0.7,
@@ -236,7 +269,7 @@ export function walls(box, style, { pillars = 4, side = 3, door = true, lattice 
             return (
                 lattice && [
                     path(panel(box, face, u0, u1, h * 0.28, h * 0.76), {
-                        fill: darker(pane, shade),
+                        fill: lit(darker(pane, shade), (i * 5 + Math.round(box.a * 3 + box.z * 7)) % 4),
                         stroke: darker(style.wood, 0.3),
                         strokeWidth: 1.1,
                     }),
@@ -703,7 +736,7 @@ export const fire = (x, y, s, { smoke = true } = {}) => [
     }),
     path(
         `M${n(x - s * 0.42)} ${n(y)}C${n(x - s * 0.7)} ${n(y - s * 0.5)} ${n(x - s * 0.3)} ${n(y - s * 0.6)} ${n(x - s * 0.26)} ${n(y - s)}C${n(x)} ${n(y - s * 0.86)} ${n(x - s * 0.04)} ${n(y - s * 0.7)} ${n(x + s * 0.1)} ${n(y - s * 1.3)}C${n(x + s * 0.5)} ${n(y - s * 0.8)} ${n(x + s * 0.66)} ${n(y - s * 0.4)} ${n(x + s * 0.42)} ${n(y)}Z`,
-        { fill: linear(['#d8341a', '#f8842a', '#ffd24a', '#fff6c0']) },
+        { fill: isNight ? shining : linear(['#d8341a', '#f8842a', '#ffd24a', '#fff6c0']) },
     ),
 ];
 

@@ -13,10 +13,13 @@ import {
     fire,
     flag,
     hall,
+    lightsOf,
+    lit,
     panel,
     patch,
     plain,
     poly,
+    pool,
     rampart,
     rock,
     roof,
@@ -102,7 +105,7 @@ const lanterns = (a, b, z) => {
                 [1, '#ff7a1c', 0],
             ]),
         }),
-        ellipse(x, y, 2.2, 2.6, { fill: '#e0402a', stroke: ink, strokeWidth: 0.6 }),
+        ellipse(x, y, 2.2, 2.6, { fill: lit('#e0402a'), stroke: ink, strokeWidth: 0.6 }),
     ];
 };
 const wheel = (x, y, r) => [
@@ -557,11 +560,14 @@ function mineGate(a, b, s) {
 
 /**
  * A building of a town: `id` is the number of its picture, 1 to 8, 25 to 27, and `look` says how far it has come, from 0 to 4.
- * What it gains in height it gains above: its place stays where it was over the lower edge.
+ * What it gains in height it gains above: its place stays where it was over the lower edge. `lights` draws only what shines by
+ * night.
  */
-export function building({ id, kingdom, look = 1, w = id === 27 ? 232 : 188, more = 0, small = 1 }) {
+export function building({ id, kingdom, look = 1, w = id === 27 ? 232 : 188, more = 0, small = 1, lights = false }) {
     const [high, place, scale] = id === 27 ? [170, 102, 1.04] : [126, 73, id > 8 ? 0.98 : 1.02 + look * 0.025];
-    const content = townscape[id](grownStyle(styles[kingdom], look), kingdom, look);
+    const draw = () => townscape[id](grownStyle(styles[kingdom], look), kingdom, look);
+    const [front, wide] = id === 27 ? [46, 78] : [30, 54];
+    const content = lights ? [pool(...at(2, front), wide, 0.45), lightsOf(draw)] : draw();
     return picture(
         Math.round(w * small),
         Math.round((high + more) * small),

@@ -10,8 +10,10 @@ import {
     fire,
     flag,
     hall,
+    lightsOf,
     plain,
     poly,
+    pool,
     rampart,
     royal,
     styles,
@@ -425,6 +427,34 @@ const things = {
                 ]),
             });
         }),
+    // A river across the whole field, far from the viewer.
+    stream: ({ colours = ['#dcecee', '#7fb4c4', '#3f7f9c'], tall = 34, bank = '#6f8a4a' }) => {
+        const random = chance(9);
+        const shore = (y, rough) =>
+            Array.from({ length: 25 }, (_, i) => `${-500 + i * 42} ${(y + random(-rough, rough)).toFixed(1)}`).join('L');
+        return [
+            path(`M${shore(0, 1.2)}L520 ${tall}L${shore(tall, 3).split('L').reverse().join('L')}Z`, {
+                fill: linear(colours),
+                stroke: darker(bank, 0.35),
+                strokeWidth: 2,
+            }),
+            strands(
+                Array.from({ length: 60 }, () => {
+                    const [x, far] = [random(-480, 480), random()];
+                    const [y, long] = [4 + far * (tall - 9), 8 + far * 22];
+                    return [
+                        [
+                            [x, y],
+                            [x + long / 2, y - 1],
+                            [x + long, y],
+                        ],
+                        0.8 + far,
+                    ];
+                }),
+                { fill: '#f4fbfb', opacity: 0.75 },
+            ),
+        ];
+    },
     granary: () => [placed(-26, 0, fireDrum(false)), placed(22, 4, fireDrum(true))],
 };
 function rockBase(x, y, w, h, { colour = '#8f8a78' } = {}) {
@@ -774,8 +804,23 @@ const stall = (colour, k) => [
 /**
  * The ground of a town: terraces for its buildings, streets between them, quarters, a wall behind, water at the rims.
  * `stage` is 0 for a village among its fields, 1 for a town with paved streets, 2 for a city with lanterns and markets.
+ * `lights` draws only what shines by night.
  */
-export function townGround({ kingdom, plots, streets, river, colours, trees, far, gates, winter, stage = 1, w = 1280, h = 800 }) {
+export function townGround({
+    kingdom,
+    plots,
+    streets,
+    river,
+    colours,
+    trees,
+    far,
+    gates,
+    winter,
+    stage = 1,
+    lights,
+    w = 1280,
+    h = 800,
+}) {
     const flip = ([x, y]) => [x, h - y];
     const style = styles[kingdom];
     const folk = winter
@@ -844,19 +889,18 @@ export function townGround({ kingdom, plots, streets, river, colours, trees, far
             return stage > 1 && i % 3 === 0 && free(x, y + side, -26) && !lived(x, y + side, 0) ? [[x, y + side, i]] : [];
         }),
     );
-    const market = wayside.map(([x, y, i]) => [
-        y,
-        placed(
-            x,
+    const market = () =>
+        wayside.map(([x, y, i]) => [
             y,
-            i % 4 ? placed(0, 0, lamp(0, 0, 17), { scale: 1.5 }) : i % 8 ? stall(style.flag, i) : banner(0, 0, 44, style.flag),
-        ),
-    ]);
-    const scene = [
-        base.image,
-        far,
+            placed(
+                x,
+                y,
+                i % 4 ? placed(0, 0, lamp(0, 0, 17), { scale: 1.5 }) : i % 8 ? stall(style.flag, i) : banner(0, 0, 44, style.flag),
+            ),
+        ]);
+    const things = () =>
         standing([
-            ...market,
+            ...market(),
             ...spots.map(([x, y], i) => [
                 y - 60,
                 terrace(x, y, {
@@ -876,8 +920,15 @@ export function townGround({ kingdom, plots, streets, river, colours, trees, far
                 .map(([name, x, y, scale, look]) =>
                     thing([name, x, h - y, scale, { style: winter ? folk : style, ...look, ...(winter && { leaf: 'snow' }) }]),
                 ),
-        ]),
-    ];
+        ]);
+    if (lights) {
+        return picture(w, h, [
+            quarters.map(([x, y]) => pool(x - 4, y + 14, 62, 0.42)),
+            wayside.map(([x, y, i]) => i % 4 > 0 && pool(x + 7, y - 4, 46)),
+            lightsOf(things),
+        ]);
+    }
+    const scene = [base.image, far, things()];
     return picture(w, h, [
         winter ? scene : group(scene, { filter: clear() }),
         !winter && cloudShadows(w, h, kingdom + 3),

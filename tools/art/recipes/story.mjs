@@ -201,7 +201,7 @@ const pillar = (x, w, h, dragon = true) => [
     rect(x - w / 2, -4, w, h, { fill: linear(['#7a1a10', '#d24a30', '#a82a1a', '#4a0e08'], 0), ...edge }),
     rect(x - w * 0.66, h - 30, w * 1.32, 30, { rx: 4, fill: linear(['#d8d0c0', '#8a8478']), ...edge }),
     rect(x - w / 2, 46, w, 16, { fill: linear([gold.light, gold.dark]), ...edge }),
-    dragon && [0.3, 0.56].map((t) => icon('dragon-spiral', x, h * t, w * 0.9, { fill: gold.light, opacity: 0.8 })),
+    dragon && [0.3, 0.56].map((t) => icon('sea-dragon', x, h * t, w * 0.9, { fill: gold.light, opacity: 0.8 })),
 ];
 const floor = (w, h, y) => [
     rect(0, y, w, h - y, { fill: linear(['#6a3a28', '#2a140e']) }),
@@ -231,7 +231,7 @@ const throne = (x, y, s, emblem = true) =>
                 fill: linear(['#b32a1c', '#5c100a']),
                 ...edge,
             }),
-            emblem && icon('double-dragon', 0, -112, 92, { fill: gold.light, outline: '#4a0c08', outlineWidth: 1 }),
+            emblem && icon('sea-dragon', 0, -112, 100, { fill: gold.light, outline: '#4a0c08', outlineWidth: 1 }),
             icon('sun', 0, -204, 44, { fill: gold.bright, outline: ink, outlineWidth: 2 }),
             rect(-84, -58, 22, 60, { rx: 5, fill: gilded(), ...edge, filter: round(3) }),
             rect(62, -58, 22, 60, { rx: 5, fill: gilded(), ...edge, filter: round(3) }),

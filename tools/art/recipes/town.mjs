@@ -2,7 +2,7 @@
 // The three towns share their scenes; what tells them apart is the colour of the kingdom and the things they use.
 
 import { kingdoms } from '../lib/palette.mjs';
-import { ellipse, path, picture, placed } from '../lib/svg.mjs';
+import { ellipse, path, picture, placed, radial } from '../lib/svg.mjs';
 import { flame, halo, ramps } from './effects-pixels.mjs';
 import { add, cord, disc, groundShadow, moved, person, polearm, seen, solid, sword, tween } from './figures.mjs';
 import { ink } from './heroes-brush.mjs';
@@ -63,6 +63,26 @@ const scene = ({ heading = 35, shadows = [[0, 0, 16]], parts, under = [], over =
     seen(parts, { x: 0, y: 0, scale: size, heading, tilt, line: 0.9 }),
     over,
 ];
+
+/** Smoke over a roof, where somebody cooks. Each puff is where the one before it was when the pictures begin anew. */
+export function hearth({ t }) {
+    const puffs = 10;
+    return picture(
+        120,
+        190,
+        Array.from({ length: puffs }, (_, i) => {
+            const age = (i + t) / puffs,
+                size = 6 + age * 15;
+            return ellipse(60 + age ** 1.6 * 30 + Math.sin(age * 7) * 3, 104 - age * 100, size, size * 0.82, {
+                fill: radial([
+                    [0, '#fbf8f2', 0.8 * Math.min(1, age * 9) * (1 - age) ** 0.8],
+                    [0.6, '#ece7e0', 0.6 * Math.min(1, age * 9) * (1 - age) ** 0.8],
+                    [1, '#d0cac4', 0],
+                ]),
+            });
+        }),
+    );
+}
 
 /** Three cranes on their way to the right, with their shadows far below. */
 export function cranes({ t }) {

@@ -21,6 +21,7 @@ export const pictures = [
             small && [`city_iv_build${id}_small_${end}.png`, building, { id: +id, kingdom, look, more, small }],
         ].filter(Boolean);
     }))),
+    ...[27, 1, 3, 5, 7, 8].flatMap((id) => roofs[id].map((more, look) => [`city_iv_light${id}_${look}.png`, building, { id, kingdom: 0, look, more, lights: true }])),
     ...Object.entries(names).map(([id, name]) => [`build_${id}.png`, namePlate, { name }]),
     ['build_level.png', levelTab, {}],
 

@@ -89,7 +89,7 @@ export const captains = {
     87: { hat: 'helmet', metal: blackened, plume: '#a8281c', beard: 'curled', brow: 'fierce', skin: 'tan', colour: '#33343a', weapon: 'spear', away: true },
     88: { hat: 'laced', metal: { mid: '#9a7438' }, cord: '#4a2a1c', fat: 1.4, jaw: 1.22, nose: 1.5, beard: 'full', brow: 'thick', skin: 'ruddy', colour: '#6a3a28', weapon: 'sabre' },
     89: { hat: 'turban', hatColour: '#6a5c54', age: 2.6, hair: '#a8a196', beard: 'short', brow: 'bushy', patch: 1, skin: 'dark', gaunt: true, colour: '#5a5048', weapon: 'sword' },
-    90: { hat: 'band', hatColour: '#8a3a2a', mane: 44, skin: 'fair', jaw: 0.9, brow: 'raised', eyes: 'round', mood: 1, dress: 'light', colour: '#7a5a48', weapon: 'sword', away: true },
+    90: { hat: 'scarf', hatColour: '#5c6c7c', skin: 'ruddy', long: 3, jaw: 0.94, beard: 'wise', brow: 'raised', eyes: 'sharp', dress: 'light', colour: '#7a5a48', weapon: 'sword', away: true },
     91: { bald: true, skin: 'tan', jaw: 1.26, fat: 1, beard: 'curled', brow: 'fierce', nose: 1.5, scar: true, turn: 0.18, colour: '#4c4238', weapon: 'mace' },
     92: { ...scholar, hat: 'official', hatColour: '#3a3038', skin: 'pale', gaunt: true, beard: 'thin', brow: 'thin', eyes: 'narrow', mood: 1, colour: '#6a5a6c', trimColour: '#c8a860' },
     93: { ...scholar, hat: 'scholar', hatColour: '#54483c', age: 2.8, hair: '#d8d2c6', beard: 'sage', brow: 'bushy', eyes: 'kind', turn: 0.38, colour: '#8c8068', trimColour: '#3c3428', away: true },

@@ -32,9 +32,9 @@ const towns = [
         streets: [[[650, 330], [645, 290], [570, 240], [540, 120], [530, -20]], [[-20, 330], [170, 320], [341, 378], [361, 238], [460, 220], [570, 240]], [[645, 290], [780, 290], [860, 370], [1010, 420], [1300, 430]], [[570, 240], [640, 130], [800, 110], [960, 90]]],
         gates: [['ship', 1140, 226, 0.8], ['ship', 1212, 316, 0.7], ['boats', 1076, 84, 0.9], ['ship', 1040, 6, 0.8], ['pagoda', 140, 610, 1.3], ['willows', 1200, 190, 1], ['hall', 1220, 90, 1], ['flag', 560, 330, 1.1, { colour: styles[2].flag }], ['flag', 740, 330, 1.1, { colour: styles[2].flag }]] },
 ];
-const town = ({ kingdom, winter, stage }) => {
+const town = ({ kingdom, winter, stage, lights }) => {
     const plots = built.map((id) => { const row = read(`castle/build_${id}.json`); return [row[`posX${kingdom}`] * 2, row[`posY${kingdom}`] * 2]; });
-    return townGround({ ...towns[kingdom], kingdom, winter, stage, plots, far: townFar(kingdom, winter) });
+    return townGround({ ...towns[kingdom], kingdom, winter, stage, lights, plots, far: townFar(kingdom, winter) });
 };
 
 const farm = [[450, 455], [690, 455], [570, 398], [570, 512], [450, 341], [330, 512], [810, 398], [570, 284], [330, 398], [210, 455], [450, 569], [690, 569], [330, 284], [210, 341], [690, 341], [810, 512]];
@@ -50,6 +50,7 @@ export const pictures = [
         return [
             [`city_background_${end}`, town, { kingdom, stage, quality }],
             [`city_winter_${end}`, town, { kingdom, stage, winter: true, quality }],
+            [`city_lights_${end.replace('jpg', 'webp')}`, town, { kingdom, stage, lights: true, quality: 50, alphaQuality: 40 }],
         ];
     })),
     ['scene_farm_bg.webp', lattice, { w: 1024, h: 768, spots: farm, colours: ['#8fa852', '#a4b05c', '#b8b670', '#8a8060'], patches: '#b8ae5c', pad: '#b8a058', waters: [{ points: [[-20, 130], [300, 110], [640, 84], [1050, 120]], width: 30 }, { points: [[880, 110], [950, 300], [930, 560], [980, 800]], width: 24 }], trees: { kinds: [oak, willow], count: 300, rocks: 20 }, features: [['hut', 130, 250, 1.3], ['fields', 120, 640, 1.4], ['fields', 880, 690, 1.4], ['hut', 900, 250, 1.3], ['orchard', 500, 720, 1.2], ['hall', 300, 90, 1]], sky: { rim: 0.32 }, quality: 82 }],

@@ -1,0 +1,24 @@
+// The light over the player's town: golden in the late afternoon, dim by night, when lanterns and windows
+// shine. In autumn the green is no longer young.
+#pragma once
+
+#include "engine/draw/texture.h"
+#include "rules/Calendar.h"
+
+namespace townlight {
+
+struct Light {
+    bool operator==(const Light&) const = default;
+
+    engine::Colour day; // what the sky gives: the colour of all that doesn't shine by itself
+    uint8_t lamps = 0;  // how bright the others are: 0 while nobody lights them
+};
+
+Light getLight(const calendar::Hour& now); // it changes each quarter of an hour
+Light getLight();                          // now; full day as long as nobody has told the game's hour
+
+// The ground in that light, with its lamps, as one picture: a second one over it would cost time in each
+// frame. Nothing when there is no such file.
+engine::Texture* paint(const std::string& ground, const std::string& lamps, const Light& light);
+
+} // namespace townlight
