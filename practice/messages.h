@@ -147,9 +147,8 @@ void addQuests(Messages&);
 void passWorld(World&);  // all that has happened since somebody looked last
 void showWorld(Player&); // what he knows of the map
 int prosperityOf(World&, int city);
-int countVictories(Player&, int lord); // that he would win of ten, with full ranks; -1 without an army
-void settleDown(Player&);              // his castle finds its place among the others
-void tellGuards(Player&);              // of the three kingdoms, whose lords have grown
+void settleDown(Player&); // his castle finds its place among the others
+void tellGuards(Player&); // of the three kingdoms, whose lords have grown
 void passFields(Player&, int64_t before);
 void passCastle(Player&, int64_t before);
 void passSieges(World&);

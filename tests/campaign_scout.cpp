@@ -55,9 +55,14 @@ public:
         dialog->setInfo(army / 1000 - 1, army);
     }
     int outlook() { // battles of ten that he would win, as he reads it when it has been reckoned out
-        constexpr float kExact = 12;
-        pass(kExact);
-        const Node* const caption = host.stage.find(text("LocalMapCityForm_Chances")); // the uppermost one
+        const Node* caption = nullptr;
+        rest();
+        EXPECT_TRUE(patiently([&] {
+            caption = host.stage.find(text("LocalMapCityForm_Chances")); // the uppermost one
+            const Node* shown = caption;
+            while (shown && !dynamic_cast<const Outlook*>(shown)) shown = shown->getParent();
+            return shown && dynamic_cast<const Outlook*>(shown)->isExact();
+        }));
         const auto* const number =
             caption ? dynamic_cast<const Label*>(caption->getParent()->getChildren()[1].get()) : nullptr;
         return number ? std::stoi(number->getString()) : -1;

@@ -135,10 +135,11 @@ TEST(SocialLegion, threeGiftsFitIntoADay) {
     player.write({455, 294}, "We honk.");
     player.press(kYes);
     player.press("legion_legionTechnology");
+    constexpr Point kGiveToHall{849, 428}; // no other art can grow beyond it
     const auto given = [] { return gameWorld()->getModelLegion()->getTechnologyData().getTodayDonation(); };
     for (int gift = 1; gift <= 3; ++gift) {
         const int before = given();
-        player.press("LegionTechnologyListCell_DonateSilverCoins");
+        player.tapAt(kGiveToHall);
         player.save("legion_donate");
         player.press(kYes);
         EXPECT_TRUE(player.patiently([&] { return given() > before; })) << gift;

@@ -73,6 +73,8 @@ public:
         schedule({this, &FightOutlook::work}, 0);
     }
 
+    bool isExact() const override { return !trials_; }
+
 private:
     void stop() {
         trials_.reset();

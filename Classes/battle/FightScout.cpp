@@ -1,9 +1,10 @@
 // The scout tries the player's own heroes, as the advice after a defeat does: again and again the one change
-// of places that helps most. What he found he keeps to himself, as long as nobody has been beaten there: who
+// that helps most. What he found he keeps to himself, as long as nobody has been beaten there: who
 // stands where is the player's own riddle.
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/PlaceNames.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Scout.h"
@@ -49,11 +50,32 @@ private:
     void seek() {
         trials_.emplace(fightTables(), duel_, 0, size_t(changes_));
         for (const fightideas::Move& move : fightideas::findMoves(own())) trials_->add(move.army);
+        addReserves();
         moves_ = trials_->getCount();
         if (changes_) return;
         for (const Places& other : gameWorld()->getModelFormation()->getFormationList()) {
             if (std::ranges::any_of(other, [](int hero) { return hero >= 0; }))
                 trials_->add(fightideas::lineUp(own(), other)); // his other formations
+        }
+    }
+
+    // Who sits at home, in the place of another: those who could lead most men.
+    void addReserves() {
+        constexpr size_t kTried = 3;
+        const Places places = placesOf(own());
+        std::vector<const ModelHero*> home;
+        for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+            if (!std::ranges::count(places, hero.getRid())) home.push_back(&hero);
+        }
+        std::ranges::stable_sort(home, std::greater(), &ModelHero::getSoldierNumMaxByCaclulateAtts);
+        home.resize(std::min(home.size(), kTried));
+        for (const ModelHero* const hero : home) {
+            for (size_t place = 0; place < places.size(); ++place) {
+                if (places[place] < 0) continue;
+                Places other = places;
+                other[place] = hero->getRid();
+                trials_->add(fightideas::lineUp(own(), other));
+            }
         }
     }
 

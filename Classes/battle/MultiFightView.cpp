@@ -112,6 +112,7 @@ void MultiFightView::setUp() {
 }
 
 void MultiFightView::play() {
+    if (getChildByTag(kResult)) return; // he has not waited for the curtain
     isPlaying_ = true;
     watched_ = 0;
     AudioManager::shared()->playMusic(sound::kWar, true);

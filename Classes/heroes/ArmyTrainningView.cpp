@@ -277,6 +277,10 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
                                          {this, &ArmyTrainningView::updateTrainning});
         MenuItem* const clear = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArmyTrainningView::clearCD});
         add(training_, line({label("TaxView_LeviednextTime", kCaption), clock, clear}, 12), {0, 222});
+    } else {
+        const int more = CDInfoUtil::countUntilRest(ModelCD::HardTrain);
+        add(training_, label(text("ArmyTrainningView_UntilRest", more), {.colour = "color4"}),
+            startingAt(0, 222));
     }
     SFCheckBox* const always = SFCheckBox::checkBox(
         picture("chkbox_unselect.png"), picture("chkbox_select.png"), "ArmyTrainningView_AutoClearCDTime");

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Layout.h"
+#include "engine/scene/particles.h"
 
 using namespace engine;
 
@@ -32,6 +33,10 @@ Node* loginGround() {
     Node* const all = Node::create();
     all->setPosition(adapterGetdScnVisibleOrigin() + Point{visible.width / 2, visible.height});
     ui::add(all, ui::picture("union_background.jpg"), {.anchor = UpCentre})->setScale(scale);
+    if (Particles* const embers = Particles::create("embers.plist")) { // from the fires of the army
+        embers->setBlend(Blend::Add);
+        ui::add(all, embers, {0, -kWindowHeight * scale * 0.8f});
+    }
     ui::add(all, ui::picture("union_title.png"), {0, -kNameBelowEdge * scale})
         ->setScale(std::min(scale, visible.width / kNameWidth));
     return all;

@@ -9,8 +9,7 @@ public:
     ID(GridId, "id"); // 0 to 15
     FIELD(Time, OccupyFinishTime, "ft");
     PART(SimplePlayerInfo, Holder, "pi");
-    FIELD(bool, Rushharvest, "ir");                     // he has harvested ahead of time
-    FIELD(LocalPlayerInfo::OfTen, Victories, "vi", -1); // of ten attacks on him; -1: nobody has reckoned
+    FIELD(bool, Rushharvest, "ir"); // he has harvested ahead of time
 };
 
 class ModelResource : public Model<ModelResource> {

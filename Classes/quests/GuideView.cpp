@@ -175,6 +175,7 @@ void GuideView::addSpeaker() {
 // Where there is room for it and it hides the fewest words, with its point towards the ring.
 void GuideView::addBubble() {
     constexpr Size kGap{68, 40}; // leaves a button's word free, too
+    constexpr float kPush = 20;  // still stands beside the ring
     const int first = step_->getArrows(), count = int(std::ssize(kSides));
     if (first < 0 || first >= count) return;
     const Rect room({}, frame_->getContentSize());
@@ -187,12 +188,14 @@ void GuideView::addBubble() {
                          (radius_ > 0 ? Point{side.way.x * kGap.width, side.way.y * kGap.height} : Point());
         Node* const bubble = add(frame_, bubbleOf(step_->getContent(), side),
                                  {.at = at, .anchor = side.anchor, .tag = 13, .z = 1});
+        const Point way = wayInto(bubble->getBoundingBox(), room);
+        if (way.length() <= kPush) bubble->setPosition(bubble->getPosition() + way);
         float hidden = 0;
         for (const Rect& box : words) {
             const Size part = box.intersect(bubble->getWorldBox()).size;
             hidden += part.width * part.height;
         }
-        if (wayInto(bubble->getBoundingBox(), room) != Point()) hidden = 1e9f; // he reads only a part of it
+        if (way.length() > kPush) hidden = 1e9f; // he reads only a part of it
         const bool isBetter = !best || hidden < fewest;
         if (Node* const worse = isBetter ? best : bubble) worse->removeFromParent();
         if (!isBetter) continue;
@@ -210,7 +213,8 @@ std::vector<Rect> GuideView::wordsBelow() const {
         if (label && !label->getString().empty()) words.push_back(label->getWorldBox());
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
-    const Node* top = CCWinForm::uppermost();
+    const CCWinForm* const window = CCWinForm::uppermost();
+    const Node* top = window && window->isWindow() ? window : nullptr; // the castle is none
     if (!top) top = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
     if (top) look(top);
     return words;

@@ -39,6 +39,7 @@ public:
         return outlook;
     }
     virtual void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places) = 0;
+    virtual bool isExact() const = 0; // it won't change any more
 
 protected:
     Shape shape_ = TwoLines;

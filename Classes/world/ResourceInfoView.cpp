@@ -1,6 +1,5 @@
 #include "Classes/world/ResourceInfoView.h"
 
-#include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -52,15 +51,8 @@ bool ResourceInfoView::init(enResType type, int grid) {
 }
 
 void ResourceInfoView::initLabels() {
-    constexpr int kHours = 24;
     const ResGridInfo* const holding = holdingOf(type_, grid_);
-    const int city = player()->getCityId();
-    const BaseValue* base = BaseValue::shared();
-    const int64_t yield =
-        int64_t(kHours) *
-        (type_ == Farmland
-             ? ResourceUtil::getFarmlandGridOutPut(base->getfarmlandOutputBase(), city, grid_)
-             : ResourceUtil::getSliverMineGridOutPut(base->getsilverOutputBase(), city, page_, grid_));
+    const int64_t yield = yieldOf(type_, page_, grid_);
     const std::string amount = convertToString(yield) + (holding && holding->getRushharvest() ? " x2" : "");
     const std::string holder =
         holding && !holding->getHolder().getNickName().empty()
@@ -79,9 +71,6 @@ void ResourceInfoView::initLabels() {
                     amount))},
         {label("ResourceInfoView_Time", caption), time},
         {label("ResourceInfoView_Possess", caption), label(holder)}};
-    if (const int won = holding ? holding->getVictories() : -1; won >= 0)
-        rows.push_back({label("LocalMapCityForm_Chances", caption),
-                        label(text("LocalMapCityForm_OfTen", won), {.colour = chancesColour(won)})});
     add(getContainer(), table({.columns = {0, 150}, .row = 36}, rows), {.at = {-60, 136}, .from = Centre});
     const std::string limit = mostOf(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();

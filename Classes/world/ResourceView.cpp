@@ -1,5 +1,6 @@
 #include "Classes/world/ResourceView.h"
 
+#include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/OfficialDataManager.h"
@@ -11,7 +12,6 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/Refusal.h"
-#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
@@ -55,6 +55,16 @@ ModelResource* resources() {
 
 const ResGridInfo* holdingOf(enResType type, int grid) {
     return type == Farmland ? resources()->farmGridInfoById(grid) : resources()->mineGridInfoById(grid);
+}
+
+int64_t yieldOf(enResType type, int page, int grid) {
+    constexpr int kHours = 24;
+    const int city = player()->getCityId();
+    const BaseValue* const base = BaseValue::shared();
+    return int64_t(kHours) *
+           (type == Farmland
+                ? ResourceUtil::getFarmlandGridOutPut(base->getfarmlandOutputBase(), city, grid)
+                : ResourceUtil::getSliverMineGridOutPut(base->getsilverOutputBase(), city, page, grid));
 }
 
 static int mostOf(enResType type, const ModelOfficialRaw& office) {
@@ -108,8 +118,6 @@ void ResourceCell::update(double rate) {
         flag_ = add(this, banner(isOwn ? player()->getKindomId() : -1, isOwn), {.at = {0, 56}});
     if (isOwn) arrow_ = add(this, arrow(), {.at = {0, 100}, .z = 1});
     name_->setString(holder.getNickName());
-    const int won = holding ? holding->getVictories() : -1;
-    name_->setColor(SFFontManager::shared()->getFontColor(won < 0 ? "white_1" : chancesColour(won)));
     output_->setString(holding ? outputWords(isRushed, rate) : "");
 }
 
@@ -156,7 +164,8 @@ bool ResourceView::init(enResType type) {
                         messages.leaveFarm, this, &ResourceView::responseGiveUpAndHarvest, //
                         messages.rushMine, this, &ResourceView::responseGiveUpAndHarvest,  //
                         messages.leaveMine, this, &ResourceView::responseGiveUpAndHarvest, //
-                        messages.effects, this, &ResourceView::getBuffItemResp);
+                        messages.effects, this, &ResourceView::getBuffItemResp,            //
+                        LocalMessage::BattleLeft, this, &ResourceView::tellOfVictory);
     content_ = add(this, Node::create());
     type_ = type == Farmland ? SilverMine : Farmland;
     updateToType(type);
@@ -277,7 +286,8 @@ void ResourceView::responseAttack(SFActionEvent* event) {
     const Json::Value& status = event->getArgument(0);
     if (!status.isInt()) return;
     closeGrid();
-    if (status == 0) return; // the battle comes by itself
+    isFighting_ = status == 0;
+    if (isFighting_) return; // the battle comes by itself
     if (status == kGaps) {
         form_ = RecruitQuestion::create({this, &ResourceView::requestAttackWithOutCheck});
         return addChild(form_, 16);
@@ -289,6 +299,14 @@ void ResourceView::responseAttack(SFActionEvent* event) {
     if (reply == messages.takeMine && status == kTooMany) return void(DialogueView::showDialog(words));
     if (!words.empty()) FlyWordView::showFlyWord(words);
     if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
+}
+
+void ResourceView::tellOfVictory() {
+    const Holding now = see(seen_.grid);
+    if (!std::exchange(isFighting_, false) || now.page != seen_.page || now.holder != player()->getPlayerId())
+        return;
+    FlyWordView::showFlyWord(text(type_ == Farmland ? "ResourceView_FarmTaken" : "ResourceView_MineTaken",
+                                  convertToString(yieldOf(type_, now.page, now.grid))));
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {

@@ -18,8 +18,9 @@ enum enResType { Farmland, SilverMine };
 // Nothing when nobody holds it.
 const ResGridInfo* holdingOf(enResType type, int grid);
 std::string gridPicture(enResType type, int grid);
-int mostOf(enResType type);          // that the player's office lets him hold
-std::string limitOf(enResType type); // and which one lets him hold more; "" for none
+int64_t yieldOf(enResType type, int page, int grid); // in a day
+int mostOf(enResType type);                          // that the player's office lets him hold
+std::string limitOf(enResType type);                 // and which one lets him hold more; "" for none
 
 class ResourceCell : public engine::Node {
 public:
@@ -83,12 +84,14 @@ private:
     void gridClick(ResourceCell* cell);
     void closeGrid();
     void responseAttack(SFActionEvent* event);
+    void tellOfVictory(); // when he comes back from the battle
     void responseGiveUpAndHarvest(SFActionEvent* event);
     void requestAttackWithOutCheck();
 
     enResType type_ = Farmland;
     Holding seen_;              // of the grid that was tapped last, when its form opened
     int food_ = 0, silver_ = 0; // what the player had then
+    bool isFighting_ = false;   // for it
     double rate_ = 0;
     engine::Ref<engine::Node> content_; // all that belongs to one of the two
     engine::Ref<ResourceMap> map_;

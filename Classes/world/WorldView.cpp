@@ -80,9 +80,9 @@ bool WorldView::init() {
     return true;
 }
 
-// Whose flags these are; the player's own kingdom stands first.
+// Whose flags these are; the player's own kingdom stands first. Below runs the news, at the foot the chat.
 void WorldView::addLegend() {
-    constexpr float kBetweenButtons = 460; // on an upright screen, too
+    constexpr float kWidth = 460;
     const int own = player()->getKindomId();
     std::vector<int> kingdoms = {0, 1, 2};
     std::ranges::stable_partition(kingdoms, [=](int kingdom) { return kingdom == own; });
@@ -96,9 +96,9 @@ void WorldView::addLegend() {
     things.push_back(label("WorldView_Warlords"));
     for (size_t i = 0; i < things.size(); i += 2) things[i]->setScale(0.6f);
     const Point corner = adapterGetdScnVisibleOrigin();
-    const float middle = corner.x + adapterGetVisibleSize().width / 2;
-    Node* const ground =
-        add(this, panel("res_page.png", {kBetweenButtons, 34}), {.at = {middle, corner.y + 20}});
+    const Size screen = adapterGetVisibleSize();
+    Node* const ground = add(this, panel("res_page.png", {kWidth, 34}),
+                             {.at = {corner.x + screen.width / 2, corner.y + screen.height - 20}});
     add(ground, line(things, 8), {.from = Centre, .anchor = Centre});
 }
 

@@ -111,7 +111,6 @@ Json::Value listOf(Player& p, int page) {
         Json::Value holding = holdingOf(p.world, {p["cid"], page, grid});
         if (holding.isNull()) continue;
         holding["id"] = grid;
-        if (holding["pi"] != p["pi"]) holding["vi"] = countVictories(p, holding["pi"].asInt());
         holding["pi"] = p.world.realm.record(holding["pi"].asInt());
         list.append(holding);
     }

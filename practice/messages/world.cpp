@@ -163,6 +163,15 @@ Json::Value guardsOf(World& world) { // of each kingdom
     return guards;
 }
 
+// How many of ten battles a player would win there, with full ranks. It always is the same for the same
+// armies.
+int countVictories(World& world, const Json::Value& own, int foe) {
+    const Json::Value army = world.realm.armyOf(foe);
+    int won = 0;
+    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, army, false, fate).grade > 0;
+    return won;
+}
+
 // --- what clients ask
 
 Reply moveCastle(Player& p, int city) {
@@ -201,7 +210,8 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
 Reply showCastles(Player& p, int city, int page) {
     const std::vector<int> castles = p.world.realm.castles(city);
     const size_t size = Realm::kCastlesAPage, pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
-    Json::Value shown;
+    Json::Value shown, own = armyOf(p);
+    for (Json::Value& troop : own["trd"]) troop["scn"] = troop["smn"];
     shown["lpl"] = Json::arrayValue;
     for (size_t i = 0; page >= 0 && i < size; ++i) {
         const size_t place = size_t(page) * size + i;
@@ -210,8 +220,8 @@ Reply showCastles(Player& p, int city, int page) {
         castle["lp"] = page;
         castle["lg"] = int(i);
         const int kingdom = castle["kid"].asInt();
-        if (p["kid"] < 0 || kingdom < 0 || p["kid"] == kingdom) continue;
-        castle["vi"] = countVictories(p, castles[place]);
+        if (p["kid"] < 0 || kingdom < 0 || p["kid"] == kingdom || own["trd"].empty()) continue;
+        castle["vi"] = countVictories(p.world, own, castles[place]);
         castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
     }
     return {city, int(pages), shown};
@@ -251,17 +261,6 @@ Reply attackCastle(Player& p, int id, bool isCareful) {
 }
 
 } // namespace
-
-// It always is the same for the same armies.
-int countVictories(Player& p, int lord) {
-    Json::Value own = armyOf(p);
-    if (own["trd"].empty()) return -1;
-    for (Json::Value& troop : own["trd"]) troop["scn"] = troop["smn"];
-    const Json::Value army = p.world.realm.armyOf(lord);
-    int won = 0;
-    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(p.world, own, army, false, fate).grade > 0;
-    return won;
-}
 
 // A city grows by itself and by what lords give.
 int prosperityOf(World& world, int city) {

@@ -1070,6 +1070,8 @@ export const snowflake = () =>
             ),
         ),
     ]);
+export const ember = () =>
+    picture(16, 16, [halo(8, 8, 7.5, mist('#ff8a2a', 0.95), { strength: 0.9 }), circle(8, 8, 2.6, { fill: '#fff0b0' })]);
 export const spark = () =>
     picture(32, 32, [
         halo(16, 16, 15, mist('#ffe27a', 0.95), { strength: 0.9 }),

@@ -44,7 +44,6 @@ export function fieldFromAbove({
     things = [],
     turf,
     waters = [],
-    shadows = true,
     light = {},
 }) {
     const base = ground({
@@ -74,7 +73,7 @@ export function fieldFromAbove({
     ];
     return picture(w, h, [
         group(scene, { filter: clear() }),
-        shadows && cloudShadows(w, h, seed),
+        cloudShadows(w, h, seed),
         mood(w, h, { rim: 0.42, ...light }),
     ]);
 }

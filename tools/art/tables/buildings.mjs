@@ -12,6 +12,11 @@ const roofs = {
     5: [-10, 0, 6, 10, 14], 6: [-18, -4, -2, 18, 21], 7: [-3, -1, 0, 17, 37], 8: [-17, -13, -11, 5, 8],
 };
 
+/** Their lamps and windows by night, alike in all kingdoms; sheets cut off what is dark. */
+export const lights = [27, 1, 3, 5, 7, 8].flatMap((id) =>
+    roofs[id].map((more, look) => [`city_iv_light${id}_${look}.png`, building, { id, kingdom: 0, look, more, lights: true }]),
+);
+
 export const pictures = [
     ...[25, 26].flatMap((id) => kingdoms.map((kingdom) => [`city_iv_build${id}_${kingdom}.png`, building, { id, kingdom, w: 172 }])),
     ...Object.entries(roofs).flatMap(([id, tops]) => kingdoms.flatMap((kingdom) => tops.flatMap((more, look) => {

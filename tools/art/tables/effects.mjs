@@ -1,5 +1,5 @@
 import { iron, lacquer, qualities, undyed } from '../lib/palette.mjs';
-import { amount, aura, beacon, building, burning, camp, finger, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
+import { amount, aura, beacon, building, burning, camp, ember, finger, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
 import { wavingFlag } from '../recipes/effects-war.mjs';
 import { marked } from '../recipes/effects-marks.mjs';
 
@@ -37,6 +37,7 @@ export const pictures = [
     ['particle_rain.png', raindrop],
     ['particle_snow.png', snowflake],
     ['particle_star.png', spark],
+    ['particle_ember.png', ember],
 ];
 
 const reels = [['gold', lacquer], ['silver', qualities[1]], ['sword', iron], ['dragon', qualities[5]], ['orders', qualities[3]], ['merit', qualities[4]], ['horse', qualities[2]], ['prestige', qualities[2]]];

@@ -43,8 +43,8 @@ const fieldsFromAbove = {
         things: [...behindWall({ ...styles[0], stone: '#a8987c', roof: '#5c4a40' }), ['burning', 64, 176, 1], ['smoke', 64, 140, 0.8, { colour: '#3c3038' }], ['camp', 700, 606, 1.1, { colour: blue }], ['fire', 770, 612, 0.6]], light: { wash: '#ff9a4a', amount: 0.1, rim: 0.5 } },
     'battle_sys_bg02.webp': { seed: 28, top: 110, colours: ['#7fa054', '#98ac60', '#b4b478', '#8a8474'], patches: '#a8aa62', tone: '#c0a478', road: fromGate, trees: { from: 0.02, kinds: [broad, { leaf: 'peach' }, broad] }, turf: { seed: 9, flower: '#f4b8c4' },
         things: [...behindWall(styles[2]), ['granary', 60, 180, 0.8], ['camp', 730, 606, 1.1, { colour: blue }]] },
-    'battle_sys_bg03.webp': { seed: 33, colours: ['#5c544c', '#70645a', '#887a6a', '#7c746c'], patches: '#5c4438', tone: '#80705c', road: [[250, 120], [300, 200], [430, 290], [440, 400], [560, 480], [640, 680]], trees: { from: 0.02, kinds: [charred], size: 48 }, stones: 60, turf: { seed: 10, leaf: '#6a5a3c', stone: '#8a8078', arrows: 8 },
-        things: [['palace', 226, 116, 0.95, { burnt: true }], ['smoke', 250, 40, 0.9, { colour: '#2c2420' }], ['burning', 62, 130, 1.2], ['smoke', 66, 94, 0.8, { colour: '#2c2420' }], ['burning', 740, 606, 1.2], ['flags', 640, 60, 0.9, { colour: red }]], shadows: false, light: { wash: '#ff7a2a', amount: 0.08, rim: 0.55 } },
+    'battle_sys_bg03.webp': { seed: 33, colours: ['#7c7050', '#94845c', '#b09c72', '#8c8070'], patches: '#5e4c3c', tone: '#b0906a', road: [[250, 120], [300, 200], [430, 290], [440, 400], [560, 480], [640, 680]], trees: { from: 0.02, kinds: [charred, charred, golden], size: 46 }, stones: 60, turf: { seed: 10, leaf: '#8a7c44', stone: '#a0968a', arrows: 8 },
+        things: [['palace', 226, 116, 0.95, { burnt: true }], ['smoke', 250, 40, 0.9, { colour: '#2c2420' }], ['burning', 62, 130, 1.2], ['smoke', 66, 94, 0.8, { colour: '#2c2420' }], ['burning', 350, 60, 0.8], ['burning', 740, 606, 1.2], ['smoke', 746, 570, 0.8, { colour: '#3c3430' }], ['flags', 640, 60, 0.9, { colour: red }]], light: { wash: '#ff8a3a', amount: 0.08, rim: 0.5 } },
 };
 
 // People who are no heroes.

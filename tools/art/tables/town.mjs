@@ -1,5 +1,6 @@
 import { frames } from '../recipes/effects.mjs';
 import { barrow, brazier, carriers, cranes, farmer, guardsman, hawker, hearth, lanterns, mason, neighbours, onMap, patrol, shopkeeper, smith, sparring, speaker } from '../recipes/town.mjs';
+import { lights } from './buildings.mjs';
 
 // name, frames, scene, what it needs, and how far from its place on the map: some places are the middle of a building,
 // before which they stand. The three prefixes stand for Wei, Shu and Wu.
@@ -44,4 +45,4 @@ const walkers = [
 const rows = (list) =>
     list.flatMap(([name, count, recipe, parameters, by]) => frames((n) => `${name}_${n}.png`, 1, count, onMap(recipe, by), parameters));
 
-export const sheets = { 'cityAction.plist': [...rows(scenes), ...frames((n) => `Town_smoke_${n}.png`, 1, 12, hearth)], 'now.plist': rows(walkers) };
+export const sheets = { 'cityAction.plist': [...rows(scenes), ...lights, ...frames((n) => `Town_smoke_${n}.png`, 1, 12, hearth)], 'now.plist': rows(walkers) };
