@@ -7,7 +7,8 @@
 //     blows      in an even battle, skills and stratagems among them
 //     undecided  even battles after the last bout, in percent
 //
-// battle_luck [last map], from 0; 9 when it isn't said.
+// battle_luck [last map [armies]], from 0; 9 when it isn't said. With a second word it also tells the same of
+// each army.
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/battle/FightControl.h"
@@ -166,7 +167,10 @@ int main(int count, char** arguments) {
             const int level = army["lev"].asInt();
             const std::vector<Retinue> retinues = retinuesAt(world, level);
             const Retinue& retinue = retinues[army["id"].asUInt() % retinues.size()];
-            figures += measure({world, armyOf(world, "", level, retinue), armyOnTheWay(world, army)});
+            const Figures one =
+                measure({world, armyOf(world, "", level, retinue), armyOnTheWay(world, army)});
+            if (count > 2) one.print(army["nam"].asCString());
+            figures += one;
         }
         figures.print(row["name"].asCString());
         all += figures;

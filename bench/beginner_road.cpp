@@ -80,12 +80,12 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
 // --- how many men
 
 constexpr uint32_t kLucks = 8;
-constexpr int kFirst = 1016; // the armies before it are for a lord with one hero
+constexpr int kFirst = 1019; // the armies before it are for a lord with one hero or two
 
 // How often they shall win there at the first try. Between the peaks a victory must not cost many men,
 // either: who forgets to buy food has none for the next peak.
-constexpr double kPeak = 0.55, kBetween = 0.97;
-constexpr double kSteepest = 1.5; // times the men whom he beats every second time who does half of it
+constexpr double kPeak = 0.6, kBetween = 0.97;
+constexpr double kSteepest[] = {1.5, 1.3}; // times the men whom he beats so often who does half of it
 
 double chanceAgainst(practice::World& world, const Json::Value& own, const Json::Value& row) {
     constexpr int kFights = 60;
@@ -151,7 +151,8 @@ void countMen() {
             if (!forHalf || !forAll) continue;
             // The peaks are for him who does all that pays, as far as the other one can follow. The rest
             // is for both.
-            const double wanted = isPeak ? std::min(forAll, kSteepest * forHalf) : std::min(forAll, forHalf);
+            const double wanted =
+                isPeak ? std::min(forAll, kSteepest[map] * forHalf) : std::min(forAll, forHalf);
             // Most of the way from where they were, so that they settle.
             const long men = std::lround(std::pow(wanted, 0.65) * std::pow(row["men"].asInt(), 0.35));
             counted += std::to_string(id) + " | " + std::to_string(men) + "\n";

@@ -9,13 +9,15 @@ namespace campaign {
 
 enum ArmyKind { kOrdinary, kElite, kCommander, kLegion }; // the last one is for teams
 
-// An army that has held out is thinner next time: some of the fallen are missing until it is beaten. So
-// nobody who nearly won runs against a wall for days; but nobody wears it down, either, and most of it is
-// always there. So many it has then, of all, of those who stood there and of those who fell.
+// Whoever comes back after a defeat meets the same army, as good as whole: better places or a step forward
+// beat it, not a second blow. While it holds out again and again more and more are missing, so that nobody
+// stands before a wall for days; but most of it is always there, and all of it once it has been beaten. So
+// many it has next time, of all, of those who stood there and of those who fell.
 constexpr int64_t getSoldiersNextTime(int64_t all, int64_t soldiers, int64_t fallen) {
-    constexpr double kMissed = 0.4, kAlwaysThere = 0.6;
-    return std::min(soldiers, std::max(int64_t(kAlwaysThere * double(all)),
-                                       soldiers - int64_t(kMissed * double(fallen))));
+    constexpr double kMissedAtFirst = 0.03, kMissedLater = 0.35, kAlwaysThere = 0.6;
+    const double missed = soldiers < all ? kMissedLater : kMissedAtFirst;
+    return std::min(
+        soldiers, std::max(int64_t(kAlwaysThere * double(all)), soldiers - int64_t(missed * double(fallen))));
 }
 // In percent of all: each troop lacks as many.
 constexpr int getGapNextTime(int64_t all, int64_t soldiers, int64_t fallen) {

@@ -60,7 +60,11 @@ public:
         gather();
     }
 
-    void standOnTheWay() { isOnTheWay_ = true; } // where an army that has won is thinner than before
+    // Where an army that has won again and again is thinner than before.
+    void holdOutOnTheWay() {
+        isOnTheWay_ = true;
+        for (Json::Value& troop : foe_["trd"]) troop["scn"] = troop["scn"].asInt() * 97 / 100;
+    }
 
     bool meetOnTheWay(int ahead) { // of the armies on the way; false when there are none on the first maps
         for (int map = 0; map < 3; ++map) {
@@ -525,14 +529,14 @@ TEST(BattleAdvice, NamesAWeakerRival) {
     }
 }
 
-// It has won, but is thinner now. The next one comes with all its men.
+// It has won twice, but is thinner now. The next one comes with all its men.
 TEST(BattleAdvice, HelpsAgainstTheNextArmyToo) {
-    constexpr int kFewer = -20; // percent
+    constexpr int kFewer = -45; // percent
     Loser lord;
     lord.command(kLiaoHua, 1);
     lord->state["playerInfo"]["gl"] = 999;
     lord.meet({11, 2, 15}, kFewer);
-    lord.standOnTheWay();
+    lord.holdOutOnTheWay();
     const std::unique_ptr<FightAdvice> advice = lord.lose();
     EXPECT_TRUE(advice->getWords().starts_with("They have lost many men, too")) << advice->getWords();
     EXPECT_NE(advice->getKeys().find("FightView_Tip_Shop"), std::string::npos) << advice->getKeys();

@@ -67,7 +67,7 @@ TEST(PracticeRecords, keepAPlayersVictory) {
     EXPECT_EQ(report["dl"], countSoldiers(report["dad"]));
 }
 
-TEST(PracticeCampaign, AnArmyThatHasHeldOutIsThinnerUntilItIsBeaten) {
+TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten) {
     PracticeLord zhang;
     const auto attack = [&](int heroLevel) { // and how many stood against him
         zhang.edit([&](Json::Value& player) {
@@ -88,8 +88,10 @@ TEST(PracticeCampaign, AnArmyThatHasHeldOutIsThinnerUntilItIsBeaten) {
     EXPECT_EQ(gap["id"], 1020);
     EXPECT_NEAR(gap["ms"].asDouble(), 100 - 100 * double(left) / double(all), 1);
     EXPECT_LT(left, all);
-    EXPECT_GT(left, all * 6 / 10);
-    EXPECT_LT(attack(150), left);
+    EXPECT_GT(left, all * 95 / 100) << "a second blow alone doesn't help";
+    const int64_t later = attack(150);
+    EXPECT_LT(later, left) << "but nobody stands before a wall";
+    EXPECT_GT(later, all * 6 / 10);
     const auto recruits = [&] { return writeJson(zhang.client.json()["rec"]); };
     EXPECT_EQ(recruits(), "[26,49]") << "the beaten commander, and a physician";
     EXPECT_EQ(attack(150), all);

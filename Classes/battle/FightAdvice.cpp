@@ -17,9 +17,9 @@ constexpr double kEnough = 0.6; // of his battles won: worth an order, and he ne
 constexpr double kClose = 0.4;  // no hopeless case, though nobody is sent into it
 constexpr size_t kMostSteps = 3;
 
-// On the campaign's road some may be missing since his last visit.
+// On the campaign's road some may be missing since his last visits. After the first one it's hardly anybody.
 bool isWorn(const FightArmy& foe) {
-    constexpr double kFew = 0.02;
+    constexpr double kFew = 0.04;
     return double(foe.getAliveSoilderNum()) < (1 - kFew) * double(foe.maxArmySoldierNum());
 }
 

@@ -295,19 +295,22 @@ ADVICE = ("Put {}.", "I would put {}.", "Better have {}.", "Let us have {}.", "K
 SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file__).with_name("scout.txt").read_text())}
 
 # On the first map the road skips numbers: these thirteen armies, with their men, lead a newcomer through the rebellion.
-FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 270, 1014: 230, 1015: 220, 1016: 205,
+FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 350, 1014: 230, 1015: 220, 1016: 350,
              1019: 145, 1020: 300, 1021: 0}
 FIRST_MAP_ELITES = (4, 7, 10)
 
-# Whoever does all that pays is twice as strong there as he who forgets half of it. So the first evening's peaks have captains
-# against whom the order of one's heroes decides more than their strength. Those in front stand first.
-COMPANIES = {
-    1020: (180, 49, 205),                # engines before the prophet, and his brother heals
-    2005: (151, 161, 163, 123, 132),     # spears, and a rider beside them
-    2010: (163, 48, 103, 148),
-    2015: (124, 130, 154, 137, 171),
-    2025: (163, 123, 131, 162, 103),
-}
+# Whoever does all that pays is far stronger there than he who forgets half of it. So the first evening's peaks have captains
+# against whom the order of one's heroes decides more than their strength, and strike softly enough for it to show.
+COMPANIES = {int(army): (int(strike), [int(captain) for captain in names(captains)]) for army, strike, captains, _ in lines("""
+# army | strike, percent | captains, those in front first | what they do
+1020 | 28 | 180, 49, 205            | engines before the prophet, and his brother heals
+2005 | 40 | 163, 131, 162, 193, 138 | spears before mist and a shield
+2010 | 16 | 48, 133, 154, 175, 149  | he stands before two who call the storm
+2015 | 55 | 124, 130, 153, 144, 184 | riders, with engines and fire behind them
+2020 | 30 | 116, 139, 119, 144, 52  | shields, and drums that call a rider's skill
+2025 | 30 | 163, 145, 137, 162, 123 | spears, a great rider, and lightning from the front
+2029 | 18 | 60, 173, 153, 124, 154  | all his riders, and engines in their midst
+""")}
 
 # How many men an army on the road has, so that it is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road; for a newcomer's first evening by bench/beginner_road.
@@ -498,12 +501,12 @@ def armies(map_, design, heard):
             usual = troops(level, kind)
             size = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
             if id_ in COMPANIES:
-                captains = COMPANIES[id_]
-                leader, size = leader or captains[0], max(LEAST_TROOPS, len(captains))
+                strike, captains = COMPANIES[id_]
+                leader = leader or captains[0]
             else:
                 leader, captains = company(troop, size, level, (place - 1) // len(kinds) + map_, leader)
-            strike = min(100, round((SOFT if level < 18 else 100) * usual / size))
-            strike = round(strike * (1 + between(FORESIGHT, level) / 100))
+                strike = min(100, round((SOFT if level < 18 else 100) * usual / size))
+                strike = round(strike * (1 + between(FORESIGHT, level) / 100))
         men = neat(MEN.get(id_, 300))
         if map_ == LAST_MAP and kind != LEGION:
             men = min(MOST_MEN, neat(men * (1 + SUMMIT * road)))
