@@ -16,14 +16,21 @@ namespace practice {
 
 namespace {
 
+// The main hall is always ahead of what else he pays for.
 void build(Player& p, int level) {
     (*p.findBuilding(kHall))["lv"] = level;
     openGrounds(p);
     p.settle(); // the academy comes with the campaign
-    for (Json::Value& building : p.state["castle"]["bl"]) building["lv"] = level;
+    for (Json::Value& building : p.state["castle"]["bl"]) {
+        constexpr int kPaid[] = {kBarracks, kAcademy, kArmoury}, kLate = 100;
+        if (!std::ranges::count(kPaid, building["rid"].asInt()))
+            building["lv"] = level;
+        else
+            building["lv"] = std::min(level, level * 17 / 20 + std::max(0, level - kLate) / 2);
+    }
 }
 
-// All armies that lords of his level have behind them, and those for which his main hall has waited.
+// All armies that every lord of his level has behind him, and those for which his main hall has waited.
 void march(Player& p, int level) {
     using namespace campaign;
     for (int map = 0; !p.table("wm_" + std::to_string(map)).isNull(); ++map) {
@@ -32,8 +39,8 @@ void march(Player& p, int level) {
             const bool isAwaited = std::ranges::any_of(opening::kHallWaits, [&](const auto& wait) {
                 return wait.level < level && 1000 * (map + 1) <= wait.gameStep;
             });
-            const int usual = army["lev"].asInt() * 21 / 20; // as bench/late_days tells
-            if (std::min(kHighestLevel, usual) > level && !isAwaited) return;
+            const int usual = army["lev"].asInt() * 11 / 10; // as bench/usual_road tells
+            if (usual > level && !isAwaited) return;
             conquer(p, map, army, 3);
         }
     }
@@ -41,7 +48,7 @@ void march(Player& p, int level) {
 
 void rise(Player& p) {
     for (const Json::Value& office : p.table("office")) {
-        if (p.level() < opening::kOffices || office["level"].asInt() > p.level() / 3) break;
+        if (p.level() < opening::kOffices || office["level"].asInt() > p.level() * 3 / 10 - 1) break;
         p.info["olv"] = office["level"];
         p.info[kPrestige] = std::max(p[kPrestige], office["requireWeiWang"].asInt());
         p.state["general"]["gm"] = office["canRecruitGeneralNum"];
@@ -51,8 +58,7 @@ void rise(Player& p) {
 }
 
 void study(Player& p) {
-    // There are always some for which he still lacks merit.
-    const int academy = p.building(kAcademy) * 17 / 20;
+    const int academy = p.building(kAcademy) * 13 / 20; // for most he still lacks merit
     for (int id = 0; !p.table("sc_" + std::to_string(id)).isNull(); ++id) {
         const Json::Value& row = p.table("sc_" + std::to_string(id));
         if (row["comeOutLevel"].asInt() > p.level()) continue;
@@ -64,16 +70,18 @@ void study(Player& p) {
     }
 }
 
-// Castles grow faster than heroes, the more so after their first rebirth.
+// Castles grow faster than heroes, the more so when these are near their first rebirth. In the end each level
+// of a castle takes a day, and they catch up.
 int levelOfHeroes(int level) {
-    constexpr int kRebirth = 66;
-    return level < kRebirth ? std::max(1, level * 7 / 10) : kRebirth * 7 / 10 + (level - kRebirth) * 2 / 5;
+    constexpr int kSlower = 60, kLate = 115;
+    return std::max(1, std::min(level, kSlower) * 3 / 4 - 4) + std::max(0, level - kSlower) * 2 / 5 +
+           std::max(0, level - kLate) / 2;
 }
 
 // The best who would come and whom his treasury could pay, each as good as he can have become.
 void recruit(Player& p) {
     constexpr int kReborn = 10;   // levels by which a rebirth lets him rise
-    constexpr int kEducated = 15; // the level at which there is merit to spare for it
+    constexpr int kEducated = 25; // the level at which there is merit to spare for it
     const int level = levelOfHeroes(p.level());
     std::vector<int> willing;
     for (const Json::Value& id : p.state["general"]["crl"]) willing.push_back(id.asInt());
@@ -95,32 +103,96 @@ void recruit(Player& p) {
 }
 
 void dress(Player& p) {
-    constexpr int kFound = 85; // percent of their levels: for better things he is still looking
+    // Ordinary pieces from their first one on, and the treasures of the campaign. Percent of his level at
+    // which a hero has found what he could wear.
+    constexpr struct { int first, found; } kGear[] = {{1, 95}, {1007, 65}};
+    const auto valueOf = [](const Json::Value& row) { return row["initialAttributeValue"].asInt(); };
     for (Json::Value& hero : p.state["general"]["agl"]) {
-        std::map<int, const Json::Value*> best; // that one can wear, by the slots
-        for (int id = 1; !p.table("eq_" + std::to_string(id)).isNull(); ++id) {
-            const Json::Value& row = p.table("eq_" + std::to_string(id));
-            if (row["requireLevel"].asInt() <= hero["glv"].asInt() * kFound / 100)
-                best[row["type"].asInt()] = &row;
+        std::map<int, const Json::Value*> best; // by the slots
+        for (const auto& [first, found] : kGear) {
+            for (int id = first; !p.table("eq_" + std::to_string(id)).isNull(); ++id) {
+                const Json::Value& row = p.table("eq_" + std::to_string(id));
+                if (row["requireLevel"].asInt() > std::max(1, hero["glv"].asInt() * found / 100)) continue;
+                const Json::Value*& chosen = best[row["type"].asInt()];
+                if (!chosen || valueOf(row) > valueOf(*chosen)) chosen = &row;
+            }
         }
         for (const auto& [slot, row] : best) {
             const int item = addItem(p, (*row)["id"].asInt());
             if (item < 0) continue;
-            (*findItem(p, item))["lv"] = std::max(1, p.level() * 9 / 10 - 2);
+            (*findItem(p, item))["lv"] = 2 + p.level() * p.level() / 200; // silver is scarce at first
             hero["ee"][slot] = item;
         }
     }
 }
 
-void place(Player& p) { // the greatest
-    std::vector<int> heroes;
-    for (const Json::Value& hero : p.state["general"]["agl"]) heroes.push_back(hero["rid"].asInt());
-    std::ranges::stable_sort(heroes, std::greater(),
-                             [&](int id) { return p.table("gen_" + std::to_string(id))["Lever"].asInt(); });
-    Json::Value& grid = p.state["formation"]["fl"][0];
-    size_t next = 0;
-    for (int place = 0; place < ModelFormationDefine::PLACES; ++place)
-        grid[place] = isOpen(p, 0, place) && next < heroes.size() ? heroes[next++] : -1;
+void place(Player& p) { // the greatest, and in front who can fight there
+    using Formations = ModelFormationDefine;
+    const auto rowOf = [&](int id) -> const Json::Value& { return p.table("gen_" + std::to_string(id)); };
+    std::vector<int> all;
+    for (const Json::Value& hero : p.state["general"]["agl"]) all.push_back(hero["rid"].asInt());
+    std::ranges::stable_sort(all, std::greater(), [&](int id) { return rowOf(id)["Lever"].asInt(); });
+    for (int formation = 0; formation < Formations::COUNT; ++formation) {
+        std::vector<int> open;
+        for (int place = 0; place < Formations::PLACES; ++place) {
+            if (isOpen(p, formation, place)) open.push_back(place);
+        }
+        std::vector<int> heroes = all;
+        heroes.resize(std::min(all.size(), open.size()));
+        std::ranges::stable_partition(heroes, [&](int id) {
+            const Json::Value& type = rowOf(id)["HeroType"];
+            return type == "Might" || type == "Skill";
+        });
+        Json::Value& grid = p.state["formation"]["fl"][formation];
+        for (Json::Value& place : grid) place = -1;
+        for (size_t i = 0; i < heroes.size(); ++i) grid[open[i]] = heroes[i];
+    }
+}
+
+// The next peak of the road.
+const Json::Value* findPeak(Player& p) {
+    for (int map = p["gs"] / 1000; !p.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        for (const Json::Value& army : p.table("wm_" + std::to_string(map))["armyDatas"]) {
+            if (army["type"] == kLegion || p.hasBeaten(army["id"].asInt())) continue;
+            if (army["type"] != kOrdinary) return &army;
+            conquer(p, map, army, 3);
+        }
+    }
+    return nullptr;
+}
+
+// He stands before one that is a match for him: he wins there about every second time. His smiths have done a
+// little less for it than they do for others of his level, or as much more as it asks for.
+void findMatch(Player& p) {
+    constexpr int kFights = 40, kLess = 4, kMore = 15, kSlots = ModelEquipmentDefine::TYPE_COUNT; // levels
+    constexpr double kMatch = 0.45, kEasy = 0.55;
+    const Json::Value usual = p.state["equip"]["el"];
+    const auto chanceAgainst = [&](const Json::Value& foe, int steps) { // one slot after the other
+        for (Json::ArrayIndex i = 0; i < usual.size(); ++i) {
+            const int slot = rowOf(p, usual[i])["type"].asInt();
+            const int level = usual[i]["lv"].asInt() + (steps + slot) / kSlots - kLess;
+            p.state["equip"]["el"][i]["lv"] = std::clamp(level, 1, p.building(kArmoury) + 1);
+        }
+        const Json::Value own = fullArmyOf(p);
+        int won = 0;
+        for (uint32_t fate = 1; fate <= kFights; ++fate)
+            won += fight(p.world, own, foe, false, fate).grade > 0;
+        return double(won) / kFights;
+    };
+    while (const Json::Value* const peak = findPeak(p)) {
+        const Json::Value foe = armyOnTheWay(p.world, *peak);
+        if (chanceAgainst(foe, 0) > kEasy) {
+            conquer(p, p["gs"] / 1000, *peak, 3);
+            continue;
+        }
+        int low = 0, high = (kLess + kMore) * kSlots;
+        while (low < high) {
+            const int middle = (low + high) / 2;
+            chanceAgainst(foe, middle) < kMatch ? low = middle + 1 : high = middle;
+        }
+        chanceAgainst(foe, low);
+        return;
+    }
 }
 
 // Where lords of his level live, as soon as the world is open to him.
@@ -152,8 +224,10 @@ void grow(Player& p, int level) {
     moveHome(p);
     climbInArena(p);
     p.settle();
-    skipQuests(p);
     p.info[kSoldiers] = p["snm"];
+    findMatch(p);
+    p.settle();
+    skipQuests(p);
     fillTroops(p);
     p.info[kSilver] = p["slm"] / 2;
     p.info[kFood] = p["fdm"] / 2;

@@ -59,7 +59,10 @@ const std::map<std::string, std::function<std::vector<Json::Value>()>> kHeld = {
     {"equip",
      [] {
          const auto* gear = gameWorld()->getModelEquipment();
-         return std::vector{gear->getModelData(), rows(gear->getEquipmentList())};
+         std::vector held = {gear->getModelData(), Json::Value()};
+         for (const auto& item : gear->getEquipmentList()) // equal ones in any order
+             held[1][std::to_string(item.getId())] = item.getModelData();
+         return held;
      }},
     {"appoint", [] { return std::vector{gameWorld()->getModelAppoint()->getModelData()}; }},
     {"shop", [] { return std::vector{gameWorld()->getModelShopModelData()->getModelData()}; }},

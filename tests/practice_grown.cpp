@@ -1,4 +1,5 @@
 // Newcomers who begin as grown lords: whatever their level, they can go on from there.
+#include "practice/battles.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
@@ -17,7 +18,7 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
 
         EXPECT_EQ(lord["playerInfo"]["lv"], level);
         EXPECT_GE(lord["playerInfo"]["gs"], level < 20 ? 1000 : 2000);
-        for (const Json::Value& building : lord["castle"]["bl"]) EXPECT_EQ(building["lv"], level);
+        for (const Json::Value& building : lord["castle"]["bl"]) EXPECT_LE(building["lv"], level);
         const Json::Value& heroes = lord["general"]["agl"];
         EXPECT_GE(heroes.size(), 3u);
         for (const Json::Value& hero : heroes) {
@@ -50,5 +51,34 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
                                  "[" + std::to_string(where) + ", " + std::to_string(id) + ", false, false]");
         };
         EXPECT_TRUE(attack(mid, next) == 0 || attack(mid + 1, 1000 * (mid + 2) + 1) == 0 || level == 150);
+    }
+}
+
+// Neither beaten by all who come next nor stronger than they are.
+TEST(PracticeGrown, StandsBeforeAPeakThatIsAMatchForHim) {
+    for (const int level : {15, 22, 24, 40, 90}) {
+        SCOPED_TRACE(level);
+        practice::Server server{still()};
+        server.setup([level](Json::Value& setup) { setup["newcomersLevel"] = level; });
+        PracticeClient client{server};
+        client.play("Zhang");
+        practice::World world({.seed = 5});
+        world.document["players"]["1"] = *server.document()["players"].begin();
+        practice::Player lord(world, 1);
+        const Json::Value own = practice::armyOf(lord);
+        const Json::Value* next = nullptr;
+        for (int map = 1; !next; ++map) {
+            for (const Json::Value& army : world.table("wm_" + std::to_string(map))["armyDatas"]) {
+                if (!next && army["type"] != practice::kLegion && !lord.hasBeaten(army["id"].asInt()))
+                    next = &army;
+            }
+        }
+        EXPECT_NE((*next)["type"], practice::kOrdinary);
+        constexpr int kFights = 60;
+        int won = 0;
+        for (int i = 0; i < kFights; ++i)
+            won += practice::fight(world, own, practice::armyOnTheWay(world, *next)).grade > 0;
+        EXPECT_GT(won, kFights * 15 / 100) << (*next)["nam"].asString();
+        EXPECT_LT(won, kFights * 85 / 100) << (*next)["nam"].asString();
     }
 }

@@ -103,17 +103,7 @@ void fillPlacesSince(Player& p, int formation, int level) {
     }
 }
 
-// Those that he has studied when they still began empty.
-void fillEmptyFormations(Player& p) {
-    for (int formation = 0; formation < Formations::COUNT; ++formation) {
-        const Json::Value& places = p.state["formation"]["fl"][formation];
-        if (std::ranges::all_of(places, [](const Json::Value& hero) { return hero.asInt() < 0; }))
-            fillPlacesSince(p, formation, 0);
-    }
-}
-
 void addFormations(Messages& m) {
-    m.also(messages.formations, fillEmptyFormations);
     m.on(messages.lineUp, [](Player& p, int formation, Json::Value places) -> Reply { // who stands where
         if (formation < 0 || formation >= Formations::COUNT) return -1;
         if (!places.isArray() || places.size() != Formations::PLACES) return -1;
