@@ -2,6 +2,7 @@
 #pragma once
 
 #include "practice/world.h"
+#include "rules/OpeningRules.h"
 #include "rules/battle/FightDuel.h"
 
 #include <algorithm>
@@ -13,10 +14,15 @@ using Retinue = std::vector<int>;
 // lead, one or two of them are away.
 inline std::vector<Retinue> retinuesAt(practice::World& world, int level) {
     constexpr size_t kLed = 5, kKnown = 7;
+    // Before there are offices the campaign brings them, and commanders who have lost with honour.
+    constexpr struct { int level, hero; } kComrades[] = {{4, 14}, {11, 26}, {11, 49}, {14, 48}};
     std::vector<Retinue> retinues;
     for (int kingdom = 0; kingdom < practice::kKingdoms; ++kingdom) {
         Retinue known = {1 + kingdom}; // his first one
-        for (int office = 0; office <= level / 3; ++office) {
+        for (const auto& [from, hero] : kComrades) {
+            if (level >= from && level < opening::kOffices) known.push_back(hero);
+        }
+        for (int office = 0; level >= opening::kOffices && office <= level / 3; ++office) {
             const Json::Value& heroes = world.table("office")[office]["addCanRecruitGeneralRawId"];
             const Json::Value& hero = heroes[Json::ArrayIndex(heroes.size() > 1 ? kingdom : 0)];
             if (hero.isInt()) known.push_back(hero.asInt());

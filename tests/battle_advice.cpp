@@ -520,7 +520,8 @@ TEST(BattleAdvice, NamesAWeakerRival) {
     gameWorld()->getModelArena()->load(json::parse(R"({"es": [{"pid": 1, "en": "Zhang Liao", "el": 3},
         {"pid": 2, "en": "Gan Ning", "el": 20}, {"pid": 3, "en": "Xu Huang", "el": 9}]})"));
     gameWorld()->getModelLocal()->load(json::parse(
-        R"({"lpl": [{"pi": 4, "nn": "Lu Meng", "vi": 1}, {"pi": 5, "nn": "Man Chong", "vi": 8}]})"));
+        R"({"lpl": [{"pi": 4, "nn": "Lu Meng", "vi": 1}, {"pi": 5, "nn": "Man Chong", "vi": 8},
+            {"pi": 6, "nn": "Under protection", "vi": 10, "pc": 2147483647}]})"));
     for (const auto& [victor, level, words] : kCases) {
         FightArmy army;
         army.name = victor;

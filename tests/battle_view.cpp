@@ -3,6 +3,7 @@
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
@@ -147,11 +148,16 @@ TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
         Battlefield field;
         gameWorld()->getModelPlayerInfo()->load(json::parse("{\"nn\": \"" + lord + "\"}"));
         const Ref<Campaign> campaign = make<Campaign>();
+        ModelFormation* const formation = gameWorld()->getModelFormation();
+        formation->remember({}, std::make_shared<const FightDuel>()); // who has beaten him before
         field.enter(reportOf({.attackers = {1, 10}}));
         field.stage.tap("Skip");
         field.stage.step(4);
         EXPECT_EQ(field.stage.sees("Gan Ning has defeated Zhang Liao!"), lord != "Zhang Liao") << lord;
         EXPECT_EQ(campaign->heard, lord == "Zhang Liao" ? "-997 " : "") << "whose defeat it is";
+        formation->faceVictors();
+        EXPECT_EQ(formation->isFacing(), lord != "Gan Ning") << "whoever was attacked marches against nobody";
+        formation->turnAway();
         field.stage.save("battle_told_to_" + lord.substr(0, lord.find(' ')));
     }
 }

@@ -1,9 +1,11 @@
 // The bar above the castle: what the player owns, the calendar with its weather, and what waits for him.
 #include "Classes/city/PlayerInfoView.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
@@ -166,6 +168,29 @@ TEST(CityPlayerBar, sellsMilitaryOrders) {
     EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound")); // he is a guest, and offered more gold
     EXPECT_TRUE(player.reads("51"));
     EXPECT_EQ(player.has("playerInfo", "gl"), 39);
+}
+
+TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
+    Player player;
+    player.start();
+    player.play("Zhao");
+    Stage& stage = player.host.stage;
+    const auto opensAfter = [&](float seconds, Point place) {
+        stage.step(seconds);
+        stage.press(place);
+        stage.release(place);
+        return touches().getUppermostWindow() != nullptr;
+    };
+    for (const bool isClosedByHand : {true, false}) { // or by an answer, or the back key
+        ActiveOption::openOver("BuffPage");
+        player.pass(2);
+        const Point cross = ui::named("close")->getWorldBox().centre();
+        isClosedByHand ? void(stage.tap(cross)) : stage.back();
+        EXPECT_FALSE(opensAfter(0.3f, cross));
+        EXPECT_TRUE(opensAfter(1, cross)) << "now he means it";
+        stage.back();
+        player.pass(2);
+    }
 }
 
 TEST(CityPlayerBar, bringsTheWeather) {

@@ -180,6 +180,7 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
         player.tapAt({700, 170});
         ASSERT_TRUE(player.patiently(isOwn)); // from bandits
         player.leaveBattle();
+        EXPECT_TRUE(player.reads("The farm is yours"));
         player.save("world_farm_taken");
 
         player.host.stage.tap(grid(free));

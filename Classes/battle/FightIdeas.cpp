@@ -67,14 +67,6 @@ const std::string& nameOf(int hero) {
     return gameWorld()->getModelGeneral()->getHeroRaw(hero).getName();
 }
 
-// How often he can still do what tires, before it needs a rest.
-int getTriesLeft(int cooldown) {
-    const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(cooldown);
-    if (!row || CDInfoUtil::isResting(cooldown)) return 0;
-    const int tired = CDInfoUtil::getCDTimeInSecondById(CDConfigs::getCdId(cooldown, 0));
-    return (row->getLockTime() - tired - 1) / std::max(1, row->getBaseCostTime()) + 1;
-}
-
 int64_t getBuildersTime() { // seconds of work until all of them need a rest
     const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(ModelCD::Build);
     const int64_t most = row ? row->getLockTime() : 0;
@@ -262,14 +254,7 @@ void keepBest(std::vector<ModelHero>& heroes) {
 
 // Who sits at home, in a place that is free or can be opened, or in that of another.
 Ideas callReserves(const FightArmy& own, const Means& means) {
-    std::vector<ModelHero> home;
-    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        const auto isHe = [&](const FightTroop& troop) {
-            return isThere(troop) && troop.gid == hero.getRid();
-        };
-        if (std::ranges::none_of(own.troops, isHe)) home.push_back(hero);
-    }
-    keepBest(home);
+    const std::vector<ModelHero> home = fightideas::findReserves(own);
     Ideas ideas;
     for (int place = 0; !home.empty() && place < int(own.troops.size()); ++place) {
         const FightTroop& other = own.troops[size_t(place)];
@@ -404,7 +389,7 @@ Ideas buyGear(const FightArmy& own, const Means& means) {
 int strengthenPiece(const ModelEquipmentData& item, const Means& means, Means& price) {
     const double triesForALevel = std::max(1.0, 100.0 / gameWorld()->getModelEquipment()->getMagicValue());
     const int highest = equipment::getHighestLevel(levelOf(ModelMainCastle::Armoury));
-    const double most = getTriesLeft(ModelCD::Enhance);
+    const double most = CDInfoUtil::countUntilRest(ModelCD::Enhance);
     double silver = 0, strokes = 0; // as many as he needs with some bad luck
     int level = item.getLevel();
     for (; level < highest; ++level) {
@@ -516,7 +501,7 @@ Ideas drillThem(const std::vector<const ModelHero*>& pupils, int drills, const F
 Ideas drill(const FightArmy& own, const Means& means) {
     ModelTrain* const school = gameWorld()->getModelTrain();
     if (!levelOf(ModelMainCastle::Academy) || school->isNew()) return {};
-    const int drills = int(std::min<int64_t>(getTriesLeft(ModelCD::HardTrain),
+    const int drills = int(std::min<int64_t>(CDInfoUtil::countUntilRest(ModelCD::HardTrain),
                                              means.merit / std::max(1, ModelTrain::getCost())));
     std::vector<const ModelHero*> pupils, guests; // who has a place there, and who can have the next one
     for (const FightTroop& troop : own.troops) {
@@ -569,6 +554,18 @@ FightArmy fightideas::lineUp(const FightArmy& before, const std::vector<int>& pl
     }
     army.initialSoldiers = army.getAliveSoilderNum();
     return army;
+}
+
+std::vector<ModelHero> fightideas::findReserves(const FightArmy& own) {
+    std::vector<ModelHero> home;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        const auto isHe = [&](const FightTroop& troop) {
+            return isThere(troop) && troop.gid == hero.getRid();
+        };
+        if (std::ranges::none_of(own.troops, isHe)) home.push_back(hero);
+    }
+    keepBest(home);
+    return home;
 }
 
 std::vector<fightideas::Move> fightideas::findMoves(const FightArmy& own) {

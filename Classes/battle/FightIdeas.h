@@ -6,6 +6,7 @@
 #pragma once
 
 #include "Classes/battle/NextBattle.h"
+#include "Classes/models/ModelHero.h"
 
 struct Means { // that he has, or that something takes
     int64_t silver = 0, merit = 0, gold = 0;
@@ -36,6 +37,8 @@ std::vector<FightIdea> raiseBarracks(const FightArmy& own, const Means& means); 
 // His heroes in these places, at the head of as many men as the barracks have for them: so they would march
 // out now. All else is as in his army of before.
 FightArmy lineUp(const FightArmy& before, const std::vector<int>& places);
+
+std::vector<ModelHero> findReserves(const FightArmy& own); // who sits at home: the best of them
 
 // All changes of places: two troops exchange theirs, or one goes where nobody stands.
 struct Move {

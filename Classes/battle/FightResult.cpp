@@ -95,6 +95,15 @@ std::vector<std::string> newsFor(const FightDuel& report) {
     return news;
 }
 
+// Against whom he may arrange his heroes now: who has beaten him, where he attacked and can try again.
+void rememberFoes(const FightDuel& report, bool canTryAgain) {
+    ModelFormation* const formation = gameWorld()->getModelFormation();
+    if (hasAttacked(report)) formation->advise({}); // that was for this battle
+    if (!canTryAgain) return formation->remember({}, {});
+    const auto next = std::make_shared<const FightDuel>(getNextTry(report));
+    formation->remember(lineOf(next->armies[1]), next);
+}
+
 // What stands in place of a prize: advice, or at least whom the battle has left there.
 std::string wordsWithoutPrize(const FightControl& fight, const FightAdvice* advice) {
     if (advice && !advice->isReady()) return text("FightView_Tip_Thinking");
@@ -141,15 +150,7 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
         });
     for (int i = 0; i < kStarsAtMost; ++i)
         add(board_.get(), picture("duel_star_h.png"), {.at = starPlace(i), .tag = kFirstStar + i});
-    if (hasAttacked(report)) {
-        ModelFormation* const formation = gameWorld()->getModelFormation();
-        formation->advise({}); // that was for this battle
-        const auto next = std::make_shared<const FightDuel>(getNextTry(fight.getReport()));
-        if (stars_ < 0)
-            formation->remember(lineOf(next->armies[1]), next);
-        else
-            formation->remember({}, {});
-    }
+    if (hasAttacked(report) || hasDefended(report)) rememberFoes(fight.getReport(), stars_ < 0);
     const FightDuel end = fight.getEnd();
     showHeroes(fight.getReport(), end);
     showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0]);

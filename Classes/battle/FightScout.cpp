@@ -4,7 +4,6 @@
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/PlaceNames.h"
-#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Scout.h"
@@ -59,21 +58,13 @@ private:
         }
     }
 
-    // Who sits at home, in the place of another: those who could lead most men.
-    void addReserves() {
-        constexpr size_t kTried = 3;
+    void addReserves() { // in the place of another
         const Places places = placesOf(own());
-        std::vector<const ModelHero*> home;
-        for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-            if (!std::ranges::count(places, hero.getRid())) home.push_back(&hero);
-        }
-        std::ranges::stable_sort(home, std::greater(), &ModelHero::getSoldierNumMaxByCaclulateAtts);
-        home.resize(std::min(home.size(), kTried));
-        for (const ModelHero* const hero : home) {
+        for (const ModelHero& hero : fightideas::findReserves(own())) {
             for (size_t place = 0; place < places.size(); ++place) {
                 if (places[place] < 0) continue;
                 Places other = places;
-                other[place] = hero->getRid();
+                other[place] = hero.getRid();
                 trials_->add(fightideas::lineUp(own(), other));
             }
         }

@@ -159,9 +159,8 @@ void MiniArmySprite::showNameOn(Node* ground) {
     placeName();
 }
 
-void MiniArmySprite::onExit() {
-    Node::onExit();
-    if (name_->getParent() != this) name_->removeFromParent();
+MiniArmySprite::~MiniArmySprite() {
+    if (name_ && name_->getParent() != this) name_->removeFromParent();
 }
 
 void MiniArmySprite::showRelief() {

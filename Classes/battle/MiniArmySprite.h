@@ -42,6 +42,7 @@ public:
         return engine::make<MiniArmySprite>(army, isLeft, boosts);
     }
     bool init(const FightArmy& army, bool isLeft, int boosts);
+    ~MiniArmySprite() override;
 
     const std::vector<MiniTroopSprite*>& getTroopSprites() const { return troops_; }
     void updateTroopPosition(); // the foremost column that still stands is the front
@@ -50,7 +51,6 @@ public:
     void showNameOn(Node* ground); // over all other armies there
     engine::Rect getNameBox() const { return name_->getWorldBox(); }
     void update(float) override { placeName(); }
-    void onExit() override;
 
     void playAction() { tell(&MiniTroopSprite::playAction); }
     void playWin() { tell(&MiniTroopSprite::playWin); }

@@ -180,10 +180,10 @@ Advice findRival(const FightArmy& victor) {
     bool isInWorld = false;
     for (const LocalPlayerInfo& other : gameWorld()->getModelLocal()->getPlayerVector()) {
         isInWorld |= other.getNickName() == victor.name;
-        if (!prey || other.getVictories() > prey->getVictories()) prey = &other;
+        const bool isLikely = other.getVictories() >= kLikely && other.canBeAttacked();
+        if (isLikely && (!prey || other.getVictories() > prey->getVictories())) prey = &other;
     }
-    if (isInArena || !isInWorld || prey->getNickName() == victor.name || prey->getVictories() < kLikely)
-        return {};
+    if (isInArena || !isInWorld || !prey || prey->getNickName() == victor.name) return {};
     return {"FightView_Else_Lord", text("FightView_Else_Lord", prey->getNickName(), prey->getVictories())};
 }
 

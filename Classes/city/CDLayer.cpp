@@ -123,7 +123,7 @@ void CDLayer::onEnter() {
 }
 
 void CDLayer::registerWithTouchDispatcher() {
-    touches().add(this, TouchPriority::Buttons, true); // its buttons come after it and so are asked before
+    touches().add(this, TouchPriority::Buttons, isOpen_); // its buttons come after it and so are asked before
 }
 
 void CDLayer::ccTouchEnded(Touch* touch) {
@@ -139,6 +139,7 @@ bool CDLayer::keyBackClicked() {
 void CDLayer::pull() {
     constexpr float kSeconds = 0.2f;
     isOpen_ = !isOpen_;
+    touches().setSwallows(this, isOpen_); // else it would seem to lie over the whole castle
     for (Node* const moving : {static_cast<Node*>(this), static_cast<Node*>(tab_)}) moving->stopAllActions();
     // The tab stands beside the panel while it is closed, and on its right end while it is open.
     const float width = tab_->getContentSize().width;

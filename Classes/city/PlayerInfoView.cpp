@@ -9,7 +9,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/NextOrders.h"
-#include "Classes/models/OfficialDataManager.h"
+#include "Classes/models/OwnOffice.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/Hooks.h"
@@ -27,7 +27,6 @@
 #include "rules/CityRules.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
-#include "rules/OpeningRules.h"
 #include "rules/StoreRules.h"
 
 #include <algorithm>
@@ -244,6 +243,7 @@ bool PlayerInfoView::init() {
 
 void PlayerInfoView::onEnter() {
     Layer::onEnter();
+    scheduleUpdate();
     SFGameSimulator::shared()->sendActionRequest(messages.effects);
     askWhatIsFree();
 }
@@ -251,6 +251,14 @@ void PlayerInfoView::onEnter() {
 void PlayerInfoView::onExit() {
     Layer::onExit();
     setPosition(adapterGetdScnVisibleOrigin()); // also when it was still on its way there
+}
+
+// Every window has its closing cross over the way to buy gold. Whoever reaches for it a moment after the
+// window has gone means no gold.
+void PlayerInfoView::update(float) {
+    const bool hasWindow = touches().getUppermostWindow() != nullptr;
+    if (!std::exchange(hasWindow_, hasWindow) || hasWindow) return;
+    for (const Ref<Node>& button : waysToGold_) touches().surprise(button);
 }
 
 // What moves, blinks or waits has ended with the last castle.
@@ -310,10 +318,12 @@ void PlayerInfoView::addOrders(Label* number, Point place) {
 }
 
 void PlayerInfoView::addButtons() {
-    for (const Door& door : kDoors)
-        giveName(add(this, button(door.look, {this, &PlayerInfoView::openWindow, &door - kDoors}),
-                     {.at = door.at, .from = door.from, .tag = door.tag, .z = 1}),
-                 door.window);
+    for (const Door& door : kDoors) {
+        Node* const opener = add(this, button(door.look, {this, &PlayerInfoView::openWindow, &door - kDoors}),
+                                 {.at = door.at, .from = door.from, .tag = door.tag, .z = 1});
+        giveName(opener, door.window);
+        if (door.window == kVipWindow) waysToGold_.emplace_back(opener);
+    }
     add(this, button({"notice_normal.png", "notice_down.png"}, {this, &PlayerInfoView::openNotice}),
         {.at = {386, -78}, .from = UpLeft, .z = 1});
     add(this, button({"Tips-A.png", "Tips-B.png"}, {this, &PlayerInfoView::openHelp}),
@@ -324,6 +334,7 @@ void PlayerInfoView::addButtons() {
     if (Node* vip = screens::create("VipIcon")) {
         add(this, vip, {.at = kVipPlace, .from = UpRight, .anchor = Centre, .tag = OperatorsVip, .z = 1});
         vip->setVisible(false);
+        waysToGold_.emplace_back(vip);
     }
     getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
@@ -486,13 +497,9 @@ void PlayerInfoView::markCard(SFActionEvent* event) {
     mark(Card, event->getStatus() == store::Claim);
 }
 
-void PlayerInfoView::markOffice() { // a promotion, or a salary
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
-    const size_t next = size_t(std::max(0, player->getOfficeLevel())) + 1;
-    const bool mayRise = next < offices.size() && player->getWieWang() >= offices[next].getRequireWeiWang();
+void PlayerInfoView::markOffice() {
     removeChildByTag(Marks + Office);
-    if (player->getLevel() >= opening::kOffices && (mayRise || (next > 1 && !player->getIsDrawedSalary())))
+    if (findPromotion() || isSalaryDue())
         add(this, picture("mai_num_bg1.png"),
             {.at = {64, -14}, .from = UpLeft, .anchor = Centre, .tag = Marks + Office, .z = 2});
 }

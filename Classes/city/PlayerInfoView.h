@@ -18,6 +18,7 @@ public:
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void update(float) override;
 
     void refresh(); // for each new castle
     static void callHelpView(int topic);
@@ -67,5 +68,7 @@ private:
     engine::Ref<engine::Sprite> emblem_, season_; // the emblem leads to his office
     std::vector<engine::Ref<CityAction>> sparkles_;
     int64_t day_ = 0;
+    std::vector<engine::Ref<engine::Node>> waysToGold_; // below the cross of every window
+    bool hasWindow_ = false;                            // one is open
     ViewNotify notify_;
 };

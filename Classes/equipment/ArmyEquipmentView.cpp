@@ -120,7 +120,7 @@ void ArmyEquipmentView::onEnter() {
 }
 
 void ArmyEquipmentView::onExit() {
-    dressing_ = kNone;
+    stopDressing();
     letGo();
     Layer::onExit();
 }
@@ -138,8 +138,7 @@ void ArmyEquipmentView::updateModel(SFActionEvent* event) {
     if (!carrier_->isHolding()) flyHome();
     FlyWordView::showFlyWord(event);
     const std::string outcome = std::exchange(outcome_, "");
-    if (event->getStatus() != 0) dressing_ = kNone;
-    if (event->getStatus() != 0) return;
+    if (event->getStatus() != 0) return stopDressing();
     if (!outcome.empty()) FlyWordView::showFlyWord(outcome);
     if (event->getSourceMsgId() != messages.putOn) return;
     if (dressing_ != kNone) scheduleOnce({this, &ArmyEquipmentView::wearNext}, 0.1f);
@@ -169,8 +168,7 @@ void ArmyEquipmentView::refresh() {
 }
 
 void ArmyEquipmentView::showHero() {
-    unschedule({this, &ArmyEquipmentView::wearNext});
-    dressing_ = kNone;
+    stopDressing();
     letGo(); // it was meant for the other one
     refresh();
 }
@@ -245,6 +243,11 @@ void ArmyEquipmentView::wearNext() {
     dressing_ = item;
     outcome_ = "";
     requestMount(heroes_->getHero(), item);
+}
+
+void ArmyEquipmentView::stopDressing() {
+    unschedule({this, &ArmyEquipmentView::wearNext});
+    dressing_ = kNone;
 }
 
 // --- the piece that was touched last
@@ -421,7 +424,7 @@ void ArmyEquipmentView::lift(int item, Point finger) {
 void ArmyEquipmentView::request() {
     const int hero = heroes_->getHero(), item = getHeld();
     outcome_ = tellChange(item);
-    dressing_ = kNone;
+    stopDressing();
     if (isWorn(item)) {
         requsetUnmount(hero, item);
         return carrier_->land(carrier_->getPosition(), Carrier::kScale);

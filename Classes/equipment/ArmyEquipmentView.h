@@ -37,6 +37,7 @@ private:
     int findBetter() const; // the best of the store that would do him good
     void wearBest();        // one piece after the other
     void wearNext();
+    void stopDressing();
 
     // Pieces are known by their ids. One lies in the store or is worn by the hero who is shown, or neither.
     const ModelHero& hero() const;

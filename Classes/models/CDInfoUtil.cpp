@@ -95,10 +95,9 @@ bool CDInfoUtil::isResting(int type) {
 
 int CDInfoUtil::countUntilRest(int type) {
     const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(type);
-    const CDinfo* const cooldown = gameWorld()->getModelCD()->getCDInfo(type, 0);
-    if (!row || row->getBaseCostTime() < 1 || getCDStateByCDInfo(cooldown) == enCDState::Locked) return 0;
-    const int room = row->getLockTime() - getCDTimeInSecond(cooldown);
-    return std::max(1, (room + row->getBaseCostTime() - 1) / row->getBaseCostTime());
+    if (!row || isResting(type)) return 0;
+    const int tired = getCDTimeInSecondById(CDConfigs::getCdId(type, 0));
+    return std::max(1, (row->getLockTime() - tired - 1) / std::max(1, row->getBaseCostTime()) + 1);
 }
 
 engine::Colour CDInfoUtil::getColorByState(enCDState state) {

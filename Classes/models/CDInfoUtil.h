@@ -45,7 +45,7 @@ public:
     static int getCDTimeInSecondById(int id);
     static enCDState getCDStateByCDInfo(const CDinfo* cooldown);
     static bool isResting(int type);     // all of its kind are locked
-    static int countUntilRest(int type); // times in a row that it is still possible, by its first cooldown
+    static int countUntilRest(int type); // how often it can still be done, by its first cooldown
     static engine::Colour getColorByState(enCDState state);
 
     static int getClearCDPrice(int type, int seconds);

@@ -43,7 +43,9 @@ public:
     void face(const Line& foes, const Battle& battle);
     void turnAway();
     void remember(const Line& victors, const Battle& battle); // who has beaten him, for another try
-    void faceVictors() { face(victors_, lost_); }
+    void faceVictors() {
+        if (lost_) face(victors_, lost_);
+    }
     bool isFacing() const { return isFacing_; } // somebody, even if nobody knows yet how he stands
     const Line& getFoes() const { return foes_; }
     const Battle& getBattle() const { return battle_; }

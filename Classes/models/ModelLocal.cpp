@@ -1,12 +1,19 @@
 #include "Classes/models/ModelLocal.h"
 
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/Messages.h"
+#include "rules/RealmRules.h"
 
 ModelLocal* SFGameWorld::getModelLocal() {
     return getModel<ModelLocal>("local");
+}
+
+bool LocalPlayerInfo::canBeAttacked() const {
+    return realm::isWorthy(getLevel(), gameWorld()->getModelPlayerInfo()->getLevel()) &&
+           getProtectCd() <= gameWorld()->getModelGameInfo()->getCurrentServerTime();
 }
 
 void ModelLocal::processActionEvent(SFActionEvent* event) {

@@ -28,6 +28,8 @@ public:
     using OfTen = json::Within<-1, 10>;
     FIELD(OfTen, Victories, "vi", -1); // of ten attacks on him; -1: nobody has reckoned
     FIELD(Count, Loot, "ls");          // silver that the next victory there brings; 0: nobody has reckoned
+
+    bool canBeAttacked() const; // by the player now, when they serve other kingdoms
 };
 
 class ModelLocal : public Model<ModelLocal> {

@@ -7,8 +7,8 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
-#include "Classes/models/OfficialDataManager.h"
 #include "Classes/models/OnlineRewardRawMgr.h"
+#include "Classes/models/OwnOffice.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -86,18 +86,13 @@ std::vector<Worthwhile> findWorthwhile() {
     if (const int levy = getLevyDue())
         add(text("Worthwhile_Levy"), "+" + silver(levy), ActiveOption::openTaxView);
 
-    const int office = player()->getOfficeLevel();
-    const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
-    if (player()->getLevel() >= opening::kOffices) {
-        if (office > 0 && !player()->getIsDrawedSalary())
-            add(text("Worthwhile_Salary"),
-                "+" + silver(OfficialDataManager::shared()->getOfficialData(office).getSalary()),
-                ActiveOption::openOfficialView);
-        if (size_t(office) + 1 < offices.size() &&
-            offices[size_t(office) + 1].getRequireWeiWang() <= player()->getWieWang())
-            add(text("Worthwhile_Office"), offices[size_t(office) + 1].getName(),
-                ActiveOption::openOfficialView);
-    }
+    if (isSalaryDue())
+        add(text("Worthwhile_Salary"),
+            "+" + silver(
+                      OfficialDataManager::shared()->getOfficialData(player()->getOfficeLevel()).getSalary()),
+            ActiveOption::openOfficialView);
+    if (const ModelOfficialRaw* const office = findPromotion())
+        add(text("Worthwhile_Office"), office->getName(), ActiveOption::openOfficialView);
     if (canDuel()) add(text("Worthwhile_Duel"), text("Worthwhile_DuelGain"), ActiveOption::openArenaView);
 
     if (const int building = findBuilding(); building >= 0) {

@@ -18,6 +18,10 @@ bool isOwn(const LegionInfo& legion) {
     return own && own->getId() == legion.getId();
 }
 
+bool isWaiting() { // for a legion's answer
+    return !legions()->getMyLegionInfo() && legions()->getLegionModelData() != -1;
+}
+
 std::string tellOfApplication() {
     const LegionInfo* const legion = legions()->getLegionVec().find(legions()->getLegionModelData());
     return text("LegionListNode_Waiting", legion ? legion->getName() : "...");
@@ -84,10 +88,9 @@ const LegionInfo* LegionListNode::getChosenLegion() const {
 
 void LegionListNode::showChosen() {
     const LegionInfo* const legion = getChosenLegion();
-    const bool isWaiting = legions()->getLegionModelData() != -1 && !legions()->getMyLegionInfo();
-    caption_->setVisible(legion && !isWaiting);
-    declaration_->setString(isWaiting ? tellOfApplication()
-                            : !legion ? ""
+    caption_->setVisible(legion && !isWaiting());
+    declaration_->setString(isWaiting() ? tellOfApplication()
+                            : !legion   ? ""
                             : legion->getIsLeaderAwake()
                                 ? legion->getDeclaration() + "\n" +
                                       text("LegionListNode_LeaderAwake", legion->getLeader())
@@ -97,10 +100,10 @@ void LegionListNode::showChosen() {
 
 void LegionListNode::updateButtonInfo() {
     const LegionInfo* const chosen = getChosenLegion();
-    const bool isMember = legions()->getMyLegionInfo(), isWaiting = legions()->getLegionModelData() != -1;
-    found_->setVisible(!isMember && !isWaiting);
-    apply_->setVisible(!isMember && !isWaiting && chosen);
-    cancel_->setVisible(!isMember && isWaiting);
+    const bool isMember = legions()->getMyLegionInfo(), isFree = !isMember && !isWaiting();
+    found_->setVisible(isFree);
+    apply_->setVisible(isFree && chosen);
+    cancel_->setVisible(isWaiting());
     exit_->setVisible(isMember && chosen && isOwn(*chosen));
 }
 

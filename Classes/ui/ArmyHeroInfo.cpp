@@ -34,6 +34,15 @@ void ArmyHeroInfo::addRow(const std::vector<Node*>& things) {
     next_.y -= rowHeight;
 }
 
+Node* ArmyHeroInfo::attribute(int which, int value) { // a tap names it
+    Node* const shown =
+        line({picture(formatString("hero_attribute_%d.png", which)), label(value, kValue)}, 6);
+    MenuItem* const item = MenuItem::create({this, &ArmyHeroInfo::tellAttribute, which});
+    item->setContentSize(shown->getContentSize());
+    add(item, shown, {.from = Centre, .anchor = Centre});
+    return item;
+}
+
 void ArmyHeroInfo::tellAttribute(int attribute) {
     constexpr const char *kNames[] = {"ArmyEducateView_Collectively", "ArmyEducateView_Yong",
                                       "ArmyEducateView_Chile"},
@@ -94,12 +103,7 @@ void ArmyHeroInfo::updateHeroInfoById(int heroId) {
         const int values[] = {row.getLeadership(), row.getCourage(), row.getIntelligence()};
         for (size_t i = 0; i < std::size(values); ++i) {
             const int added = hero ? hero->getAddAttributeItem(i) : 0;
-            Node* const shown = line(
-                {picture(formatString("hero_attribute_%d.png", i)), label(values[i] + added, kValue)}, 6);
-            MenuItem* const item = MenuItem::create({this, &ArmyHeroInfo::tellAttribute, int(i)});
-            item->setContentSize(shown->getContentSize());
-            add(item, shown, {.from = Centre, .anchor = Centre});
-            attributes.push_back(item); // a tap names it
+            attributes.push_back(attribute(int(i), values[i] + added));
         }
     }
     next_.y += 4; // pictures are taller than words

@@ -43,6 +43,7 @@ public:
 
 private:
     bool shows(unsigned parts) const { return parts_ & parts; }
+    engine::Node* attribute(int which, int value);
     void tellAttribute(int attribute);
     void addRow(const std::vector<engine::Node*>& things);
 

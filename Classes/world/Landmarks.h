@@ -1,5 +1,5 @@
-// What stands on the maps of the world: towns by their kingdom, banners, and the arrow over what is the
-// player's own.
+// What stands on the maps of the world: towns and banners by their kingdom, and the arrow over what is the
+// player's own. And what their windows say of an attack: whether it is likely to succeed, and its price.
 #pragma once
 
 #include "Classes/ui/Layout.h"

@@ -102,17 +102,12 @@ void LocalMapCityForm::initEnemyKindomInfo() {
         lines.push_back(line({label("LocalMapCityForm_Chances", kCaption),
                               label(text("LocalMapCityForm_OfTen", won), {.colour = chancesColour(won)})},
                              8));
-    if (canBeAttacked() && lord_.getLoot() > 0)
+    if (lord_.canBeAttacked() && lord_.getLoot() > 0)
         lines.push_back(line({label("LocalMapCityForm_Loot", kCaption),
                               label(text("LocalMapCityForm_Silver", lord_.getLoot()))},
                              8));
     add(getContainer(), column(lines, 10), {.at = {270, 306}});
-    if (canBeAttacked()) add(getContainer(), priceOfAttack(), startingAt(60, 146));
-}
-
-bool LocalMapCityForm::canBeAttacked() const {
-    return realm::isWorthy(lord_.getLevel(), player()->getLevel()) &&
-           lord_.getProtectCd() <= gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    if (lord_.canBeAttacked()) add(getContainer(), priceOfAttack(), startingAt(60, 146));
 }
 
 void LocalMapCityForm::initButtons() {
@@ -140,7 +135,7 @@ void LocalMapCityForm::initButtons() {
             add(getContainer(), button(deed.look, {this, deed.action}), {.at = {x, 90}});
         if (deed.action == attack.action) {
             giveName(item, "attack");
-            setLook(item, deed.look, canBeAttacked());
+            setLook(item, deed.look, lord_.canBeAttacked()); // a tap tells why not
         }
         x += 200;
     }

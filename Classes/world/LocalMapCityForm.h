@@ -17,7 +17,6 @@ private:
     void initSelfKindomInfo();
     void initEnemyKindomInfo();
     void initButtons();
-    bool canBeAttacked() const; // otherwise the server says why not
 
     void entercastle();
     void onAttackClicked();

@@ -223,7 +223,8 @@ bool WorldInvestCityForm::init(int city) {
 }
 
 int WorldInvestCityForm::countLeft() {
-    return realm::kInvestedADay - std::max(0, gameWorld()->getModelWorld()->getInvestedToday());
+    return realm::kInvestedADay -
+           std::clamp(gameWorld()->getModelWorld()->getInvestedToday(), 0, realm::kInvestedADay);
 }
 
 void WorldInvestCityForm::confirm() {

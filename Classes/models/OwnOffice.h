@@ -1,0 +1,7 @@
+// What the court owes the player by now: a higher office, or his salary of today.
+#pragma once
+
+#include "Classes/models/OfficialDataManager.h"
+
+const ModelOfficialRaw* findPromotion(); // the office for which he has the prestige, or nothing
+bool isSalaryDue();
