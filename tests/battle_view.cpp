@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/FamilySigns.h"
 #include "practice/battles.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -378,6 +379,20 @@ TEST(BattleView, TellsBothSidesApart) {
     EXPECT_GT(count(480, 720, kRed, kBlue), 1000);
     EXPECT_LT(count(240, 480, kRed, kBlue), 300);
     field.stage.save("battle_sides");
+}
+
+// Each captain's flag bears the sign of his family, not a letter.
+TEST(BattleView, KnowsTheFamilyOfEveryCaptain) {
+    const Battlefield field;
+    int captains = 0;
+    for (int id = 1; id < 400; ++id) {
+        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
+        if (hero.getId() != id) continue;
+        ++captains;
+        EXPECT_GT(familySign(hero.getName()).size(), 1) << hero.getName();
+    }
+    EXPECT_GT(captains, 60);
+    EXPECT_NE(familySign("Lu Su"), familySign("Lu Bu"));
 }
 
 // Nine heroes are more than a column holds: a picture of the last one makes a difference.

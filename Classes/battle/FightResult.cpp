@@ -310,6 +310,7 @@ void FightResult::showReward(const FightDuel& report) {
     for (const auto& [icon, reward] : coins) {
         Node* const coin = add(board_.get(), gainPicture(icon), {.at = at});
         coin->setScale(0.8f);
+        prizes_.push_back(coin);
         add(board_.get(), label("+" + reward.inWords(), kAmount),
             {.at = at - Point{0, kBelow}, .anchor = Centre});
         at.x += kStep;
@@ -319,6 +320,7 @@ void FightResult::showReward(const FightDuel& report) {
     item->setType(CCSpriteTips::Item, report.dropItem);
     item->setScale(0.65f);
     add(board_.get(), item, {.at = at});
+    prizes_.push_back(item);
     const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getName();
     add(board_.get(), fitWidth(label(name, kAmount), kStep - 10),
         {.at = at - Point{0, kBelow}, .anchor = Centre});
@@ -343,6 +345,12 @@ void FightResult::start() {
     if (stars_ < 1) return;
     rays_->runAction(act::fadeIn(0.8f));
     rays_->runAction(act::scenery(act::forever(act::rotateBy(40, 360))));
+    for (size_t i = 0; i < prizes_.size(); ++i) { // one after the other leaps at him
+        const float size = prizes_[i]->getScale();
+        prizes_[i]->runAction(act::sequence(
+            act::wait(0.6f + 0.25f * float(i)), act::call({this, &FightResult::sparkPrize, int(i)}),
+            act::scaleTo(0.08f, 1.35f * size), act::easeOut(act::scaleTo(0.3f, size), 2)));
+    }
     hooks::GuideMgr::triggerGuideEvent(3);
     schedule({this, &FightResult::lightStar}, 0.5f);
 }
@@ -352,14 +360,22 @@ void FightResult::lightStar() {
     Sprite* star = add(board_.get(), Sprite::create(), {.at = starPlace(lit_) + Point{3, 0}, .z = 1});
     star->runAction(act::animate(Animation::create("star_%d.png", 1, 10, kFrame)));
     ++lit_;
-    scheduleOnce({this, &FightResult::spark}, 0.1f);
+    scheduleOnce({this, &FightResult::sparkStar}, 0.1f);
 }
 
-void FightResult::spark() {
+void FightResult::sparkStar() {
+    spark(starPlace(lit_ - 1) + Point{3, 0});
+}
+
+void FightResult::sparkPrize(int prize) {
+    spark(prizes_[size_t(prize)]->getPosition());
+}
+
+void FightResult::spark(Point place) {
     Particles* sparks = Particles::create("star.plist");
     if (!sparks) return;
     sparks->setRemoveWhenFinished(true);
-    add(board_.get(), sparks, {.at = starPlace(lit_ - 1) + Point{3, 0}});
+    add(board_.get(), sparks, {.at = place, .z = 1});
 }
 
 std::string fightTips(const FightDuel& report, const FightAdvice& advice) {

@@ -27,12 +27,15 @@ private:
     void showNews(const FightDuel& report);
     void start();
     void lightStar();
-    void spark();
+    void sparkStar();
+    void sparkPrize(int prize);
+    void spark(engine::Point place);
 
     const FightControl* fight_ = nullptr; // both live as long as the battle's screen
     const FightAdvice* advice_ = nullptr;
     engine::Ref<engine::Node> board_, headline_, rays_;
     engine::Weak<engine::Label> words_;
+    std::vector<engine::Ref<engine::Node>> prizes_;
     int stars_ = 0, lit_ = 0;
     size_t news_ = 0; // lines
 };

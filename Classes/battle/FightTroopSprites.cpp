@@ -1,10 +1,10 @@
 #include "Classes/battle/FightTroopSprites.h"
 
+#include "Classes/ui/FamilySigns.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;
@@ -25,14 +25,6 @@ constexpr int kSwordsman = 1;
 float heightOf(int animationId) {
     constexpr float kRider = 126, kElephant = 136, kFootman = 101;
     return animationId == 3 || animationId == 6 ? kRider : animationId == 10 ? kElephant : kFootman;
-}
-
-// A captain's sign: the first letters of his names.
-std::string initials(std::string_view name) {
-    std::string found = TarroShare::getChineseFirstName(name);
-    const size_t gap = name.find(' ');
-    if (gap != name.npos) found += TarroShare::getChineseFirstName(name.substr(gap + 1));
-    return found;
 }
 
 // One of a troop's men, who falls out of its ranks and stays behind. He stands on the node's place.
@@ -267,7 +259,7 @@ void FightTroopSprites::addSigns(const std::string& name) {
     flag->setPosition(isLeft_ ? -42.0f : 38.0f, 6);
     flag->setScale(0.8f);
     signs_->addChild(flag);
-    ui::put(flag, ui::label(initials(name), {.font = "font1", .size = "size1"}),
+    ui::put(flag, ui::label(familySign(name), {.font = "font2", .size = "size3"}),
             {.at = {size.width / 2 + 2, size.height / 2 + 2}, .anchor = Centre});
     soldierBar_ = addBar("soldierBar.png", {0, 5});
     moraleBar_ = addBar("mormalBar.png", {0, -2});

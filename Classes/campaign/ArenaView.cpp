@@ -125,13 +125,16 @@ void ArenaView::initRecords() {
     constexpr Size kBox{540, 316};
     Node* const box = add(this, panel("bg1.webp", kBox), {.at = {20, 18}, .anchor = DownLeft});
     SFScale9Sprite* const rule = panel("hr_line.png", {kRecord.width, 6});
-    noRecords_ = label("ArenaView_NoDuels", {.colour = "white_2"});
+    ring_ = picture("arena_ring.webp");
+    ring_->setCovering(true);
+    noRecords_ = label("ArenaView_NoDuels", {.colour = "white_2", .outline = "form_title_stroke"});
     recordList_ = SFGrideTableView::gridViewWithGrids({kRecord.width, 256}, {.cell = kRecord});
-    add(box, {{label("ArenaView_MyWarReport", {.font = "font2", .colour = "yellow_1"}),
+    add(box, {{ring_, {.from = Centre}},
+              {label("ArenaView_MyWarReport", {.font = "font2", .colour = "yellow_1"}),
                {.at = {0, -24}, .from = UpCentre, .anchor = Centre}},
               {rule, {.at = {0, -46}, .from = UpCentre}},
               {recordList_, {.at = {12, 10}, .anchor = DownLeft}},
-              {noRecords_, {.from = Centre}}});
+              {noRecords_, {.at = {0, 22}, .from = DownCentre, .anchor = Centre}}});
 }
 
 void ArenaView::initRewards() {
@@ -209,6 +212,7 @@ void ArenaView::updateRecordListInfo() {
     recordList_->removeAll();
     recordList_->addGrids(rows);
     noRecords_->setVisible(rows.empty());
+    ring_->setColor(rows.empty() ? Colour{255, 255, 255} : Colour{84, 74, 70}); // words stand on it
 }
 
 void ArenaView::updateChallengeCdInfo() {

@@ -56,6 +56,7 @@ private:
     std::vector<engine::Ref<RecordCell>> recordCells_;
     engine::Ref<SFGrideTableView> recordList_;
 
+    engine::Ref<engine::Sprite> ring_;   // behind his duels
     engine::Ref<engine::Node> restLine_; // until he may fight again
     engine::Ref<CountDownNode> rest_, settlementClock_;
     engine::Ref<engine::Label> noRecords_, noneLeft_, tries_, rank_, reward_, gold_, silver_, prestige_,

@@ -14,11 +14,11 @@ constexpr size_t kInView = 10;
 } // namespace
 
 void addArms(Node* portrait, const ModelHeroRaw& hero) {
-    constexpr float kHeight = 22;
+    constexpr float kHeight = 19, kLetters = 0.74f; // the longest name fits, and all are written alike
     const float width = portrait->getContentSize().width - 8;
     Node* const ribbon = add(portrait, ColourLayer::create({0, 0, 0}, 170, {width, kHeight}),
                              {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre});
-    add(ribbon, fitWidth(label(hero.getarms(), {.size = "size16px"}), width - 6),
+    add(ribbon, fitWidth(label(hero.getarms(), {.size = "size16px"}), width - 4, kLetters),
         {.from = Centre, .anchor = Centre});
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -172,10 +173,31 @@ void ArmyTrainningView::updateTrainning() {
     const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
     if (!hero) return;
     info_->updateHeroInfoById(hero->getRid());
+    celebrate(*hero);
     if (trainees()->isTrainning(hero->getRid()))
         updateTrainningFinish(*hero);
     else
         updateTrainningStart(*hero);
+}
+
+// Light bursts out behind his portrait.
+void ArmyTrainningView::celebrate(const ModelHero& hero) {
+    constexpr float kBurst = 0.35f, kFade = 0.7f;
+    const bool hasRisen = hero.getRid() == shownHero_ && hero.getHeroLv() > shownLevel_;
+    shownHero_ = hero.getRid();
+    shownLevel_ = hero.getHeroLv();
+    if (!hasRisen) return;
+    const Point face = toLocal(info_->toWorld(info_->getHeroHeadImgRect().centre()));
+    Sprite* const light = add(this, picture("victory_rays.webp"), {.at = face, .z = -1});
+    light->setScale(0.2f);
+    light->runAction(act::together(
+        act::rotateBy(kBurst + kFade, 50),
+        act::sequence(act::easeOut(act::scaleTo(kBurst, 0.85f), 2), act::fadeOut(kFade), act::removeSelf())));
+    if (Particles* const sparks = Particles::create("star.plist")) {
+        sparks->setRemoveWhenFinished(true);
+        add(this, sparks, {.at = face, .z = 1});
+    }
+    AudioManager::shared()->playEffect(sound::kLevelUp);
 }
 
 void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {

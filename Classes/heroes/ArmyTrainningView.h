@@ -25,6 +25,7 @@ private:
     void updateModel(SFActionEvent* event); // a reply, or news of the heroes
     void cmd_handder(SFActionEvent* event); // the tutorial presses the buttons
     void updateTrainning();
+    void celebrate(const ModelHero& hero); // if he has just risen a level
     void updateOtherInfo(ArmyHeroInfo* panel);
     void updateTrainningStart(const ModelHero& hero);
     void updateTrainningFinish(const ModelHero& hero);
@@ -55,6 +56,7 @@ private:
     engine::Ref<ArmyHeroInfo> info_;
     engine::Ref<engine::Node> training_;
     int duration_ = 0;
+    int shownHero_ = 0, shownLevel_ = 0;
     bool clearsAlways_ = false; // the cooldown, before each drill
     Answer clearing_{messages.endCooldown};
     struct Leap {

@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 
 #include <ranges>
@@ -93,7 +94,7 @@ bool RecuitViewList::init() {
     add(this, label("RecuitViewList_Stars", {.size = "size2"}), startingAt(210, 560));
     nobody_ = add(
         this, label("RecuitViewList_NoneHero", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
-        {550, 320});
+        {550, 42}); // on the table's front
 
     notify_.addObserver({messages.heroes, messages.dismissedHeroChanged, messages.heroChanged,
                          messages.heroMoved, messages.heroRecruited},
@@ -107,9 +108,15 @@ bool RecuitViewList::init() {
 
 void RecuitViewList::onEnter() {
     Layer::onEnter();
+    showScenery(getParent(), "tavern.webp");
     selectIcon(kind_);
     greet();
     lookAround();
+}
+
+void RecuitViewList::onExit() {
+    if (getParent()->isRunning()) showScenery(getParent()); // another tab is shown
+    Layer::onExit();
 }
 
 void RecuitViewList::greet() {

@@ -28,6 +28,8 @@ void FoeLine::show(const ModelFormation::Line& foes) {
     const bool isWide = cell_.width > cell_.height;
     const float face =
         isWide ? cell_.height - kGap : std::min(cell_.width, cell_.height - 2 * kLetters) - kGap;
+    std::vector<Node*> names;
+    float letters = 1; // all names are written alike
     for (int place = 0; place < ranks::kAll; ++place) {
         const ModelFormation::Foe& foe = foes[size_t(place)];
         if (!foe.isThere()) continue;
@@ -39,6 +41,8 @@ void FoeLine::show(const ModelFormation::Line& foes) {
         portrait->setScale(face / portrait->getContentSize().width);
         const float room = isWide ? cell_.width - face - 4 * kGap : cell_.width - kGap;
         Node* const arms = fitWidth(label(row.getarms(), kWords), room);
+        names.push_back(arms);
+        letters = std::min(letters, arms->getScale());
         Node* const men = fitWidth(label(foe.soldiers, kWords), room);
         if (isWide) {
             const float left = face + 2 * kGap, middle = cell_.height / 2;
@@ -53,6 +57,7 @@ void FoeLine::show(const ModelFormation::Line& foes) {
                  {men, {.at = corner + Point{middle, below + kLetters / 2}, .anchor = Centre}}});
         }
     }
+    for (Node* const name : names) name->setScale(letters);
     mark();
 }
 

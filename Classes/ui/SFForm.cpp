@@ -5,6 +5,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFscalBoxNode.h"
+#include "Classes/ui/Scenery.h"
 
 using namespace engine;
 using namespace ui;
@@ -14,6 +15,7 @@ namespace {
 constexpr int kMostMasks = 2; // more of them would leave nothing to see
 constexpr int kGuideTag = 800;
 constexpr float kTitleBar = 56;
+constexpr int kScenery = 90210; // its tag
 
 bool isGuideShown() {
     const Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
@@ -28,6 +30,11 @@ Sprite* stretched(std::string_view name, Size size) {
 }
 
 } // namespace
+
+void ui::showScenery(Node* container, std::string_view picture) {
+    if (Node* const scenery = container->getChildByTag(kScenery))
+        static_cast<Sprite*>(scenery)->setPicture(picture);
+}
 
 SFForm* SFForm::formWithWidthAndHeight(float width, float height, const FormLook& look) {
     return make<SFForm>(Size{width, height}, look);
@@ -96,7 +103,7 @@ void SFForm::addWindowGround(Size size, bool framed) {
     (isLarge ? container_.get() : ground)->setCovering(true);
     if (isLarge)
         add(container_, picture("window_scenery.webp"),
-            {.at = {0, 8}, .from = DownCentre, .anchor = DownCentre});
+            {.at = {0, 8}, .from = DownCentre, .anchor = DownCentre, .tag = kScenery});
     add(container_, panel("sbox_form.png", {size.width, size.height - 52}),
         {.from = DownCentre, .anchor = DownCentre});
     add(container_, titleBar_.get(), {.from = UpLeft, .anchor = UpLeft});

@@ -12,7 +12,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
@@ -196,8 +196,8 @@ void WorldMapLayer::creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRa
     add(node, picture("seige_city_flag.png"), {.at = top})
         ->setColor(dyeOf(size_t(id) < kingdoms.size() ? kingdoms[size_t(id)] : -1));
     add(node,
-        label(holder.empty() ? TarroShare::getChineseFirstName(city.getNpcCropsName()) : holder,
-              {.font = "font3", .size = "size20px", .outline = "Stroke1", .outlineWidth = 1}),
+        label(holder.empty() ? familySign(city.getNpcCropsName()) : holder,
+              {.font = "font2", .size = "size20px", .outline = "Stroke1", .outlineWidth = 1}),
         {.at = top + Point{0, 4}});
 }
 

@@ -390,6 +390,16 @@ export function head(look) {
                     circle(ix, iy, r, { fill: radial([mix(iris, '#000000', 0.6), iris, mix(iris, '#000000', 0.35)]) }),
                     circle(ix - 1.2, iy - 1.3, 1.25, { fill: '#fff' }),
                     circle(ix + 1.2, iy + 1.4, 0.6, { fill: '#fff', opacity: 0.55 }),
+                    pen(
+                        [
+                            [d * (a - 1), inner],
+                            [d * 13, top + 0.4],
+                            [d * 18, top + 0.4],
+                            [d * (b + 2), outer],
+                        ],
+                        4.6,
+                        { colour: '#3a2430', opacity: 0.42, ends: 0.6 },
+                    ),
                 ],
                 { clipPath: clip(path(shape)) },
             ),
@@ -445,18 +455,20 @@ export function head(look) {
     };
     const [b0, b1, b2, thick] = brows[brow === 'calm' && woman ? 'lady' : brow];
     const browColour = look.browColour ?? (age > 2 ? white : hair);
+    const lifted = (d) => (look.doubt === d ? 4 : 0); // one brow higher: he doesn't believe a word
     const eyebrow = (d) => [
         pen(
             [
-                [d * 5.5, b0],
-                [d * 14, b1],
-                [d * 21, (b1 + b2) / 2 + 0.6],
-                [d * 27, b2],
+                [d * 5.5, b0 - lifted(d) * 0.4],
+                [d * 14, b1 - lifted(d) * 1.2],
+                [d * 21, (b1 + b2) / 2 + 0.6 - lifted(d) * 1.2],
+                [d * 27, b2 - lifted(d) * 0.4],
             ],
             thick,
             { colour: browColour, press: 0.32 },
         ),
         thick > 3 &&
+            !lifted(d) &&
             strands(
                 Array.from({ length: 8 }, (_, i) => {
                     const t = i / 7;
@@ -565,6 +577,23 @@ export function head(look) {
                     { colour: look.paint },
                 ),
             ]),
+        look.liner &&
+            [1, -1].map((d) =>
+                path(
+                    smooth(
+                        F([
+                            [d * 7, inner + 1],
+                            [d * 14, top - 4],
+                            [d * 24, outer - 7],
+                            [d * 34, outer - 17, 12],
+                            [d * 29, outer - 1, 16],
+                            [d * 22, outer + 4],
+                            [d * 14, low],
+                        ]),
+                    ),
+                    { fill: linear([lighter(look.liner, 0.15), look.liner]), opacity: 0.85, filter: blur(0.7) },
+                ),
+            ),
         look.forehead &&
             path(
                 smooth(
@@ -684,9 +713,9 @@ export function head(look) {
             moustache(15, -1, 7);
         },
         long: () => {
-            fall(row(-28, 25, 40, 30, 19), 62, -9, 3, 2);
-            fall(row(-12, 12, 42, 20), 100, 6, 2.8, 4);
-            moustache(9, 36, 3.8);
+            fall(row(-29, 26, 40, 34, 19), 78, -4, 3.4, 3);
+            fall(row(-15, 15, 42, 28), 116, 8, 3, 5);
+            moustache(10, 44, 4.4);
         },
         sage: () => {
             fall(row(-20, 19, 42, 24, 8), 66, 0, 2.8, 3);
@@ -861,16 +890,25 @@ export function head(look) {
         ),
     ];
     const pheasant = [-1, 1].map((d) => {
-        const line = [
-            [x0 + d * 6, -78],
-            [x0 + d * 26, -118],
-            [x0 + d * 62, -138],
-            [x0 + d * 104, -124],
-            [x0 + d * 128, -84],
-        ];
+        const line = look.near
+            ? [
+                  [x0 + d * 7, -70],
+                  [x0 + d * 22, -88],
+                  [x0 + d * 46, -86],
+                  [x0 + d * 62, -58],
+                  [x0 + d * 60, -18],
+              ]
+            : [
+                  [x0 + d * 6, -78],
+                  [x0 + d * 26, -118],
+                  [x0 + d * 62, -138],
+                  [x0 + d * 104, -124],
+                  [x0 + d * 128, -84],
+              ];
+        const wide = look.near ? 1.7 : 1.35;
         return [
-            stroke(line, 7, { colour: '#6d2a14', press: 0.5, steps: 10 }),
-            stroke(line, 4, { colour: '#d98a34', press: 0.5, steps: 10 }),
+            stroke(line, 7 * wide, { colour: '#6d2a14', press: 0.5, steps: 10 }),
+            stroke(line, 4 * wide, { colour: '#e8963a', press: 0.5, steps: 10 }),
             strands(
                 Array.from({ length: 16 }, (_, i) => {
                     const t = (i / 16) * 3.98;
@@ -1326,7 +1364,25 @@ export function head(look) {
             over: beast(look.fur ?? '#d99a3c', look.maneColour ?? '#f6ead0'),
         }),
         pheasant: () => ({
-            behind: [pheasant, loose(46)],
+            behind: [
+                pheasant,
+                strands(
+                    Array.from({ length: 46 }, (_, i) => {
+                        const t = i / 45;
+                        const [x, y] = [-44 + t * 84, 62 + Math.sin(t * Math.PI) * 26 + random(-10, 14)];
+                        return [
+                            [
+                                [x0 + x * 0.6, -44],
+                                [x0 + x * 1.12, -6],
+                                [x0 + x * 1.25 - 6, y * 0.6],
+                                [x0 + x * 1.1 - 26 - random(0, 12), y],
+                            ],
+                            random(7, 12),
+                        ];
+                    }),
+                    { fill: linear([lighter(hair, 0.14), hair, ink], 0) },
+                ),
+            ],
             over: [
                 hairCap,
                 bun(-62, 11),

@@ -5,10 +5,11 @@
 import { darker, gold, kingdoms, lighter, mix, qualities } from '../lib/palette.mjs';
 import { rays } from '../lib/ornament.mjs';
 import { mottled } from '../lib/surface.mjs';
-import { circle, clip, element, ellipse, filter, group, linear, path, picture, placed, radial, rect, tile } from '../lib/svg.mjs';
+import { blur, circle, clip, element, ellipse, filter, group, linear, path, picture, placed, radial, rect, tile } from '../lib/svg.mjs';
 import { held, weapon } from './equipment-weapons.mjs';
 import { chance, ink, ribbon, round, smooth, strands, stroke } from './heroes-brush.mjs';
 import { icon } from '../lib/icons.mjs';
+import { lightFigure } from './figure-light.mjs';
 import { head, ribbonLike, skinOf } from './heroes-heads.mjs';
 import { cutting } from './land-pixels.mjs';
 
@@ -732,6 +733,17 @@ function figure(look) {
     const forearm = clip(rect(-400, 166, 800, 600));
     const inFront = (arm) => (setIn ? group(arm, { clipPath: forearm }) : arm);
 
+    // of the chin, the arms and the belt
+    const castShadows = group(
+        [
+            ellipse(13, 70, 42, 34),
+            ellipse(-W + 4, 150, 15, 60),
+            ellipse(waist + 2, 160, 20, 62),
+            armed && ellipse(4, 240, waist + 8, 12),
+        ].filter(Boolean),
+        { fill: '#1a0c12', opacity: 0.5, filter: blur(9), clipPath: clip(path(torsoShape + (armed ? skirtShape : ''))) },
+    );
+
     return [
         cloak,
         placed(shift, 0, h.behind, { scale: 1 }),
@@ -759,6 +771,7 @@ function figure(look) {
         tassets,
         breast,
         belt,
+        castShadows,
         inFront(armB),
         shoulders(1),
         item && held[item] && placed(item === 'zither' ? 0 : rest[0] + 2, item === 'zither' ? 206 : rest[1] - 8, held[item]()),
@@ -783,7 +796,10 @@ export function framed(look, w, h, x, y, scale, turn = 0) {
         right: Math.max(0, Math.ceil(290 * scale - (w - x))),
         bottom: Math.max(0, Math.ceil(690 * scale - (h - y))),
     };
-    return cutting(0, 0, w, h, margin, placed(x + left, y + top, figure(look), { scale, turn }));
+    const who = placed(x + left, y + top, figure(look), { scale, turn });
+    return cutting(0, 0, w, h, margin, who, (data, wide, high) =>
+        lightFigure(data, wide, high, { x: x + left, y: y + top, scale, seed: look.seed }),
+    );
 }
 
 /** The light of a portrait: rich colours, and a bright rim on the side away from the sun. */
@@ -816,7 +832,7 @@ export function portrait(look) {
     const s = look.size ?? 96;
     const tall =
         {
-            pheasant: 15,
+            pheasant: 8,
             feathers: 9,
             helmet: 7,
             laced: 8,
@@ -834,7 +850,8 @@ export function portrait(look) {
             bun: 3,
             ponytail: 5,
         }[look.hat] ?? 0;
-    const near = look.hat === 'gauze' ? look : { ...look, plume: undefined }; // only its tip would be seen
+    // only the tip of a plume would be seen
+    const near = { ...look, near: true, plume: look.hat === 'gauze' ? look.plume : undefined };
     const nod = [-5, 4, -3, 6, 2, -6, 5][(look.seed ?? 1) % 7]; // nobody sits for a passport here
     const seen = framed(near, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, ((0.66 - tall * 0.009) * s) / 96, nod);
     const inLight = group(seen, { filter: stageLight(rank.bright) });

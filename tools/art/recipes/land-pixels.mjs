@@ -25,12 +25,14 @@ export function halved(data, w, h) {
 
 /**
  * Part of a larger drawing, drawn on a canvas of its own: the renderer fails on filters that lie wholly off the canvas.
- * Make it before the first shape of the picture that shows it. Gives a function that puts it at a place.
+ * Make it before the first shape of the picture that shows it. Gives a function that puts it at a place. `finish` may
+ * still change the pixels of the whole drawing.
  */
-export function cutting(left, top, width, height, margin, content) {
-    const { data, width: wide } = render(
+export function cutting(left, top, width, height, margin, content, finish = () => {}) {
+    const { data, width: wide, height: high } = render(
         picture(width + margin.left + margin.right, height + margin.top + margin.bottom, content),
     );
+    finish(data, wide, high);
     const cut = Buffer.alloc(width * height * 4);
     for (let y = 0; y < height; y++)
         data.copy(

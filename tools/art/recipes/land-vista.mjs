@@ -53,13 +53,20 @@ export function vista({ w, h, seed = 1, sky, sun, cloud = '#ffffff', cover = 0.5
             colour = blend(colour, light, clamp(1 - d / (sun.size * 7)) ** 2 * 0.8);
             if (d < sun.size) colour = blend(colour, blend(light, [255, 255, 255], 0.6), clamp(sun.size - d));
         }
-        const c = clouds(x / 210 + y / 300, y / 62, seed + 70, 5),
-            shade = clouds(x / 210 + y / 300 + 0.06, y / 62 + 0.12, seed + 70, 4);
-        const k = step(1 - cover, 1.12 - cover * 0.7, c * 1.25);
+        // Clouds drift on a ceiling that comes down to the horizon; the sun, or the zenith, lights the side that faces it.
+        const reach = 1 / (1.14 - t),
+            u = ((x - w / 2) * reach) / 330,
+            v = reach * 1.5,
+            bend = clouds(u * 0.9 + 5, v * 1.3, seed + 72, 2) * 1.5;
+        const [du, dv] = sun ? [clamp((sun.x - x) / w, -1, 1) * 0.12, 0.06] : [-0.05, -0.1];
+        const c = clouds(u + bend, v * 1.25 + bend * 0.7, seed + 70, 5),
+            beside = clouds(u + bend + du, (v + dv) * 1.25 + bend * 0.7, seed + 70, 4);
+        const k = step(0.92 - cover * 0.7, 1.12 - cover * 0.7, c * 1.25);
+        const lit = clamp((c - beside) * 3.2 + (1 - k) * 0.2, -0.34, 0.3);
         colour = blend(
             colour,
-            white.map((v) => v * (0.82 + clamp((c - shade) * 2.4, -0.25, 0.2))),
-            k * 0.85,
+            blend(white, lit < 0 ? middle : (light ?? white), Math.abs(lit) * 1.5).map((v) => v * (0.9 + lit * 0.6)),
+            k * 0.88 * (1 - 0.5 * t ** 3),
         );
         return stars && noise(x * 1.1, y * 1.1, seed + 90) > 0.985 - stars * 0.02 && k < 0.2
             ? blend(colour, [255, 255, 240], 0.8)

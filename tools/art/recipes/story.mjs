@@ -417,6 +417,94 @@ export function council({ w = 960, h = 640, people }) {
     ]);
 }
 
+const jar = (x, y, size, sign = true) =>
+    placed(
+        x,
+        y,
+        [
+            path('M-17 -78C-34 -70 -44 -46 -40 -24C-37 -8 -26 0 -14 0H14C26 0 37 -8 40 -24C44 -46 34 -70 17 -78Z', {
+                fill: linear(['#a8703c', '#6a3c20', '#2a140c'], 20),
+                ...edge,
+                filter: round(6),
+            }),
+            path('M-20 -92C-8 -98 8 -98 20 -92L24 -74C8 -68 -8 -68 -24 -74Z', { fill: linear(['#c8402c', '#6a140c']), ...edge }),
+            sign && path('M0 -58L20 -38L0 -18L-20 -38Z', { fill: '#b8301f', stroke: gold.mid, strokeWidth: 2 }),
+        ],
+        { scale: size },
+    );
+
+/** The inn where heroes wait for a lord: regulars at their table, jars on the shelves, the moon in the window. */
+export function tavern({ w = 940, h = 566, people }) {
+    const cut = cast(people, w, h);
+    const table = 470;
+    const lamp = (x, y, size) => [
+        circle(x, y, size * 5, {
+            fill: radial([
+                [0, '#ffb04a', 0.5],
+                [0.4, '#ff962a', 0.2],
+                [1, '#ff8a2a', 0],
+            ]),
+        }),
+        line(x, 0, x, y - size, { stroke: ink, strokeWidth: 3 }),
+        ellipse(x, y, size, size * 1.1, { fill: radial(['#ffe9a0', '#f0762a', '#9a2414']), ...edge }),
+        [-1, 1].map((d) => rect(x - size * 0.5, y + d * size * 1.05 - 3, size, 6, { fill: gold.mid, ...edge })),
+    ];
+    const cup = (x, y) => [
+        path(`M${x - 13} ${y - 14}H${x + 13}L${x + 8} ${y}H${x - 8}Z`, { fill: linear(['#e8dcc4', '#8a7a60'], 0), ...edge }),
+        ellipse(x, y - 14, 13, 4, { fill: '#7a3a1c', ...edge }),
+    ];
+    return picture(w, h, [
+        rect(0, 0, w, h, { fill: linear(['#4a2818', '#3a1d12', '#1c0e0a']) }),
+        Array.from({ length: 16 }, (_, i) => line(i * 62, 0, i * 62, h, { stroke: '#1a0c08', strokeWidth: 3, opacity: 0.5 })),
+        // the window
+        circle(560, 238, 96, { fill: linear(['#14203c', '#3a4a70', '#7a6a78']) }),
+        circle(592, 206, 24, { fill: '#fff0c8' }),
+        circle(592, 206, 50, {
+            fill: radial([
+                [0, '#fff0c8', 0.4],
+                [1, '#fff0c8', 0],
+            ]),
+        }),
+        group(path('M440 300L500 236L540 270L590 226L640 278L690 250V360H440Z', { fill: '#1c2640' }), {
+            clipPath: clip(circle(560, 238, 96)),
+        }),
+        [-48, 0, 48].map((d) => {
+            const half = Math.sqrt(96 ** 2 - d * d),
+                bar = { stroke: '#2a140c', strokeWidth: 5 };
+            return [line(560 + d, 238 - half, 560 + d, 238 + half, bar), line(560 - half, 238 + d, 560 + half, 238 + d, bar)];
+        }),
+        circle(560, 238, 99, { fill: 'none', stroke: '#7a4424', strokeWidth: 12 }),
+        circle(560, 238, 106, { fill: 'none', stroke: '#1a0c08', strokeWidth: 3 }),
+        // shelves on both sides
+        [
+            [226, 200, 4],
+            [226, 318, 4],
+            [714, 200, 4],
+            [714, 318, 4],
+        ].map(([x, y, count], row) => [
+            Array.from({ length: count }, (_, i) =>
+                jar(x + 30 + i * 52, y, 0.6 + ((i * 7 + row * 3) % 4) * 0.07, (i + row) % 3 !== 1),
+            ),
+            rect(x - 8, y, 212, 11, { fill: linear(['#8a5430', '#3c2012']), ...edge }),
+        ]),
+        lamp(440, 96, 19),
+        lamp(690, 84, 23),
+        lamp(880, 110, 18),
+        cut,
+        rect(0, table, w, h - table, { fill: '#1a0c08' }),
+        wood((l) => rect(-6, table - 6, w + 12, 44, l), { colours: ['#a86c3c', '#6a3c20'] }),
+        rect(-6, table - 6, w + 12, 5, { fill: '#e0a868', opacity: 0.55 }),
+        rect(0, table + 38, w, h - table - 38, { fill: linear(['#3c2012', '#140806']) }),
+        jar(350, table + 14, 0.78),
+        jar(816, table + 16, 0.9),
+        [cup(290, table + 14), cup(438, table + 20), cup(560, table + 12), cup(660, table + 20), cup(880, table + 22)],
+        ellipse(500, table + 16, 34, 8, { fill: linear(['#e8dcc4', '#8a7a60']), ...edge }),
+        [-16, -2, 13].map((d) => circle(500 + d, table + 8, 9, { fill: radial(['#fff4dc', '#d8b888']), ...edge })),
+        mood(w, h, { wash: '#7a3414', amount: 0.16, rim: 0.66 }),
+        rect(0, 0, w, h, { fill: '#180a06', opacity: 0.24 }), // texts stand on it
+    ]);
+}
+
 /** A city gate at dawn from inside, about to open. */
 export function gateAtDawn({ w = 960, h = 640, people }) {
     const cut = cast(people, w, h);

@@ -146,7 +146,23 @@ const lantern = (x, drop, size, colours = ['#ffdf9a', '#e8502c', '#7d160d']) => 
     line(x, drop + size * 0.95, x, drop + size * 1.35, { stroke: gold.mid, strokeWidth: 3, strokeDasharray: '2 1.5' }),
 ];
 
-/** A palace hall: pillars, a lattice wall, a beam with lanterns and a floor. */
+/** A paper window behind its lattice, brightest in the middle. */
+const screenWindow = (x, y, w, h, cell, light, strength) => [
+    rect(x, y, w, h, {
+        fill: radial(
+            [
+                [0, mix(light, '#ffffff', 0.25), strength],
+                [1, light, strength * 0.25],
+            ],
+            { r: 0.65 },
+        ),
+    }),
+    rect(x, y, w, h, { fill: lattice(cell, '#1c0d07'), opacity: 0.5 }),
+    rect(x, y, w, h, { fill: 'none', stroke: '#1c0d07', strokeWidth: 7 }),
+    rect(x - 2, y - 2, w + 4, h + 4, { fill: 'none', stroke: bronze.dark, strokeWidth: 2 }),
+];
+
+/** A palace hall: pillars, paper windows, a beam with lanterns and a polished floor. */
 export function hall({
     w = 960,
     h = 640,
@@ -181,15 +197,18 @@ export function hall({
     ];
     return picture(w, h, [
         rect(0, 0, w, h, { fill: radial(wall, { cy: 0.42, r: 0.7 }) }),
-        rect(w * 0.26, 70, w * 0.48, ground - 70, { fill: lattice(34, '#140905'), opacity: 0.34 }),
-        mirrored(w / 2, rect(w * 0.08, 70, w * 0.1, ground - 70, { fill: lattice(24, '#140905'), opacity: 0.4 })),
-        emblem && icon(emblem, w / 2, h * 0.42, h * 0.5, { fill: light, opacity: 0.1 }),
+        // paper windows with the evening behind them
+        mirrored(w / 2, screenWindow(w * 0.075, 70, w * 0.1, ground - 110, 24, light, 0.14)),
+        screenWindow(w * 0.26, 70, w * 0.48, ground - 110, 34, light, 0.32),
+        emblem && icon(emblem, w / 2, h * 0.42, h * 0.46, { fill: '#1c0d07', opacity: 0.3 }),
         ellipse(w / 2, h * 0.4, w * 0.34, h * 0.4, {
             fill: radial([
                 [0, light, 0.3],
                 [1, light, 0],
             ]),
         }),
+        rect(0, ground - 40, w, 40, { fill: linear([mix(wall[1], '#7a4424', 0.35), wall[2]]) }),
+        rect(0, ground - 42, w, 4, { fill: bronzed(), opacity: 0.7 }),
         rect(0, ground, w, h - ground, { fill: linear(['#4d2a18', '#1c0e08']) }),
         Array.from({ length: 25 }, (_, i) =>
             line(w / 2 + (i - 12) * w * 0.05, ground, w / 2 + (i - 12) * w * 0.125, h, {
@@ -214,7 +233,36 @@ export function hall({
                 { cy: 0, r: 0.6 },
             ),
         }),
+        // the polished floor gives back pillars and windows
+        pillars.map((x, i) =>
+            mirrored(
+                w / 2,
+                rect(w * x - (i ? 15 : 23), ground, i ? 30 : 46, (h - ground) * 0.8, {
+                    fill: linear([
+                        [0, pillar.red ?? pillar.mid, 0.45],
+                        [1, pillar.red ?? pillar.mid, 0],
+                    ]),
+                }),
+            ),
+        ),
+        path(`M${w * 0.3} ${ground}H${w * 0.7}L${w * 0.8} ${h}H${w * 0.2}Z`, {
+            fill: linear([
+                [0, light, 0.2],
+                [1, light, 0.01],
+            ]),
+            filter: blur(9),
+        }),
         pillars.map((x, i) => mirrored(w / 2, post(w * x, i ? 30 : 46))),
+        // dust in the light that falls in from above
+        [0.3, 0.44, 0.6].map((x, i) =>
+            path(`M${w * x} 48h${46 + i * 12}L${w * (x + 0.2) + 70} ${ground + 30}h${-110 - i * 20}Z`, {
+                fill: linear([
+                    [0, light, 0.15],
+                    [1, light, 0],
+                ]),
+                filter: blur(7),
+            }),
+        ),
         rect(0, 0, w, 48, { fill: linear([brown.mid, brown.dark, brown.deep]) }),
         fret(0, 17, w, 17, { weight: 2, opacity: 0.55 }),
         rect(0, 44, w, 7, { fill: bronzed() }),

@@ -4,8 +4,8 @@ import { kingdoms } from '../lib/palette.mjs';
 import { styles } from '../recipes/buildings-parts.mjs';
 import { person, portrait } from '../recipes/heroes.mjs';
 import { fieldFromAbove } from '../recipes/land-fields.mjs';
-import { council, gameName, gateAtDawn, kingdom, lesson, merchant, onThrone, scene, throneHall } from '../recipes/story.mjs';
-import { heroes } from './heroes.mjs';
+import { council, gameName, gateAtDawn, kingdom, lesson, merchant, onThrone, scene, tavern, throneHall } from '../recipes/story.mjs';
+import { captains, heroes } from './heroes.mjs';
 
 const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
 const hills = (y, one, two, three) => [{ y: y + 4, tall: 150, size: 260, colour: one }, { y: y + 8, tall: 92, size: 170, colour: two }, { y: y + 14, tall: 44, size: 120, colour: three, fog: 0.45 }];
@@ -95,6 +95,9 @@ export const pictures = [
     ['plot_bg_02.jpg', council, { people: [[heroes[39], 300, 236, 0.92], [heroes[40], 650, 238, 0.92], [heroes[44], 480, 214, 0.95], [heroes[31], 140, 262, 1], [heroes[14], 812, 260, 0.98]], quality: 85 }],
     ['plot_bg_03.jpg', scene, { land: field(71, 330, ['#0a1430', '#1c2e54', '#566a8c'], [{ y: 334, tall: 170, size: 260, colour: '#22365a' }, { y: 340, tall: 90, size: 170, colour: '#182a44' }], { water: true, far: '#4a648c', near: '#0c1a34' }, { sun: { x: 560, y: 110, size: 44, colour: '#fff6d8' }, cloud: '#3c527c', stars: 1, cover: 0.45 }), things: [['boats', 610, 372, 1.2], ['ship', 230, 420, 1.1], ['ship', 800, 440, 1.4]], banners: [[150, 660, 540, 0, 1], [420, 680, 600, 1, 1], [700, 660, 540, 2, 1]], sky: { wash: '#101c40', amount: 0.12, rim: 0.6 }, quality: 85 }],
     ['plot_bg_04.jpg', gateAtDawn, { people: [[{ ...heroes[1], seed: 301 }, 150, 330, 0.86], [{ ...heroes[3], seed: 302 }, 812, 330, 0.86]], quality: 85 }],
+    ['arena_ring.webp', scene, { w: 540, h: 316, land: field(103, 118, dusk, hills(116, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), hosts: [[0, 172, 540, { size: 27, rows: 4, flag: '#c83d2b', colour: '#3a2a22' }]],
+        banners: [[34, 236, 190, 0, 1], [506, 236, 190, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 168, 74, 0.335], [{ ...captains[91], flipped: true }, 372, 74, 0.335]], sky: { rim: 0.7 }, quality: 82 }],
+    ['tavern.webp', tavern, { people: [[captains[95], 286, 330, 0.82], [captains[94], 458, 346, 0.74], [captains[88], 636, 322, 0.86], [{ ...captains[93], flipped: true }, 806, 336, 0.8]], quality: 80 }],
     ...['ranks', 'yields', 'siege', 'lands'].map((of, n) => [`pid_${n + 1}.webp`, lesson, { of, quality: 84 }]),
 
     // the three kingdoms

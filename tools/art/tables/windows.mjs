@@ -21,7 +21,7 @@ export const pictures = [
     // backgrounds
     ['bookBg.webp', bookLeaf, scene],
     ['window_scenery.webp', scenery, { quality: 85 }],
-    ['arenview_bg.webp', hall, { ...scene, emblem: 'crossed-swords', wall: ['#54402f', '#2b1d14', '#100a06'] }],
+    ['arenview_bg.webp', hall, { ...scene, light: '#b08a5c', emblem: 'crossed-swords', wall: ['#54402f', '#2b1d14', '#100a06'] }],
     ['hero_background.webp', hall, { ...scene, h: 620, emblem: 'double-dragon', floor: 0.74 }],
     ['appoint_back.webp', hall, { ...scene, h: 560, wall: ['#5d4a2b', '#33260f', '#140d05'], emblem: 'horse-head', lanterns: false, floor: 0.7 }],
     ['vipshopview_bg.jpg', hall, { ...scene, wall: ['#8a5a1e', '#4d2c0d', '#1c0e05'], emblem: 'crown-coin', floor: 0.6 }],
