@@ -1,6 +1,7 @@
 // A lord's third month, a line a day: what is new for him on it, what he has, and how he fares at the great
 // events. Then what he has spent. He begins as a grown lord, so that one needn't wait for his first weeks.
 // The days, a luck, and "half" for a lord who is half as diligent may be given: late_days 45 100 3 half
+// Or a file of usual_road, for the lord who has come so far there: late_days 61 100 3 FILE
 #include "practice/grown.h"
 #include "practice/ladder.h"
 #include "practice/player.h"
@@ -8,8 +9,10 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <fstream>
 #include <map>
 #include <string>
+#include <utility>
 
 using namespace practice;
 
@@ -51,21 +54,42 @@ struct Look { // at what he has
     }
 };
 
+// The lord whom usual_road has played until that day; null for none.
+Json::Value playedUntil(const std::string& path, int day) {
+    Json::Value lord;
+    std::ifstream file(path);
+    for (std::string line; std::getline(file, line);) {
+        const Json::Value entry = parseJson(line);
+        if (entry.isMember("lord") && entry["day"].asInt() < day) lord = entry["lord"];
+    }
+    return lord;
+}
+
 } // namespace
 
 int main(int count, char** words) {
     const auto number = [&](int place, int usual) { return count > place ? std::atoi(words[place]) : usual; };
     const int from = std::max(2, number(1, 45)), until = std::max(from, number(2, 100));
-    const bool isHalf = count > 4 && std::string(words[4]) == "half";
+    const std::string manner = count > 4 ? words[4] : "";
+    const bool isHalf = manner == "half";
+    const Json::Value played = playedUntil(manner, from);
     int level = 1;
     while (level < kHighestLevel && daysUntil(level + 1) <= from) ++level;
     Server server({.start = kNoon,
                    .hour = 6,
-                   .days = from - 1,
+                   .days = played.isNull() ? from - 1 : 0,
                    .clock = [] { return int64_t(1'800'000'000); },
                    .seed = uint32_t(number(3, 3))});
     server.setup([level](Json::Value& setup) { setup["newcomersLevel"] = level; });
+    if (!played.isNull()) server.jump(86400.0 * (from - 1)); // his rests and lessons have their hours
     Beginner player(server, "Zhao", isHalf ? Beginner::Manner::HalfDiligent : Beginner::Manner::Diligent);
+    if (!played.isNull()) {
+        server.edit([&](Json::Value& document) {
+            Json::Value& lord = *document["players"].begin();
+            const Json::Value fresh = std::exchange(lord, played);
+            for (const char* own : {"server", "openid"}) lord[own] = fresh[own];
+        });
+    }
     Look before(server);
     std::set<std::string> known = before.things;
     std::map<std::string, std::map<std::string, int64_t>> bills;

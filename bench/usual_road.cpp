@@ -3,6 +3,7 @@
 //
 //     usual_road play 1 20 FILE      plays 20 days with luck 1, and writes the meetings and the lords down
 //     usual_road FILE...             tells of the meetings, with the armies as the tables have them now
+//     usual_road times FILE...       tells how long they stood before them
 //     usual_road lords FILE...       compares the lords with grown ones
 #include "bench/retinues.h"
 #include "practice/battles.h"
@@ -49,6 +50,7 @@ void play(uint32_t luck, int days, const char* path, bool isHalf) {
             line["level"] = meeting.level;
             line["fights"] = meeting.fights;
             line["hours"] = meeting.minutes / 60;
+            line["played"] = meeting.played / 60;
             line["own"] = meeting.own;
             file << writeJson(line) << "\n";
         }
@@ -71,6 +73,31 @@ std::vector<Json::Value> read(const char* path) {
 }
 
 // --- the armies
+
+// Map by map, and the armies that held him up longest there.
+void tellTimes(const char* path) {
+    constexpr size_t kTold = 4;
+    std::map<int, std::vector<Json::Value>> maps;
+    for (const Json::Value& entry : read(path)) {
+        if (entry.isMember("army")) maps[entry["map"].asInt()].push_back(entry);
+    }
+    for (auto& [map, armies] : maps) {
+        int fights = 0, most = 0;
+        for (const Json::Value& army : armies) {
+            fights += army["fights"].asInt();
+            most = std::max(most, army["fights"].asInt());
+        }
+        std::printf("Map %2d  from day %2d  armies %2d  fights %2d, at most %d for one  longest before",
+                    map + 1, armies.front()["day"].asInt(), int(armies.size()), fights, most);
+        std::ranges::stable_sort(armies, std::greater(), [](const Json::Value& army) {
+            return std::pair(army["played"].asInt(), army["hours"].asInt());
+        });
+        for (size_t i = 0; i < std::min(kTold, armies.size()); ++i)
+            std::printf("  %d: %d min in %d h, %d fights", armies[i]["army"].asInt(),
+                        armies[i]["played"].asInt(), armies[i]["hours"].asInt(), armies[i]["fights"].asInt());
+        std::puts("");
+    }
+}
 
 struct Outcome {
     double chance = 0, lost = 0; // of his soldiers
@@ -287,6 +314,8 @@ int main(int count, char** words) {
     const std::string what = count > 1 ? words[1] : "";
     if (what == "play" && count > 4)
         play(uint32_t(std::atoi(words[2])), std::atoi(words[3]), words[4], count > 5);
+    else if (what == "times")
+        for (int i = 2; i < count; ++i) tellTimes(words[i]);
     else if (what == "lords")
         compare(count - 2, words + 2);
     else

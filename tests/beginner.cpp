@@ -228,6 +228,7 @@ bool Beginner::does(RequestId request, const std::string& arguments) {
 void Beginner::pass(int seconds) {
     Hour& hour = diary_.back();
     hour.seconds += seconds;
+    if (!road_.empty() && !road_.back().isBeaten) road_.back().played += seconds;
     server_.jump(double(seconds));
     ask(messages.countMails); // nothing else is answered as this is, so he has heard what time has brought
     if (end_ - server_.now() > 300) turnPage();
@@ -789,10 +790,11 @@ int Beginner::fight() {
     return 0;
 }
 
-// Once beaten, he comes back stronger.
+// Once beaten, he comes back stronger, or with an advice that promises more.
 bool Beginner::dares(int foe) {
     const auto lost = respect_.find(foe);
-    if (foe > 0 && listensFor(foe) && lost != respect_.end()) return refused_["army"] <= server_.now();
+    if (foe > 0 && listensFor(foe) && !isTooStrong_ && lost != respect_.end())
+        return refused_["army"] <= server_.now();
     return lost == respect_.end() || strength() * 100 >= lost->second * 104;
 }
 
@@ -858,6 +860,7 @@ void Beginner::stayAway(int64_t seconds) {
     client_.leave();
     server_.jump(double(seconds));
     turnPage();
+    isTooStrong_ = false; // he'll see whether it goes better now
     client_.enter(account_);
     client_.ask(messages.findRole, list(""));
     arrive();
@@ -974,7 +977,9 @@ std::vector<std::string> Beginner::faults() const {
     for (size_t i = 0; i < diary_.size(); ++i) {
         const Hour& hour = diary_[i];
         const int busy = (hour.seconds - hour.waited()) / kMinute;
-        if (hour.day == diary_[0].day && busy < kShortest)
+        const bool isGreat = std::ranges::any_of( // whether that is dull, findDullEvents tells
+            hour.income, [](const auto& income) { return !income.first.empty() && income.second.deeds; });
+        if (hour.day == diary_[0].day && busy < kShortest && !isGreat)
             say(hour, "nothing more to do after " + std::to_string(busy) + " minutes");
         for (const auto& [good, amount] : hour.spent) spent.back()[good] += amount;
         for (const auto& [purpose, gold] : hour.gold) found += std::max(0, gold);

@@ -92,6 +92,7 @@ public:
         int fights = 0;
         int64_t lost = 0; // soldiers, in all of them
         int minutes = 0;  // until he had beaten it
+        int played = 0;   // seconds of that, at the screen
         bool isBeaten = false;
         std::vector<std::string> advice = {}; // after each defeat
         Json::Value own = {};                 // his army, as it first fought there
@@ -271,6 +272,7 @@ private:
     std::map<int, std::set<int>> beaten_;      // armies by map
     int latest_ = 0;                           // of them
     std::map<int, int64_t> respect_;           // for armies that have beaten him: his own strength then
+    bool isTooStrong_ = false;                 // the latest of them, says the advice
     std::map<std::string, int64_t> refused_;   // until when he doesn't ask again
     std::map<int, int> learned_;               // the levels of his heroes
     std::set<std::string> lacks_;              // goods of which he wishes that he had more

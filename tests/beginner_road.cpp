@@ -16,6 +16,8 @@ using namespace practice;
 
 namespace {
 
+constexpr int kFirstOfTheThirdMap = 3001;
+
 int percent(double chance) {
     return int(std::lround(100 * chance));
 }
@@ -34,7 +36,6 @@ bool Beginner::isForgotten(RequestId request) const {
 
 // Who does all that pays soon knows by himself what the game would advise him.
 bool Beginner::listensFor(int army) const {
-    constexpr int kFirstOfTheThirdMap = 3001;
     return manner_ == Manner::HalfDiligent || army < kFirstOfTheThirdMap;
 }
 
@@ -127,6 +128,7 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
     const bool isLikely = plan.steps.empty() ? plan.chance > 0.5 : plan.chance >= kLikely;
     meeting.advice.push_back(plan.words + (isLikely ? "" : ", not enough"));
     refused_["army"] = server_.now() + (isLikely ? 0 : kPause);
+    isTooStrong_ = !isLikely && meeting.army >= kFirstOfTheThirdMap; // before, he grows from hour to hour
     advised_.clear();
     if (!listensFor(meeting.army)) return;
     for (const Idea& step : plan.steps) // those that lead to no victory yet make him stronger, too

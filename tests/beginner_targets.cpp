@@ -123,7 +123,9 @@ void Beginner::findGoalFaults(std::vector<std::string>& faults) const {
                                  std::to_string(goal.levels[0]);
         if (end - goal.since > (goal.isTarget ? kPatience : kForQuests))
             faults.push_back(name + " takes days");
-        if (goal.reached && goal.levies < kLeast) faults.push_back(name + " pays next to nothing");
+        // Whoever comes back to it days later has outgrown it.
+        if (goal.reached && goal.reached - goal.since < kDay && goal.levies < kLeast)
+            faults.push_back(name + " pays next to nothing");
         if (goal.reached && goal.levies > kMost) faults.push_back(name + " pays too much");
     }
 }

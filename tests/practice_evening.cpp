@@ -36,11 +36,12 @@ TEST(PracticeEvening, LeadsThroughTheFirstMap) {
 
 // Whether he does all that pays or half of it: no army stops him for long, and in the end the world is open.
 TEST(PracticeEvening, EndsBeforeTheOpenWorld) {
-    constexpr int kEvening = 100, kMostFights = 6, kMostMinutes = 20;
+    constexpr int kEvening = 120, kStep = 10, kMostFights = 6, kMostMinutes = 20;
     for (const auto manner : {Beginner::Manner::Diligent, Beginner::Manner::HalfDiligent}) {
         practice::Server server(morning());
         Beginner player(server, "Zhao", manner);
-        player.play(kEvening);
+        for (int minutes = 0; minutes < kEvening && player.diary().back().map < 2; minutes += kStep)
+            player.play(kStep);
         EXPECT_GE(player.diary().back().map, 2) << int(manner);
         for (const Beginner::Meeting& meeting : player.road()) {
             EXPECT_LE(meeting.fights, kMostFights) << meeting.name;

@@ -125,7 +125,7 @@ TEST(PracticeRaid, WhoeverWasSentAwayHearsSo) {
 
 // Also when the world has grown, and high up, where few lords are.
 TEST(PracticeRaid, LordsBeatAHostInMostRaidsButNotInAll) {
-    constexpr int kTries = 12;
+    constexpr int kTries = 24;
     for (const auto& [host, day] : {std::pair{3020, 5}, {3020, 60}, {10030, 25}}) {
         World world({.clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
         world.clock.jump(double(day * kDay));
