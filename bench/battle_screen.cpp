@@ -4,6 +4,8 @@
 
 #include <malloc.h>
 
+#include <ctime>
+
 using namespace engine;
 
 namespace {
@@ -13,8 +15,8 @@ namespace {
 // runs first.
 void battleFrame(benchmark::State& state) {
     Battlefield field;
-    canvas().setWatched(true);
     field.enter(reportOf());
+    canvas().setWatched(true);
     int calls = 0;
     for (auto _ : state) calls = std::max(calls, runFrameWithoutOpenGl(state));
     state.counters["calls"] = calls;
@@ -57,6 +59,25 @@ void enterBattle(benchmark::State& state) {
     }
 }
 BENCHMARK(enterBattle)->Unit(benchmark::kMillisecond)->Iterations(10);
+
+// The curtain parts, with nothing loaded yet: the "longest" of the frames that one sees meanwhile, in ms and
+// but for what OpenGL does with it. Under 30.
+void openCurtain(benchmark::State& state) {
+    const Json::Value report = reportOf();
+    std::clock_t longest = 0;
+    for (auto _ : state) {
+        Battlefield field;
+        field.open(report);
+        while (!field.battle()) field.stage.frame(); // it is all black until then
+        for (int i = 0; i < 90; ++i) {
+            const std::clock_t start = std::clock(); // others may be busy, too
+            field.stage.frame();
+            longest = std::max(longest, std::clock() - start);
+        }
+    }
+    state.counters["longest"] = 1000 * double(longest) / CLOCKS_PER_SEC;
+}
+BENCHMARK(openCurtain)->Unit(benchmark::kMillisecond)->Iterations(3);
 
 // A hundred battles in a row leave no more "KB" on the heap than five did.
 void hundredBattles(benchmark::State& state) {

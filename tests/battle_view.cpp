@@ -130,6 +130,18 @@ TEST(BattleView, IsSkippedFromBehindTheCurtain) {
     }
 }
 
+TEST(BattleView, DrawsNothingOfTheScreenBelow) {
+    Battlefield field;
+    field.enter(reportOf(kQuick), true);
+    const auto count = [&] {
+        field.stage.frame(0);
+        return canvas().getCount().quads;
+    };
+    const int alone = count();
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(ColourLayer::create({255, 0, 0}));
+    EXPECT_EQ(count(), alone);
+}
+
 // Nine against nine strike some two hundred blows.
 TEST(BattleView, EndsWhileOneStillLikesToWatch) {
     Battlefield field;

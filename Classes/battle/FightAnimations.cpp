@@ -43,7 +43,7 @@ Texture* inRed(const Texture* blue) {
         pixel[1] = turn(green, red);
         pixel[2] = turn(blue, red);
     }
-    return Texture::create(sheet);
+    return Texture::createInPage(sheet);
 }
 
 // The men of each kind of soldier wear helmets, headscarves or caps.

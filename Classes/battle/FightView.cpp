@@ -183,6 +183,7 @@ void FightView::showBackground() {
     const bool isMine = isOfMine();
     ColourLayer* ground = ColourLayer::create({0, 0, 0}, 255, adapterGetScreenSize());
     ground->setPosition(adapterGetLeftBottomOffset() * -1);
+    ground->setCovering(true);
     addChild(ground);
 
     field_ = Node::create();
@@ -196,6 +197,7 @@ void FightView::showBackground() {
     constexpr float kMargin = 1.02f; // for when the ground trembles
     land->setScale(kMargin * adapterGetCoverScale());
     land->setPosition(kCentre);
+    land->setCovering(true);
     ground_ = add(field_.get(), Node::create());
     ground_->addChild(land);
     add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});
@@ -217,6 +219,19 @@ void FightView::showTop() {
     bout_->setScale(0.8f);
     add(field_.get(), bout_.get(), {.at = {480, 520}, .anchor = Centre});
     for (int army : {0, 1}) showLeader(army);
+}
+
+// One troop a frame, while the curtain still hangs there: their pictures take longest, and whoever loaded all
+// of them at once would hold up the curtain when it parts.
+void FightView::callNextTroop() {
+    const size_t next = called_.size(), army = next / 9;
+    if (!field_ || army > 1) return;
+    const FightTroop& troop = fight_.duelData().armies[army].troops[next % 9];
+    Ref<AnimationsSoldier>& moves = called_.emplace_back();
+    if (!troop.isAlive()) return;
+    const int kind = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getsoldierAnimId();
+    moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind);
+    if (army == 1) moves->getRed();
 }
 
 void FightView::showLeader(int army) {
@@ -291,6 +306,7 @@ void FightView::begin() {
 }
 
 void FightView::update(float dt) {
+    callNextTroop();
     const int haste = getChildByTag(kResult) ? 5 : 1; // nothing else moves below it
     for (int i = 0; advice_ && i < haste; ++i) advice_->update();
     hurry(dt);

@@ -48,6 +48,7 @@ private:
     void showBackground();
     void showTop();
     void showLeader(int army);
+    void callNextTroop();
     void showBattleSprites();
     void doPlay();
     void play();
@@ -96,6 +97,7 @@ private:
     std::array<int64_t, 2> initialSoldiers_ = {}; // of each army
     std::array<engine::ProgressBar*, 2> blood_ = {};
     std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
+    std::vector<engine::Ref<AnimationsSoldier>> called_; // the moves of each, before and while he is there
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
     int actions_ = 0;    // of the whole battle
     float watched_ = 0;  // seconds of it

@@ -38,6 +38,7 @@ void showLand(Node* ground, int number) {
     ground->removeChildByTag(kLand);
     Sprite* const land =
         Sprite::create(formatString("battle_sys_bg0%d.webp", number), "battle_sys_bg00.webp");
+    land->setCovering(true);
     add(ground, land, {.from = Centre, .tag = kLand, .z = kUnderAll});
     land->setScale(adapterGetCoverScale() / adapterGetScaleX(), adapterGetCoverScale() / adapterGetScaleY());
 }

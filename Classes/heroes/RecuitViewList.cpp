@@ -94,7 +94,7 @@ bool RecuitViewList::init() {
     add(this, label("RecuitViewList_Stars", {.size = "size2"}), startingAt(210, 560));
     nobody_ = add(
         this, label("RecuitViewList_NoneHero", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
-        {550, 42}); // on the table's front
+        {550, 52}); // on the table's front
 
     notify_.addObserver({messages.heroes, messages.dismissedHeroChanged, messages.heroChanged,
                          messages.heroMoved, messages.heroRecruited},

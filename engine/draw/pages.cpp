@@ -7,7 +7,7 @@ namespace engine {
 namespace {
 
 constexpr int kPageSize = 1024;
-constexpr int kLargest = 280; // of a picture's sides; larger ones hardly ever stand beside each other
+constexpr int kLargest = 340; // of a picture's sides; larger ones hardly ever stand beside each other
 
 // One pixel more on each side, the same as the one next to it.
 Image withBorder(const Image& image) {
