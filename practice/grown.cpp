@@ -232,7 +232,7 @@ void grow(Player& p, int level) {
     p.info[kSilver] = p["slm"] / 2;
     p.info[kFood] = p["fdm"] / 2;
     p.info[kMerit] = 100 * p.level();
-    p.info[kGold] = 1000;
+    p.info[kGold] = 100; // as much as a thrifty one has put aside
 }
 
 } // namespace practice

@@ -22,6 +22,23 @@ inline int onLine(const Json::Value& line, int level, int amount) {
     return value;
 }
 
+// The treasury holds the next main hall, which is dearer than all else that a lord can raise, and a day's
+// levies of loyal people besides. It is as old as the hall; `parameters` are those of buildPar.json.
+inline int64_t getRoomForSilver(const Json::Value& parameters, int hall, int hallPrice) {
+    constexpr int kLeastLevel = 8, kLeviesADay = 50;
+    const int level = std::max(kLeastLevel, hall);
+    const auto at = [&](const char* line) {
+        const Json::Value& values = json::member(parameters, line);
+        const int last = values.isArray() ? int(values.size()) : 0;
+        return int64_t(json::integer(json::element(values, size_t(std::max(1, std::min(level, last)) - 1))));
+    };
+    return hallPrice * at("upgrade_silver_par") + kLeviesADay * at("levy") * (100 + 2 * level) / 100;
+}
+
+constexpr int64_t getRoomWithScience(int64_t room, int science) { // strongrooms, or granaries
+    return room * (100 + 2 * science) / 100;
+}
+
 // --- gold
 
 constexpr int getClearCDPrice(int seconds, int secondsPerGold) { // by the cooldown's row; never too cheap

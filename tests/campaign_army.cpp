@@ -357,12 +357,13 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
 
 // He has left the battle before it was found.
 TEST(CampaignAdvice, comesAfterHim) {
-    for (const bool isDuel : {false, true}) { // of which the campaign's map says nothing
+    constexpr int kDuel = 0; // of which the campaign's map says nothing
+    for (const int end : {int(LocalMessage::BattleLost), int(LocalMessage::BattleDrawn), kDuel}) {
         Captain player;
-        if (isDuel) {
+        if (end == kDuel) {
             ActiveOption::openOver("DuelLessonView");
         } else {
-            SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
+            SFGameSimulator::sendLocal(LocalMessage::Id(end), 1);
             SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
         }
         EXPECT_TRUE(player.sees("FightView_Tip_Thinking"));
@@ -374,7 +375,28 @@ TEST(CampaignAdvice, comesAfterHim) {
         AdviceSearch::goOn(FightAdvice::create(duel));
         EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
         EXPECT_FALSE(player.host.stage.sees(text("FightView_Tip_Thinking")));
+        EXPECT_EQ(player.host.stage.sees(text("WarpathStrongView_Drawn")), end == LocalMessage::BattleDrawn);
     }
+}
+
+// He takes a step, comes back, and reads what is left to do.
+TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
+    Captain player(0, 3);
+    player.open(0, 1004); // against whom he has fought
+    player.host.stage.back();
+    SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
+    SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
+    player.rest();
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "FightView_Tip_Smiths:2 FightView_Tip_Levels:2",
+                               "1. Strengthen. 2. Train.");
+    EXPECT_TRUE(player.reads("1. Strengthen"));
+    player.rest();
+    player.tapAt({316, 640 - 449});
+    EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance")) << "he wears nothing yet";
+    player.host.stage.back();
+    EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("1. Strengthen"); }));
+    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
+    player.save("advice_anew");
 }
 
 TEST(CampaignReward, fliesOutOfItsChest) {

@@ -138,6 +138,17 @@ TEST(HeroesTavern, recruitsAndDismisses) {
     }
 }
 
+TEST(HeroesTavern, saysForWhomTheTreasuryIsTooSmall) {
+    Guest player;
+    player.own("general", "crl", json::parse("[60]"));
+    player.choose(HeroKind::Skill);
+    player.tapHero("Lu Bu", kButton);
+    EXPECT_TRUE(player.reads("With Main Hall Lv. 90 it holds enough"));
+    player.save("heroes_treasury");
+    player.press("Common_Comfirm");
+    EXPECT_EQ(player.purse("sl"), 5000);
+}
+
 TEST(HeroesTavern, aCardRecruitsAndDismissesToo) {
     Guest player;
     int continued = 0;

@@ -349,6 +349,25 @@ TEST(Tutorial, showsTheWayToWhoeverTapsElsewhere) {
     EXPECT_TRUE(view->isRunning()) << "it is no answer";
 }
 
+// What has opened holds nobody up who insists on something else.
+TEST(Tutorial, letsHimGoWhoHasHeardTheNews) {
+    constexpr int kLevel13 = 21, kArena = 200205;
+    School school;
+    school.knows("[]", 5000, 13);
+    const ModelGuideItem& news = *gameWorld()->getModelGuide()->getGuideData().find(kArena);
+    Node* const button = Node::create();
+    button->setContentSize({100, 40});
+    button->setPosition(adapterGetScreenCenter());
+    school.scene()->addChild(button);
+    ui::giveName(button, news.getTitle());
+    ASSERT_EQ(school.raise(kLevel13), kArena);
+    for (const int shown : {kArena, 0}) {
+        school.stage.tap(GuideMgr::getView()->getCentre() + Point{0, 200});
+        school.stage.step(0.5f);
+        EXPECT_EQ(School::shown(), shown);
+    }
+}
+
 TEST(Tutorial, saysNoMoreThanFits) {
     for (const Size shape : kShapes) {
         Host host(shape);

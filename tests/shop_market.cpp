@@ -142,7 +142,7 @@ TEST(ShopMarket, sellsWhatWorksForAWhile) {
 
 // What he has just bought works with one more tap, and a piece that nobody can wear yet says so before.
 TEST(ShopMarket, leadsFromAPurchaseToItsUse) {
-    constexpr int kSword = 1;
+    constexpr int kTally = 6; // he wears none
     Buyer player(500);
     player.openMarket();
     player.orderIt(kWine);
@@ -152,8 +152,14 @@ TEST(ShopMarket, leadsFromAPurchaseToItsUse) {
     EXPECT_EQ(player.owns(kWine), 0);
     player.press("SuperMarket_Tab");
     player.choose(kGear);
-    player.orderIt(kSword);
+    player.ask(kTally);
+    EXPECT_FALSE(player.host.stage.sees(text("SuperMarket_NotWanted")));
+    player.confirm();
     player.save("market_wear_now");
+    player.ask(kTally);
+    EXPECT_TRUE(player.sees("SuperMarket_NotWanted")) << "one lies there for his only hero";
+    player.save("market_not_wanted");
+    player.host.stage.back();
     player.press("SuperMarket_WearNow");
     EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance"));
 }

@@ -63,7 +63,7 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
             return gameWorld()->getModelWorld()->getVisibleCityList().get(kClosed).getoperable() == 1;
         }));
         player.tapCity(kClosed);
-        EXPECT_TRUE(player.sees("WorldMapLayer_NoPremiseForces2Defeat"));
+        EXPECT_TRUE(player.reads("Beat Jia Xu in the campaign"));
         player.save("world_closed");
     }
 }
@@ -112,6 +112,11 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.save("world_castle");
         EXPECT_TRUE(player.host.stage.sees(text("LocalMapVIew_YouWin")));
         EXPECT_TRUE(player.host.stage.sees(text("LocalMapCityForm_Chances")));
+        player.tapAt({484, 186});
+        EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+        player.host.stage.back();
+        player.rest();
+        player.tapFoe();
         const int silver = player.number("sl");
         player.tapAt({284, 186});
         EXPECT_TRUE(player.patiently([&] { return player.number("sl") > silver; })) << player.foe;

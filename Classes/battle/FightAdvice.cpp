@@ -50,8 +50,8 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     return advice;
 }
 
-FightAdvice::FightAdvice(const FightDuel& next, size_t side)
-    : battle_(next), side_(side), came_(next.armies[side]), own_(came_), levy_(getLevyDue()),
+FightAdvice::FightAdvice(const FightDuel& next, size_t side, int army)
+    : battle_(next), army_(army), side_(side), came_(next.armies[side]), own_(came_), levy_(getLevyDue()),
       means_(Means::ofPlayer()) {
     means_.silver += levy_;
     seek();
@@ -161,7 +161,7 @@ void FightAdvice::sayPlan(double chance) {
 }
 
 void FightAdvice::sayBadLuck() {
-    keys_ = "FightView_Tip_Luck";
+    keys_ = army_ ? formatString("FightView_Else_Army:%d", army_) : "FightView_Tip_Luck";
     sayWhatIsMissing();
     if (isThinner_) sayWhatSavesMen();
 }
@@ -171,7 +171,9 @@ void FightAdvice::sayWhatIsMissing() {
     isReady_ = true;
     const bool isLuck = steps_.empty(), isOnTheWay = battle_.type == 0; // the campaign takes orders
     const Advice obstacle = side_ ? Advice() : findObstacle(own_, isOnTheWay);
-    if (isLuck && !side_ && obstacle.key.empty() && isThinner_)
+    if (isLuck && army_)
+        say({"", text("FightView_Tip_Ready", inTen(before_))});
+    else if (isLuck && !side_ && obstacle.key.empty() && isThinner_)
         say({"", text("FightView_Tip_Thinner", inTen(before_))});
     else if (isLuck)
         say({"", text(side_ || !obstacle.key.empty() ? "FightView_Tip_BadLuck" : "FightView_Tip_Luck")});

@@ -18,8 +18,8 @@ public:
     static void await(const engine::Callback& leave); // after a few seconds the player may leave
     static void open(const engine::Callback& parting, const engine::Callback& opened);
     static void remove();
-    static bool
-    wasTapped(const engine::Node* thing); // by who knows where it will be, while it still hangs there
+    // By who knows where it will be, while the curtain still hangs there.
+    static bool wasTapped(const engine::Node* thing);
 
     static FightCurtain* create() { return engine::make<FightCurtain>(); }
     bool init() override;

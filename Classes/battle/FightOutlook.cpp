@@ -17,8 +17,10 @@ namespace {
 
 constexpr int kFirst = 30, kSecond = 100; // battles after which he reads a number; then after all
 
-int menOfTen(double part) { // men of ten; somebody always comes home
-    return std::min(9, int(std::lround(10 * part)));
+// Men of ten; somebody always comes home.
+std::string menOfTen(double part, const char* none, const char* one, const char* many) {
+    const int men = std::min(9, int(std::lround(10 * part)));
+    return men > 1 ? text(many, men) : text(men ? one : none);
 }
 
 // Two battles with the same numbers end alike.
@@ -61,7 +63,9 @@ public:
         if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) { // nobody to fight, or not known yet
             numbers_.clear();
             stop();
-            return removeAllChildren();
+            chance_ = 0;
+            removeAllChildren();
+            return told_();
         }
         Numbers numbers = numbersOf(duel);
         if (numbers == numbers_) return;
@@ -99,7 +103,7 @@ private:
         constexpr Style kWords{.size = "size3"}, kSmall{.size = "size8", .colour = "yellow_2"};
         constexpr float kStar = 22;
         removeAllChildren();
-        const int won = inTen(record.getChance());
+        const int won = chance_ = inTen(record.getChance());
         std::vector<Node*> chances = {
             label("LocalMapCityForm_Chances", {.size = "size3", .colour = "yellow_1"}),
             label(text("FightOutlook_OfTen", won), kWords)};
@@ -110,13 +114,12 @@ private:
                 stars.push_back(picture("image_star.png"));
                 stars.back()->setScale(kStar / stars.back()->getContentSize().width);
             }
-            const int fallen = menOfTen(1 - record.getLeft());
-            rest = {line(stars, 1),
-                    label(fallen ? text("FightOutlook_Fallen", fallen) : text("FightOutlook_NoneFallen"),
-                          kSmall)};
+            rest = {line(stars, 1), label(menOfTen(1 - record.getLeft(), "FightOutlook_NoneFallen",
+                                                   "FightOutlook_OneFallen", "FightOutlook_Fallen"),
+                                          kSmall)};
         } else { // of two hopeless orders one is the better, too
-            const int felled = menOfTen(record.felled / record.fights);
-            rest = {label(felled ? text("FightOutlook_Felled", felled) : text("FightOutlook_NoneFelled"),
+            rest = {label(menOfTen(record.felled / record.fights, "FightOutlook_NoneFelled",
+                                   "FightOutlook_OneFelled", "FightOutlook_Felled"),
                           kSmall)};
         }
         Node* all = nullptr;
@@ -127,6 +130,7 @@ private:
             all = column({line(chances, 8), line(rest, 8)}, 6);
         }
         add(this, fitWidth(all, shape_ == Line ? 620 : 320), {.anchor = Centre});
+        told_();
     }
 
     Numbers numbers_; // of the battle that is shown, or tried

@@ -125,7 +125,10 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     frames().loadSheet("cjImage.plist");
     frames().loadSheet("starfly.plist");
     if (!hasAttacked(report)) stars_ = std::abs(stars_); // the winner's, whoever he is
-    if (stars_ < 0) SFGameSimulator::sendLocal(LocalMessage::BattleLost, advice ? 1 : 0);
+    hasFailed_ = hasAttacked(report) && stars_ <= 0;
+    if (hasFailed_)
+        SFGameSimulator::sendLocal(stars_ ? LocalMessage::BattleLost : LocalMessage::BattleDrawn,
+                                   advice ? 1 : 0);
 
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
     shade->setPosition(adapterGetLeftBottomOffset() * -1);
@@ -150,7 +153,7 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
         });
     for (int i = 0; i < kStarsAtMost; ++i)
         add(board_.get(), picture("duel_star_h.png"), {.at = starPlace(i), .tag = kFirstStar + i});
-    if (hasAttacked(report) || hasDefended(report)) rememberFoes(fight.getReport(), stars_ < 0);
+    if (hasAttacked(report) || hasDefended(report)) rememberFoes(fight.getReport(), hasFailed_);
     const FightDuel end = fight.getEnd();
     showHeroes(fight.getReport(), end);
     showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0]);
@@ -183,7 +186,7 @@ void FightResult::awaitAdvice() {
     if (!advice_->isReady()) return;
     unschedule({this, &FightResult::awaitAdvice});
     if (words_) showWords(fightTips(fight_->duelData(), *advice_));
-    if (stars_ < 0) tellAdvice(*advice_);
+    if (hasFailed_) tellAdvice(*advice_);
 }
 
 void tellAdvice(const FightAdvice& advice) {

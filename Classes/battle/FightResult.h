@@ -37,7 +37,8 @@ private:
     engine::Weak<engine::Label> words_;
     std::vector<engine::Ref<engine::Node>> prizes_;
     int stars_ = 0, lit_ = 0;
-    size_t news_ = 0; // lines
+    bool hasFailed_ = false; // to win where he has attacked
+    size_t news_ = 0;        // lines
 };
 
 void tellAdvice(const FightAdvice& advice); // whoever shows it when the battle has been left

@@ -83,7 +83,14 @@ private:
             return seek();
         }
         unschedule({this, &FightScout::work});
-        conclude(chance, hasBetter || changes_);
+        conclude(chance, hasBetter || changes_ || getsMoreStars());
+    }
+
+    // Who wins anyhow is glad of a star more.
+    bool getsMoreStars() const {
+        const FightTrials::Record &now = trials_->getRecord(0),
+                                  &best = trials_->getRecord(trials_->getBest());
+        return now_ >= kLikely && best.won >= now.won && getStars(best.getLeft()) > getStars(now.getLeft());
     }
 
     // Beside it he reads how often he wins as he stands.

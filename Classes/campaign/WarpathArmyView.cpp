@@ -99,7 +99,11 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     updateCondition();
     const Json::Value &known = event->getArgument(1), &battle = json::member(known, "battle");
     if (!condition_ || !known.isObject() || json::integer(event->getArgument(0)) != map_) return;
-    if (!known.isMember("battle")) return showWords(getArmy().getAdvice()); // nobody here tells more
+    if (!known.isMember("battle")) { // nobody here tells more
+        isAdvisable_ = true;
+        updateFire();
+        return showWords(getArmy().getAdvice());
+    }
     if (json::integer(battle, "army") != army_) return;
     if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
     showLine(json::member(json::member(battle, "dad"), "trd"));
@@ -232,7 +236,9 @@ void WarpathArmyView::addButtons() {
          {button({"button_gonglve_n.webp", "button_gonglve_t.webp"}, {this, &WarpathArmyView::askForRecords}),
           {{260, kButtons}}}});
     outlook_ = Outlook::create(Outlook::TwoLines);
-    if (outlook_) add(getContainer(), outlook_.get(), {{502, kButtons}});
+    if (!outlook_) return;
+    outlook_->onTold({this, &WarpathArmyView::updateFire});
+    add(getContainer(), outlook_.get(), {{502, kButtons}});
 }
 
 // How large it is, and how many must come.
@@ -259,11 +265,18 @@ void WarpathArmyView::updateCondition() {
                                        : text("WarpathArmyView_MayAttack"));
     const ModelWarpathDefeated* const best = beaten.find(army_);
     stars_->setString(best ? text("WarpathArmyView_Stars", best->getStar()) : "");
-    const bool hasOrder = player()->getJunLing() > 0;
-    if (isPossible && !hasOrder)
+    if (isPossible && player()->getJunLing() <= 0)
         condition_->setString(text("FightView_Lack_Orders") + " " + findNextOrders().inWords());
     attack_->setEnabled(isPossible); // without an order it offers one
-    fire_->setVisible(isPossible && hasOrder);
+    updateFire();
+}
+
+// It invites him, so it only burns where he may well win.
+void WarpathArmyView::updateFire() {
+    constexpr int kHalf = 5; // of ten
+    const bool isForTeams = getArmy().getType() == campaign::kLegion;
+    const bool isAdvisable = isForTeams || isAdvisable_ || (outlook_ && outlook_->getChance() >= kHalf);
+    fire_->setVisible(attack_->isEnabled() && player()->getJunLing() > 0 && isAdvisable);
 }
 
 void WarpathArmyView::updateHours() {

@@ -25,8 +25,9 @@ private:
     void addReward();
     void addButtons();
     void updateCondition(); // whether it may be attacked yet
-    void updateHours();     // of the armies that only teams can beat
-    void askScout();        // again whenever somebody has moved, or soldiers have come
+    void updateFire();
+    void updateHours(); // of the armies that only teams can beat
+    void askScout();    // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
     void hearScout();
     ModelFormation::Battle getBattle() const { return scout_ ? scout_->getBattle() : nullptr; }
@@ -55,6 +56,7 @@ private:
     engine::Ref<Scout> scout_;
     engine::Ref<Outlook> outlook_;
     int64_t men_ = 0; // whom he has counted now
+    bool isAdvisable_ = false;
     ViewNotify notify_;
     AlarmClock alarms_;
 };

@@ -20,6 +20,7 @@
 #include "rules/OpeningRules.h"
 
 #include <algorithm>
+#include <utility>
 
 using namespace engine;
 using namespace ui;
@@ -291,6 +292,19 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
 // While there are other steps to take he finds the advice here when he comes back.
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
-    if (advised_ < 2 || size_t(button) >= advised_ || step.way == Attack) closeCCWinForm();
+    if (advised_ < 2 || size_t(button) >= advised_ || step.way == Attack)
+        closeCCWinForm();
+    else if (isFollowed_)
+        schedule({this, &WarpathStrongView::awaitReturn}, 0);
     kLooks[step.way].open(step.about);
+}
+
+void WarpathStrongView::awaitReturn() {
+    const Node* window = touches().getUppermostWindow();
+    while (window && window != this) window = window->getParent(); // his form is a part of it
+    const bool isHere = window;
+    if (!isHere) isAway_ = true;
+    if (!isHere || !std::exchange(isAway_, false)) return;
+    unschedule({this, &WarpathStrongView::awaitReturn});
+    if (Node* const search = screens::create("AdviceAnew")) addChild(search);
 }

@@ -16,6 +16,7 @@ public:
 
     void await(); // while it is still sought: no buttons yet
     void show(const std::string& known, const std::string& words);
+    void followHim() { isFollowed_ = true; } // on his ways, and seek anew what is left to do afterwards
 
 private:
     struct Step { // what a button is for
@@ -23,8 +24,10 @@ private:
     };
     Node* turnPage(const std::string& words, float lift = 0);
     void go(int button);
+    void awaitReturn();
 
     std::vector<Step> steps_; // by button
     size_t advised_ = 0;      // of them, the first ones
+    bool isFollowed_ = false, isAway_ = false;
     engine::Ref<Node> page_;
 };

@@ -75,6 +75,7 @@ bool WarpathView::init() {
                         messages.endCooldown, this, &WarpathView::receiveClearCD,        //
                         messages.claimMap, this, &WarpathView::noteReward,               //
                         LocalMessage::BattleLost, this, &WarpathView::noteDefeat,        //
+                        LocalMessage::BattleDrawn, this, &WarpathView::noteDraw,         //
                         LocalMessage::AdviceFound, this, &WarpathView::noteAdvice,       //
                         LocalMessage::AdviseAfterBattle, this, &WarpathView::showAdvice, //
                         LocalMessage::RewardAfterBattle, this, &WarpathView::showReward, //
@@ -285,25 +286,35 @@ void WarpathView::showReward() {
 
 void WarpathView::noteDefeat(SFActionEvent* event) {
     isLost_ = true;
+    isDrawn_ = false;
     isAdviceSought_ = json::integer(event->getArgument(0)) != 0;
     lesson_ = lessonWords_ = "";
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting( // who has held out there, but is fewer now
         messages.campaignMap, map_->getCurrentMap());
 }
 
+void WarpathView::noteDraw(SFActionEvent* event) {
+    noteDefeat(event);
+    isDrawn_ = true;
+}
+
 // It may take longer than he looks at the battle's result.
 void WarpathView::noteAdvice(SFActionEvent* event) {
-    isAdviceSought_ = false;
+    const bool isAwaited = std::exchange(isAdviceSought_, false);
+    const std::string before = std::exchange(lessonWords_, json::text(event->getArgument(1)));
     lesson_ = json::text(event->getArgument(0));
-    lessonWords_ = json::text(event->getArgument(1));
-    if (advice_) advice_->show(lesson_, lessonWords_);
+    if (!advice_ || (!isAwaited && lessonWords_ == before)) return;
+    advice_->show(lesson_, lessonWords_);
+    touches().surprise(advice_.get()); // other buttons
 }
 
 void WarpathView::showAdvice() {
     if (!std::exchange(isLost_, false)) return;
     if (advice_) advice_->removeFromParent();
     advice_ = WarpathStrongView::initWarpathStrongView(lesson_, lessonWords_);
+    if (isDrawn_) advice_->getForm()->setTitle("WarpathStrongView_Drawn");
     if (isAdviceSought_) advice_->await();
+    advice_->followHim();
     addChild(advice_.get(), kWindows);
 }
 

@@ -41,6 +41,7 @@ private:
     void noteReward(SFActionEvent* event);
     void showReward();
     void noteDefeat(SFActionEvent* event);
+    void noteDraw(SFActionEvent* event);
     void noteAdvice(SFActionEvent* event);
     void showAdvice();
 
@@ -55,7 +56,7 @@ private:
     engine::Ref<SFMenuItemImage> next_, last_, front_, history_;
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<CountDownNode> clock_;
-    bool isLost_ = false, isHistoryOpen_ = false;
+    bool isLost_ = false, isDrawn_ = false, isHistoryOpen_ = false;
     bool isAdviceSought_ = false;      // still
     std::string lesson_, lessonWords_; // of the last defeat: its advice
     engine::Weak<WarpathStrongView> advice_;

@@ -281,9 +281,8 @@ void AppointView::receiveAppoint(SFActionEvent* event) {
     const Json::Value& brought = event->getArgument(1);
     switch (event->getStatus()) {
     case kDone:
-        FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess"); // it may be the same as the last one
-        return showAppointInfo(brought.isArray() ? json::list<int>(brought)
-                                                 : std::vector{json::integer(brought)});
+        showAppointInfo(brought.isArray() ? json::list<int>(brought) : std::vector{json::integer(brought)});
+        return tellBrought();
     case kNoSilver: return FlyWordView::showFlyWord("Common_SilverNotEnough");
     case kResting: return FlyWordView::showFlyWord("Common_CDNotCooling");
     }
@@ -302,6 +301,16 @@ void AppointView::receiveClearCD(SFActionEvent* event) {
 }
 
 // --- what has been brought
+
+// It may look like the last one.
+void AppointView::tellBrought() {
+    const auto& all = gameWorld()->getModelEquipment()->getEquipmentList();
+    const ModelEquipmentData& item = all.get(results_.size() == 1 ? results_[0] : -1);
+    const auto like = std::ranges::count(all, item.getRid(), &ModelEquipmentData::getRid);
+    FlyWordView::showFlyWord(
+        like > 1 ? text("AppointView_Brought", item.getEquipmentRawData().getName(), int(like))
+                 : text("StoreHouseView_ReceiveSuccess"));
+}
 
 void AppointView::showAppointInfo(const std::vector<int>& items) {
     results_.clear();
@@ -324,6 +333,11 @@ void AppointView::showAppointInfo(const std::vector<int>& items) {
                       });
         results_.push_back(id);
     }
+    if (results_.empty())
+        add(brought_,
+            label("AppointView_HowToBuy",
+                  {.size = "size2", .colour = "yellow_2", .box = {130, 0}, .align = Align::Centre}),
+            {.at = {480, 136}, .anchor = Centre}); // in the middle one of the frames
 }
 
 std::vector<int> AppointView::getItemsToSell() const {

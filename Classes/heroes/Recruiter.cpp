@@ -2,6 +2,7 @@
 
 #include "Classes/heroes/HeroEntrance.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/OfficialDataManager.h"
@@ -51,6 +52,15 @@ std::string askToDismiss(const ModelHeroRaw& hero) {
     return words;
 }
 
+// He can't save up for him yet.
+std::string tellOfTreasury(const ModelHeroRaw& hero) {
+    const int hall = gameWorld()->getModelMainCastle()->findHallFor(hero.getRecruitCost());
+    std::string words = text("Recruiter_TreasuryTooSmall", hero.getName(), hero.getRecruitCost(),
+                             gameWorld()->getModelPlayerInfo()->getSilverMax());
+    if (hall) words += " " + text("Recruiter_TreasuryGrows", hall);
+    return words;
+}
+
 } // namespace
 
 // No place for another hero: which office brings one, and the way there.
@@ -84,6 +94,9 @@ void Recruiter::ask(int heroId, Node* over) {
         return FlyWordView::showFlyWord("TipMgr_hero_unlist_resp31");
     if (!isActive && int(roster->getActiveList().size()) >= roster->getMaxNum()) return showOffice(over);
     const ModelHeroRaw& row = roster->getHeroRaw(heroId);
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    if (!isActive && row.getRecruitCost() > std::max(player->getSilverMax(), player->getSilver()))
+        return void(DialogueView::showDialog(tellOfTreasury(row)));
     DialogueView* question = DialogueView::create();
     question->addMessage(isActive ? askToDismiss(row)
                                   : text("ArmyRecruitView_SureSpendRecruit", row.getRecruitCost()));

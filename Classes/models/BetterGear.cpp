@@ -1,8 +1,23 @@
 #include "Classes/models/BetterGear.h"
 
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "engine/base/json.h"
 
 #include <algorithm>
+
+namespace {
+
+ModelEquipmentData newPiece(int row) {
+    Json::Value source;
+    source["rid"] = row;
+    source["lv"] = 1;
+    ModelEquipmentData piece;
+    piece.load(source);
+    return piece;
+}
+
+} // namespace
 
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
@@ -19,4 +34,28 @@ bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
 bool hasBetterGear(const ModelHero& hero) {
     return std::ranges::any_of(gameWorld()->getModelEquipment()->getEquipmentList(),
                                [&](const ModelEquipmentData& piece) { return isBetterFor(hero, piece); });
+}
+
+int findWearer(int row) {
+    const ModelEquipmentData piece = newPiece(row);
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (isBetterFor(hero, piece)) return hero.getRid();
+    }
+    return -1;
+}
+
+bool isWorthBuying(int row) {
+    const ModelEquipmentData piece = newPiece(row);
+    const ModelEquipmentRawData& wanted = piece.getEquipmentRawData();
+    const auto wearers =
+        std::ranges::count_if(gameWorld()->getModelGeneral()->getActiveList(),
+                              [&](const ModelHero& hero) { return isBetterFor(hero, piece); });
+    const auto idle = std::ranges::count_if(
+        gameWorld()->getModelEquipment()->getEquipListCanUse(), [&](const ModelEquipmentData& own) {
+            const ModelEquipmentRawData& other = own.getEquipmentRawData();
+            return other.getType() == wanted.getType() && own.getPieceNum() == 0 &&
+                   other.getRequireLevel() <= wanted.getRequireLevel() &&
+                   other.getInitialAttributeValue() >= wanted.getInitialAttributeValue();
+        });
+    return wearers > idle;
 }

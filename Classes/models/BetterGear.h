@@ -1,4 +1,4 @@
-// What lies in the store house and would do a hero more good than what he wears.
+// What lies in the store house, or in the shop, and would do a hero more good than what he wears.
 #pragma once
 
 #include "Classes/models/ModelEquipment.h"
@@ -6,3 +6,6 @@
 
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece); // and he may wear it
 bool hasBetterGear(const ModelHero& hero);
+
+int findWearer(int row);     // the first hero for whom a new piece of this kind would be better, or -1
+bool isWorthBuying(int row); // for somebody to whom nothing as good in the store house falls

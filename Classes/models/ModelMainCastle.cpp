@@ -1,11 +1,13 @@
 #include "Classes/models/ModelMainCastle.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
+#include "rules/ScienceRules.h"
 
 using engine::Point;
 
@@ -74,6 +76,16 @@ const Json::Value& ModelMainCastle::getBuildPar() {
 int ModelMainCastle::onLine(const char* line, Building building, Building from) {
     return city::onLine(json::member(getBuildPar(), line), getBuilding(building).getLv(),
                         getBuilding(from).getLv());
+}
+
+int ModelMainCastle::findHallFor(int64_t silver) {
+    const int strongrooms = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kStrongrooms);
+    const ModelBuildRaw& hall = getBuildingRaw(Hall);
+    for (int level = getBuilding(Hall).getLv() + 1; level <= hall.getLevelMax(); ++level) {
+        const int64_t room = city::getRoomForSilver(getBuildPar(), level, hall.getUpgradeCostSilverBase());
+        if (city::getRoomWithScience(room, strongrooms) >= silver) return level;
+    }
+    return 0;
 }
 
 Point ModelMainCastle::getPosition(int building) {

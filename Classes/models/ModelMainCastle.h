@@ -66,6 +66,7 @@ public:
     // What the level of a building brings: the table's line for it, reckoned from another level or from its
     // own.
     int onLine(const char* line, Building building, Building from);
+    int findHallFor(int64_t silver); // the lowest level at which the treasury holds so much; 0: none does
     int onLine(const char* line, Building building) { return onLine(line, building, building); }
 
     // On the map of the player's kingdom, in the table's units.

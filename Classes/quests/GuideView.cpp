@@ -237,6 +237,7 @@ void GuideView::createClipView() {
 void GuideView::showTheWay() {
     constexpr int kClosing = 1;
     constexpr float kWide = 5, kSeconds = 0.5f;
+    wasShownTheWay_ = true;
     ring_->stopAction(kClosing);
     ring_->setScale(kWide);
     Action* const closing = act::scaleTo(kSeconds, 1);
@@ -259,7 +260,11 @@ void GuideView::addPicture() {
 void GuideView::ccTouchEnded(Touch* touch) {
     constexpr double kGlance = 0.4; // seconds
     if (!isBuilt_ || clock::monotonic() - builtAt_ < kGlance) return;
-    if (radius_ > 0 && (toLocal(touch) - centre_).length() > radius_) return showTheWay();
+    if (radius_ > 0 && (toLocal(touch) - centre_).length() > radius_) {
+        // Of what has opened he can hear later. No lesson goes on from there.
+        const bool isNews = step_->getType() == ModelGuideItem::Bubble && !step_->getGameStep();
+        return isNews && wasShownTheWay_ ? GuideMgr::shared()->putAside(*step_) : showTheWay();
+    }
     GuideMgr::shared()->closeGuide(*step_);
 }
 

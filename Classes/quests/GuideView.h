@@ -44,6 +44,6 @@ private:
     engine::Point centre_;
     float radius_ = 0;
     double builtAt_ = 0;
-    bool isBuilt_ = false, isWaiting_ = false;
+    bool isBuilt_ = false, isWaiting_ = false, wasShownTheWay_ = false;
     ViewNotify notify_;
 };

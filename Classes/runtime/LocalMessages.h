@@ -50,6 +50,7 @@ struct LocalMessage {
 
         // battles and the campaign
         BattleLost = -997,  // its result is shown
+        BattleDrawn = -995, // the same, and nobody has won
         AdviceFound = -996, // for it: the kinds of what would help, and the words
         BattleLeft = -1000,
         AdviseAfterBattle = -998,

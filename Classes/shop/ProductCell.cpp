@@ -41,6 +41,9 @@ bool GoodsCell::init(SFGrideTableView* list, int index, const Good& good, Node* 
     Sprite* const image = add(this, picture(TarroShare::getEquipmentImageFile(good.item)),
                               {.at = {15, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
     image->setScale(0.8f);
+    if (good.isWanted)
+        add(image, picture("arrow_up_news.png"), {.at = {-20, 22}, .from = DownRight, .z = 2})
+            ->setScale(1.7f);
     add(this, rightEnd, {.at = {-kRight, 0}, .from = MiddleRight, .anchor = MiddleRight});
 
     const ModelEquipmentRawData& row = gameWorld()->getModelEquipment()->getEquipmentRaw(good.item);

@@ -1,5 +1,6 @@
 #include "Classes/shop/SuperMarket.h"
 
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -8,6 +9,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/shop/SuperMaketPage.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
@@ -39,6 +41,9 @@ bool SuperMarket::init() {
     add(this, Purse::create(), {700, 616});
     notify_.addObserver(messages.buyGood, this, &SuperMarket::receiveBuyShopToolsItemResponse);
     notify_.addObserver(messages.buyGear, this, &SuperMarket::receiveBuyShopItemResponse);
+    notify_.addObserver(
+        {messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear, messages.heroChanged},
+        this, &SuperMarket::refresh); // who needs what
     return true;
 }
 
@@ -60,7 +65,8 @@ std::vector<Good> SuperMarket::getGoods() const {
     for (const ModelShopItemData& item :
          gameWorld()->getModelShopModelData()->getVisibleShopItemList(level)) {
         const ModelShopItemRawData& row = item.getShopItemRawData();
-        goods.push_back({row.getEquipmentRawId(), row.getEquipmentRawData().getBuyPrice()});
+        goods.push_back({row.getEquipmentRawId(), row.getEquipmentRawData().getBuyPrice(),
+                         isWorthBuying(row.getEquipmentRawId())});
     }
     return goods;
 }
@@ -80,6 +86,8 @@ void SuperMarket::buymenuItemCallBack(int item) {
                                 row.getName(), good->number);
     if (row.isGear() && !canBeWorn(row))
         question = text("SuperMarket_TooYoung", row.getRequireLevel()) + "\n" + question;
+    else if (row.isGear() && !isWorthBuying(item))
+        question = text("SuperMarket_NotWanted") + "\n" + question;
     DialogueView::ask(this, question, &SuperMarket::showBuyDialog, *good);
 }
 
@@ -117,10 +125,9 @@ void SuperMarket::offerUse() {
 
 void SuperMarket::use(int item) {
     if (offer_) std::exchange(offer_, nullptr)->removeFromParent();
-    if (rowOf({item}).isGear())
-        hooks::EnhanceView::switchWashView();
-    else
-        SuperMaketPage::use(item);
+    if (!rowOf({item}).isGear()) return SuperMaketPage::use(item);
+    const HeroColumn::BeginWith chosen(std::max(0, findWearer(item)));
+    hooks::EnhanceView::switchWashView();
 }
 
 // After the answer the server tells what is still for sale.

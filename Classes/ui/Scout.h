@@ -40,7 +40,11 @@ public:
     }
     virtual void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places) = 0;
     virtual bool isExact() const = 0; // it won't change any more
+    void onTold(const engine::Callback& told) { told_ = told; }
+    int getChance() const { return chance_; } // battles won of ten, as it is shown
 
 protected:
+    engine::Callback told_;
+    int chance_ = 0;
     Shape shape_ = TwoLines;
 };

@@ -1,5 +1,6 @@
 #include "Classes/world/LocalMapCityForm.h"
 
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
@@ -107,7 +108,11 @@ void LocalMapCityForm::initEnemyKindomInfo() {
                               label(text("LocalMapCityForm_Silver", lord_.getLoot()))},
                              8));
     add(getContainer(), column(lines, 10), {.at = {270, 306}});
-    if (lord_.canBeAttacked()) add(getContainer(), priceOfAttack(), startingAt(60, 146));
+    if (!lord_.canBeAttacked()) return;
+    add(getContainer(), priceOfAttack(), startingAt(60, 146));
+    if (const int missing = gameWorld()->getModelFormation()->countMissingHeroes())
+        add(getContainer(), label(text("WarpathArmyView_Missing", missing), {.size = "size2"}),
+            startingAt(60, 36));
 }
 
 void LocalMapCityForm::initButtons() {
@@ -121,6 +126,7 @@ void LocalMapCityForm::initButtons() {
         words{{"button_liuyan_n.webp", "button_liuyan_t.webp"}, &LocalMapCityForm::changeLeaveWord},
         attack{{"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
                &LocalMapCityForm::onAttackClicked},
+        formation{{"button_buzheng_n.webp", "button_buzheng_t.webp"}, &LocalMapCityForm::openFormation},
         mail{{"button_xinjian_n.webp", "button_xinjian_t.webp"}, &LocalMapCityForm::requestSendMail};
 
     const int own = player()->getKindomId(), his = lord_.getKindomId();
@@ -128,7 +134,7 @@ void LocalMapCityForm::initButtons() {
     const std::vector<Deed> deeds = lord_.getPlayerId() == player()->getPlayerId()
                                         ? std::vector{enter, flag, words}
                                     : isFriend ? std::vector{mail}
-                                               : std::vector{attack, mail};
+                                               : std::vector{attack, formation, mail};
     float x = 140;
     for (const Deed& deed : deeds) {
         SFMenuItemImage* const item =
@@ -145,6 +151,12 @@ void LocalMapCityForm::initButtons() {
 
 void LocalMapCityForm::entercastle() {
     ActiveOption::openCastleView();
+}
+
+// The map tells the chances anew.
+void LocalMapCityForm::openFormation() {
+    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup");
+    removeFromParent();
 }
 
 void LocalMapCityForm::onAttackClicked() {

@@ -19,6 +19,7 @@ private:
     void initButtons();
 
     void entercastle();
+    void openFormation();
     void onAttackClicked();
     void requestSendMail();
     void requestPlayerInfo();

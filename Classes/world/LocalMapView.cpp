@@ -110,7 +110,9 @@ bool LocalMapView::init(int city, int page) {
                         messages.changeGreeting, this, &LocalMapView::showFlyWord,          //
                         messages.attackCastle, this, &LocalMapView::responseAttack,         //
                         messages.guards, this, &LocalMapView::getWeiShiResp,                //
-                        messages.guardsChanged, this, &LocalMapView::getWeiShiResp);
+                        messages.guardsChanged, this, &LocalMapView::getWeiShiResp,         //
+                        messages.formationChanged, this, &LocalMapView::askForChances,      //
+                        messages.chooseFormation, this, &LocalMapView::askForChances);
     SFGameSimulator::shared()->sendActionRequest(messages.guards);
 
     const Size screen = adapterGetVisibleSize();
@@ -250,13 +252,15 @@ void LocalMapView::showFlyWord(SFActionEvent* event) {
 
 // --- an attack
 
+void LocalMapView::askForChances() {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.castlesOfCity, city_, page_);
+}
+
 void LocalMapView::responseAttack(SFActionEvent* event) {
     constexpr int kGaps = 4, kNoOrders = 6;
     const Json::Value& status = event->getArgument(0);
     if (!status.isInt()) return log("responseAttack: %s", event->getArguments().toStyledString());
-    if (status == 0) // the battle comes by itself, and whoever has lost it is protected now
-        return SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.castlesOfCity, city_,
-                                                                          page_);
+    if (status == 0) return askForChances(); // the battle comes by itself; who has lost it is protected now
     if (status == kGaps) {
         closeCity();
         form_ = RecruitQuestion::create({this, &LocalMapView::requestAttackWithOutCheck});

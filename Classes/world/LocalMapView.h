@@ -53,6 +53,7 @@ private:
     void closeCity();
     void showFlyWord(SFActionEvent* event); // a new banner or message
 
+    void askForChances(); // how often he would win against each
     void responseAttack(SFActionEvent* event);
     void requestAttackWithOutCheck();
 

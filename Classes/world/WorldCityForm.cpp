@@ -5,6 +5,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -38,6 +39,13 @@ const ModelCity& stateOf(int city) { // an empty one when the player doesn't see
 
 int kingdomOf(int city) {
     return city / kFirstOfAKingdom - 1;
+}
+
+std::string tellWhoBars(int city) { // who is still to be beaten in the campaign
+    const ModelWarpathMapRaw& map =
+        gameWorld()->getModelWarpath()->getWarpathRaw(rowOf(city).getOperablePreWarpathMapRawId() - 1);
+    const std::string& name = map.getArmyRawList().get(map.getCompleteKeyArmyId()).getName();
+    return name.empty() ? text("WorldMapLayer_NoPremiseForces2Defeat") : text("WorldCityForm_Barred", name);
 }
 
 bool isJoining(int city) { // by moving there the player chooses his kingdom
@@ -140,10 +148,12 @@ void WorldCityForm::reflash() {
     invest_->setEnabled(mayInvest);
     hint_->setVisible(!isClosed && !mayInvest && kingdomOf(id_) == player()->getKindomId());
 
-    constexpr const char* kReasons[] = {
-        "WorldMapLayer_NoPremiseForces2Defeat", "WorldCityForm_OnlyMigrated2CityPossession",
-        "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit", "WorldCityForm_MigrationLeft"};
-    reason_->setString(migration == Possible ? findGain() : text(kReasons[migration]));
+    constexpr const char* kReasons[] = {"", "WorldCityForm_OnlyMigrated2CityPossession",
+                                        "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit",
+                                        "WorldCityForm_MigrationLeft"};
+    reason_->setString(migration == Possible   ? findGain()
+                       : migration == IsClosed ? tellWhoBars(id_)
+                                               : text(kReasons[migration]));
     rest_->setVisible(migration == NeedsRest);
     if (migration == NeedsRest)
         rest_->setSecond(
@@ -213,9 +223,11 @@ bool WorldInvestCityForm::init(int city) {
     add(getContainer(),
         label(text("WorldInvestCityForm_ThrTimePay", left, realm::kInvestedADay), {.size = "size2"}),
         {.at = {0, -40}, .from = Centre});
-    giveName(add(getContainer(), button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm}),
-                 {.at = {-120, 70}, .from = DownCentre}),
-             "invest");
+    SFMenuItemImage* const invest =
+        button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm});
+    setLook(invest, kRedButton, left > 0);
+    giveName(invest, "invest");
+    add(getContainer(), invest, {.at = {-120, 70}, .from = DownCentre});
     add(getContainer(),
         button(kBlueButton, "Common_Cancle", {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
         {.at = {120, 70}, .from = DownCentre});

@@ -30,17 +30,6 @@ void setPrice(Json::Value& part, const char* name, int64_t halfHour, double low,
     part["pt"] = price(halfHour + 1, low, high) > part[name].asDouble();
 }
 
-// The treasury holds the next main hall, which is dearer than all else that a lord can raise, and a day's
-// levies of loyal people besides.
-int64_t roomForSilver(Player& p) {
-    constexpr int kLeastLevel = 8, kLeviesADay = 50;
-    const int level = std::max(kLeastLevel, p.building(kTreasury));
-    const Json::Value& prices = p.table("buildPar")["upgrade_silver_par"];
-    const int64_t hall = p.table("build_0")["upgradeCostSilverBase"].asInt64() *
-                         prices[std::min(Json::ArrayIndex(level), prices.size()) - 1].asInt64();
-    return hall + kLeviesADay * p.world.levyAt(level) * (100 + 2 * level) / 100;
-}
-
 // The workshop's accountants have a grade for so much of a levy. So a day's ten free productions bring about
 // as much as seven.
 constexpr int kSilverAGrade = 26;
@@ -118,11 +107,12 @@ void Player::settle() {
     for (const int id : {kFolkHouses, kCountingHouse, kTreasury}) { // the town has no place for them
         if (Json::Value* const building = findBuilding(id)) (*building)["lv"] = level;
     }
-    info["slm"] = Json::Int64(roomForSilver(*this));
+    info["slm"] = Json::Int64(city::getRoomForSilver(table("buildPar"), building(kTreasury),
+                                                     table("build_0")["upgradeCostSilverBase"].asInt()));
     info["fdm"] = 10000 + 2000 * building(kGranary);
     info["snm"] = 6000 + 1500 * building(kBarracks);
     for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
-        info[room] = Json::Int64(info[room].asInt64() * (100 + 2 * science(*this, id)) / 100);
+        info[room] = Json::Int64(city::getRoomWithScience(info[room].asInt64(), science(*this, id)));
 
     // Folk houses, clerks, the legion's art and a rich city make a levy richer, loyal people pay all they
     // owe.

@@ -49,6 +49,14 @@ FightDuel getNextTry(const FightDuel& lost) {
     return next;
 }
 
+double FightTrials::Record::getLeft() const {
+    if (left.empty()) return 0;
+    std::vector<double> sorted = left;
+    const auto worstThird = sorted.begin() + std::ptrdiff_t(sorted.size() / 3);
+    std::ranges::nth_element(sorted, worstThird);
+    return *worstThird;
+}
+
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)
     : tables_(tables), duel_(report), side_(side), luck_(uint32_t(earlier) * kMostBattles) {
     add(report.armies[side]);
@@ -93,7 +101,7 @@ bool FightTrials::fight() {
     record.won += foe.isDieAll();
     record.lead += getFallen(foe) - getFallen(own);
     record.felled += getFallen(foe);
-    if (foe.isDieAll()) record.left += 1 - std::max(0.0, getFallen(own)); // physicians may save more
+    if (foe.isDieAll()) record.left.push_back(1 - std::max(0.0, getFallen(own))); // physicians may save more
 
     if (++next_ == rivals_.size()) {
         next_ = 0;

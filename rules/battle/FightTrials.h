@@ -23,10 +23,10 @@ public:
         int fights = 0, won = 0;
         double lead = 0;                  // of the foe's soldiers fell a larger part than of his own, in sum
         double felled = 0;                // the part of the foe's soldiers that fell, in sum
-        double left = 0;                  // the part of his soldiers that came home, of all victories, in sum
+        std::vector<double> left;         // the part of his soldiers that came home, of each victory
         std::array<int, 9> firstFallen{}; // how often the troop of each place was
         double getChance() const { return fights ? double(won) / fights : 0; }
-        double getLeft() const { return won ? left / won : 0; } // of a usual victory
+        double getLeft() const; // what two of three victories bring at least
         double getScore() const {
             return fights ? (won + lead) / fights : 0;
         } // also tells lost battles apart

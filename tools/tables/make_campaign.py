@@ -315,7 +315,7 @@ COMPANIES = {int(army): (int(strike), [int(captain) for captain in names(captain
 # How many men an army on the road has, so that it is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road; for a newcomer's first evening by bench/beginner_road.
 # Where players met a wall that the bench doesn't see: usual_road tells who stops a lord for longer than his neighbours do.
-WALLS = {3013: 2400, 3014: 2100, 3016: 2250, 3017: 2750, 3018: 3200, 3019: 6200,
+WALLS = {3001: 1050, 3002: 1300, 3003: 1000, 3004: 1250, 3013: 2400, 3014: 2100, 3016: 2250, 3017: 2750, 3018: 3200, 3019: 6200,
          4001: 3000, 4003: 2750, 4005: 4200, 4009: 3950, 4014: 4050, 5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800,
          7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000, 9005: 31000,
          10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}

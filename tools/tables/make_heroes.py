@@ -229,7 +229,7 @@ def captains(heroes):
 SCIENCES = """
 # id | name | tab | from | pace | merit | levels | look | description
 0  | Sharp Blades       | 0 | 1  | 0 | 10 | 150 | whetstone and sword                | +10 normal attack for all heroes at every level.
-1  | Diamond            | 2 | 1  | 0 | 20 | 10  | cross of five squares              | Beats bows, on foot and on horseback. Places at levels 1, 2, 5, 10.
+1  | Diamond            | 2 | 1  | 0 | 20 | 10  | cross of five squares              | The safe choice: fair against everybody. Places at levels 1, 2, 5, 10.
 2  | Mustering          | 0 | 2  | 0 | 10 | 150 | banner over many helmets           | +10 soldiers for every hero at every level.
 3  | Goose Line         | 2 | 8  | 0 | 15 | 10  | slanting line of five squares      | Beats spears and elephants, fears stones. Places at levels 1, 2, 5, 10.
 4  | Sudden Strike      | 0 | 5  | 0 | 11 | 150 | fist with a spark                  | +25 skill attack for all heroes at every level.

@@ -5,8 +5,8 @@ import { science } from '../recipes/equipment-wares.mjs';
 
 const [formation, support, combat] = [qualities[1], qualities[2], qualities[4]];
 
-// Places of a formation, seen from above, front row first.
-const form = (...rows) => ({ colours: formation, places: rows.flatMap((row, r) => [...row].flatMap((mark, c) => (mark === 'x' ? [[c, r]] : []))) });
+// Places of a formation, front row first, from the upper wing down. The front is on the right, as on its screen.
+const form = (...rows) => ({ colours: formation, places: rows.flatMap((row, r) => [...row].flatMap((mark, c) => (mark === 'x' ? [[2 - r, c]] : []))) });
 
 const sciences = [
     { symbol: 'sword-smithing', colours: combat },
