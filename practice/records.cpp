@@ -47,7 +47,7 @@ std::string nameOf(const Victory& victory, const Json::Value& army) {
 // The land changes with each ten armies of the road: plain, steppe, snow, night, river, pass, autumn, jungle
 // and harvest, by their numbers.
 int battlefieldOf(const Json::Value& army) {
-    constexpr std::string_view kLands[] = {"80",  "153", "2",   "40",  "43",  "13",  "61",  "430", "761",
+    constexpr std::string_view kLands[] = {"80",  "153", "2",    "40",  "43",  "13",  "61",  "430", "761",
                                            "215", "560", "7476", "603", "340", "305", "130", "523"};
     const int id = army["id"].asInt(), map = id / 1000 - 1;
     if (map < 0 || size_t(map) >= std::size(kLands)) return 0;

@@ -1,10 +1,10 @@
 #include "Classes/battle/FightTroopSprites.h"
 
-#include "Classes/ui/FamilySigns.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;

@@ -38,7 +38,7 @@ private:
 
     std::vector<engine::Ref<engine::Node>> cells_; // with the buttons in the row
     engine::Ref<engine::Sprite> war_;
-    GoldOffer gold_;   // from each login on, on all screens
+    GoldOffer gold_; // from each login on, on all screens
     ViewNotify notify_;
     AlarmClock alarms_;
 };

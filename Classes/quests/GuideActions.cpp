@@ -262,9 +262,6 @@ const std::map<int, Action>& table() {
              hooks::ArmyView::switchTableViewScience();
              order(Order::ShowScience + kFormations)();
          }},
-        {250, order(Order::ScrollToEnd)},
-        {251, order(Order::ScrollToStart)},
-        {252, order(Order::ScrollToStartAgain)},
     };
     return actions;
 }

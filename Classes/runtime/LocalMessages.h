@@ -105,8 +105,5 @@ struct TutorOrder {
         ItIsThere = 39,     // x, y
         RaiseScience = 40,  // 0 or 1
         WhereIsButton = 41, // tag, of the function bar
-        ScrollToEnd = 42,
-        ScrollToStart = 43,
-        ScrollToStartAgain = 44,
     };
 };
