@@ -52,6 +52,22 @@ private:
     ViewNotify notify_;
 };
 
+std::vector<FightTroopSprites*> troopsBelow(const Node* node) {
+    std::vector<FightTroopSprites*> troops;
+    for (const Ref<Node>& child : node->getChildren()) {
+        if (auto* const one = dynamic_cast<FightTroopSprites*>(child.get())) troops.push_back(one);
+        const auto more = troopsBelow(child);
+        troops.insert(troops.end(), more.begin(), more.end());
+    }
+    return troops;
+}
+
+int countNodes(const Node* node) {
+    int count = 1;
+    for (const Ref<Node>& child : node->getChildren()) count += countNodes(child);
+    return count;
+}
+
 } // namespace
 
 TEST(BattleView, IsWatchedToItsEndReplayedAndLeft) {
@@ -140,6 +156,78 @@ TEST(BattleView, DrawsNothingOfTheScreenBelow) {
     const int alone = count();
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(ColourLayer::create({255, 0, 0}));
     EXPECT_EQ(count(), alone);
+}
+
+// However many there are: all of them are in the picture, and few are seen from nearer.
+TEST(BattleView, FillsThePictureWithWhoIsThere) {
+    for (const Size shape : kShapes) {
+        float few = 0;
+        for (const bool isFull : {false, true}) {
+            Battlefield field(shape);
+            field.enter(reportOf(isFull ? Armies{} : kQuick), true);
+            field.stage.step(2);
+            const auto troops = troopsBelow(field.battle());
+            ASSERT_EQ(troops.size(), isFull ? 18 : 4);
+            const Rect screen{{0, 0}, shape};
+            for (const FightTroopSprites* const one : troops) {
+                const Rect place = one->getPlace();
+                const Point low = one->getParent()->toWorld(place.origin),
+                            high = one->getParent()->toWorld(place.origin +
+                                                             Point{place.size.width, place.size.height});
+                EXPECT_TRUE(screen.contains(low) && screen.contains(high));
+            }
+            const float size = troops.front()->getParent()->getScale();
+            EXPECT_GT(isFull ? few : 2, 1.1f * size);
+            few = size;
+        }
+    }
+}
+
+TEST(BattleView, EndsWithTheVictorsCheerUnlessItIsSkipped) {
+    for (const bool isSkipped : {false, true}) {
+        Battlefield field;
+        field.enter(reportOf(kQuick));
+        const auto isBeaten = [&] {
+            return std::ranges::none_of(troopsBelow(field.battle()), [](const FightTroopSprites* one) {
+                return one->getTag() >= 200 && one->isVisible();
+            });
+        };
+        for (int i = 0; i < 3600 && !isBeaten(); ++i) field.stage.frame();
+        ASSERT_TRUE(isBeaten());
+        EXPECT_FALSE(field.stage.sees("Replay"));
+        if (isSkipped) {
+            field.stage.tap("Skip");
+            field.stage.step(0.9f); // the result unrolls
+            EXPECT_TRUE(field.stage.sees("Replay"));
+            continue;
+        }
+        Strip end(field.stage, {0, 0, 960, 640}, 3);
+        for (int i = 0; i < 9; ++i) {
+            end.add(i ? 0.2f : 0);
+            EXPECT_FALSE(field.stage.sees("Replay")) << i;
+        }
+        end.save("battle_end");
+        field.stage.step(1);
+        EXPECT_TRUE(field.stage.sees("Replay"));
+    }
+}
+
+// A physician who comes to somebody in good health has not failed.
+TEST(BattleView, SaysNothingWhereNobodyNeedsHelp) {
+    constexpr int kPhysician = 26;
+    for (const int missing : {0, 10}) {
+        Battlefield field;
+        Json::Value report = reportOf({.attackers = {1, kPhysician}, .defenders = {24}});
+        Json::Value& heroes = report["aad"]["trd"];
+        heroes[0]["scn"] = heroes[0]["smn"].asInt() - missing;
+        const int patient = heroes[0]["fid"].asInt(), physician = heroes[1]["fid"].asInt();
+        field.enter(report, true);
+        IFightView* const view = field.battle();
+        view->playTroopActionWithJump(0, physician, 1, 0, 0, IFightView::kStratagem, 0, {});
+        const int before = countNodes(field.battle());
+        view->playTroopActionResult(IFightView::kFailure, 0, patient, {});
+        EXPECT_EQ(countNodes(field.battle()) - before, missing ? 1 : 0);
+    }
 }
 
 // Nine against nine strike some two hundred blows.
@@ -386,10 +474,10 @@ TEST(BattleView, TellsBothSidesApart) {
         return found;
     };
     constexpr int kRed = 0, kBlue = 2;
-    EXPECT_GT(count(240, 480, kBlue, kRed), 1000);
-    EXPECT_LT(count(480, 720, kBlue, kRed), 300);
-    EXPECT_GT(count(480, 720, kRed, kBlue), 1000);
-    EXPECT_LT(count(240, 480, kRed, kBlue), 300);
+    EXPECT_GT(count(240, 480, kBlue, kRed), 1600);
+    EXPECT_LT(count(480, 720, kBlue, kRed), 500);
+    EXPECT_GT(count(480, 720, kRed, kBlue), 1600);
+    EXPECT_LT(count(240, 480, kRed, kBlue), 500);
     field.stage.save("battle_sides");
 }
 

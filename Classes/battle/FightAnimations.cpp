@@ -16,16 +16,25 @@ Table tableOf(const char* file, int id) {
 }
 
 // The sheet marks the neck and the crown of each frame with a dot.
-void findNecks(AnimationsSoldier& soldier, const char* frame, int id, const std::vector<int>& numbers) {
-    for (int number : numbers) {
-        const std::string name = formatString(frame, id, number);
+void findFrames(AnimationsSoldier& soldier, char move, int id, const std::vector<int>& numbers,
+                bool isRound) {
+    const int count = int(numbers.size());
+    for (int i = 0; i < count; ++i) {
+        const std::string name = formatString("s%c%d_%d", move, id, numbers[size_t(i)]);
         const Frame *picture = frames().get(name + ".png"), *neck = frames().get(name + "_neck"),
                     *crown = frames().get(name + "_crown");
         if (!picture || !neck || !crown) continue;
         const Point corner = picture->getRect().origin, up = crown->getOffset() - neck->getOffset();
-        soldier.necks[{corner.x, corner.y}] = {neck->getOffset(),
-                                               std::atan2(up.x, up.y) * 180 / std::numbers::pi_v<float>,
-                                               picture->getOffset()};
+        SoldierFrame& frame = soldier.frames[{corner.x, corner.y}];
+        frame = {neck->getOffset(),
+                 std::atan2(up.x, up.y) * 180 / std::numbers::pi_v<float>,
+                 picture->getOffset(),
+                 {}};
+        for (int late = -1; late <= 1; ++late) {
+            const int at = isRound ? (i - late + count) % count : std::clamp(i - late, 0, count - 1);
+            frame.men[size_t(late + 1)] =
+                frames().get(formatString("m%c%d_%d.png", move, id, numbers[size_t(at)]));
+        }
     }
 }
 
@@ -46,14 +55,6 @@ Texture* inRed(const Texture* blue) {
     return Texture::createInPage(sheet);
 }
 
-// The men of each kind of soldier wear helmets, headscarves or caps.
-int menOf(int soldier) {
-    constexpr int kHelmets = 0, kScarves = 1, kCaps = 2;
-    constexpr int kMen[] = {kHelmets, kHelmets, kHelmets, kHelmets, kScarves, kHelmets, kScarves,
-                            kCaps,    kCaps,    kScarves, kHelmets, kScarves, kScarves, kCaps};
-    return soldier >= 0 && size_t(soldier) < std::size(kMen) ? kMen[soldier] : kHelmets;
-}
-
 } // namespace
 
 Animation* sheetAnimation(std::string_view sheet, const char* frame, int id, const std::vector<int>& numbers,
@@ -69,14 +70,9 @@ Texture* AnimationsSoldier::getRed() {
     return red_;
 }
 
-Texture* AnimationsSoldier::getCasualties(bool isLeft) {
-    static Weak<Texture> red; // all kinds share it
-    if (casualty.empty()) return nullptr;
-    Texture* const blue = casualty.front()->getTexture();
-    if (isLeft) return blue;
-    if (!red) red = inRed(blue);
-    redCasualties_ = red.get();
-    return redCasualties_;
+Texture* AnimationsSoldier::getSheet(bool isLeft) {
+    if (Texture* const red = isLeft ? nullptr : getRed()) return red;
+    return strike ? strike->getFrames().front()->getTexture() : nullptr;
 }
 
 AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
@@ -100,11 +96,14 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
     soldier->chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.05f);
     frames().loadSheet("clash.plist");
     soldier->dust = Animation::create("dust_%d.png", 0, 5, 0.06f);
-    frames().loadSheet("ranks.plist");
-    for (const int pose : {0, 1, 2}) {
-        if (Frame* const frame = frames().get(formatString("man%d_%d.png", menOf(id), pose)))
+    for (const int pose : {0, 2, 3}) {
+        if (!soldier->strike) break; // of an unknown kind
+        if (Frame* const frame = frames().get(formatString("md%d_%d.png", id, pose)))
             soldier->casualty.emplace_back(frame);
     }
+    const std::vector<int>& men = table.getMen();
+    for (size_t i = 0; i + 1 < men.size(); i += 2)
+        soldier->places.emplace_back(float(men[i]), float(men[i + 1]));
     if (soldier->strike) {
         const auto& strike = soldier->strike->getFrames();
         soldier->blow = Animation::create(table.getspeed());
@@ -112,11 +111,11 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
         for (size_t i = 0; i < strike.size(); ++i)
             (2 * i <= strike.size() ? soldier->blow : soldier->followThrough)->add(strike[i]);
     }
-    findNecks(*soldier, "sa%d_%d", id, table.getActFrames());
-    findNecks(*soldier, "sd%d_%d", id, table.getBhFrames());
-    findNecks(*soldier, "sd%d_%d", id, table.getFaFrames());
-    findNecks(*soldier, "sw%d_%d", id, table.getWaFrames());
-    findNecks(*soldier, "sw%d_%d", id, moving);
+    findFrames(*soldier, 'a', id, table.getActFrames(), false);
+    findFrames(*soldier, 'd', id, table.getBhFrames(), false);
+    findFrames(*soldier, 'd', id, table.getFaFrames(), false);
+    findFrames(*soldier, 'w', id, table.getWaFrames(), true);
+    if (&moving != &table.getWaFrames()) findFrames(*soldier, 'w', id, moving, true);
     known = soldier;
     return soldier;
 }

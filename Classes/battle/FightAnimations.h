@@ -10,6 +10,7 @@
 #include "Classes/runtime/Singleton.h"
 #include "engine/draw/texture.h"
 
+#include <array>
 #include <map>
 
 class ModelSoldierAniRaw : public Row<ModelSoldierAniRaw> { // "sa_%d.json"
@@ -20,6 +21,7 @@ public:
     VALUES(int, WaFrames, "waFrames");
     VALUES(int, JuFrames, "juFrames"); // on the move; without them as it waits
     VALUES(int, FaFrames, "faFrames"); // of the fall
+    VALUES(int, Men, "men");           // x and y of each
 };
 
 class ModelTroopStatusAniRaw : public Row<ModelTroopStatusAniRaw> { // "tsa_%d.json"
@@ -29,11 +31,13 @@ public:
     VALUES(int, FrameSeq, "frameSeq");
 };
 
-// Soldiers are drawn without a head, since each wears his hero's: from the middle of a frame, y up.
-struct Neck {
-    engine::Point place;
-    float turn;         // degrees, clockwise
-    engine::Point body; // the middle of what is drawn below it
+// Soldiers are drawn without a head, since each wears his hero's: from the middle of a frame, y up. His men
+// are drawn by themselves, since they grow fewer.
+struct SoldierFrame {
+    engine::Point neck;
+    float turn;                                    // of the head: degrees, clockwise
+    engine::Point body;                            // the middle of what is drawn below it
+    std::array<engine::Ref<engine::Frame>, 3> men; // theirs meanwhile: of who is early, in time and late
 };
 
 // Those without frames are missing.
@@ -41,18 +45,19 @@ struct AnimationsSoldier : engine::Object {
     engine::Ref<engine::Animation> strike, beHit, fall, wait, jump, march, chargeUp, dust;
     engine::Ref<engine::Animation> blow, followThrough; // the strike until it lands, and the rest of it
     std::vector<engine::Ref<engine::Frame>> casualty;   // one of his men: struck, falling, on the ground
-    std::map<std::pair<float, float>, Neck> necks;      // by the frame's corner in the sheet
+    std::vector<engine::Point> places;                  // of his men beside him, the first to fall first
 
     engine::Texture* getRed(); // the sheet as those on the right wear it
-    engine::Texture* getCasualties(bool isLeft);
+    engine::Texture* getSheet(bool isLeft);
 
-    const Neck* neckOf(engine::Rect frame) const {
-        const auto neck = necks.find({frame.origin.x, frame.origin.y});
-        return neck == necks.end() ? nullptr : &neck->second;
+    const SoldierFrame* find(engine::Rect frame) const {
+        const auto found = frames.find({frame.origin.x, frame.origin.y});
+        return found == frames.end() ? nullptr : &found->second;
     }
+    std::map<std::pair<float, float>, SoldierFrame> frames; // by the frame's corner in the sheet
 
 private:
-    engine::Ref<engine::Texture> red_, redCasualties_;
+    engine::Ref<engine::Texture> red_;
 };
 struct AnimationsStatus {
     engine::Point place;

@@ -11,12 +11,13 @@ using namespace engine;
 
 namespace {
 
-constexpr float kFast = 4000;               // points a second
-constexpr float kAim = 0.11f;               // before he leaps: many blows decide a battle
-constexpr float kGlance = 0.04f;            // before he casts or shoots
-constexpr float kHold = 0.06f;              // of a blow that lands
-constexpr int kNext = 1;                    // the tag of what he does next
-constexpr int kPose = 2, kRecoil = 3;       // and of how he leans into it, or is thrown back
+constexpr float kFast = 4000;         // points a second
+constexpr float kAim = 0.11f;         // before he leaps: many blows decide a battle
+constexpr float kGlance = 0.04f;      // before he casts or shoots
+constexpr float kHold = 0.06f;        // of a blow that lands
+constexpr int kNext = 1;              // the tag of what he does next
+constexpr int kPose = 2, kRecoil = 3; // and of how he leans into it, or is thrown back
+constexpr int kCheer = 4;
 constexpr int kInFront = 19, kOverAll = 21; // z-orders of the field
 constexpr int kOnGround = 9;
 constexpr int kSwordsman = 1;
@@ -27,31 +28,32 @@ float heightOf(int animationId) {
     return animationId == 3 || animationId == 6 ? kRider : animationId == 10 ? kElephant : kFootman;
 }
 
+constexpr float kSize = 0.7f;    // of what the sheets show
+constexpr Point kMiddle{10, 80}; // of all their frames, seen from the ground under the soldier
+
 // One of a troop's men, who falls out of its ranks and stays behind. He stands on the node's place.
 class Casualty : public Node {
 public:
-    bool init(AnimationsSoldier* moves, bool isLeft) {
-        constexpr float kSize = 0.7f;
+    bool init(AnimationsSoldier* moves, bool isLeft, float force) {
         moves_ = moves;
         setCascadeOpacity(true);
         setScale(isLeft ? kSize : -kSize, kSize);
-        man_ = Sprite::create(moves->getCasualties(isLeft));
+        man_ = Sprite::create(moves->getSheet(isLeft));
         addChild(man_);
-        const float back = isLeft ? -1 : 1;
-        const auto next = [this](float seconds) {
-            return act::sequence(act::wait(seconds), act::call({this, &Casualty::fall}));
+        const float back = isLeft ? -1 : 1, seconds = 0.26f + 0.16f * force;
+        const auto next = [this](float after) {
+            return act::sequence(act::wait(after), act::call({this, &Casualty::fall}));
         };
         fall();
-        runAction(
-            act::sequence(next(0.08f), next(0.1f), act::wait(0.5f), act::fadeOut(0.3f), act::removeSelf()));
-        runAction(
-            act::jumpBy(0.26f, {back * float(randomBetween(18, 34)), float(randomBetween(-8, 2))}, 16, 1));
+        runAction(act::sequence(next(0.3f * seconds), next(0.5f * seconds), act::wait(0.9f),
+                                act::fadeOut(0.3f), act::removeSelf()));
+        const float far = float(randomBetween(18, 34)) + force * float(randomBetween(20, 60));
+        runAction(act::jumpBy(seconds, {back * far, float(randomBetween(-8, 2))}, 16 + 44 * force, 1));
         return true;
     }
 
 private:
     void fall() {
-        constexpr Point kMiddle{5, 38}; // of the picture, from the ground under him
         const Frame* const frame = moves_->casualty[std::min(pose_++, moves_->casualty.size() - 1)];
         man_->setTextureRect(frame->getRect());
         man_->setPosition(kMiddle + frame->getOffset());
@@ -67,9 +69,8 @@ private:
 // --- the figure
 
 bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
-    constexpr float kSize = 0.7f;
-    constexpr Point kMiddle{10, 80}; // of all frames, seen from the ground under the soldier
     moves_ = moves;
+    isLeft_ = isLeft;
     setCascadeOpacity(true);
     setScale(isLeft ? kSize : -kSize, kSize);
     body_ = moves->strike ? Sprite::createWithFrame(moves->strike->getFrames().front()) : Sprite::create();
@@ -90,22 +91,50 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
     const Size size = head_->getContentSize();
     head_->setAnchor(kNeck.x / size.width, kNeck.y / size.height);
     addChild(head_);
+    for (const Point place : moves->places) {
+        Sprite* const man = Sprite::create(moves->getSheet(isLeft));
+        man->setColor(cloth);
+        addChild(man, place.y > 0 ? -int(place.y) : 1); // behind him or before him
+        men_.emplace_back(man);
+    }
     return true;
 }
 
+void FightFigure::setMen(size_t count) {
+    for (size_t i = 0; i < men_.size(); ++i) men_[i]->setVisible(i + count >= men_.size());
+}
+
 void FightFigure::visit() {
-    const Neck* neck = moves_->neckOf(body_->getTextureRect());
-    head_->setVisible(neck);
-    if (red_) red_->setVisible(neck);
-    if (neck) {
-        head_->setPosition(body_->getPosition() + neck->place);
-        head_->setRotation(neck->turn);
+    const SoldierFrame* const now = moves_->find(body_->getTextureRect());
+    head_->setVisible(now);
+    if (red_) red_->setVisible(now);
+    if (now) {
+        head_->setPosition(body_->getPosition() + now->neck);
+        head_->setRotation(now->turn);
     }
-    if (neck && red_) {
-        red_->setPosition(body_->getPosition() + neck->body);
+    if (now && red_) {
+        red_->setPosition(body_->getPosition() + now->body);
         red_->setTextureRect(body_->getTextureRect());
     }
+    for (size_t i = 0; i < men_.size(); ++i) {
+        const Frame* const frame = now ? now->men[(i + 2) % now->men.size()] : nullptr;
+        if (!frame || !men_[i]->isVisible()) continue;
+        men_[i]->setTextureRect(frame->getRect());
+        men_[i]->setPosition(body_->getPosition() + frame->getOffset() + moves_->places[i]);
+    }
     Node::visit();
+}
+
+void FightFigure::flee() {
+    constexpr float kBeyond = 160, kSpeed = 520; // points, and points a second
+    body_->stopAllActions();
+    if (moves_->places.empty() || !moves_->march) // his machine stays behind
+        return runAction(act::sequence(act::fadeOut(0.4f), act::removeSelf())), void();
+    body_->runAction(act::forever(act::animate(moves_->march)));
+    setMen(1);
+    setScale(-getScaleX(), getScaleY());
+    const float far = kBeyond + (isLeft_ ? getPosition().x : kWindowWidth - getPosition().x);
+    runAction(act::sequence(act::moveBy(far / kSpeed, {isLeft_ ? -far : far, 0}), act::removeSelf()));
 }
 
 // --- the soldier
@@ -121,9 +150,10 @@ bool FightSoldierSprite::init(int animationId, int head, bool isLeft) {
     chargeUp_->setPosition(0, 8);
     chargeUp_->setVisible(false);
     addChild(chargeUp_);
-    FightFigure* figure = FightFigure::create(moves_, head, isLeft);
-    body_ = figure->getBody();
-    addChild(figure);
+    figure_ = FightFigure::create(moves_, head, isLeft);
+    body_ = figure_->getBody();
+    addChild(figure_);
+    setMen(1);
     return true;
 }
 
@@ -187,37 +217,64 @@ float FightSoldierSprite::playStrike() {
 }
 
 float FightSoldierSprite::playBeHit() {
-    const float back = isLeft_ ? -1 : 1;
-    stopAction(kRecoil);
-    setPosition(home_);
-    runAction(act::sequence(act::moveTo(0.04f, home_ + Point{13 * back, 0}), act::wait(kHold),
-                            act::easeOut(act::moveTo(0.16f, home_), 2)))
-        ->setTag(kRecoil);
+    recoil(13, 0);
     return play(moves_->beHit);
 }
 
-// They leave their place behind him: who looks at him sees that there are fewer.
-void FightSoldierSprite::playFall(int men) {
-    if (moves_->casualty.empty()) return;
+void FightSoldierSprite::recoil(float far, float high) {
     const float back = isLeft_ ? -1 : 1;
-    for (int i = 0; i < men; ++i) {
-        Casualty* const man = make<Casualty>(moves_.get(), isLeft_);
-        man->setPosition(getParent()->getPosition() + home_ +
-                         Point{(24 + 12 * float(i)) * back, float(12 - 16 * i)});
-        getParent()->getParent()->addChild(man, getParent()->getZOrder());
-    }
+    stopAction(kRecoil);
+    setPosition(home_);
+    runAction(act::sequence(act::jumpTo(0.04f + high / 200, home_ + Point{far * back, 0}, high, 1),
+                            act::wait(kHold), act::easeOut(act::moveTo(0.16f, home_), 2)))
+        ->setTag(kRecoil);
+}
+
+// All while nobody is missing, and none beside a captain who is nearly alone.
+size_t FightSoldierSprite::countMen(float part) const {
+    return size_t(std::clamp(part, 0.0f, 0.999f) * float(moves_->places.size() + 1));
+}
+
+void FightSoldierSprite::setMen(float part) {
+    men_ = countMen(part);
+    figure_->setMen(men_);
+}
+
+void FightSoldierSprite::playLoss(float part, float force) {
+    constexpr float kSeen = 0.05f; // of a full troop; so many that one sees somebody fall
+    const size_t all = moves_->places.size(), before = men_;
+    setMen(part);
+    for (size_t i = men_; i < before; ++i) throwMan(moves_->places[all - 1 - i], force);
+    if (men_ >= before && force >= kSeen) throwMan({-50, 10}, force);
+    if (force >= 0.15f) recoil(13 + 40 * std::min(force, 0.6f), 30 * force);
+}
+
+void FightSoldierSprite::throwMan(Point from, float force) {
+    if (moves_->casualty.empty()) return;
+    Casualty* const man = make<Casualty>(moves_.get(), isLeft_, std::min(force * 1.6f, 1.0f));
+    man->setPosition(getParent()->getPosition() + home_ + Point{isLeft_ ? from.x : -from.x, from.y} * kSize);
+    getParent()->getParent()->addChild(man, getParent()->getZOrder());
 }
 
 // With raised arms, where he stands.
 void FightSoldierSprite::playCheer() {
     body_->stopAllActions();
-    if (moves_->strike) body_->setFrame(moves_->strike->getFrames()[moves_->strike->getFrames().size() / 3]);
+    if (moves_->strike && moves_->strike->getFrames().size() > 1)
+        body_->setFrame(moves_->strike->getFrames()[1]);
     const float pause = float(randomBetween(2, 12)) / 100;
-    runAction(act::forever(act::sequence(act::wait(pause), act::jumpBy(0.26f, {0, 0}, 30, 1))));
+    stopAction(kCheer);
+    runAction(act::forever(act::sequence(act::wait(pause), act::jumpBy(0.26f, {0, 0}, 30, 1))))
+        ->setTag(kCheer);
+}
+
+FightFigure* FightSoldierSprite::makeFigure() const {
+    FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_);
+    figure->setMen(0);
+    return figure;
 }
 
 FightFigure* FightSoldierSprite::makeFallen() const {
-    FightFigure* const fallen = FightFigure::create(moves_, head_, isLeft_);
+    FightFigure* const fallen = makeFigure();
     if (moves_->beHit) fallen->getBody()->setFrame(moves_->beHit->getFrames().front());
     if (moves_->fall) fallen->getBody()->runAction(act::animate(moves_->fall));
     return fallen;
@@ -289,7 +346,8 @@ void FightTroopSprites::soliderMoveEnd() {
 
 void FightTroopSprites::updateSoldierNum(int soldiers) {
     soldiers_ = soldiers;
-    soldierBar_->setPercentage(100 * float(soldiers) / float(maxSoldiers_));
+    soldierBar_->setPercentage(100 * partOf(soldiers));
+    soldier_->setMen(partOf(soldiers));
     setVisible(soldiers > 0);
 }
 
@@ -333,14 +391,16 @@ void FightTroopSprites::hideActionResult() {
 
 // Normally he leaps, strikes and leaps back. For a skill he gathers his strength first, and stays until he is
 // called back; for a stratagem he doesn't leave his place.
-void FightTroopSprites::playAction(Point by, int action, const FightDone& done, Point aim) {
+void FightTroopSprites::playAction(Point by, int action, const FightDone& done, Point aim, float pause) {
     if (getZOrder() != kInFront) row_ = getZOrder();
     by_ = by;
     aim_ = action == IFightView::kNormal && by == Point{} ? aim : Point{};
     action_ = action;
     done_ = done;
+    if (action == IFightView::kSkill) setZOrder(kInFront); // and in the light
     if (action != IFightView::kNormal)
-        return after(soldier_->playChargeUp() + kGlance, action == IFightView::kSkill ? kLeap : kStrike);
+        return after(pause + soldier_->playChargeUp() + kGlance,
+                     action == IFightView::kSkill ? kLeap : kStrike);
     if (by == Point{}) return after(kGlance, kStrike);
     soldier_->playAim(kAim);
     after(kAim, kLeap);
@@ -385,7 +445,7 @@ void FightTroopSprites::leapTo(Point place, Step then) {
 
 void FightTroopSprites::playSkillActionJumpBack() {
     away_ = {};
-    if (getPosition() == Point{}) return soldier_->playWaite();
+    if (getPosition() == Point{}) return after(0, kSettle);
     leapTo({0, 0}, kSettle);
 }
 
@@ -419,23 +479,37 @@ void FightTroopSprites::playBeHit(const FightDone& done) {
 
 void FightTroopSprites::playCheer() {
     stopAction(kNext);
+    signs_->runAction(act::moveBy(0.1f, {0, 30})); // not before his face when he leaps
     soldier_->playCheer();
 }
 
 void FightTroopSprites::playDie(int soldiersLeft, const FightDone& done) {
+    constexpr float kHeavy = 0.2f; // a part of a full troop
     if (!isVisible()) return;
-    const int64_t lost = int64_t{100} * (soldiers_ - soldiersLeft) / maxSoldiers_; // per cent
-    if (soldiersLeft) return soldier_->playFall(lost >= 25 ? 2 : lost >= 4 ? 1 : 0);
-    soldier_->runAction(act::sequence(act::fadeOut(0.05f), finish(done)));
+    const float lost = partOf(soldiers_ - soldiersLeft);
+    soldier_->playLoss(partOf(soldiersLeft), lost);
+    if (lost >= kHeavy) raiseDust(away_);
+    if (soldiersLeft) return;
+    runAction(act::sequence(act::wait(0.05f), finish(done)));
     dropFlag();
+    setVisible(false);
 
     // Who is seen to fall with his men is only his picture: the battle doesn't wait for it.
     FightFigure* const fallen = soldier_->makeFallen();
     fallen->setPosition(getPosition() + soldier_->getPosition());
     getParent()->addChild(fallen, getZOrder());
     const float back = isLeft_ ? -1 : 1;
-    fallen->runAction(act::sequence(act::jumpBy(0.35f, {34 * back, -4}, 14, 1), act::wait(0.25f),
-                                    act::fadeOut(0.4f), act::removeSelf()));
+    fallen->runAction(act::sequence(act::jumpBy(0.35f, {34 * back, -4}, 14, 1), act::wait(0.45f),
+                                    act::call({fallen, &FightFigure::flee})));
+}
+
+void FightTroopSprites::playFlight() {
+    FightFigure* const figure = soldier_->makeFigure();
+    figure->setPosition(getPosition() + soldier_->getPosition());
+    getParent()->addChild(figure, getZOrder());
+    figure->flee();
+    raiseDust(away_);
+    setVisible(false);
 }
 
 // It is the last that one sees of him.
@@ -444,7 +518,7 @@ void FightTroopSprites::dropFlag() {
     Sprite* const flag = ui::picture(isLeft_ ? "flagBlue.png" : "flagRed.png");
     flag->setPosition(getPosition() + signs_->getPosition() + Point{40 * back, 6});
     flag->runAction(act::rotateBy(0.5f, 100 * back));
-    flag->runAction(act::sequence(act::jumpBy(0.5f, {30 * back, 8 - tall_}, 44, 1), act::wait(0.5f),
+    flag->runAction(act::sequence(act::jumpBy(0.5f, {30 * back, 8 - tall_}, 44, 1), act::wait(1.2f),
                                   act::fadeOut(0.3f), act::removeSelf()));
     getParent()->addChild(flag, kOverAll);
 }

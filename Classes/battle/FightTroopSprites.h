@@ -13,7 +13,7 @@
 
 #include <array>
 
-// A soldier's picture with his hero's head on it. He stands on the node's place.
+// A soldier's picture with his hero's head on it, among his men. He stands on the node's place.
 class FightFigure : public engine::Node {
 public:
     static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft) {
@@ -22,11 +22,15 @@ public:
     bool init(AnimationsSoldier* moves, int head, bool isLeft);
 
     engine::Sprite* getBody() const { return body_; }
-    void visit() override; // the head goes along with the frame that the body shows
+    void setMen(size_t count);
+    void flee();           // to his side of the field, and out of sight
+    void visit() override; // the head and the men go along with the frame that the body shows
 
 private:
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<engine::Sprite> body_, red_, head_; // on the right the second is seen, and the first leads it
+    std::vector<engine::Ref<engine::Sprite>> men_;
+    bool isLeft_ = true;
 };
 
 // What one sees of him while his troop moves. What takes time returns its seconds, and then he waits again.
@@ -47,8 +51,11 @@ public:
     float playStrike();          // until it lands; he holds it for a moment, and then ends it
     float playBeHit();
     void playCheer();
-    void playFall(int men); // out of his ranks
+    void setMen(float part); // as many as he has left of them, 1: all
+    // Some leave his ranks for good, with "force" from 0 to 1. How many men are left is told in the same way.
+    void playLoss(float part, float force);
     void resetAction() { body_->stopAllActions(); }
+    FightFigure* makeFigure() const; // another one of him, without men
     FightFigure* makeFallen() const; // a picture of his fall
     engine::Animation* getDust() const { return moves_->dust; }
 
@@ -57,8 +64,14 @@ private:
     void loop(engine::Animation* animation);
     void pose(engine::Action* action); // of the whole picture, in place of the last one
 
+    size_t countMen(float part) const;
+    void recoil(float far, float high);
+    void throwMan(engine::Point from, float force);
+
     engine::Ref<AnimationsSoldier> moves_;
+    engine::Ref<FightFigure> figure_;
     engine::Ref<engine::Sprite> body_, chargeUp_;
+    size_t men_ = 0;
     engine::Point home_;
     int head_ = 0;
     bool isLeft_ = true;
@@ -79,11 +92,13 @@ public:
     void playActionResult(int result, const FightDone& done); // a word, which goes wherever he goes
     void hideActionResult();
     // One of IFightView::Action. Who strikes without a step shoots as far as "aim".
-    void playAction(engine::Point by, int action, const FightDone& done, engine::Point aim = {});
+    void playAction(engine::Point by, int action, const FightDone& done, engine::Point aim = {},
+                    float pause = 0);
     void playSkillActionJumpBack();
     void playBeHit(const FightDone& done);
     void playDie(int soldiersLeft, const FightDone& done);
     void playCheer();
+    void playFlight(); // he is seen no more
     void resetAction() { soldier_->resetAction(); }
     engine::Rect getPlace() const; // on the field: all that his picture covers
 
@@ -99,6 +114,7 @@ private:
     void takeStep();
     void leapTo(engine::Point place, Step then);
     float shoot(); // seconds until the arrows are there
+    float partOf(int soldiers) const { return float(soldiers) / float(maxSoldiers_); }
     void raiseDust(engine::Point at);
     void dropFlag();
 

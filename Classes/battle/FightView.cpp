@@ -2,6 +2,7 @@
 
 #include "Classes/battle/AdviceSearch.h"
 #include "Classes/battle/FightCurtain.h"
+#include "Classes/battle/FightHerald.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelConscription.h"
@@ -29,12 +30,12 @@ using namespace ui;
 
 namespace {
 
-enum Tag { kSkip = 101, kResult = 130, kInformation = 140 };
-enum ZOrder { kTroops = 10, kEffects = 20, kNumbers = 21, kPanel = 22 };
+enum Tag { kHerald = 100, kSkip = 101, kResult = 130, kInformation = 140 };
+enum ZOrder { kTroops = 10, kShade = 18, kEffects = 20, kNumbers = 21, kPanel = 22 };
 
 constexpr int kNoLeader = 100000; // head ids from here on have no portrait
 constexpr Point kCentre{kWindowWidth / 2, kWindowHeight / 2};
-constexpr int kLean = 1; // an action's tag
+constexpr int kLight = 1; // an action's tag
 
 // Skills for which the hero stays where he is.
 bool isCastFromAfar(int model) {
@@ -200,6 +201,11 @@ void FightView::showBackground() {
     land->setCovering(true);
     ground_ = add(field_.get(), Node::create());
     ground_->addChild(land);
+    eye_ = FightEye(ground_, land->getBoundingBox());
+    const Rect all = land->getBoundingBox();
+    shade_ = ColourLayer::create({6, 8, 20}, 0, all.size);
+    shade_->setPosition(all.origin);
+    shade_->setVisible(false);
     add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});
     if (!isMine) triggerGuide(24);
 
@@ -280,6 +286,22 @@ void FightView::showBattleSprites() {
             ground_->addChild(place, kTroops + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
         }
     }
+    shade_->removeFromParent(); // after the last of them, which has the same order
+    ground_->addChild(shade_, kShade);
+    seeTroops();
+}
+
+// All who are still there, with their flags.
+void FightView::seeTroops() {
+    constexpr float kSide = 78, kBelow = 62, kAbove = 96;
+    Point low{kWindowWidth, kWindowHeight}, high;
+    for (int place = 0; place < 18; ++place) {
+        if (!fight_.duelData().armies[size_t(place / 9)].troops[size_t(place % 9)].isAlive()) continue;
+        const Point at = getTroopStartPoint(place / 9, place % 9);
+        low = {std::min(low.x, at.x - kSide), std::min(low.y, at.y - kBelow)};
+        high = {std::max(high.x, at.x + kSide), std::max(high.y, at.y + kAbove)};
+    }
+    if (low.x < high.x) eye_.see({low, {high.x - low.x, high.y - low.y}});
 }
 
 void FightView::doPlay() {
@@ -300,7 +322,7 @@ void FightView::playFightAfterWords() {
 }
 
 void FightView::begin() {
-    watched_ = 0;
+    watched_ = shaken_ = 0;
     fight_.play();
     if (isSkipped_) fight_.stop(); // he didn't wait for it
 }
@@ -310,17 +332,23 @@ void FightView::update(float dt) {
     const int haste = getChildByTag(kResult) ? 5 : 1; // nothing else moves below it
     for (int i = 0; advice_ && i < haste; ++i) advice_->update();
     hurry(dt);
-    fight_.update(dt);
+    eye_.update(dt);
+    if (standing_ > 0)
+        standing_ -= dt;
+    else
+        fight_.update(dt);
 }
 
-// The first blows at their own pace. Then a long battle goes as fast as it must to end while he still likes
-// to watch it.
+// The first blows at their own pace, and what is worth a look. Otherwise a long battle goes as fast as it
+// must to end while he still likes to watch it.
 void FightView::hurry(float dt) {
-    constexpr float kUsual = 8, kLongest = 40, kAction = 1.2f; // seconds; the last one of each blow
+    constexpr float kUsual = 8, kLongest = 34, kAction = 1.2f; // seconds; the last one of each blow
+    constexpr float kSwift = 1.25f;
     if (!fight_.isRunning()) return;
     watched_ += dt;
+    if ((watching_ -= dt) > 0) return hasten(field_, pace_);
     const float left = kAction * float(actions_ - fight_.getActions());
-    hasten(field_, watched_ < kUsual ? 1 : std::max(1.0f, left / std::max(2.0f, kLongest - watched_)));
+    hasten(field_, watched_ < kUsual ? 1 : std::max(kSwift, left / std::max(2.0f, kLongest - watched_)));
 }
 
 void FightView::onExit() {
@@ -334,6 +362,7 @@ void FightView::onExit() {
 void FightView::skip() {
     isSkipped_ = true;
     playFightAfterWords(); // it has not even begun
+    standing_ = 0;
     fight_.stop();
     fight_.goon(); // whatever is still being shown
 }
@@ -342,7 +371,12 @@ void FightView::replay() {
     removeChildByTag(kResult);
     isSkipped_ = false;
     isHeld_ = true;
-    lean({}, 0);
+    isDecided_ = false;
+    standing_ = watching_ = 0;
+    announced_ = {};
+    unschedule({this, &FightView::cheer});
+    brighten();
+    eye_.comeBack();
     fight_.reStart();
     fight_.clear();
     bout_->setString("1");
@@ -384,12 +418,12 @@ void FightView::back() {
 
 void FightView::cmd_handder(SFActionEvent* event) {
     const int command = json::integer(event->getArguments(), 0);
-    if (command == TutorOrder::ShowTroop) showInformationAt({608, 248});
+    if (command == TutorOrder::ShowTroop && ground_) showInformationAt({608, 248});
     if (command == TutorOrder::LeaveBattle) back();
 }
 
 bool FightView::ccTouchBegan(Touch* touch) {
-    if (field_) showInformationAt(toLocal(touch));
+    if (ground_) showInformationAt(ground_->toLocal(touch));
     return true;
 }
 
@@ -400,7 +434,7 @@ void FightView::showInformationAt(Point at) {
             const int army = place / 3, grid = 3 * (place % 3) + row;
             const FightTroopSprites* one = troop(army, grid);
             if (one && one->isVisible() && one->getPlace().contains(at))
-                return showTroopInformation(army, grid, at);
+                return showTroopInformation(army, grid, toLocal(ground_->toWorld(at)));
         }
     }
 }
@@ -441,16 +475,28 @@ Point FightView::getPlaceNow(int army, int grid) const {
     return one ? one->getPlaceNow() : getTroopStartPoint(army, grid);
 }
 
+// Who lacks nobody can't be healed, and no physician has failed there.
+bool FightView::isUnneededHelp(int army, int grid) const {
+    constexpr int kHeal = 8, kGreatHeal = 9; // stratagems
+    const FightTroop& healer = fight_.duelData().armies[size_t(actor_ / 9)].troops[size_t(actor_ % 9)];
+    const FightTroop& other = fight_.duelData().armies[size_t(army)].troops[size_t(grid)];
+    const int kind = healer.hero().soldier.actionEffectType;
+    return (kind == kHeal || kind == kGreatHeal) && other.soldiers >= other.maxSoldiers;
+}
+
 void FightView::playTroopActionResult(int result, int army, int grid, FightDone done) {
+    if (result == kFailure && isUnneededHelp(army, grid)) return;
     skills_->hideSkillName(); // it may stand in the same place
     if (FightTroopSprites* one = troop(army, grid)) one->playActionResult(result, done);
     if (result == kBlock)
         blows_->playParry(getPlaceNow(army, grid) + FightTroopSprites::kFeet, army == 1, troop(army, grid));
+    if (result == kCritical) shake(0.12f, 1);
     if (result == kBlock || result == kCritical) AudioManager::shared()->playEffect(sound::kHit);
     if (result == kCounterAttack) AudioManager::shared()->playEffect(sound::kBlood);
 }
 
 void FightView::playSkillName(int skillId, int army, int grid, int) {
+    if (field_->getChildByTag(kHerald)) return;                              // he tells it
     if (FightTroopSprites* one = troop(army, grid)) one->hideActionResult(); // it may stand in the same place
     skills_->showSkillName(skillId, getGround(army, grid) + Point{0, 42});   // between two rows of banners
 }
@@ -462,7 +508,11 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
     if (range == kArmy) targetGrid = 4;
     if (range == kColumn) targetGrid = targetGrid / 3 * 3 + 1;
     if (range == kRow) targetGrid %= 3;
-    if (range == kArmy || range == kColumn) field_->runAction(make<Shake>(0.5f, 5));
+    if (range == kArmy || range == kColumn) {
+        shaken_ = watched_;
+        field_->runAction(make<Shake>(0.5f, 5));
+    }
+    brighten();
 
     Point from = getGround(army, grid);
     const FightTroopSprites* hero = troop(army, grid);
@@ -471,14 +521,33 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
                            troop(1 - army, targetGrid));
 }
 
-// Little enough that nobody need think about it.
-void FightView::lean(Point towards, float nearer) {
-    constexpr float kSeconds = 0.28f;
-    ground_->stopAction(kLean);
-    ground_
-        ->runAction(act::easeOut(
-            act::together(act::scaleTo(kSeconds, 1 + nearer), act::moveTo(kSeconds, towards * -nearer)), 2))
-        ->setTag(kLean);
+// The first skill of each great hero; where many fight, of the first ones.
+void FightView::announce(int army, int grid) {
+    constexpr size_t kMost = 3; // of an army
+    const int hero = fight_.duelData().armies[size_t(army)].troops[size_t(grid)].gid;
+    std::vector<int>& known = announced_[size_t(army)];
+    known.push_back(hero);
+    if (std::ranges::count(known, hero) > 1 || known.size() > kMost) return;
+    const float y = grid % 3 == 2 ? 330 : 96; // not over him
+    add(field_.get(), FightHerald::create(hero, army == 0), {.at = {480, y}, .tag = kHerald});
+    watch(FightHerald::kSeconds + 0.7f, 1);
+    shade_->setVisible(true);
+    shade_->stopAction(kLight);
+    shade_->runAction(act::fadeTo(0.15f, 130))->setTag(kLight);
+}
+
+void FightView::brighten() {
+    if (!shade_->isVisible()) return;
+    shade_->stopAction(kLight);
+    shade_->runAction(act::sequence(act::fadeTo(0.25f, 0), act::hide()))->setTag(kLight);
+}
+
+// Not again and again: where everybody falls, the ground would never stand still.
+void FightView::shake(float seconds, int shocks) {
+    constexpr float kRest = 0.8f;
+    if (watched_ - shaken_ < kRest) return;
+    shaken_ = watched_;
+    field_->runAction(make<Shake>(seconds, shocks));
 }
 
 void FightView::playActionEffect(int, int army, int grid, FightDone done) {
@@ -511,12 +580,18 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
     }
     if (isCastFromAfar(skill.getModelId())) place = start;
     one->setsoliderJumPos(place);
-    if (action == kSkill) lean((place + start) * 0.5f, 0.05f);
-    one->playAction(place - start, action, done, getTroopStartPoint(targetArmy, targetGrid) - start);
+    actor_ = 9 * army + grid;
+    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(
+        fight_.duelData().armies[size_t(army)].troops[size_t(grid)].gid);
+    const bool isGreat = action == kSkill && hero.getLever() >= FightHerald::kGreat;
+    if (isGreat) announce(army, grid);
+    if (action == kSkill) eye_.lean((place + start) * 0.5f, isGreat ? 0.16f : 0.07f);
+    const float pause = field_->getChildByTag(kHerald) ? FightHerald::kSeconds - 0.35f : 0;
+    one->playAction(place - start, action, done, getTroopStartPoint(targetArmy, targetGrid) - start, pause);
 }
 
 void FightView::playSkillActionJumpBack(int army, int grid) {
-    lean({}, 0);
+    eye_.comeBack();
     if (FightTroopSprites* one = troop(army, grid)) one->playSkillActionJumpBack();
 }
 
@@ -533,9 +608,32 @@ void FightView::playTroopDie(int army, int grid, int soldiersLeft, FightDone don
     FightTroopSprites* const one = troop(army, grid);
     if (!soldiersLeft && one && one->isVisible()) { // a captain has fallen
         AudioManager::shared()->playEffect(sound::kHit2);
-        field_->runAction(make<Shake>(0.2f, 2));
+        shake(0.2f, 2);
     }
     if (one) one->playDie(soldiersLeft, done);
+    if (fight_.isRunning() && fight_.duelData().armies[size_t(army)].isDieAll()) finishOff(army, grid);
+}
+
+// Time nearly stands still. Then the victors cheer, while the last of the beaten run; only after that it is
+// over.
+void FightView::finishOff(int army, int grid) {
+    constexpr float kFall = 0.45f, kCheer = 1.05f;
+    isDecided_ = true;
+    brighten();
+    watch(kFall, 0.4f);
+    standing_ = kFall + kCheer;
+    eye_.lean(getPlaceNow(army, grid), 0.22f);
+    scheduleOnce({this, &FightView::cheer}, kFall);
+}
+
+void FightView::cheer() {
+    eye_.comeBack();
+    const int winner = isDecided_ ? int(fight_.duelData().armies[0].isDieAll()) : fight_.getStartNum() <= 0;
+    for (int grid = 0; grid < 9; ++grid) {
+        if (FightTroopSprites* const one = troop(winner, grid)) one->playCheer();
+        FightTroopSprites* const other = troop(1 - winner, grid);
+        if (other && other->isVisible()) other->playFlight();
+    }
 }
 
 void FightView::updateTroopSoldierNum(int army, int grid, int soldiers) {
@@ -566,11 +664,15 @@ void FightView::playTextGoUp(bool emphasised, const std::string& text, int army,
     const int font = !isDamage    ? FightScoreEffectSprite::Heal
                      : emphasised ? FightScoreEffectSprite::BigDamage
                                   : FightScoreEffectSprite::Damage;
+    const FightTroop& who = fight_.duelData().armies[size_t(army)].troops[size_t(grid)];
+    const float part = float(std::atoi(text.c_str())) / float(std::max(who.maxSoldiers, 1));
+    numbers_->setTextScale(isDamage ? 0.72f + 1.1f * std::min(part, 0.6f) : 0.8f); // what it means to him
     numbers_->playScoreAnimation((isDamage ? "-" : "+") + text, font, at, isDamage ? nullptr : one);
 }
 
 void FightView::boutBegin() {
     bout_->setString(convertToString(fight_.getBout() + 1));
+    seeTroops();
 }
 
 void FightView::playBigBoutEnd(FightDone) {
@@ -578,10 +680,7 @@ void FightView::playBigBoutEnd(FightDone) {
     hasten(field_, 1);
     skip_->setVisible(false);
     if (isSkipped_) return showResult();
-    for (int grid = 0; grid < 9; ++grid) {
-        const int winner = fight_.getStartNum() > 0 ? 0 : 1;
-        if (FightTroopSprites* one = troop(winner, grid); one && fight_.getStartNum()) one->playCheer();
-    }
+    if (!isDecided_ && fight_.getStartNum()) cheer();
     scheduleOnce({this, &FightView::showResult}, 0.5f);
 }
 

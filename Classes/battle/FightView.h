@@ -8,6 +8,7 @@
 
 #include "Classes/battle/FightAdvice.h"
 #include "Classes/battle/FightEffects.h"
+#include "Classes/battle/FightEye.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightTroopSprites.h"
 #include "Classes/runtime/ViewNotify.h"
@@ -61,7 +62,7 @@ private:
     void replay();
     void back();
     void cmd_handder(SFActionEvent* event); // the tutor
-    void showInformationAt(Point at);
+    void showInformationAt(Point at);       // of the ground
     void showTroopInformation(int army, int grid, Point at);
 
     // What the battle does.
@@ -86,8 +87,15 @@ private:
 
     void hurry(float dt);
     void showResult();
-    void lean(engine::Point towards, float nearer); // the eye; 0: back again
+    void watch(float seconds, float pace) { watching_ = seconds, pace_ = pace; }
+    void seeTroops();
+    void announce(int army, int grid); // a great hero's skill
+    void brighten();
+    void shake(float seconds, int shocks);
+    void finishOff(int army, int grid); // the last blow
+    void cheer();
     void updateBlood(int army);
+    bool isUnneededHelp(int army, int grid) const;
     FightTroopSprites* troop(int army, int grid) const;
     Point getPlaceNow(int army, int grid) const; // the middle of his cell, or of what is one while he strikes
 
@@ -99,11 +107,19 @@ private:
     std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
     std::vector<engine::Ref<AnimationsSoldier>> called_; // the moves of each, before and while he is there
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
-    int actions_ = 0;    // of the whole battle
-    float watched_ = 0;  // seconds of it
+    int actions_ = 0;               // of the whole battle
+    float watched_ = 0;             // seconds of it
+    float shaken_ = 0;              // when it was the last time
+    float watching_ = 0, pace_ = 1; // seconds that are worth a look, whatever the haste, and how fast they go
+    float standing_ = 0;            // seconds for which nobody strikes
+    std::array<std::vector<int>, 2> announced_; // heroes, by army
+    int actor_ = 0;                             // by army and position
+    bool isDecided_ = false;
     int stratagem_ = -1; // the skill that the present one looks like; none for blows
 
     engine::Ref<engine::Node> field_, ground_; // all, and what the eye comes nearer to: land, troops, effects
+    FightEye eye_;
+    engine::Ref<engine::ColourLayer> shade_; // on all but the hero whose moment it is
     engine::Ref<engine::BitmapLabel> bout_;
     engine::Ref<engine::MenuItem> skip_;
     engine::Ref<FightSkillSprite> skills_;

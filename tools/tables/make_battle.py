@@ -117,6 +117,13 @@ SKILLS = """
 37 | Veil of Mist      | 2  | 4 | 0.5  | chaos 25        | 0.10 | Stratagem: every foe may lose its way and fall into chaos.
 """
 
+# Where a soldier's men stand, from his own place in the sheet's pixels, y up. The first ones fall first.
+WEDGE = [-50, -1, 34, 25, -74, 21, -30, 23, 2, 40]
+PAIR = [-50, 12, 34, 27, -74, 28, -22, 31]
+SQUADRON = [-56, 24, 46, 34, -10, 44]
+MEN = {1: WEDGE, 2: WEDGE, 3: SQUADRON, 4: WEDGE, 5: WEDGE, 6: SQUADRON, 7: PAIR, 8: PAIR, 9: PAIR,
+       10: [-56, -9, 46, 16, -82, 10], 11: WEDGE, 12: [], 13: PAIR}
+
 # Signs over a troop: frames, x, y, what is seen.
 STATUSES = {
     0: (8, 0, 60, "chaos: stars and swirls over the head"),
@@ -175,7 +182,8 @@ def main():
         table("battle", f"sa_{id_}.json", {
             "frameH": 160, "fmoX": 0, "fmoY": 0, "speed": speed,
             "actFrames": list(range(strike)), "bhFrames": list(range(struck)), "waFrames": list(range(wait)),
-            "juFrames": list(range(wait, wait + 4)), "faFrames": list(range(struck, struck + 2))})
+            "juFrames": list(range(wait, wait + 4)), "faFrames": list(range(struck, struck + 2)),
+            "men": MEN[id_]})
     for id_, (frames, x, y, _) in STATUSES.items():
         table("battle", f"tsa_{id_}.json", {"frameH": 120, "moX": x, "moY": y, "frameSeq": list(range(frames))})
     tips = {kind: [[] for _ in range(9)] for kind in ("warpath", "pvp", "res")}

@@ -1596,7 +1596,7 @@ const kinds = {
         ],
     }),
     9: drummer,
-    10: elephant,
+    10: (move, frame) => elephant(move, frame),
     12: catapult,
 };
 
@@ -1607,38 +1607,23 @@ const trooper = { hat: 'helmet', hatColour: '#8f9aa2', plume: blue },
     levy = { hat: 'scarf', hatColour: blue },
     pupil = { hat: 'cap', hatColour: navy };
 
-// His men stand round him like a wedge, `x` and `y` pixels from his place (y down), and strike a little sooner or later than he.
-// Who is enthroned on a beast has men on foot; the crew of a machine is large enough.
-const wedge = (look, kind) => [
-    { kind, look, x: 34, y: -25, size: 0.66, late: 1 },
-    { kind, look, x: -30, y: -23, size: 0.66, late: -1 },
-    { kind, look, x: -50, y: 1, size: 0.7, late: 0 },
-];
-const pair = (look, kind) => [
-    { kind, look, x: 34, y: -27, size: 0.62, late: 1 },
-    { kind, look, x: -50, y: -14, size: 0.66, late: 0 },
-];
-const squadron = (look, kind) => [
-    { kind, look, x: 46, y: -34, size: 0.56, late: 1 },
-    { kind, look, x: -56, y: -25, size: 0.6, late: 0 },
-];
+// His men are drawn by themselves, and sa_<kind>.json in the tables says where they stand. Who is enthroned on a beast has men on
+// foot; of the crew of a machine one only sees who falls.
+const company = (look, size, kind) => ({ look, size, kind });
 const men = {
-    1: wedge(trooper),
-    2: wedge(trooper),
-    3: squadron(trooper),
-    4: wedge(levy),
-    5: wedge(trooper),
-    6: squadron(levy),
-    7: pair(pupil),
-    8: pair(pupil),
-    9: pair(levy),
-    10: [
-        { kind: 2, look: trooper, x: 44, y: -16, size: 0.56, late: 0 },
-        { kind: 2, look: trooper, x: -54, y: 9, size: 0.6, late: 1 },
-    ],
-    11: wedge(levy),
-    12: [],
-    13: pair({ hat: 'flowers', hatColour: '#e8a0b0' }),
+    1: company(trooper, 0.67),
+    2: company(trooper, 0.67),
+    3: company(trooper, 0.58),
+    4: company(levy, 0.67),
+    5: company(trooper, 0.67),
+    6: company(levy, 0.58),
+    7: company(pupil, 0.65),
+    8: company(pupil, 0.65),
+    9: company(levy, 0.65),
+    10: company(trooper, 0.59, 2),
+    11: company(levy, 0.67),
+    12: company(levy, 0.67, 4),
+    13: company({ hat: 'flowers', hatColour: '#e8a0b0' }, 0.65),
 };
 
 const sizes = { 10: 1.36 };
@@ -1653,15 +1638,10 @@ function falling(kind, move, frame, view, wide) {
     return { ...view, x: x + 28 * far * scale, y: y - (wide - 26) * far * scale, turn: -78 * far };
 }
 
-// A moment of a move of `kind`, in which his hero's soldier stands at `frame`.
-function moment(kind, move, frame, late) {
-    if (move === 'fallen') return ['struck', 0];
-    if (move === 'strike') return [move, Math.max(0, Math.min(strikes[kind] - 1, frame - late))];
-    return [move, move === 'struck' ? frame : (frame + late + 4) % 4];
-}
+const moment = (kind, move, frame) => (move === 'fallen' ? ['struck', 0] : [move, Math.min(frame, strikes[kind] - 1)]);
 
-function figure(kind, move, frame, view, look, late = 0) {
-    const { parts, wide, shift } = kinds[kind](...moment(kind, move, frame, late), look);
+function figure(kind, move, frame, view, look) {
+    const { parts, wide, shift } = kinds[kind](...moment(kind, move, frame), look);
     return [
         groundShadow(view.x + shift * view.scale, view.y - 1, wide * view.scale, { opacity: 0.6 }),
         seen(parts, { ...falling(kind, move, frame, view, wide), painted: true }),
@@ -1669,40 +1649,22 @@ function figure(kind, move, frame, view, look, late = 0) {
 }
 
 /**
- * One frame of a soldier and his men: `kind` 1 to 13, `move` 'strike', 'struck', 'fallen', 'wait' or 'march'. He gets his hero's
- * head in the game.
+ * One frame of a soldier: `kind` 1 to 13, `move` 'strike', 'struck', 'fallen', 'wait' or 'march'. He gets his hero's head in the
+ * game.
  */
-export function soldier({ kind, move, frame }) {
-    const view = viewOf(kind);
-    const others = men[kind].map(({ kind: arm = kind, look, x, y, size, late }) => ({
-        y,
-        drawn: () => figure(arm, move, frame, { ...view, x: view.x + x, y: view.y + y, scale: view.scale * size }, look, late),
-    }));
-    const all = [...others, { y: 0, drawn: () => figure(kind, move, frame, view, hero) }];
-    return picture(
-        canvas.width,
-        canvas.height,
-        all.sort((a, b) => a.y - b.y).map(({ drawn }) => drawn()),
-    );
-}
+export const soldier = ({ kind, move, frame }) =>
+    picture(canvas.width, canvas.height, figure(kind, move, frame, viewOf(kind), hero));
 
-/** Kinds of men who fall out of the ranks: with a helmet, a headscarf, a cap. */
-export const casualties = [1, 4, 7];
-
-/** One of them: struck, falling, on the ground. */
-export function casualty({ kind, frame }) {
-    const [move, at] = [
-        ['struck', 0],
-        ['fallen', 0],
-        ['fallen', 1],
-    ][frame];
-    const { look, size } = men[kind][0];
-    return picture(170, 120, figure(kind, move, at, { ...viewOf(kind), x: 80, y: 98, scale: 1.43 * size }, look));
+/** The same of one of his men, who stands in his place. */
+export function man({ kind, move, frame }) {
+    const { look, size, kind: arm = kind } = men[kind];
+    const view = viewOf(arm);
+    return picture(canvas.width, canvas.height, figure(arm, move, frame, { ...view, scale: view.scale * size }, look));
 }
 
 // A frame with a single dot says where his neck is; another one, `high` above it, which way the head points.
 function neck({ kind, move, frame, high = 0 }) {
-    const { man, wide } = kinds[kind](...moment(kind, move, frame, 0), hero);
+    const { man, wide } = kinds[kind](...moment(kind, move, frame), hero);
     const view = falling(kind, move, frame, viewOf(kind), wide);
     const [x, y] = viewFrom(view)(add(man.at(29), times(man.headUp, high)));
     return picture(canvas.width, canvas.height, rect(Math.round(x), Math.round(y), 1, 1, { fill: '#000' }));
@@ -1716,7 +1678,10 @@ export function heroHead(look) {
     return picture(104, 128, group(who, { filter: stageLight(gold.light, 0.9) }));
 }
 
-/** All frames of the sheet of a kind: strike, struck and after that two of the fall, wait and after that four of the march. */
+/**
+ * All frames of the sheet of a kind: strike, struck and after that two of the fall, wait and after that four of the march. Those of
+ * his men begin with an "m".
+ */
 export const soldierSheet = (kind) =>
     [
         ['a', 'strike', strikes[kind]],
@@ -1726,12 +1691,13 @@ export const soldierSheet = (kind) =>
         ['w', 'march', 4, 4],
     ].flatMap(([letter, move, count, first = 0]) =>
         Array.from({ length: count }, (_, frame) => {
-            const name = `s${letter}${kind}_${first + frame}`;
+            const name = `${letter}${kind}_${first + frame}`;
             const look = { kind, move, frame };
             return [
-                [`${name}.png`, soldier, look],
-                [`${name}_neck`, neck, look],
-                [`${name}_crown`, neck, { ...look, high: 30 }],
+                [`s${name}.png`, soldier, look],
+                [`s${name}_neck`, neck, look],
+                [`s${name}_crown`, neck, { ...look, high: 30 }],
+                [`m${name}.png`, man, look],
             ];
         }).flat(),
     );

@@ -1,4 +1,4 @@
-import { casualties, casualty, heroHead, soldierSheet, strikes } from '../recipes/soldiers.mjs';
+import { heroHead, soldierSheet, strikes } from '../recipes/soldiers.mjs';
 import { captains, heroes } from './heroes.mjs';
 
 export const pictures = [[0, heroes[1]], ...Object.entries({ ...heroes, ...captains })].map(([id, look]) => [`fh_${id}.webp`, heroHead, { ...look, quality: 92 }]);
@@ -6,5 +6,4 @@ export const pictures = [[0, heroes[1]], ...Object.entries({ ...heroes, ...capta
 export const sheets = Object.fromEntries([
     // In battles they are smaller than here.
     ...Object.keys(strikes).map((kind) => [`sa_${kind}.plist`, { frames: soldierSheet(kind), tolerance: 3 }]),
-    ['ranks.plist', { frames: casualties.flatMap((kind, i) => [0, 1, 2].map((frame) => [`man${i}_${frame}.png`, casualty, { kind, frame }])), tolerance: 3 }],
 ]);

@@ -1,0 +1,57 @@
+#include "Classes/battle/FightEye.h"
+
+#include "Classes/CommonFunction.h"
+
+#include <algorithm>
+#include <cmath>
+
+using namespace engine;
+
+namespace {
+
+constexpr Size kSeen{940, 506}; // of the window, between the leaders' bars and the grass in front
+constexpr Point kMiddle{480, 287};
+constexpr float kNearest = 1.42f;
+
+} // namespace
+
+FightEye::FightEye(Node* ground, Rect land)
+    : ground_(ground), land_(land), now_{kMiddle, 1}, rest_(now_), next_(now_) {}
+
+void FightEye::see(Rect troops) {
+    constexpr float kSlow = 2.2f;
+    const bool isAtRest = next_.at == rest_.at && next_.scale == rest_.scale;
+    const float fits = std::min(kSeen.width / troops.size.width, kSeen.height / troops.size.height);
+    rest_ = {troops.origin + Point{troops.size.width, troops.size.height} * 0.5f,
+             std::clamp(fits, 1.0f, kNearest)};
+    if (!isAtRest) return;
+    next_ = rest_;
+    haste_ = kSlow;
+}
+
+// Not all the way there: the others stay in sight.
+void FightEye::lean(Point towards, float nearer) {
+    constexpr float kQuick = 7;
+    next_ = {rest_.at + (towards - rest_.at) * std::min(1.6f * nearer, 0.5f), rest_.scale * (1 + nearer)};
+    haste_ = kQuick;
+}
+
+void FightEye::update(float dt) {
+    if (!ground_) return;
+    const float part = 1 - std::exp(-haste_ * dt);
+    now_.at = now_.at + (next_.at - now_.at) * part;
+    now_.scale += (next_.scale - now_.scale) * part;
+
+    const Point corner = adapterGetLeftBottomOffset() * -1; // of the screen
+    const Size screen = adapterGetScreenSize();
+    const auto inside = [&](float place, float from, float size, float landFrom, float landSize) {
+        constexpr float kTremble = 8; // of the ground
+        const float most = from - kTremble - now_.scale * landFrom,
+                    least = from + size + kTremble - now_.scale * (landFrom + landSize);
+        return least > most ? (least + most) / 2 : std::clamp(place, least, most);
+    };
+    const Point place = kMiddle - now_.at * now_.scale;
+    ground_->setScale(now_.scale);
+    ground_->setPosition(inside(place.x, corner.x, screen.width, land_.origin.x, land_.size.width),
+                         inside(place.y, corner.y, screen.height, land_.origin.y, land_.size.height));
+}

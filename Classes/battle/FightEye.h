@@ -1,0 +1,31 @@
+// The eye on the battlefield. It sees all who fight, as large as they fit between the bars and the button,
+// comes nearer to a great deed, and takes its time: nobody need notice that it moves.
+//
+//     FightEye eye(ground, land);
+//     eye.see(troops);
+//     eye.lean(place, 0.2f);        // until comeBack()
+//     eye.update(dt);               // each frame
+#pragma once
+
+#include "engine/scene/node.h"
+
+class FightEye {
+public:
+    FightEye() = default;
+    FightEye(engine::Node* ground, engine::Rect land); // never looks beyond the land
+
+    void see(engine::Rect troops); // whenever there is nothing to lean towards
+    void lean(engine::Point towards, float nearer);
+    void comeBack() { lean(rest_.at, 0); }
+    void update(float dt);
+
+private:
+    struct Look {
+        engine::Point at; // of the ground, in the middle of what is seen
+        float scale = 1;
+    };
+    engine::Weak<engine::Node> ground_;
+    engine::Rect land_;
+    Look now_, rest_, next_;
+    float haste_ = 1; // parts of the way in a second
+};

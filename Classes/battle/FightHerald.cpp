@@ -1,0 +1,63 @@
+#include "Classes/battle/FightHerald.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Layout.h"
+#include "engine/actions/action.h"
+#include "engine/scene/layer.h"
+
+using namespace engine;
+using namespace ui;
+
+bool FightHerald::init(int id, bool isLeft) {
+    constexpr float kHigh = 104, kEdge = 3, kComes = 0.12f, kGoes = 0.14f;
+    constexpr Colour kBlue{14, 30, 72}, kRed{84, 16, 14}, kGold{226, 184, 98};
+    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
+    const float ahead = isLeft ? 1 : -1, wide = adapterGetScreenSize().width + 80;
+    setCascadeOpacity(true);
+
+    const auto stripe = [&](Colour colour, uint8_t opacity, float y, float high) {
+        ColourLayer* const one = ColourLayer::create(colour, opacity, {wide, high});
+        one->setPosition(-wide / 2, y);
+        addChild(one);
+    };
+    stripe(isLeft ? kBlue : kRed, 225, 0, kHigh);
+    stripe(kGold, 255, kHigh, kEdge);
+    stripe(kGold, 255, -kEdge, kEdge);
+
+    for (int i = 0; i < 7; ++i) { // the wind of his charge
+        ColourLayer* const streak = ColourLayer::create({255, 255, 255}, 34, {260 + 40.0f * float(i % 3), 2});
+        streak->setPosition(-wide / 2 + wide * float(i * 3 % 7) / 7, 8 + 14 * float(i));
+        streak->runAction(act::moveBy(kSeconds, {(500 + 130 * float(i % 4)) * ahead, 0}));
+        addChild(streak);
+    }
+
+    // From the belt up; foes' captains have only a portrait.
+    const bool hasFigure = hero.getHeadId() == hero.getId();
+    Sprite* const who = picture(formatString(hasFigure ? "sa_%d.webp" : "general_%d.webp", hero.getHeadId()));
+    if (hasFigure) who->setTextureRect({{0, 0}, {who->getContentSize().width, 175}});
+    who->setScale(hasFigure ? 1.5f : 1.0f);
+    who->setAnchor(0.5f, 0);
+    const Point place{-270 * ahead, hasFigure ? 0.0f : 4.0f};
+    who->setPosition(place - Point{260 * ahead, 0});
+    who->runAction(act::sequence(act::easeOut(act::moveTo(0.18f, place), 3),
+                                 act::moveBy(kSeconds - 0.18f, {16 * ahead, 0})));
+    addChild(who);
+
+    Node* const words = Node::create();
+    words->setCascadeOpacity(true);
+    add(words, label(hero.getName(), {.font = "font2", .size = "size16", .colour = "yellow_1"}),
+        {.at = {0, 78}, .anchor = Centre});
+    Sprite* const skill = picture(formatString("sn_%d.webp", std::max(hero.getSkillId(), 0)));
+    skill->setScale(0.9f);
+    add(words, skill, {.at = {0, 36}, .anchor = Centre});
+    words->setPosition(60 * ahead + 120 * ahead, 0);
+    words->runAction(act::easeOut(act::moveBy(0.22f, {-120 * ahead, 0}), 3));
+    addChild(words);
+
+    setScale(1, 0.05f);
+    runAction(act::sequence(act::easeOut(act::scaleTo(kComes, 1), 2), act::wait(kSeconds - kComes - kGoes),
+                            act::together(act::scaleTo(kGoes, 1, 0.05f), act::fadeOut(kGoes)),
+                            act::removeSelf()));
+    return true;
+}
