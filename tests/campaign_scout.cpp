@@ -3,14 +3,18 @@
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/campaign/WarpathArmyView.h"
 #include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
+#include "rules/battle/FightControl.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
+
+#include <cmath>
 
 using namespace engine;
 
@@ -67,16 +71,39 @@ public:
             caption ? dynamic_cast<const Label*>(caption->getParent()->getChildren()[1].get()) : nullptr;
         return number ? std::stoi(number->getString()) : -1;
     }
-    int victories() { // of a hundred, as he stands now
+    struct Course { // of a hundred battles, as he stands now, and of one of his heroes there
+        int won = 0, fell = 0, fellFirst = 0;
+        double rounds = 0, lost = 0;           // in which he fell, in sum; men
+        std::map<std::string, double> to = {}; // of them, to each kind of their soldiers
+    };
+    Course fight(int hero = kPhysician) {
         practice::World world({.seed = 4});
         server.edit([&](Json::Value& document) { world.document["players"] = document["players"]; });
         practice::Player lord(world, std::stoi(world.document["players"].getMemberNames()[0]));
         const Json::Value own = practice::fullArmyOf(lord), foe = foeIn(world);
-        int won = 0;
-        for (uint32_t fate = 1; fate <= 100; ++fate)
-            won += practice::fight(world, own, foe, false, fate).grade > 0;
-        return won;
+        Course course;
+        for (uint32_t fate = 1; fate <= 100; ++fate) {
+            const practice::Battle battle = practice::fight(world, own, foe, false, fate);
+            course.won += battle.grade > 0;
+            FightDuel duel;
+            EXPECT_TRUE(duel.init(battle.report, world.fightTables));
+            FightControl control(world.fightTables);
+            control.loadData(duel);
+            const FightDuel end = control.getEnd();
+            const auto he = std::ranges::find(end.armies[0].troops, hero, &FightTroop::gid);
+            if (he == end.armies[0].troops.end()) continue;
+            course.fell += !he->isAlive();
+            course.fellFirst += !he->isAlive() && he->fellAfter == 0;
+            course.rounds += he->isAlive() ? 0 : he->fellIn + 1;
+            course.lost += he->fallen;
+            for (size_t place = 0; place < he->lostTo.size(); ++place) {
+                const int striker = end.armies[1].troops[place].gid;
+                course.to[gameWorld()->getModelGeneral()->getHeroRaw(striker).getarms()] += he->lostTo[place];
+            }
+        }
+        return course;
     }
+    int victories() { return fight().won; } // of a hundred
     static Json::Value foeIn(practice::World& world) {
         return practice::armyOnTheWay(world, world.table("wm_1")["armyDatas"][0]);
     }
@@ -89,6 +116,7 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     constexpr Point kFront{612, 220}, kMiddle{479, 220}, kUpper{479, 353}, kLower{479, 87};
     constexpr int kLuck = 13; // a hundred battles, and a number of ten
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    EXPECT_GT(player.fight(kZhouCang).fell, 50);
     player.open();
     EXPECT_TRUE(player.sees("FightScout_NotSo"));
     EXPECT_FALSE(player.host.stage.sees("I would put men on foot")) << "most lords are others";
@@ -104,18 +132,21 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.host.stage.press(kFront);
     player.host.stage.move(kLower);
     const int better = player.outlook(); // while he still thinks it over
+    EXPECT_TRUE(player.reads("Now Zhou Cang stands to the end.")) << "he sees why";
     player.save("scout_formation");
     player.host.stage.release(kLower);
     EXPECT_GT(better, before + 2);
     EXPECT_EQ(player.outlook(), better);
-    EXPECT_NEAR(10 * better, player.victories(), kLuck);
+    const Captain::Course after = player.fight(kZhouCang);
+    EXPECT_NEAR(10 * better, after.won, kLuck);
+    EXPECT_LT(after.fell, 50);
     player.host.stage.back();
     EXPECT_TRUE(player.reads("You stand well")) << "no word against the numbers";
     EXPECT_EQ(player.outlook(), better);
     player.save("scout_followed");
 }
 
-// He thinks for himself: who stands there, and whom they will strike.
+// He thinks for himself: who stands there, who falls, and to whom.
 TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     constexpr Point kMiddle{479, 220}, kUpper{479, 353}, kTheirFront{734, 220};
     Captain player({{kGongsunZan, 1}, {kPhysician, 4}});
@@ -129,14 +160,26 @@ TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     for (const Json::Value& troop : foe["trd"])
         line[troop["fid"].asUInt()] = {troop["gid"].asInt(), troop["scn"].asInt()};
     EXPECT_EQ(formation->getFoes(), line);
-    EXPECT_TRUE(player.reads("4 of 4 strike here")) << "spears run through the row, and the bow aims behind";
+    const Captain::Course course = player.fight(kPhysician);
+    EXPECT_GT(course.fellFirst, 50);
+    EXPECT_GT(course.to.at("Spearmen"), course.lost / 2);
+    const int round = int(std::lround(course.rounds / course.fell));
+    EXPECT_TRUE(player.patiently([&] {
+        for (const int near : {round - 1, round, round + 1}) { // other luck
+            if (player.host.stage.sees(
+                    formatString("Hua Tuo falls first, in round %d, mostly to their spearmen.", near)))
+                return true;
+        }
+        return false;
+    }));
     player.save("scout_line");
     player.host.stage.drag(kMiddle, kUpper);
     EXPECT_TRUE(player.patiently([&] { return formation->getDefaultFormation()[3] == kPhysician; }));
-    EXPECT_FALSE(player.host.stage.sees("4 of 4 strike here"));
+    EXPECT_TRUE(player.reads("It ends much the same."));
+    player.save("scout_line_moved");
     player.tapAt(kTheirFront);
     EXPECT_TRUE(player.reads("They pierce a whole row"));
-    EXPECT_TRUE(player.sees("ArmyFormationView_HeStrikes"));
+    EXPECT_TRUE(player.reads("Strikes Gongsun Zan most.")) << "who stands before him";
     player.save("scout_line_one");
     player.host.stage.back();
     player.host.stage.back();

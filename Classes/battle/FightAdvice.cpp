@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/FightReasons.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -111,12 +112,29 @@ double FightAdvice::takeStep() {
     const FightTrials::Record& before = trials_->getRecord(0);
     const size_t best = trials_->getBest();
     const FightIdea& idea = ideas_[best - 1];
-    const bool isFirstToFall = idea.front >= 0 && 2 * before.firstFallen[size_t(idea.front)] > before.fights;
+    const bool isFirstToFall =
+        idea.front >= 0 && 2 * before.fates[0][size_t(idea.front)].first > before.fights;
     steps_.push_back(idea.advice);
     if (isFirstToFall) steps_.back().words = idea.frontWords;
+    if (idea.advice.key == "FightView_Tip_Places") findWhy(idea.army, trials_->getRecord(best));
     means_ -= idea.price;
     own_ = idea.army;
     return trials_->getRecord(best).getChance();
+}
+
+// What the changes of places bring, taken together: they are told together. Where something else has been
+// changed between them, nobody could say whose merit it is.
+void FightAdvice::findWhy(const FightArmy& army, const FightTrials::Record& record) {
+    if (!moves_++) {
+        stood_ = own_;
+        stoodSo_ = trials_->getRecord(0);
+        firstMove_ = steps_.size();
+    }
+    const bool isAlone = steps_.size() + 1 == firstMove_ + moves_;
+    const Reason reason =
+        isAlone ? reasons::findChange({stood_, stoodSo_}, {army, record}, battle_.armies[1 - side_])
+                : Reason();
+    why_ = reason.words.empty() ? "" : " " + text("FightReason_Then", reason.words);
 }
 
 // The next of those whom he has beaten, at his full strength.
@@ -150,6 +168,7 @@ void FightAdvice::sayPlan(double chance) {
     int number = 0;
     const std::vector<Advice> plan = withPlacesAtOnce(steps_, placesOf(own_));
     for (Advice step : plan) {
+        if (step.key == "FightView_Tip_Places") step.words += why_;
         if (plan.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
         say(step, "\n");
     }

@@ -40,6 +40,7 @@ private:
     void findIdeas();
     void conclude();
     double takeStep(); // his chance then
+    void findWhy(const FightArmy& army, const FightTrials::Record& record);
 
     void tryBeaten();
     void judgeBeaten();
@@ -66,6 +67,10 @@ private:
     std::vector<FightIdea> ideas_;      // for the armies of the trials from the second one on
     std::optional<FightTrials> trials_; // from it on
     std::vector<Advice> steps_;
+    size_t moves_ = 0, firstMove_ = 0; // changes of places; the number of the first one's step
+    FightArmy stood_;                  // before it
+    FightTrials::Record stoodSo_;
+    std::string why_;            // they help
     std::vector<Beaten> beaten_; // easier foes, still to be tried
     Advice easyFoe_;
     double before_ = 0; // his chance as he stood there

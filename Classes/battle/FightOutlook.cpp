@@ -1,7 +1,9 @@
 // A few hundred battles with the luck that the advice after a defeat counts with, too: so both say the same.
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
+#include "Classes/battle/FightReasons.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/Singleton.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Scout.h"
@@ -49,39 +51,100 @@ void pale(Node* node) { // these numbers were for another order
     for (const Ref<Node>& child : node->getChildren()) pale(child);
 }
 
+struct Tried {
+    FightArmy army;
+    FightTrials::Record record;
+};
+
+// What has been tried to the end: an order has the same numbers on every screen, and there at once.
+class KnownBattles : public Singleton<KnownBattles> {
+public:
+    const Tried* find(const Numbers& numbers) const {
+        const auto known = all_.find(numbers);
+        return known == all_.end() ? nullptr : &known->second;
+    }
+    const Tried& keep(const Numbers& numbers, const Tried& tried) {
+        constexpr size_t kMost = 300;
+        if (all_.size() >= kMost) all_.clear();
+        return all_[numbers] = tried;
+    }
+
+private:
+    std::map<Numbers, Tried> all_;
+};
+
 class FightOutlook : public Outlook {
 public:
     static FightOutlook* create() { return make<FightOutlook>(); }
     bool init() { return true; }
 
-    void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places) override {
+    void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
+              const ModelFormation::Places& before) override {
         FightDuel duel;
         if (battle) {
             duel = *battle;
             duel.armies[0] = fightideas::lineUp(duel.armies[0], places);
         }
         if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) { // nobody to fight, or not known yet
+            if (numbers_.empty()) return;
             numbers_.clear();
+            before_.clear();
             stop();
             chance_ = 0;
+            isKnown_ = false;
+            reason_ = {};
             removeAllChildren();
             return told_();
         }
-        Numbers numbers = numbersOf(duel);
-        if (numbers == numbers_) return;
+        duel_ = duel;
+        if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel.armies[0], before);
+        earlier_ = duel.armies[0];
+        Numbers numbers = numbersOf(duel_),
+                earlier = earlier_.isDieAll() ? Numbers() : numbersOf(duel); // he has just begun
+        if (numbers == numbers_ && earlier == before_) return;
+        const bool isOther = numbers != numbers_;
         numbers_ = std::move(numbers);
-        stop();
-        if (const auto known = known_.find(numbers_); known != known_.end()) return tell(known->second);
-        pale(this);
+        before_ = std::move(earlier);
+        if (isOther || triesBefore_) stop();
+        if (isOther) {
+            if (const Tried* const known = KnownBattles::shared()->find(numbers_)) {
+                tell(*known);
+            } else {
+                pale(this);
+                return tryIt(false);
+            }
+        }
+        if (!trials_) explain();
+    }
+
+    bool isExact() const override { return !trials_ || triesBefore_; }
+    bool isKnown() const override { return isKnown_; }
+
+    Fate getFate(Side side, int place) const override {
+        const int fights = now_.record.fights;
+        const FightTrials::Fate& fate = now_.record.fates[side][size_t(place)];
+        return fights ? Fate{float(fate.left / fights), reasons::getRound(fate, fights)} : Fate();
+    }
+    std::string getStory(Side side, int place) const override {
+        return side == Own ? reasons::tellOfHero(courseOf(now_), duel_.armies[1], size_t(place))
+                           : reasons::tellOfFoe(courseOf(now_), size_t(place));
+    }
+    const Reason& getReason() const override { return reason_; }
+
+private:
+    static reasons::Course courseOf(const Tried& tried) { return {tried.army, tried.record}; }
+
+    void tryIt(bool isBefore) {
+        triesBefore_ = isBefore;
+        FightDuel duel = duel_;
+        if (isBefore) duel.armies[0] = earlier_;
         trials_.emplace(fightTables(), duel, 0);
         schedule({this, &FightOutlook::work}, 0);
     }
 
-    bool isExact() const override { return !trials_; }
-
-private:
     void stop() {
         trials_.reset();
+        triesBefore_ = false;
         unschedule({this, &FightOutlook::work});
     }
 
@@ -90,18 +153,40 @@ private:
         const bool goesOn = fightForAMoment([this] { return trials_->fight(); });
         const FightTrials::Record& now = trials_->getRecord(0);
         for (const int enough : {kFirst, kSecond}) {
-            if (goesOn && before < enough && now.fights >= enough) tell(now);
+            if (goesOn && !triesBefore_ && before < enough && now.fights >= enough)
+                tell({duel_.armies[0], now});
         }
         if (goesOn) return;
-        constexpr size_t kMost = 300; // orders to remember
-        if (known_.size() >= kMost) known_.clear();
-        tell(known_[numbers_] = now);
+        const Tried& tried =
+            KnownBattles::shared()->keep(triesBefore_ ? before_ : numbers_, {trials_->getArmy(0), now});
+        const bool isBefore = triesBefore_;
         stop();
+        if (!isBefore) tell(tried);
+        explain();
     }
 
-    void tell(const FightTrials::Record& record) {
+    // Once both orders are known to the end.
+    void explain() {
+        const FightArmy& foe = duel_.armies[1];
+        reason_ = reasons::findWound(courseOf(now_), foe);
+        if (!before_.empty() && before_ != numbers_) {
+            const Tried* const known = KnownBattles::shared()->find(before_);
+            if (!known) return tryIt(true);
+            const Reason change = reasons::findChange(courseOf(*known), courseOf(now_), foe);
+            if (!change.words.empty())
+                reason_ = {change.hero, text("FightReason_Now", change.words)};
+            else
+                reason_.words = text("FightReason_Little", reason_.words);
+        }
+        told_();
+    }
+
+    void tell(const Tried& tried) {
         constexpr Style kWords{.size = "size3"}, kSmall{.size = "size8", .colour = "yellow_2"};
         constexpr float kStar = 22;
+        now_ = tried;
+        isKnown_ = true;
+        const FightTrials::Record& record = now_.record;
         removeAllChildren();
         const int won = chance_ = inTen(record.getChance());
         std::vector<Node*> chances = {
@@ -133,9 +218,14 @@ private:
         told_();
     }
 
-    Numbers numbers_; // of the battle that is shown, or tried
-    std::map<Numbers, FightTrials::Record> known_;
+    FightDuel duel_;           // that is shown, or tried
+    FightArmy earlier_;        // how he stood before
+    Numbers numbers_, before_; // of the battles of both; none when there is nothing to compare
+    Tried now_;                // as it is shown
+    bool isKnown_ = false;
     std::optional<FightTrials> trials_;
+    bool triesBefore_ = false;
+    Reason reason_;
 };
 
 REGISTER_SCREEN(FightOutlook);

@@ -24,6 +24,7 @@ public:
     void ask(const Json::Value& report, const Callback& found) override {
         trials_.reset();
         words_.clear();
+        first_.clear();
         battle_.reset();
         found_ = found;
         changes_ = 0;
@@ -37,6 +38,7 @@ public:
             !known.empty() && formation->getAdvisedAgainst() == duel_.armies[1].name)
             return say(movesInWords(known)); // as he has read after his defeat there
         if (formation->countMissingHeroes()) return say("FightScout_Heroes");
+        sayAtOnce();
         seek();
         schedule({this, &FightScout::work}, 0);
     }
@@ -45,6 +47,19 @@ public:
 
 private:
     FightArmy& own() { return duel_.armies[0]; }
+
+    // While he still tries other orders: what a few battles show.
+    void sayAtOnce() {
+        constexpr int kFew = 20;
+        constexpr double kSure = 0.8, kHard = 0.4;
+        FightTrials few(fightTables(), duel_, 0);
+        for (int i = 0; i < kFew; ++i) few.fight();
+        const double chance = few.getRecord(0).getChance();
+        words_ = first_ = text(chance >= kSure   ? "FightScout_Easy"
+                               : chance <= kHard ? "FightScout_Hard"
+                                                 : "FightScout_Close");
+        found_();
+    }
 
     void seek() {
         trials_.emplace(fightTables(), duel_, 0, size_t(changes_));
@@ -90,7 +105,8 @@ private:
     bool getsMoreStars() const {
         const FightTrials::Record &now = trials_->getRecord(0),
                                   &best = trials_->getRecord(trials_->getBest());
-        return now_ >= kLikely && best.won >= now.won && getStars(best.getLeft()) > getStars(now.getLeft());
+        return now_ >= kLikely && inTen(best.getChance()) >= now_ &&
+               getStars(best.getLeft()) > getStars(now.getLeft());
     }
 
     // Beside it he reads how often he wins as he stands.
@@ -104,7 +120,7 @@ private:
     }
 
     void say(const char* words) {
-        words_ = text(words);
+        words_ = first_ + (first_.empty() ? "" : " ") + text(words);
         found_();
     }
 
@@ -122,7 +138,7 @@ private:
     int changes_ = 0;
     int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;
-    std::string words_;
+    std::string first_, words_;
 };
 
 REGISTER_SCREEN(FightScout);

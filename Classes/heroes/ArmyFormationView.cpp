@@ -114,7 +114,10 @@ bool ArmyFormationView::init() {
                   {helpButton(1013), {916, 550}},
               });
     outlook_ = Outlook::create(Outlook::Line);
-    if (outlook_) add(this, outlook_.get(), {{530, 614}});
+    if (outlook_) {
+        outlook_->onTold({this, &ArmyFormationView::hearOutlook});
+        add(this, outlook_.get(), {{530, 614}});
+    }
 
     notify_.addObserver({messages.heroes, messages.formations, messages.sciences, messages.heroChanged,
                          messages.heroMoved, messages.buildingChanged},
@@ -161,21 +164,36 @@ void ArmyFormationView::lookAtHero() {
     updateHeroInfo();
 }
 
-// Against a foe his deeds decide, and what he has learned for them does not.
+// Against a foe it is told what decides the battle; of whom he has asked, what becomes of that one.
 void ArmyFormationView::updateOtherInfo() {
     if (!gameWorld()->getModelFormation()->isFacing()) return;
+    const int hero = info_->getCrtHeroId();
+    std::string words = outlook_ ? outlook_->getReason().words : "";
+    if (words.empty() || hasAsked_) {
+        words = deedOf(hero);
+        const auto place = std::ranges::find(settled_, hero) - settled_.begin();
+        if (outlook_ && outlook_->isKnown() && size_t(place) < settled_.size())
+            words += " " + outlook_->getStory(Outlook::Own, int(place));
+    }
     const Point next = info_->getNextPosition();
-    add(info_, fitWidth(label(deedOf(info_->getCrtHeroId()), {.size = "size8", .colour = "yellow_2"}), 270),
+    add(info_,
+        fitHeight(label(words, {.size = "size3", .colour = "yellow_2", .box = {264, 0}}), next.y - 404),
         {.at = next, .anchor = UpLeft});
 }
 
 void ArmyFormationView::updateHeroInfo() {
-    const int hero = heads_->getCrtHeroId(), foe = foes_->getChosen();
-    foeWords_->setString(foe >= 0 ? foes_->getWords(foe) : "");
+    const int foe = foes_->getChosen();
+    const bool isFacing = gameWorld()->getModelFormation()->isFacing();
+    int hero = heads_->getCrtHeroId();
+    if (isFacing && outlook_ && !hasAsked_ && outlook_->getReason().hero >= 0)
+        hero = outlook_->getReason().hero;
+    std::string words = foe >= 0 ? foes_->getWords(foe) : "";
+    if (foe >= 0 && outlook_ && outlook_->isKnown()) words += " " + outlook_->getStory(Outlook::Foes, foe);
+    foeWords_->setString(words);
     info_->setVisible(hero >= 0 && foe < 0);
     portraitButton_->setVisible(hero >= 0 && foe < 0);
-    const bool isFacing = gameWorld()->getModelFormation()->isFacing();
-    info_->setParts(isFacing ? kParts : kParts | ArmyHeroInfo::AttributeInfo);
+    info_->setParts(isFacing ? ArmyHeroInfo::Head | ArmyHeroInfo::Name
+                             : kParts | ArmyHeroInfo::AttributeInfo);
     if (hero >= 0) info_->updateHeroInfoById(hero);
     updateFormationList();
     updateFormationHero();
@@ -295,21 +313,17 @@ void ArmyFormationView::showWhatItIs(bool hasAdvice) {
 // Of a free place: what somebody would have to expect there.
 void ArmyFormationView::updateLots() {
     constexpr float kAbove = 63;
-    const int formation = getFormation(), to = carrier_->isInTheAir() ? landing_ : -1;
-    const Places places = to >= 0 ? getPlacesAfter(from_, carrier_->getThing(), to) : getPlaces();
-    if (outlook_) outlook_->show(gameWorld()->getModelFormation()->getBattle(), places);
+    const int formation = getFormation();
+    const bool isFacing = gameWorld()->getModelFormation()->isFacing();
+    const Places places = getPlacesInSight();
     std::vector<int> now = places;
-    now.push_back(formation);
-    now.push_back(levelOf(formation));
-    now.push_back(foes_->getChosen());
+    now.insert(now.end(), {formation, levelOf(formation), isFacing});
     if (now == shownLots_) return;
     shownLots_ = now;
     lots_->removeAllChildren();
-    const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
-    if (hasFoes && std::ranges::all_of(places, [](int hero) { return hero < 0; })) return; // whom, then?
-    for (int place = 0; place < kPlaces; ++place) {
+    for (int place = 0; place < kPlaces && !isFacing; ++place) {
         if (!isOpen(formation, place)) continue;
-        Node* const words = hasFoes ? lotAgainst(place, places) : lotOf(place, places);
+        Node* const words = lotOf(place, places);
         words->setOpacity(places[size_t(place)] >= 0 ? 255 : 140);
         add(lots_, fitWidth(words, kStep - 6), {.at = centreOf(place) + Point{0, kAbove}, .anchor = Centre});
     }
@@ -328,33 +342,64 @@ Node* ArmyFormationView::lotOf(int place, const Places& places) const {
     return label(lot, {.size = "size16px", .colour = blows > 1 ? "red_2" : "yellow_2"});
 }
 
-Node* ArmyFormationView::lotAgainst(int place, const Places& places) const {
-    const auto isThere = [&](int other) {
-        return other == place || (places[size_t(other)] >= 0 && isOpen(getFormation(), other));
-    };
-    const ModelFormation::Line& foes = gameWorld()->getModelFormation()->getFoes();
-    int strikers = 0, strikeHere = 0;
-    for (int foe = 0; foe < kPlaces; ++foe) {
-        if (!foes[size_t(foe)].isThere() || (foes_->getChosen() >= 0 && foes_->getChosen() != foe)) continue;
-        const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(foes[size_t(foe)].hero);
-        const int range = row.getSoldierRaw().getActionEffectRangeType();
-        if (range >= ranks::kOwn) continue;
-        ++strikers;
-        strikeHere += ranks::reaches(range, ranks::findTarget(ranks::rowOf(foe), isThere), place, isThere);
+// --- how it would go
+
+ArmyFormationView::Places ArmyFormationView::getPlacesInSight() const {
+    return carrier_->isInTheAir() && landing_ >= 0 ? getPlacesAfter(from_, carrier_->getThing(), landing_)
+                                                   : getPlaces();
+}
+
+void ArmyFormationView::updateOutlook() {
+    if (!outlook_) return;
+    const Places places = getPlaces();
+    if (!carrier_->isInTheAir() && places != settled_) before_ = std::exchange(settled_, places);
+    outlook_->show(gameWorld()->getModelFormation()->getBattle(), getPlacesInSight(),
+                   carrier_->isInTheAir() ? places : before_);
+}
+
+void ArmyFormationView::hearOutlook() {
+    const Places places = getPlacesInSight();
+    fates_.clear();
+    for (int place = 0; place < kPlaces && outlook_->isKnown(); ++place) {
+        if (places[size_t(place)] >= 0)
+            fates_[places[size_t(place)]] = outlook_->getFate(Outlook::Own, place);
     }
-    const bool isWorst = strikeHere && 2 * strikeHere >= strikers;
-    return label(foes_->getChosen() >= 0
-                     ? text(strikeHere ? "ArmyFormationView_HeStrikes" : "ArmyFormationView_NotHis")
-                 : strikeHere ? text("ArmyFormationView_Strikers", strikeHere, strikers)
-                              : text("ArmyFormationView_Sheltered"),
-                 {.size = "size16px", .colour = isWorst ? "red_2" : "yellow_2"});
+    for (const Ref<Node>& portrait : grid_->getChildren()) showFate(portrait);
+    chooseWhoDecides();
+    foes_->showFates(outlook_->isKnown()
+                         ? [this](int place) { return outlook_->getFate(Outlook::Foes, place); }
+                         : std::function<Fate(int)>());
+    updateHeroInfo();
+}
+
+// The list marks whom the words are about; a carried hero only until he has landed.
+void ArmyFormationView::chooseWhoDecides() {
+    if (!outlook_ || hasAsked_ || carrier_->isHolding()) return;
+    if (const int hero = outlook_->getReason().hero; hero >= 0) heads_->setCrtHeroId(hero);
+}
+
+void ArmyFormationView::showFate(Node* portrait, const Node* former) {
+    constexpr int kMark = 1000;
+    constexpr float kBelow = -14; // there ends the frame, which is wider than the face
+    const auto fate = fates_.find(portrait->getTag());
+    if (fate == fates_.end()) return portrait->removeChildByTag(kMark);
+    FateMark* mark = portrait->getChildByTag<FateMark>(kMark);
+    if (!mark)
+        mark = add(portrait,
+                   FateMark::create(FateMark::Own, portrait->getContentSize(), kBelow,
+                                    former ? former->getChildByTag<FateMark>(kMark) : nullptr),
+                   {.from = Centre, .tag = kMark});
+    mark->show(fate->second);
 }
 
 void ArmyFormationView::updateFormationHero() {
     updateLots();
+    updateOutlook();
     const int formation = getFormation();
-    const Shown now{formation, levelOf(formation), heads_->getCrtHeroId(),
-                    carrier_->isInTheAir() ? from_ : -1, getPlaces()};
+    const bool isFacing = gameWorld()->getModelFormation()->isFacing();
+    const Shown now{formation, levelOf(formation),
+                    isFacing ? info_->getCrtHeroId() : heads_->getCrtHeroId(), // who is spoken of
+                    carrier_->isInTheAir() ? carrier_->getThing() : -1, getPlacesInSight()};
     if (now == shown_) return;
     shown_ = now;
 
@@ -385,8 +430,9 @@ void ArmyFormationView::updateFormationHero() {
         Sprite* const portrait = add(grid_, portraitOf(hero), {.at = centreOf(place), .tag = hero, .z = 1});
         giveName(portrait, "hero in the line");
         if (hero == now.hero) add(portrait, picture("1select_role.png"), {.from = Centre});
-        if (place == now.lifted) portrait->setOpacity(70);
+        if (hero == now.lifted) portrait->setOpacity(70);
         const auto stood = std::ranges::find(before, hero, &Node::getTag);
+        showFate(portrait, stood == before.end() ? nullptr : stood->get());
         if (stood == before.end() || (*stood)->getPosition() == centreOf(place)) continue;
         portrait->setPosition((*stood)->getPosition());
         portrait->setScale((*stood)->getScale());
@@ -517,7 +563,7 @@ void ArmyFormationView::ccTouchMoved(Touch* touch) {
     if (!carrier_->isHeldBy(touch) || !carrier_->isInTheAir()) return;
     carrier_->setPosition(toLocal(touch));
     const int place = landing_ = getLanding(touch);
-    updateLots();
+    updateFormationHero();
     target_->setVisible(place >= 0);
     if (place >= 0) target_->setPosition(grid_->getPosition() + centreOf(place));
     carrier_->setOpacity(place >= 0 || from_ < 0 ? 255 : 130); // he would leave the formation
@@ -527,6 +573,7 @@ void ArmyFormationView::lift(const Touch* touch) {
     const int hero = carrier_->getThing();
     const Node* const source = from_ >= 0 ? grid_->getChildByTag(hero) : heads_->getHead(hero);
     const Point finger = toLocal(touch);
+    if (gameWorld()->getModelFormation()->isFacing()) hasAsked_ = false; // now the order is spoken of
     carrier_->lift(hero, portraitOf(hero), source ? toLocal(source->getWorldBox().centre()) : finger, finger);
     choose(hero);
 }
@@ -557,5 +604,6 @@ void ArmyFormationView::letGo() {
         shown_ = {};
     }
     carrier_->letGo();
+    chooseWhoDecides();
     updateFormationHero();
 }

@@ -1,6 +1,7 @@
 // The formations: who stands in which place of which one, and in which one the army fights. A finger carries
 // heroes from the list into a place, from one place to another, and out of the formation. While the player
-// looks at an army that he could attack, it stands opposite, and each place says how many of it strike there.
+// looks at an army that he could attack, it stands opposite, and everybody shows what would become of him:
+// also while a hero is still in the air, for the order that his finger is about to make.
 //
 //     add(form->getContainer(), ArmyFormationView::create()); // also without the army's window around it
 #pragma once
@@ -13,6 +14,8 @@
 #include "Classes/ui/FoeLine.h"
 #include "Classes/ui/Scout.h"
 #include "rules/Messages.h"
+
+#include <map>
 
 class SFActionEvent;
 
@@ -43,9 +46,13 @@ private:
     void showWhatItIs(bool hasAdvice); // the chosen formation, and what can be done with it
     void showWhatToDo(bool hasAdvice); // the same with less room: the foe stands below
     void updateFormationHero();
-    void updateLots(); // what each place is for, as he would stand there
+    void updateLots(); // what each place is for, while nobody stands opposite
     Node* lotOf(int place, const Places& places) const;
-    Node* lotAgainst(int place, const Places& places) const; // the army opposite
+    void updateOutlook();
+    void hearOutlook();
+    void chooseWhoDecides();
+    void showFate(Node* portrait, const Node* former = nullptr); // his portrait of before
+    Places getPlacesInSight() const;                             // with the carried hero where he would land
     int getFormation() const;
     Places getPlaces() const;
 
@@ -86,6 +93,8 @@ private:
     engine::Ref<FoeLine> foes_;
     engine::Ref<engine::Label> foeWords_; // of the chosen one, in place of the hero
     engine::Ref<Outlook> outlook_;        // of a battle with them, in the title bar
+    std::map<int, Fate> fates_;           // of his heroes there
+    Places settled_, before_;             // how they stand, and how before his last move
 
     // What the server has been asked for. It is shown at once; the last answer decides.
     Answer order_{messages.lineUp};

@@ -23,6 +23,7 @@ void FoeLine::show(const ModelFormation::Line& foes) {
     constexpr float kLetters = 17, kGap = 4;
     if (foes == foes_) return; // a finger may lie on one of them
     removeAllChildren();
+    marks_.clear();
     foes_ = foes;
     if (chosenPlace_ >= 0 && !foes[size_t(chosenPlace_)].isThere()) chosenPlace_ = -1;
     const bool isWide = cell_.width > cell_.height;
@@ -59,6 +60,24 @@ void FoeLine::show(const ModelFormation::Line& foes) {
     }
     for (Node* const name : names) name->setScale(letters);
     mark();
+}
+
+void FoeLine::showFates(const std::function<Fate(int place)>& fateOf) {
+    constexpr float kBar = 8; // above the lower edge: the words stand right below
+    for (int place = 0; place < ranks::kAll; ++place) {
+        const Node* const portrait = getChildByTag(place);
+        if (!portrait) continue;
+        Ref<FateMark>& mark = marks_[place];
+        if (!fateOf) {
+            if (mark) mark->removeFromParent();
+            mark = nullptr;
+            continue;
+        }
+        if (!mark)
+            mark = add(this, FateMark::create(FateMark::Foe, portrait->getBoundingBox().size * 0.94f, kBar),
+                       {.at = portrait->getPosition()});
+        mark->show(fateOf(place));
+    }
 }
 
 void FoeLine::mark() {

@@ -7,7 +7,10 @@
 #pragma once
 
 #include "Classes/models/ModelFormation.h"
-#include "Classes/ui/Layout.h"
+#include "Classes/ui/FateMark.h"
+
+#include <functional>
+#include <map>
 
 class FoeLine : public engine::Node {
 public:
@@ -18,6 +21,8 @@ public:
     bool init(Size cell, const engine::Callback& chosen);
 
     void show(const ModelFormation::Line& foes);
+    // What becomes of each of them, by his place; nothing when nobody knows.
+    void showFates(const std::function<Fate(int place)>& fateOf);
     void forget();
     int getChosen() const { return chosenPlace_; } // his place; below 0: nobody
     std::string getWords(int place) const;         // who stands there, and what he does
@@ -29,6 +34,7 @@ private:
     Size cell_;
     ModelFormation::Line foes_;
     int chosenPlace_ = -1;
+    std::map<int, engine::Ref<FateMark>> marks_; // by place
     engine::Ref<engine::Sprite> marker_;
     engine::Callback chosen_;
 };

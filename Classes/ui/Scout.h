@@ -25,8 +25,20 @@ public:
     virtual const ModelFormation::Battle& getBattle() const = 0;
 };
 
+struct Fate {       // of a troop, in most battles
+    float left = 0; // the part of its men that stands at the end
+    int round = 0;  // in which it falls; 0: it doesn't
+    bool operator==(const Fate&) const = default;
+};
+
+struct Reason {
+    int hero = -1; // of whom it speaks
+    std::string words = {};
+};
+
 // Shows how often he wins with his heroes in certain places, and what a victory would usually look like: the
 // first numbers at once, and more exact ones soon after. An order has the same outlook whenever it is shown.
+// It also knows what becomes of each troop, and why.
 //
 //     outlook_ = Outlook::create(Outlook::Line);
 //     if (outlook_) outlook_->show(formation->getBattle(), places); // again whenever something has changed
@@ -38,8 +50,16 @@ public:
         if (outlook) outlook->shape_ = shape;
         return outlook;
     }
-    virtual void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places) = 0;
+    // Whoever tells the order before it will hear what has changed.
+    virtual void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
+                      const ModelFormation::Places& before = {}) = 0;
     virtual bool isExact() const = 0; // it won't change any more
+    virtual bool isKnown() const = 0; // the first battles have been tried
+
+    enum Side { Own, Foes };
+    virtual Fate getFate(Side side, int place) const = 0;
+    virtual std::string getStory(Side side, int place) const = 0; // that fate in words, and whose work it is
+    virtual const Reason& getReason() const = 0; // what decides it, or what has changed; once it is exact
     void onTold(const engine::Callback& told) { told_ = told; }
     int getChance() const { return chance_; } // battles won of ten, as it is shown
 

@@ -284,7 +284,9 @@ void FightControl::heal(int kind) {
     for (const int grid : reached_) {
         const Place place = {actor_.army, grid};
         if (!succeeds(kind, place)) continue;
+        const int before = troop(place).soldiers;
         changeSoldiers(place, healed);
+        troop(actor_).healed += troop(place).soldiers - before;
         isAnyHealed |= healed > 0;
     }
     if (isAnyHealed) playEffect(kRevive);
@@ -334,7 +336,9 @@ int FightControl::hit(Place place, int64_t soldiers, bool canBeHeavy) {
     const int killed = int(std::min<int64_t>(soldiers, other.soldiers));
     other.soldiers -= killed;
     const bool isParried = place == actor_; // it was the other one's doing
-    troop(isParried ? target_ : actor_).felled += killed;
+    const Place striker = isParried ? target_ : actor_;
+    troop(striker).felled += killed;
+    other.lostTo[size_t(striker.grid)] += killed;
     other.hits += !isParried;
     other.fallen += killed;
     if (killed && !other.soldiers) {

@@ -52,6 +52,7 @@ bool FightSteps::run(std::function<void()> step) {
 }
 
 bool FightSteps::runLeft() {
+    if (queue_->left.empty()) return !queue_->isForgotten;
     const std::shared_ptr<Queue> queue = queue_;
     for (auto& step : std::exchange(queue->left, {})) queue->run(std::move(step));
     return !queue->isForgotten;

@@ -25,14 +25,16 @@ public:
 
     // What changes while the battle is replayed.
     int morale = 0;
-    bool chaos = false; // misses its next turn and strikes nobody back
-    bool dense = false; // loses one soldier a hit
-    bool guard = false; // loses half
-    int felled = 0;     // foes, by whatever it did
-    int hits = 0;       // that reached it
-    int fallen = 0;     // men, also those who stood up again
-    int fellIn = -1;    // the bout, from 0
-    int fellAfter = 0;  // so many others of its army
+    bool chaos = false;             // misses its next turn and strikes nobody back
+    bool dense = false;             // loses one soldier a hit
+    bool guard = false;             // loses half
+    int felled = 0;                 // foes, by whatever it did
+    int hits = 0;                   // that reached it
+    int healed = 0;                 // men of its army
+    int fallen = 0;                 // men, also those who stood up again
+    std::array<int, 9> lostTo = {}; // of them, to each of the foes
+    int fellIn = -1;                // the bout, from 0
+    int fellAfter = 0;              // so many others of its army
 
     void init(const Json::Value& troop, FightTables& tables);
 

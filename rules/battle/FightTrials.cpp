@@ -17,6 +17,19 @@ constexpr int kRound = 300, kAtLeast = 16, kLastRound = 300; // battles: of all,
 constexpr uint32_t kMostBattles = 10000;                     // of one army, in all rounds
 constexpr uint32_t kLastLuck = 1'000'000;                    // of the last round
 
+void addFate(FightTrials::Fate& fate, const FightTroop& before, const FightTroop& after) {
+    if (!before.isAlive()) return;
+    fate.left += std::min(1.0, double(after.soldiers) / before.soldiers);
+    if (!after.isAlive()) {
+        ++fate.fell;
+        fate.first += !after.fellAfter;
+        fate.rounds += after.fellIn + 1;
+    }
+    fate.harm += after.felled;
+    fate.healed += after.healed;
+    for (size_t foe = 0; foe < fate.lostTo.size(); ++foe) fate.lostTo[foe] += after.lostTo[foe];
+}
+
 double getFallen(const FightArmy& army) {
     return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
 }
@@ -31,8 +44,8 @@ void drawLuck(FightDuel& duel, uint32_t seed) {
 }
 
 int inTen(double chance) {
-    constexpr double kAlways = 0.98;
-    return chance < kAlways ? std::min(9, int(std::lround(10 * chance))) : 10;
+    constexpr double kAlways = 0.99, kCare = 0.25;
+    return chance < kAlways ? std::min(9, int(10 * chance + kCare)) : 10;
 }
 
 FightDuel getNextTry(const FightDuel& lost) {
@@ -52,9 +65,9 @@ FightDuel getNextTry(const FightDuel& lost) {
 double FightTrials::Record::getLeft() const {
     if (left.empty()) return 0;
     std::vector<double> sorted = left;
-    const auto worstThird = sorted.begin() + std::ptrdiff_t(sorted.size() / 3);
-    std::ranges::nth_element(sorted, worstThird);
-    return *worstThird;
+    const auto worst = sorted.begin() + std::ptrdiff_t(sorted.size() / 6);
+    std::ranges::nth_element(sorted, worst);
+    return *worst;
 }
 
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)
@@ -90,12 +103,10 @@ bool FightTrials::fight() {
     control.play();
     const FightArmy &own = control.duelData().armies[side_], &foe = control.duelData().armies[1 - side_];
     Record& record = records_[army];
-    for (bool isSomebodyFallen = false; control.isRunning();) {
-        control.update(control.getBoutInterval());
-        for (size_t place = 0; place < own.troops.size() && !isSomebodyFallen; ++place) {
-            isSomebodyFallen = armies_[army].troops[place].isAlive() && !own.troops[place].isAlive();
-            record.firstFallen[place] += isSomebodyFallen;
-        }
+    while (control.isRunning()) control.update(control.getBoutInterval());
+    for (size_t place = 0; place < own.troops.size(); ++place) {
+        addFate(record.fates[0][place], duel_.armies[side_].troops[place], own.troops[place]);
+        addFate(record.fates[1][place], duel_.armies[1 - side_].troops[place], foe.troops[place]);
     }
     ++record.fights;
     record.won += foe.isDieAll();

@@ -15,18 +15,27 @@ void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same s
 // thinner then.
 FightDuel getNextTry(const FightDuel& lost);
 
-int inTen(double chance); // battles won; nobody loses what he wins ten times of ten
+int inTen(double chance); // battles won, rather one less; nobody loses what he wins ten times of ten
 
 class FightTrials {
 public:
+    struct Fate {        // of a troop, in sum
+        double left = 0; // the part of its men that stood at the end
+        int fell = 0;    // battles in which it did
+        int first = 0;   // and before all others of its army
+        int rounds = 0;  // in which it fell, from 1
+        double harm = 0; // men that it felled
+        double healed = 0;
+        std::array<double, 9> lostTo{}; // men of its own, to each of the foes
+    };
     struct Record { // of the battles of one army
         int fights = 0, won = 0;
-        double lead = 0;                  // of the foe's soldiers fell a larger part than of his own, in sum
-        double felled = 0;                // the part of the foe's soldiers that fell, in sum
-        std::vector<double> left;         // the part of his soldiers that came home, of each victory
-        std::array<int, 9> firstFallen{}; // how often the troop of each place was
+        double lead = 0;          // of the foe's soldiers fell a larger part than of his own, in sum
+        double felled = 0;        // the part of the foe's soldiers that fell, in sum
+        std::vector<double> left; // the part of his soldiers that came home, of each victory
+        std::array<std::array<Fate, 9>, 2> fates{}; // his own troops, and the foe's
         double getChance() const { return fights ? double(won) / fights : 0; }
-        double getLeft() const; // what two of three victories bring at least
+        double getLeft() const; // what five of six victories bring at least
         double getScore() const {
             return fights ? (won + lead) / fights : 0;
         } // also tells lost battles apart

@@ -1,0 +1,87 @@
+#include "Classes/ui/FateMark.h"
+
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/ui/LabelExtensions.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr float kSeconds = 0.4f;
+constexpr float kRibbon = 23; // of his own heroes says whom they lead
+constexpr uint8_t kDark = 125;
+constexpr int kGlide = 1; // the tag of its action
+
+class Glide : public IntervalAction {
+public:
+    bool init(float from, float to) {
+        from_ = from;
+        to_ = to;
+        return initWithDuration(kSeconds);
+    }
+    void update(float t) override {
+        if (auto* const mark = dynamic_cast<FateMark*>(getTarget()))
+            mark->showLeft(from_ + (to_ - from_) * t);
+    }
+    Action* copy() const override { return copyOf(*this); }
+
+private:
+    float from_ = 0, to_ = 0;
+};
+
+} // namespace
+
+bool FateMark::init(Side side, Size face, float height, const FateMark* former) {
+    setContentSize(face);
+    setAnchor(0.5f, 0.5f);
+    setCascadeOpacity(true);
+    Sprite* const ground = picture("barBg.png");
+    men_ = ProgressBar::create(picture("soldierBar.png"));
+    men_->setAnchor(0.5f, 0.5f);
+    bar_ = Node::create();
+    bar_->setCascadeOpacity(true);
+    add(bar_.get(), {{ground}, {men_.get()}});
+    bar_->setScale(face.width / ground->getContentSize().width, 1);
+    round_ = label(
+        "", {.size = "size16px", .colour = side == Own ? "red_2" : "yellow_2", .outline = "color_black"});
+    const float below = side == Own ? kRibbon : 0;
+    dark_ = ColourLayer::create({0, 0, 0}, former ? former->dark_->getOpacity() : 0,
+                                {face.width, face.height - below});
+    const Point line{face.width / 2, height};
+    add(this,
+        {{dark_.get(), {{0, below}}}, {bar_.get(), {line}}, {round_.get(), {.at = line, .anchor = Centre}}});
+    setVisible(former && former->isVisible());
+    if (!former) return true;
+    showLeft(former->left_);
+    show(former->fate_);
+    return true;
+}
+
+void FateMark::show(const Fate& fate) {
+    if (fate == fate_) return;
+    const float to = fate.round ? 0 : fate.left;
+    if (fate.round) round_->setString(text("FateMark_Round", fate.round));
+    stopAction(kGlide);
+    if (isVisible()) {
+        Action* const glide = act::easeOut(engine::make<Glide>(left_, to), 2);
+        glide->setTag(kGlide);
+        runAction(glide);
+    } else {
+        showLeft(to);
+    }
+    setVisible(true);
+    if ((fate.round > 0) != (fate_.round > 0) || fate_.left < 0) {
+        dark_->stopAllActions();
+        dark_->runAction(act::fadeTo(kSeconds, fate.round ? kDark : 0));
+    }
+    fate_ = fate;
+}
+
+// Who has nobody left reads the round there.
+void FateMark::showLeft(float left) {
+    left_ = left;
+    men_->setPercentage(100 * left);
+    bar_->setVisible(left > 0);
+    round_->setVisible(left <= 0);
+}
