@@ -1,8 +1,11 @@
 // What a battle costs without a picture. Run a release build on a quiet machine.
 #include "practice/battles.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/FightTrials.h"
 
 #include <benchmark/benchmark.h>
+
+#include <optional>
 
 namespace {
 
@@ -22,5 +25,22 @@ void replayThirtyBouts(benchmark::State& state) {
     }
 }
 BENCHMARK(replayThirtyBouts)->Unit(benchmark::kMicrosecond);
+
+// One of the battles that advice is made of, and all that the game tells of chances: under 0.1 ms.
+void tryBattle(benchmark::State& state) {
+    practice::World world({.seed = 1});
+    const auto armyAt = [&](int level) {
+        FightArmy army;
+        army.init(practice::armyOf(world, "Cao Ren", level, {13, 1, 10, 36, 23}), world.fightTables);
+        return army;
+    };
+    FightDuel duel;
+    duel.armies = {armyAt(22), armyAt(22)};
+    std::optional<FightTrials> trials;
+    for (auto _ : state) {
+        if (!trials || !trials->fight()) trials.emplace(world.fightTables, duel, 0);
+    }
+}
+BENCHMARK(tryBattle)->Unit(benchmark::kMicrosecond);
 
 } // namespace

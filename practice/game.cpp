@@ -76,15 +76,7 @@ void Game::wake() {
 
 void Game::run() {
     for (;;) {
-        std::vector<pollfd> waiting = {{wake_[0], POLLIN, 0}};
-        for (const auto& [socket, server] : listeners_) waiting.push_back({socket, POLLIN, 0});
-        const size_t first = waiting.size();
-        for (const Session& session : sessions_) {
-            const bool isTold = isKept_ && !session.out.empty();
-            waiting.push_back({session.socket, short(isTold ? POLLIN | POLLOUT : POLLIN), 0});
-        }
-        poll(waiting.data(), waiting.size(), 100);
-
+        const std::vector<int> knocking = await();
         std::unique_lock lock(world_.mutex);
         if (world_.ended) return;
         if (world_.faultOf("game") == Fault::Hanging) { // what it is told waits in the sockets
@@ -92,51 +84,38 @@ void Game::run() {
             std::this_thread::sleep_for(std::chrono::milliseconds(10));
             continue;
         }
-        char rest[64];
-        while (read(wake_[0], rest, sizeof rest) > 0) {
-        }
         for (Session& session : sessions_) receive(session); // time passes for those who are still there
         passTime();
         deliverPushes(); // what it brings is told before anything is answered
-
-        for (Session& session : sessions_) {
-            while (!session.broken && !session.client.leaves && session.in.size() >= kHeader) {
-                const size_t length = number(session.in, 0, 2);
-                if (length < kHeader || length > kLongest) session.broken = true;
-                if (session.broken || session.in.size() < length) break;
-                const std::string body = session.in.substr(kHeader, length - kHeader);
-                const int request = int(number(session.in, 2, 2));
-                session.in.erase(0, length);
-                handle(session, request, body);
-            }
-        }
+        for (Session& session : sessions_) answer(session);
         tellChanges();
         deliverPushes();
-        for (size_t i = 1; i < first; ++i) {
-            if (waiting[i].revents) accept(waiting[i].fd, listeners_[waiting[i].fd]);
-        }
-
-        // What they are told stays true, whatever becomes of this server. Until it does, they wait.
-        const auto hears = [](const Session& session) { return !session.out.empty(); };
-        isKept_ = std::ranges::none_of(sessions_, hears) || world_.save();
-        const bool isStopped = world_.faultOf("game") == Fault::Stopped;
-        for (Session& session : sessions_) {
-            if (isKept_ && !session.out.empty()) {
-                const ssize_t sent =
-                    ::send(session.socket, session.out.data(), session.out.size(), MSG_NOSIGNAL);
-                if (sent > 0) session.out.erase(0, size_t(sent));
-                if (sent < 0 && errno != EAGAIN) session.broken = true;
-            }
-            if (isStopped || (session.client.leaves && session.out.empty())) session.broken = true;
-        }
-        sessions_.remove_if([this](const Session& session) {
-            if (!session.broken) return false;
-            close(session.socket);
-            if (!session.client.leaves) withdraw(session);
-            return true;
-        });
+        for (const int listener : knocking) accept(listener, listeners_[listener]);
+        speak();
+        endBroken();
         notePresent();
     }
+}
+
+// Until somebody says something, can hear more, or wakes us, or for a moment. The ports at which new clients
+// knock.
+std::vector<int> Game::await() {
+    constexpr int kMoment = 100; // milliseconds
+    std::vector<pollfd> waiting = {{wake_[0], POLLIN, 0}};
+    for (const auto& [socket, server] : listeners_) waiting.push_back({socket, POLLIN, 0});
+    for (const Session& session : sessions_) {
+        const bool isTold = isKept_ && !session.out.empty();
+        waiting.push_back({session.socket, short(isTold ? POLLIN | POLLOUT : POLLIN), 0});
+    }
+    poll(waiting.data(), waiting.size(), kMoment);
+    char calls[64];
+    while (read(wake_[0], calls, sizeof calls) > 0) {
+    }
+    std::vector<int> knocking;
+    for (size_t i = 1; i <= listeners_.size(); ++i) {
+        if (waiting[i].revents) knocking.push_back(waiting[i].fd);
+    }
+    return knocking;
 }
 
 void Game::accept(int listener, int server) {
@@ -153,6 +132,19 @@ void Game::receive(Session& session) {
     const ssize_t got = recv(session.socket, bytes, sizeof bytes, 0);
     if (got > 0) session.in.append(bytes, size_t(got));
     if (got == 0 || (got < 0 && errno != EAGAIN)) session.broken = true;
+}
+
+// All that he has asked by now.
+void Game::answer(Session& session) {
+    while (!session.broken && !session.client.leaves && session.in.size() >= kHeader) {
+        const size_t length = number(session.in, 0, 2);
+        if (length < kHeader || length > kLongest) session.broken = true;
+        if (session.broken || session.in.size() < length) return;
+        const std::string body = session.in.substr(kHeader, length - kHeader);
+        const int request = int(number(session.in, 2, 2));
+        session.in.erase(0, length);
+        handle(session, request, body);
+    }
 }
 
 void Game::handle(Session& session, int request, const std::string& body) {
@@ -214,6 +206,30 @@ void Game::handle(Session& session, int request, const std::string& body) {
     }
 }
 
+// What they are told stays true, whatever becomes of this server. Until it does, they wait.
+void Game::speak() {
+    const auto hears = [](const Session& session) { return !session.out.empty(); };
+    isKept_ = std::ranges::none_of(sessions_, hears) || world_.save();
+    if (!isKept_) return;
+    for (Session& session : sessions_) {
+        if (session.out.empty()) continue;
+        const ssize_t sent = ::send(session.socket, session.out.data(), session.out.size(), MSG_NOSIGNAL);
+        if (sent > 0) session.out.erase(0, size_t(sent));
+        if (sent < 0 && errno != EAGAIN) session.broken = true;
+    }
+}
+
+void Game::endBroken() {
+    const bool isStopped = world_.faultOf("game") == Fault::Stopped;
+    sessions_.remove_if([&](const Session& session) {
+        const bool hasLeft = session.client.leaves && session.out.empty();
+        if (!isStopped && !hasLeft && !session.broken) return false;
+        close(session.socket);
+        if (!session.client.leaves) withdraw(session);
+        return true;
+    });
+}
+
 void Game::withdraw(const Session& session) {
     const int player = session.client.player;
     leaveRaid(world_, player);
@@ -232,15 +248,14 @@ void Game::passTime() {
     if (seen_ == world_.now()) return;
     seen_ = world_.now();
     passRaids(world_);
+    const auto witness = std::ranges::find_if(sessions_, [this](const Session& one) { return plays(one); });
+    if (witness != sessions_.end()) guard(*witness, [this] { passWorld(world_); });
     for (Session& session : sessions_) {
         if (!plays(session)) continue;
         tellTime(session);
-        guard(session, [&] {
-            passWorld(world_);
-            Player(world_, session.client.player).pass();
-            world_.talk.pass();
-        });
+        guard(session, [&] { Player(world_, session.client.player).pass(); });
     }
+    if (witness != sessions_.end()) guard(*witness, [this] { world_.talk.pass(); });
 
     constexpr std::chrono::seconds kBetweenSaves(5);
     const auto now = std::chrono::steady_clock::now();

@@ -29,8 +29,12 @@ private:
     };
 
     void run();
+    std::vector<int> await();
     void accept(int listener, int server);
     void receive(Session& session);
+    void answer(Session& session);
+    void speak();
+    void endBroken();
     void handle(Session& session, int request, const std::string& body);
     bool plays(const Session& session) const; // has his record
     void withdraw(const Session& session);    // its player stands nowhere in the world any more

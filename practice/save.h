@@ -1,12 +1,12 @@
 // The file that keeps the world. What somebody is told is on the disk before, so that it stays true when the
 // server dies a moment later: what has changed is added beside the file until the whole is written anew.
 //
-//     players.json           the whole, as it was some seconds ago
-//     players.json.changes   what has changed since, a line each time
-//     players.json.last      the whole before, and players.json.last.changes, which lead to the latest when
-//     that
-//                            can't be read
-//     players.json.lock      held by the server that writes them
+//     players.json                the whole, as it was some seconds ago
+//     players.json.changes        what has changed since, a line each time
+//     players.json.last           the whole before,
+//     players.json.last.changes   and what had changed until the present one: they lead to the latest when
+//                                 that can't be read
+//     players.json.lock           held by the server that writes them
 #pragma once
 
 #include <json/value.h>

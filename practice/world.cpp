@@ -232,11 +232,10 @@ int64_t World::levyAt(int level) {
 }
 
 const Json::Value& World::table(const std::string& name) {
+    if (const auto known = tables_.find(name); known != tables_.end()) return known->second;
     const auto file = files_.find(name);
     if (file == files_.end()) return Json::Value::nullSingleton();
-    const auto [table, isNew] = tables_.try_emplace(name);
-    if (isNew) table->second = readJson(file->second);
-    return table->second;
+    return tables_[name] = readJson(file->second);
 }
 
 std::string World::publish(const std::string& kind, const Json::Value& report) {

@@ -93,7 +93,7 @@ TEST(CityManagement, levy) {
         player.host.stage.tap(Point{clock.right() + 30, clock.centre().y});
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("00:0"); }));
-        EXPECT_TRUE(player.sees("TaxView_CurrentCanLevied"));
+        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied", 6)));
 
         player.own("tax", "ii", 1);
         EXPECT_TRUE(player.reads("A Lost Purse"));
@@ -130,7 +130,7 @@ TEST(CityManagement, levy) {
 }
 
 TEST(CityManagement, saysWhetherToLevyOnceItIsKnown) {
-    constexpr const char* kStates[] = {"TaxView_CurrentCanLevied", "TaxView_TodayLeviedRunOut"};
+    constexpr const char* kStates[] = {"TaxView_CurrentLevied", "TaxView_TodayLeviedRunOut"};
     Host host;
     host.add(screens::create("TaxView"));
     LoadingMgr::shared()->reset(); // no server answers here
@@ -255,7 +255,7 @@ TEST(CityManagement, foodMarket) {
 
         player.fill("sl", 10000000);
         player.press("FoodMarketView_SellForage");
-        EXPECT_TRUE(player.sees("FoodMarketView_FoodReachLimitToSell"));
+        EXPECT_TRUE(player.reads(text("FoodMarketView_FoodReachLimitToSell", player.purse("slm"))));
         player.fill("sl", 0);
 
         player.own("playerInfo", "fd", 10000); // full: he can sell what he has, not more

@@ -4,8 +4,8 @@
 //     Host host({1024, 768});
 //     host.add(SFForm::formWithWidthAndHeight(400, 240));
 //     host.stage.tap("Confirm");
-//     host.look("exit_view");        // saves build/.../pictures/exit_view_1024.png and finds what stands
-//     wrong
+//     host.look("exit_view");        // finds what stands wrong, and saves
+//                                    // build/.../pictures/exit_view_1024.png
 #pragma once
 
 #include "engine/engine.h"

@@ -193,6 +193,12 @@ TEST(QuestsStories, areSkippedWithTheirBattle) {
     player.host.stage.tap(text("FightView_Result"));
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("FightView_Btn_Back")); }));
     EXPECT_FALSE(player.says("Zhou Cang"));
+    player.press("FightView_Btn_Back");
+    player.rest();
+    player.host.stage.back(); // the closing word
+    player.attack(1001);
+    player.pass(3);
+    EXPECT_FALSE(player.says("Zhou Cang")) << "they have met";
 }
 
 // Only the army that has accepted the challenge speaks, and only before its own battle.

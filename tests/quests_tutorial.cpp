@@ -18,7 +18,10 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
+#include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/SFMenuItemImage.h"
+#include "engine/actions/action.h"
 #include "rules/Messages.h"
 #include "tests/buttons.h"
 #include "tests/models.h"
@@ -349,23 +352,29 @@ TEST(Tutorial, showsTheWayToWhoeverTapsElsewhere) {
     EXPECT_TRUE(view->isRunning()) << "it is no answer";
 }
 
-// What has opened holds nobody up who insists on something else.
+// What has opened holds nobody up: a tap elsewhere does what it would do without the news.
 TEST(Tutorial, letsHimGoWhoHasHeardTheNews) {
-    constexpr int kLevel13 = 21, kArena = 200205;
+    constexpr int kLevel13 = 21, kArena = 200205, kWaits = 77;
     School school;
     school.knows("[]", 5000, 13);
     const ModelGuideItem& news = *gameWorld()->getModelGuide()->getGuideData().find(kArena);
-    Node* const button = Node::create();
-    button->setContentSize({100, 40});
-    button->setPosition(adapterGetScreenCenter());
-    school.scene()->addChild(button);
-    ui::giveName(button, news.getTitle());
+    const auto addButton = [&](Point at) { // it ends what it does
+        Node* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
+        static_cast<MenuItem*>(button)->setCallback({button, &Node::stopAllActions});
+        Action* const waits = act::wait(1000);
+        waits->setTag(kWaits);
+        button->runAction(waits);
+        button->setPosition(at);
+        school.scene()->addChild(button);
+        return button;
+    };
+    ui::giveName(addButton(adapterGetScreenCenter()), news.getTitle());
+    Node* const other = addButton(adapterGetScreenCenter() + Point{0, 200});
     ASSERT_EQ(school.raise(kLevel13), kArena);
-    for (const int shown : {kArena, 0}) {
-        school.stage.tap(GuideMgr::getView()->getCentre() + Point{0, 200});
-        school.stage.step(0.5f);
-        EXPECT_EQ(School::shown(), shown);
-    }
+    school.stage.tap(other->getWorldBox().centre());
+    school.stage.step(0.5f);
+    EXPECT_EQ(School::shown(), 0);
+    EXPECT_FALSE(other->getAction(kWaits)) << "it has heard the tap";
 }
 
 TEST(Tutorial, saysNoMoreThanFits) {

@@ -302,11 +302,9 @@ TEST(MonthlyCard, bringsGoldEachDay) {
 TEST(MonthlyCard, waitsForAGuestWhoSecuresHisAccount) {
     Buyer player(kShapes[0], true);
     ActiveOption::openOver("CardView");
-    EXPECT_TRUE(player.sees("CardView_Month_Title"));
-    player.hammer(player.host.stage.find(text("CardView_Month_Title"))->getWorldBox().centre());
-    EXPECT_TRUE(player.sees("RechargeView_NeedBindAccound"));
+    EXPECT_TRUE(player.sees("AccountViewMgr_GuestCanntSetPleaseBind"));
     player.save("shop_card_guest");
-    player.press("RechargeView_BindingNow");
+    player.hammer(player.host.stage.find(text("RechargeView_BindingNow"))->getWorldBox().centre());
     player.press("AccountViewMgr_BindAccount");
     player.write(kUpper, "zhao.yun");
     player.write(kLower, "spear1");
@@ -319,12 +317,9 @@ TEST(MonthlyCard, waitsForAGuestWhoSecuresHisAccount) {
 }
 
 TEST(MonthlyCard, staysLockedWhileItIsBoughtAndNoLonger) {
-    Buyer player(kShapes[0], true);
+    Buyer player;
     player.setStore("silent");
     ActiveOption::openOver("CardView");
-    player.press("CardView_Month_Title");
-    player.press("RechargeView_BindingLater"); // a guest could lose it
-    ServerConfigInfo::loginInfo.load(json::parse(R"({"guest": "0"})"));
     player.press("CardView_Month_Title");
     player.waitForOrder(1);
     player.setStore("confirms");

@@ -313,7 +313,10 @@ void FightView::doPlay() {
 // afterwards.
 void FightView::play() {
     isHeld_ = false;
-    if (!isSkipped_) hooks::StoryMgr::sceneFightView(fight_.duelData()); // else they talk before the next try
+    if (!isSkipped_)
+        hooks::StoryMgr::sceneFightView(fight_.duelData());
+    else if (fight_.duelData().type == 0) // of the campaign
+        notices().post("FIGHTSKIPNOTIFY");
     if (!isHeld_) begin();
 }
 

@@ -252,8 +252,8 @@ void CityPanelView::updateConscription() {
 // --- what the player does
 
 void CityPanelView::openService(void (*open)()) {
+    closeCCWinForm(); // first: nothing leads back to it
     open();
-    closeCCWinForm();
 }
 
 void CityPanelView::upgrade() {

@@ -180,8 +180,11 @@ void FoodMarketView::buttonCallBack(Trade trade) {
 }
 
 void FoodMarketView::finish(Trade trade, const SFActionEvent* event) {
+    constexpr int kFull = 4;
     const TradeInfo& info = kTrades[trade];
-    if (event->getStatus() == 0) {
+    if (event->getStatus() == kFull && info.reward == Reward::Silver) {
+        refuseForRoom(info.full);
+    } else if (event->getStatus() == 0) {
         FlyWordView::playScoreAnimation({{info.reward, rows_[trade].ordered}});
     } else {
         showRefusal(event->getStatus(),

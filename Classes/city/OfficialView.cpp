@@ -110,8 +110,10 @@ void OfficialCell::setFontColor(Colour colour) {
 
 bool OfficialView::init() {
     if (!Layer::init()) return false;
-    Sprite* seal = add(this, picture("active_gift_purple.jpg"), {.at = {50, 528}, .anchor = MiddleLeft});
-    seal->setScale(0.8f);
+    const int kingdom = std::max(0, gameWorld()->getModelPlayerInfo()->getKindomId());
+    Sprite* const seal =
+        add(this, picture(formatString("king_%d.png", kingdom)), {.at = {50, 528}, .anchor = MiddleLeft});
+    seal->setScale(1.3f);
     add(this, label("OfficialView_TipsContent", {.size = "size1", .box = {480, 0}}), startingAt(144, 528));
     grade_ = label("", {.size = "size14"});
     add(this, line({label("OfficialView_Grade", {.size = "size14", .colour = "yellow_1"}), grade_}, 10),

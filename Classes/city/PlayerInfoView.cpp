@@ -348,6 +348,7 @@ void PlayerInfoView::addSparkles() {
     for (const Ref<CityAction>& old : sparkles_) old->removeFromParent();
     sparkles_.clear();
     for (const int tag : {Events, Card}) {
+        if (tag == Card && !isCardOpen_) continue;
         CityAction* sparkle = CityAction::getCityActionByCatche("activity_special_1.png");
         sparkle->createReAction(10, 0.1f, "activity_special");
         sparkle->setScale(0.7f);
@@ -494,7 +495,12 @@ void PlayerInfoView::markRewards() {
 }
 
 void PlayerInfoView::markCard(SFActionEvent* event) {
-    mark(Card, event->getStatus() == store::Claim);
+    const int status = event->getStatus();
+    mark(Card, status == store::Claim);
+    const bool isOpen = status >= 0 && status != store::Claimed;
+    if (isOpen == isCardOpen_) return;
+    isCardOpen_ = isOpen;
+    addSparkles();
 }
 
 void PlayerInfoView::markOffice() {

@@ -70,5 +70,6 @@ private:
     int64_t day_ = 0;
     std::vector<engine::Ref<engine::Node>> waysToGold_; // below the cross of every window
     bool hasWindow_ = false;                            // one is open
+    bool isCardOpen_ = false;                           // he can buy the monthly card, or have its gold
     ViewNotify notify_;
 };

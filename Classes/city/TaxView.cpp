@@ -202,8 +202,12 @@ void TaxView::showCD() {
     clear_->setVisible(isResting);
     state_->setVisible(!isResting && !gameWorld()->getModelTax()->isNew());
     if (isResting) return clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
-    const bool isLeft = gameWorld()->getModelTax()->getremainTimes() > 0;
-    state_->setString(text(isLeft ? "TaxView_CurrentCanLevied" : "TaxView_TodayLeviedRunOut"));
+    const int left = gameWorld()->getModelTax()->getremainTimes(),
+              more = CDInfoUtil::countUntilRest(ModelCD::Levy);
+    const bool isLeft = left > 0;
+    state_->setString(!isLeft       ? text("TaxView_TodayLeviedRunOut")
+                      : more < left ? text("TaxView_CurrentCanLevied", more)
+                                    : text("TaxView_CurrentLevied"));
     state_->setColor(colour(isLeft ? "green" : "red_1"));
 }
 
@@ -236,14 +240,17 @@ void showLevy(const SFActionEvent* event) {
 
 void TaxView::tax_impose_resq(SFActionEvent* event) {
     if (event->getStatus() == 0) return showLevy(event);
-    showRefusal(event->getStatus(),
-                {"TaxView_LeviedRunOut", "TaxView_CDUncooled", "TaxView_MoreThanMaxTreasury"});
+    constexpr int kFull = 3;
+    if (event->getStatus() == kFull) return refuseForRoom();
+    showRefusal(event->getStatus(), {"TaxView_LeviedRunOut", "TaxView_CDUncooled"});
 }
 
 void TaxView::tax_forceImpose_resq(SFActionEvent* event) {
     if (event->getStatus() == 0) return showLevy(event);
-    showRefusal(event->getStatus(), {"Common_GoldNotEnough", "TaxView_MoreThanMaxTreasury"});
-    if (event->getStatus() == 1) offerGold();
+    enum { NoGold = 1, Full = 2 };
+    if (event->getStatus() == NoGold) return refuseForGold();
+    if (event->getStatus() == Full) return refuseForRoom();
+    showRefusal(event->getStatus(), {});
 }
 
 void TaxView::tax_incidentChoice(SFActionEvent* event) {

@@ -280,9 +280,7 @@ void AppointView::receiveAppoint(SFActionEvent* event) {
     if (!isRunning()) return;
     const Json::Value& brought = event->getArgument(1);
     switch (event->getStatus()) {
-    case kDone:
-        showAppointInfo(brought.isArray() ? json::list<int>(brought) : std::vector{json::integer(brought)});
-        return tellBrought();
+    case kDone: return takeIn(brought);
     case kNoSilver: return FlyWordView::showFlyWord("Common_SilverNotEnough");
     case kResting: return FlyWordView::showFlyWord("Common_CDNotCooling");
     }
@@ -302,10 +300,18 @@ void AppointView::receiveClearCD(SFActionEvent* event) {
 
 // --- what has been brought
 
-// It may look like the last one.
-void AppointView::tellBrought() {
+// One by one they stand side by side, until there is no place left. It may look like the last one.
+void AppointView::takeIn(const Json::Value& brought) {
+    if (brought.isArray()) {
+        showAppointInfo(json::list<int>(brought));
+        return FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess");
+    }
+    std::vector<int> shown = results_;
+    if (shown.size() == kSlots) shown.clear();
+    shown.push_back(json::integer(brought));
+    showAppointInfo(shown);
     const auto& all = gameWorld()->getModelEquipment()->getEquipmentList();
-    const ModelEquipmentData& item = all.get(results_.size() == 1 ? results_[0] : -1);
+    const ModelEquipmentData& item = all.get(shown.back());
     const auto like = std::ranges::count(all, item.getRid(), &ModelEquipmentData::getRid);
     FlyWordView::showFlyWord(
         like > 1 ? text("AppointView_Brought", item.getEquipmentRawData().getName(), int(like))
@@ -317,7 +323,8 @@ void AppointView::showAppointInfo(const std::vector<int>& items) {
     brought_->removeAllChildren();
     const ModelEquipmentModelData* equipment = gameWorld()->getModelEquipment();
     for (const int id : items) {
-        if (results_.size() == kSlots || !equipment->isEquipmentExist(id)) break;
+        if (results_.size() == kSlots) break;
+        if (!equipment->isEquipmentExist(id)) continue; // he has sold it meanwhile
         const ModelEquipmentData& item = equipment->getEquipment(id);
         const ModelEquipmentRawData& row = item.getEquipmentRawData();
         const float x = 134 + 173 * float(results_.size());

@@ -31,7 +31,7 @@ private:
     void receiveMerchants(SFActionEvent* event);
     void select(int merchant); // -1: nobody
     void selectKind(Kind kind);
-    void tellBrought();
+    void takeIn(const Json::Value& brought);
     void showAppointInfo(const std::vector<int>& items);
 
     // Deals. Each adds pieces to those that wait for room in the store house, and they must not grow too

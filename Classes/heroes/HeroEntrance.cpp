@@ -49,9 +49,16 @@ bool HeroEntrance::init(int heroId) {
 
     constexpr int kGreat = 4; // stars
     AudioManager::shared()->playEffect(hero.getLever() < kGreat ? sound::kOpenDoor : sound::kLevelUp);
-    constexpr float kLook = 3, kSecondsPerByte = 1 / 20.0f;
-    scheduleOnce({this, &HeroEntrance::closeCCWinForm}, kLook + float(greeting.size()) * kSecondsPerByte);
+    constexpr float kLook = 2.4f, kSecondsPerByte = 1 / 20.0f;
+    scheduleOnce({this, &HeroEntrance::leave}, kLook + float(greeting.size()) * kSecondsPerByte);
     return true;
+}
+
+// Not at once: whoever is about to send him away would close the window behind him instead.
+void HeroEntrance::leave() {
+    constexpr float kSeconds = 0.6f;
+    getForm()->getContainer()->runAction(act::fadeOut(kSeconds));
+    scheduleOnce({this, &HeroEntrance::closeCCWinForm}, kSeconds);
 }
 
 void HeroEntrance::ccTouchEnded(Touch*) {

@@ -13,6 +13,7 @@ public:
     void ccTouchEnded(engine::Touch*) override; // anywhere
 
 private:
+    void leave();
     void addHero(int look);
     void addWords(const std::string& name, int stars, const std::string& greeting);
 

@@ -3,6 +3,7 @@
 #include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -53,6 +54,21 @@ Node* rewardLine(BitmapLabel* amount, Node* days) {
 
 BitmapLabel* amountLabel(const std::string& amount) {
     return BitmapLabel::create(amount, "txt_8.fnt");
+}
+
+// Who serves only this kingdom, of the highest offices.
+std::string heroesOf(int kingdom) {
+    constexpr size_t kNamed = 4;
+    std::vector<std::string> names;
+    for (const ModelOfficialRaw& office : OfficialDataManager::shared()->getOfficialDataArray()) {
+        const std::vector<std::string>& heroes = office.getAddCanRecruitGeneralName();
+        if (heroes.size() == std::size(kKingdoms) && heroes[0] != heroes[1])
+            names.push_back(heroes[size_t(kingdom)]);
+    }
+    std::string words;
+    for (size_t i = names.size() - std::min(kNamed, names.size()); i < names.size(); ++i)
+        words += (words.empty() ? "" : ", ") + names[i];
+    return words;
 }
 
 // The server has told the player's kingdom while the emblems turn; -1: it has not.
@@ -219,7 +235,8 @@ void CountryChooseView::itemOnclick(int kingdom) {
 }
 
 void CountryChooseView::showDetails(int kingdom) {
-    about_->setString(text(kKingdoms[kingdom].about) + "\n\n" + text("CountryChooseView_Difference"));
+    about_->setString(text(kKingdoms[kingdom].about) + "\n\n" +
+                      text("CountryChooseView_Difference", heroesOf(kingdom)));
     picture_->setPicture(formatString("country_%d.webp", kingdom));
 }
 

@@ -8,12 +8,12 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
-#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/engine.h"
 
+#include <algorithm>
 #include <functional>
 
 using namespace engine;
@@ -76,6 +76,22 @@ Sprite* bubbleOf(const std::string& words, const Side& side) {
     return bubble;
 }
 
+// Of what has opened: no lesson goes on from there.
+bool isNews(const ModelGuideItem& step) {
+    return step.getType() == ModelGuideItem::Bubble && !step.getGameStep();
+}
+
+// A window has opened over it.
+bool isCovered(const Node* button) {
+    const auto covers = [button](const Ref<Node>& node) {
+        const auto* const window = dynamic_cast<const CCWinForm*>(node.get());
+        return window && window->isWindow() && !window->getisMainScrene() && window->isShown() &&
+               button->isBehind(window);
+    };
+    const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return button && scene && std::ranges::any_of(scene->getChildren(), covers);
+}
+
 } // namespace
 
 bool GuideView::init() {
@@ -84,6 +100,11 @@ bool GuideView::init() {
     frame_ = add(this, Node::create(), {.at = adapterGetdScnVisibleOrigin()});
     frame_->setContentSize(adapterGetVisibleSize());
     return true;
+}
+
+void GuideView::onEnter() {
+    window_ = CCWinForm::uppermost(); // from now on it is this view that lies uppermost
+    Layer::onEnter();
 }
 
 // --- where it points
@@ -122,6 +143,11 @@ void GuideView::giveUp() {
 void GuideView::delay() {
     const Point place = step_->getArrow(kingdom());
     const Node* const button = named(step_->getTitle());
+    if (isNews(*step_) && isCovered(button)) { // it can wait until he is back
+        const int event = step_->getTriggerEventId();
+        removeFromParent();
+        return GuideMgr::shared()->triggerGuideEvent(event);
+    }
     showGuideView(button ? button->getWorldBox().centre()
                          : adapterPoint(place.x, place.y, Point9(step_->getAlignment())));
 }
@@ -213,8 +239,7 @@ std::vector<Rect> GuideView::wordsBelow() const {
         if (label && !label->getString().empty()) words.push_back(label->getWorldBox());
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
-    const CCWinForm* const window = CCWinForm::uppermost();
-    const Node* top = window && window->isWindow() ? window : nullptr; // the castle is none
+    const Node* top = window_ && !window_->getisMainScrene() ? window_.get() : nullptr;
     if (!top) top = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
     if (top) look(top);
     return words;
@@ -237,7 +262,7 @@ void GuideView::createClipView() {
 void GuideView::showTheWay() {
     constexpr int kClosing = 1;
     constexpr float kWide = 5, kSeconds = 0.5f;
-    wasShownTheWay_ = true;
+    if (!shownTheWayAt_) shownTheWayAt_ = clock::monotonic();
     ring_->stopAction(kClosing);
     ring_->setScale(kWide);
     Action* const closing = act::scaleTo(kSeconds, 1);
@@ -257,14 +282,26 @@ void GuideView::addPicture() {
 
 // --- how it ends
 
+bool GuideView::isBeside(const Touch* touch) const {
+    return radius_ > 0 && (toLocal(touch) - centre_).length() > radius_;
+}
+
+// Of what has opened he can hear later: a finger elsewhere does what it would do without the news. So does
+// one that insists, after the way has been shown: the lesson comes again.
+bool GuideView::ccTouchBegan(Touch* touch) {
+    constexpr double kLook = 1; // seconds
+    const bool isNews = ::isNews(*step_),
+               insists = shownTheWayAt_ > 0 && clock::monotonic() - shownTheWayAt_ > kLook;
+    if (isBuilt_ ? !isBeside(touch) || (!isNews && !insists) : !isNews) return true;
+    GuideMgr::shared()->putAside(*step_);
+    touches().sendAgain(touch, TouchPhase::Began);
+    return true;
+}
+
 void GuideView::ccTouchEnded(Touch* touch) {
     constexpr double kGlance = 0.4; // seconds
     if (!isBuilt_ || clock::monotonic() - builtAt_ < kGlance) return;
-    if (radius_ > 0 && (toLocal(touch) - centre_).length() > radius_) {
-        // Of what has opened he can hear later. No lesson goes on from there.
-        const bool isNews = step_->getType() == ModelGuideItem::Bubble && !step_->getGameStep();
-        return isNews && wasShownTheWay_ ? GuideMgr::shared()->putAside(*step_) : showTheWay();
-    }
+    if (isBeside(touch)) return showTheWay();
     GuideMgr::shared()->closeGuide(*step_);
 }
 

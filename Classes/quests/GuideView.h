@@ -1,10 +1,11 @@
 // A step of the tutorial over everything: a ring round what it speaks of, and the tutor, a bubble or a
-// finger. It takes all touches; one within the ring (anywhere without a ring) ends the step, one beside it
-// makes the ring close in. The back key puts the step aside.
+// finger. A touch within the ring (anywhere without a ring) ends the step. One beside it makes the ring close
+// in, and the next one puts the step aside, as the back key does; mere news go at the first.
 #pragma once
 
 #include "Classes/models/ModelGuide.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/CCWinForm.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/sprite.h"
 
@@ -14,6 +15,7 @@ class GuideView : public engine::Layer {
 public:
     static GuideView* create() { return engine::make<GuideView>(); }
     bool init() override;
+    void onEnter() override;
     void show(const ModelGuideItem& step);
 
     const ModelGuideItem& getStep() const { return *step_; }
@@ -21,6 +23,7 @@ public:
     engine::Point getCentre() const { return centre_; } // of the ring
     float getRadius() const { return radius_; }         // 0: there is none
 
+    bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchEnded(engine::Touch* touch) override;
     bool keyBackClicked() override;
 
@@ -36,6 +39,7 @@ private:
     void addFinger();
     void createClipView();
     void showTheWay();
+    bool isBeside(const engine::Touch* touch) const;
     void addPicture();
 
     const ModelGuideItem* step_ = nullptr;
@@ -43,7 +47,8 @@ private:
     engine::Ref<engine::Sprite> ring_;
     engine::Point centre_;
     float radius_ = 0;
-    double builtAt_ = 0;
-    bool isBuilt_ = false, isWaiting_ = false, wasShownTheWay_ = false;
+    engine::Weak<CCWinForm> window_; // below it
+    double builtAt_ = 0, shownTheWayAt_ = 0;
+    bool isBuilt_ = false, isWaiting_ = false;
     ViewNotify notify_;
 };

@@ -41,6 +41,7 @@ StoryMgr::StoryMgr() {
         }
     }
     notify_.addObserver(messages.attackArmy, this, &StoryMgr::receiveChallenge);
+    notices().observe("FIGHTSKIPNOTIFY", {this, &StoryMgr::skip});
 }
 
 StoryMgr::Story StoryMgr::getStory(int army) const {
@@ -63,6 +64,14 @@ void StoryMgr::receiveChallenge(SFActionEvent* event) {
     if (status == kHasGaps) return;
     const int army = std::exchange(challenged_, 0);
     if (status == 0) accepted_ = army;
+}
+
+// Whoever skips the battle skips its talk: by the next one they have met.
+void StoryMgr::skip() {
+    const std::string talk = keyOf(std::exchange(accepted_, 0));
+    GuideProgressMgr* const progress = GuideProgressMgr::shared();
+    if (stories_.contains(talk) && !progress->getIsFinish(talk, GuideProgressMgr::Talk))
+        progress->setFinish(talk, GuideProgressMgr::Talk);
 }
 
 // All but the last word, unless there is only one.

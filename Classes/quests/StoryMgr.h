@@ -22,6 +22,7 @@ public:
 private:
     using Story = std::vector<StoryLine>;
     void receiveChallenge(SFActionEvent* event);
+    void skip();
     Story getStory(int army) const; // empty when it has nothing to say
     void showConversation(const Story& story, int event = 0);
 

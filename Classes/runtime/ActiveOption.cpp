@@ -152,7 +152,9 @@ void ActiveOption::openInForm(const char* screen, const char* title, Node* over)
     if (!content) return;
     over = over ? CCWinForm::around(over) : scenes()->getCurrentScene();
     makeRoom(*over, *content);
-    SFSubForm* form = SFSubForm::initLayer(title);
+    const CCWinForm* const behind = CCWinForm::uppermost();
+    const bool leadsBack = behind && !behind->getisMainScrene();
+    SFSubForm* form = SFSubForm::initLayer(title, leadsBack ? FormLook::BackButton : FormLook::Window);
     form->getContainer()->addChild(content);
     over->addChild(form, kOver);
     form->becomeWindow();

@@ -8,6 +8,7 @@
 #include "Classes/shop/Purchase.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GuestQuestion.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
@@ -53,7 +54,8 @@ void CardView::addOffer() {
         const std::string price = store::getPrice(card->getAbout());
         add(price_.get(), line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4),
             lineAt(146));
-        add(price_.get(), label(card->gettips(), kSmall), lineAt(112));
+        tips_ = card->gettips();
+        word_ = add(price_.get(), label(tips_, kSmall), lineAt(112));
     }
     add(box, label(text("CardView_Month_About", store::kCardGold, store::kCardDays), kOffer), lineAt(212));
     add(box, label("CardView_Month_NoneLost", kSmall), lineAt(181));
@@ -74,7 +76,12 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
     const Json::Value& days = event->getArgument(1); // not every server counts them
     daysLeft_->setString(isForSale || days.isNull() ? ""
                                                     : text("CardView_Month_DaysLeft", json::integer(days)));
-    button_->setItemString(kCaptions[status_]);
+    const bool mustSecure = isForSale && isGuest(); // he could lose what he pays for
+    if (word_) {
+        word_->setString(mustSecure ? text("AccountViewMgr_GuestCanntSetPleaseBind") : tips_);
+        fitWidth(word_.get(), 350);
+    }
+    button_->setItemString(mustSecure ? "RechargeView_BindingNow" : kCaptions[status_]);
     button_->setEnabled(status_ != store::Claimed && !Purchase::shared()->isUnderWay());
 }
 
@@ -86,20 +93,21 @@ void CardView::getCardGOLD() {
 }
 
 void CardView::paychannel() {
-    if (isGuest()) return refuseGuest();
+    if (isGuest()) return secureAccount();
     Purchase::shared()->begin(store::kCard);
     button_->setEnabled(!Purchase::shared()->isUnderWay());
 }
 
 // Once his account is secured the card is still there for him.
-void CardView::refuseGuest() {
-    DialogueView* const question = guestQuestion();
-    question->setAnswer(this, &CardView::secureAccount);
-    ActiveOption::openOver(question, ActiveOption::kOverBars);
-}
-
 void CardView::secureAccount() {
     ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
+    schedule({this, &CardView::awaitAccount}, 0.3f);
+}
+
+void CardView::awaitAccount() {
+    if (isGuest()) return;
+    unschedule({this, &CardView::awaitAccount});
+    ask();
 }
 
 void CardView::updategetRewardResp(SFActionEvent* event) {

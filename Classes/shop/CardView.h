@@ -20,12 +20,14 @@ private:
     void getCardGOLD();
     void updategetRewardResp(SFActionEvent* event);
     void paychannel();
-    void refuseGuest();
     void secureAccount();
+    void awaitAccount();
 
     int status_ = -1;
     engine::Ref<SFMenuItemImage> button_;
-    engine::Weak<engine::Node> price_;     // with the word of the store
+    std::string tips_;                     // the word of the store
+    engine::Weak<engine::Node> price_;     // with it
+    engine::Weak<engine::Label> word_;     // ... or what a guest should do first
     engine::Weak<engine::Label> daysLeft_; // in its place while he has a card
     Answer reward_{messages.claimCard};
     ViewNotify notify_;

@@ -41,6 +41,7 @@ bool SuperMarket::init() {
     add(this, Purse::create(), {700, 616});
     notify_.addObserver(messages.buyGood, this, &SuperMarket::receiveBuyShopToolsItemResponse);
     notify_.addObserver(messages.buyGear, this, &SuperMarket::receiveBuyShopItemResponse);
+    notify_.addObserver(messages.useGood, this, &SuperMarket::endOffer);
     notify_.addObserver(
         {messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear, messages.heroChanged},
         this, &SuperMarket::refresh); // who needs what
@@ -110,7 +111,7 @@ void SuperMarket::tellBought(const char* words) {
 // Below the list, so that whoever buys more isn't kept from it.
 void SuperMarket::offerUse() {
     const ModelEquipmentRawData& row = rowOf(bought_);
-    if (offer_) offer_->removeFromParent();
+    endOffer();
     if (row.isGear() && !canBeWorn(row)) return;
     SFMenuItemImage* const item =
         button(kGreenButton, row.isGear() ? "SuperMarket_WearNow" : "SuperMarket_UseNow",
@@ -123,8 +124,12 @@ void SuperMarket::offerUse() {
          {item, {{850, 0}}}});
 }
 
-void SuperMarket::use(int item) {
+void SuperMarket::endOffer() { // he may have used it among his own goods
     if (offer_) std::exchange(offer_, nullptr)->removeFromParent();
+}
+
+void SuperMarket::use(int item) {
+    endOffer();
     if (!rowOf({item}).isGear()) return SuperMaketPage::use(item);
     const HeroColumn::BeginWith chosen(std::max(0, findWearer(item)));
     hooks::EnhanceView::switchWashView();

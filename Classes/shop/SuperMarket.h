@@ -22,6 +22,7 @@ private:
     void showBuyDialog(Good good);
     void tellBought(const char* words);
     void offerUse(); // of what he has just bought
+    void endOffer();
     void use(int item);
     void receiveBuyShopToolsItemResponse(SFActionEvent* event);
     void receiveBuyShopItemResponse(SFActionEvent* event);

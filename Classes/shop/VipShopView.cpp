@@ -22,7 +22,7 @@ REGISTER_SCREEN(VipShopView);
 
 namespace {
 
-constexpr float kFloor = 70; // where the packages stand
+constexpr float kFloor = 84; // where the packages stand
 constexpr Size kPlace{160, 240};
 constexpr Style kOffer{.size = "size12", .colour = "color7"};
 constexpr float kHeaps[] = {85, 115, 125, 135, 150, 165}; // how high they are
@@ -67,6 +67,7 @@ bool VipShopView::init() {
             packages_.push_back(channel);
     }
     showPackages();
+    schedule({this, &VipShopView::welcome}, 0.3f);
     scheduleOnce({this, &VipShopView::open}, 1); // who has tapped twice to come here has seen no price yet
     notify_.addObserver(LocalMessage::PaymentCredited, this, &CCWinForm::closeCCWinForm);
     return true;
@@ -85,7 +86,18 @@ void VipShopView::showPackages() {
         return;
     }
     const Point wall{kWindowWidth / 2, adapterGetVisibleSize().height / 2 + 60};
-    add(shelf_.get(), label("VipShopView_Choose", kFormTitle), {.at = wall + Point{0, 40}, .anchor = Centre});
+    isForGuest_ = isGuest();
+    if (isForGuest_)
+        add(shelf_.get(),
+            fitWidth(
+                line({label("AccountViewMgr_GuestCanntSetPleaseBind", kFormTitle),
+                      button(kGreenButton, "RechargeView_BindingNow", {this, &VipShopView::secureAccount})},
+                     20),
+                kWindowWidth - 40),
+            {.at = wall + Point{0, 44}, .anchor = Centre});
+    else
+        add(shelf_.get(), label("VipShopView_Choose", kFormTitle),
+            {.at = wall + Point{0, 40}, .anchor = Centre});
     bool isBetter = false; // for a newcomer
     for (int i = 0; i < int(packages_.size()); ++i) {
         const PayChannel& package = packages_[size_t(i)];
@@ -126,8 +138,16 @@ void VipShopView::clickBuysBtn(int package) {
 
 void VipShopView::refuseGuest() { // when his account is secured he still sees the prices
     DialogueView* const question = guestQuestion();
-    question->setAnswer([] { ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars); });
+    question->setAnswer(this, &VipShopView::secureAccount);
     addChild(question, 10);
+}
+
+void VipShopView::secureAccount() {
+    ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
+}
+
+void VipShopView::welcome() { // he is no guest any more
+    if (isForGuest_ && !isGuest()) showPackages();
 }
 
 void VipShopView::selected(int package) {

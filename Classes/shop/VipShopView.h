@@ -16,10 +16,12 @@ private:
     void showPackages();
     void clickBuysBtn(int package);
     void refuseGuest();
+    void secureAccount();
+    void welcome();
     void selected(int package);
 
     std::vector<PayChannel> packages_; // as he sees them, whatever is on offer by now
     engine::Weak<engine::Node> shelf_;
-    bool isNewcomer_ = false, isOpen_ = false;
+    bool isNewcomer_ = false, isOpen_ = false, isForGuest_ = false;
     ViewNotify notify_;
 };

@@ -1,6 +1,7 @@
 // What a player hears when an order comes to nothing.
 #pragma once
 
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
@@ -16,6 +17,11 @@ inline void showRefusal(int status, std::initializer_list<const char*> reasons,
 inline bool isStill(int64_t named, int64_t price) {
     if (price != named) FlyWordView::showFlyWord("Common_PriceChanged");
     return price == named;
+}
+
+// His treasury holds no more silver.
+inline void refuseForRoom(const char* words = "TaxView_MoreThanMaxTreasury") {
+    FlyWordView::showFlyWord(text(words, gameWorld()->getModelPlayerInfo()->getSilverMax()));
 }
 
 inline void offerGold() { // the function bar opens the shop

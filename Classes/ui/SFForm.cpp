@@ -151,14 +151,14 @@ void SFForm::onEnter() {
 
 // --- SFSubForm
 
-SFSubForm* SFSubForm::initLayer(const Text& title) {
-    SFSubForm* form = make<SFSubForm>();
+SFSubForm* SFSubForm::initLayer(const Text& title, FormLook::Type type) {
+    SFSubForm* form = make<SFSubForm>(type);
     form->setTitle(title);
     return form;
 }
 
-bool SFSubForm::init() {
-    if (!SFForm::init(adapterGetWindowSize(), {.type = FormLook::BackButton})) return false;
+bool SFSubForm::init(FormLook::Type type) {
+    if (!SFForm::init(adapterGetWindowSize(), {.type = type})) return false;
     showMarkLayer(false);
     return true;
 }

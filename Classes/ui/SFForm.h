@@ -56,9 +56,9 @@ private:
     engine::Weak<SFMenuItemImage> closeItem_;
 };
 
-// A form over the whole window with a title and a way back.
+// A form over the whole window with a title and a way back, or a cross where no window lies behind it.
 class SFSubForm : public SFForm {
 public:
-    static SFSubForm* initLayer(const ui::Text& title);
-    bool init();
+    static SFSubForm* initLayer(const ui::Text& title, FormLook::Type type = FormLook::BackButton);
+    bool init(FormLook::Type type);
 };

@@ -116,7 +116,7 @@ void ResourceCell::update(double rate) {
     }
     if (holding && !holder.getFlag().empty() && (!isRushed || rate >= 0.01))
         flag_ = add(this, banner(isOwn ? player()->getKindomId() : -1, isOwn), {.at = {0, 56}});
-    if (isOwn) arrow_ = add(this, arrow(), {.at = {0, 100}, .z = 1});
+    if (isOwn) arrow_ = add(this, arrow(), {.at = {37, 40}, .z = 1}); // above stands a neighbour's name
     name_->setString(holder.getNickName());
     output_->setString(holding ? outputWords(isRushed, rate) : "");
 }

@@ -41,18 +41,18 @@ int kingdomOf(int city) {
     return city / kFirstOfAKingdom - 1;
 }
 
-std::string tellWhoBars(int city) { // who is still to be beaten in the campaign
-    const ModelWarpathMapRaw& map =
-        gameWorld()->getModelWarpath()->getWarpathRaw(rowOf(city).getOperablePreWarpathMapRawId() - 1);
-    const std::string& name = map.getArmyRawList().get(map.getCompleteKeyArmyId()).getName();
-    return name.empty() ? text("WorldMapLayer_NoPremiseForces2Defeat") : text("WorldCityForm_Barred", name);
-}
-
 bool isJoining(int city) { // by moving there the player chooses his kingdom
     return player()->getKindomId() < 0 && city >= kFirstOfAKingdom;
 }
 
 } // namespace
+
+std::string tellWhoBars(int city) {
+    const ModelWarpathMapRaw& map =
+        gameWorld()->getModelWarpath()->getWarpathRaw(rowOf(city).getOperablePreWarpathMapRawId() - 1);
+    const std::string& name = map.getArmyRawList().get(map.getCompleteKeyArmyId()).getName();
+    return name.empty() ? text("WorldMapLayer_NoPremiseForces2Defeat") : text("WorldCityForm_Barred", name);
+}
 
 bool MapForm::init() {
     if (!SFForm::init({kWindowWidth * 0.7f, kWindowHeight * 0.75f}, {})) return false;

@@ -17,6 +17,8 @@ public:
     void closeCCWinForm() override;
 };
 
+std::string tellWhoBars(int city); // who is still to be beaten in the campaign
+
 class WorldCityForm : public MapForm {
 public:
     // The function opens the form to invest.
@@ -26,6 +28,7 @@ public:
     bool init(int city, const engine::Callback& invest);
 
     void reflash(); // what is possible now
+    int getCity() const { return id_; }
 
     // Why the player cannot settle there, or that he can.
     enum Migration { IsClosed, OfAnotherKingdom, LivesThere, IsTooStrong, NeedsRest, Possible };

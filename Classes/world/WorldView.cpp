@@ -291,7 +291,10 @@ void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
         hooks::GuideMgr::triggerGuideEvent(76000);
     }
     if (status < -1 || status >= int(std::size(kWords))) return;
-    FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
+    constexpr int kBarred = 1;
+    FlyWordView::showFlyWord(status < 0                  ? Text("TipMgr_IllegalOpt")
+                             : form && status == kBarred ? Text(tellWhoBars(form->getCity()))
+                                                         : Text(kWords[status]));
     if (form && !realm::isCapital(player()->getCityId()))
         form->closeCCWinForm(); // there he gives to his city next
 }

@@ -317,7 +317,8 @@ struct TouchDispatcher::Impl {
 
     void putDown(const Event& event) {
         const bool counts = isSeen(event.location);
-        tap = {event.location, time, counts, Sight(getNodeAt(event.location)), uppermostWindow() != nullptr};
+        const bool inWindow = uppermostWindow() || (!counts && tap && tap->inWindow); // he hammers on
+        tap = {event.location, time, counts, Sight(getNodeAt(event.location)), inWindow};
         if (counts) heard = tap->there;
         fingers[event.finger] = {make<Touch>(++touches, event.location),
                                  counts ? Finger::Open : Finger::Unheard, time};

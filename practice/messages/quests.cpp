@@ -3,14 +3,15 @@
 // leaves his legion or sells his sword before he claims the reward.
 //
 //     state["mainTarget"]: {"id": the present one, "ts": State}
-//     state["mainQuest"]["al"]: [{"id", "ic": its reward waits, "dn": countDone()}], state["drawnQuests"]:
-//     ids
+//     state["mainQuest"]["al"]: [{"id", "ic": its reward waits, "dn": countDone()}]
+//     state["drawnQuests"]: ids
 #include "practice/deeds.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
 
-#include <sstream>
+#include <algorithm>
+#include <charconv>
 
 namespace practice {
 
@@ -27,13 +28,31 @@ constexpr std::pair<std::string_view, Deed> kDeeds[] = {
     {"gift", Deed::OnlineGift},    {"donate", Deed::Donate},       {"beside", Deed::FightBesideLegion},
 };
 
-// A condition: "building 2 10".
-bool fulfils(const Player& p, const Json::Value& condition) {
-    std::istringstream words(condition.asString());
-    std::string what;
+// "building 2 10": what is asked for, and how much of it.
+struct Condition {
+    std::string_view what;
     int first = 0, second = 0;
-    words >> what >> first >> second;
-    const auto hasOne = [&](const Json::Value& list, const char* level) { // that has come so far
+
+    explicit Condition(const Json::Value& text) {
+        const char *begin = nullptr, *end = nullptr;
+        if (!text.getString(&begin, &end)) return;
+        const char* const blank = std::find(begin, end, ' ');
+        what = {begin, blank};
+        const char* rest = blank;
+        for (int* const number : {&first, &second}) {
+            if (rest != end) rest = std::from_chars(rest + 1, end, *number).ptr;
+        }
+    }
+    const Deed* findDeed() const { // that he does some times; nothing for what he only has to be or to own
+        const auto deed = std::ranges::find(kDeeds, what, &std::pair<std::string_view, Deed>::first);
+        return deed == std::end(kDeeds) ? nullptr : &deed->second;
+    }
+};
+
+bool fulfils(const Player& p, const Json::Value& condition) {
+    const Condition asked(condition);
+    const auto& [what, first, second] = asked;
+    const auto hasOne = [first = first](const Json::Value& list, const char* level) { // that has come so far
         return std::ranges::any_of(
             list, [&](const Json::Value& entry) { return (level ? entry[level] : entry) >= first; });
     };
@@ -50,18 +69,15 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "army") return p.hasBeaten(first);
     if (what == "capital") return !realm::isVillage(p["cid"]); // or a city beyond it
     if (what == "legion") return p["legionId"] > 0;
-    const auto deed = std::ranges::find(kDeeds, what, &std::pair<std::string_view, Deed>::first);
-    return deed != std::end(kDeeds) && timesEver(p, deed->second) >= first;
+    const Deed* const deed = asked.findDeed();
+    return deed && timesEver(p, *deed) >= first;
 }
 
 // How often he has done what a quest asks for several times; -1 for others.
 int countDone(const Player& p, const Json::Value& condition) {
-    std::istringstream words(condition.asString());
-    std::string what;
-    int times = 0;
-    words >> what >> times;
-    const auto deed = std::ranges::find(kDeeds, what, &std::pair<std::string_view, Deed>::first);
-    return deed == std::end(kDeeds) || times < 2 ? -1 : std::min(times, timesEver(p, deed->second));
+    const Condition asked(condition);
+    const Deed* const deed = asked.findDeed();
+    return deed && asked.first >= 2 ? std::min(asked.first, timesEver(p, *deed)) : -1;
 }
 
 // The present target's row, or the first that follows when it is no longer there; null after the last.

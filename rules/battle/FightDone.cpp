@@ -3,7 +3,7 @@
 #include <utility>
 
 struct FightSteps::Queue {
-    std::vector<std::function<void()>> left;
+    std::vector<std::function<void()>> left, ran; // the second keeps its room for the next ones
     bool isRunning = false, isForgotten = false;
 
     void run(std::function<void()> step) {
@@ -54,7 +54,11 @@ bool FightSteps::run(std::function<void()> step) {
 bool FightSteps::runLeft() {
     if (queue_->left.empty()) return !queue_->isForgotten;
     const std::shared_ptr<Queue> queue = queue_;
-    for (auto& step : std::exchange(queue->left, {})) queue->run(std::move(step));
+    if (queue->left.empty()) return !queue->isForgotten;
+    std::vector<std::function<void()>> steps = std::exchange(queue->left, std::move(queue->ran));
+    for (auto& step : steps) queue->run(std::move(step));
+    steps.clear();
+    queue->ran = std::move(steps);
     return !queue->isForgotten;
 }
 

@@ -94,7 +94,7 @@ bool FightTrials::fight() {
         if (isLastRound_) return false;
         chooseRivals();
     }
-    drawLuck(duel_, luck_);
+    if (next_ == 0) drawLuck(duel_, luck_); // all of them fight with it
 
     const size_t army = rivals_[next_];
     duel_.armies[side_] = armies_[army];

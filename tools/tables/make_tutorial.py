@@ -123,7 +123,7 @@ STEPS = """
 200114 | show  | may move         | 2000     | city: move            | move                      |        |     | Take the castle along
 200120 | lin   | moved            | 2000     |                       | open invest               | 200121 |     | This is home now. Invest silver in it: the city thrives, and you gain prestige.
 200121 | arrow |                  | 0        | invest: confirm       |                           |        |     |
-200122 | lin   | invested         | 2000     |                       |                           |        |     | Prestige opens the door to offices, and offices bring a salary and greater heroes. The emblem beside your name leads there.
+200122 | lin   | invested         | 2000     |                       |                           |        |     | From level 21 on prestige opens the door to offices, which bring a salary and greater heroes. The emblem beside your name leads there.
 200125 | lin   | level 21         | 0        |                       | close window, offices     | 200124 |     | The court knows your name, my lord, and has an office to give away. Come, before somebody else sits down.
 200124 | lin   | chain            | 0        |                       |                           |        |     | Here your prestige is weighed, not spent. Look in whenever you have earned some.
 200123 | show  | level 22         | 0        | hall: promotion       | close window, offices     |        |     | The door to your office

@@ -1,5 +1,5 @@
-// The one connection to the game server, as the main thread sees it. Connecting never waits: the tick sees
-// what has come of it (SFGameSimulator::followConnection).
+// The one connection to the game server, as the main thread sees it. Connecting never waits: what has come
+// of it, SFGameSimulator::tick sees by its state.
 #pragma once
 
 #include "Classes/runtime/ServerConfigInfo.h"
