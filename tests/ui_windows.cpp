@@ -7,6 +7,7 @@
 #include "Classes/ui/DialogueBaseView.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/SFTableView.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
 
@@ -219,6 +220,24 @@ TEST(UiWindows, tabsKeepTheirPages) {
     tabs->delTab(0);
     EXPECT_FALSE(host.stage.sees("Second"));
     EXPECT_FALSE(host.stage.sees("page two"));
+}
+
+TEST(UiWindows, tabsHaveTheirPlaces) {
+    Host host;
+    SFTableView* tabs = host.add(SFTableView::tableView(960, 640));
+    Node* const forge = Node::create();
+    add(forge, Scenery::create("place_smith.webp"));
+    tabs->addTab("Plain"s, Node::create());
+    tabs->addTab("Forge"s, forge);
+    const auto fire = [&] { // how red it is where the forge burns
+        host.stage.step(1);
+        return int(*host.stage.picture().at(150, 530));
+    };
+    const int plain = fire();
+    host.stage.tap("Forge");
+    EXPECT_GT(fire(), plain + 60);
+    host.stage.tap("Plain");
+    EXPECT_EQ(fire(), plain);
 }
 
 // --- above all screens

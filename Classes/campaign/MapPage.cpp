@@ -8,6 +8,8 @@
 #include "Classes/ui/Named.h"
 #include "rules/CampaignRules.h"
 
+#include <map>
+
 using namespace engine;
 using namespace ui;
 
@@ -22,6 +24,15 @@ const ModelWarpathMapRaw& rowOf(int map) {
 
 float topOfScreen() {
     return adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
+}
+
+// The kind of soldiers that most of its captains lead.
+int mostOf(const ModelWarpathArmyRaw& army) {
+    std::map<int, int> counts;
+    for (const int captain : army.getCaptains())
+        ++counts[gameWorld()->getModelGeneral()->getHeroRaw(captain).getSoldierRaw().getSoldierAnimId()];
+    const auto most = std::ranges::max_element(counts, {}, [](const auto& kind) { return kind.second; });
+    return most == counts.end() || most->first < 1 ? 1 : most->first;
 }
 
 Node* stars(int grade) {
@@ -78,6 +89,20 @@ void MapPage::updateTroolList() {
     if (std::exchange(next_, armies.at(next).getId()) != next_) showArmy(next_);
 }
 
+// Behind its mark stand the army's tents, or what is left of them, and before them one of its men.
+void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State state) {
+    constexpr Colour kFar{150, 150, 160}, kQuiet{176, 168, 160};
+    const Colour light = state == Next ? Colour{255, 255, 255} : state == Beaten ? kQuiet : kFar;
+    marker->setColor(light);
+    add(marker, picture(state == Beaten ? "post_burnt.png" : "post_stands.png"),
+        {.at = {0, 30}, .from = DownCentre, .anchor = Centre, .z = -1})
+        ->setColor(light);
+    if (state == Beaten) return;
+    add(marker, picture(formatString("sentry_%d.png", mostOf(army))),
+        {.at = {50, 40}, .from = DownCentre, .anchor = Centre, .z = 1})
+        ->setColor(light);
+}
+
 void MapPage::addDefeated(size_t place, State state, int grade) {
     constexpr struct {
         const char *near, *far, *light;
@@ -91,6 +116,7 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
                          {.at = {float(army.getPosX()), getContentSize().height - float(army.getPosY())},
                           .anchor = UpLeft,
                           .tag = army.getId()});
+    addCamp(marker, army, state);
     if (state != Beyond) giveName(marker, army.getType() == campaign::kLegion ? "host" : "army");
     if (state == Next) {
         Sprite* light = add(marker, Sprite::create(), {.from = Centre});

@@ -22,6 +22,7 @@ public:
 private:
     enum State { Beaten, Next, Beyond };
     void addDefeated(size_t place, State state, int stars = 0);
+    void addCamp(engine::Sprite* marker, const ModelWarpathArmyRaw& army, State state);
 
     engine::Ref<engine::Node> armies_;
     int map_ = 0;

@@ -76,16 +76,33 @@ void WarpathArmyView::setInfo(int map, int army) {
 
     const int kingdom = std::clamp(player()->getKindomId(), 0, 2);
     add(getContainer(), picture(formatString("guide_head_%d.png", kingdom)), {{100, 418}})->setScale(1.3f);
-    add(getContainer(), panel("scale1.png", {640, 120}), {{500, 418}});
+    add(getContainer(), panel("scale1.png", {500, 120}), {{430, 418}});
+    addCommander();
     showWords("");
     addReward();
-    condition_ = label("", {.font = "font1", .colour = "yellow_1"});
+    condition_ = label("", {.size = "size16px", .colour = "yellow_1"});
     add(getContainer(),
-        {{panel("choujiang_scale.webp", {780, 46}), {{430, 176}}}, {condition_, {{430, 176}}}});
-    ranks_ = add(getContainer(), label("", {.size = "size1"}), {{430, 138}});
+        {{panel("choujiang_scale.webp", {780, 32}), {{430, 170}}}, {condition_, {{430, 170}}}});
+    ranks_ = add(getContainer(), label("", {.size = "size1"}), {{430, 134}});
     addButtons();
     updateCondition();
     askScout();
+}
+
+// Face to face with the adviser, on the other side of his words.
+void WarpathArmyView::addCommander() {
+    constexpr float kSide = 100, kName = 24;
+    const ModelWarpathArmyRaw& army = getArmy();
+    const bool isNamed = army.getType() >= campaign::kCommander || army.getCaptains().empty();
+    const ModelHeroRaw& leader = gameWorld()->getModelGeneral()->getHeroRaw(
+        isNamed ? army.getLeaderGeneralRawId() : army.getCaptains().front());
+    Node* const portrait = picture(formatString("general_%d.webp", leader.getHeadId()));
+    portrait->setScale(kSide / portrait->getContentSize().width);
+    const Point face{758, 430}, name = face - Point{0, (kSide + kName) / 2};
+    add(getContainer(),
+        {{portrait, {face}},
+         {panel("choujiang_scale.webp", {124, kName}), {name}},
+         {fitWidth(label(leader.getName(), {.size = "size16px", .colour = "yellow_2"}), 116), {name}}});
 }
 
 // --- what the scout has seen
@@ -169,7 +186,7 @@ void WarpathArmyView::showWords(const std::string& advice) {
     if (!advice.empty()) words += " " + advice;
     if (words_) words_->removeFromParent();
     words_ = add(getContainer(),
-                 fitHeight(label(words, {.size = "size3", .colour = "color4", .box = {600, 0}}), kHighest),
+                 fitHeight(label(words, {.size = "size3", .colour = "color4", .box = {464, 0}}), kHighest),
                  startingAt(200, 418));
 }
 
@@ -181,7 +198,7 @@ int WarpathArmyView::meritFor(int lordLevel, int chronicle, const ModelWarpathAr
 }
 
 void WarpathArmyView::addReward() {
-    constexpr float kMiddle = 276, kHeight = 150, kWidth = 368; // beside it stands the foe
+    constexpr float kMiddle = 272, kHeight = 160, kWidth = 368; // beside it stands the foe
     constexpr float kPictures = kMiddle - 4, kAmount = 142, kBooty = 274;
     const ModelWarpathArmyRaw& row = getArmy();
     const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
@@ -198,7 +215,7 @@ void WarpathArmyView::addReward() {
     stars_ = add(getContainer(), label("", {.size = "size16px", .box = {kWidth - 20, 0}}),
                  startingAt(60, kMiddle - 58));
     if (row.getType() != campaign::kLegion)
-        foes_ = add(getContainer(), FoeLine::create({130, 46}), {{60 + kWidth, kMiddle - 69}});
+        foes_ = add(getContainer(), FoeLine::create({130, 50}), {{60 + kWidth, kMiddle - 75}});
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));
     booty->setScale(0.8f);
@@ -271,12 +288,14 @@ void WarpathArmyView::updateCondition() {
     updateFire();
 }
 
-// It invites him, so it only burns where he may well win.
+// It invites him, so it only burns where he may well win, and high where he can be sure of it.
 void WarpathArmyView::updateFire() {
-    constexpr int kHalf = 5; // of ten
+    constexpr int kHalf = 5, kGood = 8; // of ten
+    constexpr uint8_t kHigh = 255, kLow = 120;
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
     const bool isAdvisable = isForTeams || isAdvisable_ || (outlook_ && outlook_->getChance() >= kHalf);
     fire_->setVisible(attack_->isEnabled() && player()->getJunLing() > 0 && isAdvisable);
+    fire_->setOpacity(outlook_ && outlook_->getChance() < kGood ? kLow : kHigh);
 }
 
 void WarpathArmyView::updateHours() {

@@ -22,6 +22,7 @@ public:
 
 private:
     const ModelWarpathArmyRaw& getArmy() const;
+    void addCommander();
     void addReward();
     void addButtons();
     void updateCondition(); // whether it may be attacked yet

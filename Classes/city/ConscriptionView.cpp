@@ -77,6 +77,8 @@ void ConscriptionView::initLayer() {
                14),
         {kLeft, 362});
 
+    add(box, picture("recruits.png"), {470, 300});
+
     SFSlider* slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
     slider->setContentSize({520, 50});
     slider->setMaximumValue(float(count_));

@@ -9,6 +9,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSpacer.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "rules/TradeRules.h"
 
@@ -56,6 +57,7 @@ void show(Label* label, int number) {
 
 bool FoodMarketView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_food.webp"));
     gameWorld()->getModelFoodMarket();
     initTopLayer();
     for (const Trade trade : {BlackMarket, Sell, Buy}) initSlide(trade);

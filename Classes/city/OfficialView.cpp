@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "rules/ThroneRules.h"
 
@@ -110,6 +111,7 @@ void OfficialCell::setFontColor(Colour colour) {
 
 bool OfficialView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_offices.webp"));
     const int kingdom = std::max(0, gameWorld()->getModelPlayerInfo()->getKindomId());
     Sprite* const seal =
         add(this, picture(formatString("king_%d.png", kingdom)), {.at = {50, 528}, .anchor = MiddleLeft});

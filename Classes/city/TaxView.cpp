@@ -10,6 +10,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 
@@ -79,6 +80,7 @@ Colour colour(const char* style) {
 
 bool TaxView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_levy.webp"));
     gameWorld()->getModelTax();
     initTopLayer();
     initBottomLayer();
@@ -131,7 +133,7 @@ void TaxView::initTopLayer() {
 }
 
 void TaxView::initBottomLayer() {
-    constexpr float kRow = 50;
+    constexpr float kRow = 50, kRows = 450; // beside them sits the clerk
     if (bottom_) bottom_->removeFromParent();
     choice_ = nullptr;
     bottom_ = add(this, Node::create(), {kLeft, 36});
@@ -142,7 +144,7 @@ void TaxView::initBottomLayer() {
         statistics_.emplace_back(label("", kValue));
         rows.push_back({label(statistic.caption, kCaption), statistics_.back().get()});
     }
-    add(bottom_, table({.columns = {20, 420}, .row = kRow, .ground = kWidth}, rows),
+    add(bottom_, table({.columns = {20, 330}, .row = kRow, .ground = kRows}, rows),
         {0, kRow * float(rows.size())});
     updateBottomLayer();
 }

@@ -9,6 +9,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSwallowsTouchesLayer.h"
+#include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
 #include "rules/TradeRules.h"
@@ -48,6 +49,7 @@ double shownPriceLevel() {
 
 bool WorkShopView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_workshop.webp"));
     shop(); // hears the answers from now on
     initTopLayer();
     for (size_t i = 0; i < std::size(cells_); ++i) {

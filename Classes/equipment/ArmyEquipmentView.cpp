@@ -13,6 +13,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFscalBoxNode.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -73,6 +74,7 @@ Node* pictureOf(const ModelEquipmentData& item) {
 
 bool ArmyEquipmentView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_store.webp"));
     frames().loadSheet("purple.plist");
     heroes_ = add(this, HeroColumn::create({this, &ArmyEquipmentView::showHero}), HeroColumn::kPlace);
     info_ = add(this,

@@ -28,8 +28,8 @@ bool EquipNewCell::init(const SFGrideTableView* grid, int index) {
     level_ = label("", {.colour = "color4"});
     add(this, line({label("Common_Level3", {.font = "font2", .colour = "color4"}), level_}, 4),
         {right, middle - 16});
-    add(this, panel("hr_line.png", {margin.cell.width - margin.gap.width, 2}),
-        {.at = {0, 2}, .from = DownCentre});
+    add(this, panel("gride_cell_bg1.png", {margin.cell.width - margin.gap.width, margin.cell.height - 6}),
+        {.from = Centre, .z = -1});
     return true;
 }
 

@@ -20,6 +20,7 @@
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
@@ -70,6 +71,7 @@ class WearerColumn : public HeroColumn {
 
 bool EuipUpdateList::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_smith.webp"));
     gear();
     gameWorld()->getModelGeneral();
     frames().loadSheet("Enhance.plist");

@@ -16,6 +16,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 
@@ -53,6 +54,7 @@ ModelEquipmentModelData::Items getItems() {
 
 bool StoreHouseView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_store.webp"));
     gear();
     initPlaces();
     initItemPanel();

@@ -11,6 +11,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -125,6 +126,7 @@ void ArmySctienceCell::update() {
 
 bool ArmySctienceList::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_science.webp"));
     gameWorld()->getModelScience();
     for (int tab = 0; tab < kTabs; ++tab) {
         icons_[tab] = add(this, button({kIcons[tab][0]}, {this, &ArmySctienceList::menuItemCallBack, tab}),

@@ -22,6 +22,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "rules/TrainingRules.h"
 
@@ -117,6 +118,7 @@ void request(RequestId id, int hero, const Arguments&... arguments) {
 
 bool ArmyTrainningView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_training.webp"));
     setContentSize(adapterGetWindowSize());
     heroes_ = add(this, HeroColumn::create({this, &ArmyTrainningView::selectHero}), HeroColumn::kPlace);
     info_ = add(this,

@@ -9,6 +9,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
 
@@ -35,6 +36,7 @@ bool hasNewBonuses(const ModelHero& hero) {
 
 bool EducateHeroView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_offices.webp"));
     setContentSize(adapterGetWindowSize());
     heroes_ = add(this, HeroColumn::create({this, &EducateHeroView::selectHero}), HeroColumn::kPlace);
     info_ = add(this, Node::create());

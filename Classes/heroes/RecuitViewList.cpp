@@ -75,6 +75,7 @@ bool RecuitViewList::init() {
                                     {"spell_btn_a.png", "spell_btn_b.png"},
                                     {"support_btn_a.png", "support_btn_b.png"}};
     if (!Layer::init()) return false;
+    add(this, Scenery::create("tavern.webp"));
     recruiter_ = Recruiter::shared();
     heroes_ = SFGrideTableView::gridViewWithGrids({RecuitViewCell::kSize.width, 510},
                                                   {.cell = RecuitViewCell::kSize});
@@ -108,15 +109,9 @@ bool RecuitViewList::init() {
 
 void RecuitViewList::onEnter() {
     Layer::onEnter();
-    showScenery(getParent(), "tavern.webp");
     selectIcon(kind_);
     greet();
     lookAround();
-}
-
-void RecuitViewList::onExit() {
-    if (getParent()->isRunning()) showScenery(getParent()); // another tab is shown
-    Layer::onExit();
 }
 
 void RecuitViewList::greet() {

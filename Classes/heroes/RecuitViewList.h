@@ -30,7 +30,6 @@ public:
     static RecuitViewList* create() { return engine::make<RecuitViewList>(); }
     bool init() override;
     void onEnter() override;
-    void onExit() override;
 
     void clickButton(int hero); // which recruits or dismisses him
     void clickImgaeView(int hero);

@@ -10,6 +10,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/DailyQuestRules.h"
 #include "rules/Messages.h"
 
@@ -98,6 +99,7 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
 
 bool DailyGoalList::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_quests.webp"));
     table_ = SFGrideTableView::gridViewWithGrids({880, 400}, {.cell = {880, 100}});
     add(this, {
                   {table_, {.at = {40, 490}, .anchor = UpLeft}},

@@ -5,6 +5,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -14,6 +15,7 @@ REGISTER_SCREEN(MainGoalList);
 
 bool MainGoalList::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_quests.webp"));
     list_ = add(this, QuestList::create({this, &MainGoalList::press}), QuestList::kPlace);
     gameWorld()->getModelMainTarget();                              // so that it hears of itself
     notify_.addObserver(messages.target, this, &MainGoalList::show, //

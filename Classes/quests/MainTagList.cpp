@@ -4,6 +4,7 @@
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -32,6 +33,7 @@ std::string wordsOf(const ModelMainQuestData& quest, const ModelMainQuestRawData
 
 bool MainTagList::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_quests.webp"));
     list_ = add(this, QuestList::create({this, &MainTagList::press}), QuestList::kPlace);
     gameWorld()->getModelMainQuest(); // so that it hears of itself
     notify_.addObserver(messages.quests, this, &MainTagList::updateQuestList);

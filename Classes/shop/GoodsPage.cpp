@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Scenery.h"
 
 using namespace engine;
 using namespace ui;
@@ -32,6 +33,7 @@ constexpr float kPitch = 134;
 
 bool GoodsPage::init(Kind last, const GoodsList::CreateRow& createRow) {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_market.webp"));
     gameWorld()->getModelEquipment();
     for (int kind = Fight; kind <= last; ++kind) {
         buttons_.emplace_back(add(this,

@@ -16,6 +16,7 @@ constexpr int kMostMasks = 2; // more of them would leave nothing to see
 constexpr int kGuideTag = 800;
 constexpr float kTitleBar = 56;
 constexpr int kScenery = 90210; // its tag
+constexpr char kMountains[] = "window_scenery.webp";
 
 bool isGuideShown() {
     const Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
@@ -31,9 +32,25 @@ Sprite* stretched(std::string_view name, Size size) {
 
 } // namespace
 
-void ui::showScenery(Node* container, std::string_view picture) {
-    if (Node* const scenery = container->getChildByTag(kScenery))
-        static_cast<Sprite*>(scenery)->setPicture(picture);
+bool Scenery::init(std::string_view picture) {
+    picture_ = picture;
+    return Node::init();
+}
+
+void Scenery::onEnter() {
+    Node::onEnter();
+    show(picture_);
+}
+
+void Scenery::onExit() {
+    show(kMountains); // another tab is shown
+    Node::onExit();
+}
+
+void Scenery::show(std::string_view picture) {
+    const Node* window = getParent();
+    while (window && !window->getChildByTag(kScenery)) window = window->getParent();
+    if (window && window->isRunning()) window->getChildByTag<Sprite>(kScenery)->setPicture(picture);
 }
 
 SFForm* SFForm::formWithWidthAndHeight(float width, float height, const FormLook& look) {
@@ -102,7 +119,7 @@ void SFForm::addWindowGround(Size size, bool framed) {
     const bool isLarge = size == adapterGetWindowSize();
     (isLarge ? container_.get() : ground)->setCovering(true);
     if (isLarge)
-        add(container_, picture("window_scenery.webp"),
+        add(container_, picture(kMountains),
             {.at = {0, 8}, .from = DownCentre, .anchor = DownCentre, .tag = kScenery});
     add(container_, panel("sbox_form.png", {size.width, size.height - 52}),
         {.from = DownCentre, .anchor = DownCentre});

@@ -1,16 +1,23 @@
-// What a window over the whole screen shows behind everything else: mountains, or a picture of the view that
-// is shown.
+// What a window over the whole screen shows behind everything else: mountains, or the place to which a view
+// belongs, for as long as that is shown.
 //
-//     ui::showScenery(getParent(), "tavern.webp");
+//     add(this, Scenery::create("tavern.webp"));
 #pragma once
 
 #include "engine/scene/node.h"
 
-#include <string_view>
+#include <string>
 
-namespace ui {
+class Scenery : public engine::Node {
+public:
+    // In a smaller window it shows nothing.
+    static Scenery* create(std::string_view picture) { return engine::make<Scenery>(picture); }
+    bool init(std::string_view picture);
+    void onEnter() override;
+    void onExit() override;
 
-// In the container of a form; a smaller one has none.
-void showScenery(engine::Node* container, std::string_view picture = "window_scenery.webp");
+private:
+    void show(std::string_view picture);
 
-} // namespace ui
+    std::string picture_;
+};

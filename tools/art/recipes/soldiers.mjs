@@ -1701,3 +1701,36 @@ export const soldierSheet = (kind) =>
             ];
         }).flat(),
     );
+
+/** Who stands on the campaign's road: a man of `kind`, in the foe's red, who looks to the left. */
+export function sentry({ kind }) {
+    const [w, h] = [104, 92],
+        view = { ...viewOf(kind), x: w / 2, y: h - 8, scale: { 3: 0.62, 6: 0.62, 10: 0.5, 12: 0.6 }[kind] ?? 0.78 };
+    const look = kind === 10 ? undefined : (men[kind][0]?.look ?? trooper); // a beast wears none
+    const drawn = picture(w, h, placed(w, 0, figure(kind, 'wait', 0, view, look), { flip: true }));
+    const inRed = (colour) => {
+        const [red, green, blue] = [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
+        return blue - red < 34
+            ? colour
+            : `#${[blue, Math.min(red, green), red].map((part) => part.toString(16).padStart(2, '0')).join('')}`;
+    };
+    return { ...drawn, svg: drawn.svg.replace(/#[0-9a-f]{6}\b/g, inRed) };
+}
+
+/** A man of `kind` at his exercises, for other pictures; his feet are on (x, y). */
+export const drilling = (kind, frame, x, y, scale) =>
+    figure(kind, 'strike', frame, { ...viewOf(kind), x, y, scale }, men[kind][0].look);
+
+/** Recruits on parade, in the lord's own blue. */
+export const muster = ({ w = 230, h = 132 }) =>
+    picture(
+        w,
+        h,
+        [
+            [4, 196, 104, 0.92],
+            [2, 128, 100, 0.92],
+            [1, 60, 104, 0.92],
+            [5, 160, 124, 1.04],
+            [1, 92, 124, 1.04],
+        ].map(([kind, x, y, scale], i) => figure(kind, 'wait', i % 4, { ...viewOf(kind), x, y, scale }, men[kind][0].look)),
+    );

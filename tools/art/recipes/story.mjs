@@ -17,7 +17,7 @@ import { vista } from './land-vista.mjs';
 const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
 
 /** People in a scene, each as [look, x of the head, y of the head, scale]. They are drawn before anything else of the picture. */
-const cast = (people, w, h) =>
+export const cast = (people, w, h) =>
     (people ?? []).map(([look, x, y, scale]) => {
         const one = group(framed(look, w, h, look.flipped ? w - x : x, y, scale), { filter: stageLight('#ffc46a') });
         return look.flipped ? group(one, { transform: `translate(${w} 0) scale(-1 1)` }) : one;
@@ -197,7 +197,7 @@ export function gameName({ w, h, words, size }) {
 
 // ---- rooms --------------------------------------------------------------------------------------------------------
 
-const pillar = (x, w, h, dragon = true) => [
+export const pillar = (x, w, h, dragon = true) => [
     rect(x - w / 2, -4, w, h, { fill: linear(['#7a1a10', '#d24a30', '#a82a1a', '#4a0e08'], 0), ...edge }),
     rect(x - w * 0.66, h - 30, w * 1.32, 30, { rx: 4, fill: linear(['#d8d0c0', '#8a8478']), ...edge }),
     rect(x - w / 2, 46, w, 16, { fill: linear([gold.light, gold.dark]), ...edge }),
@@ -328,7 +328,7 @@ export function throneHall({ w = 960, h = 640, people }) {
     ]);
 }
 
-const parchmentMap = (x, y, w, h) => [
+export const parchmentMap = (x, y, w, h) => [
     path(
         smooth([
             [x - w / 2, y - h * 0.4],
@@ -417,7 +417,7 @@ export function council({ w = 960, h = 640, people }) {
     ]);
 }
 
-const jar = (x, y, size, sign = true) =>
+export const jar = (x, y, size, sign = true) =>
     placed(
         x,
         y,

@@ -275,3 +275,43 @@ export const mapMark = ({ w, h = w, symbol, size = Math.min(w, h) * 0.8, colours
                 fit: w - (symbol ? size : 0) - 4,
             }),
     ]);
+
+/** What lies round an army on the campaign map: its tents, or what is left of them. */
+export function post({ burnt = false, w = 124, h = 74 }) {
+    const charred = { stroke: '#3c2a20', strokeWidth: 3, strokeLinecap: 'round' };
+    const one = (x, y, size) =>
+        burnt
+            ? [
+                  line(x - size * 0.5, y, x - size * 0.05, y - size * 0.62, charred),
+                  line(x + size * 0.45, y, x + size * 0.1, y - size * 0.46, charred),
+                  path(
+                      `M${x - size * 0.5} ${y}Q${x - size * 0.2} ${y - size * 0.34} ${x} ${y - size * 0.16}T${x + size * 0.6} ${y}Z`,
+                      {
+                          fill: linear(['#7a6858', '#4a3a30']),
+                          stroke: '#3c2a20',
+                          strokeWidth: 1.4,
+                      },
+                  ),
+              ]
+            : [
+                  path(`M${x} ${y - size}L${x + size * 0.8} ${y}H${x - size * 0.8}Z`, {
+                      fill: linear(['#f4dcae', '#d4a468', '#a8743c'], 30),
+                      stroke: '#2a160c',
+                      strokeWidth: 1.6,
+                      strokeLinejoin: 'round',
+                  }),
+                  path(`M${x} ${y - size}L${x + size * 0.2} ${y}H${x - size * 0.16}Z`, { fill: '#4a2414' }),
+                  line(x, y - size, x, y - size - 12, { stroke: '#2a160c', strokeWidth: 2 }),
+                  path(`M${x} ${y - size - 12}l13 4l-13 4z`, { fill: '#c8372a', stroke: '#2a160c', strokeWidth: 1 }),
+              ];
+    return picture(w, h, [
+        ellipse(w / 2, h - 14, w * 0.48, 13, {
+            fill: radial([
+                [0, '#3c2814', 0.5],
+                [0.7, '#3c2814', 0.3],
+                [1, '#1c120e', 0],
+            ]),
+        }),
+        burnt ? [one(22, h - 13, 20), one(w - 24, h - 15, 22)] : [one(24, h - 16, 36), one(w - 24, h - 18, 38)],
+    ]);
+}

@@ -45,8 +45,8 @@ export const pictures = [
     ['server_frame.png', veil, { opacity: 0.5, edge: bronze.light }],
 
     // rows of lists
-    ['gride_cell_bg0.png', veil, { cut: 3, fill: ['#55341f', '#3d2314'], opacity: 0.82, edge: bronze.mid, edgeOpacity: 0.55 }],
-    ['gride_cell_bg1.png', veil, { cut: 3, fill: ['#35200f', '#26150b'], opacity: 0.82, edge: bronze.mid, edgeOpacity: 0.4 }],
+    ['gride_cell_bg0.png', veil, { cut: 3, fill: ['#55341f', '#3d2314'], opacity: 0.92, edge: bronze.mid, edgeOpacity: 0.55 }],
+    ['gride_cell_bg1.png', veil, { cut: 3, fill: ['#35200f', '#26150b'], opacity: 0.92, edge: bronze.mid, edgeOpacity: 0.4 }],
     ['gride_cell_bg_select.png', highlight, {}],
     ['select_equip_bg.png', highlight, { colour: jade.light }],
     ['select_hero_n.png', veil, { cut: 3, fill: ['#46301f', '#2b1b10'], opacity: 0.9 }],

@@ -1,7 +1,12 @@
-import { heroHead, soldierSheet, strikes } from '../recipes/soldiers.mjs';
+import { heroHead, muster, sentry, soldierSheet, strikes } from '../recipes/soldiers.mjs';
 import { captains, heroes } from './heroes.mjs';
 
-export const pictures = [[0, heroes[1]], ...Object.entries({ ...heroes, ...captains })].map(([id, look]) => [`fh_${id}.webp`, heroHead, { ...look, quality: 92 }]);
+export const pictures = [
+    ...[[0, heroes[1]], ...Object.entries({ ...heroes, ...captains })].map(([id, look]) => [`fh_${id}.webp`, heroHead, { ...look, quality: 92 }]),
+    // on the campaign's road
+    ...Object.keys(strikes).map((kind) => [`sentry_${kind}.png`, sentry, { kind: Number(kind) }]),
+    ['recruits.png', muster, {}],
+];
 
 export const sheets = Object.fromEntries([
     // In battles they are smaller than here.

@@ -4,6 +4,7 @@ import { kingdoms } from '../lib/palette.mjs';
 import { styles } from '../recipes/buildings-parts.mjs';
 import { person, portrait } from '../recipes/heroes.mjs';
 import { fieldFromAbove } from '../recipes/land-fields.mjs';
+import { place } from '../recipes/places.mjs';
 import { council, gameName, gateAtDawn, kingdom, lesson, merchant, onThrone, scene, tavern, throneHall } from '../recipes/story.mjs';
 import { captains, heroes } from './heroes.mjs';
 
@@ -98,6 +99,20 @@ export const pictures = [
     ['arena_ring.webp', scene, { w: 540, h: 316, land: field(103, 118, dusk, hills(116, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), hosts: [[0, 172, 540, { size: 27, rows: 4, flag: '#c83d2b', colour: '#3a2a22' }]],
         banners: [[34, 236, 190, 0, 1], [506, 236, 190, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 168, 74, 0.335], [{ ...captains[91], flipped: true }, 372, 74, 0.335]], sky: { rim: 0.7 }, quality: 82 }],
     ['tavern.webp', tavern, { people: [[captains[95], 286, 330, 0.82], [captains[94], 458, 346, 0.74], [captains[88], 636, 322, 0.86], [{ ...captains[93], flipped: true }, 806, 336, 0.8]], quality: 80 }],
+
+    // the other places behind the castle's windows
+    ...Object.entries({
+        levy: { people: [[captains[92], 706, 330, 0.8]], veils: [[220, 90, 260, 90, 0.4]] },
+        offices: { dim: 0.2, veils: [[330, 40, 330, 60, 0.8]] },
+        workshop: { dim: 0.2 },
+        food: { dim: 0.25, veils: [[470, 270, 440, 180, 0.5]] },
+        smith: { people: [[{ ...captains[96], weapon: undefined }, 438, 318, 0.72]], veils: [[780, 290, 190, 280, 0.3]] },
+        market: { dim: 0.2 },
+        science: { dim: 0.2 },
+        quests: { people: [[captains[94], 330, 300, 0.72], [{ ...captains[93], flipped: true }, 610, 300, 0.76]] },
+        training: { dim: 0.25, veils: [[740, 290, 230, 280, 0.85], [350, 170, 120, 130, 0.9]] },
+        store: { dim: 0.25 },
+    }).map(([of, look]) => [`place_${of}.webp`, place, { of, ...look, quality: 80 }]),
     ...['ranks', 'yields', 'siege', 'lands'].map((of, n) => [`pid_${n + 1}.webp`, lesson, { of, quality: 84 }]),
 
     // the three kingdoms

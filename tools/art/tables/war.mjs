@@ -5,7 +5,7 @@ import { button } from '../recipes/buttons.mjs';
 import { filling, mark, trough } from '../recipes/controls.mjs';
 import { sign } from '../recipes/frames.mjs';
 import { tablet } from '../recipes/plates.mjs';
-import { army, banner, duelBar, duelEmblem, duelTrough, flag, grade, mapMark, title, token } from '../recipes/war.mjs';
+import { army, banner, duelBar, duelEmblem, duelTrough, flag, grade, mapMark, post, title, token } from '../recipes/war.mjs';
 
 const [wei, shu, wu] = kingdoms;
 const [, blue, green, yellow, red, purple] = qualities;
@@ -30,6 +30,9 @@ export const pictures = [
         [`wrag_${near}.png`, army, { symbol, colours, crown }],
         [`wrag_${far}.png`, army, { symbol, colours, crown, reachable: false }],
     ]),
+
+    ['post_stands.png', post, {}],
+    ['post_burnt.png', post, { burnt: true }],
 
     // duels and troops
     ['duel_logo.png', duelEmblem, {}],
