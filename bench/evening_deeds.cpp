@@ -138,7 +138,7 @@ bool duel(Lord& lord, Words) {
     lord.rest();
     const Node* const rival = lord.host.stage.find(kFirstRival);
     if (!rival || !lord.host.stage.tap(rival->getWorldBox().centre() + kHead)) return false;
-    return lord.leavesBattle();
+    return lord.presses("ArenaView_Duel") && lord.leavesBattle();
 }
 
 bool openDayChest(Lord& lord, Words) {

@@ -1,5 +1,6 @@
 #include "practice/battles.h"
 
+#include "practice/foes.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
@@ -233,6 +234,28 @@ Json::Value fullArmyOf(Player& p) {
     return army;
 }
 
+Json::Value garrisonOf(World& world, int id) {
+    if (!world.realm.isPlayed(id)) return world.realm.armyOf(id);
+    Player player(world, id);
+    return fullArmyOf(player);
+}
+
+Json::Value battleAhead(Player& p, const Json::Value& foe, ReportType type, int about) {
+    Json::Value battle;
+    battle["about"] = about;
+    battle["tp"] = int(type);
+    battle["aad"] = fullArmyOf(p);
+    battle["dad"] = foe;
+    battle["rs"].append(0);
+    return battle;
+}
+
+int countVictories(World& world, const Json::Value& own, const Json::Value& foe) {
+    int won = 0;
+    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, foe, false, fate).grade > 0;
+    return won;
+}
+
 // They do. Whether all are full again.
 bool fillTroops(Player& p) {
     const Json::Value army = fullArmyOf(p);
@@ -256,8 +279,8 @@ void announce(Player& player, const std::string& report, int type) {
     player.push(messages.battleReport, {player.world.document["nextReport"], report, type});
 }
 
-Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils) {
-    constexpr int kPlayers = 1;
+static Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils,
+                    ReportType type) {
     Realm& realm = world.realm;
     Battle battle = fight(world, realm.armyOf(attacker), defender);
     if (realm.isPlayed(attacker)) {
@@ -266,7 +289,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
     }
     realm.keepDefenders(defender, battle.armies[1]);
     Outcome outcome{.report = {}, .grade = battle.grade};
-    battle.report["tp"] = kPlayers;
+    battle.report["tp"] = int(type);
     if (battle.grade > 0) {
         if (realm.pay(defender["idm"].asInt(), kSilver, spoils.silver))
             outcome.silver = realm.gain(attacker, kSilver, spoils.silver);
@@ -274,8 +297,16 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
         battle.report["sl"] = outcome.silver;
     }
     outcome.report = world.publish("p", battle.report);
-    realm.announce(attacker, outcome.report, kPlayers);
+    realm.announce(attacker, outcome.report, kOfLords);
     return outcome;
+}
+
+Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils) {
+    return duel(world, attacker, defender, spoils, kOfLords);
+}
+
+Outcome duelForField(World& world, int attacker, const Json::Value& defender, ReportType type) {
+    return duel(world, attacker, defender, {}, type);
 }
 
 TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {

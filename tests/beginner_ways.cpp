@@ -121,7 +121,7 @@ constexpr Way kWays[] = {
 
     // Other lords.
     {messages.claimArenaPrize, "arena > ArenaView_BTN_GetReward", {.level = kArena}},
-    {messages.fightInArena, "arena > rival", {.level = kArena}},
+    {messages.fightInArena, "arena > rival > ArenaView_Duel", {.level = kArena}},
     {messages.legions, "legion", {.level = kLegions}},
     {messages.legionArts, "legion > legion_legionTechnology", {.level = kLegions}},
     {messages.applyToLegion,

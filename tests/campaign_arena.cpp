@@ -42,6 +42,11 @@ public:
         rest();
         const Node* const cell = host.stage.find(1000 + offered);
         host.stage.tap(cell->getWorldBox().centre() + Point{0, 40}); // his head
+        if (arena().getNextChallengeData() == 0) confirm();
+    }
+    void confirm() {
+        EXPECT_TRUE(reads(" of 10 such duels")) << "it begins by no slip";
+        press("ArenaView_Duel");
     }
 };
 
@@ -190,6 +195,7 @@ TEST(CampaignArena, losesNoDuel) {
     player.own("arena", "cn", 7);
     player.pass(0.3f);
     player.host.stage.release(head);
+    player.confirm();
     player.leaveBattle();
     EXPECT_EQ(player.has("arena", "cn"), 6);
 }
@@ -218,12 +224,17 @@ TEST(CampaignArena, fightsNobodyWhomHeHasNotSeen) {
 // While he waits for the battle he can't ask for a second one, and whoever leaves finds all as it is.
 TEST(CampaignArena, bearsImpatience) {
     Challenger player;
-    const Point head = player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40};
-    for (int i = 0; i < 3; ++i) {
-        touches().put(0, TouchPhase::Began, head);
-        touches().put(0, TouchPhase::Ended, head);
-    }
-    player.host.stage.frame();
+    const auto hammer = [&](Point place) {
+        for (int i = 0; i < 3; ++i) {
+            touches().put(0, TouchPhase::Began, place);
+            touches().put(0, TouchPhase::Ended, place);
+        }
+        player.host.stage.frame();
+    };
+    hammer(player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40});
+    player.rest();
+    player.look("arena_question");
+    hammer(player.host.stage.find(text("ArenaView_Duel"))->getWorldBox().centre());
     player.leaveBattle();
     EXPECT_EQ(player.has("arena", "cn"), 9);
 

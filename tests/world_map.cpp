@@ -1,7 +1,9 @@
 // The world map and what lies on it, played by taps: cities, castles, fields and mines.
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelResource.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "engine/system/notices.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
@@ -112,11 +114,15 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.save("world_castle");
         EXPECT_TRUE(player.host.stage.sees(text("LocalMapVIew_YouWin")));
         EXPECT_TRUE(player.host.stage.sees(text("LocalMapCityForm_Chances")));
+        EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("with full ranks"); }));
+        player.save("world_castle_foes");
         player.tapAt({484, 186});
         EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+        EXPECT_TRUE(gameWorld()->getModelFormation()->hasFoes());
+        player.pass(1);
+        player.save("world_castle_formation");
         player.host.stage.back();
         player.rest();
-        player.tapFoe();
         const int silver = player.number("sl");
         player.tapAt({284, 186});
         EXPECT_TRUE(player.patiently([&] { return player.number("sl") > silver; })) << player.foe;
@@ -181,7 +187,14 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
             return holding(free) && holding(free)->getHolder().getNickName() == "Zhao";
         };
         player.host.stage.tap(grid(free));
+        EXPECT_TRUE(player.reads(" men, Lv. ")) << "who holds it";
+        EXPECT_TRUE(player.sees("LocalMapCityForm_Chances"));
+        player.pass(1);
         player.save("world_farm");
+        player.tapNamed("formation");
+        EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+        EXPECT_TRUE(gameWorld()->getModelFormation()->hasFoes());
+        player.host.stage.back();
         player.tapAt({700, 170});
         ASSERT_TRUE(player.patiently(isOwn)); // from bandits
         player.leaveBattle();
@@ -212,6 +225,36 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
             player.host.stage.until([] { return gameWorld()->getModelResource()->getMinePage() == 1; }));
         player.host.stage.back();
     }
+}
+
+// He hears what would have helped, as on the campaign, and finds back to them.
+TEST(WorldMap, whoeverLosesAFieldIsHelped) {
+    constexpr int kBest = 0;
+    Traveller player;
+    player.server.edit([](Json::Value& document) {
+        Json::Value& player = *document["players"].begin();
+        player["playerInfo"]["sn"] = 0;
+        for (Json::Value& hero : player["general"]["agl"]) hero["scn"] = 5;
+        document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.0"] =
+            json::parse(R"({"pi": 1, "since": 0, "ir": false, "farm": true})");
+        document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.0"]["ft"] =
+            Json::Int64(document["opened"].asInt64() + 1000000000);
+    });
+    ActiveOption::openFarmView();
+    player.rest();
+    player.host.stage.tap(player.host.stage.find(20 + kBest));
+    EXPECT_TRUE(player.reads(text("FightOutlook_OfTen", 0)));
+    player.tapNamed("attack");
+    player.press("WarpathArmyView_Play");
+    player.leaveBattle();
+    EXPECT_TRUE(player.sees("WarpathStrongView_CampaignFailure"));
+    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
+    player.save("world_farm_lost");
+    player.host.stage.back();
+    player.rest();
+    notices().post(ModelFormation::kAttackAgain);
+    player.rest();
+    EXPECT_TRUE(player.sees("ResourceInfoView_Possess"));
 }
 
 TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {

@@ -2,6 +2,7 @@
 
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -16,8 +17,36 @@ namespace {
 
 Weak<Node> latest;
 
-// When he has followed a part of the advice: what is still to be done against the same army of the campaign.
-class AdviceAnew : public Node {
+// When he has followed a part of the advice: what is still to be done against the same army.
+class SearchAnew : public Node {
+public:
+    void update(float) override {
+        advice_->update();
+        if (!advice_->isReady()) return;
+        tellAdvice(*advice_);
+        removeFromParent();
+    }
+
+protected:
+    // Who has nobody left thinks of the men whom he still has to call up.
+    void seek(FightDuel duel) {
+        FightArmy& own = duel.armies[0];
+        if (advice_ || duel.armies[1].isDieAll()) return;
+        if (own.isDieAll() || isForHonour(duel)) {
+            for (FightTroop& troop : own.troops) troop.soldiers = troop.maxSoldiers;
+            own.initialSoldiers = own.getAliveSoilderNum();
+        }
+        if (own.isDieAll()) return;
+        advice_ = std::make_unique<FightAdvice>(duel, 0, true);
+        scheduleUpdate();
+    }
+
+private:
+    std::unique_ptr<FightAdvice> advice_;
+};
+
+// On the campaign's road its men may have come back meanwhile.
+class AdviceAnew : public SearchAnew {
 public:
     static AdviceAnew* create() { return make<AdviceAnew>(); }
     bool init() {
@@ -26,29 +55,32 @@ public:
                                                                    army_);
         return true;
     }
-    void update(float) override {
-        advice_->update();
-        if (!advice_->isReady()) return;
-        if (!advice_->getKeys().empty()) tellAdvice(*advice_);
-        removeFromParent();
-    }
 
 private:
     void hear(SFActionEvent* event) {
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
         FightDuel duel;
-        if (advice_ || json::integer(battle, "army") != army_ || !duel.init(battle, fightTables())) return;
-        if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) return;
-        duel.type = 0; // it takes an order
-        advice_ = std::make_unique<FightAdvice>(duel, 0, army_);
-        scheduleUpdate();
+        if (json::integer(battle, "army") == army_ && duel.init(battle, fightTables())) seek(duel);
     }
 
     const int army_ = GlobalData::shared()->getcurrentArmyId();
-    std::unique_ptr<FightAdvice> advice_;
     ViewNotify notify_;
 };
 REGISTER_SCREEN(AdviceAnew);
+
+class DuelAdviceAnew : public SearchAnew {
+public:
+    static DuelAdviceAnew* create() { return make<DuelAdviceAnew>(); }
+    bool init() {
+        const ModelFormation* const formation = gameWorld()->getModelFormation();
+        if (!formation->getLost()) return false;
+        FightDuel duel = *formation->getLost();
+        duel.armies[0] = fightideas::lineUp(duel.armies[0], formation->getDefaultFormation());
+        seek(duel);
+        return true;
+    }
+};
+REGISTER_SCREEN(DuelAdviceAnew);
 
 } // namespace
 

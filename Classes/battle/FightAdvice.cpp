@@ -51,9 +51,9 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     return advice;
 }
 
-FightAdvice::FightAdvice(const FightDuel& next, size_t side, int army)
-    : battle_(next), army_(army), side_(side), came_(next.armies[side]), own_(came_), levy_(getLevyDue()),
-      means_(Means::ofPlayer()) {
+FightAdvice::FightAdvice(const FightDuel& next, size_t side, bool isThoughtOver)
+    : battle_(next), isThoughtOver_(isThoughtOver), side_(side), came_(next.armies[side]), own_(came_),
+      levy_(getLevyDue()), means_(Means::ofPlayer()) {
     means_.silver += levy_;
     seek();
 }
@@ -103,7 +103,7 @@ void FightAdvice::conclude() {
     const bool isOnTheWay = battle_.type == 0 && side_ == 0;
     const bool hasAcademy =
         gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() > 0;
-    if (isOnTheWay && hasAcademy && findObstacle(came_, true).key.empty())
+    if (isOnTheWay && hasAcademy && findObstacle(battle_, came_).key.empty())
         beaten_ = findBeaten(battle_.armies[1]);
     beaten_.empty() ? sayWhatElse() : tryBeaten();
 }
@@ -180,7 +180,6 @@ void FightAdvice::sayPlan(double chance) {
 }
 
 void FightAdvice::sayBadLuck() {
-    keys_ = army_ ? formatString("FightView_Else_Army:%d", army_) : "FightView_Tip_Luck";
     sayWhatIsMissing();
     if (isThinner_) sayWhatSavesMen();
 }
@@ -188,14 +187,16 @@ void FightAdvice::sayBadLuck() {
 // Whoever has attacked wants to do it again.
 void FightAdvice::sayWhatIsMissing() {
     isReady_ = true;
-    const bool isLuck = steps_.empty(), isOnTheWay = battle_.type == 0; // the campaign takes orders
-    const Advice obstacle = side_ ? Advice() : findObstacle(own_, isOnTheWay);
-    if (isLuck && army_)
-        say({"", text("FightView_Tip_Ready", inTen(before_))});
+    const bool isLuck = steps_.empty();
+    const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
+    if (isLuck && isThoughtOver_)
+        say({"FightView_Tip_Ready", text("FightView_Tip_Ready", inTen(before_))});
     else if (isLuck && !side_ && obstacle.key.empty() && isThinner_)
-        say({"", text("FightView_Tip_Thinner", inTen(before_))});
+        say({"FightView_Tip_Luck", text("FightView_Tip_Thinner", inTen(before_))});
+    else if (isLuck && !side_ && obstacle.key.empty())
+        say({"FightView_Tip_Luck", text("FightView_Tip_Luck")});
     else if (isLuck)
-        say({"", text(side_ || !obstacle.key.empty() ? "FightView_Tip_BadLuck" : "FightView_Tip_Luck")});
+        say({"FightView_Tip_BadLuck", text("FightView_Tip_BadLuck")});
     const bool isSaid = obstacle.key == "FightView_Lack_Soldiers" && has(steps_, "FightView_Tip_Soldiers");
     if (obstacle.key.empty() || isSaid) return;
     say(obstacle, steps_.size() > 1 ? "\n" : " ");
@@ -244,11 +245,14 @@ std::vector<Advice> FightAdvice::findGrowth() {
     std::erase_if(growth, [](const Advice& step) {
         return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_Soldiers";
     });
-    if (!has(growth, "FightView_Tip_Barracks")) {
-        for (const FightIdea& idea : fightideas::raiseBarracks(own_, means_)) {
-            growth.push_back(idea.advice);
-            means_ -= idea.price;
-        }
+    std::vector<FightIdea> buildings = fightideas::raiseHall(own_, means_);
+    if (!buildings.empty()) // this is a part of it
+        std::erase_if(growth, [](const Advice& step) { return step.key == "FightView_Tip_Barracks"; });
+    else if (!has(growth, "FightView_Tip_Barracks"))
+        buildings = fightideas::raiseBarracks(own_, means_);
+    for (const FightIdea& idea : buildings) {
+        growth.push_back(idea.advice);
+        means_ -= idea.price;
     }
     levyFirst(growth);
     return growth;

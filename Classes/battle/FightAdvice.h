@@ -17,9 +17,9 @@
 class FightAdvice {
 public:
     static std::unique_ptr<FightAdvice> create(const FightDuel& report); // nothing unless he has lost
-    // For the battle that he would fight then. Or for one that he thinks over: against this army of the
-    // campaign.
-    FightAdvice(const FightDuel& next, size_t side, int army = 0);
+    // For the battle that he would fight then. Or for one that he thinks over, when he has followed some of
+    // it.
+    FightAdvice(const FightDuel& next, size_t side, bool isThoughtOver = false);
 
     void update();
     bool isReady() const { return isReady_; }
@@ -56,7 +56,7 @@ private:
 
     FightDuel battle_;       // the next one
     bool isThinner_ = false; // the foe in it, than in the last one
-    int army_;               // that he thinks over
+    bool isThoughtOver_;
     size_t side_;
     const FightArmy came_; // his army, as it stood there
     FightArmy own_;        // and then with what has been found

@@ -79,18 +79,23 @@ int64_t getBuildersTime() { // seconds of work until all of them need a rest
     return time;
 }
 
+Means getStepPrice(const ModelBuild& building, int level) { // from there to the next one
+    Json::Value row = building.getModelData();
+    row["lv"] = level;
+    ModelBuild step; // one of its own: nobody hears of it
+    step.load(row);
+    return {.silver = step.getCostSilver(), .work = step.getCostTime()};
+}
+
 // As high as his silver and his builders' patience reach, and no higher than the hall.
 int raise(const ModelBuild& building, int highest, const Means& means, Means& price) {
     highest = std::min({highest, levelOf(ModelMainCastle::Hall), building.getBuildRaw().getLevelMax()});
-    Json::Value row = building.getModelData();
     int level = building.getLv();
     for (; level < highest && price.work < means.work; ++level) {
-        ModelBuild step; // one of its own: nobody hears of it
-        row["lv"] = level;
-        step.load(row);
-        if (price.silver + step.getCostSilver() > means.silver) break;
-        price.silver += step.getCostSilver();
-        price.work += step.getCostTime();
+        const Means step = getStepPrice(building, level);
+        if (price.silver + step.silver > means.silver) break;
+        price.silver += step.silver;
+        price.work += step.work;
     }
     return level;
 }
@@ -421,7 +426,7 @@ Ideas strengthenGear(const FightArmy& own, const Means& means) { // one piece
             const int more =
                 item->getMainAttributeValue(level) - item->getMainAttributeValue(item->getLevel());
             const std::string words = text("FightView_Tip_Smiths", row.getName(), nameOf(troop.gid), level);
-            ideas.push_back({{"FightView_Tip_Smiths", words, troop.gid},
+            ideas.push_back({{"FightView_Tip_Smiths", words, id},
                              withStronger(own, troop, ofGear(row.getType(), more)),
                              price});
         }
@@ -536,6 +541,24 @@ Ideas fightideas::raiseBarracks(const FightArmy& own, const Means& means) {
     FightArmy army = own;
     for (FightTroop& troop : army.troops) troop.starLevel += level - now.getLv();
     return {{{"FightView_Tip_Barracks", text("FightView_Tip_Barracks", level)}, army, price}};
+}
+
+Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {
+    const ModelBuild &hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall),
+                     &barracks = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
+    Means price;
+    int level = hall.getLv();
+    if (!barracks.getLv() || raise(barracks, level, means, price) < level) return {};
+    for (; level < hall.getBuildRaw().getLevelMax() && price.work < means.work &&
+           player()->getGameStep() >= opening::getStepAbove(level);
+         ++level) {
+        const Means one = getStepPrice(hall, level), other = getStepPrice(barracks, level);
+        if (price.silver + one.silver + other.silver > means.silver) break;
+        price.silver += one.silver + other.silver;
+        price.work += one.work + other.work;
+    }
+    if (level == hall.getLv()) return {};
+    return {{{"FightView_Tip_Hall", text("FightView_Tip_Hall", level)}, own, price}};
 }
 
 FightArmy fightideas::lineUp(const FightArmy& before, const std::vector<int>& places) {

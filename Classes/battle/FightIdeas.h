@@ -33,6 +33,9 @@ namespace fightideas {
 size_t countWays();
 std::vector<FightIdea> find(size_t way, const FightArmy& own, const Means& means);
 std::vector<FightIdea> raiseBarracks(const FightArmy& own, const Means& means); // one of them
+// Both as far as he can pay, where the barracks wait for the hall. Their army is the old one: it takes a
+// while.
+std::vector<FightIdea> raiseHall(const FightArmy& own, const Means& means);
 
 // His heroes in these places, at the head of as many men as the barracks have for them: so they would march
 // out now. All else is as in his army of before.

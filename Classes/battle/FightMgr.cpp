@@ -73,6 +73,7 @@ bool FightMgr::isFree() {
 void FightMgr::fightReport(SFActionEvent* event) {
     const Json::Value& news = event->getArguments(); // a number, the report's id, the kind of battle
     Battle battle = battleOf(json::text(news, 1), json::integer(news, 2));
+    battle.isNews = true;
     if (battle.isOfMine) return addIfIdle(std::move(battle));
     battles_.push_back(std::move(battle));
 }
@@ -160,7 +161,7 @@ void FightMgr::begin() {
     if (battle.report)
         view->prepareWithContent(*battle.report, battle.isTutorial);
     else
-        view->prepare(battle.address);
+        view->prepare(battle.address, battle.isNews);
 }
 
 std::string FightUtil::getBattleReportURL(const std::string& report) {

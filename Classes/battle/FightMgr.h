@@ -41,6 +41,7 @@ private:
         std::string address;                  // of its report,
         std::optional<FightDuel> report = {}; // unless that is here
         bool isTeam = false, hasDuels = true, isOfMine = false, isOfWar = false, isTutorial = false;
+        bool isNews = false; // he hasn't seen it before
     };
     static Battle battleOf(const std::string& report, int type);
     static bool isFree(); // nobody fights on the screen

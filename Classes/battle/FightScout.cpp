@@ -21,17 +21,21 @@ public:
     static FightScout* create() { return make<FightScout>(); }
     bool init() { return true; }
 
-    void ask(const Json::Value& report, const Callback& found) override {
+    void read(const Json::Value& report) override {
         trials_.reset();
         words_.clear();
         first_.clear();
         battle_.reset();
-        found_ = found;
         changes_ = 0;
         unschedule({this, &FightScout::work});
+        if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
+    }
+
+    void ask(const Json::Value& report, const Callback& found) override {
+        read(report);
+        if (!battle_) return;
+        found_ = found;
         const ModelFormation* const formation = gameWorld()->getModelFormation();
-        if (!duel_.init(report, fightTables())) return;
-        battle_ = std::make_shared<const FightDuel>(duel_);
         own() = fightideas::lineUp(own(), formation->getDefaultFormation());
         if (own().isDieAll()) return; // nobody to give advice to
         if (const Places known = formation->getAdvised();

@@ -109,7 +109,8 @@ bool FightView::init() {
     return true;
 }
 
-void FightView::prepare(const std::string& address) {
+void FightView::prepare(const std::string& address, bool isNews) {
+    isNews_ = isNews;
     HttpAsynchronousMgr::shared()->getQuietly(address, {this, &FightView::httpRespond});
     FightCurtain::await({this, &FightView::giveUp});
 }
@@ -401,11 +402,14 @@ void FightView::back() {
     fight_.clear();
     std::unique_ptr<FightAdvice> advice = std::move(advice_);
     const bool isOnTheWay = fight_.duelData().type == 0; // the campaign's map shows it by itself
+    const bool isDrawn = fight_.getStartNum() == 0;
     leave();
-    if (advice && !advice->isReady()) {
+    if (advice && !isOnTheWay && (isNews_ || !advice->isReady()))
+        ActiveOption::openOver(isDrawn ? "DrawnDuelView" : "DuelLessonView");
+    if (advice && !advice->isReady())
         AdviceSearch::goOn(std::move(advice));
-        if (!isOnTheWay) ActiveOption::openOver("DuelLessonView");
-    }
+    else if (advice && !isOnTheWay)
+        tellAdvice(*advice);
     guideAfterBattle();
     hooks::StoryMgr::sceneWarpath();
 

@@ -23,7 +23,7 @@ public:
     static FightView* create() { return engine::make<FightView>(); }
     bool init() override;
 
-    void prepare(const std::string& address);
+    void prepare(const std::string& address, bool isNews = false); // or he only watches it again
     void prepareWithContent(const FightDuel& report, bool isTutorial = false);
     void leave(); // takes the battle off the screen
 
@@ -106,6 +106,7 @@ private:
     std::array<engine::ProgressBar*, 2> blood_ = {};
     std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
     std::vector<engine::Ref<AnimationsSoldier>> called_; // the moves of each, before and while he is there
+    bool isNews_ = false;
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
     int actions_ = 0;               // of the whole battle
     float watched_ = 0;             // seconds of it

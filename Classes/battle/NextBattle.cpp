@@ -138,6 +138,18 @@ Advice findObstacle(const FightArmy& army, bool needsOrder) {
     return {key, text(key, missing)};
 }
 
+bool isForHonour(const FightDuel& duel) {
+    constexpr int kOfLords = 1;
+    return duel.type == kOfLords &&
+           std::ranges::none_of(
+               gameWorld()->getModelLocal()->getPlayerVector(), // whose castles he sees on the map
+               [&](const LocalPlayerInfo& lord) { return lord.getNickName() == duel.armies[1].name; });
+}
+
+Advice findObstacle(const FightDuel& next, const FightArmy& army) {
+    return isForHonour(next) ? Advice() : findObstacle(army, true);
+}
+
 std::vector<Beaten> findBeaten(const FightArmy& known) {
     constexpr int kWithEase = 3; // stars
     constexpr size_t kMost = 4;

@@ -9,11 +9,14 @@
 
 struct Advice {
     std::string key, words; // without words there is none
-    int about = 0;          // a hero, a science or an army; 0 for nobody
+    int about = 0;          // a hero, a piece of gear, a science or an army; 0 for nobody
 };
 
-// What helps against what is in his way, for an army as it shall stand there.
+// What helps against what is in his way, for an army as it shall stand there. Duels in the arena and for the
+// throne take neither orders nor soldiers.
+Advice findObstacle(const FightDuel& next, const FightArmy& army);
 Advice findObstacle(const FightArmy& army, bool needsOrder);
+bool isForHonour(const FightDuel& duel); // one of these
 
 // Those on the way whom he has beaten with ease and who are worth it again, the best first, as they stand
 // there with all their men. What the game's tables don't say of them they have in common with one who is

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ArenaRewardRawDataMgr.h"
 #include "Classes/models/GameHour.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -13,6 +14,7 @@
 #include "Classes/ui/Refusal.h"
 #include "rules/ArenaRules.h"
 #include "rules/Messages.h"
+#include "rules/battle/FightDuel.h"
 
 using namespace engine;
 using namespace ui;
@@ -70,7 +72,10 @@ bool ArenaView::init() {
                         messages.restForArena, this, &ArenaView::receiveAreanClearCdResponse,          //
                         messages.buyArenaFight, this, &ArenaView::receiveArenaBuyChallengeNumResponse, //
                         messages.claimArenaPrize, this, &ArenaView::receiveArenaDrawRewardResponse,    //
-                        messages.fightInArena, this, &ArenaView::receiveArenaAttackEnemyResponse);
+                        messages.fightInArena, this, &ArenaView::receiveArenaAttackEnemyResponse,      //
+                        messages.formationChanged, this, &ArenaView::askForChances,                    //
+                        messages.formations, this, &ArenaView::askForChances); // another one is in use
+    notices().observe(ModelFormation::kAttackAgain, {this, &ArenaView::challengeAgain});
     notices().observe("FIGHTENDNOTIFY", {this, &ArenaView::receiveBattlePlayEndResponse});
     return true;
 }
@@ -187,7 +192,12 @@ void ArenaView::updateEnemyListInfo() {
     constexpr float kFirst = 128, kStep = 176, kMiddle = 486;
     const auto& list = arenaOfPlayer()->getEnemies();
     const std::vector<ModelEnemy> before = std::exchange(enemies_, {list.begin(), list.end()});
+    const auto isKnown = [](const ModelEnemy& enemy) { return enemy.getVictories() >= 0; };
+    areChancesTold_ |= std::ranges::any_of(enemies_, isKnown);
+    bool hasNewcomer = false;
     for (size_t i = 1; i < enemies_.size(); ++i) {
+        const bool isNew = i >= before.size() || before[i].getPlayerId() != enemies_[i].getPlayerId();
+        hasNewcomer |= isNew && !isKnown(enemies_[i]);
         EnemyCell* const cell = enemyCell(i - 1);
         cell->updateEnemyCell(enemies_[i]);
         if (i < before.size() && before[i].getPlayerId() != enemies_[i].getPlayerId())
@@ -197,6 +207,11 @@ void ArenaView::updateEnemyListInfo() {
     }
     for (size_t i = std::max<size_t>(1, enemies_.size()); i <= enemyCells_.size(); ++i)
         enemyCells_[i - 1]->removeFromParent(false);
+    if (areChancesTold_ && hasNewcomer) askForChances();
+}
+
+void ArenaView::askForChances() {
+    if (isRunning()) SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena);
 }
 
 void ArenaView::updateRecordListInfo() {
@@ -271,9 +286,35 @@ void ArenaView::clickEnemyHeadButton(size_t index) {
     const ModelEnemy& enemy = enemies_[index];
     if (enemy.getEnemyName() == gameWorld()->getModelPlayerInfo()->getNickName())
         return FlyWordView::showFlyWord("ArenaView_CanNotChallengeSelf");
+    challenge(enemy);
+}
+
+// Where the server tells the chances he reads them once more before he risks anything.
+void ArenaView::challenge(const ModelEnemy& enemy) {
+    const int id = enemy.getPlayerId(), rank = enemy.getEnemyRanking(), won = enemy.getVictories();
+    const bool isRefused = secondsToRest() > 0 || arenaOfPlayer()->getChallengeNumber() < 1; // with a reason
+    if (!areChancesTold_ || isRefused) return requestDuel(id, rank);
+    removeChildByTag(kQuestion);
+    DialogueView* const question = DialogueView::create();
+    question->addMessage(won < 0 ? text("ArenaView_SureDuel", enemy.getEnemyName())
+                                 : text("ArenaView_SureDuelChances", enemy.getEnemyName(), won));
+    question->setAnswer(this, &ArenaView::requestDuel, id, rank);
+    question->addButtonClose();
+    question->addButtonCancel();
+    question->addButtonConfirm({}, "ArenaView_Duel");
+    add(this, question, {.tag = kQuestion, .z = 2});
+}
+
+void ArenaView::requestDuel(int enemy, int rank) {
     isFighting_ = true;
-    duel_.ask({this, &ArenaView::receiveBattlePlayEndResponse}, messages.fightInArena, enemy.getPlayerId(),
-              enemy.getEnemyRanking(), arenaOfPlayer()->getCurrentRanking());
+    duel_.ask({this, &ArenaView::receiveBattlePlayEndResponse}, messages.fightInArena, enemy, rank,
+              arenaOfPlayer()->getCurrentRanking());
+}
+
+void ArenaView::challengeAgain() {
+    const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
+    const auto enemy = std::ranges::find(enemies_, lost->armies[1].name, &ModelEnemy::getEnemyName);
+    if (isRunning() && enemy != enemies_.end()) challenge(*enemy);
 }
 
 void ArenaView::clickEnemyNameButton(size_t enemy) {

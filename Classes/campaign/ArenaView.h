@@ -31,7 +31,11 @@ private:
     void updateMyRankInfo();
     void updateSettlement();
 
+    void askForChances(); // anew, with other places in his formation
     void clickEnemyHeadButton(size_t enemy);
+    void challenge(const ModelEnemy& enemy);
+    void requestDuel(int enemy, int rank);
+    void challengeAgain();
     void clickEnemyNameButton(size_t enemy);
     void clickRecordButton(size_t record);
     void clickClearCdButton();
@@ -63,7 +67,8 @@ private:
         settlement_, year_;
     engine::Ref<engine::Node> drawLine_; // his last reward, while it waits
     engine::Ref<SFMenuItemImage> buy_;
-    bool isFighting_ = false; // he has not yet watched the duel that he asked for
+    bool areChancesTold_ = false; // by this server
+    bool isFighting_ = false;     // he has not yet watched the duel that he asked for
     Answer duel_{messages.fightInArena};
     ProfileLink profile_{ProfileLink::Arena};
     ViewNotify notify_;

@@ -3,6 +3,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Scout.h"
 
 using namespace engine;
 using namespace ui;
@@ -14,12 +15,10 @@ bool EnemyCell::init(const Callback& challenge, const Callback& profile) {
     head_->setScale(0.9f);
     name_ = textButton("", profile, {.colour = "white_2"});
     rank_ = label("", {.size = "size8", .colour = "gold"});
-    level_ = label("", {.colour = "white_2"});
     giveName(head_, "rival");
     add(this, {{head_, {.at = {0, -45}, .from = UpCentre}},
                {rank_, {.at = {0, 68}, .from = DownCentre, .anchor = Centre}},
-               {name_, {.at = {0, 43}, .from = DownCentre, .anchor = Centre}},
-               {level_, {.at = {0, 18}, .from = DownCentre, .anchor = Centre}}});
+               {name_, {.at = {0, 43}, .from = DownCentre, .anchor = Centre}}});
     return true;
 }
 
@@ -28,5 +27,11 @@ void EnemyCell::updateEnemyCell(const ModelEnemy& enemy) {
     rank_->setString(text("Common_Rank", enemy.getEnemyRanking()));
     name_->setString(enemy.getEnemyName());
     fitWidth(name_, kSize.width);
-    level_->setString(TarroShare::getLevelName(enemy.getEnemyLevel()));
+    std::vector<Node*> strength = {
+        label(TarroShare::getLevelName(enemy.getEnemyLevel()), {.colour = "white_2"})};
+    if (const int won = enemy.getVictories(); won >= 0)
+        strength.push_back(label(text("FightOutlook_OfTen", won), {.colour = chancesColour(won)}));
+    if (strength_) strength_->removeFromParent();
+    strength_ = add(this, fitWidth(line(strength, 10), kSize.width),
+                    {.at = {0, 18}, .from = DownCentre, .anchor = Centre});
 }

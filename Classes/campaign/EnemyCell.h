@@ -1,5 +1,5 @@
 // Somebody on the arena's ladder whom the player may challenge: a tap on his head does, one on his name shows
-// who he is.
+// who he is. Beside his level stands how often the player would win.
 #pragma once
 
 #include "Classes/models/ModelArena.h"
@@ -18,5 +18,6 @@ public:
 private:
     engine::Ref<SFMenuItemImage> head_;
     engine::Ref<engine::MenuItemLabel> name_;
-    engine::Ref<engine::Label> rank_, level_;
+    engine::Ref<engine::Label> rank_;
+    engine::Ref<engine::Node> strength_;
 };

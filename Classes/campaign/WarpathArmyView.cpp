@@ -8,7 +8,6 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTeam.h"
 #include "Classes/models/NextOrders.h"
-#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -53,8 +52,9 @@ bool WarpathArmyView::init() {
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     notify_.attention(".playerInfo.jl", this, &WarpathArmyView::updateCondition);
     notify_.attention(".playerInfo.sn", this, &WarpathArmyView::askScout);
-    scout_ = Scout::create();
-    if (scout_) addChild(scout_);
+    ahead_ = BattleAhead::create(Outlook::TwoLines);
+    ahead_->seekAdvice({this, &WarpathArmyView::hearScout});
+    addChild(ahead_.get());
     hooks::GuideMgr::triggerGuideEvent(2);
     return true;
 }
@@ -122,26 +122,9 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
         return showWords(getArmy().getAdvice());
     }
     if (json::integer(battle, "army") != army_) return;
-    if (scout_) scout_->ask(battle, {this, &WarpathArmyView::hearScout});
-    showLine(json::member(json::member(battle, "dad"), "trd"));
+    ahead_->hear(battle);
     showRanks(json::member(json::member(battle, "aad"), "trd"));
-    showWords(scout_ ? scout_->getWords() : "");
-    if (scout_ && outlook_)
-        outlook_->show(scout_->getBattle(), gameWorld()->getModelFormation()->getDefaultFormation());
-}
-
-void WarpathArmyView::showLine(const Json::Value& troops) {
-    line_ = {};
-    men_ = 0;
-    for (const auto& troop : json::list<Json::Value>(troops)) {
-        const int place = json::integer(troop, "fid"), men = std::max(0, json::integer(troop, "scn"));
-        if (place < 0 || place >= ModelFormation::PLACES) continue;
-        line_[size_t(place)] = {json::integer(troop, "gid"), men};
-        men_ += men;
-    }
-    if (foes_) foes_->show(line_);
-    ModelFormation* const formation = gameWorld()->getModelFormation();
-    if (formation->isFacing()) formation->face(line_, getBattle()); // he is arranging his heroes
+    showWords(ahead_->getAdvice());
 }
 
 void WarpathArmyView::showRanks(const Json::Value& troops) {
@@ -169,7 +152,7 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
 }
 
 void WarpathArmyView::hearScout() {
-    showWords(scout_->getWords());
+    showWords(ahead_->getAdvice());
 }
 
 void WarpathArmyView::showWords(const std::string& advice) {
@@ -181,8 +164,8 @@ void WarpathArmyView::showWords(const std::string& advice) {
     };
     std::string words = getArmy().getWords();
     const std::string all = inWords(getArmy().getMen());
-    if (const size_t at = words.find(all); men_ && at != words.npos)
-        words.replace(at, all.size(), inWords(men_));
+    if (const size_t at = words.find(all); ahead_->getMen() && at != words.npos)
+        words.replace(at, all.size(), inWords(ahead_->getMen()));
     if (!advice.empty()) words += " " + advice;
     if (words_) words_->removeFromParent();
     words_ = add(getContainer(),
@@ -215,7 +198,7 @@ void WarpathArmyView::addReward() {
     stars_ = add(getContainer(), label("", {.size = "size16px", .box = {kWidth - 20, 0}}),
                  startingAt(60, kMiddle - 58));
     if (row.getType() != campaign::kLegion)
-        foes_ = add(getContainer(), FoeLine::create({130, 50}), {{60 + kWidth, kMiddle - 75}});
+        add(getContainer(), ahead_->createLine({130, 50}), {{60 + kWidth, kMiddle - 75}});
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));
     booty->setScale(0.8f);
@@ -252,10 +235,10 @@ void WarpathArmyView::addButtons() {
         {{formation, {{108, kButtons}}},
          {button({"button_gonglve_n.webp", "button_gonglve_t.webp"}, {this, &WarpathArmyView::askForRecords}),
           {{260, kButtons}}}});
-    outlook_ = Outlook::create(Outlook::TwoLines);
-    if (!outlook_) return;
-    outlook_->onTold({this, &WarpathArmyView::updateFire});
-    add(getContainer(), outlook_.get(), {{502, kButtons}});
+    Outlook* const outlook = ahead_->getOutlook();
+    if (!outlook) return;
+    outlook->onTold({this, &WarpathArmyView::updateFire});
+    add(getContainer(), outlook, {{502, kButtons}});
 }
 
 // How large it is, and how many must come.
@@ -293,9 +276,9 @@ void WarpathArmyView::updateFire() {
     constexpr int kHalf = 5, kGood = 8; // of ten
     constexpr uint8_t kHigh = 255, kLow = 120;
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
-    const bool isAdvisable = isForTeams || isAdvisable_ || (outlook_ && outlook_->getChance() >= kHalf);
+    const bool isAdvisable = isForTeams || isAdvisable_ || ahead_->getChance() >= kHalf;
     fire_->setVisible(attack_->isEnabled() && player()->getJunLing() > 0 && isAdvisable);
-    fire_->setOpacity(outlook_ && outlook_->getChance() < kGood ? kLow : kHigh);
+    fire_->setOpacity(!isForTeams && ahead_->getChance() < kGood ? kLow : kHigh);
 }
 
 void WarpathArmyView::updateHours() {
@@ -369,8 +352,7 @@ void WarpathArmyView::raid() {
 // --- other ways
 
 void WarpathArmyView::openFormation() {
-    gameWorld()->getModelFormation()->face(line_, getBattle());
-    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", this);
+    ahead_->openFormation(this);
 }
 
 void WarpathArmyView::askForRecords() {

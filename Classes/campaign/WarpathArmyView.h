@@ -6,9 +6,8 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/BattleAhead.h"
 #include "Classes/ui/DialogueBaseView.h"
-#include "Classes/ui/FoeLine.h"
-#include "Classes/ui/Scout.h"
 
 class WarpathArmyView : public DialogueBaseView {
 public:
@@ -31,8 +30,6 @@ private:
     void askScout();    // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
     void hearScout();
-    ModelFormation::Battle getBattle() const { return scout_ ? scout_->getBattle() : nullptr; }
-    void showLine(const Json::Value& troops);  // of the foe
     void showRanks(const Json::Value& troops); // his own, as they would march out
     void showWords(const std::string& advice);
 
@@ -51,12 +48,8 @@ private:
     engine::Ref<SFMenuItemImage> attack_;
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_, ranks_;
-    engine::Ref<FoeLine> foes_;
-    ModelFormation::Line line_;       // theirs
     engine::Ref<engine::Node> words_; // his scout's
-    engine::Ref<Scout> scout_;
-    engine::Ref<Outlook> outlook_;
-    int64_t men_ = 0; // whom he has counted now
+    engine::Ref<BattleAhead> ahead_;
     bool isAdvisable_ = false;
     ViewNotify notify_;
     AlarmClock alarms_;

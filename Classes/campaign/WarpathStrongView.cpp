@@ -7,6 +7,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -18,6 +19,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "rules/OpeningRules.h"
+#include "rules/battle/FightDuel.h"
 
 #include <algorithm>
 #include <utility>
@@ -62,19 +64,19 @@ void dress(int hero) {
         buyGear();
 }
 
-// Of those who fight, somebody wears what the smiths can strengthen; or else they are dressed first.
-void strengthen(int hero) {
+// This piece; or what else somebody wears whom the smiths can help; or else they are dressed first.
+void strengthen(int piece) {
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    const auto wearsIt = [=](const ModelHero& hero) {
+        return std::ranges::count(hero.getEquip(), piece) > 0;
+    };
     const auto wears = [](const ModelHero& hero) {
         return std::ranges::any_of(hero.getEquip(), [](int item) { return item >= 0; });
     };
-    const ModelHero* const known = heroes.find(hero);
-    if (!known || !wears(*known)) {
-        const auto other = std::ranges::find_if(heroes, wears);
-        if (other == heroes.end()) return dress(hero);
-        hero = other->getRid();
-    }
-    const HeroColumn::BeginWith chosen(hero);
+    auto hero = piece ? std::ranges::find_if(heroes, wearsIt) : heroes.end();
+    if (hero == heroes.end()) hero = std::ranges::find_if(heroes, wears);
+    if (hero == heroes.end()) return dress(0);
+    const HeroColumn::BeginWith chosen(hero->getRid(), piece);
     hooks::EnhanceView::switchViewStrengthen();
 }
 
@@ -114,6 +116,11 @@ void findFood(int) {
     ActiveOption::openBrrackView();
 }
 
+void buildHall(int) {
+    constexpr int kOverBars = 135, kPanel = 500; // as the other buildings' panels
+    ActiveOption::openOver("HallView", kOverBars, kPanel);
+}
+
 void arrange(int) {
     gameWorld()->getModelFormation()->faceVictors();
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup");
@@ -121,6 +128,14 @@ void arrange(int) {
 
 void attack(int army) {
     SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
+}
+
+// Whoever has just beaten him, wherever that was.
+void attackAgain(int) {
+    constexpr int kCampaign = 0;
+    const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
+    if (!lost || lost->type == kCampaign) return attack(GlobalData::shared()->getcurrentArmyId());
+    notices().post(ModelFormation::kAttackAgain);
 }
 
 enum Way {
@@ -131,6 +146,7 @@ enum Way {
     Buy,
     CallUp,
     Build,
+    BuildHall,
     FreeCall,
     BuildAcademy,
     Recruit,
@@ -141,6 +157,7 @@ enum Way {
     Targets,
     Levy,
     Attack,
+    AttackAgain,
     Duel,
     Chest
 };
@@ -157,6 +174,7 @@ const Look kLooks[] = {
     {kRedButton, "ArmyView_Equipment", [](int) { buyGear(); }},
     {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
     {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", [](int) { ActiveOption::openBrrackView(); }},
+    {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", buildHall},
     {kRedButton, "WarpathStrongView_FreeCall", [](int) { ActiveOption::openBrrackView(); }},
     {kRedButton, "WarpathStrongView_Academy", [](int) { ActiveOption::openAcademyView(); }},
     {kRedButton, "ArmyView_Recruit", recruit},
@@ -167,6 +185,7 @@ const Look kLooks[] = {
     {kRedButton, "MissionView_MainlineTarget", [](int) { hooks::MissionView::switchToMainTargetView(); }},
     {{"button_zhengshou_n.webp", "button_zhengshou_t.webp"}, "", [](int) { ActiveOption::openTaxView(); }},
     {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attack},
+    {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attackAgain},
     {kRedButton, "WarpathStrongView_Arena", [](int) { ActiveOption::openArenaView(); }},
     {kRedButton, "OnlineRewardDialogView_Title", [](int) { hooks::OnlineRewardIcon::clickIconCallBack(); }},
 };
@@ -184,6 +203,7 @@ constexpr struct {
     {"FightView_Tip_Heroes", Recruit},
     {"FightView_Tip_Places", Formation},
     {"FightView_Tip_Barracks", Build},
+    {"FightView_Tip_Hall", BuildHall},
     {"FightView_Tip_Smiths", Strengthen},
     {"FightView_Tip_Science", Study},
     {"FightView_Tip_Formation", Study},
@@ -197,6 +217,8 @@ constexpr struct {
     {"FightView_Tip_Academy", BuildAcademy},
     {"FightView_Else_Levy", Levy},
     {"FightView_Else_Army", Attack},
+    {"FightView_Tip_Luck", AttackAgain},
+    {"FightView_Tip_Ready", AttackAgain},
     {"FightView_Else_Duel", Duel},
     {"FightView_Else_Rival", Duel},
     {"WarpathStrongView_EquipmentEnhance", Dress},
@@ -212,6 +234,7 @@ public:
     bool init() override {
         if (!WarpathStrongView::init("", "")) return false;
         await();
+        followHim("DuelAdviceAnew");
         notify_.addObserver(LocalMessage::AdviceFound, this, &DuelLessonView::receive);
         return true;
     }
@@ -219,10 +242,17 @@ public:
 private:
     void receive(SFActionEvent* event) {
         show(json::text(event->getArgument(0)), json::text(event->getArgument(1)));
+        touches().surprise(this); // other buttons
     }
     ViewNotify notify_;
 };
 REGISTER_SCREEN(DuelLessonView);
+
+const bool registeredDrawn = screens::add("DrawnDuelView", [] {
+    DuelLessonView* const view = DuelLessonView::create();
+    view->getForm()->setTitle("WarpathStrongView_Drawn");
+    return static_cast<Node*>(view);
+});
 
 } // namespace
 
@@ -277,6 +307,7 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
         if (isOpen && steps_.size() < kUsual && !leads(way)) steps_.push_back({way, 0});
     }
     std::vector<Node*> buttons;
+    buttons_.clear();
     for (const Step& step : steps_) {
         const Look& look = kLooks[step.way];
         const Callback go(this, &WarpathStrongView::go, int(buttons.size()));
@@ -284,6 +315,7 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
             *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
         if (buttons.size() < advised_) item->showBtnEffect(SFMenuItemImage::Light);
         buttons.push_back(item);
+        buttons_.emplace_back(item);
     }
     add(page, fitWidth(line(buttons, 30), getContainer()->getContentSize().width - 60),
         {.at = {middle, 96 + lift}, .anchor = Centre});
@@ -292,10 +324,13 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
 // While there are other steps to take he finds the advice here when he comes back.
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
-    if (advised_ < 2 || size_t(button) >= advised_ || step.way == Attack)
+    const bool isLast = advised_ < 2 || size_t(button) >= advised_;
+    if (isLast || step.way == Attack || step.way == AttackAgain) {
         closeCCWinForm();
-    else if (isFollowed_)
-        schedule({this, &WarpathStrongView::awaitReturn}, 0);
+    } else {
+        buttons_[size_t(button)]->removeBtnEffect();
+        if (search_) schedule({this, &WarpathStrongView::awaitReturn}, 0);
+    }
     kLooks[step.way].open(step.about);
 }
 
@@ -306,5 +341,5 @@ void WarpathStrongView::awaitReturn() {
     if (!isHere) isAway_ = true;
     if (!isHere || !std::exchange(isAway_, false)) return;
     unschedule({this, &WarpathStrongView::awaitReturn});
-    if (Node* const search = screens::create("AdviceAnew")) addChild(search);
+    if (Node* const search = screens::create(search_)) addChild(search);
 }

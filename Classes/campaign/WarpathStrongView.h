@@ -16,7 +16,8 @@ public:
 
     void await(); // while it is still sought: no buttons yet
     void show(const std::string& known, const std::string& words);
-    void followHim() { isFollowed_ = true; } // on his ways, and seek anew what is left to do afterwards
+    // On his ways. When he comes back, this screen seeks anew what is left to do.
+    void followHim(const char* search = "AdviceAnew") { search_ = search; }
 
 private:
     struct Step { // what a button is for
@@ -28,6 +29,8 @@ private:
 
     std::vector<Step> steps_; // by button
     size_t advised_ = 0;      // of them, the first ones
-    bool isFollowed_ = false, isAway_ = false;
+    const char* search_ = nullptr;
+    bool isAway_ = false;
     engine::Ref<Node> page_;
+    std::vector<engine::Ref<SFMenuItemImage>> buttons_;
 };

@@ -5,6 +5,7 @@
 #include "Classes/campaign/WarpathStrongView.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -20,6 +21,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
+#include "rules/battle/FightDuel.h"
 
 using namespace engine;
 using namespace ui;
@@ -285,6 +287,9 @@ void WarpathView::showReward() {
 }
 
 void WarpathView::noteDefeat(SFActionEvent* event) {
+    constexpr int kCampaign = 0;
+    const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
+    if (lost && lost->type != kCampaign) return; // a duel, while the arena lay over the map
     isLost_ = true;
     isDrawn_ = false;
     isAdviceSought_ = json::integer(event->getArgument(0)) != 0;
@@ -303,9 +308,9 @@ void WarpathView::noteAdvice(SFActionEvent* event) {
     const bool isAwaited = std::exchange(isAdviceSought_, false);
     const std::string before = std::exchange(lessonWords_, json::text(event->getArgument(1)));
     lesson_ = json::text(event->getArgument(0));
-    if (!advice_ || (!isAwaited && lessonWords_ == before)) return;
-    advice_->show(lesson_, lessonWords_);
-    touches().surprise(advice_.get()); // other buttons
+    if (!advice_) return;
+    advice_->show(lesson_, lessonWords_); // if it's the old one he has not followed it
+    if (isAwaited || lessonWords_ != before) touches().surprise(advice_.get()); // other buttons
 }
 
 void WarpathView::showAdvice() {

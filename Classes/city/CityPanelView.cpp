@@ -34,6 +34,7 @@ namespace {
 using enum ModelMainCastle::Building;
 
 const bool registered =
+    screens::add("HallView", [] { return CityPanelView::CityFormWithWorldCityId(Hall); }) &&
     screens::add("BrrackView", [] { return CityPanelView::CityFormWithWorldCityId(Barracks); }) &&
     screens::add("AcademyView", [] { return CityPanelView::CityFormWithWorldCityId(Academy); });
 

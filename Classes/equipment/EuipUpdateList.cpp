@@ -74,6 +74,7 @@ bool EuipUpdateList::init() {
     add(this, Scenery::create("place_smith.webp"));
     gear();
     gameWorld()->getModelGeneral();
+    item_ = HeroColumn::BeginWith::getPiece();
     frames().loadSheet("Enhance.plist");
     initLists();
     initDetails();

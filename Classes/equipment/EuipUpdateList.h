@@ -42,7 +42,7 @@ private:
     void receiveEquipmentDegradeResponse(SFActionEvent* event);
     void shine(bool isGolden);
 
-    int item_ = -1;    // the chosen one
+    int item_ = 0;     // the chosen one
     int smithed_ = -1; // the one that was to be strengthened last
 
     engine::Ref<HeroColumn> heroes_;

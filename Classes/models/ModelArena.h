@@ -11,6 +11,8 @@ public:
     FIELD(Id, EnemyRanking, "er");
     FIELD(Line, EnemyName, "en");
     FIELD(Level, EnemyLevel, "el");
+    using OfTen = json::Within<-1, 10>;
+    FIELD(OfTen, Victories, "vi", -1); // of ten duels with him; -1: nobody has reckoned
 };
 
 class ModelRecord : public Model<ModelRecord> {

@@ -26,9 +26,9 @@ void FoeLine::show(const ModelFormation::Line& foes) {
     marks_.clear();
     foes_ = foes;
     if (chosenPlace_ >= 0 && !foes[size_t(chosenPlace_)].isThere()) chosenPlace_ = -1;
-    const bool isWide = cell_.width > cell_.height;
+    const bool isWide = cell_.width > cell_.height, isSmall = cell_.width == cell_.height;
     const float face =
-        isWide ? cell_.height - kGap : std::min(cell_.width, cell_.height - 2 * kLetters) - kGap;
+        isWide || isSmall ? cell_.height - kGap : std::min(cell_.width, cell_.height - 2 * kLetters) - kGap;
     std::vector<Node*> names;
     float letters = 1; // all names are written alike
     for (int place = 0; place < ranks::kAll; ++place) {
@@ -40,6 +40,10 @@ void FoeLine::show(const ModelFormation::Line& foes) {
         Node* const portrait = button({formatString("general_%d.webp", row.getHeadId()).c_str()},
                                       {this, &FoeLine::choose, place});
         portrait->setScale(face / portrait->getContentSize().width);
+        if (isSmall) {
+            add(this, portrait, {.at = corner + Point{cell_.width, cell_.height} * 0.5f, .tag = place});
+            continue;
+        }
         const float room = isWide ? cell_.width - face - 4 * kGap : cell_.width - kGap;
         Node* const arms = fitWidth(label(row.getarms(), kWords), room);
         names.push_back(arms);

@@ -14,7 +14,8 @@
 
 class FoeLine : public engine::Node {
 public:
-    // The cell of one of them: words stand beside the portrait in a wide one, else below it.
+    // The cell of one of them: words stand beside the portrait in a wide one, below it in a high one, and in
+    // a square one there are none.
     static FoeLine* create(Size cell, const engine::Callback& chosen = {}) {
         return engine::make<FoeLine>(cell, chosen);
     }

@@ -41,10 +41,14 @@ public:
     // One without a column asks here for him.
     class BeginWith {
     public:
-        explicit BeginWith(int heroId) { first_ = heroId; }
-        ~BeginWith() { first_ = 0; }
+        explicit BeginWith(int heroId, int piece = 0) { // of what he wears
+            first_ = heroId;
+            firstPiece_ = piece;
+        }
+        ~BeginWith() { first_ = firstPiece_ = 0; }
         BeginWith(const BeginWith&) = delete;
         static int getHero() { return first_; } // 0: nobody
+        static int getPiece() { return firstPiece_; }
     };
 
     // The function is called whenever another hero has become the chosen one.
@@ -63,7 +67,7 @@ protected:
 private:
     void mark();
 
-    static inline int first_ = 0;
+    static inline int first_ = 0, firstPiece_ = 0;
     int hero_ = first_;
     engine::Callback chosen_;
 };

@@ -9,6 +9,11 @@
 
 #include <json/value.h>
 
+constexpr const char* chancesColour(int victories) { // of whom one would beat so often in ten battles
+    constexpr int kLikely = 7, kUnlikely = 3;
+    return victories >= kLikely ? "color_green1" : victories >= kUnlikely ? "color_yellow1" : "color_red2";
+}
+
 // Says in a sentence whether an army can be beaten now, and whether his heroes stand well for that. How they
 // should stand he only says to whom that army has beaten.
 //
@@ -21,6 +26,7 @@ public:
     // The battle that he would fight now: a report of which nothing has happened yet. He forgets the one
     // before.
     virtual void ask(const Json::Value& battle, const engine::Callback& found) = 0;
+    virtual void read(const Json::Value& battle) = 0; // without a word about it
     virtual const std::string& getWords() const = 0;
     virtual const ModelFormation::Battle& getBattle() const = 0;
 };

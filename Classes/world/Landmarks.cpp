@@ -37,11 +37,6 @@ Sprite* banner(int kingdom, bool isOwn) {
     return flag;
 }
 
-const char* chancesColour(int victories) {
-    constexpr int kLikely = 7, kUnlikely = 3;
-    return victories >= kLikely ? "color_green1" : victories >= kUnlikely ? "color_yellow1" : "color_red2";
-}
-
 Label* priceOfAttack() {
     const int orders = gameWorld()->getModelPlayerInfo()->getJunLing();
     return ui::label(orders > 0 ? text("Landmarks_OneOrder", orders) : text("Landmarks_NoOrder"));

@@ -1,5 +1,5 @@
 // What stands on the maps of the world: towns and banners by their kingdom, and the arrow over what is the
-// player's own. And what their windows say of an attack: whether it is likely to succeed, and its price.
+// player's own. And what their windows say of an attack's price.
 #pragma once
 
 #include "Classes/ui/Layout.h"
@@ -10,5 +10,4 @@ std::string townPicture(int kingdom, bool isClosed = false); // a village withou
 engine::Sprite* arrow();                                     // nods for ever
 engine::Sprite* banner(int kingdom, bool isOwn);             // in its colour; the player's own waves
 engine::Colour dyeOf(int kingdom);                           // of its flags; those of nobody's are undyed
-const char* chancesColour(int victories);                    // of whom one would beat so often in ten battles
 engine::Label* priceOfAttack();                              // in orders, beside the button

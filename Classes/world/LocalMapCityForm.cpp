@@ -12,6 +12,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/SFFontManager.h"
 #include "Classes/world/Landmarks.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
@@ -100,19 +101,41 @@ void LocalMapCityForm::initEnemyKindomInfo() {
     if (!realm::isWorthy(lord_.getLevel(), player()->getLevel()))
         lines.push_back(label("LocalMapCityForm_TooWeak", {.box = {360, 0}}));
     else if (won >= 0)
-        lines.push_back(line({label("LocalMapCityForm_Chances", kCaption),
-                              label(text("LocalMapCityForm_OfTen", won), {.colour = chancesColour(won)})},
-                             8));
+        lines.push_back(
+            line({label("LocalMapCityForm_Chances", kCaption),
+                  chances_ = label(text("LocalMapCityForm_OfTen", won), {.colour = chancesColour(won)})},
+                 8));
     if (lord_.canBeAttacked() && lord_.getLoot() > 0)
         lines.push_back(line({label("LocalMapCityForm_Loot", kCaption),
                               label(text("LocalMapCityForm_Silver", lord_.getLoot()))},
                              8));
     add(getContainer(), column(lines, 10), {.at = {270, 306}});
+    addFoes();
     if (!lord_.canBeAttacked()) return;
     add(getContainer(), priceOfAttack(), startingAt(60, 146));
     if (const int missing = gameWorld()->getModelFormation()->countMissingHeroes())
         add(getContainer(), label(text("WarpathArmyView_Missing", missing), {.size = "size2"}),
             startingAt(60, 36));
+}
+
+void LocalMapCityForm::addFoes() {
+    constexpr float kFace = 42;
+    ahead_ = add(getContainer(), BattleAhead::create(Outlook::Line));
+    if (!chances_) return; // nobody would attack him
+    add(getContainer(), ahead_->createLine({kFace, kFace}), {.at = {522, 182}});
+    if (Outlook* const outlook = ahead_->getOutlook()) { // says the same as Formation does
+        outlook->onTold({this, &LocalMapCityForm::showChances});
+        outlook->setVisible(false);
+        ahead_->addChild(outlook);
+    }
+    ahead_->ask(messages.castlesOfCity, lord_.getCurrentCityRawId(), lord_.getLocatePage(),
+                lord_.getPlayerId());
+}
+
+void LocalMapCityForm::showChances() {
+    const int won = ahead_->getChance();
+    chances_->setString(text("FightOutlook_OfTen", won));
+    chances_->setColor(SFFontManager::shared()->getFontColor(chancesColour(won)));
 }
 
 void LocalMapCityForm::initButtons() {
@@ -151,12 +174,6 @@ void LocalMapCityForm::initButtons() {
 
 void LocalMapCityForm::entercastle() {
     ActiveOption::openCastleView();
-}
-
-// The map tells the chances anew.
-void LocalMapCityForm::openFormation() {
-    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup");
-    removeFromParent();
 }
 
 void LocalMapCityForm::onAttackClicked() {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelLocal.h"
+#include "Classes/ui/BattleAhead.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFForm.h"
 
@@ -16,10 +17,12 @@ public:
 private:
     void initSelfKindomInfo();
     void initEnemyKindomInfo();
+    void addFoes(); // who would stand before his walls
     void initButtons();
 
     void entercastle();
-    void openFormation();
+    void openFormation() { ahead_->openFormation(this); }
+    void showChances();
     void onAttackClicked();
     void requestSendMail();
     void requestPlayerInfo();
@@ -32,6 +35,8 @@ private:
     void requestChangeLeaveWord();
 
     LocalPlayerInfo lord_;
+    engine::Ref<BattleAhead> ahead_;
+    engine::Ref<engine::Label> chances_;
     ProfileLink profile_{ProfileLink::Map};
     engine::Weak<SFForm> change_;
     engine::Weak<engine::EditBox> field_;

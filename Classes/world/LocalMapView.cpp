@@ -1,5 +1,6 @@
 #include "Classes/world/LocalMapView.h"
 
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
@@ -13,11 +14,13 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapCityForm.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
+#include "rules/battle/FightDuel.h"
 
 using namespace engine;
 using namespace ui;
@@ -113,6 +116,7 @@ bool LocalMapView::init(int city, int page) {
                         messages.guardsChanged, this, &LocalMapView::getWeiShiResp,         //
                         messages.formationChanged, this, &LocalMapView::askForChances,      //
                         messages.chooseFormation, this, &LocalMapView::askForChances);
+    notices().observe(ModelFormation::kAttackAgain, {this, &LocalMapView::attackAgain});
     SFGameSimulator::shared()->sendActionRequest(messages.guards);
 
     const Size screen = adapterGetVisibleSize();
@@ -235,6 +239,12 @@ void LocalMapView::openCity(const LocalPlayerInfo& lord) {
     closeCity();
     form_ = LocalMapCityForm::localCityForm(lord);
     addChild(form_, 10);
+}
+
+void LocalMapView::attackAgain() {
+    const std::string& name = gameWorld()->getModelFormation()->getLost()->armies[1].name;
+    const LocalPlayerInfo* const lord = gameWorld()->getModelLocal()->getPlayerVector().find(selected_);
+    if (lord && isRunning() && lord->getNickName() == name) openCity(*lord);
 }
 
 void LocalMapView::closeCity() {

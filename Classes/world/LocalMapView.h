@@ -51,6 +51,7 @@ private:
 
     void openCity(const LocalPlayerInfo& lord);
     void closeCity();
+    void attackAgain();                     // the lord who has just beaten him
     void showFlyWord(SFActionEvent* event); // a new banner or message
 
     void askForChances(); // how often he would win against each

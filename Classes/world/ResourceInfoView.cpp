@@ -9,6 +9,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/world/Landmarks.h"
+#include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 
 using namespace engine;
@@ -70,14 +71,34 @@ void ResourceInfoView::initLabels() {
                                       : "ResourceInfoView_AvailableForSilver",
                     amount))},
         {label("ResourceInfoView_Time", caption), time},
-        {label("ResourceInfoView_Possess", caption), label(holder)}};
+        {label("ResourceInfoView_Possess", caption), label(holder)},
+        {army_ = label("", caption), men_ = label("")}};
     add(getContainer(), table({.columns = {0, 150}, .row = 36}, rows), {.at = {-60, 136}, .from = Centre});
     const std::string limit = mostOf(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
     add(getContainer(), fitWidth(label(limit.empty() || isOwn ? text(harvestTip()) : limit), 530),
         {.at = {-260, -50}, .from = Centre, .anchor = MiddleLeft});
-    if (!isOwn && limit.empty())
-        add(getContainer(), priceOfAttack(), {.at = {-260, -150}, .from = Centre, .anchor = MiddleLeft});
+    if (isOwn) return;
+    if (limit.empty())
+        add(getContainer(), priceOfAttack(), {.at = {-260, -102}, .from = Centre, .anchor = MiddleLeft});
+    addFoes();
+}
+
+void ResourceInfoView::addFoes() {
+    ahead_ = add(getContainer(), BattleAhead::create(Outlook::TwoLines, {this, &ResourceInfoView::showFoes}));
+    if (Outlook* const outlook = ahead_->getOutlook()) {
+        outlook->setScale(0.8f); // beside two buttons
+        add(getContainer(), outlook, {.at = {-132, -152}, .from = Centre});
+    }
+    if (type_ == Farmland)
+        ahead_->ask(messages.farms, grid_);
+    else
+        ahead_->ask(messages.mines, page_, grid_);
+}
+
+void ResourceInfoView::showFoes() {
+    army_->setString(text("ResourceInfoView_Army"));
+    men_->setString(text("ResourceInfoView_Men", ahead_->getMen(), ahead_->getLevel()));
 }
 
 const char* ResourceInfoView::harvestTip() const {
@@ -95,6 +116,11 @@ void ResourceInfoView::initButtons() {
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     const Place first{.at = {220, -150}, .from = Centre}, second{.at = {80, -150}, .from = Centre};
     if (!holding || holding->getHolder().getPlayerId() != player()->getPlayerId()) {
+        giveName(add(getContainer(),
+                     button({"button_buzheng_n.webp", "button_buzheng_t.webp"},
+                            {this, &ResourceInfoView::openFormation}),
+                     second),
+                 "formation");
         return giveName(add(getContainer(),
                             button({"button_zhanl_n.webp", "button_zhanl_t.webp"},
                                    {this, &ResourceInfoView::requestOccupy}),

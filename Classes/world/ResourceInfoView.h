@@ -2,6 +2,7 @@
 // behind it hears the replies.
 #pragma once
 
+#include "Classes/ui/BattleAhead.h"
 #include "Classes/ui/SFForm.h"
 #include "Classes/world/ResourceView.h"
 
@@ -16,6 +17,9 @@ private:
     void initLabels();
     void initButtons();
     const char* harvestTip() const;
+    void addFoes(); // who would have to be driven out, and how that would end
+    void showFoes();
+    void openFormation() { ahead_->openFormation(this); }
 
     void requestOccupy();
     void ask(const ui::Text& question, const char* deed, const engine::Callback& confirmed);
@@ -26,5 +30,7 @@ private:
 
     enResType type_ = Farmland;
     int grid_ = 0, page_ = 0;
+    engine::Ref<BattleAhead> ahead_;
+    engine::Ref<engine::Label> army_, men_;
     bool isCareful_ = true; // the first time the player wants to be asked about gaps in his ranks
 };

@@ -2,6 +2,7 @@
 
 #include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -18,6 +19,7 @@
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/ResourceUtil.h"
+#include "rules/battle/FightDuel.h"
 
 #include <cmath>
 
@@ -166,6 +168,7 @@ bool ResourceView::init(enResType type) {
                         messages.leaveMine, this, &ResourceView::responseGiveUpAndHarvest, //
                         messages.effects, this, &ResourceView::getBuffItemResp,            //
                         LocalMessage::BattleLeft, this, &ResourceView::tellOfVictory);
+    notices().observe(ModelFormation::kAttackAgain, {this, &ResourceView::attackAgain});
     content_ = add(this, Node::create());
     type_ = type == Farmland ? SilverMine : Farmland;
     updateToType(type);
@@ -267,9 +270,16 @@ ResourceView::Holding ResourceView::see(int grid) const {
                    : Holding{grid, page};
 }
 
-void ResourceView::gridClick(ResourceCell* cell) {
+void ResourceView::attackAgain() {
+    constexpr int kFarm = 4, kMine = 5; // kinds of battles
+    const int kind = gameWorld()->getModelFormation()->getLost()->type;
+    const bool isHere = kind == (type_ == Farmland ? kFarm : kMine);
+    if (isHere && isRunning() && see(seen_.grid).page == seen_.page) openGrid(seen_.grid);
+}
+
+void ResourceView::openGrid(int grid) {
     closeGrid();
-    seen_ = see(cell->getGrid());
+    seen_ = see(grid);
     food_ = player()->getFood();
     silver_ = player()->getSilver();
     form_ = ResourceInfoView::resourceInfoWithGrid(type_, seen_.grid);

@@ -81,7 +81,9 @@ private:
         bool operator==(const Holding&) const = default;
     };
     Holding see(int grid) const;
-    void gridClick(ResourceCell* cell);
+    void gridClick(ResourceCell* cell) { openGrid(cell->getGrid()); }
+    void openGrid(int grid);
+    void attackAgain(); // where he has just lost
     void closeGrid();
     void responseAttack(SFActionEvent* event);
     void tellOfVictory(); // when he comes back from the battle

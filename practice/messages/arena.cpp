@@ -4,6 +4,7 @@
 // evening, the places are rewarded.
 #include "practice/battles.h"
 #include "practice/deeds.h"
+#include "practice/foes.h"
 #include "practice/goods.h"
 #include "practice/ladder.h"
 #include "practice/messages.h"
@@ -185,6 +186,27 @@ Reply drawReward(Player& p) {
     return 0;
 }
 
+// How often he would beat each of those whom he may challenge: reckoned when he looks, and not again while
+// all of them are as they were.
+void weighRivals(Player& p) {
+    const Ladder ladder(p.world);
+    const int place = ladder.placeOf(p["pi"]);
+    const Json::Value own = armyOf(p.world, p["pi"], p.now);
+    Json::Value known = std::as_const(p.state)["rivals"], now;
+    now["own"] = own;
+    if (known["own"] != own) known = Json::Value();
+    for (const int target : place && !own["trd"].empty() ? targetsOf(ladder, place) : std::vector<int>()) {
+        const int rival = ladder.at(target);
+        const Json::Value army = armyOf(p.world, rival, p.now);
+        const std::string id = std::to_string(rival);
+        now[id] = known[id]["lev"] == army["lev"] ? known[id] : Json::Value();
+        if (!now[id].isNull()) continue;
+        now[id]["lev"] = army["lev"];
+        now[id]["vi"] = countVictories(p.world, own, army);
+    }
+    p.state["rivals"] = now;
+}
+
 Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
     Json::Value& own = p.state["arena"];
     const Ladder ladder(p.world);
@@ -233,7 +255,11 @@ void showArena(Player& p) {
     Json::Value& best = p.state["bestRank"];
     if (best.isNull() || best.asInt() > place) best = place;
     shown["es"].append(enemyAt(p.world, place)); // himself; the others follow
-    for (const int target : targetsOf(ladder, place)) shown["es"].append(enemyAt(p.world, target));
+    for (const int target : targetsOf(ladder, place)) {
+        Json::Value& enemy = shown["es"].append(enemyAt(p.world, target));
+        const Json::Value& known = std::as_const(p.state)["rivals"][enemy["pid"].asString()]["vi"];
+        if (!known.isNull()) enemy["vi"] = known;
+    }
 }
 
 void climbInArena(Player& p) {
@@ -248,6 +274,10 @@ void climbInArena(Player& p) {
 }
 
 void addArena(Messages& m) {
+    m.also(messages.arena, [](Player& p) {
+        weighRivals(p);
+        showArena(p);
+    });
     m.on(messages.restForArena, [](Player& p) -> Reply {
         Json::Value& rest = p.state["arena"]["ncd"];
         if (!p.pay(kGold, arena::getClearCdPrice(rest.asInt64() - p.now))) return 1;

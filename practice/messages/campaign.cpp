@@ -1,6 +1,7 @@
 // The campaign: its maps, and the armies that wait on them.
 #include "practice/battles.h"
 #include "practice/deeds.h"
+#include "practice/foes.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
@@ -139,11 +140,8 @@ void addCampaign(Messages& m) {
             army ? findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], *army) : nullptr;
         Json::Value& battle = known["battle"];
         if (foe && (*foe)["type"] != kLegion) {
+            battle = battleAhead(p, armyWithGaps(p, *foe), kOfCampaign, *army);
             battle["army"] = *army;
-            battle["tp"] = 0;
-            battle["aad"] = fullArmyOf(p);
-            battle["dad"] = armyWithGaps(p, *foe);
-            battle["rs"].append(0);
         }
         return {map, known};
     });

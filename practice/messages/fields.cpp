@@ -2,6 +2,7 @@
 // out. Lords of the neighbourhood take what is free from day to day; only what players do is saved.
 #include "practice/battles.h"
 #include "practice/deeds.h"
+#include "practice/foes.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
 #include "practice/mails.h"
@@ -77,7 +78,7 @@ int harvest(World& world, const Grid& at, const Json::Value& holding, int64_t th
 // One attacks the field of another, or of bandits: true when it is his from then on.
 bool storm(World& world, const Grid& at, int attacker, const Json::Value& holding, const Json::Value& army,
            int64_t time) {
-    const Outcome outcome = duel(world, attacker, army);
+    const Outcome outcome = duelForField(world, attacker, army, at.isFarm() ? kOfFarm : kOfMine);
     const bool isWon = outcome.grade > 0;
     const int holder = holding["pi"].asInt();
     world.chronicle.note(
@@ -143,12 +144,28 @@ Json::Value banditsOf(Player& p, const Grid& at) {
     return army;
 }
 
+bool isThere(const Grid& at) {
+    return at.grid >= 0 && at.grid < ResourceUtil::GRIDS && at.page >= kFarm &&
+           at.page < std::max(1, ResourceUtil::getCitySliverMinePageNum(at.city));
+}
+
+// Whoever names a grid as well hears of the battle that he would fight there now.
+Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
+    Reply shown = show(p, page);
+    if (!grid) return shown;
+    const Grid at{p["cid"], page, *grid};
+    const Json::Value holding = isThere(at) ? holdingOf(p.world, at) : Json::Value();
+    if (!isThere(at) || holding["pi"] == p["pi"]) return shown;
+    shown.msg[0]["battle"] =
+        battleAhead(p, holding.isNull() ? banditsOf(p, at) : garrisonOf(p.world, holding["pi"].asInt()),
+                    at.isFarm() ? kOfFarm : kOfMine, *grid);
+    return shown;
+}
+
 Reply occupy(Player& p, const Grid& at, bool isCareful) {
     World& world = p.world;
-    const bool isThere = at.grid >= 0 && at.grid < ResourceUtil::GRIDS &&
-                         at.page < std::max(1, ResourceUtil::getCitySliverMinePageNum(at.city));
-    const Json::Value holding = isThere ? holdingOf(world, at) : Json::Value();
-    if (!isThere || at.page < kFarm || holding["pi"] == p["pi"]) return -1;
+    const Json::Value holding = isThere(at) ? holdingOf(world, at) : Json::Value();
+    if (!isThere(at) || holding["pi"] == p["pi"]) return -1;
     int held = 0;
     forEachOf(p, [&](const Json::Value& own) { // those of a city that he has left are out of his sight
         held += own["farm"].asBool() == at.isFarm() && own["at"][0] == at.city;
@@ -236,14 +253,17 @@ void passFields(Player& p, int64_t before) {
 }
 
 void addFields(Messages& m) {
-    m.on(messages.farms, [](Player& p) -> Reply { return show(p, kFarm); });
+    m.on(messages.farms,
+         [](Player& p, const std::optional<int>& grid) -> Reply { return showWithFoes(p, kFarm, grid); });
     m.on(messages.takeFarm, [](Player& p, int grid, bool isCareful) -> Reply {
         return occupy(p, {p["cid"], kFarm, grid}, isCareful);
     });
     m.on(messages.rushFarm, [](Player& p, int grid) -> Reply { return rush(p, {p["cid"], kFarm, grid}); });
     m.on(messages.leaveFarm, [](Player& p, int grid) -> Reply { return giveUp(p, {p["cid"], kFarm, grid}); });
 
-    m.on(messages.mines, [](Player& p, int page) -> Reply { return show(p, std::max(0, page)); });
+    m.on(messages.mines, [](Player& p, int page, const std::optional<int>& grid) -> Reply {
+        return showWithFoes(p, std::max(0, page), grid);
+    });
     m.on(messages.takeMine, [](Player& p, int page, int grid, bool isCareful) -> Reply {
         return page < 0 ? Reply(-1) : occupy(p, {p["cid"], page, grid}, isCareful);
     });

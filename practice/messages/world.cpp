@@ -1,6 +1,7 @@
 // The world map: its cities, the castles round them, and who attacks whom.
 #include "practice/battles.h"
 #include "practice/deeds.h"
+#include "practice/foes.h"
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
@@ -163,15 +164,6 @@ Json::Value guardsOf(World& world) { // of each kingdom
     return guards;
 }
 
-// How many of ten battles a player would win there, with full ranks. It always is the same for the same
-// armies.
-int countVictories(World& world, const Json::Value& own, int foe) {
-    const Json::Value army = world.realm.armyOf(foe);
-    int won = 0;
-    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, army, false, fate).grade > 0;
-    return won;
-}
-
 // --- what clients ask
 
 Reply moveCastle(Player& p, int city) {
@@ -207,7 +199,8 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
     return 0;
 }
 
-Reply showCastles(Player& p, int city, int page) {
+// Whoever names a lord who lives there hears of the battle that he would fight with him now.
+Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord) {
     const std::vector<int> castles = p.world.realm.castles(city);
     const size_t size = Realm::kCastlesAPage, pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
     Json::Value shown, own = armyOf(p);
@@ -221,8 +214,10 @@ Reply showCastles(Player& p, int city, int page) {
         castle["lg"] = int(i);
         const int kingdom = castle["kid"].asInt();
         if (p["kid"] < 0 || kingdom < 0 || p["kid"] == kingdom || own["trd"].empty()) continue;
-        castle["vi"] = countVictories(p.world, own, castles[place]);
+        castle["vi"] = countVictories(p.world, own, p.world.realm.armyOf(castles[place]));
         castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
+        if (lord == castles[place])
+            shown["battle"] = battleAhead(p, garrisonOf(p.world, *lord), kOfLords, *lord);
     }
     return {city, int(pages), shown};
 }

@@ -1,0 +1,61 @@
+#include "Classes/ui/BattleAhead.h"
+
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "rules/Messages.h"
+
+using namespace engine;
+
+bool BattleAhead::init(Outlook::Shape shape, const Callback& heard) {
+    heard_ = heard;
+    scout_ = Scout::create();
+    if (scout_) addChild(scout_.get());
+    outlook_ = Outlook::create(shape);
+    notify_.addObserver(messages.farms, this, &BattleAhead::receive,             // and mines
+                        messages.castlesOfCity, this, &BattleAhead::receive,     //
+                        messages.formationChanged, this, &BattleAhead::askAgain, //
+                        messages.formations, this, &BattleAhead::askAgain);      // another one is in use
+    notify_.attention(".playerInfo.sn", this, &BattleAhead::askAgain);
+    return true;
+}
+
+void BattleAhead::askAgain() {
+    if (ask_) ask_();
+}
+
+void BattleAhead::receive(SFActionEvent* event) {
+    for (const Json::Value& shown : event->getArguments()) {
+        const Json::Value& battle = json::member(shown, "battle"); // perhaps one of a window that has closed
+        if (ask_ && !battle.isNull() && json::integer(battle, "about") == about_) hear(battle);
+    }
+}
+
+void BattleAhead::hear(const Json::Value& battle) {
+    const Json::Value& foe = json::member(battle, "dad");
+    line_ = {};
+    men_ = 0;
+    level_ = json::integer(foe, "lev");
+    for (const auto& troop : json::list<Json::Value>(json::member(foe, "trd"))) {
+        const int place = json::integer(troop, "fid"), men = std::max(0, json::integer(troop, "scn"));
+        if (place < 0 || place >= ModelFormation::PLACES) continue;
+        line_[size_t(place)] = {json::integer(troop, "gid"), men};
+        men_ += men;
+    }
+    if (scout_) advised_ ? scout_->ask(battle, advised_) : scout_->read(battle);
+    if (foes_) foes_->show(line_);
+    ModelFormation* const formation = gameWorld()->getModelFormation();
+    if (formation->isFacing()) formation->face(line_, getBattle()); // he is arranging his heroes
+    if (outlook_) outlook_->show(getBattle(), formation->getDefaultFormation());
+    heard_();
+}
+
+FoeLine* BattleAhead::createLine(Size cell) {
+    foes_ = FoeLine::create(cell);
+    return foes_.get();
+}
+
+void BattleAhead::openFormation(Node* over) {
+    gameWorld()->getModelFormation()->face(line_, getBattle());
+    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", over);
+}

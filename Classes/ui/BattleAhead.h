@@ -1,0 +1,62 @@
+// The battle that he would fight if he attacked now, for the window that offers it: who stands there, how
+// often he would win, and Formation against them. Whoever opens the window says where the server tells of it.
+//
+//     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines, {this, &ResourceInfoView::showFoes}));
+//     ahead_->ask(messages.mines, page, grid); // now, and whenever his army has changed
+//     ...
+//     ahead_->openFormation(this);
+#pragma once
+
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/FoeLine.h"
+#include "Classes/ui/Scout.h"
+
+#include <functional>
+
+class BattleAhead : public engine::Node {
+public:
+    static BattleAhead* create(Outlook::Shape shape, const engine::Callback& heard = {}) {
+        return engine::make<BattleAhead>(shape, heard);
+    }
+    bool init(Outlook::Shape shape, const engine::Callback& heard);
+
+    // What shows a map also tells of a battle there, when the last argument says about which army, lord or
+    // grid.
+    template <class... Arguments>
+    void ask(const Message& message, Arguments... arguments) {
+        ((about_ = arguments), ...);
+        ask_ = [=] { SFGameSimulator::shared()->sendActionRequestWithoutWaiting(message, arguments...); };
+        ask_();
+    }
+    // When he has heard of it in another way: a report of which nothing has happened yet.
+    void hear(const Json::Value& battle);
+    void seekAdvice(const engine::Callback& found) { advised_ = found; } // for each such battle
+
+    // Where the window wants them. They are empty until somebody has told.
+    FoeLine* createLine(Size cell);
+    Outlook* getOutlook() const { return outlook_.get(); } // nothing without the battle's folder
+    int getChance() const { return outlook_ ? outlook_->getChance() : 0; }
+
+    int64_t getMen() const { return men_; } // whom he would meet
+    int getLevel() const { return level_; }
+    std::string getAdvice() const { return scout_ ? scout_->getWords() : ""; }
+
+    void openFormation(Node* over);
+
+private:
+    void receive(SFActionEvent* event);
+    void askAgain();
+    ModelFormation::Battle getBattle() const { return scout_ ? scout_->getBattle() : nullptr; }
+
+    int about_ = -1; // the last of them
+    std::function<void()> ask_;
+    ModelFormation::Line line_;
+    int64_t men_ = 0;
+    int level_ = 0;
+    engine::Ref<Scout> scout_;
+    engine::Ref<Outlook> outlook_;
+    engine::Ref<FoeLine> foes_;
+    engine::Callback heard_, advised_;
+    ViewNotify notify_;
+};
