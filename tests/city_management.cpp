@@ -129,6 +129,51 @@ TEST(CityManagement, levy) {
     }
 }
 
+TEST(CityManagement, aFingerThatStaysGoesOnLevying) {
+    Mayor player(12);
+    player.own("tax", "ii", 1); // no other incident comes meanwhile
+    player.open(mcSubsystem::Levy);
+    Stage& stage = player.host.stage;
+    const Point levy = stage.find(text("TaxView_Levy"))->getWorldBox().centre();
+    const auto left = [&] { return player.has("tax", "rt").asInt(); };
+    const auto holdUntil = [&](const std::function<bool()>& isSo) {
+        player.own("cd", "cl", json::parse(R"([{"id": 0, "ft": 0, "lc": false}])")); // the clerks are fresh
+        EXPECT_TRUE(player.sees("TaxView_CurrentCanLevied"));
+        player.pass(2);
+        stage.press(levy);
+        EXPECT_TRUE(player.patiently(isSo));
+    };
+    const auto expectEnd = [&] {
+        player.rest(); // what is on its way arrives
+        const int levies = left();
+        player.pass(2);
+        stage.release(levy);
+        player.pass(1);
+        EXPECT_EQ(left(), levies);
+    };
+    int before = left();
+    player.hammer(levy);
+    EXPECT_TRUE(player.sees("Repeat_Hint"));
+    EXPECT_EQ(left(), before - 3) << "each tap is a levy";
+
+    constexpr int kUntilRest = 7;
+    before = left();
+    holdUntil([&] { return left() == before - kUntilRest; });
+    expectEnd();
+    EXPECT_FALSE(player.sees("TaxView_CDUncooled")) << "it ends in time";
+
+    before = left();
+    holdUntil([&] { return left() < before; });
+    stage.move(levy + Point{0, 100}); // off the button
+    expectEnd();
+
+    before = left();
+    holdUntil([&] { return left() < before; });
+    player.own("tax", "ii", 2); // an incident wants his word
+    expectEnd();
+    EXPECT_GT(left(), before - kUntilRest);
+}
+
 TEST(CityManagement, saysWhetherToLevyOnceItIsKnown) {
     constexpr const char* kStates[] = {"TaxView_CurrentLevied", "TaxView_TodayLeviedRunOut"};
     Host host;

@@ -118,6 +118,20 @@ TEST(CityPanel, raisesBuildings) {
     EXPECT_TRUE(player.sees("CityPanelView_CoinShortage"));
 }
 
+TEST(CityPanel, raisesWhileTheFingerStays) {
+    Builder player(8);
+    player.fill("sl", 1000000);
+    player.open(Hall);
+    player.pass(1);
+    const Point upgrade = player.host.window()->toWorld(kUpgrade);
+    player.host.stage.press(upgrade);
+    EXPECT_TRUE(player.reads(text("BuildUpgradeTopTip", text("GameStepDefine_Force1")))) << "it waits";
+    player.pass(2);
+    player.host.stage.release(upgrade);
+    player.rest();
+    EXPECT_EQ(player.has("castle", "bl")[0]["lv"], 9);
+}
+
 TEST(CityPanel, showsWhatComesWhileTheHallRises) {
     Builder player(21);
     player.fill("sl", 1000000);

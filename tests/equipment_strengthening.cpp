@@ -64,6 +64,19 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
     }
 }
 
+TEST(EquipmentStrengthening, triesWhileTheFingerStays) {
+    Smithy player;
+    player.fill("sl", 1000);
+    player.pass(1);
+    const Point smith =
+        player.host.stage.find(text("strengthenView_strengthenUpgrade"))->getWorldBox().centre();
+    player.host.stage.press(smith);
+    EXPECT_TRUE(player.patiently([&] { return player.level(kSword) == 3; })) << "through all bad luck";
+    player.pass(2);
+    player.host.stage.release(smith);
+    EXPECT_FALSE(player.sees("UpgradeStrengthenView_Shops")) << "the armoury can do no more, and he reads so";
+}
+
 TEST(EquipmentStrengthening, succeedsForCertainWithGold) {
     Smithy player(kShapes[1]);
     player.press("Common_upgrade");

@@ -187,6 +187,8 @@ TEST(HeroGrowth, drills) {
 
     const Json::Value before = player.hero(GongsunZan);
     player.drillUntilTired();
+    EXPECT_TRUE(player.sees("Repeat_Hint"));
+    player.pass(4);
     player.look("heroes_drill_tired");
     EXPECT_NE(player.hero(GongsunZan), before);
     int merit = player.purse("jg");
@@ -236,6 +238,28 @@ TEST(HeroGrowth, drills) {
     player.look("heroes_drill_dear");
     constexpr float kPanelEnd = 932;
     EXPECT_LE(player.host.stage.find(" merit for ")->getWorldBox().right(), kPanelEnd);
+}
+
+// Each answer makes the button anew.
+TEST(HeroGrowth, drillsWhileTheFingerStays) {
+    Master player;
+    player.fill("jg", 5000);
+    player.fill("gl", 500);
+    player.open(kTraining);
+    player.press("ArmyTrainningView_StartTraining");
+    player.rest();
+    player.pass(1);
+    const Point drill = player.host.stage.find(text("ArmyTrainningView_LeapsBounds"))->getWorldBox().centre();
+    player.host.stage.press(drill);
+    EXPECT_TRUE(player.patiently([&] { return player.isTired(); }));
+    player.rest();
+    const int merit = player.purse("jg");
+    player.pass(2);
+    player.host.stage.release(drill);
+    player.pass(2);
+    EXPECT_EQ(player.purse("jg"), merit);
+    EXPECT_EQ(player.purse("gl"), 500) << "nobody has agreed to pay for the rest";
+    EXPECT_FALSE(player.sees("ArmyTrainningView_LeapsCDCooling"));
 }
 
 TEST(HeroGrowth, trainingPrices) {

@@ -134,6 +134,22 @@ TEST(QuestsActiveness, opensSixChestsADay) {
     }
 }
 
+TEST(QuestsActiveness, opensChestsWhileTheFingerStays) {
+    Citizen player(21);
+    player.open();
+    player.did({{Deed::Levy, 7}, {Deed::CampaignVictory, 10}, {Deed::Strengthen, 5}, {Deed::Conscript, 3}});
+    EXPECT_TRUE(player.reads(today(88, 210)));
+    player.pass(2);
+    const Point chest = ui::named("chest 1")->getWorldBox().centre();
+    player.host.stage.press(chest);
+    const Json::Value all = json::parse("[1, 1, 1, 1, 0, 0]");
+    EXPECT_TRUE(player.patiently([&] { return player.has("activeness", "rw") == all; }));
+    player.save("activeness_all");
+    player.pass(2);
+    player.host.stage.release(chest);
+    EXPECT_FALSE(player.sees("ActiveGiftCell_PacksGetOnce"));
+}
+
 // Each link closes the window and leads to its place, as soon as its task is listed.
 TEST(QuestsActiveness, leadsToWhereItsTasksAreDone) {
     Citizen player(1);

@@ -205,6 +205,25 @@ TEST(QuestsMission, paysEachRewardOnce) {
     EXPECT_EQ(tabsOf(player.host), "");
 }
 
+TEST(QuestsMission, collectsWhileTheFingerStays) {
+    Lord player;
+    player.own("mainQuest", "al",
+               json::parse(R"([{"id": 7, "ic": 0}, {"id": 3, "ic": 1}, {"id": 1, "ic": 1}])"));
+    player.open(hooks::MissionView::switchToMainQuestView);
+    player.pass(2);
+    int silver = player.purse("sl");
+    for (const int quest : {1, 3})
+        silver += MainQuestRawDataMgr::shared()->getMainQuestRawData(quest).getRewardSilver();
+    constexpr Point first{824, 483};
+    player.host.stage.press(first);
+    EXPECT_TRUE(player.patiently([&] { return player.purse("sl") == silver; }));
+    player.pass(2);
+    player.save("mission_collected");
+    player.host.stage.release(first);
+    player.rest();
+    EXPECT_NE(tabsOf(player.host), "") << "nobody has sent him away";
+}
+
 TEST(QuestsMission, goesOnWithoutAnAnswer) {
     Lord player;
     player.target(102, 1);

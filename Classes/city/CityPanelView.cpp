@@ -18,6 +18,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -100,6 +101,12 @@ Place serviceAt(int index) {
 
 void guide(int event) {
     if (event) hooks::GuideMgr::triggerGuideEvent(event);
+}
+
+bool isAnyBuilderFree() {
+    return std::ranges::any_of(
+        gameWorld()->getModelCD()->getCdListByType(ModelCD::Build),
+        [](const auto& queue) { return CDInfoUtil::getCDStateByCDInfo(queue.get()) != enCDState::Locked; });
 }
 
 // Builders take on one work after the other until they have had enough. Returns for how many seconds nobody
@@ -221,6 +228,7 @@ void CityPanelView::updateBuildLab() {
 void CityPanelView::showCost() {
     const ModelBuild* const building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
+    repeat(upgrade_, isAnyBuilderFree() ? Order{messages.raiseBuilding, buildingId_} : Order());
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
     condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))

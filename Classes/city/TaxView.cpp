@@ -9,6 +9,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/CityRules.h"
@@ -127,7 +128,7 @@ void TaxView::initTopLayer() {
         {kLeft, 558});
     add(this, picture("h_line_1.png"), {480, 356});
 
-    add(this, button(kRedButton, "TaxView_Levy", {this, &TaxView::impose}), {820, 526});
+    levy_ = add(this, button(kRedButton, "TaxView_Levy", {this, &TaxView::impose}), {820, 526});
     add(this, button(kBlueButton, "TaxView_ForcedLevy", {this, &TaxView::forceImpose}), {820, 456});
     add(this, price_, {820, 410});
 }
@@ -203,6 +204,8 @@ void TaxView::showCD() {
     clock_->setVisible(isResting);
     clear_->setVisible(isResting);
     state_->setVisible(!isResting && !gameWorld()->getModelTax()->isNew());
+    // Until the clerks rest, or an incident wants his word.
+    repeat(levy_, isResting ? Order() : Order{messages.levy, gameWorld()->getModelTax()->getincidentRawId()});
     if (isResting) return clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
     const int left = gameWorld()->getModelTax()->getremainTimes(),
               more = CDInfoUtil::countUntilRest(ModelCD::Levy);

@@ -41,7 +41,7 @@ private:
 
     engine::Ref<engine::Label> left_, ofADay_, state_, silver_, price_, advice_;
     engine::Ref<CountDownNode> clock_;
-    engine::Ref<SFMenuItemImage> clear_;
+    engine::Ref<SFMenuItemImage> clear_, levy_;
     engine::Ref<engine::Node> bottom_;
     std::vector<engine::Ref<engine::Label>> statistics_; // none while an incident is shown
     engine::Ref<SFRadioButtonGroup> choice_;             // on the incident, while one is shown

@@ -19,6 +19,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
@@ -34,6 +35,14 @@ namespace {
 
 constexpr ButtonLook kUseGold{"better_usegold_normal.png", "better_usegold_down.png",
                               "better_usegold_gray.png"};
+
+enum Outcome {
+    Success = 0,
+    OutOfLuck = 4,
+    Resting = 5,
+    GoldShort = 6,
+    SuccessByGold = 7
+}; // of a strengthening
 
 ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();
@@ -233,6 +242,7 @@ void EuipUpdateList::updateEquipInfo() {
     setLook(certain_, kBlueButton, maySpendGold() && !isAtEnd);
     const int rest = secondsOfRest();
     setLook(strengthen_, kRedButton, rest == 0 && !isAtEnd);
+    repeat(strengthen_, rest == 0 && !isAtEnd ? Order{messages.strengthen, item_, OutOfLuck} : Order());
     rest_->setVisible(rest > 0);
     if (rest > 0) rest_->setSecond(rest);
     more_->setVisible(rest == 0 && !isAtEnd);
@@ -286,7 +296,6 @@ void EuipUpdateList::obey(SFActionEvent* event) {
 // --- what came of it
 
 void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
-    enum { Success = 0, Resting = 5, GoldShort = 6, SuccessByGold = 7 };
     constexpr const char* kFailures[] = {"", "StrengthenView_SilverNotEnough", "UpgradeStrengthenView_Shops",
                                          "StrengthenView_SuccessRrateChanges",
                                          "StrengthenView_StrengthenFail"};

@@ -10,6 +10,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
@@ -120,6 +121,7 @@ void ArmySctienceCell::update() {
     showNeed(merit_, convertToString(meritFor(science_)), getMerit() >= meritFor(science_));
     showNeed(academy_, "Lv. " + convertToString(academyFor(science_)), getAcademy() >= academyFor(science_));
     setLook(upgrade_, kUpgrade, !getObstacle(science_));
+    repeat(upgrade_, getObstacle(science_) ? Order() : Order{messages.raiseScience, science_});
 }
 
 // --- the screen

@@ -20,6 +20,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "Classes/ui/Scenery.h"
@@ -313,11 +314,12 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
     add(training_, always, {.at = {0, 172}, .anchor = MiddleLeft});
 
     const bool isFit = isOfUse && (!mustRest || clearsAlways_);
-    add(training_,
-        button(isFit ? kRedButton : kUnfit, "ArmyTrainningView_LeapsBounds",
-               {this, &ArmyTrainningView::requestTuFei}),
-        {kPanel.width - 80, 102})
-        ->setPressedFast(!clearsAlways_); // again and again, as long as it costs no gold
+    SFMenuItemImage* const drill = add(training_,
+                                       button(isFit ? kRedButton : kUnfit, "ArmyTrainningView_LeapsBounds",
+                                              {this, &ArmyTrainningView::requestTuFei}),
+                                       {kPanel.width - 80, 102});
+    drill->setPressedFast(!clearsAlways_); // again and again, as long as it costs no gold
+    if (isFit && !clearsAlways_) repeat(drill, {messages.drill, heroes_->getHero()});
     if (player()->getVipLevel() < training::kGoldDrillVipLevel) return;
     add(training_,
         button(isFit ? kBlueButton : kUnfit, "ArmyTrainningView_GoldByLeaps",

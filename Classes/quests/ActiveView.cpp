@@ -9,6 +9,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFRoll.h"
 #include "engine/actions/action.h"
 #include "rules/ActivenessRules.h"
@@ -90,6 +91,10 @@ void ActiveGiftCell::show(int chest, int points, bool isClaimed, double rate) {
     setLightVisibilty(isReached_ && !isClaimed);
 }
 
+void ActiveGiftCell::letRepeat(bool areWaiting) {
+    repeat(chest_, areWaiting && isReached_ ? Order{messages.openDayChest} : Order());
+}
+
 void ActiveGiftCell::setLightVisibilty(bool shines) {
     if (shines == bool(light_)) return;
     if (light_) light_->removeFromParent();
@@ -99,7 +104,7 @@ void ActiveGiftCell::setLightVisibilty(bool shines) {
 }
 
 void ActiveGiftCell::clickCellCallBack() {
-    if (isClaimed_) return FlyWordView::showFlyWord("ActiveGiftCell_PacksGetOnce");
+    if (isClaimed_ && !isRepeating()) return FlyWordView::showFlyWord("ActiveGiftCell_PacksGetOnce");
     if (isReached_) return claim_();
     if (!contents_.empty()) FlyWordView::showFlyWord(contents_);
 }
@@ -188,6 +193,8 @@ void ActiveView::updateTaskList() {
 void ActiveView::updateGiftList() {
     for (size_t i = 0; i < chests_.size(); ++i)
         chests_[i]->show(int(i), day()->getPoints(), day()->getClaimedItem(i), day()->getRate());
+    const bool areWaiting = std::ranges::any_of(chests_, &ActiveGiftCell::isWaiting);
+    for (const Ref<ActiveGiftCell>& chest : chests_) chest->letRepeat(areWaiting);
 }
 
 void ActiveView::clickTaskCellButton(int task) {
@@ -195,7 +202,13 @@ void ActiveView::clickTaskCellButton(int task) {
     ActiveOption::openPageByIndex(task);
 }
 
+// A finger that stays on an open chest is there for the next one.
 void ActiveView::claim(int chest) {
+    if (!chests_[size_t(chest)]->isWaiting()) {
+        const auto next = std::ranges::find_if(chests_, &ActiveGiftCell::isWaiting);
+        if (next == chests_.end()) return;
+        chest = int(next - chests_.begin());
+    }
     claimed_.ask({this, &ActiveView::ask}, messages.openDayChest, chest);
 }
 

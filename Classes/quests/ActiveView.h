@@ -18,6 +18,8 @@ public:
     bool init(const char* image, const engine::Callback& claim);
 
     void show(int chest, int points, bool isClaimed, double rate);
+    bool isWaiting() const { return isReached_ && !isClaimed_; }
+    void letRepeat(bool areWaiting); // any of them
 
 private:
     void clickCellCallBack();

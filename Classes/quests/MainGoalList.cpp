@@ -16,7 +16,8 @@ REGISTER_SCREEN(MainGoalList);
 bool MainGoalList::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_quests.webp"));
-    list_ = add(this, QuestList::create({this, &MainGoalList::press}), QuestList::kPlace);
+    list_ =
+        add(this, QuestList::create({this, &MainGoalList::press}, messages.claimTarget), QuestList::kPlace);
     gameWorld()->getModelMainTarget();                              // so that it hears of itself
     notify_.addObserver(messages.target, this, &MainGoalList::show, //
                         LocalMessage::Tutor, this, &MainGoalList::cmd_handder);

@@ -1,6 +1,7 @@
 #include "Classes/quests/QuestRow.h"
 
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Repeat.h"
 
 #include <algorithm>
 
@@ -55,8 +56,9 @@ bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pr
     return true;
 }
 
-bool QuestList::init(const Callback& pressed) {
+bool QuestList::init(const Callback& pressed, ReplyId collected) {
     pressed_ = pressed;
+    collected_ = collected;
     constexpr Size kView{880, 520}, kRow{880, 124}; // the last one in sight is cut: there may be more
     return SFGrideTableView::init(kView, {.cell = kRow});
 }
@@ -72,6 +74,10 @@ void QuestList::show(std::vector<Quest> quests) {
     for (const Quest& quest : quests_)
         rows.push_back(QuestRow::create(getMargin().cell, int(rows.size()), quest, pressed_));
     addGrids(rows);
+    for (size_t i = 0; i < quests_.size(); ++i) {
+        if (quests_[i].state == Quest::Reached)
+            repeat(rows[i]->getChildByTag<MenuItem>(quests_[i].id), {collected_});
+    }
     if (leadsAway || isResting_) rest();
 }
 

@@ -1,11 +1,13 @@
 // The list of things to do, as the tabs of targets and of main quests show it: what is to be done, what it
 // brings, and a button that leads there or collects the reward.
 //
-//     list_ = add(this, QuestList::create({this, &MainTagList::press}), QuestList::kPlace);
-//     list_->show({{.id = 7, .title = "One Banner", .words = "Join a legion.", .reward = "8140 Silver"}});
+//     list_ = add(this, QuestList::create({this, &MainTagList::press}, messages.claimQuest),
+//     QuestList::kPlace); list_->show({{.id = 7, .title = "One Banner", .words = "Join a legion.", .reward =
+//     "8140 Silver"}});
 #pragma once
 
 #include "Classes/ui/SFGrideTableView.h"
+#include "rules/MessageNumber.h"
 
 struct Quest {
     enum State { ToDo, Reached, Done };
@@ -30,8 +32,11 @@ class QuestList : public SFGrideTableView {
 public:
     static constexpr ui::Place kPlace{.at = {40, 564}, .anchor = UpLeft}; // in a tab of the window
 
-    static QuestList* create(const engine::Callback& pressed) { return engine::make<QuestList>(pressed); }
-    bool init(const engine::Callback& pressed);
+    // A finger that stays collects one reward after the other, each with that answer.
+    static QuestList* create(const engine::Callback& pressed, ReplyId collected) {
+        return engine::make<QuestList>(pressed, collected);
+    }
+    bool init(const engine::Callback& pressed, ReplyId collected);
 
     void show(std::vector<Quest> quests); // rows that stay the same are left alone: a finger may be on one
     // What the pressed button is about; nothing when it has just come in the place of another's.
@@ -43,6 +48,7 @@ private:
     void showRest();
 
     engine::Callback pressed_;
+    ReplyId collected_{};
     std::vector<Quest> quests_;
     bool isResting_ = false; // the buttons that lead away
 };
