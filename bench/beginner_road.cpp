@@ -5,10 +5,10 @@
 //                              and soldiers that it took, and what he was advised; 3 is their luck. At the
 //                              peaks also his chance in better places, and after the advised steps
 //     beginner_road 3 minutes  also what they could have done in each of the first ninety
-//     beginner_road men        counts the men of these armies for tools/tables/make_campaign.py, so that the
-//                              peaks are a danger to who does all that pays, and the rest stops nobody. Their
-//                              way changes with them: then tools/tables/make, and once more, until the
-//                              figures stay
+//     beginner_road men        against how many men each of them would have won there as often as he should:
+//                              for the second map's armies in tools/tables/make_campaign.py. Who does half of
+//                              it also has the advice, so a peak may have some more than that. Their way
+//                              changes with these figures: change them by steps, and look again
 #include "practice/battles.h"
 #include "tests/beginner.h"
 
@@ -17,7 +17,6 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 #include <future>
 #include <map>
 #include <string>
@@ -80,12 +79,17 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
 // --- how many men
 
 constexpr uint32_t kLucks = 8;
-constexpr int kFirst = 1019; // the armies before it are for a lord with one hero or two
+constexpr int kFirst = 2001; // the armies before it are for a lord with one hero or two
 
-// How often they shall win there at the first try. Between the peaks a victory must not cost many men,
-// either: who forgets to buy food has none for the next peak.
-constexpr double kPeak = 0.6, kBetween = 0.97;
-constexpr double kSteepest[] = {1.5, 1.3}; // times the men whom he beats so often who does half of it
+// How often they shall win there at the first try: each army is harder than the last one, up to the next
+// peak.
+constexpr double kMaster = 0.5, kPeak = 0.65, kBefore = 0.9, kAfter = 0.97;
+
+double chanceFor(const Json::Value& road, Json::ArrayIndex place) {
+    const auto isPeak = [&](Json::ArrayIndex at) { return road[at]["type"] != practice::kOrdinary; };
+    if (place + 2 == road.size()) return kMaster;
+    return isPeak(place) ? kPeak : isPeak(place + 1) ? kBefore : kAfter;
+}
 
 double chanceAgainst(practice::World& world, const Json::Value& own, const Json::Value& row) {
     constexpr int kFights = 60;
@@ -112,14 +116,15 @@ using Men = std::map<int, std::vector<double>>; // by army, with each luck
 Men menAgainst(Manner manner, uint32_t luck) {
     practice::Server server(evening(luck));
     Beginner player(server, "Zhao", manner);
-    for (int minute = 0; minute < kMostMinutes && player.road().size() < 41; ++minute) player.play(1);
+    for (int minute = 0; minute < kMostMinutes && player.road().size() < 31; ++minute) player.play(1);
     practice::World world({});
     Men men;
     for (const Beginner::Meeting& meeting : player.road()) {
         if (meeting.army < kFirst || meeting.map >= kThirdMap || meeting.own.isNull()) continue;
-        for (const Json::Value& row : world.table("wm_" + std::to_string(meeting.map))["armyDatas"]) {
-            if (row["id"] != meeting.army) continue;
-            men[meeting.army].push_back(menFor(world, meeting.own, row, meeting.isPeak ? kPeak : kBetween));
+        const Json::Value& road = world.table("wm_" + std::to_string(meeting.map))["armyDatas"];
+        for (Json::ArrayIndex place = 0; place < road.size(); ++place) {
+            if (road[place]["id"] != meeting.army) continue;
+            men[meeting.army].push_back(menFor(world, meeting.own, road[place], chanceFor(road, place)));
         }
     }
     return men;
@@ -136,33 +141,17 @@ void countMen() {
         for (const auto& [army, men] : evenings[i].get())
             found[i / kLucks][army].insert(found[i / kLucks][army].end(), men.begin(), men.end());
     }
-    const auto usual = [](std::vector<double> men, bool isPeak) { // elsewhere luck is no excuse
+    const auto usual = [](std::vector<double> men) {
         std::ranges::sort(men);
-        return men.empty() ? 0.0 : men[men.size() / (isPeak ? 2 : 6)];
+        return men.empty() ? 0.0 : men[men.size() / 2];
     };
     practice::World world({});
-    std::string counted;
-    for (int map = 0; map < kThirdMap; ++map) {
-        for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
-            const int id = row["id"].asInt();
-            if (id < kFirst || row["type"] == practice::kLegion) continue;
-            const bool isPeak = row["type"] != practice::kOrdinary;
-            const double forHalf = usual(found[0][id], isPeak), forAll = usual(found[1][id], isPeak);
-            if (!forHalf || !forAll) continue;
-            // The peaks are for him who does all that pays, as far as the other one can follow. The rest
-            // is for both.
-            const double wanted =
-                isPeak ? std::min(forAll, kSteepest[map] * forHalf) : std::min(forAll, forHalf);
-            // Most of the way from where they were, so that they settle.
-            const long men = std::lround(std::pow(wanted, 0.65) * std::pow(row["men"].asInt(), 0.35));
-            counted += std::to_string(id) + " | " + std::to_string(men) + "\n";
-            std::printf("%d %-24s %4.0f and %4.0f men, so %4ld; before %4d\n", id, row["nam"].asCString(),
-                        forHalf, forAll, men, row["men"].asInt());
-        }
+    for (const Json::Value& row : world.table("wm_" + std::to_string(kThirdMap - 1))["armyDatas"]) {
+        const int id = row["id"].asInt();
+        if (row["type"] != practice::kLegion)
+            std::printf("%d %-24s %4d men; %4.0f for who does half of it, %4.0f for who does all\n", id,
+                        row["nam"].asCString(), row["men"].asInt(), usual(found[0][id]), usual(found[1][id]));
     }
-    std::ofstream(SOURCE_FOLDER "/tools/tables/beginner_men.txt")
-        << "# Written by bench/beginner_road: an army | its men\n"
-        << counted;
 }
 
 } // namespace

@@ -554,7 +554,8 @@ TEST(BattleAdvice, SendsHimToTheLevyFirstWhereHeNeedsIt) {
     gameWorld()->getModelTax()->load(json::parse(R"({"rt": 5, "sn": 100000})"));
     gameWorld()->getModelTax()->setModifty();
     const std::string words = lord.lose()->getWords();
-    const size_t levy = words.find("1. Levy taxes first"), barracks = words.find("2. Raise your Barracks");
+    const size_t levy = words.find("1. Levy taxes first"),
+                 barracks = words.find("2. Raise your Main Hall, and after it your Barracks");
     EXPECT_TRUE(levy != words.npos && barracks != words.npos) << words;
     EXPECT_EQ(words.find("A levy is due"), words.npos) << words;
 }

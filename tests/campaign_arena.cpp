@@ -44,9 +44,14 @@ public:
         host.stage.tap(cell->getWorldBox().centre() + Point{0, 40}); // his head
         if (arena().getNextChallengeData() == 0) confirm();
     }
-    void confirm() {
-        EXPECT_TRUE(reads(" of 10 such duels")) << "it begins by no slip";
+    void confirm() { // it begins by no slip
+        EXPECT_TRUE(reads("A duel with "));
         press("ArenaView_Duel");
+    }
+    void closeLesson() { // after a defeat
+        pass(1);
+        if (host.stage.sees(text("WarpathStrongView_CampaignFailure"))) host.stage.back();
+        rest();
     }
 };
 
@@ -233,9 +238,10 @@ TEST(CampaignArena, bearsImpatience) {
     };
     hammer(player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40});
     player.rest();
-    player.look("arena_question");
+    player.save("arena_question");
     hammer(player.host.stage.find(text("ArenaView_Duel"))->getWorldBox().centre());
     player.leaveBattle();
+    player.closeLesson();
     EXPECT_EQ(player.has("arena", "cn"), 9);
 
     player.own("arena", "ncd", 0);
@@ -243,6 +249,7 @@ TEST(CampaignArena, bearsImpatience) {
     player.endBattle();
     player.host.stage.back(); // from the battle alone
     player.pass(2);
+    player.closeLesson();
     EXPECT_TRUE(player.reads(text("ArenaView_RankDes", player.arena().getCurrentRanking())));
 
     player.own("arena", "ncd", 0);
@@ -250,6 +257,7 @@ TEST(CampaignArena, bearsImpatience) {
     player.challenge(1);
     player.host.stage.back(); // waits for the answer, and that is a battle
     player.leaveBattle();
+    player.closeLesson();
     EXPECT_TRUE(player.sees("ArenaView_MyWarReport"));
     EXPECT_TRUE(player.patiently([&] { return player.arena().getRecords().size() == 3; }));
 

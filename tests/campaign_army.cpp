@@ -355,6 +355,32 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
     }
 }
 
+// The smith has that very piece before him, and not the first one.
+TEST(CampaignAdvice, leadsToThePieceThatItNames) {
+    constexpr int kHorse = 9, kHorseRow = 1007;
+    Captain player;
+    player.become(12, 2500, 1, true);
+    player.server.edit([](Json::Value& document) {
+        Json::Value& player = *document["players"].begin();
+        player["equip"]["el"].append(json::parse(R"({"lv": 1, "pn": 0, "ddl": 0, "egn": "", "rf": []})"));
+        Json::Value& horse = player["equip"]["el"][player["equip"]["el"].size() - 1];
+        horse["id"] = kHorse;
+        horse["rid"] = kHorseRow;
+        player["general"]["agl"][0]["ee"][2] = kHorse;
+    });
+    EXPECT_TRUE(
+        player.patiently([] { return gameWorld()->getModelEquipment()->getEquipmentList().has(kHorse); }));
+    player.campaign()->addChild(
+        WarpathStrongView::initWarpathStrongView(formatString("FightView_Tip_Smiths:%d", kHorse), "A horse"),
+        10);
+    player.rest();
+    player.tapAt({316, 640 - 449});
+    EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
+    const std::vector<std::string> seen = player.host.stage.texts();
+    const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(kHorseRow).getName();
+    EXPECT_EQ(std::ranges::count(seen, name), 2) << "in the list, and as the chosen one";
+}
+
 // He has left the battle before it was found.
 TEST(CampaignAdvice, comesAfterHim) {
     constexpr int kDuel = 0; // of which the campaign's map says nothing

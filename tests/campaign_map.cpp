@@ -116,7 +116,7 @@ TEST(CampaignMap, liesOnItsClothWhereAScreenIsUpright) {
 TEST(CampaignMap, showsTheBeatenArmiesTheNextOneAndAShadow) {
     Conqueror player(1, 14);
     EXPECT_EQ(player.armies(1).size(), 16u);
-    EXPECT_EQ(player.armies(1).back(), 2016);
+    EXPECT_EQ(player.armies(1).back(), 2025);
     EXPECT_TRUE(player.host.stage.sees("2-15")) << "the next army is in sight";
     EXPECT_EQ(player.armies(0).size(), 13u);
     player.save("campaign_second");

@@ -98,6 +98,33 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
     EXPECT_EQ(recruits(), "null") << "he knows that they wait";
 }
 
+// Some armies have left the road since he beat them. He goes on behind the last one.
+TEST(PracticeCampaign, GoesOnWhereHeStoodOnALongerRoad) {
+    constexpr struct {
+        int last, next, beyond;
+    } kCases[] = {{2003, 2004, 2007}, {2011, 2012, 2015}, {2013, 2014, 2016}, {2027, 2028, 2030}};
+    for (const auto& [last, next, beyond] : kCases) {
+        SCOPED_TRACE(last);
+        PracticeLord zhang;
+        zhang.edit([last = last](Json::Value& player) {
+            player["playerInfo"]["gs"] = 1000;
+            player["playerInfo"]["jl"] = 10;
+            player["campaign"][0]["mid"] = 1;
+            for (int id = 2001; id <= last; ++id) {
+                Json::Value& beaten = player["campaign"][0]["dai"].append({});
+                beaten["id"] = id;
+                beaten["sl"] = 4;
+            }
+        });
+        const auto attack = [&](int army) {
+            return zhang.client.ask(messages.attackArmy,
+                                    "[1, " + std::to_string(army) + ", false, false]")[0];
+        };
+        EXPECT_EQ(attack(beyond), beyond == 2030 ? -1 : 1);
+        EXPECT_EQ(attack(next), 0);
+    }
+}
+
 TEST(PracticeCampaign, PaysForAMapOnce) {
     PracticeLord zhang;
     const std::string id = zhang.state()["playerInfo"]["pi"].asString(), claim = "[" + id + ", 1]";

@@ -16,11 +16,11 @@ Table tableOf(const char* file, int id) {
 }
 
 // The sheet marks the neck and the crown of each frame with a dot.
-void findFrames(AnimationsSoldier& soldier, char move, int id, const std::vector<int>& numbers,
-                bool isRound) {
+void findFrames(AnimationsSoldier& soldier, const char* own, const char* men, int id,
+                const std::vector<int>& numbers, bool isRound) {
     const int count = int(numbers.size());
     for (int i = 0; i < count; ++i) {
-        const std::string name = formatString("s%c%d_%d", move, id, numbers[size_t(i)]);
+        const std::string name = formatString(own, id, numbers[size_t(i)]);
         const Frame *picture = frames().get(name + ".png"), *neck = frames().get(name + "_neck"),
                     *crown = frames().get(name + "_crown");
         if (!picture || !neck || !crown) continue;
@@ -32,8 +32,7 @@ void findFrames(AnimationsSoldier& soldier, char move, int id, const std::vector
                  {}};
         for (int late = -1; late <= 1; ++late) {
             const int at = isRound ? (i - late + count) % count : std::clamp(i - late, 0, count - 1);
-            frame.men[size_t(late + 1)] =
-                frames().get(formatString("m%c%d_%d.png", move, id, numbers[size_t(at)]));
+            frame.men[size_t(late + 1)] = frames().get(formatString(men, id, numbers[size_t(at)]));
         }
     }
 }
@@ -111,11 +110,11 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
         for (size_t i = 0; i < strike.size(); ++i)
             (2 * i <= strike.size() ? soldier->blow : soldier->followThrough)->add(strike[i]);
     }
-    findFrames(*soldier, 'a', id, table.getActFrames(), false);
-    findFrames(*soldier, 'd', id, table.getBhFrames(), false);
-    findFrames(*soldier, 'd', id, table.getFaFrames(), false);
-    findFrames(*soldier, 'w', id, table.getWaFrames(), true);
-    if (&moving != &table.getWaFrames()) findFrames(*soldier, 'w', id, moving, true);
+    findFrames(*soldier, "sa%d_%d", "ma%d_%d.png", id, table.getActFrames(), false);
+    findFrames(*soldier, "sd%d_%d", "md%d_%d.png", id, table.getBhFrames(), false);
+    findFrames(*soldier, "sd%d_%d", "md%d_%d.png", id, table.getFaFrames(), false);
+    findFrames(*soldier, "sw%d_%d", "mw%d_%d.png", id, table.getWaFrames(), true);
+    if (&moving != &table.getWaFrames()) findFrames(*soldier, "sw%d_%d", "mw%d_%d.png", id, moving, true);
     known = soldier;
     return soldier;
 }

@@ -10,7 +10,7 @@ using namespace engine;
 using namespace ui;
 
 bool FightHerald::init(int id, bool isLeft) {
-    constexpr float kHigh = 104, kEdge = 3, kComes = 0.12f, kGoes = 0.14f;
+    constexpr float kHigh = 96, kEdge = 3, kComes = 0.12f, kGoes = 0.14f;
     constexpr Colour kBlue{14, 30, 72}, kRed{84, 16, 14}, kGold{226, 184, 98};
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
     const float ahead = isLeft ? 1 : -1, wide = adapterGetScreenSize().width + 80;
@@ -47,10 +47,10 @@ bool FightHerald::init(int id, bool isLeft) {
     Node* const words = Node::create();
     words->setCascadeOpacity(true);
     add(words, label(hero.getName(), {.font = "font2", .size = "size16", .colour = "yellow_1"}),
-        {.at = {0, 78}, .anchor = Centre});
+        {.at = {0, 74}, .anchor = Centre});
     Sprite* const skill = picture(formatString("sn_%d.webp", std::max(hero.getSkillId(), 0)));
     skill->setScale(0.9f);
-    add(words, skill, {.at = {0, 36}, .anchor = Centre});
+    add(words, skill, {.at = {0, 33}, .anchor = Centre});
     words->setPosition(60 * ahead + 120 * ahead, 0);
     words->runAction(act::easeOut(act::moveBy(0.22f, {-120 * ahead, 0}), 3));
     addChild(words);

@@ -73,17 +73,23 @@ std::vector<Hero> heroesOf(const Course& course, const FightArmy& foe) {
     return heroes;
 }
 
-// --- what has changed for one of them
+// --- what has changed for one of them. Whoever falls sooner does less, too: that he falls is the cause.
 
 std::string tellOfGain(const Hero& before, const Hero& now, bool isHisLife, bool heals) {
-    if (!isHisLife) return text(heals ? "FightReason_HealsMore" : "FightReason_FellsMore", now.name);
-    if (!before.round || now.round == before.round) return text("FightReason_Keeps", now.name);
+    const bool standsLonger = before.round && (!now.round || now.round > before.round);
+    if (!standsLonger)
+        return text(isHisLife ? "FightReason_Keeps"
+                    : heals   ? "FightReason_HealsMore"
+                              : "FightReason_FellsMore",
+                    now.name);
     if (now.round) return text("FightReason_Later", now.name, now.round, before.round);
     return text(now.fate.healed >= 1 ? "FightReason_StandsAndHeals" : "FightReason_Stands", now.name);
 }
 
 std::string tellOfLoss(const Hero& before, const Hero& now, bool isHisLife, bool heals) {
-    if (!isHisLife) return text(heals ? "FightReason_HealsLess" : "FightReason_FellsLess", now.name);
+    const bool fallsSooner = now.round && (!before.round || now.round < before.round);
+    if (!isHisLife && !fallsSooner)
+        return text(heals ? "FightReason_HealsLess" : "FightReason_FellsLess", now.name);
     Strikers more = now.strikers; // than before
     const auto menBefore = [&](const std::string& arms) {
         const auto known = before.strikers.find(arms);
@@ -92,7 +98,6 @@ std::string tellOfLoss(const Hero& before, const Hero& now, bool isHisLife, bool
     for (auto& [arms, men] : more) men = std::max(0.0, men - menBefore(arms));
     const std::string arms = findWorst(more);
     const bool isNew = !arms.empty() && 2 * menBefore(arms) < now.strikers.at(arms);
-    const bool fallsSooner = now.round && (!before.round || now.round < before.round);
     if (fallsSooner)
         return isNew ? text("FightReason_FoundAndFalls", arms, now.name, now.round)
                      : text("FightReason_Falls", now.name, now.round) + by(now.strikers);

@@ -94,7 +94,7 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
     for (const Point place : moves->places) {
         Sprite* const man = Sprite::create(moves->getSheet(isLeft));
         man->setColor(cloth);
-        addChild(man, place.y > 0 ? -int(place.y) : 1); // behind him or before him
+        addChild(man, -1 - int(place.y)); // all behind him: his head costs a draw call
         men_.emplace_back(man);
     }
     return true;

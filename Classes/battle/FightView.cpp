@@ -535,7 +535,7 @@ void FightView::announce(int army, int grid) {
     std::vector<int>& known = announced_[size_t(army)];
     known.push_back(hero);
     if (std::ranges::count(known, hero) > 1 || known.size() > kMost) return;
-    const float y = grid % 3 == 2 ? 330 : 96; // not over him
+    const float y = grid % 3 == 2 ? 330 : 68; // not over him
     add(field_.get(), FightHerald::create(hero, army == 0), {.at = {480, y}, .tag = kHerald});
     watch(FightHerald::kSeconds + 0.7f, 1);
     shade_->setVisible(true);
@@ -592,7 +592,7 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
         fight_.duelData().armies[size_t(army)].troops[size_t(grid)].gid);
     const bool isGreat = action == kSkill && hero.getLever() >= FightHerald::kGreat;
     if (isGreat) announce(army, grid);
-    if (action == kSkill) eye_.lean((place + start) * 0.5f, isGreat ? 0.16f : 0.07f);
+    if (action == kSkill) eye_.lean((place + start) * 0.5f, isGreat ? 0.12f : 0.07f);
     const float pause = field_->getChildByTag(kHerald) ? FightHerald::kSeconds - 0.35f : 0;
     one->playAction(place - start, action, done, getTroopStartPoint(targetArmy, targetGrid) - start, pause);
 }

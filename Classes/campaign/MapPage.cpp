@@ -98,7 +98,9 @@ void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State sta
         {.at = {0, 30}, .from = DownCentre, .anchor = Centre, .z = -1})
         ->setColor(light);
     if (state == Beaten) return;
-    add(marker, picture(formatString("sentry_%d.png", mostOf(army))),
+    const int kind = mostOf(army);
+    const bool isRebel = map_ == 0 && kind == 1; // with a yellow scarf
+    add(marker, picture(isRebel ? "rebel.png" : formatString("sentry_%d.png", kind)),
         {.at = {50, 40}, .from = DownCentre, .anchor = Centre, .z = 1})
         ->setColor(light);
 }

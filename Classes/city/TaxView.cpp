@@ -112,7 +112,7 @@ void TaxView::initTopLayer() {
     clock_ = CountDownNode::countDownNode(0, {.size = "size3", .colour = "red_1"}, {this, &TaxView::showCD});
     clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &TaxView::clearCD});
     giveName(clear_, "hurry");
-    silver_ = label("", kValue);
+    silver_ = label("", large);
     price_ = label("TaxView_2Gold", {.size = "size2", .colour = "color4"});
 
     add(this,

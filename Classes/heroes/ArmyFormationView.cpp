@@ -17,6 +17,8 @@
 #include "rules/Messages.h"
 #include "rules/battle/FightRanks.h"
 
+#include <utility>
+
 using namespace engine;
 using namespace ui;
 
@@ -562,8 +564,8 @@ void ArmyFormationView::ccTouchMoved(Touch* touch) {
     if (carrier_->isPulledOut(touch, from_ < 0 ? heads_.get() : nullptr, heads_->isLong())) lift(touch);
     if (!carrier_->isHeldBy(touch) || !carrier_->isInTheAir()) return;
     carrier_->setPosition(toLocal(touch));
-    const int place = landing_ = getLanding(touch);
-    updateFormationHero();
+    const int place = getLanding(touch);
+    if (std::exchange(landing_, place) != place) updateFormationHero();
     target_->setVisible(place >= 0);
     if (place >= 0) target_->setPosition(grid_->getPosition() + centreOf(place));
     carrier_->setOpacity(place >= 0 || from_ < 0 ? 255 : 130); // he would leave the formation

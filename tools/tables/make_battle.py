@@ -118,11 +118,11 @@ SKILLS = """
 """
 
 # Where a soldier's men stand, from his own place in the sheet's pixels, y up. The first ones fall first.
-WEDGE = [-50, -1, 34, 25, -74, 21, -30, 23, 2, 40]
+WEDGE = [-50, 0, 34, 25, -74, 21, -30, 23, 2, 40]
 PAIR = [-50, 12, 34, 27, -74, 28, -22, 31]
 SQUADRON = [-56, 24, 46, 34, -10, 44]
 MEN = {1: WEDGE, 2: WEDGE, 3: SQUADRON, 4: WEDGE, 5: WEDGE, 6: SQUADRON, 7: PAIR, 8: PAIR, 9: PAIR,
-       10: [-56, -9, 46, 16, -82, 10], 11: WEDGE, 12: [], 13: PAIR}
+       10: [-64, 0, 46, 16, -82, 10], 11: WEDGE, 12: [], 13: PAIR}
 
 # Signs over a troop: frames, x, y, what is seen.
 STATUSES = {

@@ -22,7 +22,7 @@ def names(text):
 MAPS = """
 # level | armies | force | places | troops | look
 10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | Rabble, Zealots, Raiders, Preachers       | ripe millet fields, burning villages, yellow flags on hills
-17  | 30 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | Sentries, Bowmen, Black Riders, Guards    | mountain pass with a huge gate, the burning capital behind it
+17  | 20 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | each has a company of its own             | mountain pass with a huge gate, the burning capital behind it
 30  | 20 | Li Jue              | Mei Castle, Xinfeng, Chang'an             | Looters, Horse Archers, Halberds, Guards  | snow on yellow earth cliffs, a looted palace
 39  | 20 | Liu Yao             | Niuzhu, Moling, Shenting                  | Boatmen, Marsh Bows, Spears, Shields      | wide river with reeds, ferries and a temple on a hill
 48  | 20 | Lu Bu               | Xiaopei, Pengcheng, Xiapi                 | Lancers, Iron Wolves, Archers, Camp Crew  | flooded plain round a walled town, willows in water
@@ -44,9 +44,9 @@ MAPS = """
 TROOPS = """
 # soldiers                       | beside them                | names
 Swordsmen                        | Spearmen, Physicians       | Boatmen, Looters, Marines, Paper Soldiers
-Spearmen                         | Swordsmen, Archers         | Sentries, Spears, Ghost Spears
-Lancers                          | Horse Archers, Swordsmen   | Black Riders, Lancers, Riders, Qiang Lancers, Ghost Lancers
-Archers                          | Shield Guards, Physicians  | Bowmen, Marsh Bows, Archers, Crossbows, Bows, Long Bows, Poison Darts, Ember Bows, Star Bows
+Spearmen                         | Swordsmen, Archers         | Spears, Ghost Spears
+Lancers                          | Horse Archers, Swordsmen   | Lancers, Riders, Qiang Lancers, Ghost Lancers
+Archers                          | Shield Guards, Physicians  | Marsh Bows, Archers, Crossbows, Bows, Long Bows, Poison Darts, Ember Bows, Star Bows
 Shield Guards                    | Archers, Physicians        | Guards, Shields, Shield Walls, Rear Guards, Old Guards, Rattan Shields, Iron Echoes, Stone Tigers
 Horse Archers                    | Lancers, Drummers          | Horse Archers, Iron Wolves, Wolf Riders, Mist Riders, Cranes
 Axemen                           | Swordsmen, Drummers        | Halberds, Miners, Bell Pirates, Hill Men, Axes
@@ -296,31 +296,48 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 
 # On the first map the road skips numbers: these thirteen armies, with their men, lead a newcomer through the rebellion.
 FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 350, 1014: 230, 1015: 220, 1016: 350,
-             1019: 145, 1020: 300, 1021: 0}
+             1019: 203, 1020: 0, 1021: 0}
 FIRST_MAP_ELITES = (4, 7, 10)
 
-# Whoever does all that pays is far stronger there than he who forgets half of it. So the first evening's peaks have captains
-# against whom the order of one's heroes decides more than their strength, and strike softly enough for it to show.
-COMPANIES = {int(army): (int(strike), [int(captain) for captain in names(captains)]) for army, strike, captains, _ in lines("""
-# army | strike, percent | captains, those in front first | what they do
-1020 | 28 | 180, 49, 205            | engines before the prophet, and his brother heals
-2005 | 40 | 163, 131, 162, 193, 138 | spears before mist and a shield
-2010 | 16 | 48, 133, 154, 175, 149  | he stands before two who call the storm
-2015 | 55 | 124, 130, 153, 144, 184 | riders, with engines and fire behind them
-2020 | 30 | 116, 139, 119, 144, 52  | shields, and drums that call a rider's skill
-2025 | 30 | 163, 145, 137, 162, 123 | spears, a great rider, and lightning from the front
-2029 | 18 | 60, 173, 153, 124, 154  | all his riders, and engines in their midst
+# The rebels' master and all armies of the second map have a company of their own, each unlike the one before. The order of
+# one's heroes decides more there than their strength, and they strike softly enough for it to show. How they are for two
+# beginners tells bench/beginner_road. This road skips numbers, too: lords have beaten others there, in longer days.
+COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)], "name": name, "words": words}
+             for army, men, strike, captains, name, words in lines("""
+# army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
+1020 | 510  | 45 | 203, 202, 49, 205       | |
+2001 | 420  | 50 | 161, 162, 163, 131      | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
+2002 | 490  | 50 | 121, 164, 125, 122      | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
+2004 | 470  | 50 | 144, 143, 141           | Drum         | {men} men: two great riders, and a drum that tells them when. I would start with the drum.
+2005 | 660  | 35 | 151, 157, 161, 193, 113 | Fog          | {men} picked men. Their spears stand in a fog that they have brought along.
+2007 | 320  | 50 | 136, 127, 186           | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
+2008 | 580  | 65 | 132, 180, 153           | Engines      | {men} men, most of them pulling. Two engines and one sword, and the engines aim at crowds.
+2010 | 910  | 28 | 48, 133, 154, 175, 149  | |
+2012 | 1030 | 35 | 148, 129, 188, 189      | Dams         | {men} men. Two swords keep us busy while two gentlemen open a dam.
+2014 | 800  | 50 | 112, 176, 110           | Axes         | {men} men with axes. They mow whole lines, and they have asked me how broad ours are.
+2015 | 720  | 35 | 154, 160, 153, 134      | Black Riders | {men} picked men. Two riders come first, then a stone, then the fire.
+2016 | 860  | 35 | 138, 116, 118, 119      | Dancers      | {men} men. Two shields guard two dancers, and whoever watches them forgets to be tired.
+2018 | 560  | 50 | 169, 132, 133, 159      | Storm        | {men} men. Two of their captains call the storm, and one shield and one sword keep them dry.
+2020 | 960  | 35 | 116, 139, 119, 154, 52  | |
+2022 | 1250 | 50 | 171, 114, 170, 174, 172 | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
+2023 | 710  | 50 | 163, 131, 108, 184      | Torches      | {men} men. Two of their captains ask which way the wind blows, and both carry torches.
+2025 | 1150 | 35 | 161, 183, 124, 151, 162 | Guards       | {men} picked men: three spears, one great rider, and somebody who talks to clouds.
+2026 | 790  | 70 | 102, 132, 190, 192      | Mirrors      | {men} men. Two are real swords. The rest is done with mirrors.
+2028 | 990  | 30 | 152, 111, 137, 125, 120 | Household    | {men} men: a shield, two riders, two bows. Lu Bu has sent the best whom he could spare.
+2029 | 1460 | 20 | 60, 173, 107, 154, 137  | |
+2030 | 0    | 0  | 60                      | |
 """)}
+SECOND_MAP = [army for army in COMPANIES if army // 1000 == 2]
 
-# How many men an army on the road has, so that it is as hard as its place asks for: measured by bench/road_men, after
-# every change to heroes, skills or the road; for a newcomer's first evening by bench/beginner_road.
+# How many men all others on the road have, so that each is as hard as its place asks for: measured by bench/road_men, after
+# every change to heroes, skills or the road.
 # Where players met a wall that the bench doesn't see: usual_road tells who stops a lord for longer than his neighbours do.
-WALLS = {3001: 1050, 3002: 1300, 3003: 1000, 3004: 1250, 3013: 2400, 3014: 2100, 3016: 2250, 3017: 2750, 3018: 3200, 3019: 6200,
+WALLS = {3001: 720, 3002: 800, 3003: 780, 3004: 840, 3005: 1100, 3013: 2400, 3014: 2100, 3016: 1750, 3017: 2750, 3018: 3200, 3019: 6200,
          4001: 3000, 4003: 2750, 4005: 4200, 4009: 3950, 4014: 4050, 5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800,
          7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000, 9005: 31000,
          10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}
-MEN = FIRST_MAP | {int(army): int(men) for file in ("beginner_men.txt", "road_men.txt")
-       for army, men in lines(pathlib.Path(__file__).with_name(file).read_text())} | WALLS
+MEN = (FIRST_MAP | {int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("road_men.txt").read_text())}
+       | WALLS | {army: company["men"] for army, company in COMPANIES.items()})
 
 # Added to a hero's number: who fights like him there, and is nobody whom one knows. The first four lead the Yellow Turbans.
 CAPTAIN, REBEL, FIRST_REBEL = 100, 200, 211
@@ -341,9 +358,9 @@ FORESIGHT = ((133, 0), (143, 150), (150, 400))
 LAST_MAP, SUMMIT, MOST_MEN = 16, 1.6, 999_000
 SOFT = 55  # percent: until the second map's end armies strike softly and are larger, or luck would decide
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
-# Of that merit on the first two maps. While there is more of it than a lord can spend, whoever studies all day is thrice as
-# strong as he who forgets half of it, and no army can be a danger to both.
-FIRST_EVENING = 0.5
+# Of that merit on the first two maps, the second of which has few armies. While there is more of it than a lord can spend,
+# whoever studies all day is thrice as strong as he who forgets half of it, and no army can be a danger to both.
+FIRST_EVENING = (0.5, 0.7)
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
@@ -351,10 +368,12 @@ FOOT = 38, 66  # where a marker, 76 pixels wide and high, touches the road
 
 
 def maps():
-    """The maps as the other tables need them: name, first and last level, number of armies."""
+    """The maps as the other tables need them: name, first and last level, its armies' numbers."""
     found, first = [], 1
     for last, armies, name, *_ in lines(MAPS):
-        found.append({"name": name, "levels": (first, int(last)), "armies": int(armies)})
+        map_ = len(found)
+        ids = (list(FIRST_MAP), SECOND_MAP)[map_] if map_ < 2 else [1000 * (map_ + 1) + i for i in range(1, int(armies) + 1)]
+        found.append({"name": name, "levels": (first, int(last)), "armies": ids})
         first = int(last) + 1
     return found
 
@@ -473,11 +492,13 @@ def armies(map_, design, heard):
     faces = {int(row[0]): int(row[3]) for row in lines(CAPTAINS)}
     kin = {names(row[0])[0]: names(row[0]) for row in lines(TROOPS)}
     commanders = {int(place): (leader, words) for where, place, leader, words in lines(COMMANDERS) if int(where) == map_}
-    count, (sites, kinds) = design["armies"], design["names"]
+    ids, (sites, kinds) = design["armies"], design["names"]
+    count = len(ids)
     first, last = design["levels"]
     before = [(map_ + 1) * 1000] * 2  # the last two armies on the road
 
-    for place, spot in enumerate(places(map_), 1):
+    for place, (id_, spot) in enumerate(zip(ids, places(map_), strict=True), 1):
+        number = id_ % 1000 if map_ else place  # by which commanders, picked men and their spoils are known
         road = (place - 1) / (count - 2)  # a newcomer's first hero fights alone for half of it
         level = round(first + (last - first) * (road ** 1.5 if map_ == 0 else road))
         site = sites[(place - 1) * len(sites) // count]
@@ -485,15 +506,14 @@ def armies(map_, design, heard):
         name, kind, leader = f"{troop} of {site}", ORDINARY, None
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
-            leader = HERO_IDS[commanders[count - 1][0]]
-        elif place in commanders:
-            kind, name = COMMANDER, commanders[place][0]
+            leader = HERO_IDS[commanders[max(commanders)][0]]
+        elif number in commanders:
+            kind, name = COMMANDER, commanders[number][0]
             leader = HERO_IDS[name]
             if any(ARMS[leader] in names(row[0]) for row in lines(TROOPS)):  # else he is their guest
                 troop = ARMS[leader]
-        elif place in FIRST_MAP_ELITES if map_ == 0 else place % 5 == 0:
+        elif place in FIRST_MAP_ELITES if map_ == 0 else number % 5 == 0:
             kind = ELITE
-        id_ = tuple(FIRST_MAP)[place - 1] if map_ == 0 else (map_ + 1) * 1000 + place
         # The first ones are bandits: a crowd that falls quickly and is only learning to strike.
         if kind == LEGION:
             captains, strike = [leader], 100
@@ -504,8 +524,9 @@ def armies(map_, design, heard):
             usual = troops(level, kind)
             size = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
             if id_ in COMPANIES:
-                strike, captains = COMPANIES[id_]
+                strike, captains = COMPANIES[id_]["strike"], COMPANIES[id_]["captains"]
                 leader = leader or captains[0]
+                name = f'{COMPANIES[id_]["name"]} of {site}' if kind != COMMANDER else name
             else:
                 leader, captains = company(troop, size, level, (place - 1) // len(kinds) + map_, leader)
                 strike = min(100, round((SOFT if level < 18 else 100) * usual / size))
@@ -516,16 +537,18 @@ def armies(map_, design, heard):
         if kind == LEGION:
             words = "This host is too large for one lord. Call your friends, my lord, and create a team."
         elif kind == COMMANDER:
-            words = f"{commanders[place][1]} {men:,} men."
+            words = f"{commanders[number][1]} {men:,} men."
+        elif id_ in COMPANIES:
+            words = COMPANIES[id_]["words"].format(men=f"{men:,}")
         else:
             main = [names(row[0])[0] for row in lines(TROOPS) if troop in names(row[2])]
             beside = [who for who in (ARMS[captain] for captain in captains) if main and who not in kin[main[0]]]
             words = report(map_, place, kind, main + beside, men, heard)
         help_ = {"advice": advice(id_, place)} if SCOUT.get(id_) else {}
-        drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (place + map_) % 6)
+        drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (number + map_) % 6)
         yield {
             "id": id_, **spot, "leaderGeneralRawId": LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
-            "captains": captains, "men": men, "strike": strike, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * (FIRST_EVENING if map_ < 2 else 1)),
+            "captains": captains, "men": men, "strike": strike, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * (FIRST_EVENING[map_ if kind != LEGION else 0] if map_ < 2 else 1)),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
         }

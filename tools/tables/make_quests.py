@@ -374,8 +374,8 @@ def quests():
                     words, after=id_ - 1 if id_ > int(first) else 0)
         id_ += 1
     for map_, (design, title) in enumerate(zip(maps(), CHAPTERS.strip().splitlines())):
-        final = 1020 if map_ == 0 else (map_ + 1) * 1000 + design["armies"] - 1
-        is_long = map_ > 1 and design["armies"] > ARMIES_OF_A_QUEST + 1  # the first two are won in a day
+        final = design["armies"][-2]
+        is_long = map_ > 1 and len(design["armies"]) > ARMIES_OF_A_QUEST + 1  # the first two are won in a day
         appears = f"army {final - ARMIES_OF_A_QUEST + 1}" if is_long else f"step {1000 * map_}"
         yield quest(CAMPAIGN_QUESTS + map_, title, appears, f"army {final}",
                     design["levels"][1], 2 if map_ < 2 else 3, 10, "campaign",

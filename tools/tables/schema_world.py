@@ -48,7 +48,7 @@ help_book.json  | id:int systemname:text tip:text helpDates:[topic]
 """
 
 MAPS = 17
-RUNS = {1: 30, 2: 20, 7: 30, 11: 40, 12: 30}  # armies of a map from this map on
+RUNS = {1: 20, 7: 30, 11: 40, 12: 30}  # armies of a map from this map on
 
 
 def rules(tables):
@@ -88,7 +88,8 @@ def rules(tables):
             yield f"wm_{map_}.json: not {size} armies, or the wrong one ends the map"
         if [army["id"] for army in armies if army["type"] == 3] != [host["id"]] or f"tm_{host['id']}.json" not in tables:
             yield f"wm_{map_}.json: the last army, and only that, is a legion with a raid"
-        if map_ and [army["id"] for army in armies] != [(map_ + 1) * 1000 + place for place in range(1, size + 1)]:
+        ids = [army["id"] for army in armies]
+        if ids != sorted(set(ids)) or (map_ > 1 and ids != [(map_ + 1) * 1000 + place for place in range(1, size + 1)]):
             yield f"wm_{map_}.json: the armies are not numbered in order"
         for place, army in enumerate(armies):  # a marker with its name and its stars needs that room, beside the screen's arrows
             if not 36 <= army["posX"] <= 848:

@@ -1702,19 +1702,19 @@ export const soldierSheet = (kind) =>
         }).flat(),
     );
 
-/** Who stands on the campaign's road: a man of `kind`, in the foe's red, who looks to the left. */
-export function sentry({ kind }) {
+/** Who stands on the campaign's road: a man of `kind` who looks to the left, in the foe's red or, a rebel, in yellow. */
+export function sentry({ kind, rebel = false }) {
     const [w, h] = [104, 92],
         view = { ...viewOf(kind), x: w / 2, y: h - 8, scale: { 3: 0.62, 6: 0.62, 10: 0.5, 12: 0.6 }[kind] ?? 0.78 };
-    const look = kind === 10 ? undefined : (men[kind][0]?.look ?? trooper); // a beast wears none
+    const look = kind === 10 ? undefined : rebel ? levy : (men[kind][0]?.look ?? trooper); // a beast wears none
     const drawn = picture(w, h, placed(w, 0, figure(kind, 'wait', 0, view, look), { flip: true }));
-    const inRed = (colour) => {
+    const dyed = (colour) => {
         const [red, green, blue] = [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
-        return blue - red < 34
-            ? colour
-            : `#${[blue, Math.min(red, green), red].map((part) => part.toString(16).padStart(2, '0')).join('')}`;
+        if (blue - red < 34) return colour;
+        const parts = rebel ? [Math.min(255, blue * 1.1), blue * 0.8, red * 0.6] : [blue, Math.min(red, green), red];
+        return `#${parts.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
     };
-    return { ...drawn, svg: drawn.svg.replace(/#[0-9a-f]{6}\b/g, inRed) };
+    return { ...drawn, svg: drawn.svg.replace(/#[0-9a-f]{6}\b/g, dyed) };
 }
 
 /** A man of `kind` at his exercises, for other pictures; his feet are on (x, y). */

@@ -17,7 +17,7 @@ const sciences = [
     form('xxx', '.x.', '.x.'),
     { symbol: 'leather-armor', colours: combat },
     { symbol: 'checked-shield', colours: combat },
-    form('xx.', '.x.', '.xx'),
+    form('.xx', 'x.x', 'x..'),
     { symbol: 'treasure-map', second: 'feather', colours: combat },
     form('.x.', 'x.x', 'x.x'),
     { symbol: 'third-eye', colours: combat },

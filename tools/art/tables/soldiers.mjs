@@ -5,6 +5,7 @@ export const pictures = [
     ...[[0, heroes[1]], ...Object.entries({ ...heroes, ...captains })].map(([id, look]) => [`fh_${id}.webp`, heroHead, { ...look, quality: 92 }]),
     // on the campaign's road
     ...Object.keys(strikes).map((kind) => [`sentry_${kind}.png`, sentry, { kind: Number(kind) }]),
+    ['rebel.png', sentry, { kind: 1, rebel: true }],
     ['recruits.png', muster, {}],
 ];
 
