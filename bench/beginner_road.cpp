@@ -1,5 +1,5 @@
-// Two beginners on the road from the first army to the third map: one does all that pays, the other half of
-// it.
+// Two beginners on the road from the first army to the first ones of the third map: one does all that pays,
+// the other half of it.
 //
 //     beginner_road 3          for each army the minute in which he came to it, his chance then, the battles
 //                              and soldiers that it took, and what he was advised; 3 is their luck. At the
@@ -27,6 +27,7 @@ using Manner = Beginner::Manner;
 namespace {
 
 constexpr int kMostMinutes = 180, kFirstEvening = 90, kThirdMap = 2;
+constexpr int kBehindIt = 5; // armies on the third map: the road must not become a wall there
 
 practice::Options evening(uint32_t luck) {
     return {
@@ -38,6 +39,7 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
     Beginner player(server, "Zhao", manner);
     player.measureRoad();
     const int64_t start = server.now();
+    int minutes = 0;
     for (int minute = 0; minute < kMostMinutes; minute = int(server.now() - start) / 60) {
         player.play(1);
         const Beginner::Hour& page = player.diary().back();
@@ -46,7 +48,10 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
                 "%3d  level %2d  silver %6d merit %5d gold %3d food %5d soldiers %5d orders %2d  %s\n",
                 minute, page.level, page.goods.at("sl"), page.goods.at("jg"), page.goods.at("gl"),
                 page.goods.at("fd"), page.goods.at("sn"), page.goods.at("jl"), player.choices().c_str());
-        if (page.map >= kThirdMap) break;
+        if (page.map < kThirdMap)
+            minutes = int(server.now() - start) / 60;
+        else if (page.armies >= kBehindIt)
+            break;
     }
     int place = 0, map = 0;
     int64_t lost = 0;
@@ -60,9 +65,9 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
             std::printf(", arranged %3.0f%%, advised %3.0f%%", 100 * meeting.arranged, 100 * meeting.advised);
         std::printf("  fights %2d  lost %5d  beaten after %3d%s%s\n", meeting.fights, int(meeting.lost),
                     meeting.minutes, meeting.isBeaten ? "" : " not yet", advice.c_str());
-        lost += meeting.lost;
+        lost += meeting.map < kThirdMap ? meeting.lost : 0;
     }
-    std::printf("The road took %d minutes and %d soldiers", int(server.now() - start) / 60, int(lost));
+    std::printf("The road took %d minutes and %d soldiers", minutes + 1, int(lost));
     for (const char* order : {"conscript", "buyFood", "buyFoodSecretly"}) {
         const char* const good = order == std::string("conscript") ? "fd" : "sl";
         int64_t spent = 0;

@@ -42,8 +42,8 @@ void crowd(benchmark::State& state) {
 }
 BENCHMARK(crowd)->Arg(1)->Arg(200)->Unit(benchmark::kMillisecond)->Iterations(1000);
 
-// What follows from a player's state: after each of his orders, and once a second for all who play: under 0.6
-// ms.
+// What follows from a player's state: after each of his orders, and once a second for all who play. Under
+// 1 ms.
 void settlePlayer(benchmark::State& state) {
     practice::World world({.seed = 1});
     world.document["players"]["1001"] = practice::newPlayer(world, 1001, "Zhao");

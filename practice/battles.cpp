@@ -1,6 +1,5 @@
 #include "practice/battles.h"
 
-#include "practice/foes.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
@@ -215,11 +214,10 @@ void keepSoldiers(Player& player, const Json::Value& army) {
 }
 
 void bringHome(Player& attacker, Battle& battle) {
-    const Json::Value& loyalty = attacker.state["tax"]["lo"];
-    const int before = loyalty.asInt();
+    const int levy = attacker.levy();
     keepSoldiers(attacker, battle.armies[0]);
-    battle.report["lo"] = loyalty;
-    battle.report["loc"] = loyalty.asInt() - before;
+    battle.report["lo"] = attacker.state["tax"]["lo"];
+    battle.report["lec"] = attacker.levy() - levy;
 }
 
 // Soldiers from the barracks fill the gaps that the last battle has left.
@@ -232,28 +230,6 @@ Json::Value fullArmyOf(Player& p) {
         troop["scn"] = troop["scn"].asInt() + found;
     }
     return army;
-}
-
-Json::Value garrisonOf(World& world, int id) {
-    if (!world.realm.isPlayed(id)) return world.realm.armyOf(id);
-    Player player(world, id);
-    return fullArmyOf(player);
-}
-
-Json::Value battleAhead(Player& p, const Json::Value& foe, ReportType type, int about) {
-    Json::Value battle;
-    battle["about"] = about;
-    battle["tp"] = int(type);
-    battle["aad"] = fullArmyOf(p);
-    battle["dad"] = foe;
-    battle["rs"].append(0);
-    return battle;
-}
-
-int countVictories(World& world, const Json::Value& own, const Json::Value& foe) {
-    int won = 0;
-    for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, foe, false, fate).grade > 0;
-    return won;
 }
 
 // They do. Whether all are full again.
@@ -279,8 +255,7 @@ void announce(Player& player, const std::string& report, int type) {
     player.push(messages.battleReport, {player.world.document["nextReport"], report, type});
 }
 
-static Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils,
-                    ReportType type) {
+Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils, int kind) {
     Realm& realm = world.realm;
     Battle battle = fight(world, realm.armyOf(attacker), defender);
     if (realm.isPlayed(attacker)) {
@@ -289,7 +264,7 @@ static Outcome duel(World& world, int attacker, const Json::Value& defender, con
     }
     realm.keepDefenders(defender, battle.armies[1]);
     Outcome outcome{.report = {}, .grade = battle.grade};
-    battle.report["tp"] = int(type);
+    battle.report["tp"] = kind;
     if (battle.grade > 0) {
         if (realm.pay(defender["idm"].asInt(), kSilver, spoils.silver))
             outcome.silver = realm.gain(attacker, kSilver, spoils.silver);
@@ -297,16 +272,8 @@ static Outcome duel(World& world, int attacker, const Json::Value& defender, con
         battle.report["sl"] = outcome.silver;
     }
     outcome.report = world.publish("p", battle.report);
-    realm.announce(attacker, outcome.report, kOfLords);
+    realm.announce(attacker, outcome.report, FightDuel::Lords);
     return outcome;
-}
-
-Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils) {
-    return duel(world, attacker, defender, spoils, kOfLords);
-}
-
-Outcome duelForField(World& world, int attacker, const Json::Value& defender, ReportType type) {
-    return duel(world, attacker, defender, {}, type);
 }
 
 TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {

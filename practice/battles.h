@@ -2,14 +2,15 @@
 //
 //     Battle battle = fight(world, armyOf(lord), armyOf(other));
 //     bringHome(lord, battle);
-//     battle.report["tp"] = 1;
-//     announce(lord, world.publish("p", battle.report), 1);
+//     battle.report["tp"] = FightDuel::Lords;
+//     announce(lord, world.publish("p", battle.report), FightDuel::Lords);
 //
 // An army is what reports hold of it: {"nam", "lev", "hid", "trd": [troops], ...}.
 #pragma once
 
 #include "practice/player.h"
 #include "rules/CampaignRules.h"
+#include "rules/battle/FightDuel.h"
 
 #include <array>
 
@@ -58,7 +59,8 @@ struct Spoils { // of a victory; the defender pays the silver
 
 // One lord or player attacks the army of another, who may be away. Players lose their soldiers, and the
 // attacker watches it.
-Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils = {});
+Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils = {},
+             int kind = FightDuel::Lords);
 
 // Many against many, on up to five lines at once. Whoever wins stays on his line until he has won so often,
 // or until the last foe has fallen; an army may say so itself ("mw"), and how often it was encouraged ("bn").

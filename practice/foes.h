@@ -5,17 +5,12 @@
 
 namespace practice {
 
-enum ReportType { kOfCampaign, kOfLords, kOfFarm = 4, kOfMine }; // "tp"
-
 // The battle that a player would fight now against this army: a report of which nothing has happened yet.
 // Clients know it again by what they have asked about.
-Json::Value battleAhead(Player& player, const Json::Value& foe, ReportType type, int about);
+Json::Value battleAhead(Player& player, const Json::Value& foe, int kind, int about);
 Json::Value garrisonOf(World& world, int id); // of a lord or a player, as it stands while nobody comes
 
 // How many of ten battles an army would win there. It always is the same for the same armies.
 int countVictories(World& world, const Json::Value& own, const Json::Value& foe);
-
-// As duel(), for a field.
-Outcome duelForField(World& world, int attacker, const Json::Value& defender, ReportType type);
 
 } // namespace practice

@@ -66,49 +66,65 @@ int seasonOf(std::string_view word) {
     return season == std::end(kSeasons) ? -1 : int(season - std::begin(kSeasons));
 }
 
-} // namespace
-
-int main(int count, char** words) {
+struct Command {
     practice::Options options{.port = 18080, .start = 0};
     double speed = 1;
     const char* mood = "confirms"; // the store's
-    bool awaits = false, skipsTutorial = false;
-    int level = 1; // of new players
-    for (int i = 1; i < count; ++i) {
-        const std::string_view name = words[i];
-        const char* const value = i + 1 < count ? words[i + 1] : nullptr;
-        if (name == "--talk" || name == "--await") {
-            (name == "--talk" ? options.talks : awaits) = true;
-            continue;
+    int level = 1;                 // of new players
+    bool skipsTutorial = false, awaits = false;
+
+    bool read(int count, char** words) { // false for what nobody knows, or what lacks its value
+        for (int i = 1; i < count; ++i) {
+            const std::string_view name = words[i];
+            if (name == "--talk")
+                options.talks = true;
+            else if (name == "--await")
+                awaits = true;
+            else if (name == "--skip-tutorial")
+                skipsTutorial = true;
+            else if (++i == count || !read(name, words[i]))
+                return false;
         }
-        if (name == "--skip-tutorial") {
-            skipsTutorial = true;
-            continue;
-        }
-        if (name == "--port" && value) {
+        return true;
+    }
+
+private:
+    bool read(std::string_view name, const char* value) {
+        if (name == "--port") {
             options.port = std::atoi(value);
-        } else if (name == "--save" && value) {
+        } else if (name == "--save") {
             options.save = value;
-        } else if (name == "--speed" && value) {
+        } else if (name == "--speed") {
             speed = std::atof(value);
-        } else if (name == "--hour" && value) {
+        } else if (name == "--hour") {
             options.hour = std::clamp(std::atoi(value), 0, 23);
-        } else if (name == "--season" && value && seasonOf(value) >= 0) {
+        } else if (name == "--season") {
             options.season = seasonOf(value);
-        } else if (name == "--level" && value) {
+            return options.season >= 0;
+        } else if (name == "--level") {
             level = std::atoi(value);
             options.days = practice::daysUntil(level);
             skipsTutorial = true;
-        } else if (name == "--store" && value && std::ranges::count(kMoods, std::string_view(value))) {
+        } else if (name == "--store") {
             mood = value;
+            return std::ranges::count(kMoods, std::string_view(value)) > 0;
         } else {
-            std::fputs(kHelp, stdout);
-            return name == "--help" ? 0 : 2;
+            return false;
         }
-        ++i;
+        return true;
     }
+};
 
-    if (awaits) return awaitServer(options.port, options.save) ? 0 : 1;
+} // namespace
+
+int main(int count, char** words) {
+    Command command;
+    if (!command.read(count, words)) {
+        std::fputs(kHelp, stdout);
+        return std::count(words, words + count, std::string_view("--help")) ? 0 : 2;
+    }
+    const practice::Options& options = command.options;
+    if (command.awaits) return awaitServer(options.port, options.save) ? 0 : 1;
 
     // Asked to end, it ends in order, with all players saved.
     sigset_t ends;
@@ -124,11 +140,11 @@ int main(int count, char** words) {
                          options.port);
         if (sigtimedwait(&ends, nullptr, &kMoment) > 0) return 0;
     }
-    server->setSpeed(speed);
-    server->setup([=](Json::Value& setup) {
-        setup["store"]["answer"] = mood;
-        setup["skipsTutorial"] = skipsTutorial;
-        setup["newcomersLevel"] = level;
+    server->setSpeed(command.speed);
+    server->setup([&](Json::Value& setup) {
+        setup["store"]["answer"] = command.mood;
+        setup["skipsTutorial"] = command.skipsTutorial;
+        setup["newcomersLevel"] = command.level;
     });
     std::printf("The practice server is at %s\n", server->url().c_str());
     std::fflush(stdout);

@@ -74,6 +74,7 @@ public:
     // A line of the table buildPar: up to a level, so much for each of `amount` and so much besides.
     int onLine(const char* line, int level, int amount) const;
     int freeSoldiers() const;                              // that one free conscription brings
+    int levy() const;                                      // the silver of one, as loyal as the people are
     int foodInAnHour() const { return 120 + 5 * level(); } // from the fields by the castle
     int sellWares(bool isExport);                          // the whole stock; the silver that came in
 

@@ -127,7 +127,7 @@ std::string findRecord(World& world, const std::string& name) {
     Json::Value report = fightAgain(world, found->lord, found->level, armyOnTheWay(world, *army),
                                     luckOf(found->lord, (*army)["id"].asInt()));
     if (report.isNull()) return "";
-    report["tp"] = 0;
+    report["tp"] = FightDuel::Campaign;
     report["bid"] = battlefieldOf(*army);
     world.publishAs(id, report);
     return world.findReport(id);

@@ -80,8 +80,16 @@ bool writeThrough(int file, std::string_view text) {
     return writeAll(file, text) && fdatasync(file) == 0;
 }
 
-// The file beside a save by which its server holds it.
+fs::path makeFolderFor(const std::string& save) {
+    std::error_code error; // whoever opens a file there finds out
+    const fs::path folder = fs::absolute(save, error).parent_path();
+    fs::create_directories(folder, error);
+    return folder;
+}
+
+// The file beside a save by which its server holds it, from before the first save on.
 int openHold(const std::string& save) {
+    makeFolderFor(save);
     return open((save + ".lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
 }
 
@@ -185,8 +193,7 @@ bool Save::write(const Json::Value& document, Json::Value changes) {
     if (changes_ >= 0) writeThrough(changes_, writeJson(changes) + '\n');
     endChanges();
     std::error_code error;
-    const fs::path folder = fs::absolute(file_).parent_path();
-    fs::create_directories(folder, error);
+    const fs::path folder = makeFolderFor(file_);
     const int file = openNew(fresh);
     const bool isWritten = file >= 0 && writeThrough(file, text);
     if (file >= 0) close(file);

@@ -5,6 +5,7 @@
 #include "rules/ChatRules.h"
 #include "rules/EventRules.h"
 #include "rules/Messages.h"
+#include "rules/battle/FightDuel.h"
 
 #include <ranges>
 
@@ -205,7 +206,7 @@ void Talk::report(const Event& event) {
             const int level = world_.realm.record(event.who)["lv"].asInt();
             Json::Value report = fightAgain(world_, event.who, level, world_.realm.armyOf(event.whom), 1);
             if (report.isNull()) return;
-            report["tp"] = 1;
+            report["tp"] = FightDuel::Lords;
             battle = world_.publish("p", report);
         }
         return cry(event.time, {ArenaPlace, event.at[0], world_.realm.nameOf(event.who),

@@ -16,7 +16,7 @@ namespace {
 using namespace calendar::war;
 using kingdomwar::kRoom;
 
-constexpr int kWarReport = 2, kLines = 5, kDuelReport = 1;
+constexpr int kWarReport = 2, kLines = 5;
 enum Luck { Zeal = 1100, Fortune = 2100, Choice = 3100, Generosity = 4100 }; // by year
 
 // A war, step by step: how many have passed is saved, so that it never matters who looks or when. A battle's
@@ -281,7 +281,7 @@ void War::duel(int battle) {
     praise(champions[1], champions[0], !isWon);
     constexpr int64_t kLatest = 60; // seconds; what came before is seen by its score
     if (world_.atWar.empty() || time() + kLatest < world_.now()) return;
-    fought.report["tp"] = kDuelReport;
+    fought.report["tp"] = FightDuel::Lords;
     Json::Value told;
     told["ad"] = world_.publish("p", fought.report);
     tellWatchers(told);

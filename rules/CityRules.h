@@ -73,17 +73,17 @@ inline constexpr int kLordsPortrait = 71;
 constexpr int kMostLoyalty = 100;
 
 constexpr int getLevyPercent(int loyalty) {
-    return 45 + loyalty * 3 / 5;
+    return 55 + loyalty / 2;
 }
 
-// They count who comes home from a battle, and in time they are as loyal as its end deserves. So the first
-// army that is wasted costs the most, and whoever is hated is forgiven the soonest. A victory excuses some of
-// the fallen, and nobody is blamed who brings four of five men home: no victory can be greater.
+// They count who comes home from a battle, and in a few of them they are as loyal as its end deserves. So the
+// first army that is wasted costs the most, and whoever is hated is forgiven the soonest. Four men of five
+// are all that anybody asks for: no victory can be greater. Of those who are missing besides, the first ones
+// weigh the most, so that a close victory is dear, and a defeat not much dearer.
 constexpr int getLoyaltyFor(int loyalty, int64_t soldiers, int64_t fallen) {
-    constexpr int kMemory = 6, kGrief = 95; // battles, and per cent
-    const int deserved = fallen < soldiers ? 100 - int(kGrief * fallen / soldiers) : 0;
-    const int change = (deserved - loyalty) / kMemory;
-    return 5 * fallen < soldiers ? std::max(0, change) : change;
+    constexpr int kMemory = 4; // battles
+    const int64_t home = fallen < soldiers ? std::min<int64_t>(100, 125 * (soldiers - fallen) / soldiers) : 0;
+    return (int(home * home / 100) - loyalty) / kMemory;
 }
 
 // --- food

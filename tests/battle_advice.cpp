@@ -17,6 +17,7 @@
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelShopModelData.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -217,6 +218,26 @@ private:
         return -1;
     }
     void buy() {
+        int pieces = 0, gold = 0;
+        if (const size_t from = words_.find("sells "); from != words_.npos)
+            std::sscanf(words_.c_str() + from, "sells %d pieces for him, at %d gold", &pieces, &gold);
+        for (int slot = 0; pieces > 0 && slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
+            if (!hero()["ee"][slot].isNull() && hero()["ee"][slot].asInt() >= 0) continue;
+            const ModelEquipmentRawData* best = nullptr;
+            for (const ModelShopItemData& good : gameWorld()->getModelShopModelData()->getVisibleShopItemList(
+                     gameWorld()->getModelPlayerInfo()->getLevel())) {
+                const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
+                if (row.getType() != slot || row.getBuyPrice() > gold ||
+                    row.getRequireLevel() > hero()["glv"].asInt())
+                    continue;
+                if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
+            }
+            if (!best) continue;
+            --pieces;
+            gold -= best->getBuyPrice();
+            lord_.state["equip"]["el"].append(
+                json::parse(formatString(R"({"id": %d, "rid": %d, "lv": 1})", 990 + slot, best->getId())));
+        }
         for (int id = 1; id < 30; ++id) {
             if (speaksOf("eq_", id))
                 lord_.state["equip"]["el"].append(
@@ -462,7 +483,7 @@ TEST(BattleAdvice, DrillsAllWhoFight) {
     lord.meet({11}, 20);
     const std::unique_ptr<FightAdvice> advice = lord.lose();
     const auto isMeant = [](const Advice& step) {
-        return step.words.starts_with("Train them all at the Academy, and drill them: Liao Hua up to level ");
+        return step.words.starts_with("Train them all, and drill them: Liao Hua up to level ");
     };
     EXPECT_TRUE(std::ranges::any_of(advice->getSteps(), isMeant)) << advice->getWords();
 }
@@ -527,6 +548,32 @@ TEST(BattleAdvice, NamesAWeakerRival) {
         army.name = victor;
         army.level = level;
         EXPECT_EQ(findRival(army).words, words) << victor;
+    }
+}
+
+// A duel in the arena costs nothing, also against a neighbour.
+TEST(BattleAdvice, AsksForNoOrderWhereNoneIsNeeded) {
+    constexpr int kLoyal = 72; // his people, after a march
+    const struct {
+        const char* foe;
+        int loyalty;
+        bool isFree;
+    } kCases[] = {{"Gan Ning", 0, true},      // of the arena
+                  {"Lu Meng", 0, true},       // there, and on the map
+                  {"Lu Meng", kLoyal, false}, // at his castle
+                  {"Man Chong", 0, false},    // only has a castle
+                  {"Zhang Jiao", 0, true}};   // nobody knows where
+    Host host;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"jl": 0})"));
+    gameWorld()->getModelArena()->load(json::parse(R"({"es": [{"en": "Gan Ning"}, {"en": "Lu Meng"}]})"));
+    gameWorld()->getModelLocal()->load(
+        json::parse(R"({"lpl": [{"pi": 4, "nn": "Lu Meng"}, {"pi": 5, "nn": "Man Chong"}]})"));
+    for (const auto& [foe, loyalty, isFree] : kCases) {
+        FightDuel next;
+        next.type = FightDuel::Lords;
+        next.loyalty = loyalty;
+        next.armies[1].name = foe;
+        EXPECT_EQ(findObstacle(next, next.armies[0]).key.empty(), isFree) << foe << loyalty;
     }
 }
 

@@ -403,9 +403,9 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
     const struct {
         int change;
         const char *name, *words;
-    } kCases[] = {{-8, "Zhang Liao", "FightView_LoyaltyFalls"},
-                  {3, "Zhang Liao", "FightView_LoyaltyRises"},
-                  {3, "Gan Ning", nullptr}}; // has watched it
+    } kCases[] = {{-113, "Zhang Liao", "FightView_LoyaltyFalls"},
+                  {96, "Zhang Liao", "FightView_LoyaltyRises"},
+                  {96, "Gan Ning", nullptr}}; // has watched it
     for (const auto& [change, name, words] : kCases) {
         Battlefield field;
         gameWorld()->getModelPlayerInfo()->load(json::parse("{\"nn\": \"" + std::string(name) + "\"}"));
@@ -414,7 +414,7 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         Json::Value report = reportOf(kQuick);
         report["jg"] = 45;
         report["lo"] = 72;
-        report["loc"] = change;
+        report["lec"] = change;
         report["rec"].append(kZhangJiao);
         report["rec"].append(kPhysician);
         field.enter(report);

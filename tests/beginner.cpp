@@ -614,6 +614,11 @@ void Beginner::wishForHeroes(std::vector<Wish>& wishes) {
     }
 }
 
+int Beginner::priceOfStep(int building, int level) {
+    return row("build", building)["upgradeCostSilverBase"].asInt() *
+           table("buildPar")["upgrade_silver_par"][level - 1].asInt();
+}
+
 void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
     constexpr struct {
         int id;
@@ -629,8 +634,7 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
         const int now = building(id);
         if (!now || (id != kHall && now >= level())) continue;
         const Json::Value& row = this->row("build", id);
-        const int price =
-            row["upgradeCostSilverBase"].asInt() * table("buildPar")["upgrade_silver_par"][now - 1].asInt();
+        const int price = priceOfStep(id, now);
         if (price > own("slm")) wonder("a full treasury doesn't pay " + row["name"].asString());
         wishes.push_back({worth * eagerness("building " + std::to_string(id)), price,
                           row["name"].asString() + " " + std::to_string(now + 1), messages.raiseBuilding,

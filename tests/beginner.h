@@ -144,7 +144,8 @@ private:
     std::vector<int> formed() const;
     int mostSoldiers(const Json::Value& hero);
     int valueAt(const Json::Value& item, int level);
-    bool isUseful(int slot, int hero); // scholars strike with their books, all others with weapons
+    int priceOfStep(int building, int level); // from there to the next one
+    bool isUseful(int slot, int hero);        // scholars strike with their books, all others with weapons
     int levy() const { return std::max(1, part("tax")["sn"].asInt()); }
 
     // What he does, each with the seconds that it took him: 0 when there is nothing to do.

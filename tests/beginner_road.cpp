@@ -145,8 +145,13 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
         return amount;
     };
     const auto add = [&](Idea idea, const auto& change) {
-        const RequestId request = idea.orders.front().first;
-        const auto isLike = [=](const Idea& other) { return other.orders.front().first == request; };
+        const auto kindOf = [](const Idea& one) { // whoever comes new also takes a place
+            return one.orders.size() > 1 && one.orders.back().first == messages.lineUp
+                       ? messages.recruitHero
+                       : one.orders.front().first;
+        };
+        const RequestId request = kindOf(idea);
+        const auto isLike = [&](const Idea& other) { return kindOf(other) == request; };
         if (request != messages.lineUp && (means == Means::Places || std::ranges::any_of(done, isLike)))
             return;
         book_.document["players"]["1"] = now;
@@ -154,6 +159,7 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
         change(self);
         settleHeroes(self);
         idea.state = self.state;
+        self.info[kSoldiers] = 1'000'000; // he comes back with full ranks, as he came
         fillTroops(self);
         FightArmy army;
         army.init(armyOf(self), book_.fightTables);
@@ -188,21 +194,53 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
             ++place;
         return place;
     }();
+    // A place that isn't open yet takes some lessons, and those a higher academy.
+    std::vector<std::pair<RequestId, std::string>> way;
+    int study = 0, walls = 0, lessons = 0, academy = 0;
+    Json::ArrayIndex next = free;
+    if (free == places.size() && isOpen(messages.raiseScience) && building(kAcademy)) {
+        constexpr int kShape = ModelFormationDefine::REFERENCE_SCIENCE_ID[0];
+        const Json::Value& shape = row("sc", kShape);
+        const int kind = shape["requireLevelMultiplicand"].asInt();
+        for (Json::ArrayIndex place = 0; place < places.size(); ++place) {
+            const int from = ModelFormationDefine::GRID_OPEN_LEVEL[0][place];
+            if (from > science && (next == places.size() || from < lessons)) next = place, lessons = from;
+        }
+        for (int level = science; level < lessons; ++level) {
+            study += ModelScienceDefine::getUpgradeNeedJunGong(kind, shape["upgradeCostJunGongBase"].asInt(),
+                                                               level);
+            academy = ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level);
+            way.emplace_back(messages.raiseScience, list(kShape));
+        }
+        for (int level = building(kAcademy); level < academy; ++level) {
+            walls += priceOfStep(kAcademy, level);
+            way.emplace(way.begin(), messages.raiseBuilding, list(int(kAcademy)));
+        }
+        if (study > left(kMerit) || academy > building(kHall)) next = places.size();
+    }
+    const auto callHero = [&](int id, int cost, bool isNew) {
+        if (next == places.size() || walls + cost > left(kSilver)) return;
+        Json::Value changed = places;
+        changed[next] = id;
+        Idea idea{row("gen", id)["name"].asString() + (isNew ? " from the tavern" : " from home"), way,
+                  study ? kMerit : kSilver, study ? study : cost};
+        if (study) idea.name += " after " + std::to_string(way.size()) + " steps";
+        if (isNew) idea.orders.emplace_back(messages.recruitHero, list(id));
+        idea.orders.emplace_back(messages.lineUp, list(0, changed));
+        add(idea, [&](practice::Player& self) {
+            if (isNew) self.state["general"]["agl"].append(newHero(book_, id));
+            Json::Value& level = self.state["science"]["scl"][ModelFormationDefine::REFERENCE_SCIENCE_ID[0]];
+            level = std::max(level.asInt(), lessons);
+            lineUp(changed)(self);
+        });
+    };
+    for (const Json::Value& hero : heroes["agl"]) {
+        if (std::ranges::count(places, hero["rid"]) == 0) callHero(hero["rid"].asInt(), 0, false);
+    }
     for (const Json::Value& offered : heroes["crl"]) {
         const int id = offered.asInt(), cost = row("gen", id)["recruitCost"].asInt();
-        if (!isOpen(messages.recruitHero) || free == places.size() || !hero(id).isNull() ||
-            heroes["agl"].size() >= heroes["gm"].asUInt() || cost > left(kSilver))
-            continue;
-        Json::Value changed = places;
-        changed[free] = id;
-        add({nameOf(offered) + " from the tavern",
-             {{messages.recruitHero, list(id)}, {messages.lineUp, list(0, changed)}},
-             kSilver,
-             cost},
-            [&](practice::Player& self) {
-                self.state["general"]["agl"].append(newHero(book_, id));
-                lineUp(changed)(self);
-            });
+        if (isOpen(messages.recruitHero) && hero(id).isNull() && heroes["agl"].size() < heroes["gm"].asUInt())
+            callHero(id, cost, true);
     }
 
     // What silver and merit buy at once.

@@ -301,7 +301,7 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
     constexpr Point kFirst{316, 640 - 449}, kFirstOfFour{236, 640 - 449};
     constexpr char kWords[] =
         "1. The smiths can strengthen the Recruit's Spear of Gongsun Zan up to level 11.\n"
-        "2. Train them all at the Academy, and drill them: Gongsun Zan up to level 12, Hua Tuo up to level "
+        "2. Train them all, and drill them: Gongsun Zan up to level 12, Hua Tuo up to level "
         "11, Xiahou Dun up to level 11.\n"
         "3. Raise your Academy to level 12. Study the formation Crane Wing up to level 5: then it has a "
         "place "
@@ -416,7 +416,9 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "FightView_Tip_Smiths:2 FightView_Tip_Levels:2",
                                "1. Strengthen. 2. Train.");
     EXPECT_TRUE(player.reads("1. Strengthen"));
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "FightView_Tip_Luck", "Try again.", 1);
     player.rest();
+    EXPECT_TRUE(player.host.stage.sees("1. Strengthen")) << "that was for a duel";
     player.tapAt({316, 640 - 449});
     EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance")) << "he wears nothing yet";
     player.host.stage.back();

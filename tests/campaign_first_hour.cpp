@@ -116,6 +116,7 @@ TEST(CampaignFirstHour, leadsFromTheFirstArmyToTheArena) {
     ActiveOption::openArenaView();
     EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
     stage.tap(stage.find(1005)->getWorldBox().centre() + Point{0, 40});
+    player.press("ArenaView_Duel");
     player.leaveBattle();
     EXPECT_LT(gameWorld()->getModelArena()->getCurrentRanking(), 501);
     player.save("first_hour_arena");

@@ -175,7 +175,7 @@ TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     player.save("scout_line");
     player.host.stage.drag(kMiddle, kUpper);
     EXPECT_TRUE(player.patiently([&] { return formation->getDefaultFormation()[3] == kPhysician; }));
-    EXPECT_TRUE(player.reads("It ends much the same."));
+    EXPECT_TRUE(player.reads("Now Hua Tuo holds out until round"));
     player.save("scout_line_moved");
     player.tapAt(kTheirFront);
     EXPECT_TRUE(player.reads("They pierce a whole row"));

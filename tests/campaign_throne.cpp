@@ -129,6 +129,7 @@ TEST(CampaignThrone, isFoughtForAndBetOn) {
     player.open();
     player.press("KingFightView_ClickRivalryRightCrownPrince");
     player.leaveBattle();
+    player.host.stage.back(); // what would help him next time
     EXPECT_TRUE(player.sees("KingFightView_AwayFromNextElection"));
     player.save("throne_beaten");
     player.press("KingFightView_ClickRivalryLeftCrownPrince");

@@ -138,7 +138,7 @@ TEST(CityManagement, aFingerThatStaysGoesOnLevying) {
     const auto left = [&] { return player.has("tax", "rt").asInt(); };
     const auto holdUntil = [&](const std::function<bool()>& isSo) {
         player.own("cd", "cl", json::parse(R"([{"id": 0, "ft": 0, "lc": false}])")); // the clerks are fresh
-        EXPECT_TRUE(player.sees("TaxView_CurrentCanLevied"));
+        EXPECT_TRUE(player.patiently([] { return CDInfoUtil::countUntilRest(ModelCD::Levy) > 0; }));
         player.pass(2);
         stage.press(levy);
         EXPECT_TRUE(player.patiently(isSo));

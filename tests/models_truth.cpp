@@ -138,7 +138,9 @@ const std::map<std::string, std::function<std::vector<Json::Value>()>> kHeld = {
     {"arena",
      [] {
          const auto* arena = gameWorld()->getModelArena();
-         return std::vector{arena->getModelData(), rows(arena->getEnemies()), rows(arena->getRecords())};
+         Json::Value enemies = rows(arena->getEnemies());
+         for (Json::Value& enemy : enemies) enemy.removeMember("vi"); // is reckoned when he looks
+         return std::vector{arena->getModelData(), enemies, rows(arena->getRecords())};
      }},
 };
 

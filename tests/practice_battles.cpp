@@ -107,11 +107,11 @@ TEST(PracticeCampaign, PleasesThePeopleWhenSoldiersComeHome) {
         return zhao.state["tax"]["sn"].asInt();
     };
     const int usual = levyAfter(800, 50); // nobody has fallen
-    EXPECT_GT(levyAfter(700, 56), usual);
-    EXPECT_LT(levyAfter(0, 42), usual);
-    EXPECT_GT(city::getLoyaltyFor(20, 800, 100), city::getLoyaltyFor(70, 800, 100));
-    EXPECT_LT(city::getLoyaltyFor(90, 800, 600), 0) << "a victory that nobody can cheer";
-    EXPECT_EQ(city::getLoyaltyFor(100, 800, 159), 0) << "the greatest one";
+    const int great = levyAfter(700, 62), close = levyAfter(400, 47), none = levyAfter(0, 38);
+    EXPECT_GT(great, usual);
+    EXPECT_GT(great - close, usual / 15) << "worth some care";
+    EXPECT_GT(great - close, close - none) << "a defeat is hardly worse than a victory that wastes an army";
+    EXPECT_EQ(city::getLoyaltyFor(100, 800, 160), 0) << "the greatest one";
     zhao.state["tax"]["lo"] = 0; // even then he can go on
     zhao.settle();
     EXPECT_GT(zhao.state["tax"]["sn"].asInt(), usual / 3);
@@ -166,7 +166,7 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     Player attacker = lord(world, 1001, "Ma Chao", {24, 11, 20}),
            defender = lord(world, 1002, "Xu Chu", {27, 10, 7});
     const int64_t before[] = {soldiersOf(attacker), soldiersOf(defender)};
-    const int loyalty = attacker.state["tax"]["lo"].asInt();
+    const int levy = attacker.levy();
     const Outcome outcome = duel(world, 1001, armyOf(defender));
 
     ASSERT_EQ(world.pushes.size(), 1u);
@@ -176,7 +176,8 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     EXPECT_EQ(soldiersOf(attacker), before[0] - report["al"].asInt());
     EXPECT_GT(report["dl"].asInt(), 100);
     EXPECT_EQ(report["lo"], attacker.state["tax"]["lo"]) << "he reads how his people take it";
-    EXPECT_EQ(report["loc"], city::getLoyaltyFor(loyalty, before[0], report["al"].asInt()));
+    EXPECT_LT(report["lec"], 0) << "and what it costs him";
+    EXPECT_EQ(report["lec"], attacker.levy() - levy);
     EXPECT_NEAR(double(soldiersOf(defender)), double(before[1]) - 0.1 * report["dl"].asInt(), 3)
         << "one in ten is gone for good, since he fights at home in his village";
 }

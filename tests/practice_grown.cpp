@@ -45,7 +45,11 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
 
         // He may march on at once.
         const Json::Value &maps = lord["campaign"], &beaten = maps[maps.size() - 1]["dai"];
-        const int mid = int(maps.size()) - 1, next = beaten[beaten.size() - 1]["id"].asInt() + 1;
+        const int mid = int(maps.size()) - 1, last = beaten[beaten.size() - 1]["id"].asInt();
+        int next = 0;
+        for (const Json::Value& army : tables.table("wm_" + std::to_string(mid))["armyDatas"]) {
+            if (!next && army["id"].asInt() > last) next = army["id"].asInt();
+        }
         const auto attack = [&](int where, int id) {
             return client.status(messages.attackArmy,
                                  "[" + std::to_string(where) + ", " + std::to_string(id) + ", false, false]");

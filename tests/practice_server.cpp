@@ -598,13 +598,12 @@ TEST(PracticeSave, PutsAsideWhatItCannotRead) {
 
 // Two games at different ports with the same file.
 TEST(PracticeSave, HasOneServerAtATime) {
-    const PracticeFile file;
-    std::filesystem::create_directories(std::filesystem::path(file.path).parent_path());
-    EXPECT_FALSE(practice::Hold::isTaken(file.path));
+    const PracticeFile file; // in a folder that nobody has made yet
     auto first = std::make_unique<Server>(practice::Options{.save = file.path});
     EXPECT_TRUE(practice::Hold::isTaken(file.path));
     EXPECT_FALSE(Server(practice::Options{.save = file.path}).isRunning());
     first.reset();
+    EXPECT_FALSE(practice::Hold::isTaken(file.path));
     EXPECT_TRUE(Server(practice::Options{.save = file.path}).isRunning());
 }
 

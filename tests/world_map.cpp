@@ -232,13 +232,12 @@ TEST(WorldMap, whoeverLosesAFieldIsHelped) {
     constexpr int kBest = 0;
     Traveller player;
     player.server.edit([](Json::Value& document) {
-        Json::Value& player = *document["players"].begin();
-        player["playerInfo"]["sn"] = 0;
-        for (Json::Value& hero : player["general"]["agl"]) hero["scn"] = 5;
-        document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.0"] =
-            json::parse(R"({"pi": 1, "since": 0, "ir": false, "farm": true})");
-        document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.0"]["ft"] =
-            Json::Int64(document["opened"].asInt64() + 1000000000);
+        Json::Value& weak = *document["players"].begin();
+        weak["playerInfo"]["sn"] = 0;
+        for (Json::Value& hero : weak["general"]["agl"]) hero["scn"] = 5;
+        Json::Value& field = document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.0"];
+        field = json::parse(R"({"pi": 1, "since": 0, "ir": false, "farm": true})");
+        field["ft"] = Json::Int64(document["opened"].asInt64() + 1000000000);
     });
     ActiveOption::openFarmView();
     player.rest();

@@ -15,34 +15,23 @@ using namespace engine;
 
 namespace {
 
-Weak<Node> latest;
+Weak<AdviceSearch> latest;
 
 // When he has followed a part of the advice: what is still to be done against the same army.
-class SearchAnew : public Node {
-public:
-    void update(float) override {
-        advice_->update();
-        if (!advice_->isReady()) return;
-        tellAdvice(*advice_);
-        removeFromParent();
-    }
-
+class SearchAnew : public AdviceSearch {
 protected:
     // Who has nobody left thinks of the men whom he still has to call up.
     void seek(FightDuel duel) {
         FightArmy& own = duel.armies[0];
-        if (advice_ || duel.armies[1].isDieAll()) return;
+        if (isSeeking() || duel.armies[1].isDieAll()) return;
         if (own.isDieAll() || isForHonour(duel)) {
             for (FightTroop& troop : own.troops) troop.soldiers = troop.maxSoldiers;
             own.initialSoldiers = own.getAliveSoilderNum();
         }
         if (own.isDieAll()) return;
-        advice_ = std::make_unique<FightAdvice>(duel, 0, true);
-        scheduleUpdate();
+        auto advice = std::make_unique<FightAdvice>(duel, 0, true);
+        AdviceSearch::init(advice);
     }
-
-private:
-    std::unique_ptr<FightAdvice> advice_;
 };
 
 // On the campaign's road its men may have come back meanwhile.
@@ -92,8 +81,9 @@ void AdviceSearch::goOn(std::unique_ptr<FightAdvice> advice) {
 
 void AdviceSearch::end() {
     if (!latest) return;
+    const bool isForDuel = latest->advice_->isForDuel();
     latest->removeFromParent();
-    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "", ""); // nobody waits for it any longer
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "", "", int(isForDuel)); // nobody waits any longer
 }
 
 bool AdviceSearch::init(std::unique_ptr<FightAdvice>& advice) {

@@ -1,5 +1,5 @@
 // Goes on seeking advice for whoever has left his lost battle before it was found. Whoever shows it then
-// hears of it: LocalMessage::AdviceFound.
+// hears of it: LocalMessage::AdviceFound, with a 1 at its end when it is about a duel.
 #pragma once
 
 #include "Classes/battle/FightAdvice.h"
@@ -12,6 +12,9 @@ public:
 
     bool init(std::unique_ptr<FightAdvice>& advice);
     void update(float dt) override;
+
+protected:
+    bool isSeeking() const { return advice_ != nullptr; }
 
 private:
     std::unique_ptr<FightAdvice> advice_;

@@ -100,7 +100,7 @@ void FightAdvice::conclude() {
         if (chance < kEnough && steps_.size() < kMostSteps) return seek();
     }
     if (chance >= kEnough && !steps_.empty()) return sayPlan(chance);
-    const bool isOnTheWay = battle_.type == 0 && side_ == 0;
+    const bool isOnTheWay = battle_.type == FightDuel::Campaign && side_ == 0;
     const bool hasAcademy =
         gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() > 0;
     if (isOnTheWay && hasAcademy && findObstacle(battle_, came_).key.empty())
@@ -219,7 +219,7 @@ void FightAdvice::sayWhatElse() {
     std::vector<Advice> growth = findGrowth(), others = findPastimes();
     if (has(growth, "FightView_Else_Levy"))
         std::erase_if(others, [](const Advice& other) { return other.key == "FightView_Else_Levy"; });
-    const bool isDuel = battle_.type == 1 && side_ == 0;
+    const bool isDuel = battle_.type == FightDuel::Lords && side_ == 0;
     if (const Advice rival = isDuel ? findRival(battle_.armies[1]) : Advice(); !rival.key.empty())
         others.insert(others.begin(), rival);
     if (!easyFoe_.key.empty()) others.insert(others.begin(), easyFoe_);

@@ -33,6 +33,7 @@ public:
     const std::vector<Advice>& getSteps() const { return steps_; }
     const FightArmy& getBetterArmy() const { return own_; }
     const std::string& getFoe() const { return battle_.armies[1 - side_].name; }
+    bool isForDuel() const { return battle_.type != FightDuel::Campaign; }
 
 private:
     // It goes round: the ideas are found, tried, and the best one becomes a step.

@@ -1,5 +1,5 @@
 // What flies, flashes and rises over the battlefield. Each of these nodes serves a whole battle: it stays
-// it is, and shows things at points of its own space that go by themselves. Those of skills and blows
+// where it is, and shows things at points of its own space that go by themselves. Those of skills and blows
 // are the ground on which somebody stands. What happens to somebody goes along with him.
 #pragma once
 

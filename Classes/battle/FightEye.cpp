@@ -1,6 +1,7 @@
 #include "Classes/battle/FightEye.h"
 
 #include "Classes/CommonFunction.h"
+#include "engine/actions/action.h"
 
 #include <algorithm>
 #include <cmath>
@@ -12,14 +13,37 @@ namespace {
 constexpr Size kSeen{940, 506}; // of the window, between the leaders' bars and the grass in front
 constexpr Point kMiddle{480, 287};
 constexpr float kNearest = 1.42f;
+constexpr float kTremble = 8; // at most
+
+// Short shocks, each growing.
+class Shake : public IntervalAction {
+public:
+    bool init(float seconds, int shocks, Point home) {
+        home_ = home;
+        shocks_ = float(shocks);
+        return initWithDuration(seconds);
+    }
+    void update(float t) override {
+        const float shock = t * shocks_, strength = isDone() ? 0 : kTremble * (shock - std::floor(shock));
+        const auto offset = [=] { return strength * float(randomBetween(-100, 100)) / 100; };
+        getTarget()->setPosition(home_ + Point{offset(), offset()});
+    }
+    Action* copy() const override { return copyOf(*this); }
+
+private:
+    float shocks_ = 1;
+    Point home_;
+};
 
 } // namespace
 
-FightEye::FightEye(Node* ground, Rect land)
-    : ground_(ground), land_(land), now_{kMiddle, 1}, rest_(now_), next_(now_) {}
+FightEye::FightEye(Node* field, Node* ground, Rect land)
+    : field_(field), ground_(ground), home_(field->getPosition()), land_(land), now_{kMiddle, 1}, rest_(now_),
+      next_(now_) {}
 
 void FightEye::see(Rect troops) {
     constexpr float kSlow = 2.2f;
+    if (troops.size.width <= 0) return; // nobody is left
     const bool isAtRest = next_.at == rest_.at && next_.scale == rest_.scale;
     const float fits = std::min(kSeen.width / troops.size.width, kSeen.height / troops.size.height);
     rest_ = {troops.origin + Point{troops.size.width, troops.size.height} * 0.5f,
@@ -36,8 +60,20 @@ void FightEye::lean(Point towards, float nearer) {
     haste_ = kQuick;
 }
 
+void FightEye::tremble(float seconds, int shocks) {
+    calm_ = 0;
+    field_->runAction(make<Shake>(seconds, shocks, home_));
+}
+
+// Where everybody falls, the ground would never stand still.
+void FightEye::trembleALittle(float seconds, int shocks) {
+    constexpr float kRest = 0.8f;
+    if (calm_ >= kRest) tremble(seconds, shocks);
+}
+
 void FightEye::update(float dt) {
     if (!ground_) return;
+    calm_ += dt;
     const float part = 1 - std::exp(-haste_ * dt);
     now_.at = now_.at + (next_.at - now_.at) * part;
     now_.scale += (next_.scale - now_.scale) * part;
@@ -45,7 +81,6 @@ void FightEye::update(float dt) {
     const Point corner = adapterGetLeftBottomOffset() * -1; // of the screen
     const Size screen = adapterGetScreenSize();
     const auto inside = [&](float place, float from, float size, float landFrom, float landSize) {
-        constexpr float kTremble = 8; // of the ground
         const float most = from - kTremble - now_.scale * landFrom,
                     least = from + size + kTremble - now_.scale * (landFrom + landSize);
         return least > most ? (least + most) / 2 : std::clamp(place, least, most);

@@ -1,15 +1,25 @@
 #include "Classes/battle/FightHerald.h"
 
+#include "Classes/battle/FightTroopSprites.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
-#include "engine/scene/layer.h"
 
 using namespace engine;
 using namespace ui;
 
-bool FightHerald::init(int id, bool isLeft) {
+namespace {
+
+constexpr int kLight = 1; // the tag of the shade's action
+
+class Ribbon : public Node {
+public:
+    bool init(int id, bool isLeft);
+};
+
+bool Ribbon::init(int id, bool isLeft) {
+    constexpr float kSeconds = FightHerald::kSeconds;
     constexpr float kHigh = 96, kEdge = 3, kComes = 0.12f, kGoes = 0.14f;
     constexpr Colour kBlue{14, 30, 72}, kRed{84, 16, 14}, kGold{226, 184, 98};
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
@@ -60,4 +70,38 @@ bool FightHerald::init(int id, bool isLeft) {
                             act::together(act::scaleTo(kGoes, 1, 0.05f), act::fadeOut(kGoes)),
                             act::removeSelf()));
     return true;
+}
+
+} // namespace
+
+bool FightHerald::isGreat(int hero) {
+    constexpr int kGreat = 4; // stars
+    return gameWorld()->getModelGeneral()->getHeroRaw(hero).getLever() >= kGreat;
+}
+
+FightHerald::FightHerald(Node* field, Node* ground, Rect land) : field_(field) {
+    ColourLayer* const shade = ColourLayer::create({6, 8, 20}, 0, land.size);
+    shade->setPosition(land.origin);
+    shade->setVisible(false);
+    ground->addChild(shade, FightOrder::Shade);
+    shade_ = shade;
+}
+
+bool FightHerald::announce(int hero, int army, int grid) {
+    constexpr size_t kMost = 3; // of an army: a long battle goes on without a herald
+    std::vector<int>& skills = skills_[size_t(army)];
+    skills.push_back(hero);
+    if (skills.size() > kMost || std::ranges::count(skills, hero) > 1) return false;
+    const float y = grid % 3 == 2 ? 330 : 68; // not over him
+    ribbon_ = add(field_, make<Ribbon>(hero, army == 0), {.at = {480, y}});
+    shade_->setVisible(true);
+    shade_->stopAction(kLight);
+    shade_->runAction(act::fadeTo(0.15f, 130))->setTag(kLight);
+    return true;
+}
+
+void FightHerald::brighten() {
+    if (!shade_->isVisible()) return;
+    shade_->stopAction(kLight);
+    shade_->runAction(act::sequence(act::fadeTo(0.25f, 0), act::hide()))->setTag(kLight);
 }

@@ -1,14 +1,30 @@
-// Announces a great hero's skill: his picture, his name and that of the skill on a ribbon of his army's
-// colour. It goes by itself.
+// Announces the first skills of great heroes: his picture, his name and that of the skill on a ribbon of his
+// army's colour, which goes by itself. From then on until he strikes it is dark around him.
+//
+//     if (FightHerald::isGreat(hero)) herald_.announce(hero, 0, 4);
+//     const float pause = herald_.isSpeaking() ? FightHerald::kSeconds : 0;
 #pragma once
 
-#include "engine/scene/node.h"
+#include "engine/scene/layer.h"
 
-class FightHerald : public engine::Node {
+#include <array>
+#include <vector>
+
+class FightHerald {
 public:
-    static constexpr float kSeconds = 0.8f;
-    static constexpr int kGreat = 4; // stars
+    static constexpr float kSeconds = 0.8f; // that a ribbon stays
+    static bool isGreat(int hero);
 
-    static FightHerald* create(int hero, bool isLeft) { return engine::make<FightHerald>(hero, isLeft); }
-    bool init(int hero, bool isLeft);
+    FightHerald() = default;
+    FightHerald(engine::Node* field, engine::Node* ground, engine::Rect land);
+
+    bool announce(int hero, int army, int grid); // with each of their skills; no: not this one
+    bool isSpeaking() const { return ribbon_; }
+    void brighten();
+    void forget() { skills_ = {}; } // for a replay
+
+private:
+    engine::Weak<engine::Node> field_, ribbon_;
+    engine::Weak<engine::ColourLayer> shade_; // on all but the hero whose moment it is
+    std::array<std::vector<int>, 2> skills_;  // of great heroes: whose they were, by army
 };

@@ -47,10 +47,10 @@ constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
     callReserves,              // nothing; a place merit    Reserve, Better, Formation, Academy
     recruit,                   // silver; a place merit     Heroes, FormationTavern, Academy
     wearWhatLiesInStore,       // nothing                   Gear, GearOfAll
-    buyGear,                   // gold                      Shop
+    buyGear,                   // gold                      Shop, Outfit
     drill,                     // merit                     Levels, LevelsOfAll
     fightideas::raiseBarracks, // silver, builders' time    Barracks
-    strengthenGear,            // silver                    Smiths
+    strengthenGear,            // silver                    Smiths, SmithsAll
 };
 
 // --- what he has
@@ -363,22 +363,33 @@ Ideas wearWhatLiesInStore(const FightArmy& own, const Means&) {
     return {{{"FightView_Tip_Gear", words, dressed[0]}, army}};
 }
 
-// One piece.
+// A piece, or all that a hero lacks.
 Ideas buyGear(const FightArmy& own, const Means& means) {
-    if (CDInfoUtil::isResting(ModelCD::Shop)) return {};
+    const int most = CDInfoUtil::countUntilRest(ModelCD::Shop);
+    if (most < 1) return {};
     const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
     const auto goods = gameWorld()->getModelShopModelData()->getVisibleShopItemList(player()->getLevel());
     const bool isStockKnown = !gameWorld()->getModelShopModelData()->isNew();
-    Ideas ideas;
+    Ideas ideas, outfits;
+    int pieces = 0; // of the last outfit
     visitEmptySlots(own, [&](const FightTroop& troop, int slot, const auto& fits) {
         if (findFitting(store, fits) != store.end()) return;
-        const ModelEquipmentRawData* best = nullptr;
-        for (const ModelShopItemData& good : goods) {
-            const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
-            if (!fits(row) || row.getBuyPrice() > means.gold) continue;
-            if (isStockKnown && good.getCurNum() < 1) continue;
-            if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
+        if (outfits.empty() || outfits.back().advice.about != troop.gid) {
+            outfits.push_back({.advice = {"FightView_Tip_Shop", "", troop.gid}, .army = own});
+            pieces = 0;
         }
+        FightIdea& outfit = outfits.back();
+        const auto findBest = [&](int64_t gold) {
+            const ModelEquipmentRawData* best = nullptr;
+            for (const ModelShopItemData& good : goods) {
+                const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
+                if (!fits(row) || row.getBuyPrice() > gold) continue;
+                if (isStockKnown && good.getCurNum() < 1) continue;
+                if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
+            }
+            return best;
+        };
+        const ModelEquipmentRawData* const best = findBest(means.gold);
         if (!best) return;
         ideas.push_back(
             {.advice = {"FightView_Tip_Shop",
@@ -386,22 +397,39 @@ Ideas buyGear(const FightArmy& own, const Means& means) {
                         troop.gid},
              .army = withStronger(own, troop, ofGear(slot, best->getMainAttributeValue(1))),
              .price = {.gold = best->getBuyPrice()}});
+        const ModelEquipmentRawData* const next = findBest(means.gold - outfit.price.gold);
+        if (!next || pieces == most) return;
+        strengthen(outfit.army.troops[size_t(troop.fid)], ofGear(slot, next->getMainAttributeValue(1)));
+        outfit.price.gold += next->getBuyPrice();
+        if (++pieces > 1)
+            outfit.advice.words =
+                text("FightView_Tip_Outfit", nameOf(troop.gid), pieces, int(outfit.price.gold));
     });
+    std::erase_if(outfits, [](const FightIdea& outfit) { return outfit.advice.words.empty(); });
+    std::ranges::move(outfits, std::back_inserter(ideas));
     return ideas;
 }
 
-// How far the smiths bring a piece until they need a rest. Some of it fails, now and then more than usual.
-int strengthenPiece(const ModelEquipmentData& item, const Means& means, Means& price) {
+// Up to which level the smiths bring these pieces until they need a rest. Some of it fails, now and then more
+// than usual.
+int strengthenAll(const std::vector<const ModelEquipmentData*>& pieces, const Means& means, Means& price) {
     const double triesForALevel = std::max(1.0, 100.0 / gameWorld()->getModelEquipment()->getMagicValue());
     const int highest = equipment::getHighestLevel(levelOf(ModelMainCastle::Armoury));
     const double most = CDInfoUtil::countUntilRest(ModelCD::Enhance);
-    double silver = 0, strokes = 0; // as many as he needs with some bad luck
-    int level = item.getLevel();
+    double silver = 0, levels = 0, strokes = 0; // as many as he needs with some bad luck
+    int level = (*std::ranges::min_element(pieces, {}, &ModelEquipmentData::getLevel))->getLevel();
     for (; level < highest; ++level) {
-        const double usual = (level + 1 - item.getLevel()) * triesForALevel;
+        double raised = 0, cost = 0; // by one level each
+        for (const ModelEquipmentData* const piece : pieces) {
+            if (piece->getLevel() > level) continue;
+            ++raised;
+            cost += piece->getPrice(level);
+        }
+        const double usual = (levels + raised) * triesForALevel;
         const double needed = usual + std::sqrt(usual * (triesForALevel - 1));
-        const double next = (needed - strokes) * item.getPrice(level);
+        const double next = (needed - strokes) * cost / raised;
         if (needed > most || silver + next > double(means.silver)) break;
+        levels += raised;
         strokes = needed;
         silver += next;
     }
@@ -409,27 +437,38 @@ int strengthenPiece(const ModelEquipmentData& item, const Means& means, Means& p
     return level;
 }
 
-Ideas strengthenGear(const FightArmy& own, const Means& means) { // one piece
+Ideas strengthenGear(const FightArmy& own, const Means& means) { // a piece, or all that a hero wears
     ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
     if (!levelOf(ModelMainCastle::Armoury) || gear->getMagicValue() < 1) return {};
     Ideas ideas;
     for (const FightTroop& troop : own.troops) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
         if (!isThere(troop) || !hero) continue;
+        std::vector<const ModelEquipmentData*> worn;
         for (const int id : hero->getEquip()) {
-            const ModelEquipmentData* const item = gear->getEquipmentList().find(id);
-            if (!item) continue;
-            Means price;
-            const int level = strengthenPiece(*item, means, price);
-            if (level == item->getLevel()) continue;
-            const ModelEquipmentRawData& row = item->getEquipmentRawData();
-            const int more =
-                item->getMainAttributeValue(level) - item->getMainAttributeValue(item->getLevel());
-            const std::string words = text("FightView_Tip_Smiths", row.getName(), nameOf(troop.gid), level);
-            ideas.push_back({{"FightView_Tip_Smiths", words, id},
-                             withStronger(own, troop, ofGear(row.getType(), more)),
-                             price});
+            if (const auto* const item = gear->getEquipmentList().find(id)) worn.push_back(item);
         }
+        const auto add = [&](const std::vector<const ModelEquipmentData*>& pieces, const auto& say) {
+            Means price;
+            const int level = strengthenAll(pieces, means, price);
+            if (price.silver == 0) return;
+            FightTroop stronger = troop;
+            for (const ModelEquipmentData* const piece : pieces) {
+                const int more = piece->getMainAttributeValue(std::max(level, piece->getLevel())) -
+                                 piece->getMainAttributeValue(piece->getLevel());
+                strengthen(stronger, ofGear(piece->getEquipmentRawData().getType(), more));
+            }
+            ideas.push_back(
+                {{"FightView_Tip_Smiths", say(level), pieces[0]->getId()}, with(own, stronger), price});
+        };
+        const std::string& name = nameOf(troop.gid);
+        for (const ModelEquipmentData* const piece : worn) {
+            add({piece}, [&](int level) {
+                return text("FightView_Tip_Smiths", piece->getEquipmentRawData().getName(), name, level);
+            });
+        }
+        if (worn.size() > 1)
+            add(worn, [&](int level) { return text("FightView_Tip_SmithsAll", name, level); });
     }
     return ideas;
 }
@@ -505,7 +544,7 @@ Ideas drillThem(const std::vector<const ModelHero*>& pupils, int drills, const F
 // be drilled, and an hour of that is free.
 Ideas drill(const FightArmy& own, const Means& means) {
     ModelTrain* const school = gameWorld()->getModelTrain();
-    if (!levelOf(ModelMainCastle::Academy) || school->isNew()) return {};
+    if (school->isNew()) return {};
     const int drills = int(std::min<int64_t>(CDInfoUtil::countUntilRest(ModelCD::HardTrain),
                                              means.merit / std::max(1, ModelTrain::getCost())));
     std::vector<const ModelHero*> pupils, guests; // who has a place there, and who can have the next one

@@ -85,17 +85,7 @@ public:
             duel = *battle;
             duel.armies[0] = fightideas::lineUp(duel.armies[0], places);
         }
-        if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) { // nobody to fight, or not known yet
-            if (numbers_.empty()) return;
-            numbers_.clear();
-            before_.clear();
-            stop();
-            chance_ = 0;
-            isKnown_ = false;
-            reason_ = {};
-            removeAllChildren();
-            return told_();
-        }
+        if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) return forget(); // or not known yet
         duel_ = duel;
         if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel.armies[0], before);
         earlier_ = duel.armies[0];
@@ -133,6 +123,18 @@ public:
 
 private:
     static reasons::Course courseOf(const Tried& tried) { return {tried.army, tried.record}; }
+
+    void forget() {
+        if (numbers_.empty()) return;
+        numbers_.clear();
+        before_.clear();
+        stop();
+        chance_ = 0;
+        isKnown_ = false;
+        reason_ = {};
+        removeAllChildren();
+        told_();
+    }
 
     void tryIt(bool isBefore) {
         triesBefore_ = isBefore;

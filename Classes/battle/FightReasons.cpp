@@ -162,9 +162,11 @@ Reason reasons::findChange(const Course& before, const Course& after, const Figh
             if (men <= most) continue;
             most = men;
             best = {hero.id, (gain > 0 ? tellOfGain : tellOfLoss)(was, hero, isHisLife, kind == 2)};
-            if (isNew)
-                best.words = isAnyGone ? text("FightReason_Than", best.words, gone->name)
-                                       : text("FightReason_Joins", hero.name);
+            if (!isNew) continue;
+            const bool isNoHealer = kind == 2 && hero.fate.healed < 1; // in the place of one
+            best.words = !isAnyGone   ? text("FightReason_Joins", hero.name)
+                         : isNoHealer ? text("FightReason_Missed", gone->name)
+                                      : text("FightReason_Than", best.words, gone->name);
         }
     }
     if (gain > 0 || !isAnyGone || now.size() >= then.size()) return best;

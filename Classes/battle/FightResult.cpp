@@ -80,9 +80,9 @@ std::string tipFor(const FightDuel& report) {
 std::vector<std::string> newsFor(const FightDuel& report) {
     std::vector<std::string> news;
     if (!hasAttacked(report)) return news;
-    if (report.loyaltyChange)
-        news.push_back(text(report.loyaltyChange > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls",
-                            report.loyalty, std::abs(report.loyaltyChange)));
+    if (report.levyChange)
+        news.push_back(text(report.levyChange > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls",
+                            report.loyalty, std::abs(int64_t(report.levyChange))));
     ModelGeneral* const roster = gameWorld()->getModelGeneral();
     std::string recruits;
     for (const int hero : report.recruits) {
@@ -193,7 +193,8 @@ void tellAdvice(const FightAdvice& advice) {
     const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
     if (speaksOf("FightView_Tip_Places") || speaksOf("FightView_Tip_Reserve"))
         gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe());
-    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords());
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords(),
+                               int(advice.isForDuel()));
 }
 
 // Up to five in a column, with their deeds below their faces. Where one side has more of them, all are
@@ -296,9 +297,8 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
 
 void FightResult::showReward(const FightDuel& report) {
     if (!isWorth(report)) return;
-    add(board_.get(), {{panel("hr_line.png", {300, 4}), {.at = {0, -120}}},
-                       {label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
-                        {.at = {0, 15}, .anchor = Centre}}});
+    add(board_.get(), label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
+        {.at = {0, 15}, .anchor = Centre});
     struct Booty {
         const char* icon;
         Reward reward;
@@ -334,6 +334,7 @@ void FightResult::showNews(const FightDuel& report) {
     for (const std::string& news : newsFor(report))
         lines.push_back(fitWidth(label(news, {.size = "size8"}), kBetweenHeroes));
     news_ = lines.size();
+    if (news_ && isWorth(report)) add(board_.get(), panel("hr_line.png", {300, 4}), {.at = {0, -120}});
     for (size_t i = 0; i < lines.size(); ++i) {
         const float line = float(i) - 0.5f * float(lines.size() - 1);
         add(board_.get(), lines[i], {.at = {0, kNews - 24 * line}, .anchor = Centre});

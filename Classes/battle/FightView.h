@@ -4,13 +4,19 @@
 //     FightView* battle = FightView::create();
 //     scenes->getScene("fightView")->addChild(battle);
 //     battle->prepare(address);                         // fetches the report
+//
+// It knows what happens. Where everybody stands, FightTroops.h knows, and how one watches it: FightPace.h,
+// FightEye.h and FightHerald.h.
 #pragma once
 
 #include "Classes/battle/FightAdvice.h"
 #include "Classes/battle/FightEffects.h"
 #include "Classes/battle/FightEye.h"
 #include "Classes/battle/FightGame.h"
-#include "Classes/battle/FightTroopSprites.h"
+#include "Classes/battle/FightHerald.h"
+#include "Classes/battle/FightLeader.h"
+#include "Classes/battle/FightPace.h"
+#include "Classes/battle/FightTroops.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layer.h"
@@ -34,10 +40,6 @@ public:
 
 private:
     using Point = engine::Point;
-    static Point getTroopStartPoint(int army, int grid); // the middle of his cell
-    static Point getGround(int army, int grid) {         // where he stands in it
-        return getTroopStartPoint(army, grid) + FightTroopSprites::kFeet;
-    }
 
     // From the report to the first blow.
     void httpRespond();
@@ -48,18 +50,17 @@ private:
     void showAllItems();
     void showBackground();
     void showTop();
-    void showLeader(int army);
-    void callNextTroop();
     void showBattleSprites();
     void doPlay();
     void play();
     void hold() { isHeld_ = true; }
     void playFightAfterWords();
+    void begin();
 
     // What the player does.
-    void begin();
     void skip();
     void replay();
+    void calmDown();
     void back();
     void cmd_handder(SFActionEvent* event); // the tutor
     void showInformationAt(Point at);       // of the ground
@@ -85,42 +86,28 @@ private:
     void playBigBoutEnd(FightDone done) override;
     void boutBegin() override;
 
-    void hurry(float dt);
-    void showResult();
-    void watch(float seconds, float pace) { watching_ = seconds, pace_ = pace; }
-    void seeTroops();
-    void announce(int army, int grid); // a great hero's skill
-    void brighten();
-    void shake(float seconds, int shocks);
     void finishOff(int army, int grid); // the last blow
     void cheer();
+    void showResult();
     void updateBlood(int army);
+    const FightTroop& dataOf(int army, int grid) const;
     bool isUnneededHelp(int army, int grid) const;
-    FightTroopSprites* troop(int army, int grid) const;
-    Point getPlaceNow(int army, int grid) const; // the middle of his cell, or of what is one while he strikes
 
     GameFight fight_;
     std::unique_ptr<FightAdvice> advice_; // when it will be lost
     ViewNotify notify_;
-    std::array<int64_t, 2> initialSoldiers_ = {}; // of each army
-    std::array<engine::ProgressBar*, 2> blood_ = {};
-    std::array<engine::Weak<FightTroopSprites>, 18> troops_; // by army and position
-    std::vector<engine::Ref<AnimationsSoldier>> called_; // the moves of each, before and while he is there
-    bool isNews_ = false;
+    bool isNews_ = false; // he sees it for the first time
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
-    int actions_ = 0;               // of the whole battle
-    float watched_ = 0;             // seconds of it
-    float shaken_ = 0;              // when it was the last time
-    float watching_ = 0, pace_ = 1; // seconds that are worth a look, whatever the haste, and how fast they go
-    float standing_ = 0;            // seconds for which nobody strikes
-    std::array<std::vector<int>, 2> announced_; // heroes, by army
-    int actor_ = 0;                             // by army and position
-    bool isDecided_ = false;
-    int stratagem_ = -1; // the skill that the present one looks like; none for blows
+    bool isDecided_ = false; // the last blow has been struck
+    int actions_ = 0;        // of the whole battle
+    int stratagem_ = 0;      // the kind of the present one; 0: a blow or a skill
 
     engine::Ref<engine::Node> field_, ground_; // all, and what the eye comes nearer to: land, troops, effects
+    std::array<engine::Ref<FightLeader>, 2> leaders_;
+    FightTroops troops_;
+    FightPace pace_;
     FightEye eye_;
-    engine::Ref<engine::ColourLayer> shade_; // on all but the hero whose moment it is
+    FightHerald herald_;
     engine::Ref<engine::BitmapLabel> bout_;
     engine::Ref<engine::MenuItem> skip_;
     engine::Ref<FightSkillSprite> skills_;

@@ -115,8 +115,8 @@ FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
 
 } // namespace
 
-Advice findObstacle(const FightArmy& army, bool needsOrder) {
-    if (needsOrder && player()->getJunLing() < 1) {
+Advice findObstacle(const FightArmy& army) {
+    if (player()->getJunLing() < 1) {
         constexpr int kSoon = 300; // seconds: nobody pays for those
         const NextOrders next = findNextOrders();
         const bool canBuy =
@@ -138,16 +138,19 @@ Advice findObstacle(const FightArmy& army, bool needsOrder) {
     return {key, text(key, missing)};
 }
 
+// The report of a march says what his people think of it. Without that it was a rival in the arena, or
+// somebody who has no castle on the map.
 bool isForHonour(const FightDuel& duel) {
-    constexpr int kOfLords = 1;
-    return duel.type == kOfLords &&
-           std::ranges::none_of(
-               gameWorld()->getModelLocal()->getPlayerVector(), // whose castles he sees on the map
-               [&](const LocalPlayerInfo& lord) { return lord.getNickName() == duel.armies[1].name; });
+    if (duel.type != FightDuel::Lords || duel.loyalty) return false;
+    const std::string& foe = duel.armies[1].name;
+    const auto& rivals = gameWorld()->getModelArena()->getEnemies();
+    const auto& neighbours = gameWorld()->getModelLocal()->getPlayerVector();
+    return std::ranges::count(rivals, foe, &ModelEnemy::getEnemyName) ||
+           !std::ranges::count(neighbours, foe, &LocalPlayerInfo::getNickName);
 }
 
 Advice findObstacle(const FightDuel& next, const FightArmy& army) {
-    return isForHonour(next) ? Advice() : findObstacle(army, true);
+    return isForHonour(next) ? Advice() : findObstacle(army);
 }
 
 std::vector<Beaten> findBeaten(const FightArmy& known) {

@@ -15,7 +15,7 @@ struct Advice {
 // What helps against what is in his way, for an army as it shall stand there. Duels in the arena and for the
 // throne take neither orders nor soldiers.
 Advice findObstacle(const FightDuel& next, const FightArmy& army);
-Advice findObstacle(const FightArmy& army, bool needsOrder);
+Advice findObstacle(const FightArmy& army);
 bool isForHonour(const FightDuel& duel); // one of these
 
 // Those on the way whom he has beaten with ease and who are worth it again, the best first, as they stand

@@ -111,7 +111,7 @@ void TeamAdvice::conclude() {
         if (chance(best) < kLikely && chance(team) > chance(best)) best = team;
     }
     if (trials_ && chance(0) >= kLikely) {
-        const Advice obstacle = findObstacle(army_, true);
+        const Advice obstacle = findObstacle(army_);
         words_ = obstacle.words.empty() ? text("FightView_Tip_Luck")
                                         : text("FightView_Tip_BadLuck") + " " + obstacle.words;
     } else if (best && chance(best) >= kLikely) {

@@ -200,9 +200,8 @@ void ArenaView::updateEnemyListInfo() {
         hasNewcomer |= isNew && !isKnown(enemies_[i]);
         EnemyCell* const cell = enemyCell(i - 1);
         cell->updateEnemyCell(enemies_[i]);
-        if (i < before.size() && before[i].getPlayerId() != enemies_[i].getPlayerId())
-            touches().surprise(cell);    // a finger on its way means who stood there
-        if (cell->getParent()) continue; // under a finger, perhaps
+        if (isNew && i < before.size()) touches().surprise(cell); // a finger on its way means who stood there
+        if (cell->getParent()) continue;                          // under a finger, perhaps
         add(this, cell, {.at = {kFirst + kStep * float(i - 1), kMiddle}, .tag = kEnemies + int(i)});
     }
     for (size_t i = std::max<size_t>(1, enemies_.size()); i <= enemyCells_.size(); ++i)
@@ -313,8 +312,9 @@ void ArenaView::requestDuel(int enemy, int rank) {
 
 void ArenaView::challengeAgain() {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
+    if (!isRunning() || lost->type != FightDuel::Lords) return;
     const auto enemy = std::ranges::find(enemies_, lost->armies[1].name, &ModelEnemy::getEnemyName);
-    if (isRunning() && enemy != enemies_.end()) challenge(*enemy);
+    if (enemy != enemies_.end()) challenge(*enemy);
 }
 
 void ArenaView::clickEnemyNameButton(size_t enemy) {

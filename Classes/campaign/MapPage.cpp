@@ -26,13 +26,15 @@ float topOfScreen() {
     return adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
 }
 
-// The kind of soldiers that most of its captains lead.
+constexpr int kSwordsmen = 1; // the first kind of soldiers
+
+// The kind that most of its captains lead.
 int mostOf(const ModelWarpathArmyRaw& army) {
     std::map<int, int> counts;
     for (const int captain : army.getCaptains())
         ++counts[gameWorld()->getModelGeneral()->getHeroRaw(captain).getSoldierRaw().getSoldierAnimId()];
     const auto most = std::ranges::max_element(counts, {}, [](const auto& kind) { return kind.second; });
-    return most == counts.end() || most->first < 1 ? 1 : most->first;
+    return most == counts.end() ? kSwordsmen : std::max(kSwordsmen, most->first);
 }
 
 Node* stars(int grade) {
@@ -99,7 +101,7 @@ void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State sta
         ->setColor(light);
     if (state == Beaten) return;
     const int kind = mostOf(army);
-    const bool isRebel = map_ == 0 && kind == 1; // with a yellow scarf
+    const bool isRebel = map_ == 0 && kind == kSwordsmen; // with a yellow scarf
     add(marker, picture(isRebel ? "rebel.png" : formatString("sentry_%d.png", kind)),
         {.at = {50, 40}, .from = DownCentre, .anchor = Centre, .z = 1})
         ->setColor(light);

@@ -15,6 +15,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
@@ -132,9 +133,8 @@ void attack(int army) {
 
 // Whoever has just beaten him, wherever that was.
 void attackAgain(int) {
-    constexpr int kCampaign = 0;
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    if (!lost || lost->type == kCampaign) return attack(GlobalData::shared()->getcurrentArmyId());
+    if (!lost || lost->type == FightDuel::Campaign) return attack(GlobalData::shared()->getcurrentArmyId());
     notices().post(ModelFormation::kAttackAgain);
 }
 
@@ -171,7 +171,7 @@ const Look kLooks[] = {
     {{"button_buzheng_n.webp", "button_buzheng_t.webp"}, "", arrange},
     {{"button_qianghua_n.webp", "button_qianghua_t.webp"}, "", strengthen},
     {kRedButton, "ArmyView_Equipment", dress},
-    {kRedButton, "ArmyView_Equipment", [](int) { buyGear(); }},
+    {kRedButton, "SuperMarket_Tab", [](int) { buyGear(); }},
     {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
     {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", [](int) { ActiveOption::openBrrackView(); }},
     {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", buildHall},
@@ -227,7 +227,7 @@ constexpr struct {
     {"WarpathStrongView_EnhanceLevel ", Train},
 };
 
-// After a duel, in the arena or in the world, that he has left before it was known what would have helped.
+// After a lost duel, in the arena or in the world: what would have helped, as soon as it is known.
 class DuelLessonView : public WarpathStrongView {
 public:
     static DuelLessonView* create() { return make<DuelLessonView>(); }
@@ -281,6 +281,9 @@ void WarpathStrongView::await() {
 
 // The ways that the advice speaks of come first and shine.
 void WarpathStrongView::show(const std::string& known, const std::string& words) {
+    unschedule({this, &WarpathStrongView::showAgain});
+    known_ = known;
+    words_ = words;
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
     const std::string advice = known.empty() ? hint(level, step) : known;
@@ -321,11 +324,12 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
         {.at = {middle, 96 + lift}, .anchor = Centre});
 }
 
-// While there are other steps to take he finds the advice here when he comes back.
+// When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
-    const bool isLast = advised_ < 2 || size_t(button) >= advised_;
-    if (isLast || step.way == Attack || step.way == AttackAgain) {
+    const bool isAdvised = size_t(button) < advised_,
+               comesBack = search_ && step.way <= Study; // from what makes him stronger
+    if (!isAdvised || (advised_ < 2 && !comesBack) || step.way == Attack || step.way == AttackAgain) {
         closeCCWinForm();
     } else {
         buttons_[size_t(button)]->removeBtnEffect();
@@ -341,5 +345,15 @@ void WarpathStrongView::awaitReturn() {
     if (!isHere) isAway_ = true;
     if (!isHere || !std::exchange(isAway_, false)) return;
     unschedule({this, &WarpathStrongView::awaitReturn});
-    if (Node* const search = screens::create(search_)) addChild(search);
+    FlyWordView::turnPage();
+    Node* const search = screens::create(search_);
+    if (!search) return;
+    constexpr float kPatience = 10; // seconds; perhaps there is nothing to find
+    addChild(search);
+    await(); // the old buttons would change under his finger
+    scheduleOnce({this, &WarpathStrongView::showAgain}, kPatience);
+}
+
+void WarpathStrongView::showAgain() {
+    show(known_, words_);
 }

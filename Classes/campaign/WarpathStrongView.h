@@ -26,9 +26,11 @@ private:
     Node* turnPage(const std::string& words, float lift = 0);
     void go(int button);
     void awaitReturn();
+    void showAgain();
 
-    std::vector<Step> steps_; // by button
-    size_t advised_ = 0;      // of them, the first ones
+    std::string known_, words_; // the advice that was shown last
+    std::vector<Step> steps_;   // by button
+    size_t advised_ = 0;        // of them, the first ones
     const char* search_ = nullptr;
     bool isAway_ = false;
     engine::Ref<Node> page_;

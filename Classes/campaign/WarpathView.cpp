@@ -287,9 +287,8 @@ void WarpathView::showReward() {
 }
 
 void WarpathView::noteDefeat(SFActionEvent* event) {
-    constexpr int kCampaign = 0;
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    if (lost && lost->type != kCampaign) return; // a duel, while the arena lay over the map
+    if (lost && lost->type != FightDuel::Campaign) return; // a duel, while the arena lay over the map
     isLost_ = true;
     isDrawn_ = false;
     isAdviceSought_ = json::integer(event->getArgument(0)) != 0;
@@ -303,8 +302,10 @@ void WarpathView::noteDraw(SFActionEvent* event) {
     isDrawn_ = true;
 }
 
-// It may take longer than he looks at the battle's result.
+// It may take longer than he looks at the battle's result. Meanwhile he may have lost a duel in the arena.
 void WarpathView::noteAdvice(SFActionEvent* event) {
+    const bool isForDuel = json::integer(event->getArgument(2)) != 0;
+    if (isForDuel) return;
     const bool isAwaited = std::exchange(isAdviceSought_, false);
     const std::string before = std::exchange(lessonWords_, json::text(event->getArgument(1)));
     lesson_ = json::text(event->getArgument(0));

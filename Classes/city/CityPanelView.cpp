@@ -287,9 +287,7 @@ void CityPanelView::callFree() {
 }
 
 void CityPanelView::cmd_handder(SFActionEvent* event) {
-    if (json::integer(event->getArgument(0)) != TutorOrder::OpenLevy) return;
-    ActiveOption::openTaxView();
-    closeCCWinForm();
+    if (json::integer(event->getArgument(0)) == TutorOrder::OpenLevy) openService(ActiveOption::openTaxView);
 }
 
 // --- what the server answers

@@ -3,9 +3,11 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelDailyQuest.h"
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/DataConfig.h"
@@ -47,6 +49,12 @@ int applicants() {
     return int(gameWorld()->getModelLegion()->getLegionApplicantVec().size());
 }
 
+int pupils() {
+    const ModelTrain* const school = gameWorld()->getModelTrain();
+    return int(std::ranges::count_if(gameWorld()->getModelGeneral()->getActiveList(),
+                                     [=](const ModelHero& hero) { return school->isWaitingFor(hero); }));
+}
+
 int finishedQuests() {
     SFGameWorld* const world = gameWorld();
     return world->getModelMainTarget()->countRewards() + world->getModelMainQuest()->countRewards() +
@@ -85,7 +93,9 @@ const Function kFunctions[] = {
     {.tag = BarButton::Heroes,
      .name = "heroes",
      .look = {"btn_troop_n.webp", "btn_troop_n2.webp"},
-     .open = [] { ActiveOption::openOver("HeroNewView"); }},
+     .open = [] { ActiveOption::openOver("HeroNewView"); },
+     .news = pupils,
+     .badge = kEventBadge},
     {.tag = BarButton::Gear,
      .name = "gear",
      .look = {"btn_strong_n.webp", "btn_strong_n2.webp"},
@@ -186,6 +196,10 @@ bool FunctionView::init() {
     notify_.addObserver(LocalMessage::RefreshFunctions, this, &FunctionView::updateLargeActivity, //
                         LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //
                         messages.legionApplicants, this, &FunctionView::showBadges,               //
+                        messages.trainings, this, &FunctionView::showBadges,                      //
+                        messages.training, this, &FunctionView::showBadges,                       //
+                        messages.trainingChanged, this, &FunctionView::showBadges,                //
+                        messages.heroChanged, this, &FunctionView::showBadges,                    //
                         messages.target, this, &FunctionView::showBadges,                         //
                         messages.quests, this, &FunctionView::showBadges,                         //
                         messages.dailyQuests, this, &FunctionView::showBadges,                    //

@@ -84,7 +84,6 @@ bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId
     setContentSize(kCell);
     const std::string name = office.getName() + " (Lv. " + convertToString(office.getLevel()) + ")";
     const std::vector<std::string> rewards = newsOf(kingdomId, office);
-    const Text reward = rewards.empty() ? Text("Common_Null") : Text(joined(rewards));
     const auto entry = [](const char* caption, const Text& value) {
         return line({label(caption, kCaption), label(value, kValue)}, 10);
     };
@@ -93,10 +92,10 @@ bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId
                          {kCell.width - 4, kCell.height - 4}),
                    {.from = Centre}},
                   {entry("OfficialView_Official", name), {20, 64}},
-                  {entry("OfficialView_Reward", reward), {20, 27}},
                   {entry("OfficialView_ConsumptionPrestige", office.getRequireWeiWang()), {500, 64}},
                   {entry("OfficialView_Salary", office.getSalary()), {700, 64}},
               });
+    if (!rewards.empty()) add(this, entry("OfficialView_Reward", joined(rewards)), {20, 27});
     return true;
 }
 

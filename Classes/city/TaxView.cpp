@@ -67,8 +67,8 @@ std::string effectsOf(const TaxIncidentRaw& incident, int option) {
         if (effect < 0 || effect >= int(std::size(kEffects))) continue;
         const int amount =
             isByLevel ? amounts[i] * gameWorld()->getModelPlayerInfo()->getLevel() : amounts[i];
-        lines +=
-            text(amount > 0 ? kEffects[effect].gain : kEffects[effect].loss) + convertToString(amount) + "\n";
+        if (!lines.empty()) lines += "\n";
+        lines += text(amount > 0 ? kEffects[effect].gain : kEffects[effect].loss) + convertToString(amount);
     }
     return lines;
 }

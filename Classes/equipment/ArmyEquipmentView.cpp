@@ -88,6 +88,7 @@ bool ArmyEquipmentView::init() {
     add(this, button(kBlueButton, "ArmyEquipmentView_BtnEnhance", {this, &ArmyEquipmentView::openEnhance}),
         {.at = {674, 548}, .anchor = MiddleLeft});
     add(this, helpButton(1003), {.at = {916, 548}});
+    add(this, panel("bg1.webp", {kStoreSize.width + 8, 124}), {.at = {kStore.x - 8, 518}, .anchor = UpLeft});
     name_ = label("");
     change_ = label("", {.size = "size10", .box = {kStoreSize.width - 16, 84}});
     add(this, column({name_, change_}, 6), {.at = {676, 508}, .anchor = UpLeft});

@@ -36,13 +36,8 @@ namespace {
 constexpr ButtonLook kUseGold{"better_usegold_normal.png", "better_usegold_down.png",
                               "better_usegold_gray.png"};
 
-enum Outcome {
-    Success = 0,
-    OutOfLuck = 4,
-    Resting = 5,
-    GoldShort = 6,
-    SuccessByGold = 7
-}; // of a strengthening
+// Of a strengthening.
+enum Outcome { Success = 0, OutOfLuck = 4, Resting = 5, GoldShort = 6, SuccessByGold = 7 };
 
 ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();

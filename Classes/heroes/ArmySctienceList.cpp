@@ -142,7 +142,8 @@ bool ArmySctienceList::init() {
     add(this, line({medal, merit_}, 10), startingAt(36, 40));
     sciences_ = add(this, SFGrideTableView::gridViewWithGrids({kCell.width, 516}, {.cell = kCell}),
                     {.at = {180, 540}, .anchor = UpLeft});
-    nothing_ = add(this, label("ArmyScienceView_Nothing"), {.at = {560, 300}, .anchor = Centre});
+    nothing_ = add(this, panel("bg1.webp", {600, 90}), {.at = {560, 300}, .anchor = Centre});
+    add(nothing_, label("ArmyScienceView_Nothing"), {.from = Centre, .anchor = Centre});
 
     notify_.addObserver(messages.sciences, this, &ArmySctienceList::updateCells);
     notify_.addObserver(messages.raiseScience, this, &ArmySctienceList::upgradeRespone);

@@ -41,7 +41,8 @@ private:
     int tab_ = 0;
     engine::Ref<SFMenuItemImage> icons_[kTabs];
     engine::Ref<engine::Sprite> arrow_;
-    engine::Ref<engine::Label> merit_, nothing_;
+    engine::Ref<engine::Label> merit_;
+    engine::Ref<engine::Node> nothing_;
     engine::Ref<SFGrideTableView> sciences_;
     ViewNotify notify_;
 };

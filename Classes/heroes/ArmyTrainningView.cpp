@@ -258,6 +258,13 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                        {group, {.at = {0, -200}, .from = UpLeft}},
                        {start, {.at = {0, 36}, .from = DownCentre}},
                    });
+    constexpr size_t kFew = 3; // more of them leave no room
+    const int gain = std::min(ModelTrain::getAddExp(), ModelTrain::getRoom(hero));
+    if (gain > 0 && durations.size() <= kFew)
+        add(training_,
+            label(text("ArmyTrainningView_DrillsThen", ModelTrain::getCost(), gain),
+                  {.box = {kPanel.width, 0}}),
+            startingAt(0, 112));
 }
 
 void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {

@@ -7,6 +7,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -113,8 +114,11 @@ void HeroNewView::initListContent() {
         SFMenuItemImage* const item = add(
             getContainer(),
             button(view.look, view.caption, {this, &HeroNewView::openSubView, &view - kSubViews}), {x, 50});
-        if (view.screen == std::string_view("ArmyEquipmentView"))
-            betterGear_ = add(item, picture("mai_num_bg1.png"), {.at = {-10, -8}, .from = UpRight, .z = 1});
+        const auto addMark = [item] {
+            return add(item, picture("mai_num_bg1.png"), {.at = {-10, -8}, .from = UpRight, .z = 1});
+        };
+        if (view.screen == std::string_view("ArmyEquipmentView")) betterGear_ = addMark();
+        if (view.screen == std::string_view("ArmyTrainningView")) freePlace_ = addMark();
         if (!isOpen(view.screen)) {
             setLook(item, view.look, false);
             add(getContainer(),
@@ -192,8 +196,9 @@ void HeroNewView::choose(int heroId) {
     if (before != heroId) showHeroBody();
     updateHeroViewEquip();
     updateHeroInfoView(before);
-    betterGear_->setVisible(heroId > 0 &&
-                            hasBetterGear(gameWorld()->getModelGeneral()->getActiveHero(heroId)));
+    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroId);
+    betterGear_->setVisible(heroId > 0 && hasBetterGear(hero));
+    freePlace_->setVisible(heroId > 0 && gameWorld()->getModelTrain()->isWaitingFor(hero));
 }
 
 void HeroNewView::showHeroBody() {

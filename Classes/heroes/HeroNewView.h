@@ -59,7 +59,8 @@ private:
     engine::Ref<CCSpriteEx> body_;
     engine::Ref<Node> worn_, about_;
     engine::Ref<engine::Label> name_, troops_, arms_, soldiers_, skill_, skillText_, comparison_;
-    engine::Ref<engine::Sprite> kind_, betterGear_; // than he wears lies in the store house
+    engine::Ref<engine::Sprite> kind_, betterGear_,
+        freePlace_; // gear in the store house; a place in training
     std::vector<Value> values_;
     ViewNotify notify_;
 };

@@ -94,6 +94,7 @@ void CCRotationView::playAction() {
     constexpr float kStep = 20, kHalfTurn = 180;
     const float turn = icons_[0]->getTurn() + kStep;
     icons_[0]->setTurn(turn < kHalfTurn ? turn : 0);
+    icons_[0]->setFlipX(turn > kHalfTurn / 2 && turn < kHalfTurn); // its back can be read, too
     if (turn < kHalfTurn) return;
     next_ = (next_ + 1) % std::size(kTurning);
     setSelect(kTurning[next_]);
@@ -103,6 +104,7 @@ void CCRotationView::stop() {
     unschedule({this, &CCRotationView::playAction});
     next_ = 0;
     icons_[0]->setTurn(0);
+    icons_[0]->setFlipX(false);
     icons_[0]->stopAllActions();
     setSelect(kTurning[0]);
     for (int i : {1, 2}) {

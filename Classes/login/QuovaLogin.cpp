@@ -10,7 +10,9 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/GuestQuestion.h"
 #include "engine/scene/scheduler.h"
+#include "engine/system/notices.h"
 
 #include <optional>
 
@@ -212,6 +214,7 @@ void QuovaLogin::bindeHttpRespond() {
     }
     confirm(account);
     change(account);
+    notices().post(kAccountSecured);
 }
 
 // Who is the guest by now, to whom a name was refused? He may be in his castle, without a start screen.
@@ -222,6 +225,7 @@ void QuovaLogin::doubtRespond() {
     if (isIn) ServerConfigInfo::loginInfo.load(json::parse(HttpAsynchronousMgr::shared()->getResult()));
     if (isIn && entering_.hasChanged()) {
         confirm(entering_.get());
+        notices().post(kAccountSecured);
         return answered_();
     }
     if (isIn) entering_.forgetRequests(); // still a guest

@@ -37,6 +37,13 @@ void ModelTrain::processActionEvent(SFActionEvent* event) {
     }
 }
 
+bool ModelTrain::isWaitingFor(const ModelHero& hero) const {
+    constexpr int kBehind = 3; // levels
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    return int(getTaskList().size()) < getPositonNum() && !isTrainning(hero.getRid()) &&
+           hero.getHeroLv() + kBehind <= training::getHighestLevel(hall, hero.getRebornLv());
+}
+
 int ModelTrain::getCost() {
     return gameWorld()->getModelMainCastle()->onLine("training_merit", ModelMainCastle::Academy,
                                                      ModelMainCastle::Hall);

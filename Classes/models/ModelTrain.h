@@ -26,6 +26,8 @@ public:
     bool isTrainning(int heroId) const { return getTaskList().has(heroId); }
     const ModelTrainTask& getTrainHero(int heroId) const { return getTaskList().get(heroId); }
 
+    bool isWaitingFor(const ModelHero& hero) const; // he lags behind, and there is a free place
+
     static int getCost();   // in military merit
     static int getAddExp(); // in experience
 

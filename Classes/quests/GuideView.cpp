@@ -286,13 +286,18 @@ bool GuideView::isBeside(const Touch* touch) const {
     return radius_ > 0 && (toLocal(touch) - centre_).length() > radius_;
 }
 
-// Of what has opened he can hear later: a finger elsewhere does what it would do without the news. So does
-// one that insists, after the way has been shown: the lesson comes again.
-bool GuideView::ccTouchBegan(Touch* touch) {
+// Of what has opened he can hear later. A lesson he leaves when he insists, after the way has been shown: it
+// comes again.
+bool GuideView::isLeftBy(const Touch* touch) const {
     constexpr double kLook = 1; // seconds
-    const bool isNews = ::isNews(*step_),
-               insists = shownTheWayAt_ > 0 && clock::monotonic() - shownTheWayAt_ > kLook;
-    if (isBuilt_ ? !isBeside(touch) || (!isNews && !insists) : !isNews) return true;
+    if (!isBuilt_) return isNews(*step_);
+    const bool insists = shownTheWayAt_ > 0 && clock::monotonic() - shownTheWayAt_ > kLook;
+    return isBeside(touch) && (isNews(*step_) || insists);
+}
+
+// That finger does what it would have done without the step.
+bool GuideView::ccTouchBegan(Touch* touch) {
+    if (!isLeftBy(touch)) return true;
     GuideMgr::shared()->putAside(*step_);
     touches().sendAgain(touch, TouchPhase::Began);
     return true;

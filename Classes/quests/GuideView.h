@@ -1,6 +1,7 @@
 // A step of the tutorial over everything: a ring round what it speaks of, and the tutor, a bubble or a
 // finger. A touch within the ring (anywhere without a ring) ends the step. One beside it makes the ring close
-// in, and the next one puts the step aside, as the back key does; mere news go at the first.
+// in, and the next one puts the step aside, as the back key does, and goes through. News let the first one
+// through.
 #pragma once
 
 #include "Classes/models/ModelGuide.h"
@@ -40,6 +41,7 @@ private:
     void createClipView();
     void showTheWay();
     bool isBeside(const engine::Touch* touch) const;
+    bool isLeftBy(const engine::Touch* touch) const;
     void addPicture();
 
     const ModelGuideItem* step_ = nullptr;

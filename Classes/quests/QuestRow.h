@@ -1,9 +1,8 @@
 // The list of things to do, as the tabs of targets and of main quests show it: what is to be done, what it
 // brings, and a button that leads there or collects the reward.
 //
-//     list_ = add(this, QuestList::create({this, &MainTagList::press}, messages.claimQuest),
-//     QuestList::kPlace); list_->show({{.id = 7, .title = "One Banner", .words = "Join a legion.", .reward =
-//     "8140 Silver"}});
+//     list_ = QuestList::create({this, &MainTagList::press}, messages.claimQuest);
+//     list_->show({{.id = 7, .title = "One Banner", .words = "Join a legion.", .reward = "8140 Silver"}});
 #pragma once
 
 #include "Classes/ui/SFGrideTableView.h"

@@ -76,8 +76,8 @@ void StoryMgr::skip() {
 
 // All but the last word, unless there is only one.
 void StoryMgr::sceneFightView(const FightDuel& battle) {
-    constexpr int kCampaign = 0;
-    if (battle.type != kCampaign || battle.armies[0].name != gameWorld()->getModelPlayerInfo()->getNickName())
+    if (battle.type != FightDuel::Campaign ||
+        battle.armies[0].name != gameWorld()->getModelPlayerInfo()->getNickName())
         return;
     const int army = std::exchange(accepted_, 0);
     Story story = getStory(army);

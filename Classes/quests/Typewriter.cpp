@@ -57,13 +57,19 @@ void Typewriter::write(const std::string& line, const Callback& written) {
     text_->setPosition(text_->getPosition().x, (getContentSize().height + height) / 2);
     text_->setString("");
     written_ = written;
-    schedule({this, &Typewriter::type}, 0.05f);
+    sinceLast_ = 0;
+    schedule({this, &Typewriter::type});
 }
 
-void Typewriter::type() {
+// As fast in slow frames as in quick ones.
+void Typewriter::type(float seconds) {
+    constexpr float kLetter = 0.05f;
     if (!isThere()) return;
-    if (shown_ < line_.size()) nextCharacter(line_, shown_);
-    show();
+    sinceLast_ += seconds;
+    const size_t before = shown_;
+    for (; sinceLast_ >= kLetter && shown_ < line_.size(); sinceLast_ -= kLetter)
+        nextCharacter(line_, shown_);
+    if (shown_ != before || line_.empty()) show();
 }
 
 void Typewriter::show() {

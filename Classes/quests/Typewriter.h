@@ -31,11 +31,12 @@ public:
 
 private:
     bool isThere() const { return ground_->getOpacity() >= 229; }
-    void type();
+    void type(float seconds);
     void show();
 
     std::string line_;
-    size_t shown_ = 0; // bytes of it
+    size_t shown_ = 0;    // bytes of it
+    float sinceLast_ = 0; // letter
     engine::Callback written_;
     engine::Ref<engine::Node> ground_;
     engine::Ref<engine::Label> text_;

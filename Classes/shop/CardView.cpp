@@ -9,6 +9,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GuestQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "engine/system/notices.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
@@ -39,6 +40,7 @@ bool CardView::init() {
     notify_.addObserver(messages.card, this, &CardView::updateCardViewResp,       //
                         messages.claimCard, this, &CardView::updategetRewardResp, //
                         LocalMessage::PurchaseEnded, this, &CardView::ask);
+    notices().observe(kAccountSecured, {this, &CardView::ask});
     ask();
     return true;
 }
@@ -101,13 +103,6 @@ void CardView::paychannel() {
 // Once his account is secured the card is still there for him.
 void CardView::secureAccount() {
     ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
-    schedule({this, &CardView::awaitAccount}, 0.3f);
-}
-
-void CardView::awaitAccount() {
-    if (isGuest()) return;
-    unschedule({this, &CardView::awaitAccount});
-    ask();
 }
 
 void CardView::updategetRewardResp(SFActionEvent* event) {

@@ -21,7 +21,6 @@ private:
     void updategetRewardResp(SFActionEvent* event);
     void paychannel();
     void secureAccount();
-    void awaitAccount();
 
     int status_ = -1;
     engine::Ref<SFMenuItemImage> button_;

@@ -13,6 +13,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/system/notices.h"
 #include "rules/StoreRules.h"
 
 using namespace engine;
@@ -67,9 +68,9 @@ bool VipShopView::init() {
             packages_.push_back(channel);
     }
     showPackages();
-    schedule({this, &VipShopView::welcome}, 0.3f);
     scheduleOnce({this, &VipShopView::open}, 1); // who has tapped twice to come here has seen no price yet
     notify_.addObserver(LocalMessage::PaymentCredited, this, &CCWinForm::closeCCWinForm);
+    notices().observe(kAccountSecured, {this, &VipShopView::showPackages});
     return true;
 }
 
@@ -81,13 +82,13 @@ void VipShopView::showPackages() {
     isNewcomer_ = isNewcomer();
     if (shelf_) shelf_->removeFromParent();
     shelf_ = add(this, Node::create(), {.at = {-kWindowWidth / 2, kFloor}, .from = DownCentre});
+    const Point wall{kWindowWidth / 2, adapterGetVisibleSize().height / 2 + 60};
     if (packages_.empty()) {
-        add(this, label("VipView_GetChannelFailure", {.size = "size12"}), {.from = Centre, .anchor = Centre});
+        add(shelf_.get(), label("VipView_GetChannelFailure", {.size = "size12"}),
+            {.at = wall, .anchor = Centre});
         return;
     }
-    const Point wall{kWindowWidth / 2, adapterGetVisibleSize().height / 2 + 60};
-    isForGuest_ = isGuest();
-    if (isForGuest_)
+    if (isGuest())
         add(shelf_.get(),
             fitWidth(
                 line({label("AccountViewMgr_GuestCanntSetPleaseBind", kFormTitle),
@@ -144,10 +145,6 @@ void VipShopView::refuseGuest() { // when his account is secured he still sees t
 
 void VipShopView::secureAccount() {
     ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
-}
-
-void VipShopView::welcome() { // he is no guest any more
-    if (isForGuest_ && !isGuest()) showPackages();
 }
 
 void VipShopView::selected(int package) {

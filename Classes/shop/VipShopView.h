@@ -17,11 +17,10 @@ private:
     void clickBuysBtn(int package);
     void refuseGuest();
     void secureAccount();
-    void welcome();
     void selected(int package);
 
     std::vector<PayChannel> packages_; // as he sees them, whatever is on offer by now
     engine::Weak<engine::Node> shelf_;
-    bool isNewcomer_ = false, isOpen_ = false, isForGuest_ = false;
+    bool isNewcomer_ = false, isOpen_ = false;
     ViewNotify notify_;
 };

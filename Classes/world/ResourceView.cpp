@@ -271,9 +271,8 @@ ResourceView::Holding ResourceView::see(int grid) const {
 }
 
 void ResourceView::attackAgain() {
-    constexpr int kFarm = 4, kMine = 5; // kinds of battles
     const int kind = gameWorld()->getModelFormation()->getLost()->type;
-    const bool isHere = kind == (type_ == Farmland ? kFarm : kMine);
+    const bool isHere = kind == (type_ == Farmland ? FightDuel::Farm : FightDuel::Mine);
     if (isHere && isRunning() && see(seen_.grid).page == seen_.page) openGrid(seen_.grid);
 }
 

@@ -17,7 +17,6 @@ namespace practice {
 namespace {
 
 constexpr int64_t kRest = 300;   // seconds from one challenge to the next
-constexpr int kDuel = 1;         // the kind of such battles
 constexpr int kChallengeIn = 10; // hours, as a rule, until somebody challenges a player
 
 const Json::Value& arenaOf(const World& world) {
@@ -117,7 +116,7 @@ std::string fightFor(World& world, int attacker, int defender, int64_t time) {
     Ladder ladder(world);
     Duel duel{attacker, defender, {ladder.placeOf(attacker), ladder.placeOf(defender)}, false, time};
     Battle battle = fight(world, armyOf(world, attacker, time), armyOf(world, defender, time));
-    battle.report["tp"] = kDuel;
+    battle.report["tp"] = FightDuel::Lords;
     duel.isWon = battle.grade > 0;
     if (duel.isWon)
         battle.report["ww"] =
@@ -187,7 +186,7 @@ Reply drawReward(Player& p) {
 }
 
 // How often he would beat each of those whom he may challenge: reckoned when he looks, and not again while
-// all of them are as they were.
+// his army is as it was. Lords only change with their levels; players do as they like.
 void weighRivals(Player& p) {
     const Ladder ladder(p.world);
     const int place = ladder.placeOf(p["pi"]);
@@ -198,11 +197,11 @@ void weighRivals(Player& p) {
     for (const int target : place && !own["trd"].empty() ? targetsOf(ladder, place) : std::vector<int>()) {
         const int rival = ladder.at(target);
         const Json::Value army = armyOf(p.world, rival, p.now);
-        const std::string id = std::to_string(rival);
-        now[id] = known[id]["lev"] == army["lev"] ? known[id] : Json::Value();
-        if (!now[id].isNull()) continue;
-        now[id]["lev"] = army["lev"];
-        now[id]["vi"] = countVictories(p.world, own, army);
+        const Json::Value& before = known[std::to_string(rival)];
+        const bool isSame = !p.world.realm.isPlayed(rival) && before["lev"] == army["lev"];
+        Json::Value& weighed = now[std::to_string(rival)];
+        weighed["lev"] = army["lev"];
+        weighed["vi"] = isSame ? before["vi"] : Json::Value(countVictories(p.world, own, army));
     }
     p.state["rivals"] = now;
 }
@@ -219,7 +218,7 @@ Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
     own["cn"] = own["cn"].asInt() - 1;
     own["ncd"] = Json::Int64(p.now + kRest);
     did(p, Deed::ArenaFight);
-    announce(p, fightFor(p.world, p["pi"], enemy, p.now), kDuel);
+    announce(p, fightFor(p.world, p["pi"], enemy, p.now), FightDuel::Lords);
     return 0;
 }
 

@@ -140,7 +140,7 @@ void addCampaign(Messages& m) {
             army ? findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], *army) : nullptr;
         Json::Value& battle = known["battle"];
         if (foe && (*foe)["type"] != kLegion) {
-            battle = battleAhead(p, armyWithGaps(p, *foe), kOfCampaign, *army);
+            battle = battleAhead(p, armyWithGaps(p, *foe), FightDuel::Campaign, *army);
             battle["army"] = *army;
         }
         return {map, known};
@@ -164,7 +164,7 @@ void addCampaign(Messages& m) {
         Battle battle = fight(p.world, armyOf(p), armyWithGaps(p, *army));
         bringHome(p, battle);
         keepGaps(p, *army, battle);
-        battle.report["tp"] = 0;
+        battle.report["tp"] = FightDuel::Campaign;
         battle.report["bid"] = battlefieldOf(*army);
         if (battle.grade > 0) {
             did(p, Deed::CampaignVictory);
@@ -176,7 +176,7 @@ void addCampaign(Messages& m) {
             conquer(p, map, *army, battle.grade);
             for (Json::ArrayIndex i = known; i < offered.size(); ++i) battle.report["rec"].append(offered[i]);
         }
-        announce(p, p.world.publish("t", battle.report), 0);
+        announce(p, p.world.publish("t", battle.report), FightDuel::Campaign);
         return 0;
     });
 

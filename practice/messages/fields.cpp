@@ -78,7 +78,7 @@ int harvest(World& world, const Grid& at, const Json::Value& holding, int64_t th
 // One attacks the field of another, or of bandits: true when it is his from then on.
 bool storm(World& world, const Grid& at, int attacker, const Json::Value& holding, const Json::Value& army,
            int64_t time) {
-    const Outcome outcome = duelForField(world, attacker, army, at.isFarm() ? kOfFarm : kOfMine);
+    const Outcome outcome = duel(world, attacker, army, {}, at.isFarm() ? FightDuel::Farm : FightDuel::Mine);
     const bool isWon = outcome.grade > 0;
     const int holder = holding["pi"].asInt();
     world.chronicle.note(
@@ -158,7 +158,7 @@ Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
     if (!isThere(at) || holding["pi"] == p["pi"]) return shown;
     shown.msg[0]["battle"] =
         battleAhead(p, holding.isNull() ? banditsOf(p, at) : garrisonOf(p.world, holding["pi"].asInt()),
-                    at.isFarm() ? kOfFarm : kOfMine, *grid);
+                    at.isFarm() ? FightDuel::Farm : FightDuel::Mine, *grid);
     return shown;
 }
 

@@ -19,7 +19,6 @@ namespace {
 constexpr int64_t kMinute = 60, kYear = calendar::kYear, kRest = 10 * kMinute;
 constexpr int kLords = 6, kDuels = std::size(calendar::throne::kDuels);
 using throne::kOffices;
-constexpr int kPlayers = 1; // the kind of such battles
 
 // A year's contest, step by step. How many have passed since the server opened is saved, so that it never
 // matters who looks or when.
@@ -105,7 +104,7 @@ Json::Value princeOf(Day& day, int id) {
 // the next contest.
 bool isBeaten(Day& day, int attacker, int defender, uint32_t luck, std::string& report) {
     Battle battle = fight(day.world, day.realm.callUp(attacker), day.realm.callUp(defender), false, luck | 1);
-    battle.report["tp"] = kPlayers;
+    battle.report["tp"] = FightDuel::Lords;
     if (day.world.now() < day.time() + kYear) {
         report = day.world.publish("p", battle.report);
         day.world.keepReport(report);
@@ -352,7 +351,7 @@ Reply challengePrince(Player& p, int seat) {
         challenge(today, p["kid"], seat - 1, p["pi"], uint32_t(p.world.random(1, INT_MAX)));
     if (report.empty()) return WasFree;
     part["cft"] = Json::Int64(p.now + kRest);
-    announce(p, report, kPlayers);
+    announce(p, report, FightDuel::Lords);
     return Fought;
 }
 

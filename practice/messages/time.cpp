@@ -114,16 +114,12 @@ void Player::settle() {
     for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
         info[room] = Json::Int64(city::getRoomWithScience(info[room].asInt64(), science(*this, id)));
 
-    // Folk houses, clerks, the legion's art and a rich city make a levy richer, loyal people pay all they
-    // owe.
     Json::Value& tax = state["tax"];
     tax["fl"] = level; // shown as the main hall's
     tax["ch"] = building(kCountingHouse);
     tax["ll"] = Legions(world).artOf(id_, legion::kTaxOffice);
     tax["pv"] = prosperityOf(world, (*this)["cid"]);
-    const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
-                        realm::getLevyBonus(tax["pv"].asInt()) + science(*this, kFairTaxes);
-    tax["sn"] = int(world.levyAt(level) * percent * city::getLevyPercent(tax["lo"].asInt()) / 10000);
+    tax["sn"] = levy();
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];
 
@@ -159,6 +155,14 @@ int Player::onLine(const char* line, int level, int amount) const {
 int Player::freeSoldiers() const {
     const int level = building(kBarracks);
     return onLine("free_soldiers", level, level);
+}
+
+// Folk houses, clerks, the legion's art and a rich city make it richer, and loyal people pay all they owe.
+int Player::levy() const {
+    const Json::Value& tax = state["tax"];
+    const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
+                        realm::getLevyBonus(tax["pv"].asInt()) + science(*this, kFairTaxes);
+    return int(world.levyAt(level()) * percent * city::getLevyPercent(tax["lo"].asInt()) / 10000);
 }
 
 int Player::sellWares(bool isExport) {

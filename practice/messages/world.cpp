@@ -214,10 +214,10 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
         castle["lg"] = int(i);
         const int kingdom = castle["kid"].asInt();
         if (p["kid"] < 0 || kingdom < 0 || p["kid"] == kingdom || own["trd"].empty()) continue;
-        castle["vi"] = countVictories(p.world, own, p.world.realm.armyOf(castles[place]));
+        const Json::Value garrison = garrisonOf(p.world, castles[place]);
+        castle["vi"] = countVictories(p.world, own, garrison);
         castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
-        if (lord == castles[place])
-            shown["battle"] = battleAhead(p, garrisonOf(p.world, *lord), kOfLords, *lord);
+        if (lord == castles[place]) shown["battle"] = battleAhead(p, garrison, FightDuel::Lords, *lord);
     }
     return {city, int(pages), shown};
 }

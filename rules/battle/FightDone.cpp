@@ -54,7 +54,6 @@ bool FightSteps::run(std::function<void()> step) {
 bool FightSteps::runLeft() {
     if (queue_->left.empty()) return !queue_->isForgotten;
     const std::shared_ptr<Queue> queue = queue_;
-    if (queue->left.empty()) return !queue->isForgotten;
     std::vector<std::function<void()>> steps = std::exchange(queue->left, std::move(queue->ran));
     for (auto& step : steps) queue->run(std::move(step));
     steps.clear();

@@ -85,11 +85,12 @@ public:
     int background = 0;           // "bg_%d.webp"
     int dropItem = 0;             // the winner's booty; 0: none
     int merit = 0, prestige = 0, silver = 0;
-    int building = -1;                  // destroyed by the attack; -1: none
-    int loyalty = 0, loyaltyChange = 0; // of the attacker's people, after it and by it
-    std::vector<int> recruits;          // heroes who wait in his tavern since then
-    int type = -1;                      // 0 campaign, 1 players, 4 farmland, 5 silver mine; -1: no battle
-    bool nr = false;                    // these two come with the report, and nothing here needs them
+    int building = -1;               // destroyed by the attack; -1: none
+    int loyalty = 0, levyChange = 0; // of the attacker's people after it, and of the silver that they pay
+    std::vector<int> recruits;       // heroes who wait in his tavern since then
+    enum { None = -1, Campaign, Lords, Farm = 4, Mine };
+    int type = None; // for what they fight
+    bool nr = false; // these two come with the report, and nothing here needs them
     int ls = 0;
     std::vector<int> randoms;
 

@@ -49,9 +49,8 @@ int inTen(double chance) {
 }
 
 FightDuel getNextTry(const FightDuel& lost) {
-    constexpr int kCampaign = 0;
     FightDuel next = lost;
-    if (lost.type != kCampaign) return next;
+    if (lost.type != FightDuel::Campaign) return next;
     int64_t all = 0;
     for (const FightTroop& troop : lost.armies[1].troops) all += troop.fid < 0 ? 0 : troop.maxSoldiers;
     if (!all) return next;

@@ -305,34 +305,35 @@ FIRST_MAP_ELITES = (4, 7, 10)
 COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)], "name": name, "words": words}
              for army, men, strike, captains, name, words in lines("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-1020 | 510  | 45 | 203, 202, 49, 205       | |
-2001 | 420  | 50 | 161, 162, 163, 131      | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 490  | 50 | 121, 164, 125, 122      | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
-2004 | 470  | 50 | 144, 143, 141           | Drum         | {men} men: two great riders, and a drum that tells them when. I would start with the drum.
-2005 | 660  | 35 | 151, 157, 161, 193, 113 | Fog          | {men} picked men. Their spears stand in a fog that they have brought along.
-2007 | 320  | 50 | 136, 127, 186           | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2008 | 580  | 65 | 132, 180, 153           | Engines      | {men} men, most of them pulling. Two engines and one sword, and the engines aim at crowds.
-2010 | 910  | 28 | 48, 133, 154, 175, 149  | |
-2012 | 1030 | 35 | 148, 129, 188, 189      | Dams         | {men} men. Two swords keep us busy while two gentlemen open a dam.
-2014 | 800  | 50 | 112, 176, 110           | Axes         | {men} men with axes. They mow whole lines, and they have asked me how broad ours are.
-2015 | 720  | 35 | 154, 160, 153, 134      | Black Riders | {men} picked men. Two riders come first, then a stone, then the fire.
-2016 | 860  | 35 | 138, 116, 118, 119      | Dancers      | {men} men. Two shields guard two dancers, and whoever watches them forgets to be tired.
-2018 | 560  | 50 | 169, 132, 133, 159      | Storm        | {men} men. Two of their captains call the storm, and one shield and one sword keep them dry.
-2020 | 960  | 35 | 116, 139, 119, 154, 52  | |
-2022 | 1250 | 50 | 171, 114, 170, 174, 172 | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
-2023 | 710  | 50 | 163, 131, 108, 184      | Torches      | {men} men. Two of their captains ask which way the wind blows, and both carry torches.
-2025 | 1150 | 35 | 161, 183, 124, 151, 162 | Guards       | {men} picked men: three spears, one great rider, and somebody who talks to clouds.
-2026 | 790  | 70 | 102, 132, 190, 192      | Mirrors      | {men} men. Two are real swords. The rest is done with mirrors.
-2028 | 990  | 30 | 152, 111, 137, 125, 120 | Household    | {men} men: a shield, two riders, two bows. Lu Bu has sent the best whom he could spare.
-2029 | 1460 | 20 | 60, 173, 107, 154, 137  | |
-2030 | 0    | 0  | 60                      | |
+1020 | 510  | 45 | 203, 202, 49, 205            | |
+2001 | 420  | 50 | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
+2002 | 480  | 45 | 165, 164, 167, 120, 166, 125 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
+2004 | 570  | 50 | 144, 143, 141                | Drum         | {men} men: two great riders, and a drum that tells them when. I would start with the drum.
+2005 | 680  | 35 | 151, 157, 161, 193, 113      | Fog          | {men} picked men. Their spears stand in a fog that they have brought along.
+2007 | 375  | 50 | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
+2008 | 740  | 40 | 128, 148, 182, 180           | Engines      | {men} men, most of them pulling. Two engines and two swords, and the engines aim at crowds.
+2010 | 1330 | 30 | 48, 159, 150, 136, 149       | |
+2012 | 700  | 65 | 148, 128, 132, 109, 189      | Dams         | {men} men. Three swords keep us busy while two gentlemen open a dam.
+2014 | 960  | 50 | 112, 176, 110                | Axes         | {men} men with axes. They mow whole lines, and they have asked me how broad ours are.
+2015 | 830  | 45 | 154, 144, 180, 108, 184      | Black Riders | {men} picked men. Two riders come first, then a stone, then the fire.
+2016 | 870  | 45 | 138, 169, 119, 117, 158      | Dancers      | {men} men. Two shields guard three dancers, and whoever watches them forgets to be tired.
+2018 | 570  | 50 | 148, 152, 128, 133, 159      | Storm        | {men} men. Two of their captains call the storm, and one shield and two swords keep them dry.
+2020 | 950  | 30 | 130, 52, 139, 119, 168       | |
+2022 | 1250 | 50 | 171, 114, 170, 174, 172      | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
+2023 | 650  | 55 | 131, 162, 108, 184, 185      | Torches      | {men} men. Three of their captains ask which way the wind blows, and all carry torches.
+2025 | 610  | 50 | 161, 183, 151, 162, 130, 144 | Guards       | {men} picked men: three spears, two great riders, and somebody who talks to clouds.
+2026 | 770  | 55 | 129, 103, 157, 190, 148      | Mirrors      | {men} men. Three are real swords. The rest is done with mirrors.
+2028 | 590  | 50 | 115, 130, 124, 167, 122, 166 | Household    | {men} men: a shield, two riders, three bows. Lu Bu has sent the best whom he could spare.
+2029 | 1000 | 30 | 60, 172, 180, 153, 130, 143  | |
+2030 | 0    | 0  | 60                           | |
 """)}
 SECOND_MAP = [army for army in COMPANIES if army // 1000 == 2]
 
 # How many men all others on the road have, so that each is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road.
 # Where players met a wall that the bench doesn't see: usual_road tells who stops a lord for longer than his neighbours do.
-WALLS = {3001: 720, 3002: 800, 3003: 780, 3004: 840, 3005: 1100, 3013: 2400, 3014: 2100, 3016: 1750, 3017: 2750, 3018: 3200, 3019: 6200,
+WALLS = {3001: 530, 3002: 610, 3003: 490, 3004: 570, 3005: 660, 3006: 1600, 3007: 880, 3008: 1150, 3009: 1600, 3010: 1650, 3011: 1700,
+         3013: 2400, 3014: 2100, 3015: 2250, 3016: 1750, 3017: 1950, 3018: 3300, 3019: 5500,
          4001: 3000, 4003: 2750, 4005: 4200, 4009: 3950, 4014: 4050, 5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800,
          7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000, 9005: 31000,
          10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}
@@ -361,6 +362,7 @@ MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 # Of that merit on the first two maps, the second of which has few armies. While there is more of it than a lord can spend,
 # whoever studies all day is thrice as strong as he who forgets half of it, and no army can be a danger to both.
 FIRST_EVENING = (0.5, 0.7)
+FIRST_BOX = 3  # the box behind Zhang Jiao pays its merit so many times, all others eight times, for the same reason
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
 
@@ -601,7 +603,7 @@ def clearance(campaign_maps):
     for row, design in zip(campaign_maps, maps()):
         map_, level = row["id"], design["levels"][1]
         yield {
-            "id": map_, "gold": 20 + 10 * map_, "silver": silver(level, 10), "meadls": neat(merit(level) * 8),
+            "id": map_, "gold": 20 + 10 * map_, "silver": silver(level, 10), "meadls": neat(merit(level) * (8 if map_ else FIRST_BOX)),
             "weiwang": neat(50 + 10 * level), "food": neat(15 * level + (2 * level ** 2 if map_ > 1 else 0)), "bugle": 5 + map_ // 2,
             "equip": row["rewardItemId"],
         }

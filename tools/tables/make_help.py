@@ -23,6 +23,7 @@ Dearer kinds of education reach higher values. The limit rises with the hero's l
 Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
 Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
 A better piece inherits the levels of the one that it replaces.
+The flag stands for a hero's leadership, the fist for his courage, the book for his intelligence.
 The quality runs from white over blue, green, yellow and red to purple.
 1004 Offices
 Prestige opens the next office and is not used up. You earn it by investing in cities, by beating other lords' castles and by winning duels in the arena. Each winter your place there brings some, too.
@@ -73,8 +74,7 @@ In the legion that holds a city, each member may levy its silver once a day.
 Drag heroes onto the grid. The right column is the front line and takes the first blows.
 Each portrait says whom he leads. Foot and shields bear blows best and belong where most of them fall: usually to the front.
 Bows reach the last man of a row, spears go through all of it, and axes along a line. Against them another order may be better.
-Opened before an attack, this screen shows the foe opposite, and how many of his captains strike each place. Tap one to see whom he strikes.
-The flag stands for leadership, the fist for courage, the book for intelligence.
+Opened before an attack, this screen shows the foe opposite, how the battle usually goes, and in which round somebody falls. Tap him to read why.
 A double tap or a drag out of the grid removes a hero.
 Every formation opens up to five places as you study it. Your default formation also defends your castle.
 1014 Battle of the Silver Mines
@@ -100,7 +100,7 @@ Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its 
 Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
 Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.
 Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After six or seven levies in a row the people need about a quarter of an hour of rest. A levy by force does not wait, but it costs gold and loyalty.
-Loyalty: loyal people pay up to twice as much. They cheer when most of your soldiers come home from a battle, and mourn when few do. A wasted army costs the most.
+Loyalty: loyal people pay almost twice as much. They cheer when four of five soldiers come home from a battle, and mourn when only half do. A wasted army costs the most.
 Gold: it ends waits, hires builders and buys what the Shop sells. Some is free every day: tap the icons with a red mark.
 Goods: what you buy in the Shop lies under "My items" until you use it. The green hand above shows how long it still works.
 Soldiers: call them up in the Barracks for food. Three calls a day are free, one every twenty minutes, and a higher Barracks brings more men with each.

@@ -25,7 +25,7 @@ export const pictures = [
     ['bg1.png', panel, { fill: umber, studs: true }],
     ['guide_bg1.png', panel, { fill: ['#2e2017', '#140c08'], rim: gold, studs: true, keep: 16 }],
     ['name_ribbon.png', veil, { opacity: 0.72, fill: ['#2c1a10', '#140a06'] }], // below a town on the world's map
-    ['toast.png', veil, { opacity: 0.86, fill: ['#20140d', '#0c0604'] }],
+    ['toast.png', veil, { opacity: 0.97, fill: ['#20140d', '#0c0604'] }],
     ['seige_box.png', veil, { opacity: 0.94 }],
     ['minefight_operation_bg.png', panel, { w: 340, h: 266, fill: ['#33231a', '#170e09'], studs: true }],
     ['scale1.png', panel, { w: 40, h: 38, cut: 4, width: 1, fill: ['#171310', '#2a211a'], keep: 12 }],

@@ -1,0 +1,19 @@
+// One of the two who lead the armies, in his corner of the battlefield: his portrait, his name, and how many
+// of his soldiers are left.
+#pragma once
+
+#include "engine/scene/sprite.h"
+#include "rules/battle/FightDuel.h"
+
+class FightLeader : public engine::Node {
+public:
+    static FightLeader* create(const FightArmy& army, bool isLeft) { // nothing when he has no portrait
+        return engine::make<FightLeader>(army, isLeft);
+    }
+    bool init(const FightArmy& army, bool isLeft);
+    void count(const FightArmy& army); // his soldiers, again
+
+private:
+    int64_t initialSoldiers_ = 1;
+    engine::Ref<engine::ProgressBar> blood_;
+};

@@ -1,0 +1,267 @@
+#include "Classes/battle/FightSoldierSprite.h"
+
+#include "Classes/CommonFunction.h"
+#include "engine/actions/action.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+namespace {
+
+constexpr float kSize = 0.7f;    // of what the sheets show
+constexpr Point kMiddle{10, 80}; // of all their frames, seen from the ground under the soldier
+constexpr float kHold = 0.06f;   // seconds of a blow that lands
+constexpr int kSwordsman = 1;
+enum Tag { kPose = 1, kRecoil, kCheer }; // of how he leans into a blow, is thrown back, and leaps for joy
+
+// One of a troop's men, who falls out of its ranks and stays behind. He stands on the node's place.
+class Casualty : public Node {
+public:
+    bool init(AnimationsSoldier* moves, bool isLeft, float force) {
+        moves_ = moves;
+        setCascadeOpacity(true);
+        setScale(isLeft ? kSize : -kSize, kSize);
+        man_ = Sprite::create(moves->getSheet(isLeft));
+        addChild(man_);
+        const float back = isLeft ? -1 : 1, seconds = 0.26f + 0.16f * force;
+        const auto next = [this](float after) {
+            return act::sequence(act::wait(after), act::call({this, &Casualty::fall}));
+        };
+        fall();
+        runAction(act::sequence(next(0.3f * seconds), next(0.5f * seconds), act::wait(0.9f),
+                                act::fadeOut(0.3f), act::removeSelf()));
+        const float far = float(randomBetween(18, 34)) + force * float(randomBetween(20, 60));
+        runAction(act::jumpBy(seconds, {back * far, float(randomBetween(-8, 2))}, 16 + 44 * force, 1));
+        return true;
+    }
+
+private:
+    void fall() {
+        const Frame* const frame = moves_->casualty[std::min(pose_++, moves_->casualty.size() - 1)];
+        man_->setTextureRect(frame->getRect());
+        man_->setPosition(kMiddle + frame->getOffset());
+    }
+
+    Ref<AnimationsSoldier> moves_;
+    Ref<Sprite> man_;
+    size_t pose_ = 0;
+};
+
+} // namespace
+
+// --- the figure
+
+bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
+    moves_ = moves;
+    isLeft_ = isLeft;
+    setCascadeOpacity(true);
+    setScale(isLeft ? kSize : -kSize, kSize);
+    body_ = moves->strike ? Sprite::createWithFrame(moves->strike->getFrames().front()) : Sprite::create();
+    body_->setPosition(kMiddle);
+    addChild(body_);
+    Texture* const red = isLeft ? nullptr : moves->getRed();
+    if (red) {
+        red_ = Sprite::create(red);
+        addChild(red_);
+        body_->setVisible(false);
+    }
+    constexpr Colour kCloths[] = {{255, 255, 255}, {255, 238, 220}, {222, 230, 240}, {232, 242, 220}};
+    const Colour cloth =
+        kCloths[size_t(std::abs(head)) % std::size(kCloths)]; // two of a kind differ a little
+    (red ? red_ : body_)->setColor(cloth);
+    head_ = Sprite::create(formatString("fh_%d.webp", head), "fh_0.webp");
+    constexpr Point kNeck{52, 50}; // in all pictures of heads, from the lower left corner
+    const Size size = head_->getContentSize();
+    head_->setAnchor(kNeck.x / size.width, kNeck.y / size.height);
+    addChild(head_);
+    for (const Point place : moves->places) {
+        Sprite* const man = Sprite::create(moves->getSheet(isLeft));
+        man->setColor(cloth);
+        addChild(man, -1 - int(place.y)); // all behind him: his head costs a draw call
+        men_.emplace_back(man);
+    }
+    return true;
+}
+
+void FightFigure::setMen(size_t count) {
+    for (size_t i = 0; i < men_.size(); ++i) men_[i]->setVisible(i + count >= men_.size());
+}
+
+void FightFigure::visit() {
+    const SoldierFrame* const now = moves_->find(body_->getTextureRect());
+    head_->setVisible(now);
+    if (red_) red_->setVisible(now);
+    if (now) {
+        head_->setPosition(body_->getPosition() + now->neck);
+        head_->setRotation(now->turn);
+    }
+    if (now && red_) {
+        red_->setPosition(body_->getPosition() + now->body);
+        red_->setTextureRect(body_->getTextureRect());
+    }
+    for (size_t i = 0; i < men_.size(); ++i) {
+        const Frame* const frame = now ? now->men[(i + 2) % now->men.size()] : nullptr;
+        if (!frame || !men_[i]->isVisible()) continue;
+        men_[i]->setTextureRect(frame->getRect());
+        men_[i]->setPosition(body_->getPosition() + frame->getOffset() + moves_->places[i]);
+    }
+    Node::visit();
+}
+
+void FightFigure::flee() {
+    constexpr float kBeyond = 160, kSpeed = 520; // points, and points a second
+    body_->stopAllActions();
+    if (moves_->places.empty() || !moves_->march) { // his machine stays behind
+        runAction(act::sequence(act::fadeOut(0.4f), act::removeSelf()));
+        return;
+    }
+    body_->runAction(act::forever(act::animate(moves_->march)));
+    setMen(1);
+    setScale(-getScaleX(), getScaleY());
+    const float far = kBeyond + (isLeft_ ? getPosition().x : kWindowWidth - getPosition().x);
+    runAction(act::sequence(act::moveBy(far / kSpeed, {isLeft_ ? -far : far, 0}), act::removeSelf()));
+}
+
+// --- the soldier
+
+bool FightSoldierSprite::init(int animationId, int head, bool isLeft) {
+    AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
+    moves_ = soldiers->getAnimationsSoldier(animationId);
+    if (!moves_->strike) moves_ = soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
+    isLeft_ = isLeft;
+    head_ = head;
+    setCascadeOpacity(true);
+    chargeUp_ = Sprite::create(); // a ring on the ground in which he stands
+    chargeUp_->setPosition(0, 8);
+    chargeUp_->setVisible(false);
+    addChild(chargeUp_);
+    figure_ = FightFigure::create(moves_, head, isLeft);
+    body_ = figure_->getBody();
+    addChild(figure_);
+    setMen(1);
+    return true;
+}
+
+void FightSoldierSprite::loop(Animation* animation) {
+    body_->stopAllActions();
+    if (animation) body_->runAction(act::forever(act::animate(animation)));
+}
+
+float FightSoldierSprite::play(Animation* animation) {
+    body_->stopAllActions();
+    body_->runAction(
+        act::sequence(act::animate(animation), act::call({this, &FightSoldierSprite::playWaite})));
+    return animation ? animation->getDuration() : 0;
+}
+
+void FightSoldierSprite::pose(Action* action) {
+    stopAction(kPose);
+    runAction(action)->setTag(kPose);
+}
+
+void FightSoldierSprite::playWaite() {
+    loop(moves_->wait);
+}
+
+void FightSoldierSprite::arrive() {
+    body_->stopAllActions();
+    if (moves_->wait) body_->setFrame(moves_->wait->getFrames().front());
+    const float pause = float(randomBetween(0, 40)) / 100; // no two of them breathe alike
+    body_->runAction(act::sequence(act::wait(pause), act::call({this, &FightSoldierSprite::playWaite})));
+}
+
+void FightSoldierSprite::playMarch() {
+    loop(moves_->march);
+}
+
+float FightSoldierSprite::playChargeUp() {
+    chargeUp_->setVisible(true);
+    chargeUp_->runAction(act::animate(moves_->chargeUp));
+    return moves_->chargeUp->getDuration();
+}
+
+void FightSoldierSprite::playAim(float seconds) {
+    pose(act::easeOut(act::scaleTo(seconds, 1.07f, 0.88f), 2));
+}
+
+void FightSoldierSprite::playJump() {
+    chargeUp_->setVisible(false);
+    loop(moves_->jump);
+    pose(act::scaleTo(0.04f, 1.04f, 0.97f));
+}
+
+float FightSoldierSprite::playStrike() {
+    chargeUp_->setVisible(false);
+    pose(act::sequence(act::scaleTo(0.05f, 0.97f, 1.05f), act::scaleTo(0.08f, 1)));
+    if (!moves_->blow) return 0;
+    body_->stopAllActions();
+    body_->runAction(act::sequence(act::animate(moves_->blow), act::wait(kHold),
+                                   act::animate(moves_->followThrough),
+                                   act::call({this, &FightSoldierSprite::playWaite})));
+    return moves_->blow->getDuration();
+}
+
+float FightSoldierSprite::playBeHit() {
+    recoil(13, 0);
+    return play(moves_->beHit);
+}
+
+void FightSoldierSprite::recoil(float far, float high) {
+    const float back = isLeft_ ? -1 : 1;
+    stopAction(kRecoil);
+    setPosition(home_);
+    runAction(act::sequence(act::jumpTo(0.04f + high / 200, home_ + Point{far * back, 0}, high, 1),
+                            act::wait(kHold), act::easeOut(act::moveTo(0.16f, home_), 2)))
+        ->setTag(kRecoil);
+}
+
+// All while nobody is missing, and none beside a captain who is nearly alone.
+size_t FightSoldierSprite::countMen(float part) const {
+    return size_t(std::clamp(part, 0.0f, 0.999f) * float(moves_->places.size() + 1));
+}
+
+void FightSoldierSprite::setMen(float part) {
+    men_ = countMen(part);
+    figure_->setMen(men_);
+}
+
+void FightSoldierSprite::playLoss(float part, float force) {
+    constexpr float kSeen = 0.05f; // of a full troop; so many that one sees somebody fall
+    const size_t all = moves_->places.size(), before = men_;
+    setMen(part);
+    for (size_t i = men_; i < before; ++i) throwMan(moves_->places[all - 1 - i], force);
+    if (men_ >= before && force >= kSeen) throwMan({-50, 10}, force);
+    if (force >= 0.15f) recoil(13 + 40 * std::min(force, 0.6f), 30 * force);
+}
+
+void FightSoldierSprite::throwMan(Point from, float force) {
+    if (moves_->casualty.empty()) return;
+    Casualty* const man = make<Casualty>(moves_.get(), isLeft_, std::min(force * 1.6f, 1.0f));
+    man->setPosition(getParent()->getPosition() + home_ + Point{isLeft_ ? from.x : -from.x, from.y} * kSize);
+    getParent()->getParent()->addChild(man, getParent()->getZOrder());
+}
+
+// With raised arms, where he stands.
+void FightSoldierSprite::playCheer() {
+    body_->stopAllActions();
+    if (moves_->strike && moves_->strike->getFrames().size() > 1)
+        body_->setFrame(moves_->strike->getFrames()[1]);
+    const float pause = float(randomBetween(2, 12)) / 100;
+    stopAction(kCheer);
+    runAction(act::forever(act::sequence(act::wait(pause), act::jumpBy(0.26f, {0, 0}, 30, 1))))
+        ->setTag(kCheer);
+}
+
+FightFigure* FightSoldierSprite::makeFigure() const {
+    FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_);
+    figure->setMen(0);
+    return figure;
+}
+
+FightFigure* FightSoldierSprite::makeFallen() const {
+    FightFigure* const fallen = makeFigure();
+    if (moves_->beHit) fallen->getBody()->setFrame(moves_->beHit->getFrames().front());
+    if (moves_->fall) fallen->getBody()->runAction(act::animate(moves_->fall));
+    return fallen;
+}

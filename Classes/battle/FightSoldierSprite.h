@@ -1,0 +1,72 @@
+// A captain on the battlefield among his men, of whom he has fewer and fewer. He moves for all of them.
+//
+//     soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft);
+//     const float seconds = soldier_->playStrike();
+#pragma once
+
+#include "Classes/battle/FightAnimations.h"
+#include "engine/scene/sprite.h"
+
+// A soldier's picture with his hero's head on it, among his men. He stands on the node's place.
+class FightFigure : public engine::Node {
+public:
+    static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft) {
+        return engine::make<FightFigure>(moves, head, isLeft);
+    }
+    bool init(AnimationsSoldier* moves, int head, bool isLeft);
+
+    engine::Sprite* getBody() const { return body_; }
+    void setMen(size_t count);
+    void flee();           // to his side of the field, and out of sight
+    void visit() override; // the head and the men go along with the frame that the body shows
+
+private:
+    engine::Ref<AnimationsSoldier> moves_;
+    engine::Ref<engine::Sprite> body_, red_, head_; // on the right the second is seen, and the first leads it
+    std::vector<engine::Ref<engine::Sprite>> men_;
+    bool isLeft_ = true;
+};
+
+// What one sees of him while his troop moves. What takes time returns its seconds, and then he waits again.
+class FightSoldierSprite : public engine::Node {
+public:
+    static FightSoldierSprite* create(int animationId, int head, bool isLeft) {
+        return engine::make<FightSoldierSprite>(animationId, head, isLeft);
+    }
+    bool init(int animationId, int head, bool isLeft);
+    void setHome(engine::Point home) { home_ = home; } // in his troop
+
+    void playWaite();
+    void playMarch(); // on the way to his place
+    void arrive();
+    float playChargeUp();        // a ring on the ground, until he leaps or strikes
+    void playJump();             // until he does something else
+    void playAim(float seconds); // he draws back for a blow
+    float playStrike();          // until it lands; he holds it for a moment, and then ends it
+    float playBeHit();
+    void playCheer();
+    void setMen(float part); // as many as he has left of them, 1: all
+    // Some leave his ranks for good, with "force" from 0 to 1. How many men are left is told in the same way.
+    void playLoss(float part, float force);
+    void resetAction() { body_->stopAllActions(); }
+    FightFigure* makeFigure() const; // another one of him, without men
+    FightFigure* makeFallen() const; // a picture of his fall
+    engine::Animation* getDust() const { return moves_->dust; }
+
+private:
+    float play(engine::Animation* animation);
+    void loop(engine::Animation* animation);
+    void pose(engine::Action* action); // of the whole picture, in place of the last one
+
+    size_t countMen(float part) const;
+    void recoil(float far, float high);
+    void throwMan(engine::Point from, float force);
+
+    engine::Ref<AnimationsSoldier> moves_;
+    engine::Ref<FightFigure> figure_;
+    engine::Ref<engine::Sprite> body_, chargeUp_;
+    size_t men_ = 0;
+    engine::Point home_;
+    int head_ = 0;
+    bool isLeft_ = true;
+};

@@ -1,0 +1,79 @@
+#include "Classes/battle/FightTroops.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFGameWorld.h"
+
+#include <algorithm>
+
+using namespace engine;
+
+Point FightTroops::getCell(int army, int grid) {
+    const int row = grid % 3, column = grid / 3;
+    const float x = kWindowWidth / 2 - 100 - float(100 * column + 20 * row);
+    return {army ? kWindowWidth - x : x, 380 - 120 * float(row)};
+}
+
+// One a frame, while the curtain still hangs there: they take longest, and whoever loaded all of them at once
+// would hold up the curtain when it parts.
+void FightTroops::fetchNext(const FightDuel& duel) {
+    const size_t next = fetched_.size(), army = next / 9;
+    if (army > 1) return;
+    const FightTroop& troop = duel.armies[army].troops[next % 9];
+    Ref<AnimationsSoldier>& moves = fetched_.emplace_back();
+    if (!troop.isAlive()) return;
+    const int kind = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getsoldierAnimId();
+    moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind);
+    if (army == 1) moves->getRed();
+}
+
+void FightTroops::lineUp(Node* ground, const FightDuel& duel) {
+    for (int army : {0, 1}) {
+        for (int grid = 0; grid < 9; ++grid) {
+            Weak<FightTroopSprites>& place = troops_[size_t(9 * army + grid)];
+            if (place) place->removeFromParent();
+            const FightTroop& one = duel.armies[size_t(army)].troops[size_t(grid)];
+            if (!one.isAlive()) continue;
+            place = FightTroopSprites::create(one, getCell(army, grid), army == 0);
+            ground->addChild(place, FightOrder::Rows + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
+        }
+    }
+}
+
+// Who has leapt at a foe is struck there.
+Point FightTroops::getPlaceNow(int army, int grid) const {
+    const FightTroopSprites* const one = get(army, grid);
+    return one ? one->getPlaceNow() : getCell(army, grid);
+}
+
+std::optional<FightTroops::Place> FightTroops::find(Point at) const {
+    for (int row : {2, 1, 0}) { // those in front hide those behind
+        for (int place = 0; place < 6; ++place) {
+            const int army = place / 3, grid = 3 * (place % 3) + row;
+            const FightTroopSprites* const one = get(army, grid);
+            if (one && one->isVisible() && one->getPlace().contains(at)) return Place{army, grid};
+        }
+    }
+    return std::nullopt;
+}
+
+Rect FightTroops::getSpace() const {
+    constexpr float kSide = 78, kBelow = 62, kAbove = 96;
+    Point low{kWindowWidth, kWindowHeight}, high;
+    for (int place = 0; place < 18; ++place) {
+        const FightTroopSprites* const one = troops_[size_t(place)];
+        if (!one || !one->isVisible()) continue;
+        const Point at = getCell(place / 9, place % 9);
+        low = {std::min(low.x, at.x - kSide), std::min(low.y, at.y - kBelow)};
+        high = {std::max(high.x, at.x + kSide), std::max(high.y, at.y + kAbove)};
+    }
+    return {low, {std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)}};
+}
+
+void FightTroops::end(int winner) {
+    for (int grid = 0; grid < 9; ++grid) {
+        if (FightTroopSprites* const one = get(winner, grid)) one->playCheer();
+        FightTroopSprites* const other = get(1 - winner, grid);
+        if (other && other->isVisible()) other->playFlight();
+    }
+}
