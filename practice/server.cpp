@@ -25,10 +25,10 @@ struct Server::Parts {
 
 // Whoever has the port or the save may still be writing the players that are to be read.
 Server::Server(Options options) {
-    auto web = std::make_unique<Web>(options.port);
     auto hold = std::make_unique<Hold>(options.save);
-    if (web->getPort() && hold->isGranted())
-        parts_ = std::make_unique<Parts>(options, std::move(web), std::move(hold));
+    if (!hold->isGranted()) return; // before the port: the library never gives back one that it hasn't served
+    auto web = std::make_unique<Web>(options.port);
+    if (web->getPort()) parts_ = std::make_unique<Parts>(options, std::move(web), std::move(hold));
 }
 Server::~Server() = default;
 

@@ -137,6 +137,11 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.host.stage.release(kLower);
     EXPECT_GT(better, before + 2);
     EXPECT_EQ(player.outlook(), better);
+    player.host.stage.drag(kLower, kFront);
+    EXPECT_LT(player.outlook(), better);
+    player.save("scout_astray");
+    player.press("ArmyFormationView_BestSoFar"); // and back again
+    EXPECT_EQ(player.outlook(), better);
     const Captain::Course after = player.fight(kZhouCang);
     EXPECT_NEAR(10 * better, after.won, kLuck);
     EXPECT_LT(after.fell, 50);
@@ -175,7 +180,7 @@ TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     player.save("scout_line");
     player.host.stage.drag(kMiddle, kUpper);
     EXPECT_TRUE(player.patiently([&] { return formation->getDefaultFormation()[3] == kPhysician; }));
-    EXPECT_TRUE(player.reads("Now Hua Tuo holds out until round"));
+    EXPECT_TRUE(player.reads("Now Hua Tuo usually holds out until round"));
     player.save("scout_line_moved");
     player.tapAt(kTheirFront);
     EXPECT_TRUE(player.reads("They pierce a whole row"));

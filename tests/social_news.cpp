@@ -238,14 +238,14 @@ TEST(SocialNews, lineIsReadInTheCastleAndRenewed) {
         player.server.jump(-kTwoYears);
         player.start();
         player.play("Zhao");
-        EXPECT_TRUE(player.reads(" has come"));
+        EXPECT_TRUE(player.reads("It is spring"));
         player.pass(5);
         player.save("broadcast");
         hooks::MailViewTab::initMailLayer("");
         player.pass(1);
-        EXPECT_FALSE(player.host.stage.sees(" has come")) << "it would cover what one reads there";
+        EXPECT_FALSE(player.host.stage.sees("It is spring")) << "it would cover what one reads there";
         player.host.stage.back();
-        EXPECT_TRUE(player.reads(" has come"));
+        EXPECT_TRUE(player.reads("It is spring"));
 
         // Nobody is interrupted by news that don't come.
         player.server.fail("scroll", Fault::Hanging);

@@ -20,9 +20,21 @@ namespace {
 constexpr int kFirst = 30, kSecond = 100; // battles after which he reads a number; then after all
 
 // Men of ten; somebody always comes home.
+int menOfTen(double part) {
+    return std::min(9, int(std::lround(10 * part)));
+}
+
 std::string menOfTen(double part, const char* none, const char* one, const char* many) {
-    const int men = std::min(9, int(std::lround(10 * part)));
+    const int men = menOfTen(part);
     return men > 1 ? text(many, men) : text(men ? one : none);
+}
+
+// Of each ten men, in most victories: luck may make much of it, or little.
+std::string lossesOf(const FightTrials::Record& record) {
+    const int least = menOfTen(1 - record.getLeft(5)), most = menOfTen(1 - record.getLeft());
+    return least && least < most ? text("FightOutlook_Between", least, most)
+                                 : menOfTen(1 - record.getLeft(), "FightOutlook_NoneFallen",
+                                            "FightOutlook_OneFallen", "FightOutlook_Fallen");
 }
 
 // Two battles with the same numbers end alike.
@@ -201,9 +213,9 @@ private:
                 stars.push_back(picture("image_star.png"));
                 stars.back()->setScale(kStar / stars.back()->getContentSize().width);
             }
-            rest = {line(stars, 1), label(menOfTen(1 - record.getLeft(), "FightOutlook_NoneFallen",
-                                                   "FightOutlook_OneFallen", "FightOutlook_Fallen"),
-                                          kSmall)};
+            rest = {line(stars, 1), label(lossesOf(record), kSmall)};
+        } else if (record.isDraw()) {
+            rest = {label("FightOutlook_Draw", kSmall)};
         } else { // of two hopeless orders one is the better, too
             rest = {label(menOfTen(record.felled / record.fights, "FightOutlook_NoneFelled",
                                    "FightOutlook_OneFelled", "FightOutlook_Felled"),

@@ -93,7 +93,8 @@ private:
         if (fightForAMoment([this] { return trials_->fight(); })) return;
         const bool hasBetter = trials_->hasBetter();
         const size_t best = hasBetter ? trials_->getBest() : 0;
-        const int chance = inTen(trials_->getRecord(best).getChance());
+        const FightTrials::Record& record = trials_->getRecord(best);
+        const int chance = inTen(record.getChance());
         if (!changes_) now_ = inTen(trials_->getRecord(0).getChance());
         const bool isOther = best >= moves_; // whose places are others
         if (hasBetter && !isOther && now_ < kLikely && chance < kLikely && changes_ + 1 < kMostChanges) {
@@ -102,7 +103,7 @@ private:
             return seek();
         }
         unschedule({this, &FightScout::work});
-        conclude(chance, hasBetter || changes_ || getsMoreStars());
+        conclude(chance, record.isDraw(), hasBetter || changes_ || getsMoreStars());
     }
 
     // Who wins anyhow is glad of a star more.
@@ -114,13 +115,14 @@ private:
     }
 
     // Beside it he reads how often he wins as he stands.
-    void conclude(int chance, bool hasBetter) {
+    void conclude(int chance, bool isDraw, bool hasBetter) {
         constexpr double kFull = 0.9;
         const bool isThin = double(own().getAliveSoilderNum()) < kFull * double(own().maxArmySoldierNum());
         if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin) return say("FightScout_Ranks");
         if (chance >= kLikely) return say("FightScout_NotSo");
-        say(!chance ? "FightScout_TooStrong" : hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");
+        if (!chance) return say(isDraw ? "FightScout_Draw" : "FightScout_TooStrong");
+        say(hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");
     }
 
     void say(const char* words) {

@@ -22,8 +22,8 @@ public:
     void fetchNext(const FightDuel& duel);                    // his pictures
     void lineUp(engine::Node* ground, const FightDuel& duel); // anew
     FightTroopSprites* get(int army, int grid) const { return troops_[size_t(9 * army + grid)]; }
-    engine::Point getPlaceNow(int army,
-                              int grid) const; // the middle of his cell, or of what is one while he strikes
+    // The middle of his cell, or of what is one while he strikes.
+    engine::Point getPlaceNow(int army, int grid) const;
     std::optional<Place> find(engine::Point at) const; // whose picture is there
     engine::Rect getSpace() const;                     // for all of them, with their flags
     void end(int winner);                              // they cheer, and whoever is left of the others runs

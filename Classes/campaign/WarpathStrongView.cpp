@@ -138,7 +138,7 @@ void attackAgain(int) {
     notices().post(ModelFormation::kAttackAgain);
 }
 
-enum Way {
+enum Way { // up to Study they make him stronger
     Train,
     Formation,
     Strengthen,
@@ -328,12 +328,13 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
     const bool isAdvised = size_t(button) < advised_,
-               comesBack = search_ && step.way <= Study; // from what makes him stronger
-    if (!isAdvised || (advised_ < 2 && !comesBack) || step.way == Attack || step.way == AttackAgain) {
-        closeCCWinForm();
-    } else {
+               isAttack = step.way == Attack || step.way == AttackAgain,
+               isWorthALook = advised_ > 1 || (search_ && step.way <= Study);
+    if (isAdvised && !isAttack && isWorthALook) {
         buttons_[size_t(button)]->removeBtnEffect();
         if (search_) schedule({this, &WarpathStrongView::awaitReturn}, 0);
+    } else {
+        closeCCWinForm();
     }
     kLooks[step.way].open(step.about);
 }

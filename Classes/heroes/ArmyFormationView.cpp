@@ -231,6 +231,7 @@ void ArmyFormationView::updateFormationList() {
     const Places advised = current == used ? gameWorld()->getModelFormation()->getAdvisedHere() : Places();
     const bool hasAdvice = !advised.empty() && advised != getPlaces();
     now.push_back(hasAdvice);
+    now.push_back(hasStoodBetter());
     now.push_back(hasAsked_ ? heads_->getCrtHeroId() : -1);
     if (now == shownFormations_) return;
     shownFormations_ = now;
@@ -266,12 +267,15 @@ Node* ArmyFormationView::formationButton(int formation) {
 void ArmyFormationView::showWhatToDo(bool hasAdvice) {
     constexpr float kMiddle = 428;
     const int current = getFormation();
-    Node* const now = hasAdvice ? button(kRedButton, "ArmyFormationView_AsAdvised",
-                                         {this, &ArmyFormationView::standAsAdvised})
-                      : current == gameWorld()->getModelFormation()->getDefaultId()
-                          ? static_cast<Node*>(label("ArmyFormationView_InUse", {.colour = "green_1"}))
-                          : button(kRedButton, "ArmyFormationView_UseThisFormation",
-                                   {this, &ArmyFormationView::requestSetDefault});
+    Node* const now =
+        hasAdvice
+            ? button(kRedButton, "ArmyFormationView_AsAdvised", {this, &ArmyFormationView::standAsAdvised})
+        : current != gameWorld()->getModelFormation()->getDefaultId()
+            ? button(kRedButton, "ArmyFormationView_UseThisFormation",
+                     {this, &ArmyFormationView::requestSetDefault})
+        : hasStoodBetter()
+            ? button(kRedButton, "ArmyFormationView_BestSoFar", {this, &ArmyFormationView::standAsBefore})
+            : static_cast<Node*>(label("ArmyFormationView_InUse", {.colour = "green_1"}));
     const ModelScienceRaw& science = gameWorld()->getModelScience()->getScienceRaw(scienceOf(current));
     Node* const name = fitWidth(label(science.getName(), {.colour = "yellow_1"}), 100);
     now->setScale(0.8f);
@@ -357,6 +361,7 @@ void ArmyFormationView::updateOutlook() {
     if (!carrier_->isInTheAir() && places != settled_) before_ = std::exchange(settled_, places);
     outlook_->show(gameWorld()->getModelFormation()->getBattle(), getPlacesInSight(),
                    carrier_->isInTheAir() ? places : before_);
+    rememberBest();
 }
 
 void ArmyFormationView::hearOutlook() {
@@ -372,6 +377,20 @@ void ArmyFormationView::hearOutlook() {
                          ? [this](int place) { return outlook_->getFate(Outlook::Foes, place); }
                          : std::function<Fate(int)>());
     updateHeroInfo();
+}
+
+// Whoever has gone astray finds the way back.
+void ArmyFormationView::rememberBest() {
+    if (carrier_->isInTheAir() || !outlook_->isKnown() || !outlook_->isExact()) return;
+    const ModelFormation::Line& foes = gameWorld()->getModelFormation()->getFoes();
+    const int formation = getFormation(), chance = outlook_->getChance();
+    isWorse_ = best_.formation == formation && best_.foes == foes && best_.chance > chance;
+    if (!isWorse_) best_ = {foes, formation, chance, getPlaces()};
+    updateFormationList(); // with the way back
+}
+
+bool ArmyFormationView::hasStoodBetter() const {
+    return isWorse_ && best_.formation == getFormation() && best_.places != getPlaces();
 }
 
 // The list marks whom the words are about; a carried hero only until he has landed.
@@ -472,8 +491,9 @@ ArmyFormationView::Places ArmyFormationView::getPlacesAfter(int from, int heroId
     Places places = getPlaces();
     if (from >= 0 && places[size_t(from)] != heroId) from = -1; // somebody else has moved him meanwhile
     if (from < 0 && to < 0) return places;
+    const auto stands = std::ranges::find(places, heroId); // also when he comes from the list
+    if (from < 0 && stands != places.end()) from = int(stands - places.begin());
     if (from < 0) {
-        std::ranges::replace(places, heroId, -1);
         places[size_t(to)] = heroId;
     } else if (to < 0) {
         places[size_t(from)] = -1;
@@ -501,6 +521,12 @@ void ArmyFormationView::standAsAdvised() {
     const Places advised = gameWorld()->getModelFormation()->getAdvisedHere(); // as it is now
     if (advised.empty() || getFormation() != gameWorld()->getModelFormation()->getDefaultId()) return;
     request(advised);
+    updateModel();
+}
+
+void ArmyFormationView::standAsBefore() {
+    if (!hasStoodBetter()) return;
+    request(best_.places);
     updateModel();
 }
 

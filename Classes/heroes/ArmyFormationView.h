@@ -51,6 +51,8 @@ private:
     void updateOutlook();
     void hearOutlook();
     void chooseWhoDecides();
+    void rememberBest();
+    bool hasStoodBetter() const;
     void showFate(Node* portrait, const Node* former = nullptr); // his portrait of before
     Places getPlacesInSight() const;                             // with the carried hero where he would land
     int getFormation() const;
@@ -64,6 +66,7 @@ private:
     void requestSetFormation(int from, int heroId, int to);
     void request(const Places& places);
     void standAsAdvised();
+    void standAsBefore();
 
     void receiveFormation(SFActionEvent* event);
     void receiveDefault(SFActionEvent* event);
@@ -95,6 +98,13 @@ private:
     engine::Ref<Outlook> outlook_;        // of a battle with them, in the title bar
     std::map<int, Fate> fates_;           // of his heroes there
     Places settled_, before_;             // how they stand, and how before his last move
+
+    struct { // of the orders that he has tried against them, the one with which he wins most often
+        ModelFormation::Line foes;
+        int formation = -1, chance = 0;
+        Places places;
+    } best_;
+    bool isWorse_ = false; // how he stands now
 
     // What the server has been asked for. It is shown at once; the last answer decides.
     Answer order_{messages.lineUp};

@@ -61,10 +61,10 @@ FightDuel getNextTry(const FightDuel& lost) {
     return next;
 }
 
-double FightTrials::Record::getLeft() const {
+double FightTrials::Record::getLeft(size_t sixths) const {
     if (left.empty()) return 0;
     std::vector<double> sorted = left;
-    const auto worst = sorted.begin() + std::ptrdiff_t(sorted.size() / 6);
+    const auto worst = sorted.begin() + std::ptrdiff_t(sixths * sorted.size() / 6);
     std::ranges::nth_element(sorted, worst);
     return *worst;
 }
@@ -109,6 +109,7 @@ bool FightTrials::fight() {
     }
     ++record.fights;
     record.won += foe.isDieAll();
+    record.drawn += !foe.isDieAll() && !own.isDieAll();
     record.lead += getFallen(foe) - getFallen(own);
     record.felled += getFallen(foe);
     if (foe.isDieAll()) record.left.push_back(1 - std::max(0.0, getFallen(own))); // physicians may save more

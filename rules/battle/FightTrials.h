@@ -29,13 +29,14 @@ public:
         std::array<double, 9> lostTo{}; // men of its own, to each of the foes
     };
     struct Record { // of the battles of one army
-        int fights = 0, won = 0;
+        int fights = 0, won = 0, drawn = 0;
         double lead = 0;          // of the foe's soldiers fell a larger part than of his own, in sum
         double felled = 0;        // the part of the foe's soldiers that fell, in sum
         std::vector<double> left; // the part of his soldiers that came home, of each victory
         std::array<std::array<Fate, 9>, 2> fates{}; // his own troops, and the foe's
+        bool isDraw() const { return 2 * drawn > fights; }
         double getChance() const { return fights ? double(won) / fights : 0; }
-        double getLeft() const; // what five of six victories bring at least
+        double getLeft(size_t sixths = 1) const; // all victories but so many sixths bring at least that
         double getScore() const {
             return fights ? (won + lead) / fights : 0;
         } // also tells lost battles apart

@@ -133,7 +133,7 @@ The farmers feed {men} men there, and not gladly.
 {men} men. I counted twice, since they waved.
 {men} men. Their captain says it is more.
 {men} men, if nobody sat behind a tree.
-{men} men, and a drummer without rhythm.
+{men} men, and their trumpeter has a cold.
 I counted {men} men and divided by nothing.
 {men} men sleep there. I counted the snores.
 {men} men. The flags would do for more.

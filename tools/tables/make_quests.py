@@ -57,10 +57,10 @@ TARGETS = """
 127 | A silver mine    | A Mine of Your Own       | mine 1        | 25  | 2   | mine     | A Village Constable may hold a silver mine. Take one from the bandits, who never pay rent.
 128 | Hero Lv.20       | A Captain of His Own     | hero 20       | 28  | 2   | academy  | Train a hero to level 20. Then give him somebody to shout at.
 129 | Jia Xu           | A Quiet Smile            | army 3019     | 30  | 6   | campaign | Beat Li Jue's army at Chang'an and the man who thinks for it.
-130 | Main Hall Lv.34  | Smoke over the Roofs     | level 34      | 34  | 3   | hall     | Raise the Main Hall to level 34. Then the Workshop opens.
-131 | Sell wares       | Silk, Tea and Rouge      | wares 1       | 34  | 3   | workshop | Produce something in the Workshop and sell it. The capital buys what is in fashion.
-132 | Office Lv.10     | The Second Signature     | office 10     | 38  | 3   | offices  | Rise to County Assistant. Half of the county runs on your ink.
-133 | Zhou Tai         | Twelve Scars             | army 4010     | 37  | 4   | campaign | Zhou Tai shows every guest his scars. Beat him at Moling and spare him the thirteenth.
+130 | Main Hall Lv.26  | Smoke over the Roofs     | level 26      | 26  | 3   | hall     | Raise the Main Hall to level 26. Half the valley cooks there already, and the other half can smell it.
+131 | Zhou Tai         | Twelve Scars             | army 4010     | 37  | 4   | campaign | Zhou Tai shows every guest his scars. Beat him at Moling and spare him the thirteenth.
+132 | Sell wares       | Silk, Tea and Rouge      | wares 1       | 34  | 3   | workshop | The Workshop opens with the Main Hall's level 34. Produce something there and sell it. The capital buys what is in fashion.
+133 | Office Lv.10     | The Second Signature     | office 10     | 38  | 3   | offices  | Rise to County Assistant. Half of the county runs on your ink.
 134 | Taishi Ci        | The Duel at Shenting     | army 4019     | 41  | 6   | campaign | Cross the river and beat Taishi Ci on the temple hill.
 135 | Arena rank 200   | The Upper Benches        | arena 200     | 42  | 3   | arena    | Reach rank 200 in the arena. From there one can see who fights.
 136 | Science Lv.40    | A Hundred Small Things   | science 40    | 44  | 3   | science  | Raise a science to level 40. Wars are won by whoever has thought of the bandages.
