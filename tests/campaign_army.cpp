@@ -259,8 +259,8 @@ TEST(CampaignArmy, bearsABattleThatIsNone) {
     Captain player(0, 3);
     player.open(0, 1004);
     for (const char* const battle :
-         {"7", R"({"army": 1004, "dad": {"trd": {"scn": 5}}})",
-          R"({"army": 1004, "aad": {"trd": [7]}, "dad": {"trd": [[], 5]}, "rs": [0]})"})
+         {"7", R"({"about": 1004, "dad": {"trd": {"scn": 5}}})",
+          R"({"about": 1004, "aad": {"trd": [7]}, "dad": {"trd": [[], 5]}, "rs": [0]})"})
         receiveArguments(messages.campaignMap, formatString(R"([0, {"battle": %s}])", battle));
     player.rest();
     EXPECT_TRUE(player.sees("WarpathArmyView_MayAttack"));

@@ -49,7 +49,7 @@ private:
     void hear(SFActionEvent* event) {
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
         FightDuel duel;
-        if (json::integer(battle, "army") == army_ && duel.init(battle, fightTables())) seek(duel);
+        if (json::integer(battle, "about") == army_ && duel.init(battle, fightTables())) seek(duel);
     }
 
     const int army_ = GlobalData::shared()->getcurrentArmyId();

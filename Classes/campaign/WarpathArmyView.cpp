@@ -121,7 +121,7 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
         updateFire();
         return showWords(getArmy().getAdvice());
     }
-    if (json::integer(battle, "army") != army_) return;
+    if (json::integer(battle, "about") != army_) return;
     ahead_->hear(battle);
     showRanks(json::member(json::member(battle, "aad"), "trd"));
     showWords(ahead_->getAdvice());

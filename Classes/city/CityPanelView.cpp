@@ -103,12 +103,6 @@ void guide(int event) {
     if (event) hooks::GuideMgr::triggerGuideEvent(event);
 }
 
-bool isAnyBuilderFree() {
-    return std::ranges::any_of(
-        gameWorld()->getModelCD()->getCdListByType(ModelCD::Build),
-        [](const auto& queue) { return CDInfoUtil::getCDStateByCDInfo(queue.get()) != enCDState::Locked; });
-}
-
 // Builders take on one work after the other until they have had enough. Returns for how many seconds nobody
 // builds after this one.
 int getRestAfter(int work) {
@@ -228,7 +222,8 @@ void CityPanelView::updateBuildLab() {
 void CityPanelView::showCost() {
     const ModelBuild* const building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
-    repeat(upgrade_, isAnyBuilderFree() ? Order{messages.raiseBuilding, buildingId_} : Order());
+    repeat(upgrade_,
+           CDInfoUtil::isResting(ModelCD::Build) ? Order() : Order{messages.raiseBuilding, buildingId_});
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
     condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))

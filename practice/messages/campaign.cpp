@@ -139,10 +139,8 @@ void addCampaign(Messages& m) {
         const Json::Value* const foe =
             army ? findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], *army) : nullptr;
         Json::Value& battle = known["battle"];
-        if (foe && (*foe)["type"] != kLegion) {
+        if (foe && (*foe)["type"] != kLegion)
             battle = battleAhead(p, armyWithGaps(p, *foe), FightDuel::Campaign, *army);
-            battle["army"] = *army;
-        }
         return {map, known};
     });
 
