@@ -1,6 +1,7 @@
 #include "practice/chronicle.h"
 
 #include "practice/ladder.h"
+#include "practice/lord_legions.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
@@ -240,7 +241,7 @@ void Chronicle::tellDay(int64_t after, int64_t until, std::vector<Event>& events
     for (const Lord& lord : realmAt(dawn).lords()) {
         const int left = before[size_t(lord.id) - 1].legion;
         const auto isTold = [](int legion) {
-            return legion && legion <= Legions::kOfLords;
+            return legion && legion <= kOfLords;
         }; // others are noted
         if (left == lord.legion) continue;
         if (isTold(left)) events.push_back({Event::Left, dawn, lord.id, 0, true, {left}});

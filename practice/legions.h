@@ -53,8 +53,6 @@ struct Technology {
 
 class Legions {
 public:
-    static constexpr int kOfLords = 12; // they have the first numbers
-
     explicit Legions(World& world) : world_(world) {}
 
     std::vector<Member> membersOf(int legion); // lords and players, who has given most first
@@ -109,8 +107,5 @@ private:
 
     World& world_;
 };
-
-// All of them on a day, and each lord told to which he belongs.
-std::vector<Legion> gatherLegions(World& world, std::vector<Lord>& lords, int64_t day);
 
 } // namespace practice

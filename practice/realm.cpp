@@ -2,6 +2,7 @@
 
 #include "practice/battles.h"
 #include "practice/ladder.h"
+#include "practice/lord_legions.h"
 #include "practice/muster.h"
 #include "rules/NameRules.h"
 
