@@ -27,7 +27,7 @@ uint32_t luckOf(int who, int what) {
 
 namespace {
 
-enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home };
+enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home, Discipline };
 
 double shareOf(int id, Luck what) {
     return luckOf(id, what) / 4294967296.0;
@@ -80,10 +80,12 @@ int levelOf(int id, int64_t days) {
 Json::Value withVeterans(Json::Value army, const Lord& lord) {
     constexpr int kFrom = 100, kMore = 2; // percent for each level above it
     constexpr int kLearnsFrom = 130;
+    constexpr double kApart = 20; // percent: some drill their men, others hold feasts
     const int percent = 100 + kMore * std::max(0, lord.level - kFrom);
     for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
     const double learned = 2 * std::max(0.0, lord.level + lord.mastery - kLearnsFrom); // percent
-    strengthen(army, learned, learned);
+    const double power = learned + kApart * (2 * shareOf(lord.id, Discipline) - 1);
+    strengthen(army, power, power);
     return army;
 }
 

@@ -1,4 +1,6 @@
 // The arena on the practice server: ranks, challenges and what they cost, records, and the year's reward.
+#include "practice/foes.h"
+#include "practice/grown.h"
 #include "practice/ladder.h"
 #include "practice/messages.h"
 #include "rules/ArenaRules.h"
@@ -105,6 +107,26 @@ TEST(PracticeArena, EverybodyIsOfferedFiveRivals) {
         for (const Json::Value& enemy : player.state["arena"]["es"]) places.push_back(enemy["er"].asInt());
         EXPECT_EQ(places.front(), place);
         EXPECT_EQ(std::vector(places.begin() + 1, places.end()), offered);
+    }
+}
+
+// Lords are no ladder of equals: above the first one who is too strong there are others worth a try.
+TEST(PracticeArena, NobodyStandsBeforeAWall) {
+    for (const int level : {38, 60}) {
+        Seldom world;
+        Player player(world, 1001);
+        player.info["kid"] = 1;
+        grow(player, level);
+        Json::Value own = armyOf(player);
+        for (Json::Value& troop : own["trd"]) troop["scn"] = troop["smn"];
+        int tooStrong = 0, worthATry = 0;
+        for (int place = 180; place > 20; place -= 3) {
+            const int won = countVictories(world, own, world.realm.armyOf(Ladder(world).at(place)));
+            tooStrong += won == 0;
+            worthATry += tooStrong && won > 2;
+        }
+        EXPECT_GT(tooStrong, 5) << level;
+        EXPECT_GT(worthATry, 1) << level;
     }
 }
 
