@@ -205,6 +205,20 @@ TEST(CampaignArena, losesNoDuel) {
     EXPECT_EQ(player.has("arena", "cn"), 6);
 }
 
+// He can arrange his heroes against somebody before he risks a duel.
+TEST(CampaignArena, tellsWhomHeWouldMeet) {
+    Challenger player;
+    player.host.stage.tap(player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40});
+    EXPECT_TRUE(player.patiently([&] { return player.reads("Your chances:"); }));
+    player.save("arena_rival");
+    player.press("ArmyView_Lineup");
+    EXPECT_TRUE(player.patiently([&] { return player.reads(text("ArmyFormationView_InUse")); }));
+    player.host.stage.back();
+    player.press("ArenaView_Duel");
+    player.leaveBattle();
+    EXPECT_EQ(player.has("arena", "cn"), 9);
+}
+
 // Others stand there by the time that his finger comes down.
 TEST(CampaignArena, fightsNobodyWhomHeHasNotSeen) {
     Challenger player;

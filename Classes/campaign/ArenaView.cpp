@@ -1,5 +1,6 @@
 #include "Classes/campaign/ArenaView.h"
 
+#include "Classes/campaign/RivalForm.h"
 #include "Classes/models/ArenaRewardRawDataMgr.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelFormation.h"
@@ -288,20 +289,16 @@ void ArenaView::clickEnemyHeadButton(size_t index) {
     challenge(enemy);
 }
 
-// Where the server tells the chances he reads them once more before he risks anything.
+// Where the server tells the chances he sees whom he would meet before he risks anything.
 void ArenaView::challenge(const ModelEnemy& enemy) {
-    const int id = enemy.getPlayerId(), rank = enemy.getEnemyRanking(), won = enemy.getVictories();
     const bool isRefused = secondsToRest() > 0 || arenaOfPlayer()->getChallengeNumber() < 1; // with a reason
-    if (!areChancesTold_ || isRefused) return requestDuel(id, rank);
+    if (!areChancesTold_ || isRefused) return requestDuel(enemy.getPlayerId(), enemy.getEnemyRanking());
     removeChildByTag(kQuestion);
-    DialogueView* const question = DialogueView::create();
-    question->addMessage(won < 0 ? text("ArenaView_SureDuel", enemy.getEnemyName())
-                                 : text("ArenaView_SureDuelChances", enemy.getEnemyName(), won));
-    question->setAnswer(this, &ArenaView::requestDuel, id, rank);
-    question->addButtonClose();
-    question->addButtonCancel();
-    question->addButtonConfirm({}, "ArenaView_Duel");
-    add(this, question, {.tag = kQuestion, .z = 2});
+    add(this, RivalForm::create(enemy, {this, &ArenaView::acceptRival}), {.tag = kQuestion, .z = 2});
+}
+
+void ArenaView::acceptRival(RivalForm* form) {
+    requestDuel(form->getId(), form->getRank());
 }
 
 void ArenaView::requestDuel(int enemy, int rank) {

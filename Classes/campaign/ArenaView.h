@@ -11,6 +11,8 @@
 #include "Classes/ui/SFGrideTableView.h"
 #include "rules/Messages.h"
 
+class RivalForm;
+
 class ArenaView : public engine::Layer {
 public:
     static ArenaView* create() { return engine::make<ArenaView>(); }
@@ -34,6 +36,7 @@ private:
     void askForChances(); // anew, with other places in his formation
     void clickEnemyHeadButton(size_t enemy);
     void challenge(const ModelEnemy& enemy);
+    void acceptRival(RivalForm* form);
     void requestDuel(int enemy, int rank);
     void challengeAgain();
     void clickEnemyNameButton(size_t enemy);

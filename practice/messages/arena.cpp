@@ -272,11 +272,24 @@ void climbInArena(Player& p) {
     }
 }
 
+// Whoever names one of them hears of the duel that he would fight with him now.
+Reply showRivals(Player& p, std::optional<int> rival) {
+    weighRivals(p);
+    showArena(p);
+    Reply shown{0, p.state["arena"]};
+    const Ladder ladder(p.world);
+    const std::vector<int> targets = targetsOf(ladder, ladder.placeOf(p["pi"]));
+    if (rival && std::ranges::count(targets, ladder.placeOf(*rival))) {
+        Json::Value duel;
+        duel["battle"] = battleAhead(p, armyOf(p.world, *rival, p.now), FightDuel::Lords, *rival);
+        duel["battle"]["aad"] = armyOf(p.world, p["pi"], p.now);
+        shown.msg.append(duel);
+    }
+    return shown;
+}
+
 void addArena(Messages& m) {
-    m.also(messages.arena, [](Player& p) {
-        weighRivals(p);
-        showArena(p);
-    });
+    m.on(messages.arena, showRivals);
     m.on(messages.restForArena, [](Player& p) -> Reply {
         Json::Value& rest = p.state["arena"]["ncd"];
         if (!p.pay(kGold, arena::getClearCdPrice(rest.asInt64() - p.now))) return 1;

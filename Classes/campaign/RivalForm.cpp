@@ -1,0 +1,41 @@
+#include "Classes/campaign/RivalForm.h"
+
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "rules/Messages.h"
+
+using namespace engine;
+using namespace ui;
+
+bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
+    constexpr float kTroop = 62;
+    if (!SFForm::init({600, 400}, {})) return false;
+    becomeWindow();
+    id_ = rival.getPlayerId();
+    rank_ = rival.getEnemyRanking();
+    challenge_ = challenge;
+    setTitle(text("ArenaView_SureDuel", rival.getEnemyName()));
+    Node* const box = getContainer();
+    add(box, picture(TarroShare::getGeneralHeadImage(rival.getEnemyHeadId())),
+        {.at = {-130, 46}, .from = Centre});
+    add(box,
+        line({label(text("Common_Rank", rank_), {.colour = "gold"}),
+              label(TarroShare::getLevelName(rival.getEnemyLevel()))},
+             14),
+        {.at = {-130, -42}, .from = Centre, .anchor = Centre});
+
+    ahead_ = add(box, BattleAhead::create(Outlook::TwoLines));
+    add(box, ahead_->createLine({kTroop, kTroop}), {.at = {36, -50}, .from = Centre});
+    if (Outlook* const outlook = ahead_->getOutlook()) add(box, outlook, {.at = {0, -90}, .from = Centre});
+    add(box, button(kBlueButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
+        {.at = {-110, -156}, .from = Centre});
+    add(box, button(kRedButton, "ArenaView_Duel", {this, &RivalForm::challenge}),
+        {.at = {110, -156}, .from = Centre});
+    ahead_->ask(messages.arena, id_);
+    return true;
+}
+
+void RivalForm::challenge() {
+    removeFromParent();
+    challenge_(this);
+}

@@ -1,0 +1,27 @@
+// Before a duel in the arena: who stands there with his troops, how often the player would win, and the way
+// to arrange his heroes against them. Nothing is risked until he challenges.
+#pragma once
+
+#include "Classes/models/ModelArena.h"
+#include "Classes/ui/BattleAhead.h"
+#include "Classes/ui/SFForm.h"
+
+class RivalForm : public SFForm {
+public:
+    // Once he challenges, the form is gone and the sender.
+    static RivalForm* create(const ModelEnemy& rival, const engine::Callback& challenge) {
+        return engine::make<RivalForm>(rival, challenge);
+    }
+    bool init(const ModelEnemy& rival, const engine::Callback& challenge);
+
+    int getId() const { return id_; }
+    int getRank() const { return rank_; } // as he saw it
+
+private:
+    void openFormation() { ahead_->openFormation(this); }
+    void challenge();
+
+    int id_ = 0, rank_ = 0;
+    engine::Callback challenge_;
+    engine::Ref<BattleAhead> ahead_;
+};
