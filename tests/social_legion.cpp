@@ -135,7 +135,7 @@ TEST(SocialLegion, threeGiftsFitIntoADay) {
     player.write({455, 294}, "We honk.");
     player.press(kYes);
     player.press("legion_legionTechnology");
-    constexpr Point kGiveToHall{849, 428}; // no other art can grow beyond it
+    constexpr Point kGiveToHall{865, 489}; // no other art can grow beyond it
     const auto given = [] { return gameWorld()->getModelLegion()->getTechnologyData().getTodayDonation(); };
     for (int gift = 1; gift <= 3; ++gift) {
         const int before = given();
@@ -201,7 +201,7 @@ TEST(SocialLegion, keepsStrangersWordsInTheirPlace) {
         player.server.answer(messages.legions, list);
         player.open();
         for (int row = 0; row < 4; ++row) {
-            player.tapAt({300, 430 - 72 * float(row)});
+            player.tapAt({300, 489 - 70 * float(row)});
             player.save("legion_strangers" + std::to_string(row));
         }
     }

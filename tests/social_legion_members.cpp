@@ -159,7 +159,7 @@ TEST(SocialLegionMembers, giveForWhatTheyLearn) {
         player.open("legion_legionTechnology");
         EXPECT_TRUE(player.reads("Legion Hall"));
         EXPECT_FALSE(player.host.stage.sees("Field Hospital")) << "they are too young for it";
-        EXPECT_TRUE(player.reads("44000/49400")) << "the builders save a twentieth of 52000";
+        EXPECT_TRUE(player.reads("44,000/49,400")) << "the builders save a twentieth of 52000";
         player.look("legion_arts");
         player.tap("Tax Office");
         EXPECT_TRUE(player.reads("silver from every levy"));
@@ -179,7 +179,7 @@ TEST(SocialLegionMembers, giveForWhatTheyLearn) {
         player.save("legion_donate");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.reads(text("LegionTechnologyListNode_DonateSuccessAndReceive", 600)));
-        EXPECT_TRUE(player.reads("600/56905")) << "the sixth level is reached";
+        EXPECT_TRUE(player.reads("600/56,905")) << "the sixth level is reached";
         player.look("legion_art_raised");
         give(1);
         EXPECT_TRUE(player.reads("6000 / 6000"));

@@ -85,8 +85,7 @@ TEST(ListsLook, Look) {
         SFForm* form = SFForm::formWithWidthAndHeight(960, 640, {.anim = false});
         SFGrideTableView* ranking = SFGrideTableView::gridViewWithGrids(
             {560, 240}, {.cell = {560, 60},
-                         .titles = {std::string("Rank"), std::string("Player"), std::string("Level")},
-                         .columnLines = true});
+                         .titles = {std::string("Rank"), std::string("Player"), std::string("Level")}});
         SFGrideTableView* strip =
             SFGrideTableView::gridViewWithGrids({560, 110}, {.cell = {100, 110}, .horizontal = true});
         SFScollArea* page = SFScollArea::scrollAreaWithRect({0, 0, 320, 240});

@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/CampaignRules.h"
@@ -126,7 +127,7 @@ void MultiFightResultView::setDetailContent() {
         {30, 114});
 
     const bool isWar = battle.isWar();
-    GridTableViewMargin margin{.cell = {kWidth, kRow}, .columnLines = true};
+    GridTableViewMargin margin{.cell = {kWidth, kRow}};
     margin.titles = {isWar ? "MultiFightResultView_Country" : "MultiFightResultView_Legion",
                      "MultiFightResultView_Name", "MultiFightResultView_Grade",
                      "MultiFightResultView_WinningStreak",
@@ -149,6 +150,7 @@ void MultiFightResultView::setDetailContent() {
             const Style style{.colour = isOwn ? "gold" : "yellow_2"};
             Node* row = Node::create();
             row->setContentSize(margin.cell);
+            add(row, rowGround({kWidth - 6, kRow - 4}, int(rows.size()), isOwn), {.from = Centre});
             for (int column = 0; column < 5; ++column)
                 add(row, label(words[column], style),
                     {.at = table->getColumnPosByCol(column), .anchor = Centre});

@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/ArenaRules.h"
 #include "rules/Messages.h"
@@ -118,8 +119,7 @@ void ArenaView::initChallengeLine() {
     tries_ = label("", {.colour = "gold"});
     buy_ = button({"btn_buyjunling_normal.png", "btn_buyjunling_down.png"},
                   {this, &ArenaView::clickBuyChallengeTimesButton});
-    Node* const formation =
-        underlined("SeigeCityForm_Lineup", {this, &ArenaView::cliclShowFormationView}, {.colour = "green"});
+    Node* const formation = smallButton("SeigeCityForm_Lineup", {this, &ArenaView::cliclShowFormationView});
     add(this,
         {{line({line({label("ArenaView_ChallengesViews", caption), tries_, buy_}, 10), restLine_, noneLeft_},
                40),

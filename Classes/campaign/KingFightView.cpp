@@ -17,6 +17,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
 #include "rules/ThroneRules.h"
@@ -144,10 +145,8 @@ void KingFightView::initReportRoll() {
     nothing_ = add(this, label("KingFightView_NoVictories"), {.at = {200, 338}});
     kingBgLayer* const links = add(this, kingBgLayer::initLayer(), {.at = {30, 22}});
     add(links,
-        {{underlined("KingFightView_ViewOfficial", {this, &KingFightView::clickOffcial}, {.colour = "gold"}),
-          {{90, 40}}},
-         {underlined("KingOffcialView_ViewPreviousKing", {this, &KingFightView::clickHistory},
-                     {.colour = "gold"}),
+        {{smallButton("KingFightView_ViewOfficial", {this, &KingFightView::clickOffcial}, 140), {{90, 40}}},
+         {smallButton("KingOffcialView_ViewPreviousKing", {this, &KingFightView::clickHistory}, 140),
           {{250, 40}}}});
 }
 
@@ -242,9 +241,9 @@ void KingFightView::initFightStaseTwoView() {
         add(page_.get(), label(text("KingFightView_XLevel", prince(side).getLevel())), {.at = {x, 74}});
         if (prince(side).getBattleReportId().empty()) continue;
         add(page_.get(),
-            underlined("KingFightView_PlayingBattlefieldReport",
-                       {this, &KingFightView::clickLastReport, side}, {.colour = "gold_1"}),
-            {.at = {x, 46}});
+            smallButton("KingFightView_PlayingBattlefieldReport",
+                        {this, &KingFightView::clickLastReport, side}),
+            {.at = {x, 40}});
     }
 
     const int seconds = getSecondsUntil(stage().getDuelFirstRound());

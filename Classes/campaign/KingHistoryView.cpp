@@ -7,6 +7,7 @@
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Listing.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -65,7 +66,8 @@ void KingHistoryView::updateView() {
     page_->removeAllChildren();
     const int count = int(std::min<size_t>(kPage, history().getKingList().size()));
     for (int i = 0; i < count; ++i) addItemNode(i);
-    if (!count) add(page_.get(), label("KingHistoryView_NullTips", {.size = "size2"}), {.at = {480, 330}});
+    if (!count)
+        add(page_.get(), nobodyHere("KingHistoryView_NullTips"), {.at = {480, 330}, .anchor = Centre});
 }
 
 void KingHistoryView::addItemNode(int index) {
@@ -81,8 +83,7 @@ void KingHistoryView::addItemNode(int index) {
                {label(text("KingHistoryView_XKing", getSequenceOfNum(history().getStartIndex() + index + 1)),
                       kTitleOfKing),
                 {{145, 192}}},
-               {underlined(king.getKingName(), {this, &KingHistoryView::clickName, size_t(index)},
-                           {.colour = "white_1"}),
+               {nameButton(king.getKingName(), {this, &KingHistoryView::clickName, size_t(index)}, 150),
                 startingAt(126, 136)},
                {label(text("KingHistoryView_XLevel", king.getLevel())), startingAt(126, 104)},
                {label("KingHistoryView_Reign", {.colour = "yellow_1"}), startingAt(20, 34)},

@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
 
@@ -50,12 +51,10 @@ void KingOffcialView::onEnter() {
 }
 
 void KingOffcialView::initSp() {
-    add(this,
-        {{underlined("KingOffcialView_ViewPreviousKing", {this, &KingOffcialView::clickHistory},
-                     {.colour = "gold_1"}),
-          startingAt(50, 540)},
-         {underlined("KingHistoryView_BtnBack", {this, &KingOffcialView::clickFight}, {.colour = "gold"}),
-          {.at = {910, 540}, .anchor = MiddleRight}}});
+    add(this, {{smallButton("KingOffcialView_ViewPreviousKing", {this, &KingOffcialView::clickHistory}, 160),
+                startingAt(50, 540)},
+               {smallButton("KingHistoryView_BtnBack", {this, &KingOffcialView::clickFight}, 160),
+                {.at = {910, 540}, .anchor = MiddleRight}}});
     constexpr Size kPlate{250, 92}; // with the title over the name
     for (int office = 0; office < kOffices; ++office) {
         const int official = office - kChancellors - 1;

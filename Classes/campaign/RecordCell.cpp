@@ -1,6 +1,7 @@
 #include "Classes/campaign/RecordCell.h"
 
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 
 using namespace engine;
 using namespace ui;
@@ -8,8 +9,7 @@ using namespace ui;
 bool RecordCell::init(Size size, const Callback& replay) {
     setContentSize(size);
     sentence_ = label("", {.size = "size6", .colour = "white_2"});
-    replay_ =
-        textButton("RecordCell_WarReport", replay, {.font = "font2", .size = "size6", .colour = "green"});
+    replay_ = smallButton("RecordCell_WarReport", replay);
     add(this, {{picture("recuit_hero_star.png"), {.at = {18, 0}, .from = MiddleLeft}},
                {sentence_, {.at = {36, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
                {replay_, {.at = {-16, 0}, .from = MiddleRight, .anchor = MiddleRight}}});

@@ -14,5 +14,5 @@ public:
 
 private:
     engine::Ref<engine::Label> sentence_;
-    engine::Ref<engine::MenuItemLabel> replay_;
+    engine::Ref<engine::MenuItem> replay_;
 };

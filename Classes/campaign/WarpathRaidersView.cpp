@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 
 using namespace engine;
 using namespace ui;
@@ -57,9 +58,9 @@ void WarpathRaidersView::addVictor(const ModelRaidersFirstDownData& victor, int 
         return void(add(box, label("WarpathRaidersView_LeaveASeatVacantForSB"), startingAt(kLeft, y)));
     const bool isLatest = report < kFirst;
     Label* const name = label(victor.getDefeatedName(), {.colour = "gold"});
-    MenuItemLabel* const link =
-        textButton(isLatest ? "WarpathRaidersView_Results" : "WarpathRaidersView_ViewReport",
-                   {this, &WarpathRaidersView::askForReport, report}, {.font = "font2", .colour = "green_1"});
+    MenuItem* const link =
+        smallButton(isLatest ? "WarpathRaidersView_Results" : "WarpathRaidersView_ViewReport",
+                    {this, &WarpathRaidersView::askForReport, report});
     add(box, {{fitWidth(name, kWidestName), startingAt(kLeft, y)},
               {label(text("WarpathRaidersView_XLevelX", victor.getDefeatedLevel(),
                           LegionInfo::kindomName(victor.getDefeatedKingdomId()))),

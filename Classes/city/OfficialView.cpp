@@ -8,8 +8,8 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
-#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "rules/ThroneRules.h"
@@ -80,7 +80,7 @@ std::vector<std::string> OfficialCell::getRewardInfo(int kingdomId, const ModelO
     return {all.substr(0, comma) + hero, all.substr(comma + 1)};
 }
 
-bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId) {
+bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId, bool isOwn) {
     setContentSize(kCell);
     const std::string name = office.getName() + " (Lv. " + convertToString(office.getLevel()) + ")";
     const std::vector<std::string> rewards = newsOf(kingdomId, office);
@@ -88,22 +88,13 @@ bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId
         return line({label(caption, kCaption), label(value, kValue)}, 10);
     };
     add(this, {
-                  {panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
-                         {kCell.width - 4, kCell.height - 4}),
-                   {.from = Centre}},
+                  {rowGround({kCell.width - 4, kCell.height - 4}, index, isOwn), {.from = Centre}},
                   {entry("OfficialView_Official", name), {20, 64}},
-                  {entry("OfficialView_ConsumptionPrestige", office.getRequireWeiWang()), {500, 64}},
-                  {entry("OfficialView_Salary", office.getSalary()), {700, 64}},
+                  {entry("OfficialView_ConsumptionPrestige", grouped(office.getRequireWeiWang())), {500, 64}},
+                  {entry("OfficialView_Salary", grouped(office.getSalary())), {700, 64}},
               });
     if (!rewards.empty()) add(this, entry("OfficialView_Reward", joined(rewards)), {20, 27});
     return true;
-}
-
-void OfficialCell::setFontColor(Colour colour) {
-    for (const Ref<Node>& entry : getChildren()) {
-        if (!dynamic_cast<Flow*>(entry.get())) continue;
-        for (const Ref<Node>& words : entry->getChildren()) words->setColor(colour);
-    }
 }
 
 // --- the tab
@@ -165,9 +156,7 @@ void OfficialView::showOfficialList() {
     SFGridBase::Grids cells;
     for (const ModelOfficialRaw& row : OfficialDataManager::shared()->getOfficialDataArray()) {
         const int index = int(cells.size());
-        OfficialCell* cell = OfficialCell::officialCellWithInfo(index, row, kingdom);
-        if (index == level_) cell->setFontColor(SFFontManager::shared()->getFontColor("color_blue1"));
-        cells.push_back(cell);
+        cells.push_back(OfficialCell::officialCellWithInfo(index, row, kingdom, index == level_));
     }
     offices_->removeAll();
     offices_->addGrids(cells);

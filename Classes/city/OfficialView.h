@@ -10,11 +10,11 @@ class SFActionEvent;
 
 class OfficialCell : public engine::Node {
 public:
-    static OfficialCell* officialCellWithInfo(int index, const ModelOfficialRaw& office, int kingdomId) {
-        return engine::make<OfficialCell>(index, office, kingdomId);
+    static OfficialCell* officialCellWithInfo(int index, const ModelOfficialRaw& office, int kingdomId,
+                                              bool isOwn) {
+        return engine::make<OfficialCell>(index, office, kingdomId, isOwn);
     }
-    bool init(int index, const ModelOfficialRaw& office, int kingdomId);
-    void setFontColor(engine::Colour colour); // of all that is written on it
+    bool init(int index, const ModelOfficialRaw& office, int kingdomId, bool isOwn);
 
     // What the office grants, in up to two parts.
     static std::vector<std::string> getRewardInfo(int kingdomId, const ModelOfficialRaw& office);

@@ -9,6 +9,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
@@ -99,9 +100,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
     const std::string& description = gameWorld()->getModelScience()->getScienceRaw(science).getDescription();
     add(this,
         {
-            {panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
-                   {kCell.width - 10, kCell.height - 2}),
-             {.from = Centre}},
+            {rowGround({kCell.width - 10, kCell.height - 2}, index), {.from = Centre}},
             {icon, {{64, kCell.height / 2}}},
             {name_, startingAt(kText, 98)},
             {needs_, startingAt(kText, 68)},

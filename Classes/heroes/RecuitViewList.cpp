@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
@@ -28,9 +29,7 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
     constexpr ButtonLook kLooks[] = {
         {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
     setContentSize(kSize);
-    add(this,
-        panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", {kSize.width - 10, kSize.height - 2}),
-        {.from = Centre});
+    add(this, rowGround({kSize.width - 10, kSize.height - 2}, index), {.from = Centre});
     float x = kFirst;
     for (const ModelHeroRaw* hero : heroes) {
         const int id = hero->getId();

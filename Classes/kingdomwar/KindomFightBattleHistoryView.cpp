@@ -4,7 +4,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
-#include "Classes/ui/Layout.h"
+#include "Classes/ui/Listing.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -47,8 +47,7 @@ private:
         constexpr float kLine = 34;
         constexpr Style kLink{.font = kWords.font, .size = kWords.size};
         Node* words = label(kBeat[battle], kLink);
-        if (!reports_[battle].empty())
-            words = underlined(kBeat[battle], {this, &WarColumn::play, battle}, kLink);
+        if (!reports_[battle].empty()) words = smallButton(kBeat[battle], {this, &WarColumn::play, battle});
         add(this, {{kingdomName(winner), {.at = {0, y}, .anchor = Centre}},
                    {words, {.at = {0, y - kLine}, .anchor = Centre}},
                    {kingdomName(loser), {.at = {0, y - 2 * kLine}, .anchor = Centre}}});

@@ -20,7 +20,7 @@ bool MineFightRankingListCell::init(const ModelMineFightRankingPlayer& player, c
         return false;
     if (player.getSilver() > 0)
         add(this,
-            label(convertToString(player.getSilver()) + text("Common_SilverCoin"),
+            label(grouped(player.getSilver()) + text("Common_SilverCoin"),
                   {.size = "size2", .colour = "gold"}),
             startingAt(kSilver, kRow.height / 2));
     return true;
@@ -36,22 +36,20 @@ bool MineFightRewardView::init() {
 
 void MineFightRewardView::initRankListInfo() {
     constexpr const char* kColumns[] = {"RankView_Ranking", "RankView_Players", "RankView_Country"};
-    constexpr Style kCaption{.size = "size2"};
     constexpr float kCaptions = 552;
     Node* const box = form_->getContainer();
     form_->setTitle("MineFightRewardView_KingResultTitle");
-    for (size_t i = 0; i < std::size(kColumns); ++i)
-        add(box, label(kColumns[i], kCaption),
-            {.at = {kLeft + RankingRow::kMiddles[i], kCaptions}, .anchor = Centre});
-    add(box, label("Common_Award", kCaption), startingAt(kLeft + kSilver, kCaptions));
+    std::vector<Heading> titles;
+    for (size_t i = 0; i < std::size(kColumns); ++i) titles.push_back({kColumns[i], RankingRow::kMiddles[i]});
+    titles.push_back({"Common_Award", kSilver, MiddleLeft});
+    add(box, headings(kRow.width, titles), {.at = {kLeft, kCaptions}, .anchor = MiddleLeft});
 
     const ModelMineFightRankingPlayer& own = results_->getPlayer();
     const auto& players = results_->getPlayers();
     rows_.assign(players.begin(), players.end());
     SFGridBase::Grids rows;
     for (const ModelMineFightRankingPlayer& player : rows_) {
-        const RankingRow::Look look{rows.size() % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
-                                    player.getPlayerId() == own.getPlayerId() ? "color_blue1" : "yellow_2"};
+        const RankingRow::Look look{int(rows.size()), player.getPlayerId() == own.getPlayerId()};
         rows.push_back(make<MineFightRankingListCell>(
             player, look, Callback(this, &MineFightRewardView::clickRankPlayerNameButton, rows.size())));
     }
@@ -59,8 +57,7 @@ void MineFightRewardView::initRankListInfo() {
         SFGrideTableView::gridViewWithGrids({kRow.width, 6 * kRow.height}, {.cell = kRow});
     list->addGrids(rows);
     add(box, list, {.at = {kLeft, 108}, .anchor = DownLeft});
-    add(box, make<MineFightRankingListCell>(own, RankingRow::Look{"bg1.webp", "color5"}, Callback()),
-        {{kLeft, 26}});
+    add(box, make<MineFightRankingListCell>(own, RankingRow::Look{0, true}, Callback()), {{kLeft, 26}});
 }
 
 void MineFightRewardView::initKingResultInfo() {

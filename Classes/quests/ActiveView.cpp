@@ -7,10 +7,12 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFRoll.h"
+#include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
 #include "rules/ActivenessRules.h"
 #include "rules/Messages.h"
@@ -22,8 +24,9 @@ REGISTER_SCREEN(ActiveView);
 
 namespace {
 
-constexpr Size kList{860, 300}, kRow{852, 44};
-constexpr float kColumns[] = {16, 380, 564, 720}; // the points and the times stand in the middle of theirs
+constexpr Size kList{880, 312}, kRow{880, 52};
+constexpr float kLeft = 40, kBottom = 204;
+constexpr float kColumns[] = {24, 440, 580, 772}; // all but the first are the middles of theirs
 constexpr const char* kChests[activeness::kChests] = {"active_gift_white.jpg", "active_gift_blue.jpg",
                                                       "active_gift_green.jpg", "active_gift_yellow.jpg",
                                                       "active_gift_red.jpg",   "active_gift_purple.jpg"};
@@ -49,21 +52,26 @@ bool isComplete(int task, int times) {
 
 // --- a task
 
-bool ActiveTaskCell::init(int task, int times, const Callback& open) {
+bool ActiveTaskCell::init(int task, int times, int index, const Callback& open) {
     const ModelActiveRaw& row = ActiveRawMgr::shared()->getActiveRawByIndex(task);
     const bool isDone = isComplete(task, times);
-    const Style style{.colour = isDone ? "yellow_2" : "color_green1"};
+    const Style style{.colour = isDone ? "yellow_1" : "yellow_2"};
     setContentSize(kRow);
     add(this, {
+                  {rowGround({kRow.width, kRow.height - 4}, index), {.from = Centre, .anchor = Centre}},
                   {label(row.getCondition(), style), startingAt(kColumns[0], kRow.height / 2)},
                   {label(row.getPerActive(), style), {.at = {kColumns[1], kRow.height / 2}}},
                   {label(formatString("%d/%d", times, row.getMaxComplete()), style),
                    {.at = {kColumns[2], kRow.height / 2}}},
               });
-    if (isDone) return true;
-    MenuItemLabel* const link = underlined(row.getLinkName(), open, {.font = "font2", .colour = "color3"});
+    const Place last{.at = {kColumns[3], kRow.height / 2}, .anchor = Centre};
+    if (isDone) {
+        add(this, picture("done.png"), last);
+        return true;
+    }
+    MenuItem* const link = smallButton(row.getLinkName(), open, 170);
     giveName(link, formatString("task %d", task));
-    add(this, link, startingAt(kColumns[3], kRow.height / 2));
+    add(this, link, last);
     return true;
 }
 
@@ -129,17 +137,15 @@ void ActiveProgressCell::updateProgress(int today, int most) {
 
 bool ActiveView::init() {
     if (!Layer::init()) return false;
-    constexpr float kHeads = 524;
-    constexpr Style kHead{.font = "font2", .colour = "yellow_1"};
+    add(this, Scenery::create("place_quests.webp"));
     add(this,
-        {
-            {panel("bg1.png", {860, 350}), {.at = {50, 200}, .anchor = DownLeft}},
-            {label("ActiveView_ProjectContent", kHead), startingAt(50 + kColumns[0], kHeads)},
-            {label("ActiveView_SingleActivity", kHead), {.at = {50 + kColumns[1], kHeads}, .anchor = Centre}},
-            {label("ActiveView_TimesNum", kHead), {.at = {50 + kColumns[2], kHeads}, .anchor = Centre}},
-            {label("ActiveView_InsideQuick", kHead), startingAt(50 + kColumns[3], kHeads)},
-        });
-    tasks_ = add(this, SFRoll::rollWithViewSize(kList), {.at = {50, 200}, .anchor = DownLeft});
+        headings(kRow.width, {{"ActiveView_ProjectContent", kColumns[0], MiddleLeft},
+                              {"ActiveView_SingleActivity", kColumns[1]},
+                              {"ActiveView_TimesNum", kColumns[2]},
+                              {"ActiveView_InsideQuick", kColumns[3]}}),
+        {.at = {kLeft, kBottom + kList.height + 4}, .anchor = DownLeft});
+    add(this, panel("bg1.webp", {kRow.width, 168}), {.at = {kLeft, 30}, .anchor = DownLeft});
+    tasks_ = add(this, SFRoll::rollWithViewSize(kList), {.at = {kLeft, kBottom}, .anchor = DownLeft});
     tasks_->setCellSize(kRow);
     for (int i = 0; i < activeness::kChests; ++i) {
         chests_.emplace_back(add(this,
@@ -183,9 +189,10 @@ void ActiveView::updateTaskList() {
 
     const Point place = tasks_->getRollPosition();
     tasks_->removeNodes();
+    int index = 0;
     for (const auto& [task, done] : tasks)
-        tasks_->addNode(
-            make<ActiveTaskCell>(task, done, Callback{this, &ActiveView::clickTaskCellButton, task}));
+        tasks_->addNode(make<ActiveTaskCell>(task, done, index++,
+                                             Callback{this, &ActiveView::clickTaskCellButton, task}));
     tasks_->setRollPosition(place);
     progress_->updateProgress(day()->getPoints(), most);
 }

@@ -10,7 +10,7 @@ class SFRoll;
 
 class ActiveTaskCell : public engine::Node {
 public:
-    bool init(int task, int times, const engine::Callback& open);
+    bool init(int task, int times, int index, const engine::Callback& open); // its place in the list
 };
 
 class ActiveGiftCell : public engine::Node {

@@ -1,6 +1,7 @@
 #include "Classes/quests/QuestRow.h"
 
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Repeat.h"
 
 #include <algorithm>
@@ -42,9 +43,7 @@ bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pr
     const float room = size.width - kText - kRight;
     Label* const title = label(quest.title, {.colour = look.title});
     add(this, {
-                  {panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
-                         {size.width - 10, size.height - 2}),
-                   {.from = Centre}},
+                  {rowGround({size.width - 10, size.height - 2}, index), {.from = Centre}},
                   {image, {.at = {20, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
                   {reward, {.at = {-kRight, -28}, .from = UpRight, .anchor = MiddleRight}},
                   {fitWidth(title, room - reward->getContentSize().width - 10),

@@ -7,6 +7,7 @@
 #include "Classes/shop/RewardList.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scenery.h"
 #include "Classes/ui/TouchableCellBase.h"
 #include "rules/Messages.h"
 
@@ -55,6 +56,8 @@ void BrightActiveView::initView() {
     list_ = SFGrideTableView::gridViewWithGrids({lines.cell.width, page.height}, lines);
     area_ = SFScollArea::scrollAreaWithRect({{246, 26}, page});
     area_->setLockHorizontal(true);
+    add(getContainer(), Scenery::create("place_market.webp"));
+    add(getContainer(), panel("name_ribbon.png", page), {.at = {246, 26}, .anchor = DownLeft});
     add(getContainer(), list_, {.at = {20, 26}, .anchor = DownLeft});
     add(getContainer(), area_, {area_->getPosition()});
     initLeftView();

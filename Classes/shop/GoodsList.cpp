@@ -1,6 +1,7 @@
 #include "Classes/shop/GoodsList.h"
 
 #include "Classes/shop/SuperMaketPage.h"
+#include "Classes/ui/Listing.h"
 
 using namespace engine;
 using namespace ui;
@@ -10,11 +11,10 @@ namespace {
 class WayToMarket : public Node {
 public:
     bool init() {
-        setContentSize({0, 80});
-        add(this, {{label("MyBuffListView_NullTips"), {.from = UpCentre, .anchor = Centre}},
-                   {underlined("MyBuffListView_Go_Shop", {this, &WayToMarket::clickGotoShopView},
-                               {.font = "font1", .colour = "color_green1"}),
-                    {.at = {0, 20}, .from = DownCentre, .anchor = Centre}}});
+        setContentSize({0, 240});
+        add(this, {{nobodyHere("MyBuffListView_NullTips"), {.from = UpCentre, .anchor = UpCentre}},
+                   {smallButton("MyBuffListView_Go_Shop", {this, &WayToMarket::clickGotoShopView}),
+                    {.from = DownCentre, .anchor = DownCentre}}});
         return true;
     }
 

@@ -6,6 +6,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 
 using namespace engine;
@@ -37,7 +38,7 @@ bool GoodsCell::init(SFGrideTableView* list, int index, const Good& good, Node* 
     setContentSize(margin.cell);
     setAnchor(0.5f, 0.5f);
     setIndex(index);
-    add(this, panel(index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", size), {.from = Centre});
+    add(this, rowGround(size, index), {.from = Centre});
     Sprite* const image = add(this, picture(TarroShare::getEquipmentImageFile(good.item)),
                               {.at = {15, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
     image->setScale(0.8f);

@@ -16,10 +16,10 @@ bool LegionApplicantListCell::init(const LegionApplicantInfo& applicant, SFGride
 }
 
 std::vector<LegionRow::Column> LegionApplicantListCell::getColumns() {
-    return {{applicant_.getName(), "txt_button", linkTo(applicant_.getName())},
-            {applicant_.getLevel()},
+    return {{applicant_.getName(), "yellow_2", linkTo(applicant_.getName())},
+            number(applicant_.getLevel()),
             {GameStepDefine::getCompletedMapName(applicant_.getGameStep())},
-            {applicant_.getPrestige()},
+            number(applicant_.getPrestige()),
             {gameWorld()->getModelGameInfo()->getYearName(applicant_.getApplyTime())}};
 }
 
@@ -30,6 +30,7 @@ LegionApplicantListNode::LegionApplicantListNode()
           {.reply = messages.legionApplicants,
            .titles = {"legion_legionApplyName", "legion_legionApplyLevel", "legion_legionApplyWarProgress",
                       "LegionApplicantListNode_Honor", "legion_legionApplyDate"},
+           .shares = {5, 2, 4, 3, 4},
            .request = &ModelLegion::requestApplicantList,
            .clear = &ModelLegion::clearLegionApplicantList,
            .isOver = &ModelLegion::isLegionApplicantListOver,

@@ -5,6 +5,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
@@ -40,18 +41,23 @@ bool LegionDetailInfoNode::init() {
               price_, label("LegionDetailInfoNode_GoldAndIncreasedMaxNum"), room_,
               label("LegionDetailInfoNode_People")},
              8);
+    upgradeLine_->setScale(0.92f); // there is room for the dearest one, too
     upgradeButton_ = button(kRedButton, "legion_legionUpdate", {this, &LegionDetailInfoNode::askForUpgrade});
     leaderButtons_ =
         column({button(kRedButton, "legion_legionModifyDE", {this, &LegionDetailInfoNode::changeDeclaration}),
                 button(kRedButton, "legion_legionModifyName", {this, &LegionDetailInfoNode::changeName})},
                10);
-    add(this,
-        {{label(text("legion_legionDeclaration") + ":", kCaption), {.at = {kLeft, 560}, .anchor = UpLeft}},
-         {declaration_, {{kLeft + 390, 522}}},
-         {table({.columns = {20, 220}, .row = 46, .ground = 660}, rows), {.at = {kLeft, 482}}},
-         {leaderButtons_, {.at = {kButtons, 560}, .anchor = UpCentre}},
-         {upgradeLine_, {.at = {kLeft, 60}}},
-         {upgradeButton_, {.at = {kButtons, 60}}}});
+    add(this, Scenery::create("place_legion.webp"));
+    add(this, panel("name_ribbon.png", {660, 74}), {.at = {kLeft, 494}, .anchor = DownLeft});
+    add(this, panel("name_ribbon.png", {690, 56}), {.at = {kLeft, 60}, .anchor = MiddleLeft});
+    flag_ = add(this, Sprite::create(), {{kButtons, 296}});
+    add(this, {{label(text("legion_legionDeclaration") + ":", kCaption),
+                {.at = {kLeft + 20, 558}, .anchor = UpLeft}},
+               {declaration_, {{kLeft + 390, 522}}},
+               {table({.columns = {20, 220}, .row = 46, .ground = 660}, rows), {.at = {kLeft, 482}}},
+               {leaderButtons_, {.at = {kButtons, 560}, .anchor = UpCentre}},
+               {upgradeLine_, {.at = {kLeft + 16, 60}}},
+               {upgradeButton_, {.at = {kButtons, 60}}}});
     notify_.addObserver(messages.legion, this, &LegionDetailInfoNode::updateInfo);
     updateInfo();
     return true;
@@ -62,6 +68,7 @@ void LegionDetailInfoNode::updateInfo() {
     if (!own) return; // the window is about to take this page away
     const int emblem = getEmblem();
     declaration_->setString(own->getDeclaration());
+    flag_->setPicture(formatString("flag_large_%d.png", std::clamp(own->getKingdom(), 0, 2)));
     const Text values[kValues] = {
         own->getName(),
         own->getFounder(),

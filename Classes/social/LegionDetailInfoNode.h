@@ -24,6 +24,7 @@ private:
     engine::Ref<SFLabel> declaration_;
     engine::Ref<engine::Label> values_[kValues], nextEmblem_, price_, room_;
     engine::Ref<engine::Node> upgradeLine_, leaderButtons_;
+    engine::Ref<engine::Sprite> flag_;
     engine::Ref<SFMenuItemImage> upgradeButton_;
     LegionOrder upgrade_{messages.raiseEmblem, {this, &LegionDetailInfoNode::lookAgain}},
         declare_{messages.declareLegion, {this, &LegionDetailInfoNode::lookAgain}},

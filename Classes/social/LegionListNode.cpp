@@ -38,14 +38,20 @@ bool LegionListCell::init(const LegionInfo& legion, SFGrideTableView* list, int 
 }
 
 std::vector<LegionRow::Column> LegionListCell::getColumns() {
-    const bool own = isOwn(legion_) || legions()->getLegionModelData() == legion_.getId(); // or soon will be
+    const bool own = isOwn() || legions()->getLegionModelData() == legion_.getId(); // or soon will be
     const char* const colour = own ? "color_green1" : "yellow_2";
-    return {{legion_.getName(), own ? colour : "white_1"},
-            {legion_.getLevel(), colour},
-            {legion_.getEmblemLevel(), colour},
-            {legion_.getMemberCount(), colour},
+    return {{.words = legion_.getName(),
+             .colour = own ? colour : "white_1",
+             .sign = formatString("flag_%d.png", std::clamp(legion_.getKingdom(), 0, 2))},
+            number(legion_.getLevel(), colour),
+            number(legion_.getEmblemLevel(), colour),
+            number(legion_.getMemberCount(), colour),
             {LegionInfo::kindomName(legion_.getKingdom()), colour},
-            {legion_.getLeader(), own ? "color_blue1" : "txt_button", linkTo(legion_.getLeader())}};
+            {legion_.getLeader(), own ? colour : "yellow_2", linkTo(legion_.getLeader())}};
+}
+
+bool LegionListCell::isOwn() const {
+    return ::isOwn(legion_);
 }
 
 // --- the page
@@ -54,9 +60,11 @@ LegionListNode::LegionListNode()
     : LegionPage({.reply = messages.legions,
                   .titles = {"legion_legionName", "legion_legionLevel", "legion_logoLevel",
                              "legion_legionMemberCount", "legion_kindom", "legion_legionLeader"},
+                  .shares = {5, 2, 3, 2, 2, 4},
                   .request = &ModelLegion::requestLegion,
                   .clear = &ModelLegion::clearLegionInfoList,
-                  .isOver = &ModelLegion::isLegionListOver}) {}
+                  .isOver = &ModelLegion::isLegionListOver,
+                  .nothing = "legion_legionNobody"}) {}
 
 bool LegionListNode::init() {
     if (!LegionPage::init()) return false;

@@ -15,6 +15,7 @@ public:
 
 private:
     std::vector<Column> getColumns() override;
+    bool isOwn() const override;
 
     LegionInfo legion_;
 };

@@ -19,11 +19,18 @@ bool LegionMemberListCell::init(const MemberInfo& member, SFGrideTableView* list
 std::vector<LegionRow::Column> LegionMemberListCell::getColumns() {
     const char* const colour = member_.getIsOnline() ? "color_green1" : "yellow_2";
     const Text rank = member_.getRank() > 0 ? Text(member_.getRank()) : Text(std::string("-"));
-    return {{member_.getName(), member_.getIsOnline() ? "color_blue1" : colour, linkTo(member_.getName())},
-            {member_.getLevel(), colour},
-            {member_.officeName(), colour},
-            {member_.getContribution(), colour},
-            {rank, colour}};
+    return {{member_.getName(), colour, linkTo(member_.getName())},
+            number(member_.getLevel(), colour),
+            {.words = member_.officeName(),
+             .colour = colour,
+             .sign = formatString("office_%d.png", std::clamp(member_.getOffice(), 0, 6))},
+            number(member_.getContribution(), colour),
+            {.words = rank, .colour = colour, .isNumber = true}};
+}
+
+bool LegionMemberListCell::isOwn() const {
+    const MemberInfo* const own = legions()->getMyMemberInfo();
+    return own && own->getPlayerId() == member_.getPlayerId();
 }
 
 // --- the page
@@ -32,6 +39,7 @@ LegionMemberListNode::LegionMemberListNode()
     : LegionPage({.reply = messages.legionMembers,
                   .titles = {"legion_memberName", "legion_memberLevel", "legion_memberOffice",
                              "legion_memberContribution", "legion_memberRank"},
+                  .shares = {5, 2, 4, 3, 2},
                   .request = &ModelLegion::requestMemberInfo,
                   .clear = &ModelLegion::clearLegionMemberList,
                   .isOver = &ModelLegion::isLegionMemberListOver}) {}

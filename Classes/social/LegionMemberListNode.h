@@ -16,6 +16,7 @@ public:
 
 private:
     std::vector<Column> getColumns() override;
+    bool isOwn() const override;
 
     MemberInfo member_;
 };

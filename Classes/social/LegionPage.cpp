@@ -3,6 +3,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Scenery.h"
 
 using namespace engine;
 using namespace ui;
@@ -10,7 +11,8 @@ using namespace ui;
 namespace {
 
 constexpr size_t kPage = 50; // rows in an answer
-constexpr Size kRow{924, 72}, kGap{10, 2}, kView{kRow.width, 5 * kRow.height};
+constexpr Size kRow{924, 70}, kGap{8, 5}, kView{kRow.width, 6 * kRow.height};
+constexpr float kBottom = 104;
 
 } // namespace
 
@@ -43,19 +45,36 @@ void LegionRow::visit() {
 }
 
 void LegionRow::fill(const SFGrideTableView& list) {
-    const Size size{kRow.width - kGap.width, kRow.height - kGap.height};
-    add(this, panel(getIndex() % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", size),
+    add(this, rowGround({kRow.width - kGap.width, kRow.height - kGap.height}, getIndex(), isOwn()),
         {.from = Centre, .anchor = Centre});
-    const std::vector<Column> columns = getColumns();
-    const float room = kRow.width / float(columns.size()) - 3 * kGap.width;
-    for (size_t i = 0; i < columns.size(); ++i) {
-        const auto& [words, colour, tapped] = columns[i];
-        // A long one is made smaller, and cut where it couldn't be read any more.
-        const Text shown = TarroShare::subString(words.shown, int(2 * room)).front();
-        const Style style{.colour = colour};
-        Node* const thing =
-            tapped ? static_cast<Node*>(underlined(shown, tapped, style)) : label(shown, style);
-        add(this, fitWidth(thing, room), {.at = list.getColumnPosByCol(int(i)), .anchor = Centre});
+    int place = 0;
+    for (const Column& column : getColumns()) {
+        fill(column, list.getColumnPosByCol(place), list.getColumnWidth(place) - 24);
+        ++place;
+    }
+}
+
+void LegionRow::fill(const Column& column, Point middle, float room) {
+    constexpr float kDigits = 56;
+    const auto& [words, colour, tapped, sign, isNumber] = column;
+    // A long one is made smaller, and cut where it couldn't be read any more.
+    const Text shown = TarroShare::subString(words.shown, int(2 * room)).front();
+    const Style style{.colour = colour};
+    if (tapped) {
+        MenuItem* const button =
+            lord_.empty() ? smallButton(shown, tapped, room) : nameButton(shown, tapped, room, style);
+        return void(add(this, button, {.at = middle, .anchor = Centre}));
+    }
+    Label* const caption = label(shown, style);
+    const float left = middle.x - room / 2;
+    if (!sign.empty()) { // all signs stand below one another
+        const float width = add(this, picture(sign), startingAt(left, middle.y))->getContentSize().width + 10;
+        add(this, fitWidth(caption, room - width), startingAt(left + width, middle.y));
+    } else if (isNumber) {
+        add(this, fitWidth(caption, room),
+            {.at = {middle.x + std::min(room, kDigits) / 2, middle.y}, .anchor = MiddleRight});
+    } else {
+        add(this, fitWidth(caption, room), {.at = middle, .anchor = Centre});
     }
 }
 
@@ -65,10 +84,13 @@ LegionPage::LegionPage(List list) : list_(std::move(list)), fetch_(list_) {}
 
 bool LegionPage::init() {
     if (!Layer::init()) return false;
-    grid_ = SFGrideTableView::gridViewWithGrids(kView, {.cell = kRow, .gap = kGap, .titles = list_.titles});
+    grid_ = SFGrideTableView::gridViewWithGrids(
+        kView, {.cell = kRow, .gap = kGap, .titles = list_.titles, .shares = list_.shares});
     grid_->getScrollArea()->setScrollDelegate(this);
-    add(this, grid_, {.at = adapterGetWindowCenter(), .anchor = Centre});
-    nothing_ = add(this, label(list_.nothing), {.at = adapterGetWindowCenter(), .anchor = Centre});
+    add(this, Scenery::create("place_legion.webp"));
+    add(this, panel("name_ribbon.png", {kRow.width - kGap.width, kBottom - 12}), {{kWindowWidth / 2, 58}});
+    add(this, grid_, {.at = {(kWindowWidth - kRow.width) / 2, kBottom}, .anchor = DownLeft});
+    nothing_ = add(this, nobodyHere(list_.nothing), {.at = adapterGetWindowCenter(), .anchor = Centre});
     nothing_->setVisible(false);
     notify_.addObserver(list_.reply, this, &LegionPage::updateList);
     return true;
@@ -98,7 +120,7 @@ void LegionPage::updateList() {
         row->addTargetWithActionForControlEvents({this, &LegionPage::cellDidSelected}, SFControl::UpInside);
     }
     grid_->addGrids({rows.begin(), rows.end()});
-    nothing_->setVisible(rows.empty());
+    nothing_->setVisible(rows.empty() && !list_.nothing.shown.empty());
     choose(rows);
 }
 

@@ -16,7 +16,7 @@
 #pragma once
 
 #include "Classes/social/LegionOrder.h"
-#include "Classes/ui/Layout.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/SFLabel.h"
@@ -37,9 +37,15 @@ protected:
     struct Column {
         ui::Text words; // made smaller when there is no room for them
         const char* colour = "yellow_2";
-        engine::Callback tapped = {}; // underlined then
+        engine::Callback tapped = {}; // a button then
+        std::string sign = {};        // a picture before the words
+        bool isNumber = false;        // those of all rows end below one another
     };
+    static Column number(int64_t amount, const char* colour = "yellow_2") {
+        return {ui::grouped(amount), colour, {}, {}, true};
+    }
     virtual std::vector<Column> getColumns() = 0;
+    virtual bool isOwn() const { return false; } // the player, or what he belongs to
     // A lord's name that leads to his profile.
     engine::Callback linkTo(const std::string& lord);
 
@@ -47,6 +53,7 @@ protected:
 
 private:
     void fill(const SFGrideTableView& list);
+    void fill(const Column& column, engine::Point middle, float room);
     void openProfile();
 
     int id_ = 0;
@@ -66,6 +73,7 @@ protected:
     struct List {
         ReplyId reply; // that brings rows
         std::vector<ui::Text> titles;
+        std::vector<float> shares;                      // how wide their columns are, beside one another
         std::function<void(ModelLegion*, int)> request; // that many rows more
         // For lists that come a page at a time.
         std::function<void(ModelLegion*)> clear = {};
@@ -128,7 +136,7 @@ private:
     bool isPulled_ = false; // by a finger
     ProfileLink profile_{ProfileLink::Legion};
     engine::Ref<SFGrideTableView> grid_;
-    engine::Ref<engine::Label> nothing_;
+    engine::Ref<engine::Node> nothing_;
     engine::Ref<LegionRow> chosen_;
     int chosenId_ = 0;     // stays while the list comes anew, a part at a time
     std::vector<int> ids_; // of the rows

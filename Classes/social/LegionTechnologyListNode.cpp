@@ -49,12 +49,12 @@ bool LegionTechnologyListCell::init(const LegionTechnologyInfo& technology, Legi
 }
 
 std::vector<LegionRow::Column> LegionTechnologyListCell::getColumns() {
-    const std::string given = convertToString(technology_.contributed);
+    const std::string given = grouped(technology_.contributed);
     return {
-        {technology_.name},
-        {technology_.level},
+        {.words = technology_.name, .sign = formatString("art_%d.png", technology_.index)},
+        number(technology_.level),
         {technology_.requirement},
-        {technology_.needed ? given + "/" + convertToString(technology_.needed) : given},
+        {technology_.needed ? given + "/" + grouped(technology_.needed) : given},
         {"LegionTechnologyListCell_DonateSilverCoins", "gold", {this, &LegionTechnologyListCell::donate}}};
 }
 
@@ -71,6 +71,7 @@ LegionTechnologyListNode::LegionTechnologyListNode()
                   .titles = {"legion_legionTechnologyName", "legion_legionTechnologyLevel",
                              "legion_legionTechnologyRequire", "legion_legionTechnologyContributed",
                              "legion_legionTechnologyOp"},
+                  .shares = {5, 2, 4, 4, 3},
                   .request = [](ModelLegion* model, int) { model->requestTechnologyList(); }}) {}
 
 bool LegionTechnologyListNode::init() {

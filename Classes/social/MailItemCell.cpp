@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 
 using namespace engine;
 using namespace ui;
@@ -31,10 +32,11 @@ bool MailItemCell::init(const ModelMail& mail) {
     setContentSize(kSize);
     setIndex(mail.get_id());
     icon_ = Sprite::create();
-    frame_ = panel("select.png", kSize);
+    frame_ = panel("gride_cell_bg_select.png", {kSize.width, kSize.height - 2});
     const std::string sender =
         mail.gettype() == MailStore::Legion ? text("MailView_JuTuanZhang") : mail.getsenderName();
     add(this, {
+                  {rowGround({kSize.width, kSize.height - 4}, 0), {.from = Centre, .anchor = Centre}},
                   {frame_, {.from = Centre, .anchor = Centre}},
                   {icon_, {{38, 50}}},
                   {fitWidth(label(sender, {.colour = "yellow_1"}), kWidest), startingAt(kText, 76)},

@@ -9,7 +9,9 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
@@ -34,6 +36,7 @@ MailStore& mailStore() {
 bool MailView::init(const Page& page, const std::string& receiver) {
     if (!Layer::init()) return false;
     page_ = &page;
+    add(this, Scenery::create("place_mail.webp"));
     add(this, label("MailView_GMCommitment", {.font = "font2", .size = "size2", .colour = "color7"}),
         {.at = {kWindowWidth / 2, 548}, .anchor = Centre});
 
@@ -44,10 +47,9 @@ bool MailView::init(const Page& page, const std::string& receiver) {
     list_ = SFGridView::gridViewWithGrids({.cell = MailItemCell::kSize});
     area_->addControl(list_, {0, inside.height});
     addChild(area_);
-    nothing_ = add(this,
-                   label(mailStore().isOpen() ? "MailView_Nothing" : "MailView_NotKept",
-                         {.box = {inside.width, 0}, .align = Align::Centre}),
-                   {.at = {kLeft + kList.width / 2, kBottom + kList.height / 2}, .anchor = Centre});
+    nothing_ =
+        add(this, nobodyHere(mailStore().isOpen() ? "MailView_Nothing" : "MailView_NotKept", inside.width),
+            {.at = {kLeft + kList.width / 2, kBottom + kList.height / 2}, .anchor = Centre});
     deleteAll_ = button(kBlueButton, "MailView_DelAll", {this, &MailView::askToDeleteAll});
     delete_ = button(kBlueButton, "MailView_Del", {this, &MailView::deleteMail});
     add(this, {{deleteAll_, {{kLeft + 100, kButtons}}}, {delete_, {{kLeft + 300, kButtons}}}});
@@ -205,7 +207,7 @@ void MailView::showMail(const ModelMail& mail) {
     Label* const caption = label("MailView_Sender", kCaption);
     const float name = kMargin + caption->getContentSize().width + 10;
     Node* const sender =
-        isPlayers ? static_cast<Node*>(underlined(mail.getsenderName(), {this, &MailView::openProfile}))
+        isPlayers ? static_cast<Node*>(nameButton(mail.getsenderName(), {this, &MailView::openProfile}))
                   : label(isMail ? mail.getsenderName() : text("MailView_SenderDefaultValue"));
     fitWidth(sender, kMail.width - kMargin - name);
     add(sheet_, {{caption, startingAt(kMargin, 380)}, {sender, startingAt(name, 380)}});
@@ -224,7 +226,7 @@ void MailView::showMail(const ModelMail& mail) {
     if (hasReport)
         add(sheet_,
             line({label("MailView_View", kCaption),
-                  underlined("MailView_WarReport", {this, &MailView::playReport}, {.colour = "green"})},
+                  smallButton("MailView_WarReport", {this, &MailView::playReport})},
                  10),
             {{kMargin, 32}});
 }

@@ -65,7 +65,7 @@ private:
     std::vector<int> mails_; // ids, in the list's order
     engine::Ref<SFScollArea> area_;
     engine::Ref<SFGridView> list_;
-    engine::Ref<engine::Label> nothing_;
+    engine::Ref<engine::Node> nothing_;
     engine::Weak<MailItemCell> selected_;
     ModelMail mail_;                            // the one that is shown; without an id while there is none
     int watched_ = 0;                           // whose battle he watches: he comes back to it

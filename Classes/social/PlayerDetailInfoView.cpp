@@ -13,6 +13,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
@@ -120,23 +121,24 @@ void PlayerDetailInfoView::addFacts() {
         rows.push_back({label(text(caption) + " :", {.font = "font3", .colour = "yellow_1"}),
                         fitWidth(label(value, kValue), kRight - kValues)});
     rows.front()[1]->setColor(LegionInfo::getColorByKindomId(kingdom));
-    if (mayVisit())
-        rows.back()[1] = underlined(homeOf(player_), {this, &PlayerDetailInfoView::goThere}, kValue);
+    if (mayVisit()) rows.back()[1] = smallButton(homeOf(player_), {this, &PlayerDetailInfoView::goThere});
     add(card_.get(), table({.columns = {0, kValues - kLeft}, .row = 36}, rows),
         {.at = {kLeft, -136}, .from = UpLeft});
 }
 
-// What can't be done isn't underlined, and a tap says why.
+// What can't be done is pale, and a tap says why.
 void PlayerDetailInfoView::addLinks() {
-    constexpr Style kLink{.font = "font3", .colour = "color4"};
     const auto link = [&](const char* caption, bool isPossible, void (PlayerDetailInfoView::*action)()) {
-        return (isPossible ? underlined : textButton)(caption, {this, action}, kLink);
+        constexpr float kWidth = 140;
+        MenuItem* const made = smallButton(caption, {this, action}, kWidth);
+        if (!isPossible) made->setOpacity(120);
+        return made;
     };
     const bool isOther = player_.getNickName() != viewer()->getNickName();
     add(card_.get(),
         {{line({link("PlayerDetailInfoView_Whisper", isOther, &PlayerDetailInfoView::whisper),
                 link("PlayerDetailInfoView_Mail", mayWrite(), &PlayerDetailInfoView::write)},
-               60),
+               30),
           {.at = {0, 66}, .from = DownCentre, .anchor = Centre}},
          {label("PlayerDetailInfoView_KhaoName", {.size = "size2", .colour = "color_questcomplete1"}),
           {.at = {0, 28}, .from = DownCentre, .anchor = Centre}}});

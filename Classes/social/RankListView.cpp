@@ -3,6 +3,7 @@
 #include "Classes/models/ArenaRewardRawDataMgr.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -22,20 +23,17 @@ constexpr struct {
                 {"RankView_Country", RankingRow::kMiddles[2]},
                 {"Common_Level2", kLevel},
                 {"Common_Award", 700}};
-constexpr float kRewards[] = {510, 660, 770}; // where each begins
-constexpr float kLines[] = {100, 300, 400, 485, 645, 755};
+constexpr float kRewards[] = {625, 730, 885}; // where each ends
 
 } // namespace
 
 bool RankListCell::init(const ModelRankingPlayer& player, const Look& look, const Callback& profile) {
     constexpr float kMiddle = kRow.height / 2;
-    const Style plain{.size = "size2", .colour = look.colour};
+    const Style plain{.size = "size2"};
     if (!RankingRow::init(kRow, player.getRankingId(), player.getPlayerName(), player.getKindomId(), look,
                           profile))
         return false;
     add(this, label(player.getPlayerLevel(), plain), {.at = {kLevel, kMiddle}, .anchor = Centre});
-    add(this, panel("legion_wline.png", {kRow.width, 3}), {.from = DownCentre});
-    for (const float x : kLines) add(this, picture("legion_hline.png"), {.at = {x, 0}, .from = MiddleLeft});
 
     const std::vector<Reward> reward = ArenaRewardRawDataMgr::shared()->getReward(player.getRankingId());
     const std::pair<int, const char*> shown[] = {{reward[1].amount, "Common_SilverCoin"},
@@ -44,7 +42,8 @@ bool RankListCell::init(const ModelRankingPlayer& player, const Look& look, cons
     for (size_t i = 0; i < std::size(shown); ++i) {
         const auto& [amount, unit] = shown[i];
         if (amount > 0)
-            add(this, label(convertToString(amount) + text(unit), plain), startingAt(kRewards[i], kMiddle));
+            add(this, label(grouped(amount) + text(unit), plain),
+                {.at = {kRewards[i], kMiddle}, .anchor = MiddleRight});
     }
     return true;
 }
@@ -53,9 +52,10 @@ bool RankListView::init() {
     constexpr float kLeft = 25, kTitles = 552;
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
     getForm()->setTitle("ArenaView_ViewArmory");
-    for (const auto& [title, middle] : kColumns)
-        add(getContainer(), label(title, {.font = "font2", .size = "size2", .colour = "yellow_1"}),
-            {.at = {kLeft + middle, kTitles}, .anchor = Centre});
+    add(getContainer(), Scenery::create("place_offices.webp"));
+    std::vector<Heading> titles;
+    for (const auto& [title, middle] : kColumns) titles.push_back({title, middle});
+    add(getContainer(), headings(kRow.width, titles), {.at = {kLeft, kTitles}, .anchor = MiddleLeft});
     list_ = SFGrideTableView::gridViewWithGrids({kRow.width, 8 * kRow.height}, {.cell = kRow});
     own_ = Node::create();
     add(getContainer(), {{list_, {.at = {kLeft, 96}, .anchor = DownLeft}}, {own_, {.at = {kLeft, 26}}}});
@@ -78,16 +78,14 @@ void RankListView::updateRankListInfo() {
     SFGridBase::Grids rows;
     for (size_t i = 0; i < players_.size(); ++i) {
         const bool isOwn = players_[i].getPlayerId() == own.getPlayerId();
-        const RankListCell::Look look{i % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png",
-                                      isOwn ? "green" : "yellow_2"};
-        rows.push_back(make<RankListCell>(players_[i], look,
+        rows.push_back(make<RankListCell>(players_[i], RankListCell::Look{int(i), isOwn},
                                           Callback(this, &RankListView::clickRankPlayerNameButton, i)));
     }
     list_->removeAll();
     list_->addGrids(rows);
     own_->removeAllChildren();
     if (own.getRankingId() > 0) // else he has none yet
-        own_->addChild(make<RankListCell>(own, RankListCell::Look{"bg1.webp", "color5"}, Callback()));
+        own_->addChild(make<RankListCell>(own, RankListCell::Look{0, true}, Callback()));
 }
 
 void RankListView::clickRankPlayerNameButton(size_t player) {

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/Hooks.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -136,7 +137,7 @@ Node* table(const TableLook& look, const std::vector<std::vector<Node*>>& rows) 
     float y = -look.row / 2;
     for (size_t i = 0; i < rows.size(); ++i, y -= look.row) {
         if (look.ground > 0)
-            add(made, panel(i % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", {look.ground, look.row - 4}),
+            add(made, rowGround({look.ground, look.row - 4}, int(i)),
                 {.at = {0, y}, .from = UpLeft, .anchor = MiddleLeft});
         for (size_t column = 0; column < std::min(rows[i].size(), look.columns.size()); ++column)
             add(made, rows[i][column],

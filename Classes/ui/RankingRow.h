@@ -1,16 +1,17 @@
-// One place of a ranking: its number, who holds it, and of which kingdom he is. With a function to call his
-// name leads to him. What the place brings stands beside it.
+// One place of a ranking: its number or medal, who holds it, and of which kingdom he is. With a function to
+// call his name leads to him. What the place brings stands beside it.
 #pragma once
 
-#include "Classes/ui/Layout.h"
+#include "Classes/ui/Listing.h"
 
 class RankingRow : public engine::Node {
 public:
     struct Look {
-        const char *ground, *colour;
+        int index = 0; // in the list
+        bool isOwn = false;
     };
     static constexpr float kMiddles[] = {50, 200, 350}; // of the three columns
-    static constexpr Size kName{190, 54};               // what reacts to a tap
+    static constexpr float kName = 200;                 // the width of a button with one
 
     bool init(Size size, int place, const std::string& name, int kingdom, const Look& look,
               const engine::Callback& profile);

@@ -1,5 +1,9 @@
 #include "Classes/ui/SFGrideTableView.h"
 
+#include "Classes/ui/Listing.h"
+
+#include <numeric>
+
 using namespace engine;
 
 SFGrideTableView* SFGrideTableView::gridViewWithGrids(Size view, const GridTableViewMargin& margin,
@@ -21,14 +25,13 @@ bool SFGrideTableView::init(Size view, const GridTableViewMargin& margin) {
     container_->setAnchor(0, 1);
     area_->addControl(container_, {0, view.height});
 
-    const float titleHeight = margin.titles.empty() ? 0 : margin.cell.height;
-    setContentSize({view.width, view.height + titleHeight});
-    for (size_t i = 0; i < margin.titles.size(); ++i) {
-        Label* title = ui::label(margin.titles[i], {.font = "font3", .colour = "color1"});
-        title->setAnchor(0.5f, 0.5f);
-        title->setPosition(getColumnPosByCol(int(i)) + Point{0, view.height});
-        addChild(title);
-    }
+    constexpr float kTitles = 46;
+    setContentSize({view.width, view.height + (margin.titles.empty() ? 0 : kTitles)});
+    std::vector<ui::Heading> titles;
+    for (const ui::Text& title : margin.titles)
+        titles.push_back({title, getColumnPosByCol(int(titles.size())).x});
+    if (!titles.empty())
+        ui::add(this, ui::headings(view.width, titles), {.at = {0, view.height + 3}, .anchor = DownLeft});
     addLines();
     return true;
 }
@@ -45,15 +48,18 @@ void SFGrideTableView::addLines() {
     if (margin_.topLine)
         line("hr_line.png", {view.width / 2, view.height + kThick / 2}, {view.width, kThick});
     if (margin_.bottomLine) line("hr_line.png", {view.width / 2, -kThick / 2}, {view.width, kThick});
-    for (int i = 1; margin_.columnLines && i < int(margin_.titles.size()); ++i) {
-        const float x = (getColumnPosByCol(i - 1).x + getColumnPosByCol(i).x) / 2;
-        line("vr_line.png", {x, view.height / 2}, {kThick, view.height});
-    }
+}
+
+float SFGrideTableView::getColumnWidth(int column) const {
+    const std::vector<float>& shares = margin_.shares;
+    if (shares.empty()) return margin_.cell.width / float(std::max<size_t>(1, margin_.titles.size()));
+    return margin_.cell.width * shares[size_t(column)] / std::reduce(shares.begin(), shares.end());
 }
 
 Point SFGrideTableView::getColumnPosByCol(int column) const {
-    const float width = margin_.cell.width / float(std::max<size_t>(1, margin_.titles.size()));
-    return {width * (float(column) + 0.5f), margin_.cell.height / 2};
+    float x = getColumnWidth(column) / 2;
+    for (int i = 0; i < column; ++i) x += getColumnWidth(i);
+    return {x, margin_.cell.height / 2};
 }
 
 Rect SFGrideTableView::getSlot(size_t index) const {

@@ -15,9 +15,10 @@
 struct GridTableViewMargin {
     engine::Size cell;                 // a row
     engine::Size gap = {10, 2};        // the ground of a row and the highlight are smaller by this much
-    std::vector<ui::Text> titles = {}; // one a column, in a row of their own above the others
+    std::vector<ui::Text> titles = {}; // one a column, in a band of their own above the rows
+    std::vector<float> shares = {};    // how wide the columns are, beside one another; equal without
     bool horizontal = false;           // side by side, scrolled sideways
-    bool columnLines = false, topLine = true, bottomLine = true;
+    bool topLine = true, bottomLine = true;
 };
 
 class SFGrideTableView : public SFGridBase {
@@ -29,6 +30,7 @@ public:
     const GridTableViewMargin& getMargin() const { return margin_; }
     SFScollArea* getScrollArea() const { return area_; }
     engine::Point getColumnPosByCol(int column) const; // the middle of a column, in a row
+    float getColumnWidth(int column) const;
 
     void cellDidSelected(int index, std::string_view highlight); // the picture of the first time stays
 

@@ -130,7 +130,85 @@ export function veil({
     );
 }
 
-/** A bright outline with a faint ground, laid over the chosen row or picture. */
+/**
+ * A strip of lacquer, the ground of a list's row: its upper edge catches the light, its lower one casts a shadow. `rim` is
+ * the colour of the fine line round it.
+ */
+export function strip({ w = 72, h = 56, cut = 5, fill, rim = bronze.mid, rimOpacity = 0.75, sheen = 0.2, keep = 16 }) {
+    const body = (inset, look) => chamfered(inset, inset, w - 2 * inset, h - 3 - 2 * inset, Math.max(0.5, cut - inset * 0.5), look);
+    return picture(
+        w,
+        h,
+        [
+            chamfered(1, 3, w - 2, h - 3, cut, { fill: '#000', opacity: 0.42 }),
+            body(0, { fill: '#120805' }),
+            body(1, { fill: rim, opacity: rimOpacity }),
+            body(2, { fill: linear(fill) }),
+            rect(cut + 1, 2, w - 2 * cut - 2, 1.2, { fill: '#ffe6b0', opacity: sheen * 2.2 }),
+            rect(3, 3.2, w - 6, 9, { fill: linear([[0, '#ffdca0', sheen], [1, '#ffdca0', 0]]) }),
+        ],
+        { stretch: [keep, keep, keep, keep] },
+    );
+}
+
+/** The chosen row: a golden frame that shines, lit from above, with bright corners. It lies over the words. */
+export function chosenRow({ w = 84, h = 60, keep = 24 }) {
+    const corner = path('M3.5 20V8.5L8.5 3.5H20', { fill: 'none', stroke: gold.bright, strokeWidth: 3.4 });
+    const both = mirrored(w / 2, corner);
+    return picture(
+        w,
+        h,
+        [
+            chamfered(3, 3, w - 6, h - 6, 5, {
+                fill: linear([[0, '#ffdf8a', 0.34], [0.45, '#ffc850', 0.12], [1, '#ff9a2a', 0.2]]),
+            }),
+            chamfered(3.5, 3.5, w - 7, h - 7, 5, {
+                fill: 'none',
+                stroke: gold.light,
+                strokeWidth: 2,
+                filter: glow('#ffb93c', 1.7, 1.5),
+            }),
+            both,
+            group(both, { transform: `translate(0 ${h}) scale(1 -1)` }),
+        ],
+        { stretch: [keep, keep, keep, keep] },
+    );
+}
+
+/** The band over a list's columns: dark, with a golden line below that fades toward the ends. */
+export function heading({ w = 160, h = 40, keep = 60 }) {
+    const fading = (colour, most) => linear([[0, colour, 0], [keep / w, colour, most], [1 - keep / w, colour, most], [1, colour, 0]], 0);
+    return picture(
+        w,
+        h,
+        [
+            rect(0, 0, w, h - 3, { fill: fading('#140805', 0.72) }),
+            rect(0, 0, w, 1, { fill: fading(bronze.mid, 0.5) }),
+            rect(0, h - 3, w, 1, { fill: fading('#000000', 0.8) }),
+            rect(0, h - 2, w, 2, { fill: fading(gold.mid, 0.85) }),
+        ],
+        { stretch: [keep, 4, keep, 4] },
+    );
+}
+
+/** A small button that grows with its words. */
+export function smallPlate({ w = 44, h = 40, colours, rim = bronze, down = false, keep = 14 }) {
+    const fill = [colours.mid, colours.dark, colours.deep];
+    return picture(
+        w,
+        h,
+        [
+            rect(0, 1, w, h - 1, { rx: 7, fill: '#000', opacity: 0.5 }),
+            rect(0, 0, w, h - 2, { rx: 7, fill: '#120805' }),
+            rect(1, 1, w - 2, h - 4, { rx: 6, fill: linear([rim.bright, rim.light, rim.dark]) }),
+            rect(2.5, 2.5, w - 5, h - 7, { rx: 5, fill: linear(down ? fill.reverse() : fill) }),
+            !down && rect(4, 3, w - 8, (h - 7) * 0.42, { rx: 4, fill: linear([[0, '#ffffff', 0.3], [1, '#ffffff', 0.04]]) }),
+        ],
+        { stretch: [keep, keep, keep, keep] },
+    );
+}
+
+/** A bright outline with a faint ground, laid over a chosen picture. */
 export function highlight({
     w = 48,
     h = w,
@@ -139,7 +217,6 @@ export function highlight({
     width = 2.5,
     cut = 5,
     keep = 14,
-    stretched = true,
 }) {
     return picture(
         w,
@@ -154,7 +231,7 @@ export function highlight({
             }),
             chamfered(3.5, 3.5, w - 7, h - 7, cut, { fill: 'none', stroke: '#fffbe6', strokeWidth: width * 0.4 }),
         ],
-        stretched ? { stretch: [keep, keep, keep, keep] } : {},
+        { stretch: [keep, keep, keep, keep] },
     );
 }
 

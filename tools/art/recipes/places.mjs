@@ -236,6 +236,60 @@ const places = {
             ]),
         ],
     ],
+    // the legion's hall, its long table laid
+    legion: () => [
+        [
+            planks(['#5a2c1c', '#3c1c12', '#1c0c08']),
+            [96, 292, 488, 684, 880].map((x, i) => banner(x - 46, 470, 420, kingdoms[i % 3], null, { wide: 92 })),
+            [194, 390, 586, 782].map((x) => [
+                icon('crossed-swords', x, 190, 92, { fill: linear([iron.light, iron.dark]), outline: ink, outlineWidth: 2 }),
+                icon('round-shield', x, 190, 62, { fill: linear([gold.light, bronze.mid, bronze.dark]), outline: ink, outlineWidth: 2 }),
+            ]),
+            [2, w - 2].map((x) => pillar(x, 44, 500, false)),
+            lamp(194, 96, 18),
+            lamp(782, 96, 18),
+        ],
+        [
+            table(-10, 476, w + 20),
+            [40, 236, 300, 470, 640, 700, 890].map((x, i) => jar(x, 484, 0.46 + (i % 3) * 0.1, i % 2 === 0)),
+            [110, 176, 370, 420, 540, 590, 780, 836].map((x) => [
+                path(`M${x - 11} 470H${x + 11}L${x + 7} 484H${x - 7}Z`, { fill: linear([silver.light, silver.dark], 0), ...edge }),
+                ellipse(x, 470, 11, 3, { fill: '#7a2418', ...edge }),
+            ]),
+            [138, 560, 810].map((x) => [
+                rect(x - 4, 446, 8, 38, { fill: '#f6ecd2', ...edge }),
+                fire(x, 446, 9, { smoke: false }),
+                glowing(x, 438, 100, 0.6),
+            ]),
+        ],
+    ],
+    // where couriers bring the mail, with a box for every province
+    mail: () => [
+        [
+            planks(['#54351c', '#3c2412', '#1c0f08']),
+            Array.from({ length: 3 }, (_, r) =>
+                Array.from({ length: 10 }, (_, c) => {
+                    const [x, y] = [24 + c * 90, 66 + r * 118];
+                    return [
+                        rect(x, y, 82, 108, { fill: '#160a06', ...edge }),
+                        (r * 7 + c * 3) % 5 === 2
+                            ? icon('dove', x + 41, y + 72, 62, { fill: linear(['#fff6e0', '#b8a890']), outline: ink, flip: c % 2 === 1 })
+                            : scrolls(x + 16, y + 106, 1 + ((r + c * 2) % 3), 3 + r * 10 + c),
+                    ];
+                }),
+            ),
+            [54, 172, 290, 408].map((y) => board(10, y, w - 20)),
+        ],
+        [
+            lamp(470, 120, 18),
+            table(-10, 474, w + 20),
+            scrolls(60, 474, 5, 21),
+            scrolls(760, 474, 6, 22),
+            parchmentMap(420, 486, 190, 34),
+            icon('quill-ink', 566, 448, 62, { fill: linear(['#f6ecd2', '#a8844e']), outline: ink }),
+            rect(668, 452, 26, 30, { fill: linear(['#d8402c', '#7a1a10']), ...edge }),
+        ],
+    ],
     // the drill yard in the evening
     training: () => [
         [

@@ -2,7 +2,8 @@
 
 import { bronze, gold, jade, lacquer } from '../lib/palette.mjs';
 import {
-    alarm, bar, barEnd, board, bubble, frame, ground, hairline, highlight, panel, ribbon, rule, sign, veil,
+    alarm, bar, barEnd, board, bubble, chosenRow, frame, ground, hairline, heading, highlight, panel, ribbon, rule, sign, smallPlate,
+    strip, veil,
 } from '../recipes/frames.mjs';
 
 const night = ['#1d120c', '#0e0805'];
@@ -45,12 +46,17 @@ export const pictures = [
     ['server_frame.png', veil, { opacity: 0.5, edge: bronze.light }],
 
     // rows of lists
-    ['gride_cell_bg0.png', veil, { cut: 3, fill: ['#55341f', '#3d2314'], opacity: 0.92, edge: bronze.mid, edgeOpacity: 0.55 }],
-    ['gride_cell_bg1.png', veil, { cut: 3, fill: ['#35200f', '#26150b'], opacity: 0.92, edge: bronze.mid, edgeOpacity: 0.4 }],
-    ['gride_cell_bg_select.png', highlight, {}],
+    ['gride_cell_bg0.png', strip, { fill: ['#6a3d26', '#4d2a1a', '#3a1e12'] }],
+    ['gride_cell_bg1.png', strip, { fill: ['#553020', '#3f2216', '#2f180f'] }],
+    ['row_own.png', strip, { fill: ['#3f6a4c', '#274a36', '#193224'], rim: gold.mid, rimOpacity: 0.9 }],
+    ['gride_cell_bg_select.png', chosenRow, {}],
+    ['list_head.png', heading, {}],
+    ['btn_small_n.png', smallPlate, { colours: { mid: '#4f8a5c', dark: '#2c5f3c', deep: '#1b4029' } }],
+    ['btn_small_t.png', smallPlate, { colours: { mid: '#4f8a5c', dark: '#2c5f3c', deep: '#1b4029' }, down: true }],
+    ['btn_name_n.png', smallPlate, { colours: { mid: '#6f4630', dark: '#4a2a1b', deep: '#331b11' } }],
+    ['btn_name_t.png', smallPlate, { colours: { mid: '#6f4630', dark: '#4a2a1b', deep: '#331b11' }, down: true }],
     ['select_equip_bg.png', highlight, { colour: jade.light }],
     ['select_hero_n.png', veil, { cut: 3, fill: ['#46301f', '#2b1b10'], opacity: 0.9 }],
-    ['select.png', highlight, { w: 240, h: 100, stretched: false }],
     ['green_bg.png', ribbon, { w: 900, h: 44, fill: jade.deep, edge: jade.light }],
 
     // chat

@@ -1,11 +1,11 @@
 // The castle's head-up display and function bar.
 
-import { jade, kingdoms, lacquer, qualities, sky, wood } from '../lib/palette.mjs';
+import { bronze, gold, jade, kingdoms, lacquer, qualities, silver, sky, wood } from '../lib/palette.mjs';
 import { round, states } from '../recipes/buttons.mjs';
 import { labelled } from '../recipes/controls.mjs';
 import { rewardIcon } from '../recipes/equipment-wares.mjs';
 import { chatBar, edgePiece, season, targetPanel } from '../recipes/hub.mjs';
-import { tablet } from '../recipes/plates.mjs';
+import { idleCat, insignia, medal, pennant, tablet } from '../recipes/plates.mjs';
 
 const [, blue, green, , red, purple] = qualities;
 
@@ -34,6 +34,16 @@ export const pictures = [
     ['lang_top_center.webp', edgePiece, { w: 960, h: 64, bar: 46, swell: 220 }],
     ['k_top_right.png', edgePiece, { w: 190, h: 74, bar: 46, swell: 80, side: 'right' }],
     ...kingdoms.map((colours, n) => [`king_${n}.png`, tablet, { size: 60, symbol: ['tiger-head', 'dragon-head', 'lion'][n], colours }]),
+    ...kingdoms.map((colours, n) => [`flag_${n}.png`, pennant, { symbol: ['tiger-head', 'dragon-head', 'lion'][n], colours }]),
+    ...kingdoms.map((colours, n) => [`flag_large_${n}.png`, pennant, { symbol: ['tiger-head', 'dragon-head', 'lion'][n], colours, scale: 4 }]),
+    ...[gold, silver, bronze].map((metal, n) => [`medal_${n + 1}.png`, medal, { place: n + 1, metal }]),
+    ['nobody.png', idleCat, {}],
+    ['done.png', insignia, { symbol: 'mark-tick', metal: jade }],
+    // a legion's offices, from its leader down, and its arts
+    ...[['crown', gold], ['crown', silver], ['laurel-crown', gold], ['laurel-crown', silver], ['rank-3', bronze], ['rank-2', bronze], ['rank-1', bronze]]
+        .map(([symbol, metal], n) => [`office_${n}.png`, insignia, { symbol, metal }]),
+    ...[['village', red], ['receive-money', wood], ['wheat', green], ['mining', sky], ['gear-hammer', wood], ['swordman', red], ['flying-flag', blue], ['shield', blue], ['bandage-roll', green], ['scroll-quill', purple]]
+        .map(([symbol, colours], n) => [`art_${n}.png`, tablet, { size: 44, symbol, colours }]),
     ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),
 
     // beside the values of the player bar, two rows of 24 pixels

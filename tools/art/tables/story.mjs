@@ -112,6 +112,8 @@ export const pictures = [
         quests: { people: [[captains[94], 330, 300, 0.72], [{ ...captains[93], flipped: true }, 610, 300, 0.76]] },
         training: { dim: 0.25, veils: [[740, 290, 230, 280, 0.85], [350, 170, 120, 130, 0.9]] },
         store: { dim: 0.25 },
+        legion: { dim: 0.2 },
+        mail: { dim: 0.25 },
     }).map(([of, look]) => [`place_${of}.webp`, place, { of, ...look, quality: 80 }]),
     ...['ranks', 'yields', 'siege', 'lands'].map((of, n) => [`pid_${n + 1}.webp`, lesson, { of, quality: 84 }]),
 
