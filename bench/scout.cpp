@@ -9,9 +9,12 @@
 //     scout 2005        says more about one
 //     scout map 2       what the armies of a map, from 0, cost a lord who is as strong as he should be, and
 //                       follows the scout or doesn't
+//     scout forecast    whether nine victories of ten cost as many men as the game foretells, and how many
+//                       battles are won that it foretold
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/FightTrials.h"
 #include "tests/beginner.h"
 
 #include <atomic>
@@ -201,9 +204,71 @@ void tell(const std::string& name, const Advice& advice) {
         100 * advice.with.losses(), 100 * advice.without.losses(), 100 * advice.least);
 }
 
+// By how sure he is to win: battles won, foretold and real, and victories that kept to the foretold losses.
+void testForecasts(World& world) {
+    constexpr int kFresh = 200;
+    constexpr uint32_t kOtherLuck = 50'000'000;
+    struct Row {
+        int orders = 0, victories = 0, kept = 0, fewer = 0;
+        double foretold = 0, won = 0, middle = 0, lost = 0;
+    };
+    std::map<int, Row> rows;
+    for (int map = kFirstMap; map < kFirstMap + 3; ++map) {
+        for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
+            if (row["type"] == kLegion || row["id"].asInt() % 3) continue;
+            const int level = row["lev"].asInt();
+            for (const int percent : {60, 80, 100, 130, 180}) {
+                Json::Value own = armyOf(world, "", level, retinuesAt(world, level)[0],
+                                         int(std::lround(percent / 100.0 * ranksAt(level))));
+                for (Json::ArrayIndex i = 0; i < own["trd"].size(); ++i) own["trd"][i]["fid"] = kCross[i];
+                const FightDuel duel = duelOf(world, own, armyOnTheWay(world, row));
+                FightTrials trials(world.fightTables, duel, 0);
+                while (trials.fight()) {
+                }
+                const FightTrials::Record& record = trials.getRecord(0);
+                const int chance = inTen(record.getChance());
+                const auto [least, most] = record.getLosses();
+                Row& sum = rows[chance];
+                ++sum.orders;
+                sum.foretold += chance;
+                for (int fight = 0; fight < kFresh; ++fight) {
+                    FightDuel fresh = duel;
+                    drawLuck(fresh, kOtherLuck + uint32_t(fight));
+                    FightControl control(world.fightTables);
+                    control.loadData(fresh);
+                    control.replay();
+                    const auto& armies = control.duelData().armies;
+                    if (!armies[1].isDieAll()) continue;
+                    const double men = double(duel.armies[0].getAliveSoilderNum());
+                    const double lost = 1 - double(armies[0].getAliveSoilderNum()) / men;
+                    const int fallen = menOfTen(std::max(0.0, lost));
+                    ++sum.victories;
+                    sum.kept += fallen >= least && fallen <= most;
+                    sum.fewer += fallen < least;
+                    sum.middle += (least + most) / 2.0;
+                    sum.lost += 10 * lost;
+                }
+                sum.won = 10.0 * sum.victories / (sum.orders * kFresh);
+            }
+        }
+    }
+    for (const auto& [chance, sum] : rows) {
+        const double all = std::max(1, sum.victories);
+        std::printf("%2d of 10: %3d orders won %4.1f; of the victories %3.0f%% kept to the losses, %2.0f%% "
+                    "cost less; foretold %.1f of 10 men, fallen %.1f\n",
+                    chance, sum.orders, sum.won, 100 * sum.kept / all, 100 * sum.fewer / all,
+                    sum.middle / all, sum.lost / all);
+    }
+}
+
 } // namespace
 
 int main(int count, char** words) {
+    if (count == 2 && words[1] == std::string("forecast")) {
+        World world({.project = SOURCE_FOLDER});
+        testForecasts(world);
+        return 0;
+    }
     const std::string what = count > 2 ? words[1] : "";
     const int only = count == 2 ? std::atoi(words[1]) : 0, onlyMap = what == "map" ? std::atoi(words[2]) : -1;
     std::set<int> changed;

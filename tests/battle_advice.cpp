@@ -4,6 +4,7 @@
 #include "Classes/battle/FightAdvice.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/battle/KnownBattles.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelConscription.h"
@@ -23,9 +24,9 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
+#include "practice/grown.h"
 #include "practice/heroes.h"
 #include "tests/battlefield.h"
-#include "tests/beginner.h"
 #include "tests/models.h"
 
 #include <gtest/gtest.h>
@@ -164,8 +165,10 @@ public:
             }
         } else if (key == "FightView_Tip_Smiths") {
             for (Json::Value& item : lord_.state["equip"]["el"]) {
-                if (speaksOf("eq_", item["rid"].asInt()) && std::ranges::count(hero()["ee"], item["id"]))
-                    item["lv"] = readLevel();
+                const bool isMeant =
+                    words_.find("all that") != words_.npos || speaksOf("eq_", item["rid"].asInt());
+                if (isMeant && std::ranges::count(hero()["ee"], item["id"]))
+                    item["lv"] = std::max(item["lv"].asInt(), readLevel());
             }
         } else if (key == "FightView_Tip_Science") {
             for (int id = 0; id < 31; ++id) {
@@ -290,6 +293,15 @@ private:
     std::string words_; // of the advice that he follows
 };
 
+Json::Value grownTo(int level) { // a lord who has come so far
+    constexpr int kId = 1001;
+    practice::World world({.seed = 7});
+    world.document["players"][std::to_string(kId)] = practice::newPlayer(world, kId, "Zhang Liao");
+    practice::Player lord(world, kId);
+    practice::grow(lord, level);
+    return lord.state;
+}
+
 } // namespace
 
 // And what can't be done just then isn't advised.
@@ -378,8 +390,8 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord->info["jg"] = 60;
              lord->state["science"]["scl"][1] = 1; // two places
              lord.command(kLiaoHua, 1);
-             lord.command(kHuaTuo, 3);
-             lord.command(kZhouCang, -1);
+             lord.command(kZhouCang, 3);
+             lord.command(kHuaTuo, -1);
              lord.meet({11, 2, 15});
          },
          [](Loser& lord) { lord->info["jg"] = 5; }},
@@ -392,8 +404,8 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord->state["science"]["scl"][1] = 1;
              lord->state["castle"]["bl"][1]["lv"] = 10;
              lord.command(kLiaoHua, 1);
-             lord.command(kHuaTuo, 3);
-             lord.command(kZhouCang, -1);
+             lord.command(kZhouCang, 3);
+             lord.command(kHuaTuo, -1);
              lord.meet({11, 2, 15});
          },
          [](Loser& lord) { lord->info["sl"] = 10; }},
@@ -579,7 +591,7 @@ TEST(BattleAdvice, AsksForNoOrderWhereNoneIsNeeded) {
 
 // It has won twice, but is thinner now. The next one comes with all its men.
 TEST(BattleAdvice, HelpsAgainstTheNextArmyToo) {
-    constexpr int kFewer = -45; // percent
+    constexpr int kFewer = -52; // percent
     Loser lord;
     lord.command(kLiaoHua, 1);
     lord->state["playerInfo"]["gl"] = 999;
@@ -588,6 +600,38 @@ TEST(BattleAdvice, HelpsAgainstTheNextArmyToo) {
     const std::unique_ptr<FightAdvice> advice = lord.lose();
     EXPECT_TRUE(advice->getWords().starts_with("They have lost many men, too")) << advice->getWords();
     EXPECT_NE(advice->getKeys().find("FightView_Tip_Shop"), std::string::npos) << advice->getKeys();
+}
+
+// Not only bad luck: what costs nothing would have won two more battles of ten.
+TEST(BattleAdvice, SaysThatHeCouldHaveStoodBetter) {
+    constexpr int kFewer = -45, kUpper = 3;
+    for (const bool hasStoodSo : {false, true}) {
+        Loser lord;
+        lord.command(kLiaoHua, 1);
+        lord.meet({11, 2, 15}, kFewer);
+        lord.holdOutOnTheWay();
+        FightArmy before;
+        before.troops[kUpper].fid = kUpper;
+        before.troops[kUpper].gid = kLiaoHua;
+        if (hasStoodSo) KnownBattles::shared()->keep({}, "Gan Ning", {before, {}});
+        const std::string words = lord.lose()->getWords();
+        EXPECT_TRUE(words.starts_with("It was bad luck: you win 6 of 10")) << words;
+        EXPECT_EQ(words.find("stood better before: Liao Hua") != words.npos, hasStoodSo) << words;
+        EXPECT_NE(words.find("Then you win 9 of 10"), words.npos) << words;
+    }
+}
+
+TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {
+    for (const int level : {3, 8}) {
+        Loser lord;
+        lord->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 5})"));
+        lord->info["jg"] = 0; // no drills
+        lord->info["lv"] = 10;
+        lord.command(kLiaoHua, 1, level);
+        lord.meet({11, 2});
+        const std::string keys = lord.lose()->getKeys();
+        EXPECT_EQ(keys.find("FightView_Tip_Levels:2") != keys.npos, level == 3) << keys;
+    }
 }
 
 // What he can only pay with the silver of a levy begins with that levy, also when it won't beat them yet.
@@ -627,7 +671,7 @@ TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
         {R"({"jl": 0, "sn": 9999, "gl": 40})",
          "need an order. One comes back every twenty minutes. Or buy one"},
         {R"({"jl": 0, "sn": 9999, "gl": 39})", "One comes back every twenty minutes."},
-        {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers at the Barracks before you try again"},
+        {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers at the Barracks first"},
         {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 5})", "Your farms bring more by the hour."},
         {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 20, "sl": 99999})", "The market sells it."},
     };
@@ -708,43 +752,35 @@ TEST(BattleAdvice, KnowsHowStrongBeatenArmiesAre) {
     EXPECT_LT(real / tried, 0.9);
 }
 
-// Beginners meet those who would beat them, do what they read, and win as often as it says. Whoever is too
-// weak for that brings more men, so that it doesn't depend on how hard the road is.
+// Lords meet those who would beat them, do what they read, and win as often as it says. Whoever is too weak
+// for that brings more men, so that it doesn't depend on how hard the road is.
 TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
-    constexpr int kHalfAnHour = 30, kHalfHours = 4, kSeldom = 40, kAhead = 8, kEnough = 2, kFewPoints = 7;
+    constexpr int kSeldom = 40, kAhead = 6, kFewPoints = 7;
     double before = 0, after = 0, said = 0;
     int promises = 0;
     std::string story;
-    for (const Beginner::Manner manner : {Beginner::Manner::Diligent, Beginner::Manner::HalfDiligent}) {
-        practice::Server server(
-            {.start = practice::kNoon, .hour = 9, .clock = [] { return int64_t(1'800'000'000); }, .seed = 3});
-        Beginner player(server, "Zhao", manner);
-        for (int i = 0; i < kHalfHours; ++i) {
-            player.play(kHalfAnHour);
-            const Json::Value document = server.document();
-            const int known = promises;
-            for (int ahead = 0; ahead < kAhead && promises < known + kEnough; ++ahead) {
-                Loser lord(*document["players"].begin());
-                if (!lord.meetOnTheWay(ahead)) break;
-                lord.meetMore(kSeldom);
-                const std::unique_ptr<FightAdvice> advice = lord.lose();
-                const double chance = lord.chance(); // next time
-                const std::string& words = advice->getWords();
-                const size_t promise = words.find("Then you win ");
-                if (words.empty() || words.starts_with("They are too strong")) break; // so are the next ones
-                if (promise == words.npos) continue;
-                lord.follow(*advice);
-                const double better = lord.chance(),
-                             promised = std::atoi(words.c_str() + promise + 13) / 10.0;
-                ++promises;
-                before += chance;
-                after += better;
-                said += promised;
-                story += formatString("%.2f, then %.2f: %s\n", chance, better, words);
-            }
+    for (const int level : {5, 7, 9, 11, 13, 15, 17, 20}) {
+        const int known = promises;
+        for (int ahead = 0; ahead < kAhead && promises == known; ++ahead) {
+            Loser lord(grownTo(level));
+            if (!lord.meetOnTheWay(ahead)) break;
+            lord.meetMore(kSeldom);
+            const std::unique_ptr<FightAdvice> advice = lord.lose();
+            const std::string& words = advice->getWords();
+            const size_t promise = words.find("Then you win ");
+            if (words.empty() || words.starts_with("They are too strong")) break; // so are the next ones
+            if (promise == words.npos) continue;
+            const double chance = lord.chance(); // next time
+            lord.follow(*advice);
+            const double better = lord.chance(), promised = std::atoi(words.c_str() + promise + 13) / 10.0;
+            ++promises;
+            before += chance;
+            after += better;
+            said += promised;
+            story += formatString("%d: %.2f, then %.2f: %s\n", level, chance, better, words);
         }
     }
-    EXPECT_GE(promises, 3) << story;
+    EXPECT_GE(promises, 5) << story;
     EXPECT_GT(after, before + 0.15 * promises) << story;
     EXPECT_NEAR(100 * after / promises, 100 * said / promises, kFewPoints) << story;
 }

@@ -398,6 +398,7 @@ TEST(CampaignAdvice, comesAfterHim) {
         report["aad"]["nam"] = gameWorld()->getModelPlayerInfo()->getNickName();
         FightDuel duel;
         ASSERT_TRUE(duel.init(report, fightTables()));
+        if (end == kDuel) duel.type = FightDuel::Lords;
         AdviceSearch::goOn(FightAdvice::create(duel));
         EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
         EXPECT_FALSE(player.host.stage.sees(text("FightView_Tip_Thinking")));
@@ -419,6 +420,10 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "FightView_Tip_Luck", "Try again.", 1);
     player.rest();
     EXPECT_TRUE(player.host.stage.sees("1. Strengthen")) << "that was for a duel";
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "FightView_Tip_Science FightView_Tip_Smiths",
+                               "Late");
+    player.rest();
+    EXPECT_TRUE(player.host.stage.sees("1. Strengthen")) << "his finger is on its way to a button";
     player.tapAt({316, 640 - 449});
     EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance")) << "he wears nothing yet";
     player.host.stage.back();

@@ -151,6 +151,43 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.save("scout_followed");
 }
 
+// Nobody need lose for advice. Where his heroes belong he still finds out by himself.
+TEST(CampaignScout, HelpsBeforeTheBattle) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    const auto stand = [&](int level) {
+        player.server.edit([=](Json::Value& document) {
+            for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = level;
+        });
+        return player.victories();
+    };
+    int level = 16;
+    while (level > 1 && stand(level) > 20) --level;
+    player.rest();
+    const int orders = player.purse("jl");
+    player.open();
+    EXPECT_LE(player.outlook(), 3);
+    EXPECT_TRUE(player.sees("WarpathArmyView_Help"));
+    EXPECT_TRUE(player.sees("FightScout_NotSo"));
+    player.save("scout_help");
+    player.tapNamed("help");
+    EXPECT_TRUE(player.sees("FightView_Tip_Arrange"));
+    EXPECT_TRUE(player.reads("Then you win "));
+    player.save("scout_help_list");
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    EXPECT_TRUE(formation->getAdvised().empty());
+    player.tapAt({316, 640 - 449});
+    EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+    EXPECT_TRUE(formation->hasFoes());
+    player.host.stage.drag({346, 220}, {612, 220}); // who stands last changes places with who is in front
+    stand(30);                                      // and meanwhile they have learned a lot
+    player.rest();
+    player.host.stage.back();
+    EXPECT_TRUE(player.reads("Now you win "));
+    EXPECT_TRUE(player.host.stage.sees("of 10 battles against ")) << "and whom he attacks then";
+    player.save("scout_help_done");
+    EXPECT_EQ(player.purse("jl"), orders);
+}
+
 // He thinks for himself: who stands there, who falls, and to whom.
 TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     constexpr Point kMiddle{479, 220}, kUpper{479, 353}, kTheirFront{734, 220};

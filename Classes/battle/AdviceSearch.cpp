@@ -21,27 +21,35 @@ Weak<AdviceSearch> latest;
 class SearchAnew : public AdviceSearch {
 protected:
     // Who has nobody left thinks of the men whom he still has to call up.
-    void seek(FightDuel duel) {
+    void seek(FightDuel duel, FightAdvice::Occasion occasion) {
         FightArmy& own = duel.armies[0];
-        if (isSeeking() || duel.armies[1].isDieAll()) return;
+        own = fightideas::lineUp(own, gameWorld()->getModelFormation()->getDefaultFormation());
         if (own.isDieAll() || isForHonour(duel)) {
             for (FightTroop& troop : own.troops) troop.soldiers = troop.maxSoldiers;
             own.initialSoldiers = own.getAliveSoilderNum();
         }
-        if (own.isDieAll()) return;
-        auto advice = std::make_unique<FightAdvice>(duel, 0, true);
+        if (own.isDieAll() || duel.armies[1].isDieAll()) return giveUp();
+        auto advice = std::make_unique<FightAdvice>(duel, 0, occasion);
         AdviceSearch::init(advice);
     }
+    void giveUp() { // nobody waits any longer
+        if (!isSeeking()) SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "", "", int(purpose_));
+    }
+    AdviceFor purpose_ = AdviceFor::Duel;
 };
 
 // On the campaign's road its men may have come back meanwhile.
 class AdviceAnew : public SearchAnew {
 public:
-    static AdviceAnew* create() { return make<AdviceAnew>(); }
-    bool init() {
+    static AdviceAnew* create() { return make<AdviceAnew>(FightAdvice::SecondThought); }
+    bool init(FightAdvice::Occasion occasion) {
+        constexpr float kPatience = 10; // seconds
+        occasion_ = occasion;
+        purpose_ = occasion == FightAdvice::Beforehand ? AdviceFor::BattleAhead : AdviceFor::Defeat;
         notify_.addObserver(messages.campaignMap, this, &AdviceAnew::hear);
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, army_ / 1000 - 1,
                                                                    army_);
+        scheduleOnce({static_cast<SearchAnew*>(this), &AdviceAnew::giveUp}, kPatience);
         return true;
     }
 
@@ -49,13 +57,18 @@ private:
     void hear(SFActionEvent* event) {
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
         FightDuel duel;
-        if (json::integer(battle, "about") == army_ && duel.init(battle, fightTables())) seek(duel);
+        if (!isSeeking() && json::integer(battle, "about") == army_ && duel.init(battle, fightTables()))
+            seek(duel, occasion_);
     }
 
     const int army_ = GlobalData::shared()->getcurrentArmyId();
+    FightAdvice::Occasion occasion_ = {};
     ViewNotify notify_;
 };
 REGISTER_SCREEN(AdviceAnew);
+
+const bool registeredAhead =
+    screens::add("AdviceAhead", [] { return make<AdviceAnew>(FightAdvice::Beforehand); });
 
 class DuelAdviceAnew : public SearchAnew {
 public:
@@ -63,9 +76,7 @@ public:
     bool init() {
         const ModelFormation* const formation = gameWorld()->getModelFormation();
         if (!formation->getLost()) return false;
-        FightDuel duel = *formation->getLost();
-        duel.armies[0] = fightideas::lineUp(duel.armies[0], formation->getDefaultFormation());
-        seek(duel);
+        seek(*formation->getLost(), FightAdvice::SecondThought);
         return true;
     }
 };
@@ -81,9 +92,9 @@ void AdviceSearch::goOn(std::unique_ptr<FightAdvice> advice) {
 
 void AdviceSearch::end() {
     if (!latest) return;
-    const bool isForDuel = latest->advice_->isForDuel();
+    const AdviceFor purpose = latest->advice_->getPurpose();
     latest->removeFromParent();
-    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "", "", int(isForDuel)); // nobody waits any longer
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "", "", int(purpose)); // nobody waits any longer
 }
 
 bool AdviceSearch::init(std::unique_ptr<FightAdvice>& advice) {

@@ -3,19 +3,24 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightReasons.h"
+#include "Classes/battle/KnownBattles.h"
 #include "Classes/battle/PlaceNames.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Worthwhile.h"
 
 #include <cmath>
+#include <utility>
 
 namespace {
 
 constexpr double kEnough = 0.6; // of his battles won: worth an order, and he needs no further step
 constexpr double kClose = 0.4;  // no hopeless case, though nobody is sent into it
+constexpr int kMuch = 2;        // battles of ten: who could win so many more has not only had bad luck
 constexpr size_t kMostSteps = 3;
 
 // On the campaign's road some may be missing since his last visits. After the first one it's hardly anybody.
@@ -36,6 +41,26 @@ bool has(const std::vector<Advice>& steps, std::string_view key) {
     return std::ranges::find(steps, key, &Advice::key) != steps.end();
 }
 
+bool isMove(const Advice& step) {
+    return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_StoodBetter";
+}
+
+// What comes back by itself is cheaper than his builders' time, and gold is dear.
+enum { Free, Cheap, Slow, Dear };
+int rankOf(const Means& price) {
+    return price.gold ? Dear : price.work ? Slow : price.silver || price.merit ? Cheap : Free;
+}
+
+// That they could stand better, and not how.
+std::vector<Advice> withRiddle(std::vector<Advice> steps) {
+    const auto isChange = [](const Advice& step) { return step.key == "FightView_Tip_Places"; };
+    const auto first = std::ranges::find_if(steps, isChange);
+    if (first == steps.end()) return steps;
+    first->words = text("FightView_Tip_Arrange");
+    steps.erase(std::remove_if(first + 1, steps.end(), isChange), steps.end());
+    return steps;
+}
+
 } // namespace
 
 std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
@@ -51,20 +76,54 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     return advice;
 }
 
-FightAdvice::FightAdvice(const FightDuel& next, size_t side, bool isThoughtOver)
-    : battle_(next), isThoughtOver_(isThoughtOver), side_(side), came_(next.armies[side]), own_(came_),
+FightAdvice::FightAdvice(const FightDuel& next, size_t side, Occasion occasion)
+    : battle_(next), occasion_(occasion), side_(side), came_(next.armies[side]), own_(came_),
       levy_(getLevyDue()), means_(Means::ofPlayer()) {
     means_.silver += levy_;
     seek();
 }
 
+AdviceFor FightAdvice::getPurpose() const {
+    return occasion_ == Beforehand               ? AdviceFor::BattleAhead
+           : battle_.type == FightDuel::Campaign ? AdviceFor::Defeat
+                                                 : AdviceFor::Duel;
+}
+
 // --- the search
 
 void FightAdvice::seek() {
+    tryAnew();
+    way_ = isPresent(came_) ? 0 : fightideas::countWays();
+    if (way_ == 0 && std::exchange(mayRecall_, false)) recallOrder();
+}
+
+void FightAdvice::tryAnew() {
     battle_.armies[side_] = own_;
     trials_.emplace(fightTables(), battle_, side_, steps_.size());
     ideas_.clear();
-    way_ = isPresent(came_) ? 0 : fightideas::countWays();
+}
+
+// His heroes may have stood better against them some changes ago, or the scout may have found how they
+// should.
+void FightAdvice::recallOrder() {
+    const KnownBattles::Known* const known = KnownBattles::shared()->findBestOrder(own_, getFoe());
+    if (!known || placesOf(known->tried.army) == placesOf(own_)) return;
+    FightIdea idea = {.advice = {}, .army = own_};
+    for (size_t place = 0; place < own_.troops.size(); ++place) {
+        FightTroop& troop = idea.army.troops[place];
+        const FightTroop& then = known->tried.army.troops[place];
+        if (then.fid >= 0 && !gameWorld()->getModelFormation()->isOpenNow(int(place))) return; // another one
+        troop = then.fid < 0 ? FightTroop() : *std::ranges::find(own_.troops, then.gid, &FightTroop::gid);
+        if (then.fid >= 0) troop.fid = int(place);
+    }
+    const bool isHis = known->finder == KnownBattles::Lord;
+    idea.advice.key = isHis ? "FightView_Tip_StoodBetter" : "FightView_Tip_Places";
+    idea.advice.words = text(isHis ? "FightView_Tip_StoodBetter" : "FightView_Tip_AllPlaces",
+                             movesInALine(placesOf(idea.army)));
+    trials_->add(idea.army);
+    ideas_.push_back(std::move(idea));
+    isRecalled_ = true;
+    way_ = fightideas::countWays(); // nothing else, if that is enough
 }
 
 void FightAdvice::update() {
@@ -82,19 +141,56 @@ void FightAdvice::findIdeas() {
     }
 }
 
-// What helps most; and while that isn't enough, what helps most besides.
+// Whoever has lost against the odds, for another reason than luck.
+bool FightAdvice::isEnough(double chance) const {
+    return before_ < kEnough ? chance >= kEnough : inTen(chance) >= inTen(before_) + kMuch;
+}
+
+// Of those which would probably be enough, one that costs less than the best one: its number, or 0.
+size_t FightAdvice::findCheaper() const {
+    constexpr double kCare = 0.1; // few battles have shown it
+    const auto score = [&](size_t army) { return trials_->getRecord(army).getScore(); };
+    size_t found = 0;
+    int least = rankOf(ideas_[trials_->getBest() - 1].price);
+    for (size_t army = 1; army < trials_->getCount(); ++army) {
+        const int rank = rankOf(ideas_[army - 1].price);
+        const double chance = trials_->getRecord(army).getChance();
+        if (rank > least || (rank == least && (!found || score(army) <= score(found)))) continue;
+        const bool isLikely = chance == 1 || isEnough(chance - kCare);
+        if (!isLikely || score(army) < score(0) + 2 * kCare) continue;
+        found = army;
+        least = rank;
+    }
+    return found;
+}
+
+void FightAdvice::tryAlone(size_t army) {
+    FightIdea idea = std::move(ideas_[army - 1]);
+    tryAnew();
+    trials_->add(idea.army);
+    ideas_.push_back(std::move(idea));
+}
+
+// The cheapest that is enough, or what helps most; and while that isn't enough, what helps most besides.
 void FightAdvice::conclude() {
     if (!beaten_.empty()) return judgeBeaten();
     double chance = trials_->getRecord(0).getChance();
     if (steps_.empty()) {
         before_ = chance;
-        if (chance >= kEnough) return sayBadLuck();
+        const bool canDoBetter = occasion_ == Defeat && isPresent(came_) && inTen(chance) + kMuch <= 10;
+        if (chance >= kEnough && !canDoBetter) return sayBadLuck();
     }
     if (!isPresent(came_)) {
         steps_.clear();
         isReady_ = true;
         return;
     }
+    const bool isDone = trials_->hasBetter() && isEnough(trials_->getRecord(trials_->getBest()).getChance());
+    if (std::exchange(isRecalled_, false) && !isDone) return seek();
+    const size_t cheaper = trials_->hasBetter() ? findCheaper() : 0;
+    if (cheaper) return tryAlone(cheaper);
+    if (before_ >= kEnough && !(isDone && rankOf(ideas_[trials_->getBest() - 1].price) <= Cheap))
+        return sayBadLuck();
     if (trials_->hasBetter()) {
         chance = takeStep();
         if (chance < kEnough && steps_.size() < kMostSteps) return seek();
@@ -116,7 +212,7 @@ double FightAdvice::takeStep() {
         idea.front >= 0 && 2 * before.fates[0][size_t(idea.front)].first > before.fights;
     steps_.push_back(idea.advice);
     if (isFirstToFall) steps_.back().words = idea.frontWords;
-    if (idea.advice.key == "FightView_Tip_Places") findWhy(idea.army, trials_->getRecord(best));
+    if (isMove(idea.advice)) findWhy(idea.army, trials_->getRecord(best));
     means_ -= idea.price;
     own_ = idea.army;
     return trials_->getRecord(best).getChance();
@@ -165,23 +261,50 @@ void FightAdvice::sayPlan(double chance) {
     std::ranges::stable_partition(steps_,
                                   [](const Advice& step) { return step.key != "FightView_Tip_Soldiers"; });
     levyFirst(steps_);
+    const bool isLuck = before_ >= kEnough;
+    if (isLuck) say({"", text("FightView_Tip_NotOnlyLuck", inTen(before_))});
     int number = 0;
-    const std::vector<Advice> plan = withPlacesAtOnce(steps_, placesOf(own_));
+    const std::vector<Advice> plan =
+        isHisRiddle() ? withRiddle(steps_) : withPlacesAtOnce(steps_, placesOf(own_));
     for (Advice step : plan) {
-        if (step.key == "FightView_Tip_Places") step.words += why_;
+        if (isMove(step) && !isHisRiddle()) step.words += why_;
         if (plan.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
-        say(step, "\n");
+        say(step, number ? "\n" : " ");
     }
     sayWhatIsMissing();
     const FightArmy& foe = battle_.armies[1 - side_];
     say({"", isWorn(foe) ? text("FightView_Tip_ChanceNow", inTen(chance), foe.getAliveSoilderNum())
                          : text("FightView_Tip_Chance", inTen(chance))},
         number ? "\n" : " ");
+    sayWhoLagsBehind();
+}
+
+bool FightAdvice::isHisRiddle() const {
+    return occasion_ == Beforehand && gameWorld()->getModelFormation()->getAdvisedAgainst() != getFoe();
 }
 
 void FightAdvice::sayBadLuck() {
     sayWhatIsMissing();
     if (isThinner_) sayWhatSavesMen();
+    if (occasion_ == Defeat) sayWhoLagsBehind();
+}
+
+// Lessons make up for most of what he lacks there.
+void FightAdvice::sayWhoLagsBehind() {
+    if (side_ || keys_.find("FightView_Tip_Levels") != keys_.npos || ModelTrain::getAddExp() < 1) return;
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
+    const ModelHero* last = nullptr;
+    for (const FightTroop& troop : came_.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        const bool isFar = troop.fid >= 0 && hero && 2 * hero->getHeroLv() <= level &&
+                           gameWorld()->getModelTrain()->isWaitingFor(*hero);
+        if (isFar && (!last || hero->getHeroLv() < last->getHeroLv())) last = hero;
+    }
+    if (!last) return;
+    say({"FightView_Tip_Levels",
+         text("FightView_Tip_Behind", last->getHeroRaw().getName(), last->getHeroLv(), level),
+         last->getRid()},
+        words_.find('\n') != words_.npos ? "\n" : " ");
 }
 
 // Whoever has attacked wants to do it again.
@@ -189,8 +312,8 @@ void FightAdvice::sayWhatIsMissing() {
     isReady_ = true;
     const bool isLuck = steps_.empty();
     const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
-    if (isLuck && isThoughtOver_)
-        say({"FightView_Tip_Ready", text("FightView_Tip_Ready", inTen(before_))});
+    if (isLuck && occasion_ != Defeat)
+        say({"FightView_Tip_Ready", text("FightView_Tip_Ready", inTen(before_), getFoe())});
     else if (isLuck && !side_ && obstacle.key.empty() && isThinner_)
         say({"FightView_Tip_Luck", text("FightView_Tip_Thinner", inTen(before_))});
     else if (isLuck && !side_ && obstacle.key.empty())
@@ -237,14 +360,14 @@ void FightAdvice::sayWhatElse() {
         say(step, number ? "\n" : " ");
     }
     for (const Advice& other : others) say(other, number ? "\n" : " ");
+    sayWhoLagsBehind();
 }
 
 // Ranks are thinned and places changed with each battle; all else stays with him.
 std::vector<Advice> FightAdvice::findGrowth() {
     std::vector<Advice> growth = steps_;
-    std::erase_if(growth, [](const Advice& step) {
-        return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_Soldiers";
-    });
+    std::erase_if(growth,
+                  [](const Advice& step) { return isMove(step) || step.key == "FightView_Tip_Soldiers"; });
     std::vector<FightIdea> buildings = fightideas::raiseHall(own_, means_);
     if (!buildings.empty()) // this is a part of it
         std::erase_if(growth, [](const Advice& step) { return step.key == "FightView_Tip_Barracks"; });

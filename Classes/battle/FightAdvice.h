@@ -1,13 +1,14 @@
-// What would have helped the player in a battle that he has lost. It is tried, not guessed: the battle is
-// fought again, a few times a frame, with each thing that he can change at once (FightIdeas.h), and then with
-// the best of them and each other thing besides. He hears of it when that is enough to win; else of what is
-// worth doing meanwhile.
+// What would have helped the player in a battle that he has lost, or would help him in one that he had better
+// not begin. It is tried, not guessed: the battle is fought again, a few times a frame, with each thing that
+// he can change at once (FightIdeas.h), and then with the best of them and each other thing besides. Of what
+// is enough he hears the cheapest; where nothing is, of what is worth doing meanwhile.
 //
 //     advice_ = FightAdvice::create(report); // when it begins, so that nobody waits for it at the end
 //     if (advice_) advice_->update();        // each frame
 #pragma once
 
 #include "Classes/battle/FightIdeas.h"
+#include "Classes/ui/Scout.h"
 #include "rules/battle/FightTrials.h"
 
 #include <memory>
@@ -17,9 +18,13 @@
 class FightAdvice {
 public:
     static std::unique_ptr<FightAdvice> create(const FightDuel& report); // nothing unless he has lost
-    // For the battle that he would fight then. Or for one that he thinks over, when he has followed some of
-    // it.
-    FightAdvice(const FightDuel& next, size_t side, bool isThoughtOver = false);
+    // For the battle that he would fight then.
+    enum Occasion {
+        Defeat,
+        SecondThought, // he has followed some of it
+        Beforehand     // nobody has beaten him there, so where each hero belongs is still his own riddle
+    };
+    FightAdvice(const FightDuel& next, size_t side, Occasion occasion = Defeat);
 
     void update();
     bool isReady() const { return isReady_; }
@@ -33,12 +38,17 @@ public:
     const std::vector<Advice>& getSteps() const { return steps_; }
     const FightArmy& getBetterArmy() const { return own_; }
     const std::string& getFoe() const { return battle_.armies[1 - side_].name; }
-    bool isForDuel() const { return battle_.type != FightDuel::Campaign; }
+    AdviceFor getPurpose() const;
 
 private:
     // It goes round: the ideas are found, tried, and the best one becomes a step.
     void seek();
+    void tryAnew(); // with his army as it is now
     void findIdeas();
+    void recallOrder();
+    void tryAlone(size_t army);
+    bool isEnough(double chance) const;
+    size_t findCheaper() const;
     void conclude();
     double takeStep(); // his chance then
     void findWhy(const FightArmy& army, const FightTrials::Record& record);
@@ -49,6 +59,8 @@ private:
     void say(const Advice& advice, const char* after = " "); // what was said before
     void sayPlan(double chance);
     void sayBadLuck();
+    void sayWhoLagsBehind();
+    bool isHisRiddle() const;
     void sayWhatIsMissing();
     void sayWhatSavesMen();
     void sayWhatElse();
@@ -57,7 +69,7 @@ private:
 
     FightDuel battle_;       // the next one
     bool isThinner_ = false; // the foe in it, than in the last one
-    bool isThoughtOver_;
+    Occasion occasion_;
     size_t side_;
     const FightArmy came_; // his army, as it stood there
     FightArmy own_;        // and then with what has been found
@@ -74,7 +86,8 @@ private:
     std::string why_;            // they help
     std::vector<Beaten> beaten_; // easier foes, still to be tried
     Advice easyFoe_;
-    double before_ = 0; // his chance as he stood there
+    bool mayRecall_ = true, isRecalled_ = false; // an order that is known already
+    double before_ = 0;                          // his chance as he stood there
     bool isReady_ = false;
     std::string keys_, words_;
 };

@@ -1,165 +1,44 @@
 #include "Classes/battle/FightIdeas.h"
 
-#include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/IdeaParts.h"
 #include "Classes/battle/PlaceNames.h"
-#include "Classes/models/CDInfoUtil.h"
-#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
-#include "Classes/models/ModelShopModelData.h"
-#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CityRules.h"
-#include "rules/EquipmentRules.h"
-#include "rules/LearningRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
 #include "rules/battle/FightRanks.h"
 
-#include <cmath>
 #include <optional>
 
-namespace {
+using namespace fightideas;
 
-using Attributes = ModelEquipmentData::Attributes;
-using Define = ModelEquipmentDefine;
-using Ideas = std::vector<FightIdea>;
+namespace {
 
 Ideas fillRanks(const FightArmy& own, const Means&);
 Ideas changePlaces(const FightArmy& own, const Means&);
 Ideas callReserves(const FightArmy& own, const Means& means);
 Ideas recruit(const FightArmy& own, const Means& means);
-Ideas wearWhatLiesInStore(const FightArmy& own, const Means&);
-Ideas buyGear(const FightArmy& own, const Means& means);
-Ideas drill(const FightArmy& own, const Means& means);
-Ideas strengthenGear(const FightArmy& own, const Means& means);
 
 // All that can be tried. Behind these ways each science is one more.
 constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
     // what he does               what it costs             how it is said, after "FightView_Tip_"
-    fillRanks,                 // food                      Soldiers
-    changePlaces,              // nothing                   Places, Front, Healer, Rank1 to Rank3
-    callReserves,              // nothing; a place merit    Reserve, Better, Formation, Academy
-    recruit,                   // silver; a place merit     Heroes, FormationTavern, Academy
-    wearWhatLiesInStore,       // nothing                   Gear, GearOfAll
-    buyGear,                   // gold                      Shop, Outfit
-    drill,                     // merit                     Levels, LevelsOfAll
-    fightideas::raiseBarracks, // silver, builders' time    Barracks
-    strengthenGear,            // silver                    Smiths, SmithsAll
+    fillRanks,           // food                      Soldiers
+    changePlaces,        // nothing                   Places, Front, Healer, Rank1 to Rank3
+    callReserves,        // nothing; a place merit    Reserve, Better, Formation, Academy
+    recruit,             // silver; a place merit     Heroes, FormationTavern, Academy
+    wearWhatLiesInStore, // nothing                   Gear, GearOfAll
+    buyGear,             // gold                      Shop, Outfit
+    drill,               // merit                     Levels, LevelsOfAll
+    raiseBarracks,       // silver, builders' time    Barracks
+    strengthenGear,      // silver                    Smiths, SmithsAll
 };
-
-// --- what he has
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
-int levelOf(int building) {
-    return gameWorld()->getModelMainCastle()->getBuilding(building).getLv();
-}
-
-const std::string& nameOf(int hero) {
-    return gameWorld()->getModelGeneral()->getHeroRaw(hero).getName();
-}
-
-int64_t getBuildersTime() { // seconds of work until all of them need a rest
-    const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(ModelCD::Build);
-    const int64_t most = row ? row->getLockTime() : 0;
-    const ModelCD::List all = gameWorld()->getModelCD()->getCdListByType(ModelCD::Build);
-    int64_t time = all.empty() ? most : 0;
-    for (const auto& builders : all) {
-        if (CDInfoUtil::getCDStateByCDInfo(builders.get()) != enCDState::Locked)
-            time += std::max<int64_t>(0, most - CDInfoUtil::getCDTimeInSecond(builders.get()));
-    }
-    return time;
-}
-
-Means getStepPrice(const ModelBuild& building, int level) { // from there to the next one
-    Json::Value row = building.getModelData();
-    row["lv"] = level;
-    ModelBuild step; // one of its own: nobody hears of it
-    step.load(row);
-    return {.silver = step.getCostSilver(), .work = step.getCostTime()};
-}
-
-// As high as his silver and his builders' patience reach, and no higher than the hall.
-int raise(const ModelBuild& building, int highest, const Means& means, Means& price) {
-    highest = std::min({highest, levelOf(ModelMainCastle::Hall), building.getBuildRaw().getLevelMax()});
-    int level = building.getLv();
-    for (; level < highest && price.work < means.work; ++level) {
-        const Means step = getStepPrice(building, level);
-        if (price.silver + step.silver > means.silver) break;
-        price.silver += step.silver;
-        price.work += step.work;
-    }
-    return level;
-}
-
-// --- an army that is another one
-
-bool isThere(const FightTroop& troop) {
-    return troop.fid >= 0;
-}
-
-void strengthen(FightTroop& troop, const Attributes& more) {
-    const auto add = [&](int& value, int attribute) { value = toInt(value + more[size_t(attribute)]); };
-    add(troop.attack, isScholar(troop) ? Define::REFINE_ATT_STG_DAM : Define::REFINE_ATT_NORMAL_DAM);
-    add(troop.skillAttack, Define::REFINE_ATT_SKILL_DAM);
-    add(troop.physicalDefence, Define::REFINE_ATT_NORMAL_DEF);
-    add(troop.skillDefence, Define::REFINE_ATT_SKILL_DEF);
-    add(troop.stratagemDefence, Define::REFINE_ATT_STG_DEF);
-    add(troop.soldiers, Define::REFINE_ATT_SOLDIER_NUM);
-    add(troop.maxSoldiers, Define::REFINE_ATT_SOLDIER_NUM);
-    for (int i = 0; i < int(troop.rates.size()); ++i)
-        add(troop.rates[size_t(i)], Define::REFINE_ATT_CRITICAL + i);
-}
-
-// The main attribute of a piece of gear.
-Attributes ofGear(int type, int value) {
-    Attributes more = {};
-    more[size_t(Define::getMainAttribute(type))] = value;
-    return more;
-}
-
-FightArmy with(FightArmy army, const FightTroop& troop) {
-    army.troops[size_t(troop.fid)] = troop;
-    return army;
-}
-
-FightArmy withStronger(const FightArmy& army, FightTroop troop, const Attributes& more) {
-    strengthen(troop, more);
-    return with(army, troop);
-}
-
-// A hero at the head of all whom he can lead.
-FightTroop troopOf(const ModelHero& hero, int place) {
-    const ModelHeroRaw& row = hero.getHeroRaw();
-    const FightSoldier& soldier = fightTables().hero(hero.getRid()).soldier;
-    Json::Value values;
-    values["gid"] = hero.getRid();
-    FightTroop troop;
-    troop.init(values, fightTables());
-    troop.fid = place;
-    troop.level = hero.getHeroLv();
-    troop.starLevel = std::max(1, levelOf(ModelMainCastle::Barracks));
-    troop.leadership = row.getLeadership() + hero.getAddAttributeItem(0);
-    troop.courage = row.getCourage() + hero.getAddAttributeItem(1);
-    troop.intelligence = row.getIntelligence() + hero.getAddAttributeItem(2);
-    strengthen(troop, {double(hero.getNormalDamage()), double(hero.getNormalDefence()),
-                       double(hero.getSkillDamage()), double(hero.getSkillDefence()),
-                       double(hero.getStratageAttack()), double(hero.getStratageDefence()),
-                       double(hero.getSoldierNumMaxByCaclulateAtts()),
-                       (hero.getCriticalRate() - soldier.criticalRate) * 10000,
-                       (hero.getDodgeRate() - soldier.dodgeRate) * 10000,
-                       (hero.getBlockRate() - soldier.blockRate) * 10000,
-                       (hero.getCounterattackRate() - soldier.counterattackRate) * 10000});
-    return troop;
-}
 
 // --- soldiers and places
 
@@ -319,286 +198,7 @@ Ideas recruit(const FightArmy& own, const Means& means) {
     return ideas;
 }
 
-// --- gear
-
-// Calls for each slot in which somebody wears nothing, and can.
-template <class Visit>
-void visitEmptySlots(const FightArmy& own, const Visit& visit) {
-    if (!levelOf(ModelMainCastle::Armoury)) return;
-    for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero) continue;
-        for (int slot = 0; slot < Define::TYPE_COUNT; ++slot) {
-            if (size_t(slot) < hero->getEquip().size() && hero->getEquipItem(size_t(slot)) >= 0) continue;
-            visit(troop, slot, [=](const ModelEquipmentRawData& row) {
-                return row.getType() == slot && row.getRequireLevel() <= hero->getHeroLv();
-            });
-        }
-    }
-}
-
-// The first piece there that he can wear.
-template <class Store, class Fits>
-auto findFitting(const Store& store, const Fits& fits) {
-    return std::ranges::find_if(store, [&](const ModelEquipmentData& item) {
-        return item.getPieceNum() == 0 && fits(item.getEquipmentRawData());
-    });
-}
-
-// All of it that fits.
-Ideas wearWhatLiesInStore(const FightArmy& own, const Means&) {
-    auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    FightArmy army = own;
-    std::vector<int> dressed;
-    visitEmptySlots(own, [&](const FightTroop& troop, int, const auto& fits) {
-        const auto item = findFitting(store, fits);
-        if (item == store.end()) return;
-        strengthen(army.troops[size_t(troop.fid)], item->getAttributes());
-        if (dressed.empty() || dressed.back() != troop.gid) dressed.push_back(troop.gid);
-        store.erase(item);
-    });
-    if (dressed.empty()) return {};
-    const std::string words = dressed.size() == 1 ? text("FightView_Tip_Gear", nameOf(dressed[0]))
-                                                  : text("FightView_Tip_GearOfAll");
-    return {{{"FightView_Tip_Gear", words, dressed[0]}, army}};
-}
-
-// A piece, or all that a hero lacks.
-Ideas buyGear(const FightArmy& own, const Means& means) {
-    const int most = CDInfoUtil::countUntilRest(ModelCD::Shop);
-    if (most < 1) return {};
-    const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    const auto goods = gameWorld()->getModelShopModelData()->getVisibleShopItemList(player()->getLevel());
-    const bool isStockKnown = !gameWorld()->getModelShopModelData()->isNew();
-    Ideas ideas, outfits;
-    int pieces = 0; // of the last outfit
-    visitEmptySlots(own, [&](const FightTroop& troop, int slot, const auto& fits) {
-        if (findFitting(store, fits) != store.end()) return;
-        if (outfits.empty() || outfits.back().advice.about != troop.gid) {
-            outfits.push_back({.advice = {"FightView_Tip_Shop", "", troop.gid}, .army = own});
-            pieces = 0;
-        }
-        FightIdea& outfit = outfits.back();
-        const auto findBest = [&](int64_t gold) {
-            const ModelEquipmentRawData* best = nullptr;
-            for (const ModelShopItemData& good : goods) {
-                const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
-                if (!fits(row) || row.getBuyPrice() > gold) continue;
-                if (isStockKnown && good.getCurNum() < 1) continue;
-                if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
-            }
-            return best;
-        };
-        const ModelEquipmentRawData* const best = findBest(means.gold);
-        if (!best) return;
-        ideas.push_back(
-            {.advice = {"FightView_Tip_Shop",
-                        text("FightView_Tip_Shop", nameOf(troop.gid), best->getName(), best->getBuyPrice()),
-                        troop.gid},
-             .army = withStronger(own, troop, ofGear(slot, best->getMainAttributeValue(1))),
-             .price = {.gold = best->getBuyPrice()}});
-        const ModelEquipmentRawData* const next = findBest(means.gold - outfit.price.gold);
-        if (!next || pieces == most) return;
-        strengthen(outfit.army.troops[size_t(troop.fid)], ofGear(slot, next->getMainAttributeValue(1)));
-        outfit.price.gold += next->getBuyPrice();
-        if (++pieces > 1)
-            outfit.advice.words =
-                text("FightView_Tip_Outfit", nameOf(troop.gid), pieces, int(outfit.price.gold));
-    });
-    std::erase_if(outfits, [](const FightIdea& outfit) { return outfit.advice.words.empty(); });
-    std::ranges::move(outfits, std::back_inserter(ideas));
-    return ideas;
-}
-
-// Up to which level the smiths bring these pieces until they need a rest. Some of it fails, now and then more
-// than usual.
-int strengthenAll(const std::vector<const ModelEquipmentData*>& pieces, const Means& means, Means& price) {
-    const double triesForALevel = std::max(1.0, 100.0 / gameWorld()->getModelEquipment()->getMagicValue());
-    const int highest = equipment::getHighestLevel(levelOf(ModelMainCastle::Armoury));
-    const double most = CDInfoUtil::countUntilRest(ModelCD::Enhance);
-    double silver = 0, levels = 0, strokes = 0; // as many as he needs with some bad luck
-    int level = (*std::ranges::min_element(pieces, {}, &ModelEquipmentData::getLevel))->getLevel();
-    for (; level < highest; ++level) {
-        double raised = 0, cost = 0; // by one level each
-        for (const ModelEquipmentData* const piece : pieces) {
-            if (piece->getLevel() > level) continue;
-            ++raised;
-            cost += piece->getPrice(level);
-        }
-        const double usual = (levels + raised) * triesForALevel;
-        const double needed = usual + std::sqrt(usual * (triesForALevel - 1));
-        const double next = (needed - strokes) * cost / raised;
-        if (needed > most || silver + next > double(means.silver)) break;
-        levels += raised;
-        strokes = needed;
-        silver += next;
-    }
-    price.silver = int64_t(silver);
-    return level;
-}
-
-Ideas strengthenGear(const FightArmy& own, const Means& means) { // a piece, or all that a hero wears
-    ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
-    if (!levelOf(ModelMainCastle::Armoury) || gear->getMagicValue() < 1) return {};
-    Ideas ideas;
-    for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero) continue;
-        std::vector<const ModelEquipmentData*> worn;
-        for (const int id : hero->getEquip()) {
-            if (const auto* const item = gear->getEquipmentList().find(id)) worn.push_back(item);
-        }
-        const auto add = [&](const std::vector<const ModelEquipmentData*>& pieces, const auto& say) {
-            Means price;
-            const int level = strengthenAll(pieces, means, price);
-            if (price.silver == 0) return;
-            FightTroop stronger = troop;
-            for (const ModelEquipmentData* const piece : pieces) {
-                const int more = piece->getMainAttributeValue(std::max(level, piece->getLevel())) -
-                                 piece->getMainAttributeValue(piece->getLevel());
-                strengthen(stronger, ofGear(piece->getEquipmentRawData().getType(), more));
-            }
-            ideas.push_back(
-                {{"FightView_Tip_Smiths", say(level), pieces[0]->getId()}, with(own, stronger), price});
-        };
-        const std::string& name = nameOf(troop.gid);
-        for (const ModelEquipmentData* const piece : worn) {
-            add({piece}, [&](int level) {
-                return text("FightView_Tip_Smiths", piece->getEquipmentRawData().getName(), name, level);
-            });
-        }
-        if (worn.size() > 1)
-            add(worn, [&](int level) { return text("FightView_Tip_SmithsAll", name, level); });
-    }
-    return ideas;
-}
-
-// --- what he learns and builds
-
-// As far as his merit reaches.
-Ideas study(int science, const FightArmy& own, const Means& means) {
-    constexpr int kOfBattle = 0; // their type
-    ModelScience* const sciences = gameWorld()->getModelScience();
-    const ModelScienceRaw& row = sciences->getScienceRaw(science);
-    const int academy = levelOf(ModelMainCastle::Academy);
-    if (row.getType() != kOfBattle || player()->getGameStep() < opening::kSciences ||
-        academy < row.getComeOutLevel())
-        return {};
-    const int now = sciences->getScienceLevelListItem(size_t(science));
-    int level = now;
-    Means price;
-    for (; level < row.getMaxLevel() && academy >= sciences->getUpgradeNeedJjcLevel(science, level);
-         ++level) {
-        const int merit = sciences->getUpgradeNeedJunGong(science, level);
-        if (price.merit + merit > means.merit) break;
-        price.merit += merit;
-    }
-    if (level == now) return {};
-    Attributes more = {};
-    for (int attribute = 0; attribute <= Define::REFINE_ATT_SOLDIER_NUM; ++attribute)
-        more[size_t(attribute)] = double(
-            sciences::getStrength(attribute, [&](int other) { return other == science ? level - now : 0; }));
-    FightArmy army = own;
-    for (FightTroop& troop : army.troops) {
-        if (isThere(troop)) strengthen(troop, more);
-    }
-    return {{{"FightView_Tip_Science", text("FightView_Tip_Science", row.getName(), level), science},
-             army,
-             price}};
-}
-
-int getLevelAfter(const ModelHero& hero, int drills) {
-    const int highest = training::getHighestLevel(levelOf(ModelMainCastle::Hall), hero.getRebornLv());
-    int64_t experience = hero.getExp() + int64_t(drills) * ModelTrain::getAddExp();
-    int level = hero.getHeroLv();
-    while (level < highest && (experience -= gameWorld()->getModelGeneral()->getNeededExp(level)) >= 0)
-        ++level;
-    return level;
-}
-
-// So many drills for them in turn. Nothing when nobody comes further by it.
-Ideas drillThem(const std::vector<const ModelHero*>& pupils, int drills, const FightArmy& own) {
-    FightIdea idea = {.advice = {"FightView_Tip_Levels", "", pupils[0]->getRid()}, .army = own};
-    std::string& words = idea.advice.words; // a list of them
-    for (size_t i = 0; i < pupils.size(); ++i) {
-        const ModelHero& hero = *pupils[i];
-        const int his = (drills + int(pupils.size() - i) - 1) / int(pupils.size());
-        const int level = getLevelAfter(hero, his);
-        if (level == hero.getHeroLv()) continue;
-        Attributes more = {};
-        more[Define::REFINE_ATT_SOLDIER_NUM] = hero.getHeroRaw().getGrowth() * (level - hero.getHeroLv());
-        strengthen(*std::ranges::find(idea.army.troops, hero.getRid(), &FightTroop::gid), more);
-        idea.price.merit += int64_t(his) * std::max(1, ModelTrain::getCost());
-        const std::string& name = nameOf(hero.getRid());
-        if (pupils.size() == 1)
-            words = text("FightView_Tip_Levels", name, level);
-        else
-            words += (words.empty() ? "" : ", ") + text("FightView_Tip_Pupil", name, level);
-    }
-    if (words.empty()) return {};
-    if (pupils.size() > 1) words = text("FightView_Tip_LevelsOfAll", words);
-    return {idea};
-}
-
-// All drills until the teachers need a rest, for one hero, or for all who fight. Whoever is in training can
-// be drilled, and an hour of that is free.
-Ideas drill(const FightArmy& own, const Means& means) {
-    ModelTrain* const school = gameWorld()->getModelTrain();
-    if (school->isNew()) return {};
-    const int drills = int(std::min<int64_t>(CDInfoUtil::countUntilRest(ModelCD::HardTrain),
-                                             means.merit / std::max(1, ModelTrain::getCost())));
-    std::vector<const ModelHero*> pupils, guests; // who has a place there, and who can have the next one
-    for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (!isThere(troop) || !hero || ModelTrain::getRoom(*hero) == 0) continue;
-        (school->isTrainning(troop.gid) ? pupils : guests).push_back(hero);
-    }
-    const int room = school->getPositonNum() - int(school->getTaskList().size());
-    if (room <= 0) guests.clear();
-    Ideas ideas;
-    const auto add = [&](const std::vector<const ModelHero*>& some) {
-        std::ranges::move(drillThem(some, drills, own), std::back_inserter(ideas));
-    };
-    for (const auto* some : {&pupils, &guests}) {
-        for (const ModelHero* const hero : *some) add({hero});
-    }
-    guests.resize(std::min(guests.size(), size_t(std::max(0, room))));
-    pupils.insert(pupils.end(), guests.begin(), guests.end());
-    if (pupils.size() > 1) add(pupils);
-    return ideas;
-}
-
 } // namespace
-
-// Their level is that of his troops.
-Ideas fightideas::raiseBarracks(const FightArmy& own, const Means& means) {
-    const ModelBuild& now = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
-    if (!now.getLv()) return {};
-    Means price;
-    const int level = raise(now, levelOf(ModelMainCastle::Hall), means, price);
-    if (level == now.getLv()) return {};
-    FightArmy army = own;
-    for (FightTroop& troop : army.troops) troop.starLevel += level - now.getLv();
-    return {{{"FightView_Tip_Barracks", text("FightView_Tip_Barracks", level)}, army, price}};
-}
-
-Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {
-    const ModelBuild &hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall),
-                     &barracks = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
-    Means price;
-    int level = hall.getLv();
-    if (!barracks.getLv() || raise(barracks, level, means, price) < level) return {};
-    for (; level < hall.getBuildRaw().getLevelMax() && price.work < means.work &&
-           player()->getGameStep() >= opening::getStepAbove(level);
-         ++level) {
-        const Means one = getStepPrice(hall, level), other = getStepPrice(barracks, level);
-        if (price.silver + one.silver + other.silver > means.silver) break;
-        price.silver += one.silver + other.silver;
-        price.work += one.work + other.work;
-    }
-    if (level == hall.getLv()) return {};
-    return {{{"FightView_Tip_Hall", text("FightView_Tip_Hall", level)}, own, price}};
-}
 
 FightArmy fightideas::lineUp(const FightArmy& before, const std::vector<int>& places) {
     FightArmy army = before;
@@ -657,15 +257,4 @@ std::vector<FightIdea> fightideas::find(size_t way, const FightArmy& own, const 
                                   : study(ModelScience::getScienceList()[way - kSciences], own, means);
     std::erase_if(ideas, [&](const FightIdea& idea) { return !means.isEnoughFor(idea.price); });
     return ideas;
-}
-
-Means Means::ofPlayer() {
-    return {player()->getSilver(), player()->getJunGond(), player()->getGold(), getBuildersTime()};
-}
-
-void Means::operator-=(const Means& price) {
-    silver -= price.silver;
-    merit -= price.merit;
-    gold -= price.gold;
-    work -= price.work;
 }

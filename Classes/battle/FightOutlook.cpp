@@ -2,15 +2,13 @@
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/FightReasons.h"
+#include "Classes/battle/KnownBattles.h"
 #include "Classes/runtime/LangBundleMgr.h"
-#include "Classes/runtime/Singleton.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Scout.h"
-#include "rules/battle/FightTrials.h"
 
 #include <cmath>
-#include <map>
 
 using namespace engine;
 using namespace ui;
@@ -19,43 +17,18 @@ namespace {
 
 constexpr int kFirst = 30, kSecond = 100; // battles after which he reads a number; then after all
 
-// Men of ten; somebody always comes home.
-int menOfTen(double part) {
-    return std::min(9, int(std::lround(10 * part)));
-}
-
-std::string menOfTen(double part, const char* none, const char* one, const char* many) {
-    const int men = menOfTen(part);
-    return men > 1 ? text(many, men) : text(men ? one : none);
-}
-
 // Of each ten men, in most victories: luck may make much of it, or little.
 std::string lossesOf(const FightTrials::Record& record) {
-    const int least = menOfTen(1 - record.getLeft(5)), most = menOfTen(1 - record.getLeft());
-    return least && least < most ? text("FightOutlook_Between", least, most)
-                                 : menOfTen(1 - record.getLeft(), "FightOutlook_NoneFallen",
-                                            "FightOutlook_OneFallen", "FightOutlook_Fallen");
+    const auto [least, most] = record.getLosses();
+    if (most < 2) return text(most ? "FightOutlook_OneFallen" : "FightOutlook_NoneFallen");
+    if (least == most) return text("FightOutlook_Fallen", most);
+    return least ? text("FightOutlook_Between", least, most) : text("FightOutlook_UpTo", most);
 }
 
-// Two battles with the same numbers end alike.
-using Numbers = std::vector<double>;
-Numbers numbersOf(const FightDuel& duel) {
-    Numbers all;
-    for (const FightArmy& army : duel.armies) {
-        for (const double ratio :
-             {army.damageRatio, army.reductionRatio, army.physicalRatio, army.skillRatio, army.stratagemRatio,
-              army.dodgeRate, army.blockRate, army.counterRate, army.critRate})
-            all.push_back(ratio);
-        for (const FightTroop& troop : army.troops) {
-            for (const int number :
-                 {troop.fid, troop.gid, troop.level, troop.starLevel, troop.leadership, troop.courage,
-                  troop.intelligence, troop.soldiers, troop.maxSoldiers, troop.attack, troop.skillAttack,
-                  troop.physicalDefence, troop.skillDefence, troop.stratagemDefence})
-                all.push_back(number);
-            all.insert(all.end(), troop.rates.begin(), troop.rates.end());
-        }
-    }
-    return all;
+std::string gainsOf(const FightTrials::Record& record) { // theirs, where he never wins
+    const int men = menOfTen(record.felled / record.fights);
+    return men > 1 ? text("FightOutlook_Felled", men)
+                   : text(men ? "FightOutlook_OneFelled" : "FightOutlook_NoneFelled");
 }
 
 void pale(Node* node) { // these numbers were for another order
@@ -63,27 +36,8 @@ void pale(Node* node) { // these numbers were for another order
     for (const Ref<Node>& child : node->getChildren()) pale(child);
 }
 
-struct Tried {
-    FightArmy army;
-    FightTrials::Record record;
-};
-
-// What has been tried to the end: an order has the same numbers on every screen, and there at once.
-class KnownBattles : public Singleton<KnownBattles> {
-public:
-    const Tried* find(const Numbers& numbers) const {
-        const auto known = all_.find(numbers);
-        return known == all_.end() ? nullptr : &known->second;
-    }
-    const Tried& keep(const Numbers& numbers, const Tried& tried) {
-        constexpr size_t kMost = 300;
-        if (all_.size() >= kMost) all_.clear();
-        return all_[numbers] = tried;
-    }
-
-private:
-    std::map<Numbers, Tried> all_;
-};
+using Numbers = KnownBattles::Numbers;
+using Tried = KnownBattles::Tried;
 
 class FightOutlook : public Outlook {
 public:
@@ -101,8 +55,9 @@ public:
         duel_ = duel;
         if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel.armies[0], before);
         earlier_ = duel.armies[0];
-        Numbers numbers = numbersOf(duel_),
-                earlier = earlier_.isDieAll() ? Numbers() : numbersOf(duel); // he has just begun
+        Numbers numbers = KnownBattles::numbersOf(duel_),
+                earlier =
+                    earlier_.isDieAll() ? Numbers() : KnownBattles::numbersOf(duel); // he has just begun
         if (numbers == numbers_ && earlier == before_) return;
         const bool isOther = numbers != numbers_;
         numbers_ = std::move(numbers);
@@ -171,8 +126,8 @@ private:
                 tell({duel_.armies[0], now});
         }
         if (goesOn) return;
-        const Tried& tried =
-            KnownBattles::shared()->keep(triesBefore_ ? before_ : numbers_, {trials_->getArmy(0), now});
+        const Tried& tried = KnownBattles::shared()->keep(triesBefore_ ? before_ : numbers_,
+                                                          duel_.armies[1].name, {trials_->getArmy(0), now});
         const bool isBefore = triesBefore_;
         stop();
         if (!isBefore) tell(tried);
@@ -217,9 +172,7 @@ private:
         } else if (record.isDraw()) {
             rest = {label("FightOutlook_Draw", kSmall)};
         } else { // of two hopeless orders one is the better, too
-            rest = {label(menOfTen(record.felled / record.fights, "FightOutlook_NoneFelled",
-                                   "FightOutlook_OneFelled", "FightOutlook_Felled"),
-                          kSmall)};
+            rest = {label(gainsOf(record), kSmall)};
         }
         Node* all = nullptr;
         if (shape_ == Line) {

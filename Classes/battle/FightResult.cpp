@@ -191,10 +191,12 @@ void FightResult::awaitAdvice() {
 
 void tellAdvice(const FightAdvice& advice) {
     const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
-    if (speaksOf("FightView_Tip_Places") || speaksOf("FightView_Tip_Reserve"))
+    const bool isKnown = advice.getPurpose() != AdviceFor::BattleAhead; // else he finds out by himself
+    if (isKnown && (speaksOf("FightView_Tip_Places") || speaksOf("FightView_Tip_StoodBetter") ||
+                    speaksOf("FightView_Tip_Reserve")))
         gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe());
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords(),
-                               int(advice.isForDuel()));
+                               int(advice.getPurpose()));
 }
 
 // Up to five in a column, with their deeds below their faces. Where one side has more of them, all are

@@ -3,6 +3,7 @@
 // stands where is the player's own riddle.
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
+#include "Classes/battle/KnownBattles.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -52,16 +53,16 @@ public:
 private:
     FightArmy& own() { return duel_.armies[0]; }
 
-    // While he still tries other orders: what a few battles show.
+    // While he still tries other orders: what a few battles show. Where that is bad he soon says more.
     void sayAtOnce() {
         constexpr int kFew = 20;
         constexpr double kSure = 0.8, kHard = 0.4;
         FightTrials few(fightTables(), duel_, 0);
         for (int i = 0; i < kFew; ++i) few.fight();
         const double chance = few.getRecord(0).getChance();
-        words_ = first_ = text(chance >= kSure   ? "FightScout_Easy"
-                               : chance <= kHard ? "FightScout_Hard"
-                                                 : "FightScout_Close");
+        isHard_ = chance <= kHard;
+        words_ = text(isHard_ ? "FightScout_Hard" : chance >= kSure ? "FightScout_Easy" : "FightScout_Close");
+        first_ = isHard_ ? "" : words_;
         found_();
     }
 
@@ -90,7 +91,12 @@ private:
     }
 
     void work() {
-        if (fightForAMoment([this] { return trials_->fight(); })) return;
+        const bool goesOn = fightForAMoment([this] { return trials_->fight(); });
+        if (isHard_ && !changes_ && isAnyoneSure()) {
+            isHard_ = false;
+            say("FightScout_NotSo");
+        }
+        if (goesOn) return;
         const bool hasBetter = trials_->hasBetter();
         const size_t best = hasBetter ? trials_->getBest() : 0;
         const FightTrials::Record& record = trials_->getRecord(best);
@@ -103,7 +109,27 @@ private:
             return seek();
         }
         unschedule({this, &FightScout::work});
+        if (hasBetter && chance >= kLikely) remember({trials_->getArmy(best), record});
         conclude(chance, record.isDraw(), hasBetter || changes_ || getsMoreStars());
+    }
+
+    // For whoever asks what would help.
+    void remember(const KnownBattles::Tried& found) {
+        FightDuel duel = duel_;
+        duel.armies[0] = found.army;
+        KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name, found,
+                                     KnownBattles::Scout);
+    }
+
+    // Already after the first battles one change of places may stand out.
+    bool isAnyoneSure() const {
+        constexpr int kFew = 16;
+        constexpr double kSure = 0.9;
+        for (size_t move = 1; move < moves_; ++move) {
+            const FightTrials::Record& record = trials_->getRecord(move);
+            if (record.fights >= kFew && record.getChance() >= kSure) return true;
+        }
+        return false;
     }
 
     // Who wins anyhow is glad of a star more.
@@ -142,7 +168,8 @@ private:
     std::optional<FightTrials> trials_;
     size_t moves_ = 0; // the armies of his formation; then come the others
     int changes_ = 0;
-    int now_ = 0; // battles of ten that he wins as he stands
+    bool isHard_ = false; // as he stands, and nothing better has been found yet
+    int now_ = 0;         // battles of ten that he wins as he stands
     Callback found_;
     std::string first_, words_;
 };

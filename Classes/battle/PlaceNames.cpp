@@ -40,6 +40,12 @@ std::vector<std::string> movesInWords(const Places& places) {
     return moves;
 }
 
+std::string movesInALine(const Places& places) {
+    std::string all;
+    for (const std::string& move : movesInWords(places)) all += (all.empty() ? "" : ", ") + move;
+    return all;
+}
+
 std::vector<Advice> withPlacesAtOnce(std::vector<Advice> steps, const Places& places) {
     const auto isChange = [](const Advice& step) { return step.key == "FightView_Tip_Places"; };
     const auto moves = [&](const Advice& step) {
@@ -47,9 +53,7 @@ std::vector<Advice> withPlacesAtOnce(std::vector<Advice> steps, const Places& pl
     };
     const auto last = std::find_if(steps.rbegin(), steps.rend(), isChange);
     if (last == steps.rend() || std::ranges::count_if(steps, moves) < 2) return steps;
-    std::string all;
-    for (const std::string& move : movesInWords(places)) all += (all.empty() ? "" : ", ") + move;
-    last->words = text("FightView_Tip_AllPlaces", all);
+    last->words = text("FightView_Tip_AllPlaces", movesInALine(places));
     const Advice together = *last;
     std::erase_if(steps, [&](const Advice& step) { return isChange(step) && step.words != together.words; });
     return steps;

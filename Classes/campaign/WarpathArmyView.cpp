@@ -156,7 +156,12 @@ void WarpathArmyView::hearScout() {
 }
 
 void WarpathArmyView::showWords(const std::string& advice) {
-    constexpr float kHighest = 108;
+    advice_ = advice;
+    showWords();
+}
+
+void WarpathArmyView::showWords() {
+    constexpr float kMiddle = 418, kHighest = 108, kHelp = 30; // below them
     const auto inWords = [](int64_t men) {
         std::string digits = std::to_string(men);
         for (size_t at = digits.size(); at > 3;) digits.insert(at -= 3, ",");
@@ -166,11 +171,32 @@ void WarpathArmyView::showWords(const std::string& advice) {
     const std::string all = inWords(getArmy().getMen());
     if (const size_t at = words.find(all); ahead_->getMen() && at != words.npos)
         words.replace(at, all.size(), inWords(ahead_->getMen()));
-    if (!advice.empty()) words += " " + advice;
+    if (!advice_.empty()) words += " " + advice_;
     if (words_) words_->removeFromParent();
-    words_ = add(getContainer(),
-                 fitHeight(label(words, {.size = "size3", .colour = "color4", .box = {464, 0}}), kHighest),
-                 startingAt(200, 418));
+    const float below = help_ ? kHelp : 0;
+    words_ =
+        add(getContainer(),
+            fitHeight(label(words, {.size = "size3", .colour = "color4", .box = {464, 0}}), kHighest - below),
+            startingAt(200, kMiddle + below / 2));
+}
+
+// The same list that he would read after a defeat there. It stays until he surely wins more often.
+void WarpathArmyView::updateHelp() {
+    constexpr int kSeldom = 3; // of ten
+    const Outlook* const outlook = ahead_->getOutlook();
+    if (!outlook || !outlook->isExact()) return;
+    const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= kSeldom;
+    if (isNeeded == bool(help_)) return;
+    if (help_) help_->removeFromParent();
+    help_ = {};
+    if (isNeeded) {
+        help_ = add(getContainer(),
+                    button(kGreenButton, "WarpathArmyView_Help", {this, &WarpathArmyView::openHelp}),
+                    {{610, 376}});
+        help_->setScale(0.75f);
+        giveName(help_, "help");
+    }
+    showWords();
 }
 
 // --- what it brings
@@ -279,6 +305,7 @@ void WarpathArmyView::updateFire() {
     const bool isAdvisable = isForTeams || isAdvisable_ || ahead_->getChance() >= kHalf;
     fire_->setVisible(attack_->isEnabled() && player()->getJunLing() > 0 && isAdvisable);
     fire_->setOpacity(!isForTeams && ahead_->getChance() < kGood ? kLow : kHigh);
+    updateHelp();
 }
 
 void WarpathArmyView::updateHours() {
@@ -353,6 +380,11 @@ void WarpathArmyView::raid() {
 
 void WarpathArmyView::openFormation() {
     ahead_->openFormation(this);
+}
+
+void WarpathArmyView::openHelp() {
+    ahead_->remember();
+    if (Node* const window = screens::create("HelpAheadView")) addChild(window, kWindows);
 }
 
 void WarpathArmyView::askForRecords() {

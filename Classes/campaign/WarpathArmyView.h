@@ -26,12 +26,14 @@ private:
     void addButtons();
     void updateCondition(); // whether it may be attacked yet
     void updateFire();
+    void updateHelp();  // where he would lose
     void updateHours(); // of the armies that only teams can beat
     void askScout();    // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
     void hearScout();
     void showRanks(const Json::Value& troops); // his own, as they would march out
     void showWords(const std::string& advice);
+    void showWords();
 
     void chanllageConfirm();
     void chanllage();
@@ -40,6 +42,7 @@ private:
     std::string tellOfHost() const;
     void raid();
     void openFormation();
+    void openHelp();
     void askForRecords();
     void showRecords();
     void cmd_handder(SFActionEvent* event);
@@ -49,6 +52,8 @@ private:
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_, ranks_;
     engine::Ref<engine::Node> words_; // his scout's
+    std::string advice_;              // of them
+    engine::Ref<engine::Node> help_;
     engine::Ref<BattleAhead> ahead_;
     bool isAdvisable_ = false;
     ViewNotify notify_;

@@ -6,6 +6,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
@@ -14,7 +15,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -138,6 +138,14 @@ void attackAgain(int) {
     notices().post(ModelFormation::kAttackAgain);
 }
 
+std::string foeOf(bool isAgain, int army) { // whom these two attack
+    const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
+    if (isAgain && lost && lost->type != FightDuel::Campaign) return lost->armies[1].name;
+    if (isAgain) army = GlobalData::shared()->getcurrentArmyId();
+    const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
+    return armies.get(army).getName();
+}
+
 enum Way { // up to Study they make him stronger
     Train,
     Formation,
@@ -173,8 +181,8 @@ const Look kLooks[] = {
     {kRedButton, "ArmyView_Equipment", dress},
     {kRedButton, "SuperMarket_Tab", [](int) { buyGear(); }},
     {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
-    {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", [](int) { ActiveOption::openBrrackView(); }},
-    {{"button_shengji_n.webp", "button_shengji_t.webp"}, "", buildHall},
+    {kGreenButton, "WarpathStrongView_Barracks", [](int) { ActiveOption::openBrrackView(); }},
+    {kGreenButton, "WarpathStrongView_Hall", buildHall},
     {kRedButton, "WarpathStrongView_FreeCall", [](int) { ActiveOption::openBrrackView(); }},
     {kRedButton, "WarpathStrongView_Academy", [](int) { ActiveOption::openAcademyView(); }},
     {kRedButton, "ArmyView_Recruit", recruit},
@@ -202,6 +210,7 @@ constexpr struct {
     {"FightView_Tip_Shop", Buy},
     {"FightView_Tip_Heroes", Recruit},
     {"FightView_Tip_Places", Formation},
+    {"FightView_Tip_StoodBetter", Formation},
     {"FightView_Tip_Barracks", Build},
     {"FightView_Tip_Hall", BuildHall},
     {"FightView_Tip_Smiths", Strengthen},
@@ -235,16 +244,9 @@ public:
         if (!WarpathStrongView::init("", "")) return false;
         await();
         followHim("DuelAdviceAnew");
-        notify_.addObserver(LocalMessage::AdviceFound, this, &DuelLessonView::receive);
+        hearOf(AdviceFor::Duel);
         return true;
     }
-
-private:
-    void receive(SFActionEvent* event) {
-        show(json::text(event->getArgument(0)), json::text(event->getArgument(1)));
-        touches().surprise(this); // other buttons
-    }
-    ViewNotify notify_;
 };
 REGISTER_SCREEN(DuelLessonView);
 
@@ -253,6 +255,21 @@ const bool registeredDrawn = screens::add("DrawnDuelView", [] {
     view->getForm()->setTitle("WarpathStrongView_Drawn");
     return static_cast<Node*>(view);
 });
+
+// Nobody need lose a battle for it.
+class HelpAheadView : public WarpathStrongView {
+public:
+    static HelpAheadView* create() { return make<HelpAheadView>(); }
+    bool init() override {
+        if (!WarpathStrongView::init("", "")) return false;
+        getForm()->setTitle("WarpathStrongView_Ahead");
+        followHim("AdviceAhead");
+        hearOf(AdviceFor::BattleAhead);
+        seek();
+        return true;
+    }
+};
+REGISTER_SCREEN(HelpAheadView);
 
 } // namespace
 
@@ -276,12 +293,38 @@ Node* WarpathStrongView::turnPage(const std::string& words, float lift) {
 }
 
 void WarpathStrongView::await() {
+    isAwaiting_ = true;
     turnPage(text("FightView_Tip_Thinking"));
 }
 
+void WarpathStrongView::seek() {
+    Node* const search = screens::create(search_);
+    if (!search) return;
+    addChild(search);
+    await(); // the old buttons would change under his finger
+}
+
+void WarpathStrongView::hearOf(AdviceFor purpose) {
+    purpose_ = purpose;
+    notify_.addObserver(LocalMessage::AdviceFound, this, &WarpathStrongView::receive);
+}
+
+void WarpathStrongView::receive(SFActionEvent* event) {
+    if (AdviceFor(json::integer(event->getArgument(2))) == purpose_)
+        hear(json::text(event->getArgument(0)), json::text(event->getArgument(1)));
+}
+
+// Buttons that he sees stay where they are until he comes back the next time.
+void WarpathStrongView::hear(const std::string& known, const std::string& words) {
+    if (!isAwaiting_) return;
+    const bool isNews = !known.empty() || !words.empty();
+    show(isNews ? known : known_, isNews ? words : words_);
+    touches().surprise(this);
+}
+
 // The ways that the advice speaks of come first and shine.
-void WarpathStrongView::show(const std::string& known, const std::string& words) {
-    unschedule({this, &WarpathStrongView::showAgain});
+void WarpathStrongView::show(std::string known, std::string words) {
+    isAwaiting_ = false;
     known_ = known;
     words_ = words;
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
@@ -317,6 +360,9 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
         SFMenuItemImage* const item =
             *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
         if (buttons.size() < advised_) item->showBtnEffect(SFMenuItemImage::Light);
+        if (step.way == Attack || step.way == AttackAgain)
+            add(item, fitWidth(label(foeOf(step.way == AttackAgain, step.about), {.size = "size16px"}), 150),
+                {.at = {0, -12}, .from = DownCentre, .anchor = Centre});
         buttons.push_back(item);
         buttons_.emplace_back(item);
     }
@@ -327,10 +373,9 @@ void WarpathStrongView::show(const std::string& known, const std::string& words)
 // When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
-    const bool isAdvised = size_t(button) < advised_,
-               isAttack = step.way == Attack || step.way == AttackAgain,
-               isWorthALook = advised_ > 1 || (search_ && step.way <= Study);
-    if (isAdvised && !isAttack && isWorthALook) {
+    const bool leavesForBattle = step.way == Attack || step.way == AttackAgain || step.way == Duel,
+               hasOthers = size_t(button) < advised_ && advised_ > 1;
+    if (!leavesForBattle && (search_ || hasOthers)) {
         buttons_[size_t(button)]->removeBtnEffect();
         if (search_) schedule({this, &WarpathStrongView::awaitReturn}, 0);
     } else {
@@ -347,14 +392,5 @@ void WarpathStrongView::awaitReturn() {
     if (!isHere || !std::exchange(isAway_, false)) return;
     unschedule({this, &WarpathStrongView::awaitReturn});
     FlyWordView::turnPage();
-    Node* const search = screens::create(search_);
-    if (!search) return;
-    constexpr float kPatience = 10; // seconds; perhaps there is nothing to find
-    addChild(search);
-    await(); // the old buttons would change under his finger
-    scheduleOnce({this, &WarpathStrongView::showAgain}, kPatience);
-}
-
-void WarpathStrongView::showAgain() {
-    show(known_, words_);
+    seek();
 }

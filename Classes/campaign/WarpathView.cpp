@@ -304,14 +304,11 @@ void WarpathView::noteDraw(SFActionEvent* event) {
 
 // It may take longer than he looks at the battle's result. Meanwhile he may have lost a duel in the arena.
 void WarpathView::noteAdvice(SFActionEvent* event) {
-    const bool isForDuel = json::integer(event->getArgument(2)) != 0;
-    if (isForDuel) return;
-    const bool isAwaited = std::exchange(isAdviceSought_, false);
-    const std::string before = std::exchange(lessonWords_, json::text(event->getArgument(1)));
+    if (AdviceFor(json::integer(event->getArgument(2))) != AdviceFor::Defeat) return;
+    isAdviceSought_ = false;
     lesson_ = json::text(event->getArgument(0));
-    if (!advice_) return;
-    advice_->show(lesson_, lessonWords_); // if it's the old one he has not followed it
-    if (isAwaited || lessonWords_ != before) touches().surprise(advice_.get()); // other buttons
+    lessonWords_ = json::text(event->getArgument(1));
+    if (advice_) advice_->hear(lesson_, lessonWords_);
 }
 
 void WarpathView::showAdvice() {

@@ -60,3 +60,7 @@ void BattleAhead::openFormation(Node* over) {
     gameWorld()->getModelFormation()->face(line_, getBattle());
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", over);
 }
+
+void BattleAhead::remember() const {
+    gameWorld()->getModelFormation()->remember(line_, getBattle());
+}

@@ -43,6 +43,7 @@ public:
     std::string getAdvice() const { return scout_ ? scout_->getWords() : ""; }
 
     void openFormation(Node* over);
+    void remember() const; // for other windows that lead to Formation, and to this battle
 
 private:
     void receive(SFActionEvent* event);

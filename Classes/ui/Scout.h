@@ -9,6 +9,8 @@
 
 #include <json/value.h>
 
+enum class AdviceFor { Defeat, Duel, BattleAhead }; // the last argument of LocalMessage::AdviceFound
+
 constexpr const char* chancesColour(int victories) { // of whom one would beat so often in ten battles
     constexpr int kLikely = 7, kUnlikely = 3;
     return victories >= kLikely ? "color_green1" : victories >= kUnlikely ? "color_yellow1" : "color_red2";

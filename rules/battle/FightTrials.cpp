@@ -48,6 +48,10 @@ int inTen(double chance) {
     return chance < kAlways ? std::min(9, int(10 * chance + kCare)) : 10;
 }
 
+int menOfTen(double part) {
+    return std::min(9, int(std::lround(10 * part)));
+}
+
 FightDuel getNextTry(const FightDuel& lost) {
     FightDuel next = lost;
     if (lost.type != FightDuel::Campaign) return next;
@@ -61,12 +65,17 @@ FightDuel getNextTry(const FightDuel& lost) {
     return next;
 }
 
-double FightTrials::Record::getLeft(size_t sixths) const {
+double FightTrials::Record::getLeft(double unlucky) const {
     if (left.empty()) return 0;
     std::vector<double> sorted = left;
-    const auto worst = sorted.begin() + std::ptrdiff_t(sixths * sorted.size() / 6);
+    const auto worst = sorted.begin() + std::ptrdiff_t(unlucky * double(sorted.size()));
     std::ranges::nth_element(sorted, worst);
     return *worst;
+}
+
+FightTrials::Record::Losses FightTrials::Record::getLosses() const {
+    constexpr double kSeldom = 0.05; // on each side
+    return {menOfTen(1 - getLeft(1 - kSeldom)), menOfTen(1 - getLeft(kSeldom))};
 }
 
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)

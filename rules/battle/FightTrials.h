@@ -15,7 +15,8 @@ void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same s
 // thinner then.
 FightDuel getNextTry(const FightDuel& lost);
 
-int inTen(double chance); // battles won, rather one less; nobody loses what he wins ten times of ten
+int inTen(double chance);  // battles won, rather one less; nobody loses what he wins ten times of ten
+int menOfTen(double part); // that fall; somebody always comes home
 
 class FightTrials {
 public:
@@ -36,7 +37,11 @@ public:
         std::array<std::array<Fate, 9>, 2> fates{}; // his own troops, and the foe's
         bool isDraw() const { return 2 * drawn > fights; }
         double getChance() const { return fights ? double(won) / fights : 0; }
-        double getLeft(size_t sixths = 1) const; // all victories but so many sixths bring at least that
+        double getLeft(double unlucky = 1.0 / 6) const; // all victories but that part bring at least so much
+        struct Losses {
+            int least, most;
+        };                        // of ten men
+        Losses getLosses() const; // that nine victories of ten cost
         double getScore() const {
             return fights ? (won + lead) / fights : 0;
         } // also tells lost battles apart

@@ -1,0 +1,143 @@
+// What he learns and builds: sciences, drills, and the Barracks below their hall.
+#include "Classes/CommonFunction.h"
+#include "Classes/battle/IdeaParts.h"
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "rules/LearningRules.h"
+#include "rules/OpeningRules.h"
+#include "rules/ScienceRules.h"
+
+using namespace fightideas;
+
+namespace {
+
+int getLevelAfter(const ModelHero& hero, int drills) {
+    const int highest = training::getHighestLevel(levelOf(ModelMainCastle::Hall), hero.getRebornLv());
+    int64_t experience = hero.getExp() + int64_t(drills) * ModelTrain::getAddExp();
+    int level = hero.getHeroLv();
+    while (level < highest && (experience -= gameWorld()->getModelGeneral()->getNeededExp(level)) >= 0)
+        ++level;
+    return level;
+}
+
+// So many drills for them in turn. Nothing when nobody comes further by it.
+Ideas drillThem(const std::vector<const ModelHero*>& pupils, int drills, const FightArmy& own) {
+    FightIdea idea = {.advice = {"FightView_Tip_Levels", "", pupils[0]->getRid()}, .army = own};
+    std::string& words = idea.advice.words; // a list of them
+    for (size_t i = 0; i < pupils.size(); ++i) {
+        const ModelHero& hero = *pupils[i];
+        const int his = (drills + int(pupils.size() - i) - 1) / int(pupils.size());
+        const int level = getLevelAfter(hero, his);
+        if (level == hero.getHeroLv()) continue;
+        Attributes more = {};
+        more[Define::REFINE_ATT_SOLDIER_NUM] = hero.getHeroRaw().getGrowth() * (level - hero.getHeroLv());
+        strengthen(*std::ranges::find(idea.army.troops, hero.getRid(), &FightTroop::gid), more);
+        idea.price.merit += int64_t(his) * std::max(1, ModelTrain::getCost());
+        const std::string& name = nameOf(hero.getRid());
+        if (pupils.size() == 1)
+            words = text("FightView_Tip_Levels", name, level);
+        else
+            words += (words.empty() ? "" : ", ") + text("FightView_Tip_Pupil", name, level);
+    }
+    if (words.empty()) return {};
+    if (pupils.size() > 1) words = text("FightView_Tip_LevelsOfAll", words);
+    return {idea};
+}
+
+} // namespace
+
+// As far as his merit reaches.
+Ideas fightideas::study(int science, const FightArmy& own, const Means& means) {
+    constexpr int kOfBattle = 0; // their type
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    const ModelScienceRaw& row = sciences->getScienceRaw(science);
+    const int academy = levelOf(ModelMainCastle::Academy);
+    if (row.getType() != kOfBattle || player()->getGameStep() < opening::kSciences ||
+        academy < row.getComeOutLevel())
+        return {};
+    const int now = sciences->getScienceLevelListItem(size_t(science));
+    int level = now;
+    Means price;
+    for (; level < row.getMaxLevel() && academy >= sciences->getUpgradeNeedJjcLevel(science, level);
+         ++level) {
+        const int merit = sciences->getUpgradeNeedJunGong(science, level);
+        if (price.merit + merit > means.merit) break;
+        price.merit += merit;
+    }
+    if (level == now) return {};
+    Attributes more = {};
+    for (int attribute = 0; attribute <= Define::REFINE_ATT_SOLDIER_NUM; ++attribute)
+        more[size_t(attribute)] = double(
+            sciences::getStrength(attribute, [&](int other) { return other == science ? level - now : 0; }));
+    FightArmy army = own;
+    for (FightTroop& troop : army.troops) {
+        if (isThere(troop)) strengthen(troop, more);
+    }
+    return {{{"FightView_Tip_Science", text("FightView_Tip_Science", row.getName(), level), science},
+             army,
+             price}};
+}
+
+// All drills until the teachers need a rest, for one hero, or for all who fight. Whoever is in training can
+// be drilled, and an hour of that is free.
+Ideas fightideas::drill(const FightArmy& own, const Means& means) {
+    ModelTrain* const school = gameWorld()->getModelTrain();
+    if (school->isNew()) return {};
+    const int drills = int(std::min<int64_t>(CDInfoUtil::countUntilRest(ModelCD::HardTrain),
+                                             means.merit / std::max(1, ModelTrain::getCost())));
+    std::vector<const ModelHero*> pupils, guests; // who has a place there, and who can have the next one
+    for (const FightTroop& troop : own.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (!isThere(troop) || !hero || ModelTrain::getRoom(*hero) == 0) continue;
+        (school->isTrainning(troop.gid) ? pupils : guests).push_back(hero);
+    }
+    const int room = school->getPositonNum() - int(school->getTaskList().size());
+    if (room <= 0) guests.clear();
+    Ideas ideas;
+    const auto add = [&](const std::vector<const ModelHero*>& some) {
+        std::ranges::move(drillThem(some, drills, own), std::back_inserter(ideas));
+    };
+    for (const auto* some : {&pupils, &guests}) {
+        for (const ModelHero* const hero : *some) add({hero});
+    }
+    guests.resize(std::min(guests.size(), size_t(std::max(0, room))));
+    pupils.insert(pupils.end(), guests.begin(), guests.end());
+    if (pupils.size() > 1) add(pupils);
+    return ideas;
+}
+
+// Their level is that of his troops.
+Ideas fightideas::raiseBarracks(const FightArmy& own, const Means& means) {
+    const ModelBuild& now = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
+    if (!now.getLv()) return {};
+    Means price;
+    const int level = raise(now, levelOf(ModelMainCastle::Hall), means, price);
+    if (level == now.getLv()) return {};
+    FightArmy army = own;
+    for (FightTroop& troop : army.troops) troop.starLevel += level - now.getLv();
+    return {{{"FightView_Tip_Barracks", text("FightView_Tip_Barracks", level)}, army, price}};
+}
+
+Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {
+    const ModelBuild &hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall),
+                     &barracks = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
+    Means price;
+    int level = hall.getLv();
+    if (!barracks.getLv() || raise(barracks, level, means, price) < level) return {};
+    for (; level < hall.getBuildRaw().getLevelMax() && price.work < means.work &&
+           player()->getGameStep() >= opening::getStepAbove(level);
+         ++level) {
+        const Means one = getStepPrice(hall, level), other = getStepPrice(barracks, level);
+        if (price.silver + one.silver + other.silver > means.silver) break;
+        price.silver += one.silver + other.silver;
+        price.work += one.work + other.work;
+    }
+    if (level == hall.getLv()) return {};
+    return {{{"FightView_Tip_Hall", text("FightView_Tip_Hall", level)}, own, price}};
+}
