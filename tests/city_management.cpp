@@ -93,7 +93,7 @@ TEST(CityManagement, levy) {
         player.host.stage.tap(Point{clock.right() + 30, clock.centre().y});
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("00:0"); }));
-        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied", 6)));
+        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied", 4)));
 
         player.own("tax", "ii", 1);
         EXPECT_TRUE(player.reads("A Lost Purse"));
@@ -156,7 +156,7 @@ TEST(CityManagement, aFingerThatStaysGoesOnLevying) {
     EXPECT_TRUE(player.sees("Repeat_Hint"));
     EXPECT_EQ(left(), before - 3) << "each tap is a levy";
 
-    constexpr int kUntilRest = 7;
+    constexpr int kUntilRest = 5;
     before = left();
     holdUntil([&] { return left() == before - kUntilRest; });
     expectEnd();

@@ -115,7 +115,7 @@ TEST(EquipmentStrengthening, showsHowLongTheSmithsRest) {
                                       int(player.server.now()) + seconds, isLocked ? "true" : "false"));
         player.rest();
     };
-    restFor(820, false); // they stop at 900, and each piece takes 50
+    restFor(520, false); // they stop at 600, and each piece takes 50
     EXPECT_TRUE(player.reads(text("EuipUpdateList_UntilRest", 2)));
     restFor(500);
     EXPECT_TRUE(player.reads("00:08:"));

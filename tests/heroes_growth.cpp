@@ -186,8 +186,9 @@ TEST(HeroGrowth, drills) {
     EXPECT_TRUE(player.sees("ArmyTrainningView_GoldByLeaps"));
 
     const Json::Value before = player.hero(GongsunZan);
-    player.drillUntilTired();
+    for (int i = 0; i < 3; ++i) player.press("ArmyTrainningView_LeapsBounds");
     EXPECT_TRUE(player.sees("Repeat_Hint"));
+    player.drillUntilTired();
     player.pass(4);
     player.look("heroes_drill_tired");
     EXPECT_NE(player.hero(GongsunZan), before);
@@ -260,6 +261,28 @@ TEST(HeroGrowth, drillsWhileTheFingerStays) {
     EXPECT_EQ(player.purse("jg"), merit);
     EXPECT_EQ(player.purse("gl"), 500) << "nobody has agreed to pay for the rest";
     EXPECT_FALSE(player.sees("ArmyTrainningView_LeapsCDCooling"));
+}
+
+// And it goes on with the next pupil when one has caught up with his lord.
+TEST(HeroGrowth, drillsOneAfterTheOther) {
+    Master player;
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 13}, {"rid": 8, "lv": 13}])"));
+    player.fill("jg", 5000);
+    player.open(kTraining);
+    for (const char* const name : {"Hua Tuo", "Gongsun Zan"}) {
+        player.tap(name);
+        player.press("ArmyTrainningView_StartTraining");
+        player.rest();
+    }
+    player.pass(1);
+    const Json::Value before = player.hero(HuaTuo);
+    const Point drill = player.host.stage.find(text("ArmyTrainningView_LeapsBounds"))->getWorldBox().centre();
+    player.host.stage.press(drill);
+    EXPECT_TRUE(player.patiently([&] { return player.hero(HuaTuo) != before; }));
+    player.host.stage.release(drill);
+    EXPECT_EQ(player.hero(GongsunZan)["glv"], 13);
+    player.rest();
+    player.save("heroes_drill_next");
 }
 
 TEST(HeroGrowth, trainingPrices) {

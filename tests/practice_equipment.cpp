@@ -147,7 +147,7 @@ TEST(PracticeEquipment, ABetterPieceTakesOverTheSmithsWork) {
 }
 
 TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
-    constexpr int kInARow = 18;
+    constexpr int kInARow = 12;
     Armoury armoury({13});
     PracticeClient& client = armoury.client;
     const int chance = client.ask(messages.gear)[0]["mv"].asInt();
@@ -172,7 +172,7 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
     });
     const std::string certain = "[101, " + std::to_string(chance) + ", true]";
     for (; tries < kInARow; ++tries) EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 7);
-    EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 5); // a quarter of an hour's work for the smiths
+    EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 5); // ten minutes' work for the smiths
     EXPECT_EQ(armoury.state()["playerInfo"]["gl"], 0);
 }
 

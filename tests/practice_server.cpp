@@ -256,14 +256,14 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
     client.play("Cao");
     const int yield = client.ask(messages.taxes)[0]["sn"].asInt();
     ASSERT_GT(yield, 300);
-    for (int i = 0; i < 6; ++i) { // the sixth fills the quarter of an hour that the people bear
+    for (int i = 0; i < 4; ++i) { // the fourth fills the ten minutes that the people bear
         const Json::Value msg = client.ask(messages.levy);
         ASSERT_EQ(msg[0], 0);
         EXPECT_EQ(msg[1], yield);
         EXPECT_EQ(client.pushed[messages.taxes][0]["rt"], 79 - i);
     }
     EXPECT_EQ(client.ask(messages.levy)[0], 2);
-    server.jump(899);
+    server.jump(599);
     EXPECT_EQ(client.ask(messages.levy)[0], 2);
     server.jump(2);
     EXPECT_TRUE(client.hears(messages.cooldownChanged)); // the levy is open again

@@ -341,3 +341,26 @@ TEST(QuestsMission, leadsToWhatCanBeDoneWithoutOrders) {
     player.own("playerInfo", "jl", 1);
     EXPECT_TRUE(player.reads(kXuHuang));
 }
+
+// Who saves for his target hears of what is free first, and then of the host that he has never beaten.
+TEST(QuestsMission, leadsWhoeverHasToSaveToWhatIsFree) {
+    Lord player;
+    player.own("conscription", "ft", 0);
+    player.own("arena", "cn", 0);
+    player.own("playerInfo", "sl", 0);
+    player.grow(20, 2000);
+    player.target(130, 0); // the next levels of his hall
+    EXPECT_TRUE(player.sees("Worthwhile_Levy"));
+    player.own("tax", "rt", 0);
+    EXPECT_TRUE(player.reads("Host of Luoyang"));
+    player.look("mission_host");
+    player.own("conscription", "ft", 1);
+    EXPECT_TRUE(player.sees("Worthwhile_Call"));
+    player.look("mission_free_call");
+    player.own("conscription", "ft", 0);
+    EXPECT_TRUE(player.reads("Host of Luoyang"));
+    player.tapNamed("target");
+    player.rest();
+    EXPECT_EQ(player.scene(), "battleScene");
+    player.save("mission_host_road");
+}

@@ -46,13 +46,6 @@ int64_t countSoldiers(const FightArmy& army) {
     return soldiers;
 }
 
-bool canCallFreely() {
-    const ModelConscription* const calls = gameWorld()->getModelConscription();
-    return !calls->isNew() && calls->getfreeConscriptionTimes() > 0 &&
-           gameWorld()->getModelGameInfo()->getCurrentServerTime() >=
-               calls->getfreeConscriptionCdFinishTime();
-}
-
 bool canBuyFood(int64_t food) { // the black market always has some
     const double price = gameWorld()->getModelFoodMarket()->getcurrentPrice();
     return player()->getLevel() >= opening::kFoodMarket &&
@@ -214,10 +207,12 @@ std::vector<Advice> findPastimes() {
         add("FightView_Tip_Targets", text("FightView_Tip_Targets"));
     if (const int levy = getLevyDue()) add("FightView_Else_Levy", text("FightView_Else_Levy", levy));
     if (canDuel()) add("FightView_Else_Duel", text("FightView_Else_Duel"));
-    if (hasLevies && levyRest) add("FightView_Else_Levy", text("FightView_Else_LevySoon", levyRest));
+    const bool mustWait = pastimes.empty(); // else he hears of what he can do, and not of rests
+    if (mustWait && hasLevies && levyRest)
+        add("FightView_Else_Levy", text("FightView_Else_LevySoon", levyRest));
     const bool hasAcademy =
         gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() > 0;
-    if (hasAcademy && drillRest && player()->getJunGond() >= ModelTrain::getCost())
+    if (mustWait && hasAcademy && drillRest && player()->getJunGond() >= ModelTrain::getCost())
         add("FightView_Tip_Levels", text("FightView_Else_DrillSoon", drillRest));
     if (pastimes.size() > kMost) pastimes.resize(kMost);
     return pastimes;

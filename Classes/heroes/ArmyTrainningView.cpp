@@ -168,7 +168,21 @@ void ArmyTrainningView::updateModel(SFActionEvent* event) {
         const std::optional<Leap> leap = std::exchange(waitingLeap_, std::nullopt);
         if (leap && isDone) request(messages.drill, leap->hero, leap->byGold);
     }
+    passDrillOn();
     updateTrainning();
+}
+
+// Whoever keeps his finger on the drill goes on with the next pupil, once this one has caught up with his
+// lord.
+void ArmyTrainningView::passDrillOn() {
+    const auto canLearnMore = [](int id) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(id);
+        return hero && ModelTrain::getRoom(*hero) > 0;
+    };
+    if (!isHeld_ || canLearnMore(heroes_->getHero())) return;
+    for (const ModelTrainTask& task : trainees()->getTaskList()) {
+        if (canLearnMore(task.getHeroId())) return heroes_->choose(task.getHeroId());
+    }
 }
 
 void ArmyTrainningView::updateTrainning() {
@@ -326,7 +340,7 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
                                               {this, &ArmyTrainningView::requestTuFei}),
                                        {kPanel.width - 80, 102});
     drill->setPressedFast(!clearsAlways_); // again and again, as long as it costs no gold
-    if (isFit && !clearsAlways_) repeat(drill, {messages.drill, heroes_->getHero()});
+    if (isFit && !clearsAlways_) repeat(drill, {messages.drill});
     if (player()->getVipLevel() < training::kGoldDrillVipLevel) return;
     add(training_,
         button(isFit ? kBlueButton : kUnfit, "ArmyTrainningView_GoldByLeaps",
@@ -397,6 +411,11 @@ void ArmyTrainningView::requestReborn(int hero) {
 }
 
 // --- drills and their cooldown
+
+void ArmyTrainningView::requestTuFei() {
+    isHeld_ = isRepeating();
+    leap(heroes_->getHero(), false);
+}
 
 void ArmyTrainningView::leap(int hero, bool byGold) {
     if (!canLearn(hero)) return;

@@ -24,6 +24,7 @@ private:
     void selectHero();
     void updateModel(SFActionEvent* event); // a reply, or news of the heroes
     void cmd_handder(SFActionEvent* event); // the tutorial presses the buttons
+    void passDrillOn();
     void updateTrainning();
     void celebrate(const ModelHero& hero); // if he has just risen a level
     void updateOtherInfo(ArmyHeroInfo* panel);
@@ -43,7 +44,7 @@ private:
     void configReborn2(int hero);
     void requestReborn(int hero);
 
-    void requestTuFei() { leap(heroes_->getHero(), false); }
+    void requestTuFei();
     void requestTuFeiByGold();
     void leap(int hero, bool byGold);
     void openComfirm(SFCheckBox* box);
@@ -57,6 +58,7 @@ private:
     engine::Ref<engine::Node> training_;
     int duration_ = 0;
     int shownHero_ = 0, shownLevel_ = 0;
+    bool isHeld_ = false;       // the drill's button, by a finger that stays
     bool clearsAlways_ = false; // the cooldown, before each drill
     Answer clearing_{messages.endCooldown};
     struct Leap {

@@ -88,8 +88,9 @@ bool MainTargetIcon::init() {
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
     gameWorld()->getModelMainTarget(); // so that it hears of itself
-    notify_.addObserver({messages.target, messages.taxes, messages.arena, messages.onlineChest}, this,
-                        &MainTargetIcon::show);
+    notify_.addObserver({messages.target, messages.taxes, messages.arena, messages.onlineChest,
+                         messages.conscription, messages.campaignMap},
+                        this, &MainTargetIcon::show);
     for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs"})
         notify_.attention(formatString(".playerInfo.%s", means), this, &MainTargetIcon::show);
     return true;

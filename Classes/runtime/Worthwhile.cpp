@@ -7,6 +7,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/models/OnlineRewardRawMgr.h"
 #include "Classes/models/OwnOffice.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -15,6 +16,8 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "engine/system/settings.h"
+#include "rules/CampaignRules.h"
 #include "rules/OpeningRules.h"
 
 #include <algorithm>
@@ -41,6 +44,22 @@ int findBuilding() {
     return best;
 }
 
+int lastMapWon() { // -1: none
+    return ModelWarpath::getMapByGameStep(player()->getGameStep()) - 1;
+}
+
+// The one that waits at the end of it for a team, as long as he has never beaten it.
+std::pair<int, const ModelWarpathArmyRaw*> findHost() {
+    ModelWarpath* const roads = gameWorld()->getModelWarpath();
+    const int map = lastMapWon();
+    if (map < 0 || !roads->isMapExist(map)) return {};
+    for (const ModelWarpathArmyRaw& army : roads->getWarpathRaw(map).getArmyRawList()) {
+        if (army.getType() == campaign::kLegion && !roads->getMapById(map).isDefeated(army.getId()))
+            return {map, &army};
+    }
+    return {};
+}
+
 } // namespace
 
 Limit getLimit(const ModelBuild& building) {
@@ -65,10 +84,21 @@ bool canDuel() {
            arena->getNextChallengeData() <= gameWorld()->getModelGameInfo()->getCurrentServerTime();
 }
 
+bool canCallFreely() {
+    const ModelConscription* const calls = gameWorld()->getModelConscription();
+    return !calls->isNew() && calls->getfreeConscriptionTimes() > 0 &&
+           player()->getSoldier() < player()->getSoldierMax() &&
+           calls->getfreeConscriptionCdFinishTime() <=
+               gameWorld()->getModelGameInfo()->getCurrentServerTime();
+}
+
 void askWhatIsWorthwhile() {
     gameWorld()->getModelTax(); // so that they hear the answers
     gameWorld()->getModelArena();
+    gameWorld()->getModelConscription();
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.taxes);
+    if (const int map = lastMapWon(); map >= 0 && !gameWorld()->getModelWarpath()->isMapExist(map))
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map);
     if (player()->getLevel() >= opening::kArena)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena);
 }
@@ -94,6 +124,13 @@ std::vector<Worthwhile> findWorthwhile() {
     if (const ModelOfficialRaw* const office = findPromotion())
         add(text("Worthwhile_Office"), office->getName(), ActiveOption::openOfficialView);
     if (canDuel()) add(text("Worthwhile_Duel"), text("Worthwhile_DuelGain"), ActiveOption::openArenaView);
+    if (canCallFreely())
+        add(text("Worthwhile_Call"), text("Worthwhile_CallGain"), ActiveOption::openBrrackView);
+    if (const auto [map, host] = findHost(); host && player()->getJunLing() > 0)
+        add(host->getName(), text("Worthwhile_HostGain"), [map] {
+            engine::settings().setInt(player()->settingKey("WARPATH_MAP_ID"), map);
+            ActiveOption::openBattleView();
+        });
 
     if (const int building = findBuilding(); building >= 0) {
         const ModelBuild& known = gameWorld()->getModelMainCastle()->getBuilding(building);

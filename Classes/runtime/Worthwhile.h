@@ -1,5 +1,6 @@
-// What is worth doing in the castle and takes no military order, the best first: what is free and ready, what
-// other lords offer, and what his means are enough for.
+// What is worth doing while the present target can't be done, the best first: what is free and ready, what
+// other lords offer, and what his means are enough for. Nothing takes a military order but a host that waits
+// for a team.
 #pragma once
 
 #include <functional>
@@ -16,6 +17,7 @@ std::vector<Worthwhile> findWorthwhile();
 
 int getLevyDue();           // the silver of a levy that he can have at once
 bool canDuel();             // in the arena
+bool canCallFreely();       // men to the barracks, which have room for them
 void askWhatIsWorthwhile(); // the server, for what screens ask for only when they open
 
 // What keeps a building from its next level, whatever that costs.

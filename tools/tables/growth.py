@@ -21,12 +21,13 @@ def hall_levies(level):
     """What the main hall asks for its next level: one levy at the start, 37 at level 100 and 320 at the end.
 
     From level 5 on houses grow beside it for which nobody pays, and make levies richer. So all others become dearer.
-    Who has just reached the open world finds much that is new there, and isn't to rush past it: from level 21 on they
-    ask for a little more, which is gone again by level 29. The events of his first evening still want level 24 of him.
+    At levels 18 to 24 something new opens each time, and nobody is to rush past it with the silver that Lu Bu leaves
+    behind: they ask for more, which their quests give back, and which is gone again by level 28. The events of his
+    first evening still want level 24 of him.
     From level 100 on each costs about a day: a lord builds until his third month is over.
     """
     return ((1 + 0.26 * (level - 1)) * (1 + 0.37 * min(1, max(0, level - 5) / 15))
-            * (1 + 0.08 * max(0, min(1, level - 20, (29 - level) / 5)))
+            * (1 + 0.2 * max(0, min(1, (level - 16) / 2, (28 - level) / 4)))
             * (1 + 5 * (max(0, level - 100) / 50) ** 2))
 
 

@@ -332,11 +332,11 @@ SECOND_MAP = [army for army in COMPANIES if army // 1000 == 2]
 # How many men all others on the road have, so that each is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road.
 # Where players met a wall that the bench doesn't see: usual_road tells who stops a lord for longer than his neighbours do.
-WALLS = {3001: 530, 3002: 610, 3003: 490, 3004: 570, 3005: 660, 3006: 1600, 3007: 880, 3008: 1150, 3009: 1600, 3010: 1650, 3011: 1700,
-         3013: 2400, 3014: 2100, 3015: 2250, 3016: 1750, 3017: 1950, 3018: 3300, 3019: 5500,
-         4001: 3000, 4003: 2750, 4005: 4200, 4009: 3950, 4014: 4050, 5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800,
-         7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000, 9005: 31000,
-         10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}
+WALLS = {3001: 580, 3002: 560, 3003: 515, 3004: 560, 3005: 640, 3006: 1150, 3007: 580, 3008: 690, 3009: 930, 3010: 900, 3011: 850,
+         3012: 1080, 3013: 1620, 3014: 1750, 3015: 1850, 3016: 1650, 3017: 1620, 3018: 2500, 3019: 4000,
+         4001: 2800, 4002: 3450, 4003: 2750, 4004: 3350, 4005: 3450, 4006: 3550, 4007: 2900, 4009: 3550, 4010: 3600, 4011: 4500, 4014: 4050,
+         5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800, 7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000,
+         9005: 31000, 10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}
 MEN = (FIRST_MAP | {int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("road_men.txt").read_text())}
        | WALLS | {army: company["men"] for army, company in COMPANIES.items()})
 
@@ -573,7 +573,7 @@ def campaign():
 
 # How full the ranks of each map's host are, in percent: a full team of lords of the host's own level wins six of ten
 # raids. The first two are met on the world's first days, by newcomers among others. `world_days` of bench/ counts them.
-RANKS = (175, 42, 67, 70, 40, 73, 62, 76, 42, 42, 67, 50, 37, 59, 35, 34, 57)
+RANKS = (175, 42, 61, 70, 40, 73, 62, 76, 42, 42, 67, 50, 37, 59, 35, 34, 57)
 
 
 def crowd(host, army):

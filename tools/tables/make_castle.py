@@ -85,11 +85,11 @@ GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero
 # type: seconds a deed adds, seconds at which the queue locks, seconds that one gold clears. Short rests that come often
 # leave something to do at any time; what an hour allows is the same.
 COOLDOWNS = {
-    0: (150, 900, 50),       # levy
-    1: (450, 1500, 225),     # hard training: four in a row, however fast they come
+    0: (150, 600, 50),       # levy
+    1: (150, 900, 120),      # hard training: six in a row
     2: (0, 7200, 120),       # building queue: the building's own time is added
-    3: (50, 900, 50),        # strengthening
-    4: (120, 1800, 60),      # merchants
+    3: (50, 600, 50),        # strengthening
+    4: (120, 900, 60),       # merchants
     5: (60, 1200, 30),       # campaign
     6: (1200, 1200, 600),    # free conscription
     7: (60, 600, 60),        # purchases

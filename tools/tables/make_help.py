@@ -31,7 +31,7 @@ With each new office you receive three salaries at once, and from then on one a 
 Draw your salary every day. At 05:00 a new day begins, and what you left is lost.
 The king and his ministers draw their salary two to four times.
 1005 Training
-A hero in training earns experience while he goes on fighting for you.
+A hero in training earns experience while he goes on fighting for you. Battles alone teach him nothing.
 One hour is always free, longer times only at your first levels. Better kinds of training cost gold and bring more.
 A drill turns merit into experience at once. It costs more with each level of yours, and brings more with each level of the Academy. After several in a row the drill masters need a rest, whichever hero comes next.
 No hero rises above your own level. At level 51 he stops until he is reborn.
@@ -99,7 +99,7 @@ Quests: your targets say what comes next, and they pay silver. Everyday deeds ea
 Buildings: tap one to raise it and to work in it. Begin with the Main Hall. Its level is your own, and no other building can rise above it.
 Builders: a team takes on more work until two hours of it are waiting. You begin with two teams.
 Cooldowns: pull the tab at the left edge of the screen to see who is still busy. Gold ends a wait, and the plus hires more builders.
-Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After six or seven levies in a row the people need about a quarter of an hour of rest. A levy by force does not wait, but it costs gold and loyalty.
+Silver: levy it in the Main Hall, up to 50 times a day, on your first day 80 times. After four or five levies in a row the people need about ten minutes of rest. A levy by force does not wait, but it costs gold and loyalty.
 Loyalty: loyal people pay almost twice as much. They cheer when four of five soldiers come home from a battle, and mourn when only half do. A wasted army costs the most.
 Gold: it ends waits, hires builders and buys what the Shop sells. Some is free every day: tap the icons with a red mark.
 Goods: what you buy in the Shop lies under "My items" until you use it. The green hand above shows how long it still works.

@@ -154,10 +154,14 @@ QUESTS = """
 8  | Among the Best         | level 66  | arena 100    | 72 | 2   | 8 | arena    | Reach rank 100 in the arena. Up there people know your name and your weak side.
 9  | Manners for Heroes     | level 15  | educate 5    | 26 | 1.2 | 3 | education | Educate your heroes five times. Keep what suits them, forget the rest.
 10 | Many Hands             | step 1000 | army 1021    | 10 | 1.5 | 3 | campaign | The host of Guangzong is too large for one lord. Gather a team and beat it.
-12 | Heads above the Wall   | level 16  | soldiers 20  | 18 | 1.2 | 3 | barracks | Lords of other kingdoms may come to your castle now. Call up soldiers twenty times, so that somebody looks back at them.
-13 | Blisters and Glory     | level 17  | duel 15      | 19 | 1.2 | 3 | arena    | Fight fifteen duels in the arena. The benches sell more sunflower seeds when you are there.
-14 | What Is for Dinner     | level 18  | trade 5      | 19 | 1.2 | 3 | granary  | Trade food five times. Your army has begun to ask questions about the soup.
-15 | Somebody Else's Cabbage| level 19  | farm 5       | 20 | 1.2 | 3 | farm     | Take five farms outside the walls. The farmers change their lord more often than their boots.
+12 | Heads above the Wall   | level 16  | soldiers 20  | 18 | 2.5 | 3 | barracks | Lords of other kingdoms may come to your castle now. Call up soldiers twenty times, so that somebody looks back at them.
+13 | Blisters and Glory     | level 17  | duel 15      | 19 | 2.5 | 3 | arena    | Fight fifteen duels in the arena. The benches sell more sunflower seeds when you are there.
+14 | What Is for Dinner     | level 18  | trade 5      | 19 | 2.5 | 3 | granary  | Trade food five times. Your army has begun to ask questions about the soup.
+15 | Somebody Else's Cabbage| level 19  | farm 5       | 20 | 2.5 | 3 | farm     | Take five farms outside the walls. The farmers change their lord more often than their boots.
+16 | The Horse Fair         | level 20  | employ 5     | 21 | 2.5 | 4 | armoury  | Employ a merchant five times. The horses have been asking when you would come.
+17 | The Second Purse       | level 21  | salary 2     | 22 | 2.5 | 4 | offices  | Draw your salary on two days. On the first one it might have been a mistake.
+18 | Down in the Dark       | level 22  | mine 2       | 24 | 2.5 | 4 | mine     | Take a silver mine twice. The bandits keep coming back for their lunch.
+19 | Shoulder to Shoulder   | level 23  | beside 1     | 25 | 2.5 | 4 | legion   | Fight once beside your legion, in a siege or in a team. Somebody has to carry the ladder.
 11 | Unwelcome Guest        | capital   | attack 20    | 26 | 1.3 | 3 | world    | Attack twenty lords of the other kingdoms. Wipe your boots.
 """
 

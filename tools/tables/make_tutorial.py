@@ -104,7 +104,7 @@ STEPS = """
 200082 | tap   | academy panel    | 400      | academy: science      | close window, science     | 200083 |     |
 200083 | show  | chain            | 400      | science: first        | raise science             | 200084 |     | Paid with merit, not silver
 200084 | lin   | chain            | 400      |                       |                           |        |     | Merit comes from your battles. What the scholars make of it serves every hero you have.
-200085 | lin   | campaign         | 550      |                       | training                  |        |     | Heroes learn between battles, too, if somebody sends them. Let us see who is free.
+200085 | lin   | campaign         | 550      |                       | training                  |        |     | No hero learns anything in a battle: he is busy. He learns from teachers, if somebody sends him. Let us see who is free.
 200086 | show  | training         | 550      | training: start       | train                     |        |     | The first hour is free
 200087 | lin   | trained          | 550      |                       |                           |        |     | He trains and still fights for you. In a hurry? A drill costs merit and works at once.
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
@@ -141,7 +141,7 @@ STEPS = """
 200208 | show  | level 24         | 0        | events button         | war events                |        |     | Wars with a timetable
 200209 | lin   | level 34         | 0        |                       |                           |        |     | The Workshop is ready. Its silk, porcelain, tea and rouge are worth a small war.
 200210 | lin   | level 40         | 0        |                       |                           |        |     | There are daily tasks for you now. They bring merit and fine equipment.
-200301 | lin   | levy             | 0        |                       |                           |        |     | Press Levy, and your people pay silver. After six or seven in a row they want about a quarter of an hour of rest.
+200301 | lin   | levy             | 0        |                       |                           |        |     | Press Levy, and your people pay silver. After four or five in a row they want about ten minutes of rest.
 200302 | lin   | food market      | 0        |                       |                           |        |     | Merchants look at the price. Rich merchants look at where it is going.
 200303 | lin   | education        | 0        |                       |                           |        |     | Education rolls a hero's attributes anew. Keep the result only when you like it.
 200304 | lin   | workshop         | 0        |                       |                           |        |     | Tap the picture of a ware to make it, best the one in demand. Then wait for a good price and sell everything.
