@@ -21,7 +21,7 @@ def names(text):
 # the force, where and as what its armies stand, and the land for the painter.
 MAPS = """
 # level | armies | force | places | troops | look
-10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | Rabble, Zealots, Raiders, Preachers       | ripe millet fields, burning villages, yellow flags on hills
+10  | 13 | Yellow Turbans      | Zhuo, Julu, Guangzong                     | each has a company of its own             | ripe millet fields, burning villages, yellow flags on hills
 17  | 20 | Dong Zhuo           | Sishui, Hulao, Xingyang, Mengjin, Luoyang | each has a company of its own             | mountain pass with a huge gate, the burning capital behind it
 30  | 20 | Li Jue              | Mei Castle, Xinfeng, Chang'an             | Looters, Horse Archers, Halberds, Guards  | snow on yellow earth cliffs, a looted palace
 39  | 20 | Liu Yao             | Niuzhu, Moling, Shenting                  | Boatmen, Marsh Bows, Spears, Shields      | wide river with reeds, ferries and a temple on a hill
@@ -65,7 +65,7 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 # Commanders with a flag of their own. The last one of a map is its master.
 COMMANDERS = """
 # map | place | leader | words
-0  | 12 | Zhang Jiao     | The prophet himself, my lord. He calls the storm, but his men are farmers.
+0  | 12 | Zhang Jiao     | The prophet himself, my lord. He calls the storm, and his brother mends his farmers.
 1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. Be back before it is cold.
 1  | 20 | Gao Shun       | The black camp has never been broken. It is proud of that.
 1  | 29 | Lu Bu          | Two plumes and a red horse. Do not send one man. Send everybody.
@@ -106,21 +106,6 @@ COMMANDERS = """
 16 | 29 | Zuo Ci         | It was all a tale told over wine. Now the wizard wants to know how it ends.
 """
 
-# The first map keeps it simple: a newcomer has one hero, or two.
-NEWCOMERS = """
-{men} farmers with yellow scarves. One good hero is enough, my lord.
-{men} men, and they sing. They are brave, but nobody has taught them to fight.
-{men} men who came for the hens. Ours can outrun them.
-{men} men and a preacher. He is the only one who does not blink. Come with full ranks.
-{men} men with forks and hoes. Somebody over there has shot at me and apologised.
-{men} men, and their swords are real. Fill your ranks before you go.
-{men} robbers who have eaten well. They hit back. A second hero would be good company.
-{men} men who believe that arrows turn round. Ours do not.
-{men} men, and they begin to learn. Strengthen a weapon before you go.
-{men} zealots who have sworn not to run. Two heroes see more than one, and three win.
-{men} raiders, the best whom they have left. Their prophet stands right behind them.
-"""
-
 # What the scout says: how many there are, what they do, and who fares best against them.
 COUNTS = """
 I counted {men} men.
@@ -133,7 +118,7 @@ The farmers feed {men} men there, and not gladly.
 {men} men. I counted twice, since they waved.
 {men} men. Their captain says it is more.
 {men} men, if nobody sat behind a tree.
-{men} men, and their trumpeter has a cold.
+{men} men, and their cook has a cold.
 I counted {men} men and divided by nothing.
 {men} men sleep there. I counted the snores.
 {men} men. The flags would do for more.
@@ -294,40 +279,51 @@ WHERE = {"front": "in front", "middle": "in the middle", "wing": "on the wing", 
 ADVICE = ("Put {}.", "I would put {}.", "Better have {}.", "Let us have {}.", "Keep {}.")
 SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file__).with_name("scout.txt").read_text())}
 
-# On the first map the road skips numbers: these thirteen armies, with their men, lead a newcomer through the rebellion.
-FIRST_MAP = {1001: 210, 1002: 210, 1003: 210, 1004: 210, 1007: 210, 1008: 200, 1009: 350, 1014: 230, 1015: 220, 1016: 350,
-             1019: 203, 1020: 0, 1021: 0}
-FIRST_MAP_ELITES = (4, 7, 10)
-
-# The rebels' master and all armies of the second map have a company of their own, each unlike the one before. The order of
-# one's heroes decides more there than their strength, and they strike softly enough for it to show. How they are for two
-# beginners tells bench/beginner_road. This road skips numbers, too: lords have beaten others there, in longer days.
+# On the first two maps each army has a company of its own, unlike the one before. There the order of one's heroes decides
+# more than their strength, and most strike softly: with few hard blows luck would decide. But what a lord buys against blows
+# takes off as much of soft ones, so whoever shall be a peak for him, too, strikes with 55 or more. How they are for two
+# beginners tells bench/beginner_road. These roads skip numbers: lords have beaten others there, in longer days.
+#
+# A newcomer has one hero, and his guide leads him through the first four. From the fifth on it matters opposite whom he
+# stands; from the eighth on he has a second one.
 COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)], "name": name, "words": words}
              for army, men, strike, captains, name, words in lines("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-1020 | 510  | 45 | 203, 202, 49, 205            | |
-2001 | 420  | 50 | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 480  | 45 | 165, 164, 167, 120, 166, 125 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
-2004 | 570  | 50 | 144, 143, 141                | Drum         | {men} men: two great riders, and a drum that tells them when. I would start with the drum.
-2005 | 680  | 35 | 151, 157, 161, 193, 113      | Fog          | {men} picked men. Their spears stand in a fog that they have brought along.
-2007 | 375  | 50 | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2008 | 740  | 40 | 128, 148, 182, 180           | Engines      | {men} men, most of them pulling. Two engines and two swords, and the engines aim at crowds.
-2010 | 1330 | 30 | 48, 159, 150, 136, 149       | |
-2012 | 700  | 65 | 148, 128, 132, 109, 189      | Dams         | {men} men. Three swords keep us busy while two gentlemen open a dam.
-2014 | 960  | 50 | 112, 176, 110                | Axes         | {men} men with axes. They mow whole lines, and they have asked me how broad ours are.
-2015 | 830  | 45 | 154, 144, 180, 108, 184      | Black Riders | {men} picked men. Two riders come first, then a stone, then the fire.
-2016 | 870  | 45 | 138, 169, 119, 117, 158      | Dancers      | {men} men. Two shields guard three dancers, and whoever watches them forgets to be tired.
-2018 | 570  | 50 | 148, 152, 128, 133, 159      | Storm        | {men} men. Two of their captains call the storm, and one shield and two swords keep them dry.
-2020 | 950  | 30 | 130, 52, 139, 119, 168       | |
-2022 | 1250 | 50 | 171, 114, 170, 174, 172      | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
-2023 | 650  | 55 | 131, 162, 108, 184, 185      | Torches      | {men} men. Three of their captains ask which way the wind blows, and all carry torches.
-2025 | 610  | 50 | 161, 183, 151, 162, 130, 144 | Guards       | {men} picked men: three spears, two great riders, and somebody who talks to clouds.
-2026 | 770  | 55 | 129, 103, 157, 190, 148      | Mirrors      | {men} men. Three are real swords. The rest is done with mirrors.
-2028 | 590  | 50 | 115, 130, 124, 167, 122, 166 | Household    | {men} men: a shield, two riders, three bows. Lu Bu has sent the best whom he could spare.
-2029 | 1000 | 30 | 60, 172, 180, 153, 130, 143  | |
-2030 | 0    | 0  | 60                           | |
+1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
+1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
+1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
+1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. Come with full ranks.
+1007 | 330  | 55  | 202, 221, 203                | Hunters      | {men} men. One of them has shot at me, and then he apologised.
+1008 | 460  | 67  | 240, 207, 212                | Stones       | {men} men, and a catapult on the wing. It used to be a barn. Stand opposite, and it falls first.
+1009 | 620  | 120 | 240, 248, 206                | Raiders      | {men} robbers and a drum. It drives their champion on the wing. Begin with him, not with the drum.
+1014 | 370  | 90  | 251, 212, 202                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
+1015 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
+1016 | 960  | 88  | 207, 240, 206, 208           | Zealots      | {men} picked men who have sworn not to run. Both of our heroes should begin with the engine in the middle.
+1019 | 600  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
+1020 | 855  | 55  | 205, 240, 49, 203            | |
+1021 | 0    | 0   | 49                           | |
+2001 | 420  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
+2002 | 480  | 45  | 165, 164, 167, 120, 166, 125 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
+2004 | 570  | 50  | 144, 143, 141                | Drum         | {men} men: two great riders, and a drum that tells them when. I would start with the drum.
+2005 | 680  | 35  | 151, 157, 161, 193, 113      | Fog          | {men} picked men. Their spears stand in a fog that they have brought along.
+2007 | 375  | 50  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
+2008 | 740  | 40  | 128, 148, 182, 180           | Engines      | {men} men, most of them pulling. Two engines and two swords, and the engines aim at crowds.
+2010 | 1330 | 30  | 48, 159, 150, 136, 149       | |
+2012 | 700  | 65  | 148, 128, 132, 109, 189      | Dams         | {men} men. Three swords keep us busy while two gentlemen open a dam.
+2014 | 960  | 50  | 112, 176, 110                | Axes         | {men} men with axes. They mow whole lines, and they have asked me how broad ours are.
+2015 | 830  | 45  | 154, 144, 180, 108, 184      | Black Riders | {men} picked men. Two riders come first, then a stone, then the fire.
+2016 | 870  | 45  | 138, 169, 119, 117, 158      | Dancers      | {men} men. Two shields guard three dancers, and whoever watches them forgets to be tired.
+2018 | 570  | 50  | 148, 152, 128, 133, 159      | Storm        | {men} men. Two of their captains call the storm, and one shield and two swords keep them dry.
+2020 | 950  | 30  | 130, 52, 139, 119, 168       | |
+2022 | 1250 | 50  | 171, 114, 170, 174, 172      | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
+2023 | 650  | 55  | 131, 162, 108, 184, 185      | Torches      | {men} men. Three of their captains ask which way the wind blows, and all carry torches.
+2025 | 610  | 50  | 161, 183, 151, 162, 130, 144 | Guards       | {men} picked men: three spears, two great riders, and somebody who talks to clouds.
+2026 | 770  | 55  | 129, 103, 157, 190, 148      | Mirrors      | {men} men. Three are real swords. The rest is done with mirrors.
+2028 | 590  | 50  | 115, 130, 124, 167, 122, 166 | Household    | {men} men: a shield, two riders, three bows. Lu Bu has sent the best whom he could spare.
+2029 | 440  | 71  | 158, 60, 180, 148, 128, 143  | |
+2030 | 0    | 0   | 60                           | |
 """)}
-SECOND_MAP = [army for army in COMPANIES if army // 1000 == 2]
+FIRST_MAP_ELITES = (4, 7, 10)
 
 # How many men all others on the road have, so that each is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road.
@@ -337,11 +333,11 @@ WALLS = {3001: 580, 3002: 560, 3003: 515, 3004: 560, 3005: 640, 3006: 1150, 3007
          4001: 2800, 4002: 3450, 4003: 2750, 4004: 3350, 4005: 3450, 4006: 3550, 4007: 2900, 4009: 3550, 4010: 3600, 4011: 4500, 4014: 4050,
          5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800, 7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000,
          9005: 31000, 10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}
-MEN = (FIRST_MAP | {int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("road_men.txt").read_text())}
+MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("road_men.txt").read_text())}
        | WALLS | {army: company["men"] for army, company in COMPANIES.items()})
 
-# Added to a hero's number: who fights like him there, and is nobody whom one knows. The first four lead the Yellow Turbans.
-CAPTAIN, REBEL, FIRST_REBEL = 100, 200, 211
+# Added to a hero's number: who fights like him there, and is nobody whom one knows.
+CAPTAIN, REBEL = 100, 200
 
 # Heroes by their names; whom each captain is like, as a hero is like himself; and the soldiers whom they lead.
 HERO_IDS = {row[1]: int(row[0]) for row in lines(HEROES)}
@@ -357,7 +353,6 @@ MOST_TROOPS, LEAST_TROOPS = 9, 4
 FORESIGHT = ((133, 0), (143, 150), (150, 400))
 # The road's last armies have more men than road_men counts: so many times more at its end.
 LAST_MAP, SUMMIT, MOST_MEN = 16, 1.6, 999_000
-SOFT = 55  # percent: until the second map's end armies strike softly and are larger, or luck would decide
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 # Of that merit on the first two maps, the second of which has few armies. While there is more of it than a lord can spend,
 # whoever studies all day is thrice as strong as he who forgets half of it, and no army can be a danger to both.
@@ -374,7 +369,8 @@ def maps():
     found, first = [], 1
     for last, armies, name, *_ in lines(MAPS):
         map_ = len(found)
-        ids = (list(FIRST_MAP), SECOND_MAP)[map_] if map_ < 2 else [1000 * (map_ + 1) + i for i in range(1, int(armies) + 1)]
+        ids = ([army for army in COMPANIES if army // 1000 == map_ + 1]
+               or [1000 * (map_ + 1) + i for i in range(1, int(armies) + 1)])
         found.append({"name": name, "levels": (first, int(last)), "armies": ids})
         first = int(last) + 1
     return found
@@ -447,12 +443,6 @@ def company(troop, count, level, turn, leader=None):
     return chosen[0], sorted(chosen, key=lambda id_: (FRONT + tuple(SOLDIER_NAMES.values())).index(ARMS[id_]))
 
 
-def rebels(place, count):
-    """Their four leaders take turns, and the same few captains follow all of them."""
-    followers = (201, 202, 203, 248)
-    return [FIRST_REBEL + (place - 1) % 4] + [followers[(place + 3 * i) % 4] for i in range(1, count)]
-
-
 def advice(id_, turn):
     """Who should stand where against an army."""
     found = [one.split(" ") for one in SCOUT.get(id_, ()) if one]
@@ -477,8 +467,6 @@ def pick(sentences, heard):
 
 def report(map_, place, kind, soldiers, men, heard):
     """The scout's words on an army: how many, and what they do. soldiers: of its captains, the main ones first."""
-    if map_ == 0:
-        return NEWCOMERS.strip().splitlines()[place - 1].format(men=f"{men:,}")
     if kind == ELITE:
         tricks = dict(lines(TRICKS))
         beside = [tricks[who] for who in soldiers if who in tricks and who != soldiers[0]]
@@ -516,12 +504,8 @@ def armies(map_, design, heard):
                 troop = ARMS[leader]
         elif place in FIRST_MAP_ELITES if map_ == 0 else number % 5 == 0:
             kind = ELITE
-        # The first ones are bandits: a crowd that falls quickly and is only learning to strike.
         if kind == LEGION:
             captains, strike = [leader], 100
-        elif map_ == 0 and kind != COMMANDER:
-            captains, strike = rebels(place, 4 + level // 6), 12 * (level - 1)
-            leader = captains[0]
         else:
             usual = troops(level, kind)
             size = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
@@ -531,7 +515,7 @@ def armies(map_, design, heard):
                 name = f'{COMPANIES[id_]["name"]} of {site}' if kind != COMMANDER else name
             else:
                 leader, captains = company(troop, size, level, (place - 1) // len(kinds) + map_, leader)
-                strike = min(100, round((SOFT if level < 18 else 100) * usual / size))
+                strike = min(100, round(100 * usual / size))
                 strike = round(strike * (1 + between(FORESIGHT, level) / 100))
         men = neat(MEN.get(id_, 300))
         if map_ == LAST_MAP and kind != LEGION:
