@@ -113,7 +113,7 @@ public:
 
 // How he should stand he finds out himself: he reads what each order would bring, and that is true.
 TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
-    constexpr Point kFront{612, 220}, kMiddle{479, 220}, kUpper{479, 353}, kLower{479, 87};
+    constexpr Point kFront{546, 220}, kMiddle{442, 220}, kUpper{450, 353}, kLower{434, 87};
     constexpr int kLuck = 13; // a hundred battles, and a number of ten
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     EXPECT_GT(player.fight(kZhouCang).fell, 50);
@@ -178,7 +178,7 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     player.tapAt({316, 640 - 449});
     EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
     EXPECT_TRUE(formation->hasFoes());
-    player.host.stage.drag({346, 220}, {612, 220}); // who stands last changes places with who is in front
+    player.host.stage.drag({338, 220}, {546, 220}); // who stands last changes places with who is in front
     stand(30);                                      // and meanwhile they have learned a lot
     player.rest();
     player.host.stage.back();
@@ -188,9 +188,40 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     EXPECT_EQ(player.purse("jl"), orders);
 }
 
+// Nobody has to lose a battle to be told. Three moves of his own are enough, also with a look elsewhere
+// between.
+TEST(CampaignScout, HelpsWhoHasTriedHimself) {
+    constexpr Point kFront{546, 220}, kMiddle{442, 220}, kRear{338, 220};
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    const auto isAdvised = [&] { return player.host.stage.sees(text("ArmyFormationView_AsAdvised")); };
+    player.open();
+    player.tapNamed("formation");
+    player.host.stage.drag(kFront, kMiddle);
+    player.host.stage.drag(kFront, kMiddle);
+    const int before = player.outlook();
+    player.rest();
+    EXPECT_FALSE(isAdvised());
+    player.host.stage.back();
+    player.tapNamed("formation");
+    player.host.stage.drag(kMiddle, kRear);
+    const int astray = player.outlook();
+    EXPECT_TRUE(player.patiently(isAdvised));
+    player.save("scout_helped");
+    player.press("ArmyFormationView_AsAdvised");
+    const int advised = player.outlook();
+    EXPECT_GT(advised, std::max(before, astray));
+    EXPECT_NEAR(10 * advised, player.victories(), 13);
+    EXPECT_FALSE(isAdvised());
+    player.host.stage.drag(kFront, kMiddle);
+    if (player.outlook() < advised) {
+        player.press("ArmyFormationView_BestSoFar");
+        EXPECT_EQ(player.outlook(), advised);
+    }
+}
+
 // He thinks for himself: who stands there, who falls, and to whom.
 TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
-    constexpr Point kMiddle{479, 220}, kUpper{479, 353}, kTheirFront{734, 220};
+    constexpr Point kMiddle{442, 220}, kUpper{450, 353}, kTheirFront{670, 220};
     Captain player({{kGongsunZan, 1}, {kPhysician, 4}});
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     player.open();

@@ -152,15 +152,16 @@ TEST(Army, fightsInTheFormationThatThePlayerChooses) {
     player.tapAt({820, 231}); // the Goose Line
     EXPECT_TRUE(player.reads("Goose Line"));
     player.look("heroes_formation_other");
-    player.press("ArmyFormationView_UseThisFormation");
-    EXPECT_TRUE(player.sees("TipMgr_hero_set_default_formation_resp31")); // nobody stands there
-
-    SFGameSimulator::shared()->sendActionRequest(messages.recruitHero, 14);
-    player.rest();
-    player.host.stage.drag({83, 508}, {612, 353});
-    player.press("ArmyFormationView_UseThisFormation");
+    player.press("ArmyFormationView_UseThisFormation"); // who stood in the other one comes along
     EXPECT_TRUE(player.sees("ArmyFormationView_Formation2"));
     EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+    EXPECT_EQ(player.has("formation", "df"), 1);
+    EXPECT_EQ(player.has("formation", "fl")[1], json::parse("[1, -1, -1, -1, -1, -1, -1, -1, -1]"));
+
+    player.tapAt({736, 231}); // the Diamond again
+    player.host.stage.drag({612, 220}, {346, 87});
+    player.press("ArmyFormationView_UseThisFormation");
+    EXPECT_TRUE(player.sees("TipMgr_hero_set_default_formation_resp31")); // nobody stands there
     EXPECT_EQ(player.has("formation", "df"), 1);
 }
 

@@ -92,6 +92,7 @@ TEST(Formation, aFingerCarriesHeroes) {
         {"from the list into a place", head(2), place(4), "[0,[-1,14,-1,26,3,-1,-1,-1,-1]]"},
         {"from the list, in another's stead", head(2), place(1), "[0,[-1,3,-1,26,-1,-1,-1,-1,-1]]"},
         {"from the list, though he stands already", head(0), place(4), "[0,[-1,-1,-1,26,14,-1,-1,-1,-1]]"},
+        {"from the list to another's place", head(0), place(3), "[0,[-1,26,-1,14,-1,-1,-1,-1,-1]]"},
         {"from the list to where he stands", head(0), place(1), ""},
         {"from the list to nowhere", head(0), nowhere, ""},
         {"to a free place", place(1), place(7), "[0,[-1,-1,-1,26,-1,-1,-1,14,-1]]"},
@@ -144,6 +145,32 @@ TEST(Formation, aClosedPlaceTellsWhatOpensIt) {
     camp.stage().step(0.5f);
     EXPECT_TRUE(camp.stage().find("Diamond level 10 opens this place."));
     EXPECT_EQ(camp.asked(), "");
+}
+
+// So he sees what they are worth in it. Nothing is ordered before he says so.
+TEST(Formation, anotherFormationTakesOverWhoStandsNow) {
+    constexpr Point kGooseLine{820, 231};
+    Camp camp;
+    receiveArguments(messages.sciences, R"([{"scl": [0, 5, 0, 5, 0, 1, 0, 0, 10, 0, 1, 0, 1, 0, 1, 1]}])");
+    const auto stand = [](const char* others) {
+        receiveArguments(messages.formations,
+                         std::string(R"([{"df": 0, "fl": [[-1, 14, -1, 26, 3, -1, -1, -1, -1], )") + others +
+                             "]}]");
+    };
+    stand("[3, -1, -1, -1, -1, -1, -1, -1, -1]"); // an old line-up
+    camp.stage().tap(kGooseLine);
+    camp.stage().step(0.3f);
+    camp.host.look("heroes_formation_taken_over");
+    EXPECT_EQ(camp.asked(), "");
+    camp.stage().tap(text("ArmyFormationView_UseThisFormation"));
+    EXPECT_EQ(camp.asked(), "lineUp [1,[14,-1,-1,26,3,-1,-1,-1,-1]]chooseFormation [1]");
+    receiveArguments(messages.lineUp, "[-1]");
+    receiveArguments(messages.chooseFormation, "[-1]");
+    LoadingMgr::shared()->reset();
+    stand("[3, -1, -1, 14, 26, -1, -1, -1, -1]"); // as full: his own
+    camp.stage().step(0.3f);
+    camp.stage().tap(text("ArmyFormationView_UseThisFormation"));
+    EXPECT_EQ(camp.asked(), "chooseFormation [1]");
 }
 
 TEST(Formation, showsNoPlaceThatTheServerNeverGave) {
@@ -231,10 +258,10 @@ TEST(Formation, aLongListCanBeScrolled) {
     const Point first = head(0), third = head(4);
     camp.drag(third, third + Point{20, 216});
     camp.stage().tap(first);
-    EXPECT_FALSE(camp.stage().sees("Gongsun Zan")); // he was there
+    EXPECT_FALSE(camp.stage().sees("White Riders")); // he was there
     camp.drag(first + Point{0, -210}, first + Point{0, -432});
     camp.stage().tap(first);
-    EXPECT_TRUE(camp.stage().sees("Gongsun Zan"));
+    EXPECT_TRUE(camp.stage().sees("White Riders"));
     EXPECT_EQ(camp.asked(), "");
 
     camp.drag(head(5), place(7));

@@ -147,6 +147,7 @@ Reason reasons::findChange(const Course& before, const Course& after, const Figh
     const auto gone = std::ranges::find_if(
         then, [&](const Hero& hero) { return !std::ranges::count(now, hero.id, &Hero::id); });
     const bool isAnyGone = gone != then.end();
+    const bool heals = std::ranges::any_of(now, [](const Hero& hero) { return hero.fate.healed >= 1; });
     Reason best;
     double most = kFew * double(after.army.getAliveSoilderNum());
     for (const Hero& hero : now) {
@@ -165,7 +166,8 @@ Reason reasons::findChange(const Course& before, const Course& after, const Figh
             if (!isNew) continue;
             const bool isNoHealer = kind == 2 && hero.fate.healed < 1; // in the place of one
             best.words = !isAnyGone   ? text("FightReason_Joins", hero.name)
-                         : isNoHealer ? text("FightReason_Missed", gone->name)
+                         : isNoHealer ? (heals ? text("FightReason_Missed", gone->name)
+                                               : text("FightReason_NobodyHeals"))
                                       : text("FightReason_Than", best.words, gone->name);
         }
     }

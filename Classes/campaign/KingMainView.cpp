@@ -6,6 +6,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Scenery.h"
 
 using namespace engine;
 using namespace ui;
@@ -21,6 +22,7 @@ constexpr int kHelp = 1011;
 
 bool KingMainView::init() {
     if (!Layer::init()) return false;
+    add(this, Scenery::create("place_offices.webp"));
     help_ = add(this, helpButton(kHelp), {.at = {906, 532}, .z = 1000});
     notify_.addObserver(LocalMessage::ShowThrone, this, &KingMainView::turnToFightView, //
                         LocalMessage::ShowCourt, this, &KingMainView::turnToOffcialRankView);

@@ -1,21 +1,24 @@
 // The formations: who stands in which place of which one, and in which one the army fights. A finger carries
 // heroes from the list into a place, from one place to another, and out of the formation. While the player
-// looks at an army that he could attack, it stands opposite, and everybody shows what would become of him:
-// also while a hero is still in the air, for the order that his finger is about to make.
+// looks at an army that he could attack, it stands opposite on the land where they would meet, and everybody
+// shows what would become of him: also while a hero is still in the air, for the order that his finger is
+// about to make.
 //
 //     add(form->getContainer(), ArmyFormationView::create()); // also without the army's window around it
+//
+// Its parts know nothing of one another: the order (FormationOrder), the two halves of the field
+// (FormationGrid, FormationFoes), what is told above it (FormationNews), and the choice of formations
+// (FormationChoice).
 #pragma once
 
 #include "Classes/heroes/ArmyHeadList.h"
-#include "Classes/models/ModelFormation.h"
-#include "Classes/runtime/Answer.h"
-#include "Classes/ui/ArmyHeroInfo.h"
+#include "Classes/heroes/FormationChoice.h"
+#include "Classes/heroes/FormationFoes.h"
+#include "Classes/heroes/FormationGrid.h"
+#include "Classes/heroes/FormationNews.h"
+#include "Classes/heroes/FormationOrder.h"
 #include "Classes/ui/Carrier.h"
-#include "Classes/ui/FoeLine.h"
-#include "Classes/ui/Scout.h"
-#include "rules/Messages.h"
-
-#include <map>
+#include "Classes/ui/OrderSeeker.h"
 
 class SFActionEvent;
 
@@ -36,82 +39,47 @@ private:
     using Places = ModelFormation::Places;
 
     void updateModel(); // all that is shown
-    void choose(int heroId);
-    void lookAtHero();     // whom he has tapped in the list
-    void updateHeroInfo(); // of the chosen one, or what the chosen foe does
-    void updateOtherInfo();
-    void updateFormationList();
-    Node* formationButton(int formation);
-    void showTheirLine();
-    void showWhatItIs(bool hasAdvice); // the chosen formation, and what can be done with it
-    void showWhatToDo(bool hasAdvice); // the same with less room: the foe stands below
+    void updateHeroInfo();
     void updateFormationHero();
-    void updateLots(); // what each place is for, while nobody stands opposite
-    Node* lotOf(int place, const Places& places) const;
+    void showTheirLine();
+    void choose(int heroId);
+    void lookAtHero(); // whom he has tapped in the list
+    std::string tellAbout(int heroId) const;
+    Places getPlacesInSight() const; // with the carried hero where he would land
+
+    // How it would go.
     void updateOutlook();
     void hearOutlook();
+    void showFates();
     void chooseWhoDecides();
-    void rememberBest();
-    bool hasStoodBetter() const;
-    void showFate(Node* portrait, const Node* former = nullptr); // his portrait of before
-    Places getPlacesInSight() const;                             // with the carried hero where he would land
-    int getFormation() const;
-    Places getPlaces() const;
-
-    void updateFormation(int formation);
-    void tellWhatOpens(int place);
-    void showHero();
-    void requestSetDefault();
-    Places getPlacesAfter(int from, int heroId, int to) const; // places; below 0: out of the formation
-    void requestSetFormation(int from, int heroId, int to);
-    void request(const Places& places);
-    void standAsAdvised();
-    void standAsBefore();
+    void showWhatHasChanged();
+    void hearBetterOrder();
 
     void receiveFormation(SFActionEvent* event);
     void receiveDefault(SFActionEvent* event);
     void formation_update();
     void cmd_handder(SFActionEvent* event);
 
-    // Where the carried hero would land: an open place, for one that isn't yet his own; else below 0.
-    int getLanding(const engine::Touch* touch) const;
+    int getLanding(const engine::Touch* touch) const; // an open place, or his own; else below 0
     void lift(const engine::Touch* touch);
     void letGo();
 
+    engine::Ref<FormationOrder> order_;
     engine::Ref<ArmyHeadList> heads_;
-    engine::Ref<ArmyHeroInfo> info_;
-    engine::Ref<Node> portraitButton_, formations_, grid_, lots_;
-    engine::Ref<engine::Sprite> target_; // around the place where the carried hero would land
-    bool hasAsked_ = false;              // what a hero does
-    int chosen_ = -1;                    // a formation; until the player has chosen one the army's own
+    engine::Ref<FormationNews> news_;
+    engine::Ref<FormationChoice> choice_;
+    engine::Ref<engine::Sprite> land_;
+    engine::Ref<FormationGrid> grid_;
+    engine::Ref<FormationFoes> foes_;
+    bool hasAsked_ = false; // what a hero does
 
-    // What the list of formations and the grid show: they are built anew only when that has changed.
-    std::vector<int> shownFormations_;
-    struct Shown {
-        int formation = -1, level = 0, hero = -1, lifted = -1;
-        Places places = {};
-        bool operator==(const Shown&) const = default;
-    } shown_;
-    std::vector<int> shownLots_;
-    engine::Ref<FoeLine> foes_;
-    engine::Ref<engine::Label> foeWords_; // of the chosen one, in place of the hero
-    engine::Ref<Outlook> outlook_;        // of a battle with them, in the title bar
-    std::map<int, Fate> fates_;           // of his heroes there
-    Places settled_, before_;             // how they stand, and how before his last move
-
-    struct { // of the orders that he has tried against them, the one with which he wins most often
-        ModelFormation::Line foes;
-        int formation = -1, chance = 0;
+    engine::Ref<Outlook> outlook_; // of a battle with them, in the title bar
+    engine::Ref<OrderSeeker> seeker_;
+    Places settled_, before_; // how they stand, and how before his last move
+    struct Fates {            // of an order, when they are certain
         Places places;
-    } best_;
-    bool isWorse_ = false; // how he stands now
-
-    // What the server has been asked for. It is shown at once; the last answer decides.
-    Answer order_{messages.lineUp};
-    struct {
-        int formation = 0;
-        Places places;
-    } asked_;
+        std::map<int, Fate> own = {}, foes = {}; // by hero, and by place
+    } fates_;
 
     engine::Ref<Carrier> carrier_; // of heroes
     int from_ = -1;                // the place of the carried one; below 0: he comes from the list

@@ -47,7 +47,8 @@ private:
         constexpr float kLine = 34;
         constexpr Style kLink{.font = kWords.font, .size = kWords.size};
         Node* words = label(kBeat[battle], kLink);
-        if (!reports_[battle].empty()) words = smallButton(kBeat[battle], {this, &WarColumn::play, battle});
+        if (!reports_[battle].empty())
+            words = smallButton(kBeat[battle], {this, &WarColumn::play, battle}, kColumn - 16);
         add(this, {{kingdomName(winner), {.at = {0, y}, .anchor = Centre}},
                    {words, {.at = {0, y - kLine}, .anchor = Centre}},
                    {kingdomName(loser), {.at = {0, y - 2 * kLine}, .anchor = Centre}}});

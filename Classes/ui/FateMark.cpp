@@ -9,8 +9,6 @@ using namespace ui;
 namespace {
 
 constexpr float kSeconds = 0.4f;
-constexpr float kRibbon = 23; // of his own heroes says whom they lead
-constexpr uint8_t kDark = 125;
 constexpr int kGlide = 1; // the tag of its action
 
 class Glide : public IntervalAction {
@@ -32,9 +30,8 @@ private:
 
 } // namespace
 
-bool FateMark::init(Side side, Size face, float height, const FateMark* former) {
-    setContentSize(face);
-    setAnchor(0.5f, 0.5f);
+bool FateMark::init(Side side) {
+    constexpr Size kBar{76, 9};
     setCascadeOpacity(true);
     Sprite* const ground = picture("barBg.png");
     men_ = ProgressBar::create(picture("soldierBar.png"));
@@ -42,19 +39,12 @@ bool FateMark::init(Side side, Size face, float height, const FateMark* former) 
     bar_ = Node::create();
     bar_->setCascadeOpacity(true);
     add(bar_.get(), {{ground}, {men_.get()}});
-    bar_->setScale(face.width / ground->getContentSize().width, 1);
+    bar_->setScale(kBar.width / ground->getContentSize().width,
+                   kBar.height / ground->getContentSize().height);
     round_ = label(
         "", {.size = "size16px", .colour = side == Own ? "red_2" : "yellow_2", .outline = "color_black"});
-    const float below = side == Own ? kRibbon : 0;
-    dark_ = ColourLayer::create({0, 0, 0}, former ? former->dark_->getOpacity() : 0,
-                                {face.width, face.height - below});
-    const Point line{face.width / 2, height};
-    add(this,
-        {{dark_.get(), {{0, below}}}, {bar_.get(), {line}}, {round_.get(), {.at = line, .anchor = Centre}}});
-    setVisible(former && former->isVisible());
-    if (!former) return true;
-    showLeft(former->left_);
-    show(former->fate_);
+    add(this, {{bar_.get()}, {round_.get(), {.anchor = Centre}}});
+    setVisible(false);
     return true;
 }
 
@@ -71,11 +61,13 @@ void FateMark::show(const Fate& fate) {
         showLeft(to);
     }
     setVisible(true);
-    if ((fate.round > 0) != (fate_.round > 0) || fate_.left < 0) {
-        dark_->stopAllActions();
-        dark_->runAction(act::fadeTo(kSeconds, fate.round ? kDark : 0));
-    }
     fate_ = fate;
+}
+
+void FateMark::forget() {
+    stopAction(kGlide);
+    setVisible(false);
+    fate_ = {-1};
 }
 
 // Who has nobody left reads the round there.

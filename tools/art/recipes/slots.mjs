@@ -6,7 +6,7 @@ import { bronze, gold, lacquer, wood as brown } from '../lib/palette.mjs';
 import { corners } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
 import { bronzed, gilded, wood } from '../lib/surface.mjs';
-import { circle, glow, group, hollow, linear, path, picture, polygon, radial, rect, relief } from '../lib/svg.mjs';
+import { circle, ellipse, glow, group, hollow, linear, path, picture, polygon, radial, rect, relief } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
 
 /** A square frame with a dark ground; `hint` is a faint symbol that tells what belongs there. */
@@ -119,3 +119,27 @@ export const tag = ({ w = 104, h = 32, caption, colours }) =>
         circle(15, h / 2, 2.6, { fill: '#0a0503' }),
         text(caption, w / 2 + 9, h / 2, 16, { fill: '#fff', outline: '#120806', fit: w - 28 }),
     ]);
+
+/** A place on the ground of a battlefield, seen from its edge: trodden earth in a chalk ring. Or light that falls on it. */
+export function ground({ w = 128, h = 56, colour = '#fff4d6', strong = 0.55, glows = false }) {
+    const [x, y] = [w / 2, h / 2];
+    if (glows) {
+        const light = radial([
+            [0, '#ffffff', 0.95],
+            [0.5, '#ffffff', 0.5],
+            [1, '#ffffff', 0],
+        ]);
+        return picture(w, h, ellipse(x, y, x, y, { fill: light }));
+    }
+    const ring = (inset, look) => ellipse(x, y, x - inset, y - inset * 0.7, { fill: 'none', ...look });
+    const earth = radial([
+        [0, '#2a1a0c', 0.5],
+        [0.75, '#2a1a0c', 0.36],
+        [1, '#2a1a0c', 0],
+    ]);
+    return picture(w, h, [
+        ellipse(x, y, x, y, { fill: earth }),
+        ring(9, { stroke: '#1c1006', strokeWidth: 5, strokeOpacity: 0.4 * strong }),
+        ring(9, { stroke: colour, strokeWidth: 2.6, strokeOpacity: strong, strokeDasharray: strong < 1 ? '11 7' : undefined }),
+    ]);
+}

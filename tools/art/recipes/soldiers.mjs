@@ -1702,19 +1702,28 @@ export const soldierSheet = (kind) =>
         }).flat(),
     );
 
+const parted = (colour) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
+
+/** The drawing in other cloth: `mix` gives new parts for the red, green and blue of all that is blue. */
+function dyed(drawing, mix) {
+    const dye = (colour) => {
+        const [red, green, blue] = parted(colour);
+        if (blue - red < 34) return colour;
+        return `#${mix(red, green, blue)
+            .map((part) => Math.round(part).toString(16).padStart(2, '0'))
+            .join('')}`;
+    };
+    return { ...drawing, svg: drawing.svg.replace(/#[0-9a-f]{6}\b/g, dye) };
+}
+const foesRed = (red, green, blue) => [blue, Math.min(red, green), red];
+
 /** Who stands on the campaign's road: a man of `kind` who looks to the left, in the foe's red or, a rebel, in yellow. */
 export function sentry({ kind, rebel = false }) {
     const [w, h] = [104, 92],
         view = { ...viewOf(kind), x: w / 2, y: h - 8, scale: { 3: 0.62, 6: 0.62, 10: 0.5, 12: 0.6 }[kind] ?? 0.78 };
     const look = kind === 10 ? undefined : rebel ? levy : (men[kind][0]?.look ?? trooper); // a beast wears none
     const drawn = picture(w, h, placed(w, 0, figure(kind, 'wait', 0, view, look), { flip: true }));
-    const dyed = (colour) => {
-        const [red, green, blue] = [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
-        if (blue - red < 34) return colour;
-        const parts = rebel ? [Math.min(255, blue * 1.1), blue * 0.8, red * 0.6] : [blue, Math.min(red, green), red];
-        return `#${parts.map((part) => Math.round(part).toString(16).padStart(2, '0')).join('')}`;
-    };
-    return { ...drawn, svg: drawn.svg.replace(/#[0-9a-f]{6}\b/g, dyed) };
+    return dyed(drawn, rebel ? (red, green, blue) => [Math.min(255, blue * 1.1), blue * 0.8, red * 0.6] : foesRed);
 }
 
 /** A man of `kind` at his exercises, for other pictures; his feet are on (x, y). */
@@ -1734,3 +1743,29 @@ export const muster = ({ w = 230, h = 132 }) =>
             [1, 92, 124, 1.04],
         ].map(([kind, x, y, scale], i) => figure(kind, 'wait', i % 4, { ...viewOf(kind), x, y, scale }, men[kind][0].look)),
     );
+
+/**
+ * A troop that waits, its men round the soldier who will wear his hero's head; `men` says where they stand, as in battle. All look to
+ * the right. The foe's are red.
+ */
+function troop({ kind, men: places, foe }) {
+    const behind = Array.from({ length: places.length / 2 }, (_, i) => places.slice(2 * i, 2 * i + 2)).sort((a, b) => b[1] - a[1]);
+    const { look, size, kind: arm = kind } = men[kind];
+    const view = viewOf(arm);
+    const drawn = picture(canvas.width, canvas.height, [
+        behind.map(([x, y], i) =>
+            figure(arm, 'wait', i % 4, { ...view, x: view.x + x, y: view.y - y, scale: view.scale * size }, look),
+        ),
+        figure(kind, 'wait', 0, viewOf(kind), hero),
+    ]);
+    return foe ? dyed(drawn, foesRed) : drawn;
+}
+
+/** All kinds of troops as they stand before a battle, and where the hero's neck is; `men` by kind. */
+export const troops = (men) =>
+    Object.keys(strikes).flatMap((kind) => [
+        [`troop_${kind}.png`, troop, { kind, men: men[kind] }],
+        [`troop_${kind}_neck`, neck, { kind, move: 'wait', frame: 0 }],
+    ]);
+export const foes = (men) =>
+    Object.keys(strikes).map((kind) => [`troop_${kind}_foe.png`, troop, { kind, men: men[kind], foe: true }]);

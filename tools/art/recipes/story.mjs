@@ -180,6 +180,35 @@ export function scene({
     ]);
 }
 
+/** The middle of a battlefield, for a screen where armies are lined up: its edges fade away into the wall behind it. */
+export function lineup({ w = 700, h = 470, left = 130, top = 116, ...look }) {
+    const { svg } = scene(look);
+    const soft = (id, x1, y1, from, to) =>
+        `<linearGradient id="${id}" x1="${x1}" y1="${y1}" x2="${1 - x1}" y2="${1 - y1}">` +
+        `<stop offset="${from}" stop-color="#000"/><stop offset="${to}" stop-color="#fff"/></linearGradient>`;
+    // Each edge has a mask of its own: where two meet, both of them fade.
+    const edges = [
+        ['fadeLeft', 0, 0.5, 0, 0.07],
+        ['fadeRight', 1, 0.5, 0, 0.05],
+        ['fadeTop', 0.5, 0, 0.02, 0.26],
+        ['fadeBottom', 0.5, 1, 0, 0.05],
+    ];
+    const masks = edges.map(
+        ([id, ...fade]) =>
+            soft(`${id}Paint`, ...fade) +
+            `<mask id="${id}" maskUnits="userSpaceOnUse" x="${left}" y="${top}" width="${w}" height="${h}">` +
+            `<rect x="${left}" y="${top}" width="${w}" height="${h}" fill="url(#${id}Paint)"/></mask>`,
+    );
+    const drawing = svg
+        .replace(
+            /^<svg[^>]*>/,
+            `<svg xmlns="http://www.w3.org/2000/svg" width="${w}" height="${h}" viewBox="${left} ${top} ${w} ${h}">` +
+                `<defs>${masks.join('')}</defs>${edges.map(([id]) => `<g mask="url(#${id})">`).join('')}`,
+        )
+        .replace(/<\/svg>$/, `${'</g>'.repeat(edges.length)}</svg>`);
+    return { width: w, height: h, svg: drawing };
+}
+
 /** The game's name, over the start screen. */
 export function gameName({ w, h, words, size }) {
     return picture(

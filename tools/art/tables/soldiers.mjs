@@ -1,5 +1,11 @@
-import { heroHead, muster, sentry, soldierSheet, strikes } from '../recipes/soldiers.mjs';
+import { readFileSync } from 'node:fs';
+import { ground } from '../recipes/slots.mjs';
+import { foes, heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
 import { captains, heroes } from './heroes.mjs';
+
+// Where a captain's men stand round him.
+const menOf = (kind) => JSON.parse(readFileSync(new URL(`../../../data/tables/battle/sa_${kind}.json`, import.meta.url))).men;
+const men = Object.fromEntries(Object.keys(strikes).map((kind) => [kind, menOf(kind)]));
 
 export const pictures = [
     ...[[0, heroes[1]], ...Object.entries({ ...heroes, ...captains })].map(([id, look]) => [`fh_${id}.webp`, heroHead, { ...look, quality: 92 }]),
@@ -12,4 +18,19 @@ export const pictures = [
 export const sheets = Object.fromEntries([
     // In battles they are smaller than here.
     ...Object.keys(strikes).map((kind) => [`sa_${kind}.plist`, { frames: soldierSheet(kind), tolerance: 3 }]),
+    // Where heroes are lined up: who stands there, and on what.
+    [
+        'lineup.plist',
+        {
+            frames: [
+                ...troops(men),
+                ['place.png', ground, {}],
+                ['place_chosen.png', ground, { colour: '#ffd870', strong: 1 }],
+                ['place_here.png', ground, { colour: '#8dff9a', strong: 1 }],
+                ['place_glow.png', ground, { glows: true }],
+            ],
+            tolerance: 4,
+        },
+    ],
+    ['lineup_foes.plist', { frames: foes(men), tolerance: 3 }], // often there are none
 ]);

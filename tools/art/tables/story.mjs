@@ -5,7 +5,7 @@ import { styles } from '../recipes/buildings-parts.mjs';
 import { person, portrait } from '../recipes/heroes.mjs';
 import { fieldFromAbove } from '../recipes/land-fields.mjs';
 import { place } from '../recipes/places.mjs';
-import { council, gameName, gateAtDawn, kingdom, lesson, merchant, onThrone, scene, tavern, throneHall } from '../recipes/story.mjs';
+import { council, gameName, gateAtDawn, kingdom, lesson, lineup, merchant, onThrone, scene, tavern, throneHall } from '../recipes/story.mjs';
 import { captains, heroes } from './heroes.mjs';
 
 const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
@@ -77,6 +77,10 @@ const cloakSellers = [
 
 export const pictures = [
     ...Object.entries(battlefields).map(([name, look]) => [name, scene, { ...look, ...calm }]),
+    // where heroes are lined up for them
+    ...Object.entries(battlefields)
+        .filter(([name]) => name.startsWith('bg_'))
+        .map(([name, look]) => [name.replace('bg_', 'lineup_'), lineup, { ...look, ...calm }]),
     ...Object.entries(fieldsFromAbove).map(([name, look]) => [name, fieldFromAbove, { ...look, ...calm }]),
     ['union_background.jpg', scene, {
         land: field(61, 400, ['#3c5a8c', '#e08a5c', '#ffe09a'], [{ y: 404, tall: 230, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 150, size: 200, colour: '#75606c' }, { y: 424, tall: 70, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#d8b070', near: '#6f5a34', patch: '#a08850' }, { sun: { x: 480, y: 300, size: 38, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.55 }),

@@ -1,0 +1,121 @@
+#include "Classes/heroes/FormationChoice.h"
+
+#include "Classes/heroes/FormationPlaces.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "rules/battle/FightRanks.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Size kArea{256, 537};
+
+std::vector<int> offered() {
+    std::vector<int> all;
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
+        if (formations::isOffered(formation)) all.push_back(formation);
+    }
+    return all;
+}
+
+} // namespace
+
+bool FormationChoice::init(FormationOrder* order) {
+    order_ = order;
+    setContentSize(kArea);
+    return true;
+}
+
+void FormationChoice::show(const std::string& words) {
+    const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
+    std::vector<int> now = {order_->getFormation(), order_->isInUse(), order_->hasAdvice(),
+                            order_->hasStoodBetter(), hasFoes};
+    for (const int formation : offered()) {
+        now.push_back(formation);
+        now.push_back(formations::levelOf(formation));
+    }
+    if (now == shown_ && words == words_) return;
+    shown_ = now;
+    words_ = words;
+    removeAllChildren();
+    hasFoes ? showSmall() : showLarge(words);
+}
+
+Node* FormationChoice::buttonOf(int formation) {
+    constexpr float kStep = 18;
+    Node* const item = button({"grid.png"}, {order_.get(), &FormationOrder::choose, formation});
+    for (int place = 0; place < ranks::kAll; ++place) {
+        const Point steps{float(1 - ranks::columnOf(place)), float(1 - ranks::rowOf(place))};
+        add(item,
+            picture(formations::isOpen(formation, place) ? "formation_grid_2.png" : "formation_grid.png"),
+            {.at = steps * kStep, .from = Centre});
+    }
+    if (formation != order_->getFormation()) return item;
+    Sprite* const marker = add(item, picture("1select_role.png"), {.from = Centre});
+    marker->setScale((item->getContentSize().width + 8) / marker->getContentSize().width);
+    return item;
+}
+
+std::vector<Node*> FormationChoice::waysOn() const {
+    FormationOrder* const order = order_.get();
+    if (!order->isInUse())
+        return {button(kRedButton, "ArmyFormationView_UseThisFormation", {order, &FormationOrder::use})};
+    std::vector<Node*> ways;
+    if (order->hasStoodBetter())
+        ways.push_back(
+            button(kRedButton, "ArmyFormationView_BestSoFar", {order, &FormationOrder::standAsBest}));
+    if (order->hasAdvice())
+        ways.push_back(
+            button(kRedButton, "ArmyFormationView_AsAdvised", {order, &FormationOrder::standAsAdvised}));
+    if (ways.empty())
+        ways.push_back(label("ArmyFormationView_InUse", {.colour = "green_1", .outline = "color_black"}));
+    return ways;
+}
+
+void FormationChoice::showSmall() {
+    constexpr float kSmall = 46, kTopRow = 514, kMiddle = 424; // four in a row beside the help
+    int count = 0;
+    for (const int formation : offered()) {
+        const Point at{kSmall * (0.5f + float(count % 4)), kTopRow - kSmall * float(count / 4)};
+        add(this, buttonOf(formation), {at})->setScale(0.52f);
+        ++count;
+    }
+    const std::vector<Node*> ways = waysOn();
+    float right = 180;
+    for (auto way = ways.rbegin(); way != ways.rend(); ++way, right -= 124) {
+        (*way)->setScale(0.8f);
+        add(this, *way, {.at = {right, kMiddle}, .anchor = Centre});
+    }
+    if (ways.size() > 1) return;
+    const std::string& name = formations::scienceOf(order_->getFormation()).getName();
+    add(this, fitWidth(label(name, {.colour = "yellow_1", .outline = "color_black"}), 100),
+        startingAt(0, kMiddle));
+}
+
+void FormationChoice::showLarge(const std::string& words) {
+    constexpr float kButton = 84, kFirst = 210;
+    constexpr float kDescription = 422, kButtons = 256; // from the one down to the others there is room
+    constexpr Size kBoard{kArea.width + 14, kArea.height + 8};
+    constexpr Style kName{.colour = "yellow_1"};
+    add(this, panel("seige_box.png", kBoard), {.at = {kArea.width / 2, kArea.height / 2}, .anchor = Centre});
+    int count = 0;
+    for (const int formation : offered()) {
+        add(this, buttonOf(formation),
+            {{kArea.width / 2 + kButton * float(count % 3 - 1), kFirst - kButton * float(count / 3)}});
+        ++count;
+    }
+    const int current = order_->getFormation();
+    const ModelScienceRaw& science = formations::scienceOf(current);
+    Label* const description = label(science.getDescription(), {.box = {kArea.width - 8, 0}});
+    add(this, {{line(waysOn(), 8), startingAt(4, 500)},
+               {line({label(science.getName(), kName),
+                      label(text("ArmyFormationView_Xlevel", formations::levelOf(current)), kName)},
+                     10),
+                {4, 440}},
+               {description, {.at = {4, kDescription}, .anchor = UpLeft}}});
+    const float left = kDescription - description->getContentSize().height - 8 - kButtons;
+    Label* const rule = label(words, {.size = "size8", .box = {kArea.width - 8, 0}});
+    add(this, fitHeight(rule, left), {.at = {4, kButtons + left}, .anchor = UpLeft});
+}

@@ -1,0 +1,27 @@
+// The formations to choose from, what the chosen one is good for, and what the player can do with it: use it,
+// or stand better in it. Against a foe, who needs the room, they are small and stand above him.
+//
+//     choice_ = add(this, FormationChoice::create(order_), {{692, 21}});
+//     choice_->show(words); // again whenever something has changed
+#pragma once
+
+#include "Classes/heroes/FormationOrder.h"
+#include "Classes/ui/Layout.h"
+
+class FormationChoice : public engine::Node {
+public:
+    static FormationChoice* create(FormationOrder* order) { return engine::make<FormationChoice>(order); }
+    bool init(FormationOrder* order);
+
+    void show(const std::string& words); // below the formation's own, when there is no foe
+
+private:
+    Node* buttonOf(int formation);
+    std::vector<Node*> waysOn() const; // buttons, or that it is in use
+    void showSmall();
+    void showLarge(const std::string& words);
+
+    engine::Ref<FormationOrder> order_;
+    std::vector<int> shown_; // it is built anew only when that has changed
+    std::string words_;
+};

@@ -1,0 +1,156 @@
+#include "Classes/heroes/FormationOrder.h"
+
+#include "Classes/heroes/FormationPlaces.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Singleton.h"
+#include "rules/battle/FightDuel.h"
+
+using namespace engine;
+
+namespace {
+
+// How often he has moved somebody against the foe whom he looks at, also when he has closed the window
+// meanwhile.
+class OwnTries : public Singleton<OwnTries> {
+public:
+    int& against(const std::string& foe) {
+        if (foe != foe_) moves_ = 0;
+        foe_ = foe;
+        return moves_;
+    }
+
+private:
+    std::string foe_;
+    int moves_ = 0;
+};
+
+ModelFormation* model() {
+    return gameWorld()->getModelFormation();
+}
+
+std::string nameOfFoe() {
+    return model()->getBattle() ? model()->getBattle()->armies[1].name : "";
+}
+
+} // namespace
+
+bool FormationOrder::init(const Callback& changed) {
+    changed_ = changed;
+    return true;
+}
+
+int FormationOrder::getFormation() const {
+    return std::clamp(chosen_ >= 0 ? chosen_ : model()->getDefaultId(), 0, ModelFormation::COUNT - 1);
+}
+
+bool FormationOrder::isInUse() const {
+    return getFormation() == model()->getDefaultId();
+}
+
+FormationOrder::Places FormationOrder::getKnown(int formation) const {
+    const auto& all = model()->getFormationList();
+    Places places = answer_.isAwaited() && asked_.formation == formation ? asked_.places
+                    : size_t(formation) < all.size()                     ? all[size_t(formation)]
+                                                                         : Places();
+    places.resize(ModelFormation::PLACES, -1);
+    return places;
+}
+
+// Another formation takes over who stands now, unless it has a line-up of its own that is as full.
+FormationOrder::Places FormationOrder::getPlaces() const {
+    const int formation = getFormation();
+    const Places own = getKnown(formation);
+    if (isInUse() || arranged_.contains(formation)) return own;
+    const Places taken = formations::takeOver(getKnown(model()->getDefaultId()), formation);
+    return formations::countHeroes(taken, formation) > formations::countHeroes(own, formation) ? taken : own;
+}
+
+FormationOrder::Places FormationOrder::getPlacesAfter(int from, int hero, int to) const {
+    Places places = getPlaces();
+    if (from >= 0 && places[size_t(from)] != hero) from = -1; // somebody else has moved him meanwhile
+    if (from < 0 && to < 0) return places;
+    const auto stands = std::ranges::find(places, hero); // also when he comes from the list
+    if (from < 0 && stands != places.end()) from = int(stands - places.begin());
+    if (from < 0) {
+        places[size_t(to)] = hero;
+    } else if (to < 0) {
+        places[size_t(from)] = -1;
+    } else {
+        std::swap(places[size_t(from)], places[size_t(to)]);
+    }
+    return places;
+}
+
+void FormationOrder::choose(int formation) {
+    chosen_ = formation;
+    changed_();
+}
+
+void FormationOrder::use() {
+    const int formation = getFormation();
+    const Places places = getPlaces();
+    if (places != getKnown(formation)) request(places);
+    SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, formation);
+}
+
+void FormationOrder::move(int from, int hero, int to) {
+    const Places places = getPlacesAfter(from, hero, to);
+    if (places == getPlaces()) return;
+    if (const std::string foe = nameOfFoe(); !foe.empty()) ++OwnTries::shared()->against(foe);
+    arranged_.insert(getFormation());
+    request(places);
+}
+
+void FormationOrder::request(const Places& places) {
+    const int formation = getFormation();
+    // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
+    // is already on its way to the next hero.
+    answer_.askOn(changed_, messages.lineUp, formation, json::make(places));
+    asked_ = {formation, places};
+}
+
+// --- better orders
+
+bool FormationOrder::hasTriedHard() const {
+    constexpr int kMoves = 3;
+    const std::string foe = nameOfFoe();
+    return !foe.empty() && OwnTries::shared()->against(foe) >= kMoves;
+}
+
+void FormationOrder::judge(const Outlook& outlook) {
+    const ModelFormation::Line& foes = model()->getFoes();
+    const int formation = getFormation();
+    chance_ = outlook.getChance();
+    isWorse_ = best_.formation == formation && best_.foes == foes && best_.chance > chance_;
+    if (!isWorse_) best_ = {foes, formation, chance_, getPlaces()};
+}
+
+void FormationOrder::advise(const Places& places, int chance) {
+    found_ = {places, chance};
+    model()->advise(places, nameOfFoe());
+}
+
+bool FormationOrder::hasStoodBetter() const {
+    return isWorse_ && best_.formation == getFormation() && best_.places != getPlaces();
+}
+
+// What was found here for him must be better than all that he has tried; what a defeat has taught him always
+// stands there.
+bool FormationOrder::hasAdvice() const {
+    const Places advised = isInUse() ? model()->getAdvisedHere() : Places();
+    if (advised.empty() || advised == getPlaces() || (hasStoodBetter() && advised == best_.places))
+        return false;
+    return advised != found_.places || found_.chance > (hasStoodBetter() ? best_.chance : chance_);
+}
+
+void FormationOrder::standAsBest() {
+    if (!hasStoodBetter()) return;
+    request(best_.places);
+    changed_();
+}
+
+void FormationOrder::standAsAdvised() {
+    if (!hasAdvice()) return; // as it is now
+    request(model()->getAdvisedHere());
+    changed_();
+}

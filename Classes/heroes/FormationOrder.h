@@ -1,0 +1,69 @@
+// What the player orders on the formation's screen: who stands where, in which formation. It is shown at
+// once, while the server is still being asked; the last answer decides. Against a foe it also knows the way
+// to a better order: the best one that he has tried, or one that somebody has found out.
+//
+//     order_ = FormationOrder::create({this, &ArmyFormationView::updateModel}); // when it is another one
+//     order_->move(from, hero, to);
+//     ... order_->getPlaces()
+#pragma once
+
+#include "Classes/models/ModelFormation.h"
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/Scout.h"
+#include "rules/Messages.h"
+
+#include <set>
+
+class FormationOrder : public engine::Object {
+public:
+    using Places = ModelFormation::Places;
+    static engine::Ref<FormationOrder> create(const engine::Callback& changed) {
+        return engine::make<FormationOrder>(changed);
+    }
+    bool init(const engine::Callback& changed);
+
+    int getFormation() const; // until he has chosen one, the army's own
+    bool isInUse() const;
+    Places getPlaces() const;
+    Places getPlacesAfter(int from, int hero, int to) const; // places; below 0: out of the formation
+
+    void choose(int formation);
+    void use(); // from now on the army fights in it
+    void move(int from, int hero, int to);
+
+    // Where a better order is known: his own, and one that somebody has found out. All move at once, since
+    // several changes one after the other are hard to follow.
+    bool hasStoodBetter() const;
+    void standAsBest();
+    bool hasAdvice() const;
+    void standAsAdvised();
+    void judge(const Outlook& outlook); // as they stand now; once it is exact
+    bool hasTriedHard() const;          // himself, against this foe
+    void advise(const Places& places, int chance);
+
+private:
+    Places getKnown(int formation) const; // as ordered, or as the server has told
+    void request(const Places& places);
+
+    engine::Callback changed_;
+    int chosen_ = -1;
+    std::set<int> arranged_; // formations in which he has moved somebody himself
+
+    Answer answer_{messages.lineUp};
+    struct {
+        int formation = 0;
+        Places places;
+    } asked_;
+
+    struct { // of the orders that he has tried against them, the one with which he wins most often
+        ModelFormation::Line foes;
+        int formation = -1, chance = 0;
+        Places places;
+    } best_;
+    bool isWorse_ = false; // how he stands now
+    int chance_ = 0;       // then
+    struct {
+        Places places;
+        int chance = 0;
+    } found_; // for him, without a defeat
+};

@@ -1,0 +1,68 @@
+#include "Classes/heroes/FormationPlaces.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "rules/battle/FightRanks.h"
+
+#include <cstdlib>
+
+namespace {
+
+bool isHis(int hero) {
+    return hero >= 0 && gameWorld()->getModelGeneral()->getActiveList().has(hero);
+}
+
+// The same rank matters more than the same row.
+int distance(int one, int other) {
+    return 2 * std::abs(ranks::columnOf(one) - ranks::columnOf(other)) +
+           std::abs(ranks::rowOf(one) - ranks::rowOf(other));
+}
+
+} // namespace
+
+const ModelScienceRaw& formations::scienceOf(int formation) {
+    return gameWorld()->getModelScience()->getScienceRaw(ModelFormation::REFERENCE_SCIENCE_ID[formation]);
+}
+
+int formations::levelOf(int formation) {
+    const auto science = size_t(ModelFormation::REFERENCE_SCIENCE_ID[formation]);
+    return gameWorld()->getModelScience()->getScienceLevelListItem(science);
+}
+
+bool formations::isOpen(int formation, int place) {
+    return ModelFormation::isOpen(formation, place, levelOf(formation));
+}
+
+bool formations::isOffered(int formation) {
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    if (hall < scienceOf(formation).getComeOutLevel()) return false;
+    for (int place = 0; place < ModelFormation::PLACES; ++place) {
+        if (isOpen(formation, place)) return true;
+    }
+    return false;
+}
+
+int formations::countHeroes(const Places& places, int formation) {
+    int count = 0;
+    for (size_t place = 0; place < places.size(); ++place)
+        count += isOpen(formation, int(place)) && isHis(places[place]);
+    return count;
+}
+
+formations::Places formations::takeOver(const Places& places, int formation) {
+    Places taken(ModelFormation::PLACES, -1);
+    for (int farthest = 0; farthest <= 2 * ranks::kSide; ++farthest) {
+        for (int from = 0; from < int(places.size()); ++from) {
+            const int hero = places[size_t(from)];
+            if (!isHis(hero) || std::ranges::count(taken, hero)) continue;
+            for (int to = 0; to < ModelFormation::PLACES; ++to) {
+                if (taken[size_t(to)] >= 0 || !isOpen(formation, to) || distance(from, to) > farthest)
+                    continue;
+                taken[size_t(to)] = hero;
+                break;
+            }
+        }
+    }
+    return taken;
+}

@@ -1,0 +1,20 @@
+// Which of the player's formations he can use, and which of their places.
+#pragma once
+
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelScience.h"
+
+namespace formations {
+
+using Places = ModelFormation::Places;
+
+const ModelScienceRaw& scienceOf(int formation);
+int levelOf(int formation);
+bool isOpen(int formation, int place);
+bool isOffered(int formation);
+
+int countHeroes(const Places& places, int formation); // in its open places, and still his
+// The same heroes there, as many as it has places for: each in his own one if he can, or close to it.
+Places takeOver(const Places& places, int formation);
+
+} // namespace formations

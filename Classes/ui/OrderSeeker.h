@@ -1,0 +1,22 @@
+// Seeks an order in which the player's heroes would win a battle more often than they do now. It works a
+// little in each frame, as a child of whoever has asked; it is made in the battle's folder.
+//
+//     seeker_ = OrderSeeker::create();
+//     if (seeker_) seeker_->seek(battle, places, {this, &ArmyFormationView::hearOrder});
+#pragma once
+
+#include "Classes/models/ModelFormation.h"
+#include "Classes/runtime/Screens.h"
+#include "engine/base/callback.h"
+
+class OrderSeeker : public engine::Node {
+public:
+    static OrderSeeker* create() { return dynamic_cast<OrderSeeker*>(screens::create("FightOrderSeeker")); }
+
+    // The function is called once, when there is one. The search before is forgotten.
+    virtual void seek(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
+                      const engine::Callback& found) = 0;
+    virtual void forget() = 0;
+    virtual const ModelFormation::Places& getPlaces() const = 0;
+    virtual int getChance() const = 0; // battles won of ten
+};
