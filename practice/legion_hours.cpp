@@ -35,7 +35,10 @@ std::vector<std::pair<int, int64_t>> findAnswersDue(World& world) {
 void Legions::welcome(int applicant, int id, int64_t time) {
     join(applicant, id, time);
     if (world_.realm.isPlayed(applicant))
-        sendMail(world_, applicant, leaderOf(id), "Welcome! You are one of us now.", Letter::ToLegion, time);
+        sendMail(world_, applicant, leaderOf(id),
+                 "Welcome! You are one of us now. Give silver to our arts when you have some: then all of us "
+                 "levy more. Sieges gather at eight in the evening, never in winter. Supper is earlier.",
+                 Letter::ToLegion, time);
 }
 
 // Somebody, lord or player, serves there from now on.

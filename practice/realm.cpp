@@ -112,6 +112,18 @@ void settleBest(std::vector<Lord>& lords, int kingdom, const std::vector<City>& 
     }
 }
 
+// What stands over his gate.
+const char* greetingOf(int lord) {
+    constexpr const char* kGreetings[] = {
+        "Knock twice. The first time wakes the dog.", "Friends by the front gate, soup at the back.",
+        "Mind the step. It has won battles.",         "The tea is free, the chairs are not.",
+        "We buy horses, and tell nobody whose.",      "Beware of the cook.",
+        "Peace to all who bring their own cup.",      "If the drum sounds, it is only practice.",
+        "No hawkers, no poets after midnight.",       "This gate has been painted. Still.",
+        "Whoever can read this stands too close."};
+    return kGreetings[size_t(lord) % std::size(kGreetings)];
+}
+
 } // namespace
 
 size_t countHeroes(int level) {
@@ -240,7 +252,7 @@ Json::Value Realm::record(int id) {
         shown["gs"] = 1000 * std::min(17, lord->level / 9);
         const Legion* const legion = findLegion(lord->legion);
         shown["ln"] = legion ? legion->name : "";
-        shown["lw"] = "";
+        shown["lw"] = greetingOf(id);
         for (const char* number : {"lp", "lg", "rk", "en", "pc", "at", "bat"}) shown[number] = 0;
         const Json::Value& deeds = std::as_const(world_.document)["realm"]["lords"][std::to_string(id)];
         if (deeds.isObject()) merge(shown, deeds);
@@ -299,8 +311,22 @@ Json::Value& Realm::deeds(int id) {
 
 int Realm::findAnybody(const std::string& name) {
     if (const Lord* const lord = findByName(name)) return lord->id;
-    const Json::Value* const player = world_.findPlayerByName(name);
-    return player ? (*player)["playerInfo"]["pi"].asInt() : 0;
+    if (const Json::Value* const player = world_.findPlayerByName(name))
+        return (*player)["playerInfo"]["pi"].asInt();
+    // In other capitals he is still meant, where nobody else can be.
+    const auto small = [](std::string words) {
+        for (char& letter : words) letter = char(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
+        return words;
+    };
+    std::vector<int> meant;
+    for (const Lord& lord : lords()) {
+        if (small(lord.name) == small(name)) meant.push_back(lord.id);
+    }
+    for (const Json::Value& player : std::as_const(world_.document)["players"]) {
+        const Json::Value& info = player["playerInfo"];
+        if (small(info["nn"].asString()) == small(name)) meant.push_back(info["pi"].asInt());
+    }
+    return meant.size() == 1 ? meant[0] : 0;
 }
 
 bool Realm::isTaken(const std::string& name) {

@@ -14,7 +14,7 @@ namespace {
 
 constexpr size_t kReceipt = 32; // characters
 
-constexpr const char *kRemark = "This is a practice store: you have paid nothing.",
+constexpr const char *kRemark = "It was practice money: nothing is charged.",
                      *kCardRemark = "Your card brings more each day.\n";
 
 // A buyer lives on the server that he names.

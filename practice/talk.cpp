@@ -51,6 +51,23 @@ std::vector<int> membersOf(World& world, int id) { // lords, the best first
     return legion ? legion->members : std::vector<int>();
 }
 
+std::vector<int> lordsWhoHear(World& world, int player, int channel) {
+    const Seat seat = seatOf(world, player);
+    if (channel == chat::kLegion) return membersOf(world, seat.legion);
+    if (channel == chat::kRegion) {
+        const std::vector<int> castles = world.realm.castles(seat.city);
+        const auto page = castles | std::views::drop(seat.page * Realm::kCastlesAPage) |
+                          std::views::take(Realm::kCastlesAPage);
+        return {page.begin(), page.end()};
+    }
+    std::vector<int> lords;
+    for (const Lord& lord : world.realm.lords()) {
+        if (channel == chat::kWorld || (channel == chat::kCountry && lord.kingdom == seat.kingdom))
+            lords.push_back(lord.id);
+    }
+    return lords;
+}
+
 // When lords call their kingdom together for the great battles of the year, and as long as that helps.
 constexpr struct {
     calendar::Hours hours;
@@ -61,6 +78,46 @@ constexpr struct {
               {{calendar::InAutumn, calendar::at(20, 50), calendar::mines::kFight.begin},
                events::kMines,
                "mines tonight"}};
+
+// What lords know something about, by the word that asks for it. The first one found counts.
+constexpr struct {
+    std::string_view word;
+    const char* about;
+} kTopics[] = {{"siege", "asked about sieges"},
+               {"throne", "asked about the throne"},
+               {"king", "asked about the throne"},
+               {"war", "asked about the war"},
+               {"legion", "asked about legions"},
+               {"friend", "asked for friendship"},
+               {"hero", "asked about heroes"},
+               {"heroe", "asked about heroes"},
+               {"silver", "asked about silver"},
+               {"order", "asked about orders"},
+               {"help", "asked for help"},
+               {"hello", "greeted"},
+               {"hi", "greeted"},
+               {"hey", "greeted"},
+               {"greeting", "greeted"},
+               {"morning", "greeted"},
+               {"evening", "greeted"},
+               {"thank", "thanked"}};
+
+const char* topicOf(const std::string& said) { // null: none of these
+    std::vector<std::string> words(1);
+    for (const char letter : said) {
+        if (const char small = char(letter | 0x20); small >= 'a' && small <= 'z')
+            words.back() += small;
+        else
+            words.emplace_back();
+    }
+    for (std::string& word : words) {
+        if (word.size() > 3 && word.ends_with('s')) word.pop_back();
+    }
+    for (const auto& [word, about] : kTopics) {
+        if (std::ranges::count(words, word)) return about;
+    }
+    return nullptr;
+}
 
 Json::Value newsLine(int channel, std::initializer_list<Json::Value> news) {
     Json::Value msg;
@@ -415,10 +472,7 @@ void Talk::welcome() {
         }
         if (known["city"] != seat.city && seat.kingdom >= 0) {
             known["city"] = seat.city;
-            const std::vector<int> castles = world_.realm.castles(seat.city);
-            const auto page = castles | std::views::drop(seat.page * Realm::kCastlesAPage) |
-                              std::views::take(Realm::kCastlesAPage);
-            greet(id, {page.begin(), page.end()}, chat::kRegion, "new neighbour");
+            greet(id, lordsWhoHear(world_, id, chat::kRegion), chat::kRegion, "new neighbour");
         }
     }
 }
@@ -436,7 +490,8 @@ void Talk::answer(int id, int player) {
     const Lord& lord = *world_.realm.find(id);
     // Now and then he thinks of the next thing instead.
     const std::vector<const char*> thoughts = thoughtsOf(world_, lord, player);
-    const char* const about = thoughts[thoughts.size() > 1 && !random(0, 2)];
+    const char* const topic = topicOf(world_.player(player)["said"]["words"].asString());
+    const char* const about = topic ? topic : thoughts[thoughts.size() > 1 && !random(0, 2)];
     const std::string city = world_.table("ct_" + std::to_string(lord.city))["name"].asString();
     speak({kOwn, id, chat::kWhisper, player, about, world_.realm.nameOf(player), city}, random(5, 40));
 }
@@ -459,6 +514,18 @@ void Talk::pass() {
         best_ = {};
         told_.clear();
     }
+    for (const int player : world_.present) { // what he says aloud is heard, and one of them answers
+        const Json::Value& said = std::as_const(world_.document)["players"][std::to_string(player)]["said"];
+        const int channel = said["channel"].asInt();
+        if (!channel) continue;
+        const std::string words = said["words"].asString();
+        world_.player(player)["said"]["channel"] = 0;
+        const char* const topic = topicOf(words);
+        greet(player, lordsWhoHear(world_, player, channel), channel,
+              topic                           ? topic
+              : words.find('?') != words.npos ? "asked"
+                                              : "overheard");
+    }
     const int64_t until = now - 1; // of this second not everything has happened
     if (until < heard_ + kMinute) return;
     for (const Event& event : world_.chronicle.tell(heard_, until)) {
@@ -474,7 +541,7 @@ void Talk::pass() {
     speak(best_, 0);
     best_ = {};
     spokeAt_ = now;
-    pause_ = kMinute * random(6, 14);
+    pause_ = kMinute * random(2, 6);
 }
 
 } // namespace practice

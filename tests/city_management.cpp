@@ -93,7 +93,7 @@ TEST(CityManagement, levy) {
         player.host.stage.tap(Point{clock.right() + 30, clock.centre().y});
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("00:0"); }));
-        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied", 4)));
+        EXPECT_TRUE(player.reads(text("TaxView_CurrentCanLevied", 5)));
 
         player.own("tax", "ii", 1);
         EXPECT_TRUE(player.reads("A Lost Purse"));

@@ -67,7 +67,7 @@ TEST(PracticeTalk, ReachesThoseInTheChannelAndNobodyElse) {
         {R"([4, null, "Long live the king"])", R"([4,"Zhang","","Long live the king"])", false, true},
         {R"([3, null, " Whose goose\nis this? "])", R"([3,"Zhang","","Whose goose is this?"])", true, false},
         {R"([2, "Liu", "To arms"])", R"([2,"Zhang","","To arms"])", false, true},
-        {R"([1, "Liu", "Between us"])", R"([1,"Zhang","Liu","Between us"])", true, false},
+        {R"([1, "liu", "Between us"])", R"([1,"Zhang","Liu","Between us"])", true, false},
         {R"([45, "King", "14", "GM"])", R"([45,"","Zhang","14","Gongsun Zan"])", true, true},
     };
     for (const auto& c : kCases) {
@@ -144,6 +144,24 @@ TEST(PracticeTalk, LordsAnswerWithinAMinute) {
     }
 }
 
+TEST(PracticeTalk, WhoeverSpeaksAloudIsAnsweredThere) {
+    PracticeLord zhang;
+    for (const int channel : {chat::kWorld, chat::kRegion}) {
+        std::string answer;
+        zhang.client.listener = [&](ReplyId message, const Json::Value& line) {
+            if (message == messages.speak && line[0] == channel && line[1] != "Zhang")
+                answer = line[3].asString();
+        };
+        zhang.client.ask(messages.speak,
+                         "[" + std::to_string(channel) + R"(, null, "When is the next siege?"])");
+        for (int i = 0; i < 4 && answer.empty(); ++i) {
+            zhang.server.jump(15);
+            zhang.client.ask(messages.hour);
+        }
+        EXPECT_NE(answer.find("eight"), answer.npos) << answer;
+    }
+}
+
 TEST(PracticeTalk, LordsSaySomeLinesAnHourAndNoneOfThoseThatHeMissed) {
     Listener zhang;
     std::string last;
@@ -158,7 +176,7 @@ TEST(PracticeTalk, LordsSaySomeLinesAnHourAndNoneOfThoseThatHeMissed) {
         last = line[3].asString();
     }
     EXPECT_GE(lines, 6);
-    EXPECT_LE(lines, 30);
+    EXPECT_LE(lines, 60);
 
     zhang.world.present.clear();
     EXPECT_TRUE(zhang.hear(600).empty());

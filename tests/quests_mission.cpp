@@ -1,5 +1,6 @@
 // The mission window with its targets and main quests, the ways to where they are done, and the icon in the
 // castle.
+#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/MainTargetMgr.h"
@@ -273,12 +274,18 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {31, 8000, Legion, 0, "worldScene", "legion_legionList"},
         {31, 8000, Arena, 0, "worldScene", "QunYingHuiView_Majestic"},
         {31, 8000, School, 0, "worldScene", "ArmyView_Culture"},
+        {32, 8000, Legion, 0, "worldScene", "legion_legionTechnologyRequire"}, // a member gives silver there
     };
     Lord player;
     for (const auto& [hall, gameStep, kind, building, scene, sight] : kCases) {
-        constexpr int kMoved = 31, kCapital = 101;
+        constexpr int kMoved = 31, kMember = 32, kCapital = 101;
         if (hall == kMoved) player.own("playerInfo", "cid", kCapital);
         if (gameWorld()->getModelPlayerInfo()->getLevel() != hall) player.grow(hall, gameStep);
+        if (hall == kMember) {
+            player.own("playerInfo", "legionId", 1);
+            gameWorld()->getModelLegion()->requesetModelData();
+            player.rest();
+        }
         SCOPED_TRACE(formatString("level %d, kind %d, building %d", hall, int(kind), building));
         player.open(hooks::MissionView::switchToMainTargetView);
         MissionView::leaveFor(kind, building);

@@ -18,9 +18,9 @@
 
 namespace {
 
-constexpr double kEnough = 0.6; // of his battles won: worth an order, and he needs no further step
-constexpr double kClose = 0.4;  // no hopeless case, though nobody is sent into it
-constexpr int kMuch = 2;        // battles of ten: who could win so many more has not only had bad luck
+constexpr double kEnough = 0.575; // of his battles won, shown as 6 of 10: worth an order, and no further step
+constexpr double kClose = 0.4;    // no hopeless case, though nobody is sent into it
+constexpr int kMuch = 2;          // battles of ten: who could win so many more has not only had bad luck
 constexpr size_t kMostSteps = 3;
 
 // On the campaign's road some may be missing since his last visits. After the first one it's hardly anybody.

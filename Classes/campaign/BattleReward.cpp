@@ -1,9 +1,11 @@
 #include "Classes/campaign/BattleReward.h"
 
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -16,8 +18,10 @@ bool BattleReward::init(int gold, int silver, int prestige, int merit, int food,
     rewards_ = {{Reward::Gold, gold},         {Reward::Silver, silver}, {Reward::Food, food},
                 {Reward::Prestige, prestige}, {Reward::Merit, merit},   {Reward::Orders, orders}};
     if (equipId > 0) {
-        const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(equipId).getName();
-        rewards_.push_back({.kind = Reward::Item, .item = equipId, .name = name});
+        const ModelEquipmentRawData& row = gameWorld()->getModelEquipment()->getEquipmentRaw(equipId);
+        rewards_.push_back({.kind = Reward::Item, .item = equipId, .name = row.getName()});
+        if (row.isGear() && row.getRequireLevel() > gameWorld()->getModelGeneral()->getHighestLevel())
+            condition_ = row.getName() + ": " + TarroShare::getWearCondition(row.getRequireLevel());
     }
     setModal(TouchPriority::Results);
     frames().loadSheet("currentItem.plist");
@@ -58,6 +62,8 @@ void BattleReward::showRewards() {
     chest_->runAction(act::together(act::moveTo(kAside, top), act::scaleTo(kAside, 0.6f)));
     invitation_->setString(text("GuideView_ClickContinue"));
     invitation_->setVisible(false);
+    Label* const condition = add(this, label(condition_, {.size = "size2"}), {middle + Point{0, -210}});
+    condition->setVisible(false);
 
     Node* const rewards = add(this, picturesOf(rewards_), {middle + Point{0, -40}});
     float start = kAside;
@@ -71,6 +77,7 @@ void BattleReward::showRewards() {
         start += kNext;
     }
     AudioManager::shared()->playEffect(sound::kLevelUp);
+    condition->runAction(act::sequence(act::wait(start + kFlight), act::show()));
     invitation_->runAction(
         act::sequence(act::wait(start + kFlight), act::show(), act::call({this, &BattleReward::opened})));
 }

@@ -24,6 +24,7 @@ private:
 
     State state_ = Closed;
     std::vector<Reward> rewards_;
+    std::string condition_; // of what none of his heroes can wear yet
     engine::Ref<engine::ColourLayer> shade_;
     engine::Ref<engine::Node> chest_;
     engine::Ref<engine::Label> invitation_;

@@ -153,6 +153,7 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
 
 void WarpathArmyView::hearScout() {
     showWords(ahead_->getAdvice());
+    updateHelp();
 }
 
 void WarpathArmyView::showWords(const std::string& advice) {
@@ -186,7 +187,8 @@ void WarpathArmyView::updateHelp() {
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
     const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= kSeldom;
-    if (isNeeded == bool(help_)) return;
+    const bool isLooking = advice_ == text("FightScout_Hard"); // the scout: what he finds may cost nothing
+    if (isNeeded == bool(help_) || (isNeeded && isLooking)) return;
     if (help_) help_->removeFromParent();
     help_ = {};
     if (isNeeded) {

@@ -362,7 +362,7 @@ void WarpathStrongView::show(std::string known, std::string words) {
         if (buttons.size() < advised_) item->showBtnEffect(SFMenuItemImage::Light);
         if (step.way == Attack || step.way == AttackAgain)
             add(item, fitWidth(label(foeOf(step.way == AttackAgain, step.about), {.size = "size16px"}), 150),
-                {.at = {0, -12}, .from = DownCentre, .anchor = Centre});
+                {.at = {0, -16}, .from = DownCentre, .anchor = Centre});
         buttons.push_back(item);
         buttons_.emplace_back(item);
     }

@@ -167,7 +167,10 @@ void FoodMarketView::sliderListener(Trade trade) {
         show(rows_[trade].given, food);
         show(rows_[trade].gained, toInt(double(trade::getFoodYield(food, price()))));
     } else {
-        show(rows_[trade].given, toInt(double(trade::getFoodCost(food, price(), trade == BlackMarket))));
+        const int cost = toInt(double(trade::getFoodCost(food, price(), trade == BlackMarket)));
+        const bool isPoor = cost > gameWorld()->getModelPlayerInfo()->getSilver();
+        show(rows_[trade].given, cost);
+        rows_[trade].given->setColor(SFFontManager::shared()->getFontColor(isPoor ? "red_1" : "yellow_2"));
         show(rows_[trade].gained, food);
     }
 }

@@ -253,12 +253,12 @@ void PlayerInfoView::onExit() {
     setPosition(adapterGetdScnVisibleOrigin()); // also when it was still on its way there
 }
 
-// Every window has its closing cross over the way to buy gold. Whoever reaches for it a moment after the
-// window has gone means no gold.
+// Every window has its closing cross over the way to buy gold, and every building over the day's gift.
+// Whoever reaches for it a moment after the window has gone means neither.
 void PlayerInfoView::update(float) {
     const bool hasWindow = touches().getUppermostWindow() != nullptr;
     if (!std::exchange(hasWindow_, hasWindow) || hasWindow) return;
-    for (const Ref<Node>& button : waysToGold_) touches().surprise(button);
+    for (const Ref<Node>& button : underCrosses_) touches().surprise(button);
 }
 
 // What moves, blinks or waits has ended with the last castle.
@@ -322,7 +322,7 @@ void PlayerInfoView::addButtons() {
         Node* const opener = add(this, button(door.look, {this, &PlayerInfoView::openWindow, &door - kDoors}),
                                  {.at = door.at, .from = door.from, .tag = door.tag, .z = 1});
         giveName(opener, door.window);
-        if (door.window == kVipWindow) waysToGold_.emplace_back(opener);
+        if (door.window == kVipWindow || door.tag == LoginDays) underCrosses_.emplace_back(opener);
     }
     add(this, button({"notice_normal.png", "notice_down.png"}, {this, &PlayerInfoView::openNotice}),
         {.at = {386, -78}, .from = UpLeft, .z = 1});
@@ -334,7 +334,7 @@ void PlayerInfoView::addButtons() {
     if (Node* vip = screens::create("VipIcon")) {
         add(this, vip, {.at = kVipPlace, .from = UpRight, .anchor = Centre, .tag = OperatorsVip, .z = 1});
         vip->setVisible(false);
-        waysToGold_.emplace_back(vip);
+        underCrosses_.emplace_back(vip);
     }
     getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     setBadge(RunningEffects, 0);
@@ -348,7 +348,7 @@ void PlayerInfoView::addSparkles() {
     for (const Ref<CityAction>& old : sparkles_) old->removeFromParent();
     sparkles_.clear();
     for (const int tag : {Events, Card}) {
-        if (tag == Card && !isCardOpen_) continue;
+        if (tag == Card ? !isCardOpen_ : hasSeenEvents_) continue;
         CityAction* sparkle = CityAction::getCityActionByCatche("activity_special_1.png");
         sparkle->createReAction(10, 0.1f, "activity_special");
         sparkle->setScale(0.7f);
@@ -540,6 +540,7 @@ void PlayerInfoView::shouGiftIcons() {
 
 void PlayerInfoView::openWindow(ptrdiff_t index) {
     const Door& door = kDoors[index];
+    if (door.tag == Events && !std::exchange(hasSeenEvents_, true)) addSparkles();
     ActiveOption::openOver(door.window, door.z, door.windowTag);
 }
 

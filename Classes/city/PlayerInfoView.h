@@ -68,8 +68,9 @@ private:
     engine::Ref<engine::Sprite> emblem_, season_; // the emblem leads to his office
     std::vector<engine::Ref<CityAction>> sparkles_;
     int64_t day_ = 0;
-    std::vector<engine::Ref<engine::Node>> waysToGold_; // below the cross of every window
-    bool hasWindow_ = false;                            // one is open
-    bool isCardOpen_ = false;                           // he can buy the monthly card, or have its gold
+    std::vector<engine::Ref<engine::Node>> underCrosses_; // of windows and of buildings
+    bool hasSeenEvents_ = false;                          // since he came
+    bool hasWindow_ = false;                              // one is open
+    bool isCardOpen_ = false;                             // he can buy the monthly card, or have its gold
     ViewNotify notify_;
 };

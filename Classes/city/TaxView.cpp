@@ -48,8 +48,8 @@ const Statistic kStatistics[] = {
      [](auto& tax, auto&) { return TarroShare::getLevelName(tax.getcountingHouseLevel()); }},
 };
 
-// What a choice brought, a line for each effect.
-std::string effectsOf(const TaxIncidentRaw& incident, int option) {
+// What a choice brings and costs.
+std::string effectsOf(const TaxIncidentRaw& incident, int option, const char* between) {
     constexpr int kByLevel = 1000; // added to a type: the amount is for each level of the player
     constexpr struct {
         const char *gain, *loss;
@@ -67,7 +67,7 @@ std::string effectsOf(const TaxIncidentRaw& incident, int option) {
         if (effect < 0 || effect >= int(std::size(kEffects))) continue;
         const int amount =
             isByLevel ? amounts[i] * gameWorld()->getModelPlayerInfo()->getLevel() : amounts[i];
-        if (!lines.empty()) lines += "\n";
+        if (!lines.empty()) lines += between;
         lines += text(amount > 0 ? kEffects[effect].gain : kEffects[effect].loss) + convertToString(amount);
     }
     return lines;
@@ -161,10 +161,13 @@ void TaxView::initIncidentLayer(int id) {
     add(bottom_, label(incident.getName(), kHeading), startingAt(0, 344));
     add(bottom_, label(incident.getDescription(), words), {.at = {0, 300}, .anchor = UpLeft});
 
-    std::vector<SFRadioButton*> options;
-    for (const std::string& option : {incident.getChoiceDes1(), incident.getChoiceDes2()}) {
-        options.push_back(SFRadioButton::radioButtonWithLabel(label(option, kValue)));
-    }
+    const auto option = [&](int which, const std::string& name) {
+        const Style effects{.size = "size2", .colour = "green"};
+        return SFRadioButton::radioButtonWithLabel(
+            line({label(name, kValue), label(effectsOf(incident, which, ", "), effects)}, 16));
+    };
+    const std::vector<SFRadioButton*> options{option(0, incident.getChoiceDes1()),
+                                              option(1, incident.getChoiceDes2())};
     choice_ = SFRadioButtonGroup::radionButtonGroupWith(options);
     choice_->alignItemsVerticallyWithPadding(16);
     add(bottom_, choice_, {0, 216});
@@ -261,6 +264,7 @@ void TaxView::tax_forceImpose_resq(SFActionEvent* event) {
 void TaxView::tax_incidentChoice(SFActionEvent* event) {
     const int option = json::integer(event->getArgument(1)), incident = json::integer(event->getArgument(2));
     if (event->getStatus() != 0 || incident < 1) return;
-    const std::string effects = effectsOf(gameWorld()->getModelTax()->getTaxIncidentRaw(incident), option);
+    const std::string effects =
+        effectsOf(gameWorld()->getModelTax()->getTaxIncidentRaw(incident), option, "\n");
     if (!effects.empty()) FlyWordView::showFlyWord(effects);
 }

@@ -330,13 +330,14 @@ void AppointView::showAppointInfo(const std::vector<int>& items) {
         const float x = 134 + 173 * float(results_.size());
         Label* name = label(item.getEquipmentName(), {.size = "size2"});
         name->setColor(row.getEquipmentColor());
-        Label* condition = label(TarroShare::getWearCondition(row.getRequireLevel()),
-                                 {.size = "size2", .colour = "green_1"});
-        setUnderline(condition);
+        const bool isWearable = row.getRequireLevel() <= gameWorld()->getModelGeneral()->getHighestLevel();
+        Label* condition = isWearable ? label("AppointView_CanWear", {.size = "size2", .colour = "green_1"})
+                                      : label(TarroShare::getWearCondition(row.getRequireLevel()),
+                                              {.size = "size2", .colour = "red_1"});
         add(brought_, {
                           {picture(TarroShare::getEquipmentImageFile(row.getId())), {{x, 176}}},
                           {fitWidth(name, 142), {{x, 112}}},
-                          {condition, {{x, 84}}},
+                          {fitWidth(condition, 142), {{x, 84}}},
                       });
         results_.push_back(id);
     }

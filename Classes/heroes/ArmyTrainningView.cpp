@@ -252,7 +252,10 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
             isFree ? text("ArmyTrainningView_HoursFree", duration.hours) : text(kDurations[i], cost);
         durations.push_back(SFRadioButton::radioButtonWithLabel(
             column({label(price, isDear ? kDear : kValue),
-                    label(text("ArmyTrainningView_Lessons", lessons), {.colour = "green"})}),
+                    label(text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
+                                                                   : "ArmyTrainningView_AllLessons",
+                               lessons),
+                          {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType, int(durations.size())}));
     }
     const int chosen = duration_; // a new group begins with its first button

@@ -74,6 +74,7 @@ void EducateHeroView::initLineView() {
         types_[size_t(i)]->setClickCallBack({this, &EducateHeroView::setSfCheckBoxArrayIsSelect, i});
     }
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 116});
+    price_ = add(info_, label("", {.size = "size2", .colour = "gold"}), startingAt(kMiddle + 96, 72));
     add(info_, fitWidth(label("ArmyEducateView_Uses", {.size = "size2", .colour = "color2"}), kRight - kLeft),
         {.at = {kMiddle, 26}, .anchor = Centre});
 }
@@ -81,13 +82,11 @@ void EducateHeroView::initLineView() {
 void EducateHeroView::onEnter() {
     Layer::onEnter();
     heroes_->update();
-    updateEducate();
     setSfCheckBoxArrayIsSelect(type_);
     hooks::GuideMgr::triggerGuideEvent(20007);
 }
 
 void EducateHeroView::selectHero() {
-    updateEducate();
     setSfCheckBoxArrayIsSelect(0);
 }
 
@@ -111,6 +110,8 @@ void EducateHeroView::updateEducate() {
         types_[i]->setText(text(kTypes[i], training::getEducationMerit(hall)) +
                            text("ArmyEducateView_UpTo", most));
     }
+    price_->setVisible(!hasNewBonuses(*hero));
+    price_->setString(text(kTypes[type_], training::getEducationMerit(hall)));
     reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
     kind_->setString(row.getHeroType());
     skill_->setString(row.getSkillRaw().getName());
@@ -161,6 +162,7 @@ void EducateHeroView::armyAddButton(const char* caption, void (EducateHeroView::
 void EducateHeroView::setSfCheckBoxArrayIsSelect(int type) {
     type_ = type;
     for (int i = 0; i < int(types_.size()); ++i) types_[size_t(i)]->setIsSelected(i == type);
+    updateEducate(); // what it costs
 }
 
 void EducateHeroView::requestWash() {

@@ -34,7 +34,7 @@ private:
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<engine::Node> info_, choice_; // all about the hero, and of that what a lesson changes
     std::array<engine::Ref<SFCheckBox>, 4> types_;
-    engine::Ref<engine::Label> reborn_, kind_, skill_;
+    engine::Ref<engine::Label> reborn_, kind_, skill_, price_;
     int type_ = 0; // what kind of lesson comes next
     ViewNotify notify_;
 };

@@ -1,5 +1,6 @@
 #include "Classes/kingdomwar/LargeActivitiesCell.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
@@ -10,6 +11,15 @@ namespace {
 
 constexpr const char* kOffers[] = {"", "ActiveView_InsideQuick", "KindomFightApplyListView_BaoMing",
                                    "TaxView_Levy"};
+
+// "(tomorrow)": the next day in its season on which the server is old enough.
+std::string dayOf(const WarEvent& event) {
+    int days = std::max(0, event.age - int(getLord().days));
+    while (!(event.seasons & 1 << (getGameHour().season + days) % 4)) ++days;
+    return days == 0   ? text("LargeActivitiesView_Today")
+           : days == 1 ? text("LargeActivitiesView_Tomorrow")
+                       : text("LargeActivitiesView_InDays", days);
+}
 
 constexpr float kPicture = 174, kText = 320; // where they begin
 
@@ -36,7 +46,7 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
                {helpButton(event.help), {.at = {-50, -50}, .from = UpRight}}});
     add(this,
         column({label(words("titile"), {.font = "font4", .size = "size10", .colour = "color1"}),
-                label(words("time"), {.size = "size8", .colour = "yellow_2"}),
+                label(words("time") + " " + dayOf(event), {.size = "size8", .colour = "yellow_2"}),
                 label(words("contenxt1") + words("contenxt2") + words("contenxt3"),
                       {.size = "size8", .colour = "yellow_2", .box = {480, 0}})},
                10),

@@ -49,12 +49,12 @@ void goToThrone(WarEvent::Offer, WarEvent::Ways&) {
 // --- the war of the kingdoms
 
 WarEvent::Offer getWarOffer(const WarSituation& at) {
-    return war::getPhase(at.now) == war::SignUp ? SignUp : Enter;
+    return war::getPhase(at.now) == war::SignUp && events::kWar.admits(at.lord) ? SignUp : Enter;
 }
 
 bool isWarOn(const WarSituation& at) {
     const war::Phase phase = war::getPhase(at.now);
-    return phase == war::SignUp || phase == war::FirstBattle || phase == war::SecondBattle;
+    return getWarOffer(at) == SignUp || phase == war::FirstBattle || phase == war::SecondBattle;
 }
 
 void goToWar(WarEvent::Offer offer, WarEvent::Ways&) {
@@ -82,10 +82,11 @@ void goToMines(WarEvent::Offer, WarEvent::Ways& ways) {
 
 constexpr int kFirst = 1001; // number; the others follow
 constexpr WarEvent kWarEvents[] = {
-    {"JunTuanZhan", 1017, getSiegeOffer, isSiegeOn, goToSiege},
-    {"GuoWangZhan", 1016, [](const WarSituation&) { return Enter; }, isThroneContested, goToThrone},
-    {"SanGuoZhan", 1015, getWarOffer, isWarOn, goToWar},
-    {"YinKuang", 1014, getMinesOffer, areMinesOpen, goToMines},
+    {"JunTuanZhan", 1017, NotInWinter, events::kSiege.days, getSiegeOffer, isSiegeOn, goToSiege},
+    {"GuoWangZhan", 1016, InSpring, events::kThrone.days, [](const WarSituation&) { return Enter; },
+     isThroneContested, goToThrone},
+    {"SanGuoZhan", 1015, InSummer, events::kWar.days, getWarOffer, isWarOn, goToWar},
+    {"YinKuang", 1014, InAutumn, events::kMines.days, getMinesOffer, areMinesOpen, goToMines},
 };
 
 } // namespace

@@ -30,6 +30,8 @@ struct WarEvent {
 
     const char* name;
     int help; // its topic
+    int seasons;
+    int age; // of a server, from which on it takes place, in days
     Offer (*getOffer)(const WarSituation&);
     bool (*isOn)(const WarSituation&);
     void (*take)(Offer, Ways&);

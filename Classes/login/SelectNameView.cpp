@@ -80,7 +80,10 @@ const char* SelectNameView::validata() const {
 
 void SelectNameView::goNextStep() {
     name_ = naming::clean(field_->getString());
-    if (const char* wrong = validata()) return FlyWordView::showFlyWord(wrong);
+    if (const char* wrong = validata()) {
+        field_->startTyping(); // he can mend it at once
+        return FlyWordView::showFlyWord(wrong);
+    }
     simulator()->sendActionRequest(messages.checkName, name_);
 }
 
@@ -92,7 +95,7 @@ void SelectNameView::creatRoleCheckNameResponse(SFActionEvent* event) {
         return HttpAsynchronousMgr::shared()->getData(Setting::shared()->getCustomUrl() +
                                                           "/check_username.cgi?username=" + name_,
                                                       {this, &SelectNameView::getDataResult});
-    case Taken: return FlyWordView::showFlyWord("selectNameView_invalidSameName");
+    case Taken: field_->startTyping(); return FlyWordView::showFlyWord("selectNameView_invalidSameName");
     case Illegal: return FlyWordView::showFlyWord("selectNameView_invalidChar");
     default: FlyWordView::showFlyWord("selectNameView_invalidOp");
     }

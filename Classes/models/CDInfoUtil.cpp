@@ -97,7 +97,8 @@ int CDInfoUtil::countUntilRest(int type) {
     const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(type);
     if (!row || isResting(type)) return 0;
     const int tired = getCDTimeInSecondById(CDConfigs::getCdId(type, 0));
-    return std::max(1, (row->getLockTime() - tired - 1) / std::max(1, row->getBaseCostTime()) + 1);
+    // Nobody is so fast that none of it has passed before the last one.
+    return std::max(1, (row->getLockTime() - tired) / std::max(1, row->getBaseCostTime()) + 1);
 }
 
 engine::Colour CDInfoUtil::getColorByState(enCDState state) {

@@ -17,6 +17,7 @@
 #include "Classes/social/TalkButtonView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "rules/ChatRules.h"
 #include "rules/Messages.h"
 
 #include <ranges>
@@ -245,7 +246,8 @@ void ChatRoomView::addInput(Node* frame) {
     areaName_ = add(selector_.get(), label("", {.size = "size3"}), {.from = Centre, .anchor = Centre});
     areas_ = add(frame, Node::create(), {.at = {kLeft, kMiddle - kEntry.height / 2}, .z = 10});
 
-    field_ = add(frame, field(kEntry, {.ground = "chat_input.png"}), {{0, kMiddle}}); // see updateChatArea()
+    field_ = add(frame, field(kEntry, {.ground = "chat_input.png", .maxLength = chat::kLongest}),
+                 {{0, kMiddle}}); // see updateChatArea()
     field_->setPlaceholder(text("ChatRoomView_EnterTheWordsYouWant "));
     field_->setConfirmed({this, &ChatRoomView::filterChatContent});
     add(frame, button({"face_01.png"}, {this, &ChatRoomView::openFaces}),

@@ -41,7 +41,7 @@ bool ExitView::init() {
     add(box, label("SettingView_ComfirmQuit", {.font = "font1", .colour = "white_1"}), {200, 128});
     add(box, button(kRedButton, "PayChannelViewWithOC_Comfirm", {this, &ExitView::ExitBtnOnClick}),
         {110, 54});
-    add(box, button(kRedButton, "PayChannelView_Cancle", {this, &CCWinForm::closeCCWinForm}), {290, 54});
+    add(box, button(kBlueButton, "PayChannelView_Cancle", {this, &CCWinForm::closeCCWinForm}), {290, 54});
     return true;
 }
 

@@ -11,6 +11,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/world/Landmarks.h"
@@ -112,7 +113,8 @@ void LocalMapCityForm::initEnemyKindomInfo() {
     add(getContainer(), column(lines, 10), {.at = {270, 306}});
     addFoes();
     if (!lord_.canBeAttacked()) return;
-    add(getContainer(), priceOfAttack(), startingAt(60, 146));
+    Label* const less = fitWidth(label("LocalMapCityForm_LessEachTime", {.colour = "color4"}), 230);
+    add(getContainer(), line({priceOfAttack(), less}, 12), {60, 146});
     if (const int missing = gameWorld()->getModelFormation()->countMissingHeroes())
         add(getContainer(), label(text("WarpathArmyView_Missing", missing), {.size = "size2"}),
             startingAt(60, 36));

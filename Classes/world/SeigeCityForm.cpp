@@ -20,7 +20,7 @@ namespace evening = calendar::siege;
 
 namespace {
 
-constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp"},
+constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
     kEnter{"button_enter_n.webp", "button_enter_t.webp"},
     kLevy{"button_zhengshou_n.webp", "button_zhengshou_t.webp", "button_tax_d.webp"};
 
@@ -34,6 +34,10 @@ const ModelSeigeCity* siege() {
 
 int nextBattle() { // of this evening; -1 for none
     return calendar::find(evening::kTurns, getGameHour());
+}
+
+bool isWinter() { // when nobody storms a city
+    return getGameHour().season == calendar::Winter;
 }
 
 const std::string& attacker(int battle) { // in the evening's first or second battle
@@ -154,7 +158,7 @@ void SeigeCityForm::updateSeigeCityBtn() {
     setLook(levy_, kLevy, siege()->hasLevies());
 
     isEntering_ = siege()->isFoughtBy(player()->getLegionName(), nextBattle());
-    setLook(attack_, isEntering_ ? kEnter : kAttack);
+    setLook(attack_, isEntering_ ? kEnter : kAttack, isEntering_ || !isWinter());
 }
 
 // --- what the player does
@@ -167,6 +171,7 @@ void SeigeCityForm::attackOrEnter() {
 }
 
 void SeigeCityForm::attackBtnClick() {
+    if (isWinter()) return sayWithZone("SeigeCityForm_SpringAutumnAttack"); // whoever he is
     const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
     const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
     if (!member || !legion) return say("SeigeCityForm_OnlyArmyChiefWarlordAttack");

@@ -82,7 +82,6 @@ bool WorldView::init() {
 
 // Whose flags these are; the player's own kingdom stands first. Below runs the news, at the foot the chat.
 void WorldView::addLegend() {
-    constexpr float kWidth = 460;
     const int own = player()->getKindomId();
     std::vector<int> kingdoms = {0, 1, 2};
     std::ranges::stable_partition(kingdoms, [=](int kingdom) { return kingdom == own; });
@@ -94,12 +93,18 @@ void WorldView::addLegend() {
     }
     things.push_back(banner(-1, false));
     things.push_back(label("WorldView_Warlords"));
-    for (size_t i = 0; i < things.size(); i += 2) things[i]->setScale(0.6f);
+    for (Node* const flag : things) {
+        if (dynamic_cast<Sprite*>(flag)) flag->setScale(0.6f);
+    }
+    things.push_back(picture("round_other_city.png"));
+    things.back()->setScale(0.24f);
+    things.push_back(label("WorldView_Rivals"));
+    Node* const words = line(things, 8);
     const Point corner = adapterGetdScnVisibleOrigin();
     const Size screen = adapterGetVisibleSize();
-    Node* const ground = add(this, panel("res_page.png", {kWidth, 34}),
+    Node* const ground = add(this, panel("res_page.png", {words->getContentSize().width + 32, 34}),
                              {.at = {corner.x + screen.width / 2, corner.y + screen.height - 20}});
-    add(ground, line(things, 8), {.from = Centre, .anchor = Centre});
+    add(ground, words, {.from = Centre, .anchor = Centre});
 }
 
 // --- the map

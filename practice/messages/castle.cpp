@@ -34,12 +34,15 @@ Reply collectTaxes(Player& p) {
     const int silver = p.gain(kSilver, tax["sn"].asInt());
     const int gold = p.chance(5) ? p.gain(kGold, 10) : 0;
     if (tax["ii"].asInt() < 1 && p.chance(10)) {
+        Json::Value& last = p.state["lastIncident"]; // the next one is another
         std::vector<int> possible;
         for (int id = 1; !p.table("ti_" + std::to_string(id)).isNull(); ++id) {
-            if (p.table("ti_" + std::to_string(id))["comeoutLevel"].asInt() <= p.level())
+            if (id != last.asInt() &&
+                p.table("ti_" + std::to_string(id))["comeoutLevel"].asInt() <= p.level())
                 possible.push_back(id);
         }
-        if (!possible.empty()) tax["ii"] = possible[size_t(p.world.random(0, int(possible.size()) - 1))];
+        if (!possible.empty())
+            tax["ii"] = last = possible[size_t(p.world.random(0, int(possible.size()) - 1))];
     }
     return {0, silver, gold, gold > 0};
 }

@@ -47,8 +47,10 @@ Reply whisper(Player& p, const std::string& name, const std::string& words) {
     if (!listener) return refusal(chat::kWhisper);
     if (!isLord && !p.world.present.contains(listener)) return kNotThere;
     if (isTooFast(p, chat::kWhisper)) return kGagged;
+    p.state["said"]["words"] = words;
     if (isLord) p.world.talk.answer(listener, p["pi"]);
-    return carry(p, {listener}, p.world.talk.lineOf(p["pi"], chat::kWhisper, name, words));
+    return carry(p, {listener},
+                 p.world.talk.lineOf(p["pi"], chat::kWhisper, p.world.realm.nameOf(listener), words));
 }
 
 // What he shows comes from his own store and from the heroes' table. Null: there is no such thing.
@@ -88,6 +90,8 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
         if (channel == chat::kWhisper) return whisper(p, name.value_or(""), words);
         if (isTooFast(p, channel)) return kGagged;
         line = talk.lineOf(p["pi"], channel, "", words);
+        p.state["said"]["words"] = words; // lords answer
+        p.state["said"]["channel"] = channel;
     } else if ((form == kItem || form == kHero) && channel >= chat::kWhisper && channel <= chat::kWorld) {
         if (channel == chat::kWhisper) return refusal(channel); // it names nobody
         line = shown(p, form, channel, what.value_or(""));

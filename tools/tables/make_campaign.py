@@ -298,9 +298,9 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 1009 | 620  | 120 | 240, 248, 206                | Raiders      | {men} robbers and a drum. It drives their champion on the wing. Begin with him, not with the drum.
 1014 | 370  | 90  | 251, 212, 202                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
 1015 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
-1016 | 960  | 88  | 207, 240, 206, 208           | Zealots      | {men} picked men who have sworn not to run. Both of our heroes should begin with the engine in the middle.
+1016 | 340  | 80  | 202, 207, 212, 240, 221      | Zealots      | {men} picked men who have sworn not to run. Their engine has not, but it is heavy.
 1019 | 600  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
-1020 | 855  | 55  | 205, 240, 49, 203            | |
+1020 | 720  | 57  | 205, 240, 49, 203            | |
 1021 | 0    | 0   | 49                           | |
 2001 | 420  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 480  | 45  | 165, 164, 167, 120, 166, 125 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
@@ -557,7 +557,7 @@ def campaign():
 
 # How full the ranks of each map's host are, in percent: a full team of lords of the host's own level wins six of ten
 # raids. The first two are met on the world's first days, by newcomers among others. `world_days` of bench/ counts them.
-RANKS = (175, 42, 61, 70, 40, 73, 62, 76, 42, 42, 67, 50, 37, 59, 35, 34, 57)
+RANKS = (175, 42, 64, 70, 40, 73, 62, 76, 42, 42, 67, 50, 37, 59, 35, 34, 57)
 
 
 def crowd(host, army):

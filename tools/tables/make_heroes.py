@@ -173,20 +173,19 @@ CAPTAINS = """
 204 | 4  | Lady Tang   | 103
 205 | 5  | Zhang Bao   | 84
 206 | 6  | Lady Yun    | 103
-207 | 7  | Peng Tuo    | 81
-208 | 8  | He Yi       | 83
-210 | 10 | He Man      | 105
+207 | 7  | Liu Pi      | 81
+208 | 8  | Huang Shao  | 83
+210 | 10 | Zhang Yan   | 105
 211 | 15 | Du Yuan     | 81
 212 | 15 | Pei Yuan    | 82
 213 | 15 | Zhang Man   | 83
 214 | 15 | Tang Zhou   | 84
 221 | 21 | Gao Sheng   | 104
-240 | 40 | Gong Du     | 101
+240 | 40 | Huang Long  | 101
 248 | 48 | Guan Hai    | 105
-249 | 49 | Zhang Liang | 102
+249 | 49 | Zhang Liang | 84
 250 | 50 | Zhao Hong   | 83
 251 | 51 | Deng Mao    | 101
-252 | 49 | Ma Yuanyi   | 84
 """
 
 SOLDIERS_AT_FIRST = {2: 300, 3: 330, 4: 370, 5: 420}  # by stars
