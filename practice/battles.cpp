@@ -276,29 +276,26 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
     return outcome;
 }
 
-TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
-    const auto meritOf = [](int level) { // once for each victory, and twice for having come
-        return 25 * (level + 20) + level * level / 5;
-    };
-    std::array<std::vector<Json::Value>, 2> armies = {attackers.armies,
-                                                      defenders.armies}; // as they stand now
+namespace {
+
+using Armies = std::array<std::vector<Json::Value>, 2>; // the attackers, and the others
+
+// Until one side has nobody left; the armies are as they stand then. Each duel has a fate of its own, unless
+// the first one is 0.
+template <class Fought>
+TeamLines fightDuels(World& world, Armies& armies, std::array<int, 2> mostWins, int lines, uint32_t fate,
+                     const Fought& fought) {
     std::array<TeamLines::Roster, 2> rosters;
     for (const size_t side : {0, 1}) {
-        const int mostWins = (side ? defenders : attackers).mostWins;
         for (const Json::Value& army : armies[side])
-            rosters[side].push_back({.mostWins = army.get("mw", mostWins).asInt()});
+            rosters[side].push_back({.mostWins = army.get("mw", mostWins[side]).asInt()});
     }
-
-    Json::Value report;
-    report["ri"] = Json::arrayValue;
     TeamLines duels(rosters, lines);
     while (duels.next()) {
         Json::Value& attacker = armies[0][duels.getFighter(0)];
         Json::Value& defender = armies[1][duels.getFighter(1)];
-        Battle battle = fight(world, attacker, defender);
-        Json::Value& entry = report["ri"].append({});
-        entry["dd"] = world.publish("t", battle.report);
-        entry["ln"] = duels.getLine();
+        Battle battle = fight(world, attacker, defender, false, fate ? fate++ : 0);
+        fought(battle, duels.getLine());
 
         // Whoever defends and cannot drive the attacker away has lost.
         const int winner = countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
@@ -307,6 +304,24 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
         victor = std::move(battle.armies[size_t(winner)]);
         duels.settle(winner);
     }
+    return duels;
+}
+
+} // namespace
+
+TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type) {
+    const auto meritOf = [](int level) { // once for each victory, and twice for having come
+        return 25 * (level + 20) + level * level / 5;
+    };
+    Armies armies = {attackers.armies, defenders.armies};
+    Json::Value report;
+    report["ri"] = Json::arrayValue;
+    const TeamLines duels = fightDuels(world, armies, {attackers.mostWins, defenders.mostWins}, lines, 0,
+                                       [&](const Battle& battle, int line) {
+                                           Json::Value& entry = report["ri"].append({});
+                                           entry["dd"] = world.publish("t", battle.report);
+                                           entry["ln"] = line;
+                                       });
 
     report["lc"] = std::clamp(lines, 1, 5);
     report["ty"] = report["type"] = type;
@@ -331,6 +346,18 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
         }
     }
     return {report, duels.getLeft(0) > 0};
+}
+
+int countVictories(World& world, const Team& attackers, const Team& defenders, int lines) {
+    constexpr uint32_t kBattles = 10, kMostDuels = 1000;
+    int won = 0;
+    for (uint32_t battle = 0; battle < kBattles; ++battle) {
+        Armies armies = {attackers.armies, defenders.armies};
+        won += fightDuels(world, armies, {attackers.mostWins, defenders.mostWins}, lines,
+                          battle * kMostDuels + 1, [](auto&&...) {})
+                   .getLeft(0) > 0;
+    }
+    return won;
 }
 
 } // namespace practice

@@ -75,4 +75,7 @@ struct TeamBattle {
 };
 TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type);
 
+// How many of ten such battles the attackers would win. It always is the same for the same armies.
+int countVictories(World& world, const Team& attackers, const Team& defenders, int lines);
+
 } // namespace practice

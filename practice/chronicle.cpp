@@ -240,9 +240,7 @@ void Chronicle::tellDay(int64_t after, int64_t until, std::vector<Event>& events
     const std::vector<Lord>& before = realmAt(dawn - 1).lords();
     for (const Lord& lord : realmAt(dawn).lords()) {
         const int left = before[size_t(lord.id) - 1].legion;
-        const auto isTold = [](int legion) {
-            return legion && legion <= kOfLords;
-        }; // others are noted
+        const auto isTold = [](int legion) { return legion && legion <= kOfLords; }; // others are noted
         if (left == lord.legion) continue;
         if (isTold(left)) events.push_back({Event::Left, dawn, lord.id, 0, true, {left}});
         if (isTold(lord.legion)) events.push_back({Event::Joined, dawn, lord.id, 0, true, {lord.legion}});

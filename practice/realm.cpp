@@ -27,7 +27,8 @@ uint32_t luckOf(int who, int what) {
 
 namespace {
 
-enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home, Discipline };
+// The last one is such that no kingdom's best are better trained than the others'.
+enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home, Discipline = 49 };
 
 double shareOf(int id, Luck what) {
     return luckOf(id, what) / 4294967296.0;

@@ -90,7 +90,7 @@ constexpr struct {
                {"legion", "asked about legions"},
                {"friend", "asked for friendship"},
                {"hero", "asked about heroes"},
-               {"heroe", "asked about heroes"},
+               {"heroe", "asked about heroes"}, // several
                {"silver", "asked about silver"},
                {"order", "asked about orders"},
                {"help", "asked for help"},
@@ -490,7 +490,7 @@ void Talk::answer(int id, int player) {
     const Lord& lord = *world_.realm.find(id);
     // Now and then he thinks of the next thing instead.
     const std::vector<const char*> thoughts = thoughtsOf(world_, lord, player);
-    const char* const topic = topicOf(world_.player(player)["said"]["words"].asString());
+    const char* const topic = topicOf(world_.player(player)["said"]["whispered"].asString());
     const char* const about = topic ? topic : thoughts[thoughts.size() > 1 && !random(0, 2)];
     const std::string city = world_.table("ct_" + std::to_string(lord.city))["name"].asString();
     speak({kOwn, id, chat::kWhisper, player, about, world_.realm.nameOf(player), city}, random(5, 40));

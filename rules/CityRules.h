@@ -39,6 +39,14 @@ constexpr int64_t getRoomWithScience(int64_t room, int science) { // strongrooms
     return room * (100 + 2 * science) / 100;
 }
 
+constexpr int getRoomForFood(int granary) {
+    return 10000 + 2000 * granary;
+}
+
+constexpr int getRoomForSoldiers(int barracks) { // who wait there for their heroes
+    return 6000 + 1500 * barracks;
+}
+
 // --- gold
 
 constexpr int getClearCDPrice(int seconds, int secondsPerGold) { // by the cooldown's row; never too cheap

@@ -732,7 +732,7 @@ TEST(BattleAdvice, KnowsHowStrongBeatenArmiesAre) {
         const auto row = std::ranges::find(road, Json::Value(advice.about),
                                            [](const Json::Value& row) { return row["id"]; });
         const FightArmy foe = armyOf(practice::armyOnTheWay(world, *row));
-        for (const int percent : {40, 55, 70, 90}) {
+        for (const int percent : {15, 25, 40, 60}) {
             FightDuel duel;
             const auto chance = [&](const FightArmy& other) {
                 duel.armies = {armyOf(practice::armyOf(world, "Zhang Liao", 22, {1, 10, 13, 26}, percent)),
@@ -748,7 +748,7 @@ TEST(BattleAdvice, KnowsHowStrongBeatenArmiesAre) {
         }
     }
     EXPECT_NEAR(reckoned / tried, real / tried, 0.1);
-    EXPECT_GT(real / tried, 0.1);
+    EXPECT_GT(real / tried, 0.1) << "else it proves nothing";
     EXPECT_LT(real / tried, 0.9);
 }
 

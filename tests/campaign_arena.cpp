@@ -132,7 +132,7 @@ TEST(CampaignArena, rewardsTheYear) {
         EXPECT_TRUE(player.sees("ArenaView_DownOver"));
         player.host.stage.save("arena_rewarded");
         EXPECT_EQ(player.purse("gl"), gold + 4);
-        EXPECT_EQ(player.purse("ww"), prestige + 150);
+        EXPECT_EQ(player.purse("ww"), prestige + 170);
         EXPECT_FALSE(player.host.stage.sees(text("ArenaView_BTN_GetReward")));
     }
 }
@@ -144,6 +144,15 @@ TEST(CampaignArena, nobodysRankAndNobodysKingdomHaveTheirAnswers) {
     EXPECT_EQ(rewards->getRewardRawData(5000).getSilver(), rewards->getRewardRawData(299).getSilver());
     EXPECT_GT(rewards->getRewardRawData(299).getSilver(), 0);
     for (const int nobody : {-1, -2}) EXPECT_EQ(rewards->getRewardRawData(nobody).getSilver(), 0);
+    EXPECT_EQ(rewards->findBetterPlace(1), 0);
+    for (int rank = 2; rank <= 400; ++rank) { // the first step up that he would feel
+        const int better = rewards->findBetterPlace(rank);
+        ASSERT_TRUE(better > 0 && better < rank) << rank;
+        EXPECT_GT(rewards->getRewardRawData(better - 1).getSilver(),
+                  1.05 * rewards->getRewardRawData(rank - 1).getSilver());
+        EXPECT_EQ(rewards->getRewardRawData(better).getSilver(),
+                  rewards->getRewardRawData(rank - 1).getSilver());
+    }
 
     EXPECT_EQ(LegionInfo::getColorByKindomId(1), (Colour{97, 168, 60}));
     for (const int kingdom : {-1, 3})

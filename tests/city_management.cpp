@@ -57,10 +57,12 @@ public:
         mcSubsystem::open(tab);
         rest();
     }
-    void overwork() { // the people: from now on they refuse
-        server.edit([](Json::Value& document) {
+    void tire(bool areTired) { // the people: they refuse, or are as fresh as in the morning
+        server.edit([=](Json::Value& document) {
             for (Json::Value& cooldown : (*document["players"].begin())["cd"]["cl"]) {
-                if (cooldown["id"] == 0) cooldown["lc"] = true;
+                if (cooldown["id"] != 0) continue;
+                cooldown["lc"] = areTired;
+                if (!areTired) cooldown["ft"] = 0;
             }
         });
         rest();
@@ -81,6 +83,7 @@ TEST(CityManagement, levy) {
         EXPECT_TRUE(player.patiently([&] { return player.has("playerInfo", "sl").asInt() > silver; }));
         player.save("city_tax_levied");
         const int left = player.has("tax", "rt").asInt();
+        player.tire(false);
         player.hammer(player.host.stage.find(text("TaxView_Levy"))->getWorldBox().centre());
         player.rest();
         EXPECT_EQ(player.has("tax", "rt").asInt(), left - 3) << "each tap is a levy";
@@ -88,7 +91,7 @@ TEST(CityManagement, levy) {
         EXPECT_FALSE(player.host.stage.sees("00:0")) << "he can levy again";
 
         // The hourglass beside the clock ends the wait, when it is one.
-        player.overwork();
+        player.tire(true);
         const Rect clock = player.host.stage.find("00:0")->getWorldBox();
         player.host.stage.tap(Point{clock.right() + 30, clock.centre().y});
         player.press("Common_Comfirm");
@@ -206,7 +209,7 @@ TEST(CityManagement, cooldowns) {
         EXPECT_TRUE(player.sees("CDInfoUtil_MayHardTrain"));
         player.own("train", "tl", json::parse(R"([{"gi": 1, "ft": 9e9, "tt": 0}])"));
         EXPECT_TRUE(player.reads(text("CDInfoUtil_TrainState", 1, 2))) << "as soon as he trains";
-        player.overwork();
+        player.tire(true);
         player.look("city_cooldowns");
 
         player.fill("gl", 3);
@@ -377,10 +380,14 @@ TEST(CityManagement, workshop) {
         const Point silk = Mayor::place({165, 350});
         player.host.stage.tap(silk);
         player.rest();
-        player.host.stage.tap(silk); // nothing can be tapped while it is made
+        player.host.stage.tap(silk); // while the first one is still shown
+        player.rest();
         player.save("city_workshop_produces");
+        EXPECT_EQ(player.has("workShop", "ft"), 8);
+        player.host.stage.press(silk);
+        EXPECT_TRUE(player.patiently([&] { return player.has("workShop", "ft").asInt() <= 4; }));
+        player.host.stage.release(silk);
         player.pass(2);
-        EXPECT_EQ(player.has("workShop", "ft"), 9);
         player.look("city_workshop_produced");
 
         // A question means the ware and the price that it names.

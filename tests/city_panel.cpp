@@ -118,6 +118,52 @@ TEST(CityPanel, raisesBuildings) {
     EXPECT_TRUE(player.sees("CityPanelView_CoinShortage"));
 }
 
+// What the window promises is what the server gives.
+TEST(CityPanel, tellsWhatTheNextLevelBrings) {
+    const struct {
+        int building;
+        const char *words, *part, *field;
+    } kCases[] = {{Hall, "Growth_Silver", "playerInfo", "slm"},
+                  {Granary, "Growth_Granary", "playerInfo", "fdm"},
+                  {Workshop, "Growth_Workshop", "workShop", "wlv"}};
+    Builder player(37);
+    player.fill("sl", 1000000);
+    player.own("playerInfo", "gs", 4000);
+    for (const auto& [building, words, part, field] : kCases) {
+        player.open(building);
+        const std::vector<std::string> shown = player.host.stage.texts();
+        const int before = player.has(part, field).asInt();
+        player.tapAt(kUpgrade);
+        EXPECT_TRUE(player.patiently([&] { return player.has(part, field) != before; })) << words;
+        const int more = (player.has(part, field).asInt() - before) * (building == Workshop ? 2 : 1);
+        const std::string promise = text(words, more);
+        EXPECT_TRUE(std::ranges::any_of(shown, [&](const std::string& line) {
+            return line.find(promise) != line.npos;
+        })) << promise;
+        player.pass(4);
+        player.tapAt(kClose);
+    }
+}
+
+// The lord rises with his hall: several levels are one moment, and it holds no finger up.
+TEST(CityPanel, celebratesTheLordsLevel) {
+    Builder player(10);
+    player.fill("sl", 1000000);
+    player.open(Hall);
+    for (const int level : {11, 12, 13}) {
+        player.tapAt(kUpgrade);
+        EXPECT_TRUE(player.reads(text("Growth_Level", level)));
+    }
+    EXPECT_TRUE(player.reads(text("Growth_Now", "farms, the food market and the arena")));
+    EXPECT_TRUE(player.reads(text("Growth_Later", 20, "merchants")));
+    player.save("city_panel_celebrated");
+    player.pass(1);
+    player.tapAt(kClose);
+    EXPECT_FALSE(player.isOpen());
+    player.pass(0.5f);
+    EXPECT_FALSE(player.host.stage.sees(text("Growth_Level", 13))) << "he has seen it";
+}
+
 TEST(CityPanel, raisesWhileTheFingerStays) {
     Builder player(8);
     player.fill("sl", 1000000);

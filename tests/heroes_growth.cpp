@@ -283,6 +283,11 @@ TEST(HeroGrowth, drillsOneAfterTheOther) {
     EXPECT_EQ(player.hero(GongsunZan)["glv"], 13);
     player.rest();
     player.save("heroes_drill_next");
+    player.tap("Gongsun Zan");
+    EXPECT_TRUE(player.reads(" for 0 experience"));
+    SFGameSimulator::shared()->sendActionRequest(messages.trainings);
+    player.rest();
+    EXPECT_TRUE(player.host.stage.sees(" for 0 experience")) << "no finger lies there any more";
 }
 
 TEST(HeroGrowth, trainingPrices) {

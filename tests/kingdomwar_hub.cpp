@@ -160,6 +160,32 @@ TEST(KingdomwarHub, showsTheFourDays) {
     }
 }
 
+// Also on a server whose seasons begin at noon.
+TEST(KingdomwarHub, saysWhenEachComesNext) {
+    constexpr struct {
+        Season season;
+        int hour;
+        bool opensAtNoon;
+        int days[4];
+    } kCases[] = {{Spring, 19, false, {0, 0, 1, 2}},
+                  {Spring, 22, false, {1, 4, 1, 2}},
+                  {Winter, 12, false, {1, 1, 2, 3}},
+                  {Winter, 10, true, {0, 0, 1, 2}}};
+    Warlord player;
+    for (const auto& [season, hour, opensAtNoon, days] : kCases) {
+        player.wait(season, hour);
+        player.server.edit([=](Json::Value& document) {
+            document["opened"] = Json::Int64(document["opened"].asInt64() - (opensAtNoon ? kDay / 2 : 0));
+        });
+        SFGameSimulator::shared()->sendActionRequest(messages.hour);
+        player.rest();
+        for (int event = Siege; event <= Mines; ++event) {
+            EXPECT_EQ(getDaysUntil(getWarEvent(event)), days[event - Siege])
+                << event << " at " << hour << ":00 in season " << season;
+        }
+    }
+}
+
 TEST(KingdomwarHub, leadsToEachEvent) {
     Warlord player;
     player.open(Spring, 14, 2);

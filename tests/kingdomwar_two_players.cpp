@@ -128,6 +128,6 @@ TEST(KingdomwarTwoPlayers, meetInTheMines) {
     zhao.server.jump(1800);
     EXPECT_TRUE(zhao.sees("MineFightRewardView_KingResult"));
     EXPECT_TRUE(zhao.reads("Liuyan"));
-    EXPECT_TRUE(zhao.reads("7654321"));
+    EXPECT_TRUE(zhao.reads("7,654,321"));
     zhao.save("two_players_ranking_of_mines");
 }

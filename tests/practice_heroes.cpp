@@ -186,10 +186,10 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     EXPECT_EQ(hero()["exp"], 60);
     EXPECT_EQ(client.ask(messages.trainings)[0]["tl"].size(), 0);
 
-    // Four drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
+    // Six drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
     client.ask(messages.train, "[1, 2]");
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 0);
-    EXPECT_EQ(hero()["glv"], 3); // 320 - 63 - 135
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 0);
+    EXPECT_EQ(hero()["glv"], 4); // as high as his lord
     EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 3);
     server.jump(12 * 3600);
     EXPECT_TRUE(client.hears(messages.training));

@@ -57,6 +57,26 @@ TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
     EXPECT_EQ(lord.team(), "");
 }
 
+TEST(PracticeRaid, TellsHowATeamWouldFareWithHim) {
+    Raider lord;
+    const auto chances = [&] {
+        std::vector<int> all;
+        const Json::Value teams = lord.client.ask(messages.raidTeams, kHost);
+        for (const Json::Value& team : teams[2]) all.push_back(team.get("vi", -1).asInt());
+        return all;
+    };
+    const std::vector<int> weak = chances();
+    ASSERT_FALSE(weak.empty());
+    EXPECT_EQ(chances(), weak) << "the same armies, the same number";
+    for (const int wins : weak) EXPECT_TRUE(wins >= 0 && wins <= 10) << wins;
+    lord.edit([](Json::Value& player) { // he has nobody to lead
+        for (Json::Value& places : player["formation"]["fl"]) {
+            for (Json::Value& hero : places) hero = -1;
+        }
+    });
+    for (const int wins : chances()) EXPECT_EQ(wins, -1);
+}
+
 TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     Raider lord;
     lord.edit([](Json::Value& player) { // he is no burden

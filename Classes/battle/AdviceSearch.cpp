@@ -33,7 +33,9 @@ protected:
         AdviceSearch::init(advice);
     }
     void giveUp() { // nobody waits any longer
-        if (!isSeeking()) SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "", "", int(purpose_));
+        if (isSeeking()) return;
+        SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "", "", int(purpose_));
+        removeFromParent();
     }
     AdviceFor purpose_ = AdviceFor::Duel;
 };

@@ -1,5 +1,5 @@
 // Goes on seeking advice for whoever has left his lost battle before it was found. Whoever shows it then
-// hears of it: LocalMessage::AdviceFound, with a 1 at its end when it is about a duel.
+// hears of it: LocalMessage::AdviceFound, with the kind of battle (AdviceFor) at its end.
 #pragma once
 
 #include "Classes/battle/FightAdvice.h"

@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/ArenaRules.h"
@@ -163,6 +164,7 @@ void ArenaView::initRewards() {
     };
     Node* const amounts =
         line({amount("jin.webp", gold_), amount("yin.webp", silver_), amount("wei.webp", prestige_)}, 22);
+    better_ = label("", {.size = "size2"});
     settlement_ = label("", {.colour = "green"});
     settlementClock_ =
         CountDownNode::countDownNode(0, {.size = "size1"}, {this, &ArenaView::updateMyRankInfo});
@@ -176,6 +178,7 @@ void ArenaView::initRewards() {
     add(box,
         {{reward_, {.at = {0, -34}, .from = UpCentre, .anchor = Centre}},
          {amounts, {.at = {0, -90}, .from = UpCentre, .anchor = Centre}},
+         {better_, {.at = {0, -136}, .from = UpCentre, .anchor = Centre}},
          {line({settlement_, settlementClock_}, 8), {.at = {0, 60}, .from = DownCentre, .anchor = Centre}},
          {drawLine_, {.at = {0, 60}, .from = DownCentre, .anchor = Centre}}});
 }
@@ -253,7 +256,20 @@ void ArenaView::updateMyRankInfo() {
         isRewardWaiting() ? lastReward() : ArenaRewardRawDataMgr::shared()->getReward(rank);
     Label* const amounts[] = {gold_, silver_, prestige_};
     for (size_t i = 0; i < reward.size(); ++i) amounts[i]->setString(convertToString(reward[i].amount));
+    showBetterPlace(isRewardWaiting() ? 0 : current);
     updateSettlement();
+}
+
+void ArenaView::showBetterPlace(int rank) {
+    constexpr float kWidest = 340;
+    ArenaRewardRawDataMgr* const rewards = ArenaRewardRawDataMgr::shared();
+    const int better = rank > 0 ? rewards->findBetterPlace(rank) : 0;
+    better_->setVisible(better);
+    if (!better) return;
+    const std::vector<Reward> now = rewards->getReward(rank), then = rewards->getReward(better);
+    better_->setString(text("ArenaView_BetterPlace", better, then[1].amount - now[1].amount,
+                            then[2].amount - now[2].amount));
+    fitWidth(better_.get(), kWidest);
 }
 
 void ArenaView::updateSettlement() {

@@ -31,6 +31,7 @@ private:
     void updateRecordListInfo();
     void updateChallengeCdInfo();
     void updateMyRankInfo();
+    void showBetterPlace(int rank);
     void updateSettlement();
 
     void askForChances(); // anew, with other places in his formation
@@ -67,6 +68,7 @@ private:
     engine::Ref<engine::Node> restLine_; // until he may fight again
     engine::Ref<CountDownNode> rest_, settlementClock_;
     engine::Ref<engine::Label> noRecords_, noneLeft_, tries_, rank_, reward_, gold_, silver_, prestige_,
+        better_, // what the next better place brings
         settlement_, year_;
     engine::Ref<engine::Node> drawLine_; // his last reward, while it waits
     engine::Ref<SFMenuItemImage> buy_;

@@ -27,9 +27,9 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines));
     add(box, ahead_->createLine({kTroop, kTroop}), {.at = {36, -50}, .from = Centre});
     if (Outlook* const outlook = ahead_->getOutlook()) add(box, outlook, {.at = {0, -90}, .from = Centre});
-    add(box, button(kBlueButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
-        {.at = {-110, -156}, .from = Centre});
     add(box, button(kRedButton, "ArenaView_Duel", {this, &RivalForm::challenge}),
+        {.at = {-110, -156}, .from = Centre});
+    add(box, button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
         {.at = {110, -156}, .from = Centre});
     ahead_->ask(messages.arena, id_);
     return true;

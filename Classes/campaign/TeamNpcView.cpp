@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
 #include "engine/actions/action.h"
 #include "engine/system/clock.h"
@@ -177,9 +178,13 @@ void TeamNpcView::showTeams() {
              {fitWidth(label(isOpen ? Text("TeamNpcView_Unlimited") : Text(team.getLimitDes()), kValue), 116),
               startingAt(134, 26)},
              {label(lords, kValue), startingAt(254, 26)}});
+        std::vector<Node*> news;
+        if (const int won = team.getVictories(); won >= 0)
+            news.push_back(
+                label(text("TeamNpcView_Wins", won), {.size = "size2", .colour = chancesColour(won)}));
         if (team.getIsFirstAttack())
-            add(line, fitWidth(label("TeamNpcView_FirstAttack", {.colour = "green"}), 76),
-                startingAt(384, 26));
+            news.push_back(label("TeamNpcView_FirstAttack", {.size = "size2", .colour = "green"}));
+        add(line, fitWidth(column(news, 2), 92), {.at = {376, 26}, .anchor = MiddleLeft});
         if (raid()->getMemberList().empty()) {
             SFMenuItemImage* const item =
                 button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join, team.getId()});

@@ -17,6 +17,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/RewardPictures.h"
@@ -163,15 +164,10 @@ void WarpathArmyView::showWords(const std::string& advice) {
 
 void WarpathArmyView::showWords() {
     constexpr float kMiddle = 418, kHighest = 108, kHelp = 30; // below them
-    const auto inWords = [](int64_t men) {
-        std::string digits = std::to_string(men);
-        for (size_t at = digits.size(); at > 3;) digits.insert(at -= 3, ",");
-        return digits;
-    };
     std::string words = getArmy().getWords();
-    const std::string all = inWords(getArmy().getMen());
+    const std::string all = grouped(getArmy().getMen());
     if (const size_t at = words.find(all); ahead_->getMen() && at != words.npos)
-        words.replace(at, all.size(), inWords(ahead_->getMen()));
+        words.replace(at, all.size(), grouped(ahead_->getMen()));
     if (!advice_.empty()) words += " " + advice_;
     if (words_) words_->removeFromParent();
     const float below = help_ ? kHelp : 0;

@@ -1,6 +1,7 @@
 #include "Classes/city/CityPanelView.h"
 
 #include "Classes/city/ConscriptionView.h"
+#include "Classes/city/Growth.h"
 #include "Classes/city/TownLooks.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelConscription.h"
@@ -15,6 +16,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
@@ -26,6 +28,7 @@
 
 #include <algorithm>
 #include <climits>
+#include <utility>
 
 using namespace engine;
 using namespace ui;
@@ -147,6 +150,7 @@ bool CityPanelView::init(int buildingId) {
                             {ui::panel("bg1.webp", {400, 60}), {{240, low}}},
                             {condition_, {{240, low}}},
                         });
+    gain_ = add(getContainer(), label("", {.size = "size1", .colour = "green"}), startingAt(44, low - 50));
     upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, low}});
     showServices();
     if (buildingId == Barracks) initFormWithBarrack();
@@ -211,12 +215,31 @@ void CityPanelView::updateBuildLab() {
         setStringAndBlink(level_, level);
     else
         level_->setString(level);
+    if (!openedAt_) openedAt_ = shownLevel_ = building->getLv();
+    if (building->getLv() > std::exchange(shownLevel_, building->getLv()) && buildingId_ == Hall)
+        celebrate(building->getLv());
     const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId_);
     const bool canRise = building->getLv() < row.getLevelMax();
     upgrade_->setVisible(canRise);
+    showGain(canRise ? growth::tell(buildingId_, building->getLv(), building->getLv() + 1) : "");
     showCost();
     if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(kGuide);
     if (buildingId_ == Barracks) updateConscription();
+}
+
+void CityPanelView::showGain(const std::string& gain) {
+    constexpr float kWidest = 560;
+    gain_->setString(gain.empty() ? gain : text("Growth_Next", gain));
+    fitWidth(gain_.get(), kWidest);
+}
+
+// The lord himself has risen. Several levels in a row are one moment.
+void CityPanelView::celebrate(int level) {
+    const growth::Opening next = growth::findOpening(level);
+    Flourish::show({.picture = townlooks::getPicture(picture_, townlooks::getLook(level)),
+                    .title = text("Growth_Level", level),
+                    .words = {text("Growth_Now", growth::tell(Hall, openedAt_, level)),
+                              next.level ? text("Growth_Later", next.level, next.what) : ""}});
 }
 
 void CityPanelView::showCost() {

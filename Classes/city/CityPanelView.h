@@ -24,6 +24,8 @@ private:
     void showServices();
     void initFormWithBarrack();
     void updateBuildLab();
+    void showGain(const std::string& gain);
+    void celebrate(int level);
     void showCost();
     void updateConscription();
 
@@ -40,10 +42,12 @@ private:
     void receive_freeConscription_resp(SFActionEvent* event);
 
     int buildingId_ = 0, queueId_ = 0;
+    int openedAt_ = 0, shownLevel_ = 0; // of the building
     engine::Ref<Node> building_;
     std::string picture_; // of the building, without its look
     engine::Ref<engine::Sprite> house_;
     engine::Ref<engine::Label> level_, condition_;
+    engine::Ref<engine::Label> gain_;         // what the next level brings
     engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFMenuItemImage> upgrade_, call_;

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
@@ -52,12 +53,15 @@ std::string joined(const std::vector<std::string>& parts) {
     return all;
 }
 
+int heroOf(int kingdomId, const ModelOfficialRaw& office) { // whom it brings to the tavern; 0: nobody
+    return std::max(0, office.getAddCanRecruitGeneralRawIdItem(size_t(std::max(0, kingdomId))));
+}
+
 // What an office brings that he doesn't have yet.
 std::vector<std::string> newsOf(int kingdomId, const ModelOfficialRaw& office) {
-    const int kingdom = std::max(0, kingdomId);
-    std::vector<std::string> rewards = OfficialCell::getRewardInfo(kingdom, office);
-    const int hero = office.getAddCanRecruitGeneralRawIdItem(size_t(kingdom));
-    if (hero > 0 && !rewards.empty() && gameWorld()->getModelGeneral()->findHero(hero))
+    std::vector<std::string> rewards = OfficialCell::getRewardInfo(std::max(0, kingdomId), office);
+    const int hero = heroOf(kingdomId, office);
+    if (hero && !rewards.empty() && gameWorld()->getModelGeneral()->findHero(hero))
         rewards.erase(rewards.begin());
     return rewards;
 }
@@ -214,8 +218,27 @@ void OfficialView::receiveLevelUp(SFActionEvent* event) {
     for (const std::string& reward : newsOf(gameWorld()->getModelPlayerInfo()->getKindomId(), office(level_)))
         gains.push_back(reward);
     FlyWordView::showFlyWord(joined(gains));
+    celebrate();
     if (office(level_).getCanOccupySilverMineNum() > 0 && office(level_ - 1).getCanOccupySilverMineNum() == 0)
         hooks::GuideMgr::triggerGuideEvent(kMineGranted);
+}
+
+// With the hero who comes for it, or else the seal of his kingdom.
+void OfficialView::celebrate() {
+    constexpr float kUnderTabs = 219;
+    ModelGeneral* const heroes = gameWorld()->getModelGeneral();
+    const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId(),
+              hero = heroOf(kingdom, office(level_));
+    const bool isNew = hero && !heroes->findHero(hero);
+    const bool isHighest = level_ >= kHighest;
+    Flourish::show({.picture = isNew ? formatString("general_%d.webp", heroes->getHeroRaw(hero).getHeadId())
+                                     : formatString("king_%d.png", std::max(0, kingdom)),
+                    .title = office(level_).getName(),
+                    .words = {isNew ? text("OfficialView_HeroWaits", heroes->getHeroRaw(hero).getName()) : "",
+                              isHighest ? text("OfficialView_ReachedHighesoffice")
+                                        : text("OfficialView_Next", office(level_ + 1).getName(),
+                                               office(level_ + 1).getRequireWeiWang())},
+                    .high = kUnderTabs});
 }
 
 void OfficialView::receiveSalary(SFActionEvent* event) {

@@ -38,6 +38,7 @@ private:
     void clickOfficialUpgradeOfficialButton();
     void obey(SFActionEvent* event); // the tutorial presses the buttons
     void receiveLevelUp(SFActionEvent* event);
+    void celebrate();
     void receiveSalary(SFActionEvent* event);
 
     int level_ = 0;

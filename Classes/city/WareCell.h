@@ -31,6 +31,7 @@ public:
     void updateWareCell(const ModelWare& ware);
     int getWare() const { return ware_; } // its id
     int getSell() const { return sell_; }
+    SFMenuItemImage* getButton() const { return image_.get(); }
 
     // What its stock brings at a price level, in silver.
     static int getPrice(const ModelWare& ware, double priceLevel);

@@ -7,8 +7,8 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
-#include "Classes/ui/SFSwallowsTouchesLayer.h"
 #include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
@@ -25,6 +25,7 @@ namespace {
 
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 constexpr float kLeft = 50;
+constexpr int kDoneAtBest = 13; // a production that can't teach any more
 
 ModelWorkShop* shop() {
     return gameWorld()->getModelWorkShop();
@@ -71,6 +72,7 @@ void WorkShopView::onEnter() {
     Layer::onEnter();
     isNoticeDue_ = true;
     surcharge_->setIsSelected(false);
+    updateRepeating();
     updatePlayerGold();
     SFGameSimulator::shared()->sendActionRequest(messages.workshop);
     hooks::GuideMgr::triggerGuideEvent(20015);
@@ -85,6 +87,7 @@ void WorkShopView::initTopLayer() {
     hot_ = label("", {.colour = "gold"});
     gold_ = label("");
     surcharge_ = SFCheckBox::checkBox("WorkShopView_RaiseCritBy2Gold");
+    surcharge_->setClickCallBack({this, &WorkShopView::updateRepeating});
 
     add(this,
         table({.columns = {0, 510}, .row = 46},
@@ -123,6 +126,7 @@ void WorkShopView::updateWorkShopView(SFActionEvent* event) {
     if (tells("hid")) hot_->setString(WorkShopConstant::getWaresNameByWaresId(shop()->getHotId()));
     if (tells("wl") || tells("hid") || tells("pl") || tells("alv")) updateWareListInfo();
     if (tells("pl")) updateWuJiaInfo();
+    updateRepeating();
 }
 
 void WorkShopView::updateFreeTimesInfo() {
@@ -159,6 +163,13 @@ void WorkShopView::updatePlayerGold() {
     gold_->setString(convertToString(playerGold()));
 }
 
+// A finger that stays makes one after the other, as long as they are free.
+void WorkShopView::updateRepeating() {
+    const bool isFree = shop()->getFreeTimes() > 0 && !surcharge_->getIsSelected();
+    for (const Ref<WareCell>& cell : cells_)
+        repeat(cell->getButton(), isFree ? Order{messages.produce, cell->getWare(), kDoneAtBest} : Order());
+}
+
 // --- producing
 
 void WorkShopView::clickWareImage(size_t cell) {
@@ -181,7 +192,7 @@ void WorkShopView::clickWareImage(size_t cell) {
 }
 
 void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
-    constexpr int kDone = 0, kHotChanged = 1, kFull = 11, kDoneAtBest = 13;
+    constexpr int kDone = 0, kHotChanged = 1, kFull = 11;
     if (!isRunning()) return;
     switch (event->getStatus()) {
     case kDone: return playWorkAnimation(json::integer(event->getArgument(1)));
@@ -194,19 +205,18 @@ void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
     }
 }
 
-// Nothing can be tapped until it has ended.
+// Fingers go on working meanwhile. Whoever is in a hurry sees only what comes of it.
 void WorkShopView::playWorkAnimation(int amount) {
     produced_ = amount;
+    const bool isHurried = work_;
     Animation* frames = Animation::create(0.1f);
-    for (const char* name : {"workshop_give_anim1.png", "workshop_give_anim2.png", "workshop_give_anim1.png",
-                             "workshop_give_anim2.png"}) {
-        frames->add(name);
+    for (int strike = isHurried ? 2 : 0; strike < 2; ++strike) {
+        for (const char* name : {"workshop_give_anim1.png", "workshop_give_anim2.png"}) frames->add(name);
     }
     frames->add(formatString("workshop_give_anim3_%d.png", amount));
 
     if (work_) work_->removeFromParent();
     work_ = add(this, Node::create(), {.at = adapterGetWindowCenter(), .z = 20});
-    add(work_, SFSwallowsTouchesLayer::create());
     Sprite* worker = add(work_, picture("workshop_give_anim1.png"));
     worker->runAction(
         act::sequence(act::animate(frames), act::call({this, &WorkShopView::playChanliangCallBack})));

@@ -24,6 +24,7 @@ private:
     void updateWuJiaInfo(); // the price level
     void updateWareListInfo();
     void updatePlayerGold();
+    void updateRepeating();
 
     void clickWareImage(size_t cell);
     void clickSellButton();

@@ -97,6 +97,7 @@ void ArmyFormationView::onEnter() {
 
 void ArmyFormationView::onExit() {
     letGo();
+    if (seeker_) seeker_->forget(); // he may come back to another foe
     model()->turnAway();
     Layer::onExit();
 }

@@ -11,16 +11,36 @@ namespace {
 constexpr Size kView{236, 542}, kCell{114, 106}; // a portrait, with room for the marker around it
 constexpr Size kOfMany{114, 120};                // the fifth row is cut: there are more below
 constexpr size_t kInView = 10;
-} // namespace
 
-void addArms(Node* portrait, const ModelHeroRaw& hero) {
-    constexpr float kHeight = 19, kLetters = 0.74f; // the longest name fits, and all are written alike
-    const float width = portrait->getContentSize().width - 8;
-    Node* const ribbon = add(portrait, ColourLayer::create({0, 0, 0}, 170, {width, kHeight}),
-                             {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre});
-    add(ribbon, fitWidth(label(hero.getarms(), {.size = "size16px"}), width - 4, kLetters),
-        {.from = Centre, .anchor = Centre});
-}
+// A portrait, with a ribbon that tells whom he leads. It is loaded when it comes into sight.
+class Head : public MenuItem {
+public:
+    bool init(const ModelHeroRaw& hero, const Callback& chosen) {
+        constexpr Size kPortrait{96, 96};
+        hero_ = &hero;
+        setContentSize(kPortrait);
+        return MenuItem::init(chosen);
+    }
+    void visit() override {
+        if (hero_ && !isHidden()) fill(*std::exchange(hero_, nullptr));
+        MenuItem::visit();
+    }
+
+private:
+    void fill(const ModelHeroRaw& hero) {
+        constexpr float kHeight = 19, kLetters = 0.74f; // the longest name fits, and all are written alike
+        const float width = getContentSize().width - 8;
+        Node* const ribbon = ColourLayer::create({0, 0, 0}, 170, {width, kHeight});
+        add(ribbon, fitWidth(label(hero.getarms(), {.size = "size16px"}), width - 4, kLetters),
+            {.from = Centre, .anchor = Centre});
+        add(this, {{picture(formatString("general_%d.webp", hero.getHeadId())), {.from = Centre, .z = -1}},
+                   {ribbon, {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre, .z = -1}}});
+    }
+
+    const ModelHeroRaw* hero_ = nullptr; // until then
+};
+
+} // namespace
 
 bool ArmyHeadList::init(const Callback& chosen) {
     if (!Layer::init()) return false;
@@ -46,11 +66,8 @@ void ArmyHeadList::updateHeadList() {
         roll_ = SFRoll::rollWithViewSize(kView);
         roll_->setCellSize(rows.size() > kInView ? kOfMany : kCell);
         for (const ModelHeroRaw* row : rows) {
-            const std::string portrait = formatString("general_%d.webp", row->getHeadId());
-            SFMenuItemImage* const head = SFMenuItemImage::itemFromNormalImage(
-                portrait, "", {this, &ArmyHeadList::updateHeroInfo, row->getId()});
-            addArms(head, *row);
-            roll_->addNode(head, 0, row->getId());
+            const Callback choose(this, &ArmyHeadList::updateHeroInfo, row->getId());
+            roll_->addNode(make<Head>(*row, choose), 0, row->getId());
         }
         roll_->setRollPosition(place);
         add(this, roll_.get());

@@ -6,9 +6,6 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/SFRoll.h"
 
-// The ribbon on a hero's portrait that tells whom he leads.
-void addArms(engine::Node* portrait, const ModelHeroRaw& hero);
-
 class ArmyHeadList : public engine::Layer {
 public:
     // The function is called whenever a tap has chosen somebody.

@@ -179,7 +179,7 @@ void ArmyTrainningView::passDrillOn() {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(id);
         return hero && ModelTrain::getRoom(*hero) > 0;
     };
-    if (!isHeld_ || canLearnMore(heroes_->getHero())) return;
+    if (!isHeld(messages.drill) || canLearnMore(heroes_->getHero())) return;
     for (const ModelTrainTask& task : trainees()->getTaskList()) {
         if (canLearnMore(task.getHeroId())) return heroes_->choose(task.getHeroId());
     }
@@ -414,11 +414,6 @@ void ArmyTrainningView::requestReborn(int hero) {
 }
 
 // --- drills and their cooldown
-
-void ArmyTrainningView::requestTuFei() {
-    isHeld_ = isRepeating();
-    leap(heroes_->getHero(), false);
-}
 
 void ArmyTrainningView::leap(int hero, bool byGold) {
     if (!canLearn(hero)) return;

@@ -44,7 +44,7 @@ private:
     void configReborn2(int hero);
     void requestReborn(int hero);
 
-    void requestTuFei();
+    void requestTuFei() { leap(heroes_->getHero(), false); }
     void requestTuFeiByGold();
     void leap(int hero, bool byGold);
     void openComfirm(SFCheckBox* box);
@@ -58,7 +58,6 @@ private:
     engine::Ref<engine::Node> training_;
     int duration_ = 0;
     int shownHero_ = 0, shownLevel_ = 0;
-    bool isHeld_ = false;       // the drill's button, by a finger that stays
     bool clearsAlways_ = false; // the cooldown, before each drill
     Answer clearing_{messages.endCooldown};
     struct Leap {

@@ -59,7 +59,6 @@ Node* FormationTroop::figureOf(int heroId, Side side) {
 
 bool FormationTroop::init(int heroId, Side side, const std::string& name) {
     constexpr float kName = -44, kArms = 0.82f; // the longest name fits, and all are written alike
-    side_ = side;
     setContentSize(kSize);
     setAnchor(0.5f, 0.5f);
     setCascadeOpacity(true);

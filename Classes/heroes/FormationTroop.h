@@ -44,5 +44,4 @@ private:
     engine::Ref<Node> figure_;
     engine::Ref<engine::Sprite> ring_, light_;
     engine::Ref<FateMark> mark_;
-    Side side_ = Own;
 };

@@ -1,6 +1,5 @@
 #include "Classes/kingdomwar/LargeActivitiesCell.h"
 
-#include "Classes/models/GameHour.h"
 #include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
@@ -12,10 +11,8 @@ namespace {
 constexpr const char* kOffers[] = {"", "ActiveView_InsideQuick", "KindomFightApplyListView_BaoMing",
                                    "TaxView_Levy"};
 
-// "(tomorrow)": the next day in its season on which the server is old enough.
-std::string dayOf(const WarEvent& event) {
-    int days = std::max(0, event.age - int(getLord().days));
-    while (!(event.seasons & 1 << (getGameHour().season + days) % 4)) ++days;
+std::string dayOf(const WarEvent& event) { // the next one: "(tomorrow)"
+    const int days = getDaysUntil(event);
     return days == 0   ? text("LargeActivitiesView_Today")
            : days == 1 ? text("LargeActivitiesView_Tomorrow")
                        : text("LargeActivitiesView_InDays", days);

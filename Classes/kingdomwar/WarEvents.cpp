@@ -1,10 +1,12 @@
 #include "Classes/kingdomwar/WarEvents.h"
 
 #include "Classes/models/GameHour.h"
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
 
 #include <algorithm>
 
@@ -80,19 +82,37 @@ void goToMines(WarEvent::Offer, WarEvent::Ways& ways) {
     ways.mines.enter(ways.screen);
 }
 
+constexpr Hours kSieges{NotInWinter, siege::kSignUp.begin, siege::kInvitations[1].end},
+    kWar{InSummer, war::kPhases[0].begin, war::kPhases[war::SecondBattle - 1].end};
+
 constexpr int kFirst = 1001; // number; the others follow
 constexpr WarEvent kWarEvents[] = {
-    {"JunTuanZhan", 1017, NotInWinter, events::kSiege.days, getSiegeOffer, isSiegeOn, goToSiege},
-    {"GuoWangZhan", 1016, InSpring, events::kThrone.days, [](const WarSituation&) { return Enter; },
+    {"JunTuanZhan", 1017, kSieges, events::kSiege.days, getSiegeOffer, isSiegeOn, goToSiege},
+    {"GuoWangZhan", 1016, throne::kContest, events::kThrone.days, [](const WarSituation&) { return Enter; },
      isThroneContested, goToThrone},
-    {"SanGuoZhan", 1015, InSummer, events::kWar.days, getWarOffer, isWarOn, goToWar},
-    {"YinKuang", 1014, InAutumn, events::kMines.days, getMinesOffer, areMinesOpen, goToMines},
+    {"SanGuoZhan", 1015, kWar, events::kWar.days, getWarOffer, isWarOn, goToWar},
+    {"YinKuang", 1014, mines::kFight, events::kMines.days, getMinesOffer, areMinesOpen, goToMines},
 };
 
 } // namespace
 
 const WarEvent& getWarEvent(int id) {
     return kWarEvents[id - kFirst];
+}
+
+int getDaysUntil(const WarEvent& event) {
+    constexpr int kSeasons = 4;
+    const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
+    const int64_t sinceOpening = game->getCurrentServerTime() - game->getOpenServerTime(),
+                  shown = game->getCurShowServerTime(), now = getGameHour().getSecondOfDay();
+    const auto takesPlace = [&](int day) { // its season may begin at any hour of it
+        const int64_t until = day * kDay + 60 * (event.hours.end - 1) - now;
+        return sinceOpening + until >= event.age * kDay &&
+               event.hours.hold(getHour(sinceOpening + until, shown + until));
+    };
+    int days = now < 60 * event.hours.end ? 0 : 1;
+    for (const int latest = days + event.age + kSeasons; days < latest && !takesPlace(days);) ++days;
+    return days;
 }
 
 // Those that are on come first, then those that offer something.

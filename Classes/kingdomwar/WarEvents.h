@@ -29,9 +29,9 @@ struct WarEvent {
     };
 
     const char* name;
-    int help; // its topic
-    int seasons;
-    int age; // of a server, from which on it takes place, in days
+    int help;              // its topic
+    calendar::Hours hours; // from the first thing that a player can do for it to the last
+    int age;               // of a server, from which on it takes place, in days
     Offer (*getOffer)(const WarSituation&);
     bool (*isOn)(const WarSituation&);
     void (*take)(Offer, Ways&);
@@ -46,4 +46,5 @@ struct WarCard {
 };
 
 const WarEvent& getWarEvent(int id);
+int getDaysUntil(const WarEvent& event); // the next one; 0: today, and it isn't over
 std::vector<WarCard> getWarCards(const WarSituation& at);

@@ -17,6 +17,7 @@ public:
 
     static int getYear(); // of the server, from 0; the next one begins when this one has been rewarded
     std::vector<Reward> getReward(int rank, int year = getYear()); // gold, silver and prestige
+    int findBetterPlace(int rank); // the nearest one above that brings more; 0: there is none
 
 private:
     RawTable<ModelArenaRewardRawData> rows_{"arena_reward.json"};

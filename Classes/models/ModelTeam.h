@@ -27,6 +27,8 @@ public:
     FIELD(Level, LimitLevel, "ll");
     FIELD(bool, IsFirstAttack, "ifa");
     FIELD(std::string, LimitData, "ld"); // the kingdom's id, or the legion's level
+    using OfTen = json::Within<-1, 10>;
+    FIELD(OfTen, Victories, "vi", -1); // of ten such raids, with the player and a full team; -1: unknown
 
     std::string getLimitDes() const;
 };

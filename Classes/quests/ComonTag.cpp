@@ -7,7 +7,6 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/SFTableView.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -35,16 +34,8 @@ void openInvestment() {
     ComonTag::shared()->openCapital(home == capital ? TutorOrder::InvestInCapital : TutorOrder::OpenCapital);
 }
 
-// A member is asked for silver, which he gives to the arts.
-void openLegion() {
-    constexpr int kArts = 3;
-    const engine::Node* const window =
-        ActiveOption::openOver("LegionView", ActiveOption::kOver, ActiveOption::kLegion);
-    if (!window) return;
-    for (const engine::Ref<engine::Node>& child : window->getChildren()) {
-        auto* const tabs = dynamic_cast<SFTableView*>(child.get());
-        if (tabs && tabs->countOfTab() > kArts) return tabs->setSelect(kArts);
-    }
+void openLegion() { // a member is asked for silver, which he gives to the arts
+    ActiveOption::openOver("LegionArtsView", ActiveOption::kOver, ActiveOption::kLegion);
 }
 
 enum Kind { Building, Campaign, Tavern, Science, World, Invest, Capital, Offices, Legion, Arena, School };

@@ -37,10 +37,7 @@ void LegionRow::openProfile() {
 }
 
 void LegionRow::visit() {
-    if (const SFGrideTableView* const list = list_) {
-        fill(*list);
-        list_ = nullptr;
-    }
+    if (list_ && !isHidden()) fill(*std::exchange(list_, nullptr));
     TouchableCellBase::visit();
 }
 

@@ -11,6 +11,8 @@
 using namespace engine;
 
 REGISTER_SCREEN(LegionView);
+static const bool registeredArts =
+    screens::add("LegionArtsView", [] { return static_cast<Node*>(LegionView::createForArts()); });
 
 namespace {
 
@@ -30,6 +32,13 @@ constexpr struct {
 };
 
 } // namespace
+
+LegionView* LegionView::createForArts() {
+    LegionView* const view = create();
+    view->isForArts_ = true;
+    view->showArts();
+    return view;
+}
 
 bool LegionView::init() {
     if (!Layer::init()) return false;
@@ -55,4 +64,10 @@ void LegionView::updateTabs() {
     while (tabs_->countOfTab() > 1) tabs_->delTab(1);
     if (!own) return;
     for (const auto& [title, make] : kOfMembers) tabs_->addTab(title, make());
+    showArts();
+}
+
+void LegionView::showArts() {
+    constexpr int kArts = 3; // behind the list, his own legion and its members
+    if (tabs_->countOfTab() > kArts && std::exchange(isForArts_, false)) tabs_->setSelect(kArts);
 }

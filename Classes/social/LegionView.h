@@ -8,14 +8,17 @@
 class LegionView : public CCWinForm {
 public:
     static LegionView* create() { return engine::make<LegionView>(); }
+    static LegionView* createForArts(); // a member sees them first
     bool init() override;
     void onEnter() override;
 
 private:
     void updateTabs();
+    void showArts();
 
     engine::Ref<SFTableView> tabs_;
     int legion_ = kNone; // whose tabs there are
     static constexpr int kNone = -1;
+    bool isForArts_ = false;
     ViewNotify notify_;
 };

@@ -1,8 +1,8 @@
 // What lists are made of, so that all of them look alike:
 //
-//     add(row, rowGround(size, index, isOwn), {.from = Centre});
-//     add(row, nameButton(lord.getName(), {this, &Row::openProfile}, 150), {.at = {200, 30}, .anchor =
-//     Centre}); add(row, label(grouped(lord.getPrestige())), {.at = {500, 30}, .anchor = MiddleRight});
+//     add(row, {{rowGround(size, index, isOwn), {.from = Centre}},
+//               {nameButton(lord.getName(), {this, &Row::openProfile}, 150), {{200, 30}}},
+//               {label(grouped(lord.getPrestige())), {.at = {500, 30}, .anchor = MiddleRight}}});
 //
 // In an empty one lies the cat: nobodyHere("legion_legionApplyNobody").
 #pragma once

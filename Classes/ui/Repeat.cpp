@@ -42,6 +42,7 @@ public:
     }
 
     bool isGiving() const { return isGiving_; }
+    bool isHeld(ReplyId reply) const { return finger_ && given_ && order_.reply == reply; }
 
 private:
     struct Known {
@@ -156,4 +157,8 @@ void ui::repeat(MenuItem* button, const Order& order) {
 
 bool ui::isRepeating() {
     return Repeater::shared()->isGiving();
+}
+
+bool ui::isHeld(ReplyId reply) {
+    return Repeater::shared()->isHeld(reply);
 }

@@ -23,6 +23,7 @@ struct Order {
 };
 
 void repeat(engine::MenuItem* button, const Order& order);
-bool isRepeating(); // the order that is being given comes from a finger that stays
+bool isRepeating();         // the order that is being given comes from a finger that stays
+bool isHeld(ReplyId reply); // such a finger still lies on the button of that order
 
 } // namespace ui

@@ -2,6 +2,7 @@
 // join the players', players join the lords', and those that nobody leads march by themselves after a while.
 #include "practice/battles.h"
 #include "practice/deeds.h"
+#include "practice/foes.h"
 #include "practice/gear.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
@@ -108,7 +109,8 @@ int levelOf(World& world, int corps) {
 
 bool isWanted(const RaidTeam& team, const Lord& lord) {
     return lord.level >= team.level && (team.kingdom < 0 || lord.kingdom == team.kingdom) &&
-           (team.legion <= 0 || lord.legion == team.legion) && !std::ranges::count(team.unwanted, lord.id);
+           (team.legion <= 0 || lord.legion == team.legion) && !std::ranges::count(team.unwanted, lord.id) &&
+           !std::ranges::count(team.members, lord.id);
 }
 
 // Those whom the host doesn't frighten, the weakest of them first: they have most to win there.
@@ -196,12 +198,51 @@ Json::Value armyOfHost(World& world, const Json::Value& host, Json::ArrayIndex n
                   levelOf(world, host["id"].asInt()), captains, row["ranks"].asInt());
 }
 
-TeamBattle fightHost(World& world, int corps, const Team& attackers) {
+Team defendersOf(World& world, int corps) {
     const Json::Value& host = *hostOf(world, corps);
     const Json::ArrayIndex armies = rowOf(world, corps)["armyNum"].asUInt();
     Team defenders{host["nam"].asString(), {}, int(armies)};
     for (Json::ArrayIndex i = 0; i < armies; ++i) defenders.armies.push_back(armyOfHost(world, host, i));
-    return teamFight(world, attackers, defenders, kLines, kRaidReport);
+    return defenders;
+}
+
+TeamBattle fightHost(World& world, int corps, const Team& attackers) {
+    return teamFight(world, attackers, defendersOf(world, corps), kLines, kRaidReport);
+}
+
+// How many of ten battles a team would win with this player in it, and with such lords as will still come.
+// Reckoned once for the same armies; nobody's number is kept once his team has gone.
+void weighTeams(Player& p, int corps) {
+    World& world = p.world;
+    const Json::Value own = fullArmyOf(p), known = std::as_const(p.state)["raidChances"];
+    Json::Value now;
+    now["own"] = own;
+    for (RaidTeam team : world.raids) { // a copy, which fills
+        if (team.corps != corps || own["trd"].empty()) continue;
+        if (!std::ranges::count(team.members, p["pi"])) team.members.push_back(p["pi"]);
+        while (team.members.size() < roomOf(world, team)) {
+            const int lord = volunteer(world, team);
+            if (!lord) break;
+            team.members.push_back(lord);
+        }
+        const std::string id = std::to_string(team.id);
+        Json::Value members;
+        for (const int member : team.members) members.append(member);
+        Json::Value& chance = now[id];
+        chance["who"] = members;
+        if (known["own"] == own && known[id]["who"] == members) {
+            chance["vi"] = known[id]["vi"];
+            continue;
+        }
+        Team attackers{"", {}, rowOf(world, corps)["continuousWinMaxNum"].asInt()};
+        for (const int member : team.members)
+            attackers.armies.push_back(member == p["pi"]              ? own
+                                       : world.realm.isPlayed(member) ? garrisonOf(world, member)
+                                                                      : armyOfLord(world, corps, member));
+        for (Json::Value& army : attackers.armies) Legions(world).arm(army, team.legion);
+        chance["vi"] = countVictories(world, attackers, defendersOf(world, corps), kLines);
+    }
+    p.state["raidChances"] = now;
 }
 
 void march(World& world, int id) {
@@ -276,9 +317,13 @@ int refusal(Player& p, int corps) {
 Reply showRaidTeams(Player& p, int, int corps) {
     if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return -1;
     gatherLords(p.world, corps);
+    weighTeams(p, corps);
     Json::Value teams = Json::arrayValue;
     for (const RaidTeam& team : p.world.raids) {
-        if (team.corps == corps) teams.append(shownTo(p.world, team));
+        if (team.corps != corps) continue;
+        Json::Value& shown = teams.append(shownTo(p.world, team));
+        const Json::Value& chance = std::as_const(p.state)["raidChances"][std::to_string(team.id)]["vi"];
+        if (!chance.isNull()) shown["vi"] = chance;
     }
     return {0, corps, teams};
 }

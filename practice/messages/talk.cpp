@@ -47,7 +47,7 @@ Reply whisper(Player& p, const std::string& name, const std::string& words) {
     if (!listener) return refusal(chat::kWhisper);
     if (!isLord && !p.world.present.contains(listener)) return kNotThere;
     if (isTooFast(p, chat::kWhisper)) return kGagged;
-    p.state["said"]["words"] = words;
+    p.state["said"]["whispered"] = words;
     if (isLord) p.world.talk.answer(listener, p["pi"]);
     return carry(p, {listener},
                  p.world.talk.lineOf(p["pi"], chat::kWhisper, p.world.realm.nameOf(listener), words));
@@ -90,8 +90,8 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
         if (channel == chat::kWhisper) return whisper(p, name.value_or(""), words);
         if (isTooFast(p, channel)) return kGagged;
         line = talk.lineOf(p["pi"], channel, "", words);
-        p.state["said"]["words"] = words; // lords answer
-        p.state["said"]["channel"] = channel;
+        p.state["said"]["words"] = words;
+        p.state["said"]["channel"] = channel; // lords answer there
     } else if ((form == kItem || form == kHero) && channel >= chat::kWhisper && channel <= chat::kWorld) {
         if (channel == chat::kWhisper) return refusal(channel); // it names nobody
         line = shown(p, form, channel, what.value_or(""));

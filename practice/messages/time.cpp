@@ -109,8 +109,8 @@ void Player::settle() {
     }
     info["slm"] = Json::Int64(city::getRoomForSilver(table("buildPar"), building(kTreasury),
                                                      table("build_0")["upgradeCostSilverBase"].asInt()));
-    info["fdm"] = 10000 + 2000 * building(kGranary);
-    info["snm"] = 6000 + 1500 * building(kBarracks);
+    info["fdm"] = city::getRoomForFood(building(kGranary));
+    info["snm"] = city::getRoomForSoldiers(building(kBarracks));
     for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
         info[room] = Json::Int64(city::getRoomWithScience(info[room].asInt64(), science(*this, id)));
 

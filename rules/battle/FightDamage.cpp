@@ -37,8 +37,8 @@ struct Blow {
 };
 
 Blow blow(FightSide x, FightSide y, int bout, float attack, double trained, double inborn, float index) {
-    double heroes =
-        1 + trained * 0.0045 + inborn * 0.0025 + (double(x.troop.starLevel) - y.troop.starLevel) * 0.01;
+    double heroes = 1 + trained * 0.0045 + inborn * 0.0025 +
+                    (double(x.troop.starLevel) - y.troop.starLevel) * kStrengthOfALevel;
     if (heroes < 0.1) heroes = 0.1;
     return {.power = std::pow(heroes * attack, double(index)),
             .strength = x.troop.soldiers * 0.5 / std::max(x.troop.maxSoldiers, 1) + 0.5,

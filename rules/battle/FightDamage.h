@@ -3,6 +3,9 @@
 
 #include "rules/battle/FightDuel.h"
 
+// What a level of the barracks adds to the strength of each blow, of the whole.
+inline constexpr double kStrengthOfALevel = 0.01;
+
 struct FightSide {
     const FightTroop& troop;
     const FightArmy& army;

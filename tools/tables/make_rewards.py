@@ -106,6 +106,9 @@ REELS = """
 """
 PRIZES = ("Gold", "Silver", "Jungong", "Weiwang", "Junling", "EquID")
 
+# The last places of the arena that have each of its rewards.
+ARENA_STEPS = (1, 2, 3, 4, 5, 6, 8, 10, 13, 16, 20, 25, 30, 40, 50, 60, 75, 90, 110, 130, 150, 175, 200, 225, 250, 275, 300)
+
 # What refining can give at best, for yellow, red and purple pieces. Rates are parts of ten thousand.
 REFINES = """
 # attribute | yellow | red | purple
@@ -218,12 +221,16 @@ def lottery_rules():
 
 
 def arena():
-    """The first takes the lion's share, the three-hundredth still something, and every ten places between them are
-    worth climbing. The server's age multiplies it."""
-    for rank in range(1, 301):
+    """The first takes the lion's share, the three-hundredth still something. In between many places have the same, so
+    that each step to the next better ones is felt. The server's age multiplies it."""
+    first = 1
+    for last in ARENA_STEPS:
+        rank = (first + last) / 2
         climb = 1 - rank / 450
-        yield {"sil": neat(400000 / rank ** 0.45 * climb, 2), "weiwang": neat(6000 / rank ** 0.45 * climb, 2),
-               "gold": neat(200 / rank ** 0.5 * climb, 2)}
+        for _ in range(first, last + 1):
+            yield {"sil": neat(400000 / rank ** 0.45 * climb, 2), "weiwang": neat(6000 / rank ** 0.45 * climb, 2),
+                   "gold": neat(200 / rank ** 0.5 * climb, 2)}
+        first = last + 1
 
 
 def market():

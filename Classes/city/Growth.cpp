@@ -1,0 +1,119 @@
+#include "Classes/city/Growth.h"
+
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "rules/CityRules.h"
+#include "rules/DailyQuestRules.h"
+#include "rules/EquipmentRules.h"
+#include "rules/EventRules.h"
+#include "rules/LotteryRules.h"
+#include "rules/ModelScienceDefine.h"
+#include "rules/OpeningRules.h"
+#include "rules/ScienceRules.h"
+#include "rules/TradeRules.h"
+#include "rules/TrainingRules.h"
+#include "rules/battle/FightDamage.h"
+
+#include <cmath>
+
+namespace {
+
+using enum ModelMainCastle::Building;
+
+constexpr struct {
+    int level; // of the lord
+    const char* what;
+} kOpenings[] = {
+    {opening::kFields, "Growth_Farms"},         {opening::kFoodMarket, "Growth_FoodMarket"},
+    {opening::kArena, "Growth_Arena"},          {opening::kMerchants, "Growth_Merchants"},
+    {opening::kMines, "Growth_Mines"},          {opening::kOffices, "Growth_Offices"},
+    {opening::kLegions, "Growth_Legions"},      {lottery::kLevel, "Growth_Lottery"},
+    {opening::kWarEvents, "Growth_Wars"},       {opening::kInheritance, "Growth_Inheritance"},
+    {events::kWar.level, "Growth_KingdomWar"},  {opening::kWorkshop, "Growth_NewWorkshop"},
+    {daily::kFirstLevel, "Growth_DailyQuests"},
+};
+
+ModelMainCastle* castle() {
+    return gameWorld()->getModelMainCastle();
+}
+
+int64_t withScience(int64_t room, int science) {
+    return city::getRoomWithScience(room, gameWorld()->getModelScience()->getScienceLevelListItem(science));
+}
+
+int64_t getTreasury(int hall) {
+    const int price = castle()->getBuildingRaw(Hall).getUpgradeCostSilverBase();
+    return withScience(city::getRoomForSilver(castle()->getBuildPar(), hall, price), sciences::kStrongrooms);
+}
+
+int onLine(const char* line, int level) {
+    return city::onLine(json::member(castle()->getBuildPar(), line), level, level);
+}
+
+using Words = std::vector<std::string>;
+
+std::string join(const Words& gains) { // "legions, offices and the lottery"
+    std::string all;
+    for (const std::string& gain : gains)
+        all = all.empty() ? gain : &gain == &gains.back() ? text("Growth_And", all, gain) : all + ", " + gain;
+    return all;
+}
+
+Words getOpened(int before, int now) {
+    Words opened;
+    for (const auto& [level, what] : kOpenings) {
+        if (level > before && level <= now) opened.push_back(text(what));
+    }
+    return opened;
+}
+
+Words tellHall(int before, int now) {
+    Words gains = getOpened(before, now);
+    if (!gains.empty()) return gains;
+    if (now <= training::getRebornLvCorrect(0)) gains.push_back(text("Growth_Heroes", now)); // all of them
+    const int64_t silver = getTreasury(now) - getTreasury(before);
+    if (silver > 0) gains.push_back(text("Growth_Silver", silver));
+    return gains;
+}
+
+Words tellAcademy(int before, int now) {
+    Words gains;
+    const int more = onLine("training_experience", now) - onLine("training_experience", before);
+    if (more > 0) gains.push_back(text("Growth_Drills", more));
+    for (const int id : ModelScience::getScienceList()) {
+        const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(id);
+        const int first = ModelScienceDefine::getUpgradeNeedJjcLevel(row.getRequireLevelMultiplicand(), 0),
+                  level = std::max(row.getComeOutLevel(), first);
+        if (level > before && level <= now) gains.push_back(text("Growth_Science", row.getName()));
+    }
+    return gains;
+}
+
+} // namespace
+
+std::string growth::tell(int building, int before, int now) {
+    const auto more = [=](auto&& room) { return int64_t(room(now)) - int64_t(room(before)); };
+    switch (building) {
+    case Hall: return join(tellHall(before, now));
+    case Academy: return join(tellAcademy(before, now));
+    case Barracks:
+        return text("Growth_Barracks", int(std::lround(100 * kStrengthOfALevel * (now - before))),
+                    more(city::getRoomForSoldiers));
+    case Armoury: return text("Growth_Armoury", equipment::getHighestLevel(now));
+    case Granary:
+        return text("Growth_Granary", more([](int granary) {
+                        return withScience(city::getRoomForFood(granary), sciences::kGranaries);
+                    }));
+    case Workshop: return text("Growth_Workshop", more(trade::getRoom));
+    default: return ""; // they rise with the hall
+    }
+}
+
+growth::Opening growth::findOpening(int level) {
+    for (const auto& opening : kOpenings) {
+        if (opening.level > level) return {opening.level, join(getOpened(level, opening.level))};
+    }
+    return {};
+}

@@ -1,0 +1,92 @@
+#include "Classes/ui/Flourish.h"
+
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/TouchPriority.h"
+#include "engine/system/clock.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kTag = -10010020, kUnderToasts = 2900;
+constexpr float kHigh = 84, kEdge = 3;
+
+} // namespace
+
+void Flourish::show(const Moment& moment) {
+    Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    if (!scene) return;
+    if (auto* const present = scene->getChildByTag<Flourish>(kTag)) return present->tell(moment);
+    scene->addChild(make<Flourish>(moment), kUnderToasts, kTag);
+}
+
+bool Flourish::init(const Moment& moment) {
+    if (!Layer::init()) return false;
+    const float wide = adapterGetScreenSize().width + 40;
+    setTouchEnabled(true);
+    setCascadeOpacity(true);
+    ribbon_ = add(this, Node::create(), {adapterGetScreenCenter() + Point{0, moment.high}});
+
+    Sprite* const light = add(ribbon_.get(), picture("victory_rays.webp"));
+    light->setBlend(Blend::Add);
+    light->runAction(act::scenery(act::forever(act::rotateBy(20, 360))));
+    const auto stripe = [&](Colour colour, uint8_t opacity, float y, float high) {
+        ColourLayer* const one = ColourLayer::create(colour, opacity, {wide, high});
+        one->setPosition(-wide / 2, y);
+        ribbon_->addChild(one);
+    };
+    constexpr Colour kRed{74, 16, 14}, kGold{226, 184, 98};
+    stripe(kRed, 225, -kHigh / 2, kHigh);
+    stripe(kGold, 255, kHigh / 2, kEdge);
+    stripe(kGold, 255, -kHigh / 2 - kEdge, kEdge);
+    ribbon_->setScale(1, 0.05f);
+    ribbon_->runAction(act::easeOut(act::scaleTo(0.15f, 1), 2));
+    tell(moment);
+    return true;
+}
+
+void Flourish::tell(const Moment& moment) {
+    constexpr float kWidest = 900, kPicture = kHigh + 2, kStay = 2.2f, kSecondsPerByte = 1 / 24.0f;
+    if (words_) words_->removeFromParent();
+    std::vector<Node*> lines, parts;
+    float stay = kStay;
+    for (const std::string& words : moment.words) {
+        if (words.empty()) continue;
+        lines.push_back(label(words, {.size = "size2", .colour = "white_1"}));
+        stay += float(words.size()) * kSecondsPerByte;
+    }
+    if (!moment.picture.empty()) {
+        Sprite* const seen = picture(moment.picture);
+        seen->setScale(kPicture / std::max(kPicture, seen->getContentSize().height));
+        parts.push_back(seen);
+    }
+    Label* const title =
+        label(moment.title,
+              {.font = "font3", .size = "size35px", .colour = "gold", .outline = "form_title_stroke"});
+    parts.push_back(title);
+    if (!lines.empty()) parts.push_back(column(lines, 8));
+    words_ = add(ribbon_.get(), fitWidth(line(parts, 22), kWidest), {.anchor = Centre});
+
+    cameAt_ = clock::monotonic();
+    stopAllActions();
+    setOpacity(255);
+    runAction(act::sequence(act::wait(stay), act::call({this, &Flourish::leave})));
+}
+
+void Flourish::leave() {
+    constexpr float kSeconds = 0.3f;
+    stopAllActions();
+    runAction(act::sequence(act::fadeOut(kSeconds), act::removeSelf()));
+}
+
+void Flourish::registerWithTouchDispatcher() {
+    touches().addListener(this, TouchPriority::Sparkles);
+}
+
+// Not at once: whoever taps on and on has not seen it yet.
+void Flourish::ccTouchEnded(Touch* touch) {
+    constexpr double kGlance = 0.8;
+    if (!touch->isDragged() && clock::monotonic() - cameAt_ > kGlance) leave();
+}
