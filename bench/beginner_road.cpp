@@ -5,6 +5,8 @@
 //                              and soldiers that it took, and what he was advised; 3 is their luck. At the
 //                              peaks also his chance in better places, and after the advised steps
 //     beginner_road 3 minutes  also what they could have done in each of the first ninety
+//     beginner_road all        the chances of both, and how often they fought, on average over six evenings:
+//                              at first sight, in better places, after the advised steps
 //     beginner_road men        against how many men each of them would have won there as often as he should:
 //                              for the second map's armies in tools/tables/make_campaign.py. Who does half of
 //                              it also has the advice, so a peak may have some more than that. Their way
@@ -27,16 +29,15 @@ using Manner = Beginner::Manner;
 namespace {
 
 constexpr int kMostMinutes = 180, kFirstEvening = 90, kThirdMap = 2;
-constexpr int kBehindIt = 5; // armies on the third map: the road must not become a wall there
+constexpr int kBehindIt = 8; // armies on the third map: the road must not become a wall there
 
 practice::Options evening(uint32_t luck) {
     return {
         .start = practice::kNoon, .hour = 18, .clock = [] { return int64_t(1'800'000'000); }, .seed = luck};
 }
 
-void tell(Manner manner, uint32_t luck, bool isByMinutes) {
-    practice::Server server(evening(luck));
-    Beginner player(server, "Zhao", manner);
+// Returns after how many minutes the world was open to him.
+int play(practice::Server& server, Beginner& player, bool isByMinutes = false) {
     player.measureRoad();
     const int64_t start = server.now();
     int minutes = 0;
@@ -53,6 +54,13 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
         else if (page.armies >= kBehindIt)
             break;
     }
+    return minutes + 1;
+}
+
+void tell(Manner manner, uint32_t luck, bool isByMinutes) {
+    practice::Server server(evening(luck));
+    Beginner player(server, "Zhao", manner);
+    const int minutes = play(server, player, isByMinutes);
     int place = 0, map = 0;
     int64_t lost = 0;
     for (const Beginner::Meeting& meeting : player.road()) {
@@ -67,7 +75,7 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
                     meeting.minutes, meeting.isBeaten ? "" : " not yet", advice.c_str());
         lost += meeting.map < kThirdMap ? meeting.lost : 0;
     }
-    std::printf("The road took %d minutes and %d soldiers", minutes + 1, int(lost));
+    std::printf("The road took %d minutes and %d soldiers", minutes, int(lost));
     for (const char* order : {"conscript", "buyFood", "buyFoodSecretly"}) {
         const char* const good = order == std::string("conscript") ? "fd" : "sl";
         int64_t spent = 0;
@@ -79,6 +87,62 @@ void tell(Manner manner, uint32_t luck, bool isByMinutes) {
         std::printf(", %d %s for %s", int(spent), good, order);
     }
     std::printf("\n");
+}
+
+// --- on average
+
+struct Evening {
+    std::vector<Beginner::Meeting> road;
+    int minutes;
+};
+
+Evening playEvening(Manner manner, uint32_t luck) {
+    practice::Server server(evening(luck));
+    Beginner player(server, "Zhao", manner);
+    const int minutes = play(server, player);
+    return {player.road(), minutes};
+}
+
+void tellUsual() {
+    constexpr uint32_t kFirstLuck = 3, kLastLuck = 8;
+    constexpr std::array kManners = {Manner::Diligent, Manner::HalfDiligent};
+    struct Sum {
+        std::string name;
+        int evenings = 0, fights = 0;
+        double chance = 0, arranged = 0, advised = 0;
+    };
+    std::map<int, std::array<Sum, kManners.size()>> armies;
+    std::array<std::vector<std::future<Evening>>, kManners.size()> evenings;
+    for (uint32_t luck = kFirstLuck; luck <= kLastLuck; ++luck) {
+        for (size_t i = 0; i < kManners.size(); ++i)
+            evenings[i].push_back(std::async(std::launch::async, playEvening, kManners[i], luck));
+    }
+    std::printf("The world opened after");
+    for (size_t i = 0; i < kManners.size(); ++i) {
+        for (std::future<Evening>& one : evenings[i]) {
+            const Evening evening = one.get();
+            std::printf(" %d", evening.minutes);
+            for (const Beginner::Meeting& meeting : evening.road) {
+                Sum& sum = armies[meeting.army][i];
+                sum.name = meeting.name;
+                ++sum.evenings;
+                sum.fights += meeting.fights;
+                sum.chance += 100 * meeting.chance;
+                sum.arranged += 100 * meeting.arranged;
+                sum.advised += 100 * meeting.advised;
+            }
+        }
+        std::printf(i ? " minutes\n" : " minutes for who does all that pays,");
+    }
+    for (const auto& [army, both] : armies) {
+        std::printf("%d %-24s", army, both[both[0].evenings == 0].name.c_str());
+        for (const Sum& sum : both) {
+            const double count = std::max(1, sum.evenings);
+            std::printf("  |%4.0f %3.0f %3.0f  fights %3.1f", sum.chance / count, sum.arranged / count,
+                        sum.advised / count, sum.fights / count);
+        }
+        std::printf("\n");
+    }
 }
 
 // --- how many men
@@ -163,6 +227,7 @@ void countMen() {
 
 int main(int count, char** words) {
     if (count > 1 && std::string(words[1]) == "men") return countMen(), 0;
+    if (count > 1 && std::string(words[1]) == "all") return tellUsual(), 0;
     const bool isByMinutes = count > 2;
     const uint32_t luck = count > 1 ? uint32_t(std::atoi(words[1])) : 3;
     std::printf("Who does all that pays\n");

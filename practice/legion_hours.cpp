@@ -155,6 +155,7 @@ void Legions::pass() {
         if (isDawn || !then) then.emplace(world_, time);
         const Json::Value& records = std::as_const(world_.document)["realm"]["legions"]["records"];
         for (const int id : numbersIn(records)) {
+            collect(*then, id, time);
             if (isDawn) passDay(*then, id, time);
             if (id > kOfLords && records.isMember(std::to_string(id))) receive(*then, id, time);
         }
@@ -163,21 +164,33 @@ void Legions::pass() {
     if (then) world_.realm.forget(); // halls have risen
 }
 
-// Lords give what they can spare, and some say farewell.
-void Legions::passDay(Realm& then, int id, int64_t time) {
+// Lords give what they can spare.
+void Legions::collect(Realm& then, int id, int64_t time) {
+    const int hour = int((time + world_.clock.zone()) / kHour % 24);
     Json::Value& record = changed(id);
     int64_t silver = 0;
-    std::vector<int> leaving;
     for (const int lord : then.findLegion(id)->members) {
+        if (!givesAt(lord, hour)) continue;
         const int gift = giftOf(*then.find(lord));
         silver += gift;
         if (!record["lords"].isMember(std::to_string(lord))) continue; // he came without a player's word
-        Json::Value& member = record["lords"][std::to_string(lord)];
-        member["given"] = member["given"].asInt() + gift / legion::kSilverAPoint;
-        const int64_t since = member["since"].asInt64();
+        Json::Value& given = record["lords"][std::to_string(lord)]["given"];
+        given = given.asInt() + gift / legion::kSilverAPoint;
+    }
+    if (!silver) return;
+    investWisely(world_, record, silver);
+    tellMembers(id);
+}
+
+// Some say farewell.
+void Legions::passDay(Realm& then, int id, int64_t time) {
+    std::vector<int> leaving;
+    const Json::Value& lords = saved(id)["lords"];
+    for (const int lord : then.findLegion(id)->members) {
+        if (!lords.isMember(std::to_string(lord))) continue;
+        const int64_t since = lords[std::to_string(lord)]["since"].asInt64();
         if (time - since > (30 + luckOf(lord, int(since)) % 90) * kDay) leaving.push_back(lord);
     }
-    investWisely(world_, record, silver);
     for (const int lord : leaving) leave(lord, time);
     if (!leaving.empty()) then.forget();
 }

@@ -83,7 +83,9 @@ std::vector<Member> Legions::membersOf(int id) {
         const Lord& record = *world_.realm.find(lord);
         const int64_t since =
             std::max<int64_t>(stayOf(record, days).since, world_.realm.whenReached(lord, kLordJoins).day);
-        const int64_t given = (days - since) * giftOf(record) / legion::kSilverAPoint;
+        int64_t gifts = (days - since) * kGiftsADay;
+        for (int hour = 0; hour <= world_.hour().hour; ++hour) gifts += givesAt(lord, hour);
+        const int64_t given = gifts * giftOf(record) / legion::kSilverAPoint;
         members.push_back({lord, legion::kPrivate, std::max(opened, world_.clock.dawn(first + since)),
                            int(std::max<int64_t>(0, given)), 0});
     }

@@ -101,6 +101,7 @@ private:
     void release(int who, int64_t time);
     void tell(const Event& change, int led);
     void dissolve(int legion, int64_t time);
+    void collect(Realm& then, int legion, int64_t time);
     void passDay(Realm& then, int legion, int64_t time);
     void receive(Realm& then, int legion, int64_t time);
     void answer(int64_t time);

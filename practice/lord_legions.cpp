@@ -34,7 +34,7 @@ constexpr struct {
 constexpr int kOfAKingdom = kOfLords / 3;
 static_assert(std::size(kLegions) == kOfLords);
 
-enum Luck { Strength = 800, Term, Fashion, Gifts, Study, Words, Choice = 900 };
+enum Luck { Strength = 800, Term, Fashion, Gifts, GiftHour, Study, Words, Choice = 900 };
 
 double shareOf(int who, int what) {
     return luckOf(who, what) / 4294967296.0;
@@ -137,7 +137,12 @@ double levelOf(World& world, int legion, size_t technology, int64_t days) {
 }
 
 int giftOf(const Lord& lord) {
-    return int(legion::getMostGiven(lord.level) * (0.2 + 0.5 * shareOf(lord.id, Gifts)));
+    return int(legion::getMostGiven(lord.level) * (0.2 + 0.5 * shareOf(lord.id, Gifts)) / kGiftsADay);
+}
+
+bool givesAt(int lord, int hour) {
+    constexpr int kPause = 24 / kGiftsADay;
+    return (unsigned(hour) + luckOf(lord, GiftHour)) % kPause == 0;
 }
 
 std::string wordsOfLord(int lord) {

@@ -182,7 +182,8 @@ void judgeQuests(Player&); // what he has reached, and what he may go for next
 void skipQuests(Player&);  // and whose reward he has had, as he comes with a past
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
-int callToRaid(Player&);            // lords make haste to his team. Its host, or 0
+// Lords make haste to his team. Its host, or 0; whom it doesn't take needn't hear of it.
+int callToRaid(Player&, int& channel);
 // How many lords would march against a host now, and whether they would beat it this time.
 int lordsAgainst(World&, int corps, bool& isWon);
 

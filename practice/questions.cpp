@@ -29,10 +29,40 @@ std::string date(const World& world, int64_t time) {
     return {text, std::strftime(text, sizeof text, "%Y-%m-%d %H:%M", gmtime_r(&local, &parts))};
 }
 
+// What the help book says about a subject of the question: a paragraph that begins with it, or the first one
+// of a topic that ends with it. "" when none of them is asked about.
+std::string lookUp(World& world, const std::string& question) {
+    constexpr int kVipLevels = 1020; // the topics from there on
+    const std::vector<std::string> asked = wordsOf(question);
+    const auto isAsked = [&](const std::string& subject) {
+        const std::vector<std::string> words = wordsOf(subject);
+        return !words.back().empty() && std::ranges::count(asked, words.back()) > 0;
+    };
+    std::string found;
+    for (const Json::Value& topic : world.table("help_book")["helpDates"]) {
+        if (topic["id"].asInt() >= kVipLevels) break;
+        if (found.empty() && isAsked(topic["theme"].asString())) found = topic["context"][0].asString();
+        for (const Json::Value& paragraph : topic["context"]) {
+            const std::string words = paragraph.asString();
+            const size_t colon = words.find(": ");
+            if (colon == words.npos || !isAsked(words.substr(0, colon))) continue;
+            std::string answer = words.substr(colon + 2);
+            answer[0] = char(std::toupper(answer[0]));
+            return answer;
+        }
+    }
+    return found;
+}
+
 // A question as its player reads it.
-Json::Value told(const World& world, const Json::Value& question) {
+Json::Value told(World& world, const Json::Value& question) {
+    constexpr int kOther = 3; // neither a fault nor a complaint nor an idea
     const Json::Value& desk = world.setup["helpDesk"];
-    const Json::Value& reply = desk["replies"][question["type"].asInt()];
+    Json::Value reply = desk["replies"][question["type"].asInt()];
+    if (question["type"] == kOther && reply.isString()) {
+        if (const std::string found = lookUp(world, question["text"].asString()); !found.empty())
+            reply = found;
+    }
     const int64_t asked = question["time"].asInt64(), answered = asked + desk["seconds"].asInt64();
     Json::Value entry;
     entry["qc"] = question["text"];

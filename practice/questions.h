@@ -1,5 +1,5 @@
 // The help desk: keeps what players ask it, so many questions a day, and answers most of them after a while.
-// What it says and how soon stands in setup.json.
+// What it says and how soon stands in setup.json; what it knows, in the help book.
 #pragma once
 
 #include "practice/accounts.h"

@@ -114,6 +114,24 @@ Json::Value verify(World& world, const Form& form) {
 
 } // namespace
 
+// Whoever plays alone on his server reads what is true for him.
+Json::Value listProducts(World& world, int server) {
+    Json::Value products = world.setup["channels"];
+    std::vector<int> buyers;
+    for (const int player : world.present) {
+        if (std::as_const(world.document)["players"][std::to_string(player)]["server"] == server)
+            buyers.push_back(player);
+    }
+    if (buyers.size() != 1) return products;
+    const Player buyer(world, buyers[0]);
+    for (Json::Value& product : products) {
+        const int level = levelFor(world, buyer["rg"] + product["exchange"].asInt64());
+        product["tips"] = level > buyer.level() ? "Free for you\nfrom level " + std::to_string(level) + " on"
+                                                : "Free for you now";
+    }
+    return products;
+}
+
 bool isForSale(const Player& player, const std::string& name) {
     const Json::Value* const product = findProduct(player.world, name);
     return product &&

@@ -10,6 +10,7 @@ namespace practice {
 
 extern const std::vector<FormService> kStoreServices;
 
+Json::Value listProducts(World& world, int server); // with what it takes to have them for nothing
 bool isForSale(const Player& player, const std::string& product); // to somebody of his level
 
 } // namespace practice

@@ -103,16 +103,7 @@ constexpr struct {
                {"thank", "thanked"}};
 
 const char* topicOf(const std::string& said) { // null: none of these
-    std::vector<std::string> words(1);
-    for (const char letter : said) {
-        if (const char small = char(letter | 0x20); small >= 'a' && small <= 'z')
-            words.back() += small;
-        else
-            words.emplace_back();
-    }
-    for (std::string& word : words) {
-        if (word.size() > 3 && word.ends_with('s')) word.pop_back();
-    }
+    const std::vector<std::string> words = wordsOf(said);
     for (const auto& [word, about] : kTopics) {
         if (std::ranges::count(words, word)) return about;
     }
@@ -164,6 +155,20 @@ std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) 
         if (isTrue) thoughts.push_back(about);
     }
     return thoughts;
+}
+
+std::vector<std::string> wordsOf(const std::string& said) {
+    std::vector<std::string> words(1);
+    for (const char letter : said) {
+        if (const char small = char(letter | 0x20); small >= 'a' && small <= 'z')
+            words.back() += small;
+        else
+            words.emplace_back();
+    }
+    for (std::string& word : words) {
+        if (word.size() > 3 && word.ends_with('s')) word.pop_back();
+    }
+    return words;
 }
 
 std::string fillIn(std::string words, const std::vector<std::pair<std::string_view, std::string>>& names) {
@@ -431,6 +436,12 @@ void Talk::think(const Event& event) {
 
 void Talk::discuss(const Event& event) {
     if (isNews(event.time)) think(event);
+}
+
+void Talk::comment(int lord, int channel, int player, const char* about, int64_t seconds) {
+    speak(
+        {kOwn, lord, channel, channel == chat::kWhisper ? player : 0, about, world_.realm.nameOf(player), ""},
+        seconds + random(0, 20));
 }
 
 void Talk::callUp(int64_t until) {

@@ -25,6 +25,8 @@ class World;
 // then says, in lords_say.json and letters.json.
 std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player);
 
+std::vector<std::string> wordsOf(const std::string& said); // in small letters, each as if there were one
+
 // Words with names in place of their marks: {{"{other}", "Zhang"}, ...}.
 std::string fillIn(std::string words, const std::vector<std::pair<std::string_view, std::string>>& names);
 
@@ -81,9 +83,11 @@ public:
     void cryFrom(int who, int channel, std::initializer_list<Json::Value> news,
                  const std::vector<int>& besides = {});
 
-    void tellNow(const Event& event);   // of the chronicle, which has it told within a minute
-    void answer(int lord, int player);  // who has whispered to him
-    void discuss(const Event& event);   // of which the chronicle doesn't tell
+    void tellNow(const Event& event);  // of the chronicle, which has it told within a minute
+    void answer(int lord, int player); // who has whispered to him
+    void discuss(const Event& event);  // of which the chronicle doesn't tell
+    // A lord says something to a player, so that others in the channel may hear it, after so many seconds.
+    void comment(int lord, int channel, int player, const char* about, int64_t seconds);
     void pass();                        // what has happened since
     int64_t lastWordOf(int lord) const; // when a player has last heard him, since the server began; else 0
 

@@ -26,7 +26,6 @@ struct Document {
     {"scroll", "/notices/scroll/\\d+\\.json", "scroll"},
     {"notice", "/notices/game/\\d+\\.json", "notice"},
     {"board", "/notices/board\\.json", "board"},
-    {"channels", "/pay/channel/ad/\\d+", "channels"},
     {"help", "/help/help_\\d+\\.json", nullptr, "help_book"},
     {"activities", "/help/bright_active_\\d+\\.json", nullptr, "bright_active"},
     {"loginRewards", "/help/LoginReward\\.json", nullptr, "LoginReward"},
@@ -138,6 +137,10 @@ void Web::open(World& world) {
             server_->Post(std::string(folder) + service.name, serve(world, service.name, answer));
         }
     }
+
+    server_->Get("/pay/channel/ad/(\\d+)", serve(world, "channels", [&world](const Request& request) {
+                     return writeJson(listProducts(world, std::atoi(request.matches[1].str().c_str())));
+                 }));
 
     // "0": the name is free.
     const Answer isPlayer = [&world](const Request& request) {

@@ -732,7 +732,7 @@ TEST(BattleAdvice, KnowsHowStrongBeatenArmiesAre) {
         const auto row = std::ranges::find(road, Json::Value(advice.about),
                                            [](const Json::Value& row) { return row["id"]; });
         const FightArmy foe = armyOf(practice::armyOnTheWay(world, *row));
-        for (const int percent : {15, 25, 40, 60}) {
+        for (const int percent : {8, 12, 18, 30}) {
             FightDuel duel;
             const auto chance = [&](const FightArmy& other) {
                 duel.armies = {armyOf(practice::armyOf(world, "Zhang Liao", 22, {1, 10, 13, 26}, percent)),

@@ -97,7 +97,7 @@ public:
         std::vector<std::string> advice = {}; // after each defeat
         Json::Value own = {};                 // his army, as it first fought there
         // Of his chance, had he stood better then, and had he taken the steps that the game advises. Measured
-        // at the peaks of the road.
+        // at the peaks of the road, and wherever he wasn't sure to win.
         double arranged = 0, advised = 0;
     };
     const std::vector<Meeting>& road() const { return road_; }

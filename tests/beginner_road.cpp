@@ -103,7 +103,7 @@ Beginner::Plan Beginner::findPlan(FightDuel duel, Means means) {
 }
 
 void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
-    constexpr double kLikely = 0.55;
+    constexpr double kLikely = 0.55, kSure = 0.95;
     constexpr int kPause = 300; // without a plan he looks after his castle
     FightDuel duel;
     if (!duel.init(report, book_.fightTables)) return;
@@ -116,8 +116,8 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
         return trials.getRecord(0).getChance();
     };
     if (meeting.fights == 1) {
-        meeting.chance = chanceOf(duel.armies[0]);
-        if (isMeasured_ && meeting.isPeak) {
+        meeting.chance = meeting.arranged = meeting.advised = chanceOf(duel.armies[0]);
+        if (isMeasured_ && (meeting.isPeak || meeting.chance < kSure)) {
             meeting.arranged = chanceOf(findPlan(duel, Means::Places).army);
             meeting.advised = chanceOf(findPlan(duel).army);
         }

@@ -276,7 +276,9 @@ TEST(PracticeMail, TellsPlayersWhatOthersDoToThem) {
         parseJson(R"({"tp": 1, "tm": 0, "iap": false, "iaw": true, "pn": "Zhang", "gn": 500, "bid": -1})");
     const Json::Value& mail = victim.state["mails"]["in"][0];
     EXPECT_TRUE(holds(mail, expected)) << writeJson(mail);
-    EXPECT_TRUE(attacker.state["mails"]["in"].empty()) << "he has seen it";
+    EXPECT_TRUE(
+        holds(attacker.state["mails"]["in"][0], parseJson(R"({"iap": true, "iaw": true, "gn": 500})")))
+        << "he finds it among his attacks";
     EXPECT_EQ(ask(messages.attackCastle, "[1002, false]"), 5) << "he is protected now";
 
     Json::Value& throne = world.document["realm"]["thrones"]["0"];

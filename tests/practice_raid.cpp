@@ -99,6 +99,26 @@ TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     EXPECT_EQ(lord.state()["playerInfo"]["jl"], orders - 1);
     EXPECT_EQ(lord.state()["campaign"][0]["dai"][1]["id"], 1021);
     EXPECT_EQ(lord.team(), "");
+
+    std::string praise;
+    lord.client.listener = [&](ReplyId message, const Json::Value& line) {
+        if (message == messages.speak && line[0] == chat::kWhisper) praise = line[3].asString();
+    };
+    lord.server.jump(30);
+    lord.client.ask(messages.player);
+    EXPECT_EQ(praise, "") << "he still sees the battle";
+    lord.server.jump(60);
+    lord.client.ask(messages.player);
+    EXPECT_NE(praise, "") << "from one who stood beside him";
+}
+
+TEST(PracticeRaid, ACallReachesThoseWhomTheTeamTakes) {
+    Raider lord;
+    lord.edit([](Json::Value& player) { player["playerInfo"]["legionId"] = 1; });
+    for (const auto& [restriction, form] : {std::pair("0", 55), {"1", 54}, {"2", 52}}) {
+        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, " + std::string(restriction) + ", true]"), 0);
+        EXPECT_EQ(lord.client.ask(messages.speak, R"([55, "", "Come!", "1021,0", 1001])")[0], form);
+    }
 }
 
 TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {

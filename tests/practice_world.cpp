@@ -60,13 +60,13 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
          "[-1]"}, // nobody gives to villages
         {"", messages.invest, "[101, 2]", "[-1]"},
         {"", messages.invest, "[102, 1]", "[-1]"}, // he lives elsewhere
-        {R"({"playerInfo": {"sl": 1559, "ww": 0}})", messages.invest, "[101, 1]", "[2]"},
-        {R"({"playerInfo": {"sl": 1560}})", messages.invest, "[101, 1]", "[0]", messages.player,
+        {R"({"playerInfo": {"sl": 1561, "ww": 0}})", messages.invest, "[101, 1]", "[2]"},
+        {R"({"playerInfo": {"sl": 1562}})", messages.invest, "[101, 1]", "[0]", messages.player,
          R"([{"sl": 0, "ww": 20}])"},
-        {R"({"playerInfo": {"sl": 15610}})", messages.invest, "[101, 10]", "[0]", messages.player,
+        {R"({"playerInfo": {"sl": 15630}})", messages.invest, "[101, 10]", "[0]", messages.player,
          R"([{"sl": 0, "ww": 220}])"},
         {R"({"playerInfo": {"sl": 99999}})", messages.invest, "[101, 10]", "[0]", messages.taxes,
-         R"([{"pv": 810}])"},
+         R"([{"pv": 833}])"},
         {"", messages.invest, "[101, 10]", "[1]"}, // more than thirty a day
         {"", messages.invest, "[101, 5]", "[0]"},
         {"", messages.changeBanner, R"([""])", "[-1]"},
@@ -170,6 +170,10 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     });
     ASSERT_TRUE(lord.client.hears(messages.battleReport));
     const std::string report = lord.client.pushed[messages.battleReport][1].asString();
+    const Json::Value mails = lord.state()["mails"]["in"];
+    ASSERT_FALSE(mails.empty()) << "he finds it again among his attacks";
+    EXPECT_TRUE(holds(mails[mails.size() - 1], parseJson("{\"iap\": true, \"pn\": \"" + foe.name +
+                                                         "\", \"ba\": \"" + report + "\"}")));
     lord.client.get(lord.server.url("/reports/br_pvp/" + report));
     EXPECT_EQ(lord.client.json()["ww"], foe.level);
     EXPECT_GT(lord.client.json()["sl"], 0);
@@ -181,8 +185,7 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     lord.play({{kReady, messages.attackCastle, attack(foe.id), "[0]"}});
 }
 
-// Each castle of a day brings less, and within the hour somebody comes for what was taken. He tells of it;
-// what the robber has seen himself is no letter.
+// Each castle of a day brings less, and within the hour somebody comes for what was taken. He tells of it.
 TEST(PracticeWorld, RobbersGetLessAndAreVisited) {
     PracticeLord lord;
     lord.play({{kReady, messages.lookUpPlayer, R"(["Zhang"])", R"([0, {"lv": 20}])"}});
@@ -204,7 +207,7 @@ TEST(PracticeWorld, RobbersGetLessAndAreVisited) {
     EXPECT_EQ(loot.back(), 10);
     EXPECT_TRUE(std::ranges::is_sorted(loot, std::greater()));
 
-    EXPECT_EQ(lord.state()["mails"]["in"].size(), 1u);
+    EXPECT_EQ(lord.state()["mails"]["in"].size(), loot.size() + 1);
     EXPECT_EQ(lord.countMails("bury their silver"), 1);
     for (int minute = 0; minute < 60; minute += 5) {
         lord.server.jump(300);

@@ -413,3 +413,15 @@ TEST(SocialChatLines, facesAreChosen) {
         EXPECT_TRUE(ChatRoomView::getOpen());
     }
 }
+
+TEST(SocialChatLines, areThereWhenTheGameIsOpenedAgain) {
+    Reader player;
+    player.hear(R"([5, "Cao", "", "Well met!"])");
+    player.hear(R"([55, "Cao", "", "Join us!", "1021,0", 7])");
+    player.comeBack();
+    player.pass(2);
+    EXPECT_FALSE(player.host.stage.sees("Well met!")) << "it is no news";
+    ChatRoomView::open();
+    EXPECT_TRUE(player.reads("Well met!"));
+    EXPECT_FALSE(player.host.stage.sees("Join us!")) << "they have left long ago";
+}

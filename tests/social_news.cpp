@@ -1,5 +1,8 @@
 // What the operators tell the players: the notice board, and the line that runs over every screen.
+#include "Classes/models/ModelArena.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/Notice.h"
+#include "Classes/runtime/Evening.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -7,6 +10,7 @@
 #include "Classes/social/BroadcastView.h"
 #include "Classes/social/ScrollBroadcastView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "rules/Calendar.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -187,6 +191,39 @@ TEST(SocialNews, lineIsThatOfTheSeasonAndTheHour) {
         street.load(document);
         EXPECT_EQ(street.read(kRun + 3), line) << document;
     }
+}
+
+// Of what is on tonight he hears only where he may take part, and in which place he stands.
+TEST(SocialNews, eveningIsToldToWhoeverHasAPartInIt) {
+    const struct {
+        calendar::Season season;
+        int hour, level;
+        std::vector<std::string> says, leavesOut;
+    } kCases[] = {
+        {calendar::Winter, 19, 38, {"20:00 to 23:00", "22:00", "167"}, {"21:00"}},
+        {calendar::Winter, 22, 38, {"20:00 to 23:00"}, {"167"}},
+        {calendar::Summer, 9, 38, {"20:00 to 23:00", "21:00", "20:50"}, {"167"}},
+        {calendar::Summer, 9, 29, {"20:00 to 23:00"}, {"21:00"}},
+        {calendar::Spring, 9, 38, {"20:00 to 23:00"}, {"21:00"}}, // the server is too young for a throne
+        {calendar::Summer, 23, 38, {}, {":"}},
+        {calendar::Winter, 19, 9, {}, {":"}},
+    };
+    Street street;
+    for (const auto& [season, hour, level, says, leavesOut] : kCases) {
+        const int64_t now = season * calendar::kDay + 3600 * hour + 60;
+        receiveArguments(messages.hour, formatString(R"([{"ost": 0, "lst": %d, "sst": %d}])", now, now));
+        gameWorld()->getModelPlayerInfo()->load(
+            json::parse(formatString(R"({"lv": %d, "gs": 4000, "kid": 1})", level)));
+        gameWorld()->getModelArena()->load(json::parse(R"({"cr": 167})"));
+        const std::string line = tellEvening();
+        for (const std::string& words : says) EXPECT_NE(line.find(words), line.npos) << line << hour;
+        for (const std::string& words : leavesOut) EXPECT_EQ(line.find(words), line.npos) << line << hour;
+    }
+    street.load(broadcast(R"({"content": "Autumn!"})"));
+    street.read(2);
+    hooks::ScrollBroadcast::say("Tonight!");
+    EXPECT_EQ(street.read(2), "Tonight!");
+    EXPECT_EQ(street.read(kRun), "Autumn!") << "and then the operators have their say";
 }
 
 TEST(SocialNews, lineRunsThroughAndComesBack) {

@@ -76,12 +76,13 @@ TEST(SocialQuestions, areAnsweredAfterAWhile) {
     const struct {
         const char *type, *question;
         int number;
-        const char* state;
+        const char *state, *answer;
     } kCases[] = {
-        {"QuestionPost_Recommend", "More horses?", 2, "QuestionListCell_NotReply"}, // read, but not answered
-        {"QuestionPost_Other", "R&D = 100% + \u5218\u5907?", 3, "QuestionListCell_Reply"},
+        {"QuestionPost_Recommend", "More horses?", 2, "QuestionListCell_NotReply", ""}, // only read
+        {"QuestionPost_Other", "R&D = 100% + \u5218\u5907?", 3, "QuestionListCell_Reply", "found nothing"},
+        {"QuestionPost_Other", "Who has my orders?", 3, "QuestionListCell_Reply", "every twenty minutes"},
     };
-    for (const auto& [type, question, number, state] : kCases) {
+    for (const auto& [type, question, number, state, answer] : kCases) {
         Asker player;
         player.press("QuestionTab_CommitQuest");
         player.server.fail("questionPost", practice::Fault::Failing);
@@ -113,6 +114,7 @@ TEST(SocialQuestions, areAnsweredAfterAWhile) {
         player.press("QuestionTab_CommitQuest");
         player.press("QuestionTab_LookQuest");
         EXPECT_TRUE(player.sees(state)) << question;
+        EXPECT_TRUE(player.reads(answer)) << question;
         EXPECT_TRUE(player.reads(question));
     }
 }

@@ -28,6 +28,17 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
         EXPECT_GT(player.number("ww"), prestige);
 
         constexpr Point kTenTimes{234, 327};
+        const auto isAsked = [&](int left) {
+            return player.reads(text("WorldInvestCityForm_ThrTimePay", left, realm::kInvestedADay));
+        };
+        player.tapCity(player.kHome);
+        player.tapAt(player.kInvest);
+        player.tapAt(kTenTimes);
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(isAsked(realm::kInvestedADay - 11)) << "for the next ten";
+        player.host.stage.back();
+        EXPECT_TRUE(player.sees("WorldCityForm_HaveupInCity")) << "back at the city";
+        player.host.stage.back();
         player.server.edit([](Json::Value& document) {
             (*document["players"].begin())["invested"] = realm::kInvestedADay - 5;
         });

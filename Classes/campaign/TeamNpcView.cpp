@@ -353,13 +353,15 @@ void TeamNpcView::attack() {
 void TeamNpcView::invite() {
     constexpr double kPause = 15, kPauseOfVip = 10; // seconds
     static std::optional<double> last;              // whatever window it was
+    if (int(raid()->getMemberList().size()) >= row().getTeamMemberMaxNum())
+        return FlyWordView::showFlyWord("TeamNpcView_YouAreFull");
     const double now = engine::clock::monotonic();
     if (last && now - *last < (gameWorld()->getModelPlayerInfo()->getVipLevel() ? kPauseOfVip : kPause))
         return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast");
     const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
     if (!team) return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast"); // the list is under way
     last = now;
-    const int corps = raid()->getCropId();
+    const int corps = raid()->getCropId(); // the server knows whom the team takes, and tells them
     request(messages.speak, kRaidCall, "", invitation(*team), formatString("%d,%d", corps, mapOf(corps)),
             player()->getPlayerId());
 }
@@ -382,7 +384,8 @@ std::string TeamNpcView::invitation(const ModelTeamInfo& team) const {
 
 void TeamNpcView::receiveInvitation(SFActionEvent* event) {
     const Json::Value& channel = event->getArgument(0);
-    if (channel == kRaidCall && event->getArgument(5) == player()->getPlayerId())
+    const int form = event->getStatus() - event->getStatus() % 10;
+    if (form == kRaidCall - kRaidCall % 10 && event->getArgument(5) == player()->getPlayerId())
         FlyWordView::showFlyWord("TeamNpcView_Invited");
     if (channel == -1) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
 }

@@ -11,6 +11,7 @@
 #include "Classes/models/Notice.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/CastleViewStatic.h"
+#include "Classes/runtime/Evening.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -50,6 +51,10 @@ Json::Value answer() {
     return json::parse(HttpAsynchronousMgr::shared()->getResult());
 }
 
+struct Greeting : Singleton<Greeting> { // of this login
+    bool isOver = false;
+};
+
 } // namespace
 
 CastleView::CastleView() {
@@ -65,11 +70,13 @@ bool CastleView::init() {
     scheduleOnce({this, &CastleView::showChat}, 0.1f);
     scheduleOnce({this, &CastleView::playMusic}, 0.5f);
 
-    notify_.addObserver(messages.vipBagWaits, this, &CastleView::VipGiftNotify,         //
-                        LocalMessage::ShowNotice, this, &CastleView::showBrocastView,   //
-                        LocalMessage::OpenLink, this, &CastleView::gotoUrl,             //
-                        LocalMessage::OpenActivity, this, &CastleView::gotoOfficialWeb, //
-                        LocalMessage::OpenCommunity, this, &CastleView::gotoOfficialWeb);
+    notify_.addObserver(messages.vipBagWaits, this, &CastleView::VipGiftNotify,          //
+                        LocalMessage::ShowNotice, this, &CastleView::showBrocastView,    //
+                        LocalMessage::OpenLink, this, &CastleView::gotoUrl,              //
+                        LocalMessage::OpenActivity, this, &CastleView::gotoOfficialWeb,  //
+                        LocalMessage::OpenCommunity, this, &CastleView::gotoOfficialWeb, //
+                        LocalMessage::PaymentCredited, this, &CastleView::askForPackages);
+    notify_.attention(".playerInfo.lv", this, &CastleView::askForPackages);
     askServer();
     return true;
 }
@@ -89,7 +96,7 @@ void CastleView::showBars() {
 void CastleView::askServer() {
     constexpr int kFirstMap = 1000, kFirstCity = 1, kNextCity = 2, kOldHome = 1;
     HttpAsynchronousMgr* const web = HttpAsynchronousMgr::shared();
-    web->getNews(ServerInfoItem::getPayChannelURL(), {this, &CastleView::payChannelRespon});
+    askForPackages();
     web->getNews(ServerInfoItem::getNoticeScroll(), {this, &CastleView::receiveShowScrollNoticeHttpResponse});
     ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     if (player->getFlag_()) SFGameSimulator::shared()->sendActionRequest(messages.player);
@@ -103,6 +110,18 @@ void CastleView::askServer() {
     }
     hooks::SFGameWorld::getGuideListener(); // follows the campaign from now on
     hooks::FightMgr::getBattleNews();
+    if (Greeting::shared()->isOver) return;
+    askAboutEvening();
+    schedule({this, &CastleView::greet}, 0.5f);
+}
+
+// As soon as the server has answered; what it doesn't say in time is left out.
+void CastleView::greet() {
+    constexpr int kMostLooks = 8;
+    if (!isEveningKnown() && ++looks_ < kMostLooks) return;
+    unschedule({this, &CastleView::greet});
+    Greeting::shared()->isOver = true;
+    if (const std::string words = tellEvening(); !words.empty()) hooks::ScrollBroadcast::say(words);
 }
 
 void CastleView::showChat() {
@@ -128,6 +147,12 @@ void CastleView::playMusic() {
 }
 
 // --- news
+
+// What they cost him may change with his level, and with what he has bought.
+void CastleView::askForPackages() {
+    HttpAsynchronousMgr::shared()->getNews(ServerInfoItem::getPayChannelURL(),
+                                           {this, &CastleView::payChannelRespon});
+}
 
 void CastleView::payChannelRespon() {
     if (!answered()) return FlyWordView::showFlyWord("VipView_GetChannelFailure");

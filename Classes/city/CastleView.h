@@ -19,8 +19,10 @@ private:
     void askServer();
     void showChat(); // and what another screen has sent the player home for
     void playMusic();
+    void greet(); // with what is on tonight, once a login
 
     // The services' news, one request after the other.
+    void askForPackages();
     void payChannelRespon();
     void receiveShowScrollNoticeHttpResponse();
     void receiveShowGameNoticeHttpResponse();
@@ -30,5 +32,6 @@ private:
     void gotoUrl(SFActionEvent* event);
     void gotoOfficialWeb(SFActionEvent* event);
 
+    int looks_ = 0; // for what the server says about tonight
     ViewNotify notify_;
 };

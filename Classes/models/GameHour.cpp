@@ -5,10 +5,10 @@
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-calendar::Hour getGameHour() {
+calendar::Hour getGameHour(int64_t later) {
     const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
-    return calendar::getHour(game->getCurrentServerTime() - game->getOpenServerTime() - kStrikesLate,
-                             game->getCurShowServerTime() - kStrikesLate);
+    return calendar::getHour(game->getCurrentServerTime() - game->getOpenServerTime() - kStrikesLate + later,
+                             game->getCurShowServerTime() - kStrikesLate + later);
 }
 
 events::Lord getLord() {

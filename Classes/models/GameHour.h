@@ -6,6 +6,6 @@
 #include "rules/Calendar.h"
 #include "rules/EventRules.h"
 
-calendar::Hour getGameHour();
+calendar::Hour getGameHour(int64_t later = 0); // so many seconds later than now
 events::Lord getLord();
 int getSecondsUntil(int64_t time); // of the server; 0 when it is past

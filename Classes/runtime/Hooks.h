@@ -109,6 +109,7 @@ HOOK(showEquipmentView, open, const Json::Value& item) // somebody's item, or th
 HOOK(SFGameWorld, getNoticeReceive) // from now on the server sends notices
 HOOK(BroadcastMgr, tick)
 HOOK(ScrollBroadcast, loadData, const Json::Value& document)
+HOOK(ScrollBroadcast, say, const std::string& words) // once, for this player alone
 HOOK(BroadcastView, loadUrl, const std::string& url)
 HOOK(QuestionTab, switchHelpDesk)
 HOOK(ChatRoomView, getCrtChannel, int& channel)            // stays as it is while the chat is closed

@@ -11,7 +11,13 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/social/ChatDef.h"
+#include "engine/system/clock.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
+
+#include <algorithm>
+
+using engine::settings;
 
 namespace {
 
@@ -54,8 +60,14 @@ ChatMessage show(int channel, Form what, const Json::Value& msg) {
     return line;
 }
 
+std::string keyOfLast() {
+    return gameWorld()->getModelPlayerInfo()->settingKey("CHAT_LINES");
+}
+
+constexpr int kRefusal = -1; // among the news
+
 ChatMessage tellNews(int channel, const Json::Value& msg) {
-    constexpr int kRefusal = -1, kItem = 2, kMineFight = 27;
+    constexpr int kItem = 2, kMineFight = 27;
     const int kind = json::integer(msg, 1);
     const int item = kind == kItem ? json::integer(msg, 3) : 0; // below 0: pieces of it, for which words do
     if (item > 0 && channel >= chat::kRegion && channel <= chat::kWorld)
@@ -79,10 +91,39 @@ ModelChatMessage* SFGameWorld::getModelChatMessage() {
     return getModel<ModelChatMessage>("chat");
 }
 
-ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json")) {}
+ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json")) {
+    for (const Json::Value& msg : json::list<Json::Value>(json::parse(settings().getString(keyOfLast())))) {
+        const ChatMessage line = read(msg);
+        last_.emplace_back(line.type, msg);
+        lines_.addMessage(line);
+    }
+    lines_.addWaitQueue();
+}
 
 void ModelChatMessage::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == messages.speak) lines_.addMessage(read(event->getArguments()));
+    if (event->getSourceMsgId() != messages.speak) return;
+    const ChatMessage line = read(event->getArguments());
+    lines_.addMessage(line);
+    // A call to a team is of no use later, and a notice was for then.
+    if (!line.temporary && !line.content.empty() && line.legionBattle.empty() &&
+        json::integer(event->getArgument(1)) != kRefusal)
+        remember(event->getArguments(), line.type);
+}
+
+void ModelChatMessage::remember(const Json::Value& msg, int channel) {
+    constexpr int kOfAChannel = 6;
+    constexpr double kBetween = 10; // seconds: the disk has other work
+    const auto isThere = [channel](const auto& line) { return line.first == channel; };
+    last_.emplace_back(channel, msg);
+    if (std::ranges::count_if(last_, isThere) > kOfAChannel)
+        last_.erase(std::ranges::find_if(last_, isThere));
+    Json::Value all = Json::arrayValue;
+    for (const auto& line : last_) all.append(line.second);
+    settings().setString(keyOfLast(), json::write(all));
+    const double now = engine::clock::monotonic();
+    if (kept_ && now < kept_ + kBetween) return;
+    kept_ = now;
+    settings().flush();
 }
 
 ChatMessage ModelChatMessage::read(const Json::Value& msg) const {

@@ -1,5 +1,5 @@
 // What is said in the chat, as lines to read. It lives from the player's first castle on, so that no line is
-// lost before a screen shows them.
+// lost before a screen shows them. When the game is opened again, the last ones of each channel are there.
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
@@ -18,8 +18,11 @@ public:
 
 private:
     ChatMessage read(const Json::Value& msg) const;
+    void remember(const Json::Value& msg, int channel);
 
     ChatMsgMgr lines_;
     WordFilter filter_;
+    std::vector<std::pair<int, Json::Value>> last_; // by channel, as they came; the oldest first
+    double kept_ = 0;                               // when they were last written down
     int channel_ = -1;
 };

@@ -12,6 +12,8 @@ namespace {
 const auto answeredTick = hooks::BroadcastMgr::tick.answer([] { BroadcastMgr::shared()->tick(); });
 const auto answeredLoad = hooks::ScrollBroadcast::loadData.answer(
     [](const Json::Value& document) { BroadcastMgr::shared()->loadData(document); });
+const auto answeredSay =
+    hooks::ScrollBroadcast::say.answer([](const std::string& words) { BroadcastMgr::shared()->say(words); });
 
 int64_t secondOfDay(const std::string& time) {
     int hour = 0, minute = 0, second = 0;
@@ -52,7 +54,15 @@ bool ScrollBroadcast::showScrollBroadcast() const {
     return true;
 }
 
+void BroadcastMgr::say(const std::string& words) {
+    ScrollBroadcastView::shared()->setString(words);
+    speaks_ = true;
+    lastStart_ = 0;
+}
+
 void BroadcastMgr::tick() {
+    speaks_ = speaks_ && ScrollBroadcastView::shared()->isRunning();
+    if (speaks_) return;
     const int64_t now = engine::clock::seconds();
     if (now < lastStart_ + broadcast_.getIntervalSecond() + ScrollBroadcastView::kScrollTime) return;
     if (broadcast_.showScrollBroadcast()) lastStart_ = now;

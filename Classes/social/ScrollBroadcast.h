@@ -38,8 +38,10 @@ class BroadcastMgr : public Singleton<BroadcastMgr> {
 public:
     void tick(); // every frame
     void loadData(const Json::Value& document) { broadcast_.loadData(document); }
+    void say(const std::string& words); // the player's own news, at once; the operators begin again after it
 
 private:
     ScrollBroadcast broadcast_;
+    bool speaks_ = false; // the player's own news run
     int64_t lastStart_ = 0;
 };

@@ -16,6 +16,7 @@ public:
     bool init() override;
 
     void setString(const std::string& text);
+    bool isRunning() const { return hasLine_; } // or waits behind a window
     void update(float) override;
 
 private:

@@ -202,11 +202,20 @@ void WorldCityForm::cmd_handder(SFActionEvent* event) {
 
 // --- silver for the city
 
-bool WorldInvestCityForm::init(int city) {
+bool WorldInvestCityForm::init(int city, const Callback& back) {
     if (!MapForm::init()) return false;
     id_ = city;
+    back_ = back;
     setTitle(rowOf(city).getName());
-    const int prosperity = stateOf(city).getprosperityValue(), left = countLeft();
+    showOffers();
+    return true;
+}
+
+void WorldInvestCityForm::showOffers() {
+    if (page_) page_->removeFromParent();
+    page_ = add(getContainer(), Node::create());
+    page_->setContentSize(getContainer()->getContentSize());
+    const int prosperity = stateOf(id_).getprosperityValue(), left = countLeft();
     SFRadioButtonGroup::Buttons options;
     for (const int times : realm::kInvestments) {
         const int64_t price = realm::getInvestment(times, prosperity);
@@ -219,19 +228,18 @@ bool WorldInvestCityForm::init(int city) {
     }
     options_ = SFRadioButtonGroup::radionButtonGroupWith(options);
     options_->alignItemsVerticallyWithPadding(12);
-    add(getContainer(), options_, {.at = {70, -100}, .from = UpLeft});
-    add(getContainer(),
+    add(page_.get(), options_, {.at = {70, -100}, .from = UpLeft});
+    add(page_.get(),
         label(text("WorldInvestCityForm_ThrTimePay", left, realm::kInvestedADay), {.size = "size2"}),
         {.at = {0, -40}, .from = Centre});
     SFMenuItemImage* const invest =
         button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm});
     setLook(invest, kRedButton, left > 0);
     giveName(invest, "invest");
-    add(getContainer(), invest, {.at = {-120, 70}, .from = DownCentre});
-    add(getContainer(),
+    add(page_.get(), invest, {.at = {-120, 70}, .from = DownCentre});
+    add(page_.get(),
         button(kBlueButton, "Common_Cancle", {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
         {.at = {120, 70}, .from = DownCentre});
-    return true;
 }
 
 int WorldInvestCityForm::countLeft() {
@@ -240,6 +248,8 @@ int WorldInvestCityForm::countLeft() {
 }
 
 void WorldInvestCityForm::confirm() {
+    if (!isOpen_) return;
+    if (!isOpen_) return;
     constexpr int kLast = int(std::size(realm::kInvestments)) - 1;
     const int times = realm::kInvestments[std::clamp(options_->getSelectedIndex(), 0, kLast)];
     const int left = countLeft();
@@ -248,7 +258,28 @@ void WorldInvestCityForm::confirm() {
     gameWorld()->getModelWorld()->requestInvest(id_, level_);
 }
 
+void WorldInvestCityForm::finish() {
+    const auto& offers = realm::kInvestments;
+    const auto chosen = std::ranges::find(offers, level_);
+    if (level_ <= offers[0] || chosen == std::end(offers) || countLeft() < level_) return leave();
+    constexpr float kToRead = 0.6f; // seconds
+    showOffers();
+    options_->setSelected(int(chosen - offers));
+    isOpen_ = false;
+    scheduleOnce({this, &WorldInvestCityForm::open}, kToRead);
+}
+
+void WorldInvestCityForm::open() {
+    isOpen_ = true;
+}
+
 void WorldInvestCityForm::closeCCWinForm() {
+    const Callback back = back_;
+    leave();
+    back();
+}
+
+void WorldInvestCityForm::leave() {
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
     hooks::GuideMgr::triggerGuideEvent(kInvested);
     removeFromParent();

@@ -52,16 +52,26 @@ private:
 
 class WorldInvestCityForm : public MapForm {
 public:
-    static WorldInvestCityForm* node(int city) { return engine::make<WorldInvestCityForm>(city); }
-    bool init(int city);
-    void closeCCWinForm() override;
+    // The function leads back to the city; none: he has come from elsewhere.
+    static WorldInvestCityForm* node(int city, const engine::Callback& back) {
+        return engine::make<WorldInvestCityForm>(city, back);
+    }
+    bool init(int city, const engine::Callback& back);
+    void closeCCWinForm() override; // he gives nothing more
 
     int getInvestLevel() const { return level_; } // chosen last, 0 before
+    void finish(); // the city has his silver. Whoever has given much may give as much again
+    void leave();
 
 private:
     static int countLeft(); // today
+    void showOffers();
+    void open();
     void confirm();
 
     int id_ = 0, level_ = 0;
+    bool isOpen_ = true; // a tap is meant for the offers that he sees
+    engine::Callback back_;
+    engine::Ref<engine::Node> page_;
     engine::Ref<SFRadioButtonGroup> options_;
 };

@@ -233,7 +233,7 @@ void WorldMapLayer::showCityForm(int city) {
 }
 
 void WorldMapLayer::showInvestForm() {
-    if (city_) openForm(WorldInvestCityForm::node(city_));
+    if (city_) openForm(WorldInvestCityForm::node(city_, {this, &WorldMapLayer::showCityForm, city_}));
 }
 
 void WorldMapLayer::showSeigeCityForm(int city) {
@@ -328,20 +328,21 @@ void WorldMapLayer::receiveInvest(SFActionEvent* event) {
     const int status = event->getStatus();
     auto* const form = dynamic_cast<WorldInvestCityForm*>(form_.get());
     if (status < -1 || status >= int(std::size(kWords))) return;
-    if (status != 0) {
-        FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
-    } else if (form) {
-        FlyWordView::playScoreAnimation(
-            {{Reward::Prestige, realm::getPrestige(form->getInvestLevel(), player()->getLevel())}});
-    }
-    if (form) form->closeCCWinForm();
+    if (status != 0) FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
+    if (!form) return;
+    if (status != 0) return form->leave();
+    FlyWordView::playScoreAnimation(
+        {{Reward::Prestige, realm::getPrestige(form->getInvestLevel(), player()->getLevel())}});
+    form->finish();
 }
 
 // --- the tutorial
 
 void WorldMapLayer::cmd_handder(SFActionEvent* event) {
     switch (json::integer(event->getArgument(0))) {
-    case TutorOrder::InvestInCapital: city_ = capital(); return showInvestForm();
+    case TutorOrder::InvestInCapital:
+        city_ = capital();
+        return openForm(WorldInvestCityForm::node(city_, {}));
     case TutorOrder::OpenCapital:
         return openForm(
             WorldCityForm::worldCityFormWithWorldCityId(capital(), {this, &WorldMapLayer::showInvestForm}));

@@ -245,6 +245,19 @@ void weighTeams(Player& p, int corps) {
     p.state["raidChances"] = now;
 }
 
+// One of those who have won beside a player has something to say about it: to the legion, when it has done it
+// alone, else to him. By then both have seen the battle.
+void praise(World& world, const RaidTeam& team, const std::vector<int>& marching) {
+    constexpr int64_t kBattle = 60; // seconds
+    std::vector<int> lords, players;
+    for (const int member : marching) (world.realm.find(member) ? lords : players).push_back(member);
+    if (lords.empty()) return;
+    if (team.legion > 0) players.resize(std::min<size_t>(players.size(), 1)); // one word does for all
+    for (const int player : players)
+        world.talk.comment(lords[size_t(player) % lords.size()],
+                           team.legion > 0 ? chat::kLegion : chat::kWhisper, player, "host beaten", kBattle);
+}
+
 void march(World& world, int id) {
     const RaidTeam team = *findTeam(world, id);
     disband(world, id, true);
@@ -289,6 +302,7 @@ void march(World& world, int id) {
     if (battle.isWon && kingdom >= 0)
         world.talk.cryFrom(founder, level > kOfKingdoms ? chat::kWorld : chat::kCountry,
                            {Talk::HostBeaten, realm.nameOf(founder), kingdom, level, hostName}, team.members);
+    if (battle.isWon) praise(world, team, marching);
     const std::string report = world.publish("mfd", battle.report);
     for (size_t i = 0; i < marching.size(); ++i) {
         if (team.legion > 0) did(world, marching[i], Deed::FightBesideLegion);
@@ -449,9 +463,11 @@ int lordsAgainst(World& world, int corps, bool& isWon) {
     return int(team.members.size());
 }
 
-int callToRaid(Player& p) {
+int callToRaid(Player& p, int& channel) {
     RaidTeam* const team = teamOf(p.world, p["pi"]);
     if (!team) return 0;
+    if (team->kingdom >= 0) channel = std::min<int>(channel, chat::kCountry);
+    if (team->legion > 0) channel = chat::kLegion;
     team->nextLord = std::min(team->nextLord, p.now + kHaste);
     return team->corps;
 }

@@ -68,8 +68,8 @@ Json::Value shown(Player& p, int form, int channel, const std::string& what) {
                         : Reply(form + channel, "", p.info["nn"], std::to_string(hero), row["name"]).msg;
 }
 
-Json::Value raidCall(Player& p, int channel, const std::string& words) {
-    const int host = mayBeSaid(words) ? callToRaid(p) : 0;
+Json::Value raidCall(Player& p, int& channel, const std::string& words) {
+    const int host = mayBeSaid(words) ? callToRaid(p, channel) : 0;
     if (!host) return {};
     const std::string place = std::to_string(host) + "," + std::to_string(host / 1000 - 1); // and its map
     return Reply(kRaidCall + channel, p.info["nn"], "", words, place, p["pi"]).msg;
@@ -78,7 +78,8 @@ Json::Value raidCall(Player& p, int channel, const std::string& words) {
 // The name is the listener's in a whisper; else it says who speaks, which is known.
 Reply speak(Player& p, int number, std::optional<std::string> name, std::optional<std::string> what) {
     Talk& talk = p.world.talk;
-    const int channel = number % 10, form = number - channel;
+    int channel = number % 10;
+    const int form = number - channel;
     const std::string words = tidy(what.value_or(""));
     if (p.state["gagged"].asBool()) return kGagged; // by the operator
     if (channel == chat::kLegion && p["legionId"] <= 0) return refusal(channel);

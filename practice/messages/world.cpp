@@ -20,6 +20,10 @@ const Json::Value& cityRow(World& world, int city) {
     return world.table("ct_" + std::to_string(city));
 }
 
+int64_t hoursOf(const World& world) { // since it opened
+    return std::max<int64_t>(0, world.now() - world.document["opened"].asInt64()) / kHour;
+}
+
 int kingdomOf(int city) { // -1 for the villages
     return city / 100 - 1;
 }
@@ -68,7 +72,6 @@ void tellOfRevenge(Player& p, int avenger, int robbed, const Outcome& outcome, i
 }
 
 // One attacks the castle of the other; either is the player. Somebody may come for a lord who was robbed.
-// Whoever attacks sees how it ends, so that only the other one needs a letter.
 void storm(Player& p, int attacker, int victim, int64_t time, int robbed = 0) {
     World& world = p.world;
     Realm& realm = world.realm;
@@ -94,12 +97,13 @@ void storm(Player& p, int attacker, int victim, int64_t time, int robbed = 0) {
     int left = 0; // by lords on their flight
     if (!isWon && realm.find(attacker)) left = realm.gain(victim, kSilver, p.world.levyAt(level) / 2);
     if (robbed) return tellOfRevenge(p, attacker, robbed, outcome, left, time);
-    sendNews(world, victim, time, News::Battle,
-             {{"iap", false},
-              {"iaw", isWon},
-              {"pn", realm.nameOf(attacker)},
-              {"gn", isWon ? outcome.silver : left},
-              {"ba", outcome.report}});
+    for (const auto& [reader, other] : {std::pair(attacker, victim), {victim, attacker}})
+        sendNews(world, reader, time, News::Battle,
+                 {{"iap", reader == attacker},
+                  {"iaw", isWon},
+                  {"pn", realm.nameOf(other)},
+                  {"gn", isWon ? outcome.silver : left},
+                  {"ba", outcome.report}});
 }
 
 std::vector<int> findEquals(Player& p) {      // lords of the other kingdoms who dare attack him
@@ -257,11 +261,12 @@ Reply attackCastle(Player& p, int id, bool isCareful) {
 
 } // namespace
 
-// A city grows by itself and by what lords give.
+// A city grows hour by hour with what its lords give, one faster than the other, and by what players do.
 int prosperityOf(World& world, int city) {
-    const int64_t days = std::max<int64_t>(0, world.age());
+    const int aDay = 25 + int(luckOf(city, 0) % 31); // 40 in the middle
     const int given = world.document["realm"]["given"].get(std::to_string(city), 0).asInt();
-    return int(std::min<int64_t>(kMostProsperous, 100 + 500 * (city / 100 > 0) + 40 * days + given));
+    return int(std::min<int64_t>(kMostProsperous,
+                                 100 + 500 * (city / 100 > 0) + aDay * hoursOf(world) / 24 + given));
 }
 
 // Lords who come to a player's castle: one in eight hours at most, and the more often, the more of them he
@@ -281,12 +286,12 @@ void passCastle(Player& p, int64_t before) {
     }
 }
 
-// What a player knows of the map. It changes with his campaign, with what lords give, and every day.
+// What a player knows of the map. It changes with his campaign, and every hour with what lords give.
 void showWorld(Player& p) {
     World& world = p.world;
     Json::Value state;
     state.append(p["gs"]);
-    state.append(Json::Int64(world.clock.day(p.now)));
+    state.append(Json::Int64(hoursOf(world)));
     state.append(world.document["realm"]["given"]);
     const Json::Value flags = siegeFlags(world), kingdoms = siegeKingdoms(world);
     state.append(flags);

@@ -281,8 +281,9 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 
 # On the first two maps each army has a company of its own, unlike the one before. There the order of one's heroes decides
 # more than their strength, and most strike softly: with few hard blows luck would decide. But what a lord buys against blows
-# takes off as much of soft ones, so whoever shall be a peak for him, too, strikes with 55 or more. How they are for two
-# beginners tells bench/beginner_road. These roads skip numbers: lords have beaten others there, in longer days.
+# takes off as much of soft ones. So whoever shall be a peak for him, too, has lightning, which passes all that by, or healers,
+# or strikes with 55 or more. How they are for two beginners tells bench/beginner_road. These roads skip numbers: lords have
+# beaten others there, in longer days.
 #
 # A newcomer has one hero, and his guide leads him through the first four. From the fifth on it matters opposite whom he
 # stands; from the eighth on he has a second one.
@@ -294,33 +295,33 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
 1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. Come with full ranks.
 1007 | 330  | 55  | 202, 221, 203                | Hunters      | {men} men. One of them has shot at me, and then he apologised.
-1008 | 460  | 67  | 240, 207, 212                | Stones       | {men} men, and a catapult on the wing. It used to be a barn. Stand opposite, and it falls first.
-1009 | 620  | 120 | 240, 248, 206                | Raiders      | {men} robbers and a drum. It drives their champion on the wing. Begin with him, not with the drum.
+1008 | 415  | 67  | 240, 207, 212                | Stones       | {men} men, and a catapult on the wing. It used to be a barn. Stand opposite, and it falls first.
+1009 | 224  | 90  | 240, 249, 210, 204, 202      | Raiders      | {men} robbers and a drum. The prophet's brother calls lightning from the wing. Begin with him.
 1014 | 370  | 90  | 251, 212, 202                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
 1015 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
-1016 | 340  | 80  | 202, 207, 212, 240, 221      | Zealots      | {men} picked men who have sworn not to run. Their engine has not, but it is heavy.
+1016 | 550  | 60  | 204, 212, 205, 249           | Zealots      | {men} picked men who have sworn not to run. Behind the lady stands a man who calls lightning. Bows reach him.
 1019 | 600  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
-1020 | 720  | 57  | 205, 240, 49, 203            | |
+1020 | 490  | 40  | 205, 212, 208, 49, 249       | |
 1021 | 0    | 0   | 49                           | |
-2001 | 420  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 480  | 45  | 165, 164, 167, 120, 166, 125 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
-2004 | 570  | 50  | 144, 143, 141                | Drum         | {men} men: two great riders, and a drum that tells them when. I would start with the drum.
-2005 | 680  | 35  | 151, 157, 161, 193, 113      | Fog          | {men} picked men. Their spears stand in a fog that they have brought along.
-2007 | 375  | 50  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2008 | 740  | 40  | 128, 148, 182, 180           | Engines      | {men} men, most of them pulling. Two engines and two swords, and the engines aim at crowds.
-2010 | 1330 | 30  | 48, 159, 150, 136, 149       | |
-2012 | 700  | 65  | 148, 128, 132, 109, 189      | Dams         | {men} men. Three swords keep us busy while two gentlemen open a dam.
-2014 | 960  | 50  | 112, 176, 110                | Axes         | {men} men with axes. They mow whole lines, and they have asked me how broad ours are.
-2015 | 830  | 45  | 154, 144, 180, 108, 184      | Black Riders | {men} picked men. Two riders come first, then a stone, then the fire.
-2016 | 870  | 45  | 138, 169, 119, 117, 158      | Dancers      | {men} men. Two shields guard three dancers, and whoever watches them forgets to be tired.
-2018 | 570  | 50  | 148, 152, 128, 133, 159      | Storm        | {men} men. Two of their captains call the storm, and one shield and two swords keep them dry.
-2020 | 950  | 30  | 130, 52, 139, 119, 168       | |
-2022 | 1250 | 50  | 171, 114, 170, 174, 172      | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
-2023 | 650  | 55  | 131, 162, 108, 184, 185      | Torches      | {men} men. Three of their captains ask which way the wind blows, and all carry torches.
-2025 | 610  | 50  | 161, 183, 151, 162, 130, 144 | Guards       | {men} picked men: three spears, two great riders, and somebody who talks to clouds.
-2026 | 770  | 55  | 129, 103, 157, 190, 148      | Mirrors      | {men} men. Three are real swords. The rest is done with mirrors.
-2028 | 590  | 50  | 115, 130, 124, 167, 122, 166 | Household    | {men} men: a shield, two riders, three bows. Lu Bu has sent the best whom he could spare.
-2029 | 440  | 71  | 158, 60, 180, 148, 128, 143  | |
+2001 | 445  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
+2002 | 505  | 45  | 165, 164, 167, 120, 166, 125 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
+2004 | 545  | 50  | 144, 143, 141                | Drum         | {men} men: two great riders, and a drum that tells them when. I would start with the drum.
+2005 | 940  | 45  | 187, 148, 193, 139, 183      | Fog          | {men} picked men in a fog of their own. Somewhere in it I heard a drum, a flood and a thunderclap.
+2007 | 430  | 50  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
+2008 | 750  | 40  | 128, 148, 182, 180           | Engines      | {men} men, most of them pulling. Two engines and two swords, and the engines aim at crowds.
+2010 | 550  | 60  | 48, 159, 150, 136, 149       | |
+2012 | 600  | 65  | 148, 128, 132, 109, 189      | Dams         | {men} men. Three swords keep us busy while two gentlemen open a dam.
+2014 | 790  | 50  | 112, 176, 110                | Axes         | {men} men with axes. They mow whole lines, and they have asked me how broad ours are.
+2015 | 715  | 45  | 154, 144, 180, 108, 184      | Black Riders | {men} picked men. Two riders come first, then a stone, then the fire.
+2016 | 735  | 45  | 138, 169, 119, 117, 158      | Dancers      | {men} men. Two shields guard three dancers, and whoever watches them forgets to be tired.
+2018 | 880  | 30  | 148, 152, 128, 133, 109      | Storm        | {men} men. One captain calls the storm, one the flood, and a shield and two swords keep them dry.
+2020 | 850  | 30  | 130, 52, 139, 119, 168       | |
+2022 | 1100 | 50  | 171, 114, 170, 174, 172      | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
+2023 | 570  | 55  | 131, 162, 108, 184, 185      | Torches      | {men} men. Three of their captains ask which way the wind blows, and all carry torches.
+2025 | 545  | 50  | 161, 183, 151, 162, 130, 144 | Guards       | {men} picked men: three spears, two great riders, and somebody who talks to clouds.
+2026 | 685  | 55  | 129, 103, 157, 190, 148      | Mirrors      | {men} men. Three are real swords. The rest is done with mirrors.
+2028 | 525  | 50  | 115, 130, 124, 167, 122, 166 | Household    | {men} men: a shield, two riders, three bows. Lu Bu has sent the best whom he could spare.
+2029 | 398  | 71  | 158, 60, 180, 148, 128, 143  | |
 2030 | 0    | 0   | 60                           | |
 """)}
 FIRST_MAP_ELITES = (4, 7, 10)
@@ -328,13 +329,18 @@ FIRST_MAP_ELITES = (4, 7, 10)
 # How many men all others on the road have, so that each is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road.
 # Where players met a wall that the bench doesn't see: usual_road tells who stops a lord for longer than his neighbours do.
-WALLS = {3001: 580, 3002: 560, 3003: 515, 3004: 560, 3005: 640, 3006: 1150, 3007: 580, 3008: 690, 3009: 930, 3010: 900, 3011: 850,
+WALLS = {3001: 540, 3002: 530, 3003: 475, 3004: 520, 3005: 505, 3006: 510, 3007: 500, 3008: 345, 3009: 600, 3010: 900, 3011: 850,
          3012: 1080, 3013: 1620, 3014: 1750, 3015: 1850, 3016: 1650, 3017: 1620, 3018: 2500, 3019: 4000,
          4001: 2800, 4002: 3450, 4003: 2750, 4004: 3350, 4005: 3450, 4006: 3550, 4007: 2900, 4009: 3550, 4010: 3600, 4011: 4500, 4014: 4050,
          5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800, 7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000,
          9005: 31000, 10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}
 MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("road_men.txt").read_text())}
        | WALLS | {army: company["men"] for army, company in COMPANIES.items()})
+
+# Who leads some of the first armies behind Lu Bu, those in front first. With healers among them they are a task for a lord who
+# has done all that pays, and no wall for one who has done half of it.
+ESCORTS = {3001: [101, 148, 128, 186, 104], 3002: [174, 154, 186, 114, 172], 3006: [114, 150, 173, 148, 186],
+           3008: [168, 169, 113, 186, 126], 3009: [162, 128, 101, 186, 102]}
 
 # Added to a hero's number: who fights like him there, and is nobody whom one knows.
 CAPTAIN, REBEL = 100, 200
@@ -515,7 +521,10 @@ def armies(map_, design, heard):
                 name = f'{COMPANIES[id_]["name"]} of {site}' if kind != COMMANDER else name
             else:
                 leader, captains = company(troop, size, level, (place - 1) // len(kinds) + map_, leader)
-                strike = min(100, round(100 * usual / size))
+                if id_ in ESCORTS:
+                    captains = ESCORTS[id_]
+                    leader = captains[0]
+                strike = min(100, round(100 * usual / len(captains)))
                 strike = round(strike * (1 + between(FORESIGHT, level) / 100))
         men = neat(MEN.get(id_, 300))
         if map_ == LAST_MAP and kind != LEGION:

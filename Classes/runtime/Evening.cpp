@@ -1,0 +1,92 @@
+#include "Classes/runtime/Evening.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/models/GameHour.h"
+#include "Classes/models/ModelArena.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelSeigeCity.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "rules/EventRules.h"
+#include "rules/Messages.h"
+#include "rules/OpeningRules.h"
+
+#include <algorithm>
+#include <vector>
+
+using namespace calendar;
+
+namespace {
+
+const ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}
+
+std::string clock(int minute) {
+    return formatString("%02d:%02d", minute / 60, minute % 60);
+}
+
+bool isAhead(const Hours& hours) { // today, or just on. A season may begin in between
+    const int64_t left = 60 * (hours.end - 1) - getGameHour().getSecondOfDay();
+    return hours.hold(getGameHour(std::max<int64_t>(0, left)));
+}
+
+bool mayBesiege() {
+    return player()->getLegionId() > 0 && isAhead(siege::kInvitations[1]);
+}
+
+} // namespace
+
+void askAboutEvening() {
+    constexpr int kOwnCity = -1;
+    gameWorld()->getModelArena(); // so that they hear the answers
+    gameWorld()->getModelSeigeCity();
+    if (player()->getLevel() >= opening::kArena)
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena);
+    if (mayBesiege()) SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.siege, kOwnCity);
+}
+
+bool isEveningKnown() {
+    return (player()->getLevel() < opening::kArena || !gameWorld()->getModelArena()->isNew()) &&
+           (!mayBesiege() || !gameWorld()->getModelSeigeCity()->isNew());
+}
+
+std::string tellEvening() {
+    const events::Lord lord = getLord();
+    if (lord.level < opening::kArena) return "";  // his own village is enough for him
+    std::vector<std::pair<int, std::string>> all; // by the minute
+    const auto add = [&](const Hours& hours, int minute, const std::string& words) {
+        if (isAhead(hours)) all.emplace_back(minute, words);
+    };
+
+    const Hours& hosts = kEliteHours[1];
+    if (ModelWarpath::getMapByGameStep(player()->getGameStep()) > 0)
+        add(hosts, hosts.begin, text("Evening_Hosts", clock(hosts.begin), clock(hosts.end)));
+    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
+    for (const int battle : {0, 1}) {
+        const Hours& hours = siege::kInvitations[battle];
+        if (mayBesiege() && city->isFoughtBy(player()->getLegionName(), battle))
+            add(hours, hours.begin,
+                text("Evening_Siege", clock(hours.begin),
+                     ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city->getRawId()).getName()));
+    }
+    if (events::kThrone.admits(lord))
+        add(throne::kChallenges, throne::kChallenges.end,
+            text("Evening_Throne", clock(throne::kChallenges.end)));
+    if (events::kWar.admits(lord)) {
+        const int battle = war::kGatherings[0].begin;
+        add(war::kPhases[war::SignUp - 1], battle,
+            text("Evening_War", clock(battle), clock(war::kPhases[war::SignUp - 1].end)));
+    }
+    if (events::kMines.admits(lord))
+        add(mines::kFight, mines::kFight.begin, text("Evening_Mines", clock(mines::kFight.begin)));
+    if (const int rank = gameWorld()->getModelArena()->getCurrentRanking(); rank > 0)
+        add(arena::kLastDay, arena::kLastDay.end, text("Evening_Arena", clock(arena::kLastDay.end), rank));
+
+    std::ranges::stable_sort(all, {}, [](const auto& one) { return one.first; });
+    std::string line;
+    for (const auto& [minute, words] : all) line += (line.empty() ? text("Evening_Tonight") : " ") + words;
+    return line;
+}
