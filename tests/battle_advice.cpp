@@ -110,6 +110,17 @@ public:
         ADD_FAILURE() << "he always wins";
         return nullptr;
     }
+    std::string thinkAgain() { // what he reads when he comes back from a step of it
+        tellGame();
+        FightDuel next;
+        Json::Value report = fight(1).report;
+        report["tp"] = 0;
+        EXPECT_TRUE(next.init(report, fightTables()));
+        FightAdvice advice(next, 0, FightAdvice::SecondThought);
+        for (int i = 0; i < 2000 && !advice.isReady(); ++i) advice.update();
+        EXPECT_TRUE(advice.isReady());
+        return advice.getWords();
+    }
     // Does what it says, as somebody who reads it: no more, and nothing that it only means.
     void follow(const FightAdvice& advice) {
         for (const Advice& step : advice.getSteps()) {
@@ -635,20 +646,83 @@ TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {
 }
 
 // What he can only pay with the silver of a levy begins with that levy, also when it won't beat them yet.
+// The hall waits until his barracks have caught up with it.
 TEST(BattleAdvice, SendsHimToTheLevyFirstWhereHeNeedsIt) {
     constexpr int kMuch = 400; // percent more of them
+    const struct {
+        int barracks;
+        const char* says;
+    } cases[] = {{1, "2. Raise your Barracks to level 10"},
+                 {10, "2. Raise your Main Hall, and after it your Barracks"}};
+    for (const auto& [level, says] : cases) {
+        Loser lord;
+        lord->state["castle"]["bl"][1]["lv"] = level;
+        lord->info["sl"] = 0;
+        lord.command(kLiaoHua, 1);
+        lord.meet({11}, kMuch);
+        gameWorld()->getModelTax()->load(json::parse(R"({"rt": 5, "sn": 100000})"));
+        gameWorld()->getModelTax()->setModifty();
+        const std::string words = lord.lose()->getWords();
+        const size_t levy = words.find("1. Levy taxes first"), buildings = words.find(says);
+        EXPECT_TRUE(levy != words.npos && buildings != words.npos) << words;
+        EXPECT_EQ(words.find("A levy is due"), words.npos) << words;
+    }
+}
+
+// He has done a part of it. What is left stays, also when it has to wait for food or for his builders.
+TEST(BattleAdvice, KeepsNamingWhatIsLeftToDo) {
+    constexpr int kFewer = -60, kMuch = 400; // percent more of them
+    for (const int left : {100'000, 100}) {
+        Loser lord;
+        lord.command(kLiaoHua, 1);
+        lord.meet({11}, kFewer);
+        ASSERT_GT(lord.victories(), 80);
+        lord->state["general"]["agl"][0]["scn"] = left;
+        practice::settleHeroes(lord.get());
+        lord->info["sn"] = lord->info["fd"] = 0;
+        const std::string words = lord.thinkAgain();
+        const bool isThin = left == 100;
+        EXPECT_EQ(words.find("soldiers are missing, and food for them") != words.npos, isThin) << words;
+        EXPECT_EQ(words.find("Then you win ") != words.npos, isThin) << words;
+        EXPECT_EQ(words.starts_with("Now you win "), !isThin) << words;
+    }
     Loser lord;
-    lord->state["castle"]["bl"][1]["lv"] = 1;
+    lord->state["castle"]["bl"][1]["lv"] = 9; // the hall is at 10 already
     lord->info["sl"] = 0;
     lord.command(kLiaoHua, 1);
     lord.meet({11}, kMuch);
-    gameWorld()->getModelTax()->load(json::parse(R"({"rt": 5, "sn": 100000})"));
-    gameWorld()->getModelTax()->setModifty();
-    const std::string words = lord.lose()->getWords();
-    const size_t levy = words.find("1. Levy taxes first"),
-                 barracks = words.find("2. Raise your Main Hall, and after it your Barracks");
-    EXPECT_TRUE(levy != words.npos && barracks != words.npos) << words;
-    EXPECT_EQ(words.find("A levy is due"), words.npos) << words;
+    const std::string words = lord.thinkAgain();
+    EXPECT_NE(words.find("Raise your Barracks to level 10"), words.npos) << words;
+    EXPECT_EQ(words.find("Main Hall"), words.npos) << words;
+}
+
+// A hero of his own, and a sword that he has, come before all that he would pay for.
+TEST(BattleAdvice, BeginsWithWhatHeHas) {
+    constexpr int kMore = 40, kMany = 120; // percent
+    Loser lord;
+    lord->state["general"]["crl"].append(11);
+    lord->info["gs"] = 1000;
+    lord->info["sl"] = 1'000'000;
+    lord.command(kLiaoHua, 1);
+    lord.command(kZhouCang, -1);
+    lord.command(kHuaTuo, -1);
+    lord.meet({11, 2, 15}, kMany);
+    const std::unique_ptr<FightAdvice> heroes = lord.lose();
+    EXPECT_EQ(std::ranges::count(heroes->getSteps(), "FightView_Tip_Reserve", &Advice::key), 2)
+        << heroes->getWords();
+    EXPECT_EQ(heroes->getWords().find("tavern"), std::string::npos) << heroes->getWords();
+
+    Loser other;
+    other->state["equip"]["el"] =
+        json::parse(R"([{"id": 5, "rid": 1, "lv": 1, "rf": []}, {"id": 6, "rid": 2, "lv": 1, "rf": []}])");
+    other->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 10})"));
+    other->info["gs"] = 1000;
+    other->info["jg"] = 2000;
+    other.command(kLiaoHua, 1);
+    other.meet({11}, kMore);
+    const std::unique_ptr<FightAdvice> gear = other.lose();
+    ASSERT_GE(gear->getSteps().size(), 2u) << gear->getWords();
+    EXPECT_EQ(gear->getSteps()[0].key, "FightView_Tip_Gear") << gear->getWords();
 }
 
 TEST(BattleAdvice, RemindsOfSilverThatWaitsWhenNothingElseIsEnough) {

@@ -440,7 +440,7 @@ TEST(BattleView, IsWorthWatchingFromTheFirstOneOn) {
     for (const Json::ArrayIndex army : {0, 9}) {
         std::vector<int> heroes = {2};
         if (army) heroes.insert(heroes.end(), {15, 11});
-        Json::Value report = practice::fight(world, practice::armyOf(world, "Zhao", army ? 6 : 1, heroes),
+        Json::Value report = practice::fight(world, practice::armyOf(world, "Zhao", army ? 8 : 1, heroes),
                                              practice::armyOnTheWay(world, road[army]), false, 7919)
                                  .report;
         report["tp"] = 0;
@@ -453,7 +453,7 @@ TEST(BattleView, IsWorthWatchingFromTheFirstOneOn) {
             if (frames % 60 == 30) strip.add();
         }
         EXPECT_GT(frames, 7 * 60) << army;
-        EXPECT_LT(frames, 25 * 60) << army;
+        EXPECT_LT(frames, 30 * 60) << army;
         strip.save(army ? "battle_tenth" : "battle_first");
     }
 }

@@ -126,7 +126,7 @@ TEST(CampaignArena, rewardsTheYear) {
             player.patiently([&] { return player.host.stage.sees(text("ArenaView_BTN_GetReward")); }));
         player.look("arena_reward");
         EXPECT_TRUE(player.reads(text("ArenaView_ReceiveRankingReward", "500 A.D. ")));
-        EXPECT_TRUE(player.reads("150")) << "what he is about to get, not what comes next year";
+        EXPECT_TRUE(player.reads("170")) << "what he is about to get, not what comes next year";
         const int gold = player.purse("gl"), prestige = player.purse("ww");
         player.press("ArenaView_BTN_GetReward");
         EXPECT_TRUE(player.sees("ArenaView_DownOver"));

@@ -3,6 +3,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LoadingMgr.h"
@@ -14,6 +15,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "tests/answering.h"
 #include "tests/host.h"
 #include "tests/models.h"
@@ -250,6 +252,29 @@ TEST(CityFunctionBar, asksAGuestToSecureHisAccountBeforeHeBuysGold) {
     bar.listen(LocalMessage::OpenGoldShop, 0, 0);
     EXPECT_TRUE(ui::named("goldShop")) << "he may see the prices";
     EXPECT_FALSE(bar.stage.sees(question));
+}
+
+// The way home lies where the way out does.
+TEST(CityFunctionBar, sendsNobodyBackWhoHasJustComeHome) {
+    constexpr Point kCorner{920, 40};
+    Player player;
+    player.start();
+    player.play("Zhao");
+    player.own("playerInfo", "gs", opening::kWorld);
+    ActiveOption::openWorldView();
+    player.pass(2);
+    const auto isHomeAfter = [&](float seconds) {
+        player.host.stage.step(seconds);
+        player.host.stage.press(kCorner);
+        player.host.stage.release(kCorner);
+        player.host.stage.step(0.1f);
+        return ui::named("campaign") != nullptr;
+    };
+    EXPECT_FALSE(ui::named("campaign"));
+    EXPECT_TRUE(isHomeAfter(0));
+    EXPECT_TRUE(isHomeAfter(0.3f));
+    EXPECT_TRUE(isHomeAfter(1.2f));
+    EXPECT_FALSE(isHomeAfter(1)) << "now he means it";
 }
 
 TEST(CityFunctionBar, hasADebugMenuOnDemand) {

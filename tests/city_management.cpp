@@ -380,10 +380,10 @@ TEST(CityManagement, workshop) {
         const Point silk = Mayor::place({165, 350});
         player.host.stage.tap(silk);
         player.rest();
-        player.host.stage.tap(silk); // while the first one is still shown
-        player.rest();
+        player.host.stage.tap(silk); // nothing can be tapped while it is made
         player.save("city_workshop_produces");
-        EXPECT_EQ(player.has("workShop", "ft"), 8);
+        player.pass(2);
+        EXPECT_EQ(player.has("workShop", "ft"), 9);
         player.host.stage.press(silk);
         EXPECT_TRUE(player.patiently([&] { return player.has("workShop", "ft").asInt() <= 4; }));
         player.host.stage.release(silk);

@@ -20,6 +20,7 @@ public:
     Town(int kingdom, int level, Size shape = kShapes[0]) : Host(shape) {
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelMainCastle();
+        gameWorld()->getModelScience();
         receiveArguments(messages.player,
                          formatString(R"([{"kid": %d, "lv": %d, "gs": 1000, "pi": 1}])", kingdom, level));
         Json::Value buildings(Json::arrayValue);

@@ -295,6 +295,7 @@ TEST(CityPanel, callsToArms) {
         player.tapAt(kSecond);
         player.tapAt(kClose);
         EXPECT_TRUE(player.sees("CityPanelView_TimesExhausted "));
+        EXPECT_FALSE(player.host.stage.sees(text("CityPanelView_NextRecurit"))) << "there is none today";
     }
 }
 

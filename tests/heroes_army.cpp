@@ -4,6 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/player.h"
@@ -75,6 +76,9 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         EXPECT_TRUE(player.reads("Irrigation (Lv. 6)"));
         player.host.stage.tap(upgrade);
         EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp21"));
+        player.press("mainTaskView_Tofinish_Btn");
+        EXPECT_TRUE(player.reads("Academy"));
+        EXPECT_TRUE(ui::named("shengji")) << "its own window, over the castle";
     }
 }
 

@@ -1,5 +1,6 @@
 // The formations, played by fingers: who is carried where, and what the server is asked for.
 #include "Classes/heroes/ArmyView.h"
+#include "Classes/heroes/FormationNews.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -80,6 +81,23 @@ TEST(Formation, looks) {
     camp.stage().release(place(3));
     for (int i = 0; i < 4; ++i) strip.add(0.03f);
     strip.save("heroes_formation_drag");
+}
+
+TEST(Formation, longWordsStayAboveTheField) {
+    constexpr float kPlumes = 440; // of the first row
+    Camp camp;
+    camp.stage().back(); // the words alone
+    camp.stage().step(0.3f);
+    auto* const news = FormationNews::create();
+    ui::add(camp.host.window(), news, {{274, 21}});
+    const std::string words =
+        "It ends much the same. Usually nobody falls. Hua Tuo loses men to their horse archers.";
+    news->showHero(26, words);
+    camp.stage().step(0.3f);
+    camp.host.look("heroes_formation_words");
+    const Node* const label = camp.stage().find(words);
+    ASSERT_TRUE(label);
+    EXPECT_GE(label->getWorldBox().origin.y, kPlumes);
 }
 
 TEST(Formation, aFingerCarriesHeroes) {

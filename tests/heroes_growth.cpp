@@ -284,10 +284,11 @@ TEST(HeroGrowth, drillsOneAfterTheOther) {
     player.rest();
     player.save("heroes_drill_next");
     player.tap("Gongsun Zan");
-    EXPECT_TRUE(player.reads(" for 0 experience"));
+    EXPECT_TRUE(player.sees("ArmyTrainningView_Complete"));
     SFGameSimulator::shared()->sendActionRequest(messages.trainings);
     player.rest();
-    EXPECT_TRUE(player.host.stage.sees(" for 0 experience")) << "no finger lies there any more";
+    EXPECT_TRUE(player.host.stage.sees(text("ArmyTrainningView_Complete")))
+        << "no finger lies there any more";
 }
 
 TEST(HeroGrowth, trainingPrices) {

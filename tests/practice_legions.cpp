@@ -95,6 +95,16 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     EXPECT_GT(here.levelOf(id, legion::kHall), 1);
     EXPECT_GT(legions.membersOf(id)[0].given, legion::kLeastGiven);
     EXPECT_EQ(here.world.realm.findLegion(id)->level, here.levelOf(id, legion::kHall));
+    const auto countGiven = [&] {
+        int given = 0;
+        for (const Member& member : legions.membersOf(id)) given += member.given;
+        return given;
+    };
+    for (int i = 0; i < 3; ++i) {
+        const int before = countGiven();
+        here.wait(8 * kHour);
+        EXPECT_GT(countGiven(), before) << "they don't wait for the dawn";
+    }
 
     EXPECT_EQ(legions.leave(zhao), 2) << "he leads it";
     Player later(here.world, 1001);

@@ -118,7 +118,7 @@ TEST(TutorialActions, openEachWindowOnce) {
     EXPECT_TRUE(player.sees("FoodMarketView_BlackMarket"));
     player.perform(238);
     EXPECT_FALSE(player.isInWindow());
-    for (const int nothing : {-1, 36, 99, 108, 212, 223, 252, 253}) player.perform(nothing);
+    for (const int nothing : {-1, 36, 99, 110, 212, 223, 252, 253}) player.perform(nothing);
     EXPECT_FALSE(player.isInWindow());
 
     constexpr struct {

@@ -209,6 +209,7 @@ TEST(SocialNews, eveningIsToldToWhoeverHasAPartInIt) {
         {calendar::Winter, 19, 9, {}, {":"}},
     };
     Street street;
+    street.load(broadcast(R"({"content": "Autumn!"})"));
     for (const auto& [season, hour, level, says, leavesOut] : kCases) {
         const int64_t now = season * calendar::kDay + 3600 * hour + 60;
         receiveArguments(messages.hour, formatString(R"([{"ost": 0, "lst": %d, "sst": %d}])", now, now));
@@ -219,7 +220,6 @@ TEST(SocialNews, eveningIsToldToWhoeverHasAPartInIt) {
         for (const std::string& words : says) EXPECT_NE(line.find(words), line.npos) << line << hour;
         for (const std::string& words : leavesOut) EXPECT_EQ(line.find(words), line.npos) << line << hour;
     }
-    street.load(broadcast(R"({"content": "Autumn!"})"));
     street.read(2);
     hooks::ScrollBroadcast::say("Tonight!");
     EXPECT_EQ(street.read(2), "Tonight!");

@@ -68,7 +68,7 @@ TEST(SocialPeople, haveOneProfileOnEveryScreen) {
             player.rest();
         };
         player.openRanking();
-        EXPECT_TRUE(player.reads("150" + text("Common_Prestige"))) << "the player's, as in the arena";
+        EXPECT_TRUE(player.reads("170" + text("Common_Prestige"))) << "the player's, as in the arena";
         player.save("ranking");
         looksUp("ranking", gameWorld()->getModelRankingList()->getPlayers().at(2).getPlayerName());
         looksUp("arena", gameWorld()->getModelArena()->getEnemies().at(1).getEnemyName());

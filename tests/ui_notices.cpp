@@ -127,6 +127,26 @@ TEST(UiNotices, aToastLiesOverNoQuestion) {
     }
 }
 
+// They find a free place near the middle, and go with the window.
+TEST(UiNotices, wordsDontHideThoseOfTheWindowBelow) {
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        SFForm* const window = host.add(SFForm::formWithWidthAndHeight(800, 560));
+        window->becomeWindow();
+        const std::string read = "Your kingdom decides where you live.";
+        ui::add(window->getContainer(), ui::label(read), {.from = Centre, .anchor = Centre});
+        FlyWordView::showFlyWord("You serve the kingdom of Shu now!"s);
+        host.stage.step(0.4f);
+        const Node *const toast = host.stage.find("You serve"), *const below = host.stage.find(read);
+        ASSERT_TRUE(toast && below);
+        EXPECT_FALSE(toast->getParent()->getWorldBox().meets(below->getWorldBox()));
+        host.stage.step(1);
+        window->removeFromParent();
+        host.stage.step(0.5f);
+        EXPECT_FALSE(host.stage.find("You serve"));
+    }
+}
+
 TEST(UiNotices, repliesSayWhatWentWrong) {
     Stage stage;
     struct Case {

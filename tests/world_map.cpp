@@ -50,6 +50,7 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
         EXPECT_TRUE(player.reads(text("WorldInvestCityForm_Left", 5)));
         player.save("world_invested");
         player.host.stage.back();
+        player.host.stage.back(); // from the city, too
 
         player.tapCity(104);
         player.tapAt(player.kMigrate);

@@ -78,9 +78,10 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
 
 FightAdvice::FightAdvice(const FightDuel& next, size_t side, Occasion occasion)
     : battle_(next), occasion_(occasion), side_(side), came_(next.armies[side]), own_(came_),
-      levy_(getLevyDue()), means_(Means::ofPlayer()) {
+      levy_(getLevyDue()), means_(Means::ofPlayer()), isAsHeIs_(occasion != Defeat) {
     means_.silver += levy_;
-    seek();
+    isAsHeIs_ ? tryAnew() : seek();
+    if (isAsHeIs_) way_ = fightideas::countWays(); // no ideas yet
 }
 
 AdviceFor FightAdvice::getPurpose() const {
@@ -101,6 +102,14 @@ void FightAdvice::tryAnew() {
     battle_.armies[side_] = own_;
     trials_.emplace(fightTables(), battle_, side_, steps_.size());
     ideas_.clear();
+}
+
+// What he has read of his next battle was about full ranks, and so is what he reads now: he hears how many
+// men are missing.
+void FightAdvice::fillRanks() {
+    for (FightTroop& troop : came_.troops) troop.soldiers = troop.maxSoldiers;
+    came_.initialSoldiers = came_.getAliveSoilderNum();
+    own_ = came_;
 }
 
 // His heroes may have stood better against them some changes ago, or the scout may have found how they
@@ -132,10 +141,12 @@ void FightAdvice::update() {
 }
 
 // One way a frame: they may have tables to read. What has been done can't be done once more, but for a change
-// of places.
+// of places, and another hero from home.
 void FightAdvice::findIdeas() {
     for (FightIdea& idea : fightideas::find(way_++, own_, means_)) {
-        if (idea.advice.key != "FightView_Tip_Places" && has(steps_, idea.advice.key)) continue;
+        const std::string& key = idea.advice.key;
+        const bool isOnce = key != "FightView_Tip_Places" && key != "FightView_Tip_Reserve";
+        if (isOnce && has(steps_, key)) continue;
         trials_->add(idea.army);
         ideas_.push_back(std::move(idea));
     }
@@ -171,10 +182,26 @@ void FightAdvice::tryAlone(size_t army) {
     ideas_.push_back(std::move(idea));
 }
 
+// What lies in his store comes before all that he would pay for.
+bool FightAdvice::wearFirst() {
+    for (const FightIdea& idea : ideas_) {
+        if (idea.advice.key != "FightView_Tip_Gear") continue;
+        steps_.push_back(idea.advice);
+        own_ = idea.army;
+        seek();
+        return true;
+    }
+    return false;
+}
+
 // The cheapest that is enough, or what helps most; and while that isn't enough, what helps most besides.
 void FightAdvice::conclude() {
     if (!beaten_.empty()) return judgeBeaten();
     double chance = trials_->getRecord(0).getChance();
+    if (std::exchange(isAsHeIs_, false) && chance < kEnough) {
+        fillRanks();
+        return seek();
+    }
     if (steps_.empty()) {
         before_ = chance;
         const bool canDoBetter = occasion_ == Defeat && isPresent(came_) && inTen(chance) + kMuch <= 10;
@@ -185,9 +212,13 @@ void FightAdvice::conclude() {
         isReady_ = true;
         return;
     }
+    if (!steps_.empty() && before_ < kEnough && chance >= kEnough) return sayPlan(chance);
     const bool isDone = trials_->hasBetter() && isEnough(trials_->getRecord(trials_->getBest()).getChance());
     if (std::exchange(isRecalled_, false) && !isDone) return seek();
     const size_t cheaper = trials_->hasBetter() ? findCheaper() : 0;
+    const size_t next = cheaper ? cheaper : trials_->getBest();
+    const bool isPaid = trials_->hasBetter() && rankOf(ideas_[next - 1].price) != Free;
+    if (isPaid && before_ < kEnough && wearFirst()) return;
     if (cheaper) return tryAlone(cheaper);
     if (before_ >= kEnough && !(isDone && rankOf(ideas_[trials_->getBest() - 1].price) <= Cheap))
         return sayBadLuck();
@@ -312,6 +343,10 @@ void FightAdvice::sayWhatIsMissing() {
     isReady_ = true;
     const bool isLuck = steps_.empty();
     const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
+    if (isLuck && occasion_ != Defeat && !obstacle.key.empty()) {
+        say(obstacle);
+        return say({"", text("FightView_Tip_Chance", inTen(before_))});
+    }
     if (isLuck && occasion_ != Defeat)
         say({"FightView_Tip_Ready", text("FightView_Tip_Ready", inTen(before_), getFoe())});
     else if (isLuck && !side_ && obstacle.key.empty() && isThinner_)
@@ -346,12 +381,17 @@ void FightAdvice::sayWhatElse() {
     if (const Advice rival = isDuel ? findRival(battle_.armies[1]) : Advice(); !rival.key.empty())
         others.insert(others.begin(), rival);
     if (!easyFoe_.key.empty()) others.insert(others.begin(), easyFoe_);
-    others.resize(std::min(others.size(), kMost - std::min(kMost, growth.size())));
+    const bool hasOrders = gameWorld()->getModelPlayerInfo()->getJunLing() > 0; // else he reads it anyhow
+    const Advice obstacle = !side_ && hasOrders ? findObstacle(battle_, came_) : Advice();
+    const size_t first = growth.size() + !obstacle.key.empty();
+    others.resize(std::min(others.size(), kMost - std::min(kMost, first)));
 
-    if (before_ >= kClose)
+    const bool isNow = occasion_ != Beforehand || obstacle.key.empty(); // else he reads other chances there
+    if (before_ >= kClose && isNow)
         say({"", text("FightView_Tip_Close", inTen(before_))});
     else if (!growth.empty() || !others.empty())
         say({"", text("FightView_Tip_TooStrong")});
+    if (!obstacle.key.empty()) say(obstacle);
     if (growth.size() == 1) growth[0].words = text("FightView_Else_Grow", growth[0].words);
     if (growth.size() > 1) say({"", text("FightView_Else_GrowAll")});
     int number = 0;
@@ -373,6 +413,13 @@ std::vector<Advice> FightAdvice::findGrowth() {
         std::erase_if(growth, [](const Advice& step) { return step.key == "FightView_Tip_Barracks"; });
     else if (!has(growth, "FightView_Tip_Barracks"))
         buildings = fightideas::raiseBarracks(own_, means_);
+    const ModelMainCastle& castle = *gameWorld()->getModelMainCastle();
+    const int hall = castle.getBuilding(ModelMainCastle::Hall).getLv(),
+              barracks = castle.getBuilding(ModelMainCastle::Barracks).getLv();
+    const bool isHalfDone = occasion_ != Defeat && barracks > 0 && barracks < hall;
+    if (isHalfDone && buildings.empty() &&
+        !has(growth, "FightView_Tip_Barracks")) // also while the builders rest
+        buildings.push_back({{"FightView_Tip_Barracks", text("FightView_Tip_Barracks", hall)}, own_});
     for (const FightIdea& idea : buildings) {
         growth.push_back(idea.advice);
         means_ -= idea.price;

@@ -44,9 +44,11 @@ private:
     // It goes round: the ideas are found, tried, and the best one becomes a step.
     void seek();
     void tryAnew(); // with his army as it is now
+    void fillRanks();
     void findIdeas();
     void recallOrder();
     void tryAlone(size_t army);
+    bool wearFirst();
     bool isEnough(double chance) const;
     size_t findCheaper() const;
     void conclude();
@@ -71,10 +73,10 @@ private:
     bool isThinner_ = false; // the foe in it, than in the last one
     Occasion occasion_;
     size_t side_;
-    const FightArmy came_; // his army, as it stood there
-    FightArmy own_;        // and then with what has been found
-    int64_t levy_;         // silver that he can have at once
-    Means means_;          // that the steps so far have left; the levy is one of them
+    FightArmy came_; // his army, as it stood there
+    FightArmy own_;  // and then with what has been found
+    int64_t levy_;   // silver that he can have at once
+    Means means_;    // that the steps so far have left; the levy is one of them
 
     size_t way_ = 0;                    // of finding ideas: the next one
     std::vector<FightIdea> ideas_;      // for the armies of the trials from the second one on
@@ -86,6 +88,7 @@ private:
     std::string why_;            // they help
     std::vector<Beaten> beaten_; // easier foes, still to be tried
     Advice easyFoe_;
+    bool isAsHeIs_;                              // tried first, with the men who are left
     bool mayRecall_ = true, isRecalled_ = false; // an order that is known already
     double before_ = 0;                          // his chance as he stood there
     bool isReady_ = false;

@@ -177,8 +177,18 @@ std::vector<ModelHero> findInTavern(const Means& means) { // whom he can pay
     return tavern;
 }
 
-// Who waits in the tavern, where nobody stands.
+bool hasRoomForReserves(const FightArmy& own) {
+    if (fightideas::findReserves(own).empty()) return false;
+    for (int place = 0; place < int(own.troops.size()); ++place) {
+        if (!isThere(own.troops[size_t(place)]) && gameWorld()->getModelFormation()->isOpenNow(place))
+            return true;
+    }
+    return false;
+}
+
+// Who waits in the tavern, where nobody stands. His own heroes come first.
 Ideas recruit(const FightArmy& own, const Means& means) {
+    if (hasRoomForReserves(own)) return {};
     const std::vector<ModelHero> tavern = findInTavern(means);
     Ideas ideas;
     for (int place = 0; !tavern.empty() && place < int(own.troops.size()); ++place) {

@@ -28,6 +28,7 @@ public:
         first_.clear();
         battle_.reset();
         changes_ = 0;
+        isSeeking_ = false;
         unschedule({this, &FightScout::work});
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
     }
@@ -48,6 +49,7 @@ public:
         schedule({this, &FightScout::work}, 0);
     }
     const std::string& getWords() const override { return words_; }
+    bool isSeeking() const override { return isSeeking_; }
     const ModelFormation::Battle& getBattle() const override { return battle_; }
 
 private:
@@ -60,9 +62,11 @@ private:
         FightTrials few(fightTables(), duel_, 0);
         for (int i = 0; i < kFew; ++i) few.fight();
         const double chance = few.getRecord(0).getChance();
-        isHard_ = chance <= kHard;
-        words_ = text(isHard_ ? "FightScout_Hard" : chance >= kSure ? "FightScout_Easy" : "FightScout_Close");
-        first_ = isHard_ ? "" : words_;
+        isSeeking_ = chance <= kHard;
+        words_ = text(isSeeking_        ? "FightScout_Hard"
+                      : chance >= kSure ? "FightScout_Easy"
+                                        : "FightScout_Close");
+        first_ = isSeeking_ ? "" : words_;
         found_();
     }
 
@@ -92,10 +96,7 @@ private:
 
     void work() {
         const bool goesOn = fightForAMoment([this] { return trials_->fight(); });
-        if (isHard_ && !changes_ && isAnyoneSure()) {
-            isHard_ = false;
-            say("FightScout_NotSo");
-        }
+        if (isSeeking_ && !changes_ && isAnyoneSure()) say("FightScout_NotSo");
         if (goesOn) return;
         const bool hasBetter = trials_->hasBetter();
         const size_t best = hasBetter ? trials_->getBest() : 0;
@@ -143,7 +144,9 @@ private:
     // Beside it he reads how often he wins as he stands.
     void conclude(int chance, bool isDraw, bool hasBetter) {
         constexpr double kFull = 0.9;
+        constexpr int kMuch = 2; // battles of ten
         const bool isThin = double(own().getAliveSoilderNum()) < kFull * double(own().maxArmySoldierNum());
+        if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
         if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin) return say("FightScout_Ranks");
         if (chance >= kLikely) return say("FightScout_NotSo");
@@ -152,6 +155,7 @@ private:
     }
 
     void say(const char* words) {
+        isSeeking_ = false;
         words_ = first_ + (first_.empty() ? "" : " ") + text(words);
         found_();
     }
@@ -168,8 +172,8 @@ private:
     std::optional<FightTrials> trials_;
     size_t moves_ = 0; // the armies of his formation; then come the others
     int changes_ = 0;
-    bool isHard_ = false; // as he stands, and nothing better has been found yet
-    int now_ = 0;         // battles of ten that he wins as he stands
+    bool isSeeking_ = false;
+    int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;
     std::string first_, words_;
 };

@@ -129,7 +129,7 @@ Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {
                      &barracks = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
     Means price;
     int level = hall.getLv();
-    if (!barracks.getLv() || raise(barracks, level, means, price) < level) return {};
+    if (barracks.getLv() < level) return {}; // these come first
     for (; level < hall.getBuildRaw().getLevelMax() && price.work < means.work &&
            player()->getGameStep() >= opening::getStepAbove(level);
          ++level) {

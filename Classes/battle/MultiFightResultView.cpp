@@ -147,12 +147,13 @@ void MultiFightResultView::setDetailContent() {
                                   rewardOf(battle, side, army)};
             const bool isOwn = army.getName() == gameWorld()->getModelPlayerInfo()->getNickName();
             if (isOwn) own = int(rows.size());
+            constexpr float kWidest = 160; // in a column
             const Style style{.colour = isOwn ? "gold" : "yellow_2"};
             Node* row = Node::create();
             row->setContentSize(margin.cell);
             add(row, rowGround({kWidth - 6, kRow - 4}, int(rows.size()), isOwn), {.from = Centre});
             for (int column = 0; column < 5; ++column)
-                add(row, label(words[column], style),
+                add(row, fitWidth(label(words[column], style), kWidest),
                     {.at = table->getColumnPosByCol(column), .anchor = Centre});
             rows.push_back(row);
         }

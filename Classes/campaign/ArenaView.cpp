@@ -164,7 +164,7 @@ void ArenaView::initRewards() {
     };
     Node* const amounts =
         line({amount("jin.webp", gold_), amount("yin.webp", silver_), amount("wei.webp", prestige_)}, 22);
-    better_ = label("", {.size = "size2"});
+    better_ = label("");
     settlement_ = label("", {.colour = "green"});
     settlementClock_ =
         CountDownNode::countDownNode(0, {.size = "size1"}, {this, &ArenaView::updateMyRankInfo});

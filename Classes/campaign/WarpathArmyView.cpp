@@ -84,7 +84,7 @@ void WarpathArmyView::setInfo(int map, int army) {
     condition_ = label("", {.size = "size16px", .colour = "yellow_1"});
     add(getContainer(),
         {{panel("choujiang_scale.webp", {780, 32}), {{430, 170}}}, {condition_, {{430, 170}}}});
-    ranks_ = add(getContainer(), label("", {.size = "size1"}), {{430, 134}});
+    ranks_ = add(getContainer(), label("", {.size = "size1"}), startingAt(60, 134));
     addButtons();
     updateCondition();
     askScout();
@@ -183,8 +183,8 @@ void WarpathArmyView::updateHelp() {
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
     const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= kSeldom;
-    const bool isLooking = advice_ == text("FightScout_Hard"); // the scout: what he finds may cost nothing
-    if (isNeeded == bool(help_) || (isNeeded && isLooking)) return;
+    const bool mayBeFree = ahead_->isScoutSeeking(); // what he finds costs nothing
+    if (isNeeded == bool(help_) || (isNeeded && mayBeFree)) return;
     if (help_) help_->removeFromParent();
     help_ = {};
     if (isNeeded) {
@@ -219,6 +219,12 @@ void WarpathArmyView::addReward() {
             {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 88),
              startingAt(kAmount, kPictures)},
         });
+    // It shrinks as he rises to their level.
+    const int daring = merit - meritFor(row.getLevel(), chronicle, row);
+    if (daring > 0)
+        add(getContainer(),
+            label(text("WarpathArmyView_Daring", daring), {.size = "size16px", .colour = "yellow_2"}),
+            startingAt(212, kMiddle + 54));
     stars_ = add(getContainer(), label("", {.size = "size16px", .box = {kWidth - 20, 0}}),
                  startingAt(60, kMiddle - 58));
     if (row.getType() != campaign::kLegion)

@@ -268,7 +268,7 @@ void CityPanelView::updateConscription() {
                                 : text("CityPanelView_TimesExhausted "));
 
     const CDinfo* cooldown = gameWorld()->getModelCD()->getCDInfo(ModelCD::Conscription, 0);
-    const bool isWaiting = CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
+    const bool isWaiting = calls > 0 && CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
     next_->setString(isWaiting ? text("CityPanelView_NextRecurit")
                                : text("CityPanelView_MayRecurtNum", conscriptionRemainTime()));
     next_->setColor(SFFontManager::shared()->getFontColor(isWaiting ? "red_1" : "yellow_2"));

@@ -229,10 +229,11 @@ void FunctionView::addFrame() {
     war_ = add(this, picture("War-1.png"), {.at = {-136, 56}, .from = DownRight, .z = 1}); // of the campaign
     for (const Function& function : kFunctions) {
         if (function.corner == Point()) continue;
-        giveName(
+        Node* const opener =
             add(this, button(function.look, {this, &FunctionView::menuMainFuncCallBack, function.open}),
-                {.at = function.corner, .from = DownRight, .anchor = DownRight, .tag = function.tag, .z = 1}),
-            function.name);
+                {.at = function.corner, .from = DownRight, .anchor = DownRight, .tag = function.tag, .z = 1});
+        giveName(opener, function.name);
+        if (function.tag == BarButton::World) world_ = opener;
     }
 }
 
@@ -251,6 +252,15 @@ void FunctionView::onEnter() {
     Animation* const call = Animation::create("War-%d.png", 1, 20, 1.0f / 24);
     war_->runAction(act::scenery(act::forever(act::sequence(act::animate(call), act::wait(2)))));
     showFlame();
+    shownFor_ = 0;
+    scheduleUpdate();
+}
+
+// The arrow that leads home from the world lies over the way back there: one tap too many means neither.
+void FunctionView::update(float seconds) {
+    constexpr float kMoment = 1.5f;
+    shownFor_ += seconds;
+    if (shownFor_ < kMoment) touches().surprise(world_);
 }
 
 // Nobody marches without orders.

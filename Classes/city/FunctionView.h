@@ -18,6 +18,7 @@ public:
     ~FunctionView() override;
     bool init() override;
     void onEnter() override;
+    void update(float seconds) override;
 
 private:
     void addFrame();
@@ -37,6 +38,8 @@ private:
     void kindomDataUpdate();
 
     std::vector<engine::Ref<engine::Node>> cells_; // with the buttons in the row
+    engine::Ref<engine::Node> world_;
+    float shownFor_ = 0; // seconds
     engine::Ref<engine::Sprite> war_;
     GoldOffer gold_; // from each login on, on all screens
     ViewNotify notify_;

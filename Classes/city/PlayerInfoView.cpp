@@ -255,9 +255,11 @@ void PlayerInfoView::onExit() {
 
 // Every window has its closing cross over the way to buy gold, and every building over the day's gift.
 // Whoever reaches for it a moment after the window has gone means neither.
-void PlayerInfoView::update(float) {
+void PlayerInfoView::update(float seconds) {
+    constexpr float kMoment = 1.5f;
     const bool hasWindow = touches().getUppermostWindow() != nullptr;
-    if (!std::exchange(hasWindow_, hasWindow) || hasWindow) return;
+    sinceWindow_ = hasWindow ? 0 : sinceWindow_ + seconds;
+    if (hasWindow || sinceWindow_ > kMoment) return;
     for (const Ref<Node>& button : underCrosses_) touches().surprise(button);
 }
 

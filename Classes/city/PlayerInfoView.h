@@ -70,7 +70,7 @@ private:
     int64_t day_ = 0;
     std::vector<engine::Ref<engine::Node>> underCrosses_; // of windows and of buildings
     bool hasSeenEvents_ = false;                          // since he came
-    bool hasWindow_ = false;                              // one is open
+    float sinceWindow_ = 60;                              // seconds: the last one has closed
     bool isCardOpen_ = false;                             // he can buy the monthly card, or have its gold
     ViewNotify notify_;
 };

@@ -207,6 +207,7 @@ void TaxView::showCD() {
     clock_->setVisible(isResting);
     clear_->setVisible(isResting);
     state_->setVisible(!isResting && !gameWorld()->getModelTax()->isNew());
+    setLook(levy_, kRedButton, !isResting);
     // Until the clerks rest, or an incident wants his word.
     repeat(levy_, isResting ? Order() : Order{messages.levy, gameWorld()->getModelTax()->getincidentRawId()});
     if (isResting) return clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));

@@ -9,6 +9,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/SFSwallowsTouchesLayer.h"
 #include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
@@ -163,7 +164,7 @@ void WorkShopView::updatePlayerGold() {
     gold_->setString(convertToString(playerGold()));
 }
 
-// A finger that stays makes one after the other, as long as they are free.
+// As long as they are free, a finger that stays makes one after the other.
 void WorkShopView::updateRepeating() {
     const bool isFree = shop()->getFreeTimes() > 0 && !surcharge_->getIsSelected();
     for (const Ref<WareCell>& cell : cells_)
@@ -205,7 +206,7 @@ void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
     }
 }
 
-// Fingers go on working meanwhile. Whoever is in a hurry sees only what comes of it.
+// Nothing can be tapped until it has ended, but a finger that stays goes on: he sees less of each.
 void WorkShopView::playWorkAnimation(int amount) {
     produced_ = amount;
     const bool isHurried = work_;
@@ -217,6 +218,7 @@ void WorkShopView::playWorkAnimation(int amount) {
 
     if (work_) work_->removeFromParent();
     work_ = add(this, Node::create(), {.at = adapterGetWindowCenter(), .z = 20});
+    if (!isHeld(messages.produce)) add(work_, SFSwallowsTouchesLayer::create());
     Sprite* worker = add(work_, picture("workshop_give_anim1.png"));
     worker->runAction(
         act::sequence(act::animate(frames), act::call({this, &WorkShopView::playChanliangCallBack})));

@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/GearLevel.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFscalBoxNode.h"
@@ -191,6 +192,8 @@ void ArmyEquipmentView::updateOtherInfo() {
         Sprite* const piece = add(slots_, picture(TarroShare::getEquipmentImageFile(item->getRid())),
                                   {.at = kSlots[slot], .tag = item->getId()});
         piece->setScale(kWornScale);
+        piece->setCascadeOpacity(true);
+        addLevel(piece, item->getLevel());
         giveName(piece, "worn piece");
     }
 }

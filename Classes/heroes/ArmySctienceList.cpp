@@ -3,10 +3,12 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -186,8 +188,24 @@ void ArmySctienceList::updateCells() {
 }
 
 void ArmySctienceList::raise(int science) {
+    if (!isComplete(science) && getAcademy() < academyFor(science)) return offerAcademy();
     if (const char* obstacle = getObstacle(science)) return FlyWordView::showFlyWord(obstacle);
     SFGameSimulator::shared()->sendActionRequest(messages.raiseScience, science);
+}
+
+void ArmySctienceList::offerAcademy() {
+    DialogueView* const question = DialogueView::create();
+    question->addMessage("TipMgr_hero_science_upgrade_resp21");
+    question->addButtonClose();
+    question->addButtonCancel();
+    question->addButtonConfirm({this, &ArmySctienceList::visitAcademy}, "mainTaskView_Tofinish_Btn");
+    CCWinForm::around(this)->addChild(question, 10);
+}
+
+void ArmySctienceList::visitAcademy() {
+    constexpr int kAcademy = 109;
+    if (auto* const window = dynamic_cast<CCWinForm*>(CCWinForm::around(this))) window->closeCCWinForm();
+    hooks::GuideMgr::doEventById(kAcademy);
 }
 
 void ArmySctienceList::upgradeRespone(SFActionEvent* event) {

@@ -304,8 +304,9 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
             {table({.columns = {0, kAside}, .row = 44},
                    {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero, gain)},
                     {label("ArmyTrainningView_MilitaryMedalsSuddenFly", kCaption),
-                     fitWidth(label(text("ArmyTrainningView_Experience", cost, gain),
-                                    cost > merit ? kDear : kValue),
+                     fitWidth(gain > 0 ? label(text("ArmyTrainningView_Experience", cost, gain),
+                                               cost > merit ? kDear : kValue)
+                                       : label("ArmyTrainningView_Complete", kDear),
                               kPanel.width - kAside)},
                     {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)}}),
              {0, 380}},

@@ -29,12 +29,12 @@ public:
     void glow(int hero, bool isGood);
 
     int getPlaceUnder(const engine::Touch* touch) const; // also a closed one; below 0: none
-    engine::Point getPlace(int place) const;
     Node* getTroop(int hero) const;
     void setLanding(int place); // the ground there answers to a finger; below 0: none does
     void drop(int hero, engine::Point at, float scale); // from there he goes to his place
 
 private:
+    engine::Point getPlace(int place) const;
     void layOut();
     void addClosed(int place);
     Node* lotOf(int place) const;

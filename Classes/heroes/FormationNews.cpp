@@ -41,7 +41,7 @@ void FormationNews::showFoe(const std::string& words) {
 }
 
 void FormationNews::addWords() {
-    constexpr float kLowest = 404; // there the field begins
+    constexpr float kLowest = 424; // there the plumes of the first row begin
     if (words_.empty()) return;
     const Point next = info_->getNextPosition();
     add(info_,

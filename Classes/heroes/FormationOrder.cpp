@@ -82,6 +82,7 @@ FormationOrder::Places FormationOrder::getPlacesAfter(int from, int hero, int to
 }
 
 void FormationOrder::choose(int formation) {
+    isWorse_ = false; // until it has been judged there
     chosen_ = formation;
     changed_();
 }
@@ -121,8 +122,9 @@ void FormationOrder::judge(const Outlook& outlook) {
     const ModelFormation::Line& foes = model()->getFoes();
     const int formation = getFormation();
     chance_ = outlook.getChance();
-    isWorse_ = best_.formation == formation && best_.foes == foes && best_.chance > chance_;
-    if (!isWorse_) best_ = {foes, formation, chance_, getPlaces()};
+    const auto best = best_.find(formation);
+    isWorse_ = best != best_.end() && best->second.foes == foes && best->second.chance > chance_;
+    if (!isWorse_) best_[formation] = {foes, chance_, getPlaces()};
 }
 
 void FormationOrder::advise(const Places& places, int chance) {
@@ -131,21 +133,26 @@ void FormationOrder::advise(const Places& places, int chance) {
 }
 
 bool FormationOrder::hasStoodBetter() const {
-    return isWorse_ && best_.formation == getFormation() && best_.places != getPlaces();
+    return isWorse_ && best_.contains(getFormation()) && getBest() != getPlaces();
+}
+
+FormationOrder::Places FormationOrder::getBest() const {
+    const auto best = best_.find(getFormation());
+    return best == best_.end() ? Places() : best->second.places;
 }
 
 // What was found here for him must be better than all that he has tried; what a defeat has taught him always
 // stands there.
 bool FormationOrder::hasAdvice() const {
     const Places advised = isInUse() ? model()->getAdvisedHere() : Places();
-    if (advised.empty() || advised == getPlaces() || (hasStoodBetter() && advised == best_.places))
-        return false;
-    return advised != found_.places || found_.chance > (hasStoodBetter() ? best_.chance : chance_);
+    if (advised.empty() || advised == getPlaces() || (hasStoodBetter() && advised == getBest())) return false;
+    return advised != found_.places ||
+           found_.chance > (hasStoodBetter() ? best_.at(getFormation()).chance : chance_);
 }
 
 void FormationOrder::standAsBest() {
     if (!hasStoodBetter()) return;
-    request(best_.places);
+    request(getBest());
     changed_();
 }
 

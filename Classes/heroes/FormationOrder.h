@@ -12,6 +12,7 @@
 #include "Classes/ui/Scout.h"
 #include "rules/Messages.h"
 
+#include <map>
 #include <set>
 
 class FormationOrder : public engine::Object {
@@ -43,6 +44,7 @@ public:
 
 private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
+    Places getBest() const;               // in this formation
     void request(const Places& places);
 
     engine::Callback changed_;
@@ -55,13 +57,14 @@ private:
         Places places;
     } asked_;
 
-    struct { // of the orders that he has tried against them, the one with which he wins most often
+    struct Best { // of the orders that he has tried against them, the one with which he wins most often
         ModelFormation::Line foes;
-        int formation = -1, chance = 0;
+        int chance = 0;
         Places places;
-    } best_;
-    bool isWorse_ = false; // how he stands now
-    int chance_ = 0;       // then
+    };
+    std::map<int, Best> best_; // by formation
+    bool isWorse_ = false;     // how he stands now
+    int chance_ = 0;           // then
     struct {
         Places places;
         int chance = 0;

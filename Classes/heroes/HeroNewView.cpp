@@ -15,6 +15,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/GearLevel.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFFontManager.h"
@@ -221,6 +222,7 @@ void HeroNewView::updateHeroViewEquip() {
         CCSpriteTips* shown = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", item->getRid()));
         shown->setType(CCSpriteTips::Piece, item->getId());
         shown->setScale(kSlotScale);
+        addLevel(shown, item->getLevel());
         add(worn_, shown, {kSlots[slot]});
     }
 }

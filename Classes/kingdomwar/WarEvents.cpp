@@ -104,11 +104,10 @@ int getDaysUntil(const WarEvent& event) {
     constexpr int kSeasons = 4;
     const ModelGameInfo* const game = gameWorld()->getModelGameInfo();
     const int64_t sinceOpening = game->getCurrentServerTime() - game->getOpenServerTime(),
-                  shown = game->getCurShowServerTime(), now = getGameHour().getSecondOfDay();
+                  now = getGameHour().getSecondOfDay();
     const auto takesPlace = [&](int day) { // its season may begin at any hour of it
         const int64_t until = day * kDay + 60 * (event.hours.end - 1) - now;
-        return sinceOpening + until >= event.age * kDay &&
-               event.hours.hold(getHour(sinceOpening + until, shown + until));
+        return sinceOpening + until >= event.age * kDay && event.hours.hold(getGameHour(until));
     };
     int days = now < 60 * event.hours.end ? 0 : 1;
     for (const int latest = days + event.age + kSeasons; days < latest && !takesPlace(days);) ++days;

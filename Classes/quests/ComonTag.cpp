@@ -38,8 +38,6 @@ void openLegion() { // a member is asked for silver, which he gives to the arts
     ActiveOption::openOver("LegionArtsView", ActiveOption::kOver, ActiveOption::kLegion);
 }
 
-enum Kind { Building, Campaign, Tavern, Science, World, Invest, Capital, Offices, Legion, Arena, School };
-
 struct Way {
     void (*go)() = nullptr;
     int level = 0, step = 0; // of the player, from which on it is open
@@ -59,8 +57,8 @@ constexpr Way kWays[] = {
 };
 
 int stepFor(int openType, int openId) {
-    return openType == Building && openId == ModelMainCastle::Academy ? opening::kSciences
-                                                                      : kWays[openType].step;
+    return openType == ComonTag::Building && openId == ModelMainCastle::Academy ? opening::kSciences
+                                                                                : kWays[openType].step;
 }
 
 } // namespace

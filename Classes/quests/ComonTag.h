@@ -8,6 +8,7 @@
 
 class ComonTag : public engine::Object, public Singleton<ComonTag> {
 public:
+    enum Kind { Building, Campaign, Tavern, Science, World, Invest, Capital, Offices, Legion, Arena, School };
     void doEventById(int openType, int openId);
     void openCapital(int order); // of TutorOrder, for the map
 

@@ -10,6 +10,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/quests/ComonTag.h"
 #include "Classes/quests/GuideAnimationView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -213,6 +214,8 @@ const std::map<int, Action>& table() {
         {105, playScriptedBattle},
         {106, startAlarm},
         {kStopAlarm, stopAlarm},
+        {108, [] { ComonTag::shared()->doEventById(ComonTag::Invest, 0); }},
+        {109, [] { ComonTag::shared()->doEventById(ComonTag::Building, ModelMainCastle::Academy); }},
 
         // what is done in them
         {kRaiseHall, raise(Hall)},

@@ -11,10 +11,10 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
+#include "Classes/ui/Words.h"
 #include "engine/engine.h"
 
 #include <algorithm>
-#include <functional>
 
 using namespace engine;
 using namespace ui;
@@ -189,10 +189,10 @@ void GuideView::addSpeaker() {
                                     .colour = "color1",
                                     .box = {width - kPortrait - 2 * kMargin, kHeight - kHint},
                                     .vertical = VerticalAlign::Middle}),
-        {.at = {left, kHint + (kHeight - kHint) / 2}, .anchor = MiddleLeft, .tag = 10});
-    const float right = isLeft ? kMargin : kPortrait;
+        {.at = {left, (kHeight - kHint) / 2}, .anchor = MiddleLeft, .tag = 10});
+    const float right = isLeft ? kMargin : kPortrait; // high up: below it the castle has its buttons
     add(frame_, label("GuideView_ClickContinue", {.colour = "yellow_1"}),
-        {.at = {-right, kHint - 4}, .from = DownRight, .anchor = MiddleRight, .tag = 12});
+        {.at = {-right, kHeight - kHint + 10}, .from = DownRight, .anchor = MiddleRight, .tag = 12});
     if (!isLeft) return;
     Sprite* const ball = add(frame_, picture("ball_0.png"), {.at = {kPortrait, kHeight}, .tag = 15});
     ball->runAction(act::loop(Animation::create("ball_%d.png", 0, 9, 0.1f)));
@@ -216,11 +216,7 @@ void GuideView::addBubble() {
                                  {.at = at, .anchor = side.anchor, .tag = 13, .z = 1});
         const Point way = wayInto(bubble->getBoundingBox(), room);
         if (way.length() <= kPush) bubble->setPosition(bubble->getPosition() + way);
-        float hidden = 0;
-        for (const Rect& box : words) {
-            const Size part = box.intersect(bubble->getWorldBox()).size;
-            hidden += part.width * part.height;
-        }
+        float hidden = hiddenBy(bubble->getWorldBox(), words);
         if (way.length() > kPush) hidden = 1e9f; // he reads only a part of it
         const bool isBetter = !best || hidden < fewest;
         if (Node* const worse = isBetter ? best : bubble) worse->removeFromParent();
@@ -232,17 +228,9 @@ void GuideView::addBubble() {
 
 // Of the window that he has open, or of the screen.
 std::vector<Rect> GuideView::wordsBelow() const {
-    std::vector<Rect> words;
-    const std::function<void(const Node*)> look = [&](const Node* node) {
-        if (node == this || node->isHidden()) return;
-        const auto* const label = dynamic_cast<const Label*>(node);
-        if (label && !label->getString().empty()) words.push_back(label->getWorldBox());
-        for (const Ref<Node>& child : node->getChildren()) look(child);
-    };
     const Node* top = window_ && !window_->getisMainScrene() ? window_.get() : nullptr;
     if (!top) top = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-    if (top) look(top);
-    return words;
+    return top ? wordsIn(top, this) : std::vector<Rect>();
 }
 
 void GuideView::addFinger() {

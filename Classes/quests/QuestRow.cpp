@@ -45,8 +45,8 @@ bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pr
     add(this, {
                   {rowGround({size.width - 10, size.height - 2}, index), {.from = Centre}},
                   {image, {.at = {20, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
-                  {reward, {.at = {-kRight, -28}, .from = UpRight, .anchor = MiddleRight}},
-                  {fitWidth(title, room - reward->getContentSize().width - 10),
+                  {reward, {.at = {-kButton, -28}, .from = UpRight, .anchor = MiddleRight}},
+                  {fitWidth(title, room - kButton + kRight - reward->getContentSize().width - 10),
                    {.at = {kText, -28}, .from = UpLeft, .anchor = MiddleLeft}},
                   {label(quest.words, {.size = "size2", .colour = look.words, .box = {room - kButton, 0}}),
                    {.at = {kText, -48}, .from = UpLeft, .anchor = UpLeft}},

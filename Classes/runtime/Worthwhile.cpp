@@ -139,6 +139,9 @@ std::vector<Worthwhile> findWorthwhile() {
             [=] { SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, building); });
     }
     if (player()->getGameStep() >= opening::kWorld)
-        add(text("Worthwhile_World"), text("Worthwhile_WorldGain"), ActiveOption::openWorldView);
+        add(text("Worthwhile_World"), text("Worthwhile_WorldGain"), [] {
+            constexpr int kInvest = 108;
+            hooks::GuideMgr::doEventById(kInvest);
+        });
     return all;
 }

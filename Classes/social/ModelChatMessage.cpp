@@ -64,10 +64,8 @@ std::string keyOfLast() {
     return gameWorld()->getModelPlayerInfo()->settingKey("CHAT_LINES");
 }
 
-constexpr int kRefusal = -1; // among the news
-
 ChatMessage tellNews(int channel, const Json::Value& msg) {
-    constexpr int kItem = 2, kMineFight = 27;
+    constexpr int kRefusal = -1, kItem = 2, kMineFight = 27;
     const int kind = json::integer(msg, 1);
     const int item = kind == kItem ? json::integer(msg, 3) : 0; // below 0: pieces of it, for which words do
     if (item > 0 && channel >= chat::kRegion && channel <= chat::kWorld)
@@ -104,9 +102,9 @@ void ModelChatMessage::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.speak) return;
     const ChatMessage line = read(event->getArguments());
     lines_.addMessage(line);
-    // A call to a team is of no use later, and a notice was for then.
-    if (!line.temporary && !line.content.empty() && line.legionBattle.empty() &&
-        json::integer(event->getArgument(1)) != kRefusal)
+    // What people have said. The news were for then, and a call to a team is of no use later.
+    const bool isForLater = !line.isSysMessage && line.legionBattle.empty();
+    if (isForLater && gameWorld()->getModelPlayerInfo()->getPlayerId() > 0)
         remember(event->getArguments(), line.type);
 }
 

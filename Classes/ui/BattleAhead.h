@@ -41,6 +41,7 @@ public:
     int64_t getMen() const { return men_; } // whom he would meet
     int getLevel() const { return level_; }
     std::string getAdvice() const { return scout_ ? scout_->getWords() : ""; }
+    bool isScoutSeeking() const { return scout_ && scout_->isSeeking(); } // a better order
 
     void openFormation(Node* over);
     void remember() const; // for other windows that lead to Formation, and to this battle

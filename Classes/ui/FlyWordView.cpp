@@ -6,6 +6,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TipMgr.h"
+#include "Classes/ui/Words.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
@@ -45,19 +46,6 @@ void makeRoom(const Node* thing) {
     }
 }
 
-// Shown and taken away again, with whatever stands in it.
-Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
-    thing->setPosition(at);
-    thing->setCascadeOpacity(true);
-    life.push_back(act::removeSelf());
-    thing->runAction(act::sequence(life));
-    if (Node* scene = currentScene()) {
-        scene->addChild(thing, kZ, tag);
-        if (tag != kAmounts) makeRoom(thing); // those come one after the other
-    }
-    return thing;
-}
-
 // What he must see while it is open: a question, and the field that a refusal is about.
 std::vector<Rect> beingRead() {
     const CCWinForm* const window = CCWinForm::uppermost();
@@ -73,7 +61,45 @@ std::vector<Rect> beingRead() {
     return fields;
 }
 
-// The ground on which words and pictures float. It gives way, upwards, to what is being read.
+// Where it hides the fewest words of a window, not far from where it is.
+void standAside(Node* thing) {
+    constexpr float kStep = 10, kFarthest = 200;
+    constexpr float kDetour = 10, kQuestion = 100; // worth as much as a pixel of other words
+    const CCWinForm* const window = CCWinForm::uppermost();
+    if (!window || window->getisMainScrene()) return;
+    const std::vector<Rect> words = wordsIn(window), questions = beingRead();
+    const Point middle = thing->getPosition();
+    const Size size = thing->getContentSize();
+    float best = middle.y, least = 0;
+    for (float way = 0; way <= kFarthest; way += kStep) {
+        for (const float y : {middle.y + way, middle.y - way}) {
+            const Rect cover{{middle.x - size.width / 2, y - size.height / 2}, size};
+            const float price =
+                hiddenBy(cover, words) + kQuestion * hiddenBy(cover, questions) + kDetour * way;
+            if (way > 0 && price >= least) continue;
+            best = y;
+            least = price;
+        }
+    }
+    thing->setPosition(middle.x, best);
+}
+
+// Shown and taken away again, with whatever stands in it.
+Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
+    thing->setPosition(at);
+    thing->setCascadeOpacity(true);
+    life.push_back(act::removeSelf());
+    thing->runAction(act::sequence(life));
+    if (Node* scene = currentScene()) {
+        scene->addChild(thing, kZ, tag);
+        if (tag == kWords || tag == kRewards) standAside(thing);
+        if (tag != kAmounts) makeRoom(thing); // those come one after the other
+    }
+    return thing;
+}
+
+// The ground on which words and pictures float. They begin where they hide the fewest words of a window,
+// and words go with it. All give way, upwards, to what is being read.
 class Toast : public SFScale9Sprite {
 public:
     static Toast* create(Size size, const std::string& words = {}) {
@@ -86,9 +112,20 @@ public:
     void update(float seconds) override {
         constexpr float kPause = 0.2f; // to look through a whole screen takes its time
         constexpr float kBar = 70;     // above, with what he owns: rewards fade away before it
-        const CCWinForm* const window = CCWinForm::uppermost();
+        CCWinForm* const window = CCWinForm::uppermost();
         const Size half = getContentSize() * 0.5f;
         const float highest = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height - half.height;
+        const bool isNew = age_ > 0 && age_ < kGlance; // it has been read over no other window yet
+        if (isNew && window != home_.get() && getTag() != kNews) {
+            standAside(this);
+            makeRoom(this);
+        }
+        if (age_ < kGlance) {
+            home_ = window;
+            hasHome_ = window;
+        } else if (getTag() == kWords && hasHome_ && !home_) {
+            return leave();
+        }
         if (getTag() == kRewards) setPosition(getPosition().x, std::min(getPosition().y, highest - kBar));
         rest_ -= seconds;
         age_ += seconds;
@@ -112,14 +149,17 @@ public:
     bool says(const std::string& words) const { return words_ == words && getOpacity() == 255; }
     void nod() { runAction(act::sequence(act::scaleTo(0.08f, 1.05f), act::scaleTo(0.12f, 1))); }
     void leave() {
-        constexpr float kGlance = 1;
-        if (age_ < kGlance) return;
+        if (age_ < kGlance || std::exchange(isLeaving_, true)) return;
         stopAllActions();
         runAction(act::sequence(act::fadeOut(0.2f), act::removeSelf()));
     }
 
 private:
+    static constexpr float kGlance = 1; // seconds, until he has read it
+
     std::string words_;
+    Weak<CCWinForm> home_; // over which it was read
+    bool hasHome_ = false, isLeaving_ = false;
     float age_ = 0;
     const void* window_ = nullptr; // over which it looked, only to compare
     float rest_ = 0;

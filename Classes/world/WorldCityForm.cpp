@@ -103,7 +103,7 @@ bool WorldCityForm::init(int city, const Callback& invest) {
 
     hint_ =
         add(box, label("WorldCityForm_InvestAtHome", {.size = "size16px", .colour = "color_questcomplete1"}),
-            {.at = {0, -104}, .from = Centre});
+            {.at = {-70, -14}, .from = Centre, .anchor = MiddleLeft});
 
     enter_ = add(box, button(kEnter, {this, &WorldCityForm::enter}),
                  {.at = {-200, -150}, .from = Centre, .tag = 11});
@@ -248,7 +248,6 @@ int WorldInvestCityForm::countLeft() {
 }
 
 void WorldInvestCityForm::confirm() {
-    if (!isOpen_) return;
     if (!isOpen_) return;
     constexpr int kLast = int(std::size(realm::kInvestments)) - 1;
     const int times = realm::kInvestments[std::clamp(options_->getSelectedIndex(), 0, kLast)];

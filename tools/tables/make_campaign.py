@@ -292,9 +292,9 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
-1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
+1003 | 170  | 25  | 212, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
 1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. Come with full ranks.
-1007 | 330  | 55  | 202, 221, 203                | Hunters      | {men} men. One of them has shot at me, and then he apologised.
+1007 | 200  | 55  | 202, 221, 201                | Hunters      | {men} men. One of them has shot at me, and then he apologised.
 1008 | 415  | 67  | 240, 207, 212                | Stones       | {men} men, and a catapult on the wing. It used to be a barn. Stand opposite, and it falls first.
 1009 | 224  | 90  | 240, 249, 210, 204, 202      | Raiders      | {men} robbers and a drum. The prophet's brother calls lightning from the wing. Begin with him.
 1014 | 370  | 90  | 251, 212, 202                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.

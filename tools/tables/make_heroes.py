@@ -180,10 +180,10 @@ CAPTAINS = """
 212 | 15 | Pei Yuan    | 82
 213 | 15 | Zhang Man   | 83
 214 | 15 | Tang Zhou   | 84
-221 | 21 | Gao Sheng   | 101
+221 | 21 | Gao Sheng   | 104
 240 | 40 | Huang Long  | 101
 248 | 48 | Guan Hai    | 105
-249 | 49 | Zhang Liang | 81
+249 | 49 | Zhang Liang | 107
 250 | 50 | Zhao Hong   | 81
 251 | 51 | Deng Mao    | 101
 """

@@ -65,8 +65,8 @@ STEPS = """
 # id | kind | starts | from | place | does | then | gift | text
 200001 | lin   | castle           | 0-100    |                       |                           | 200002 |     | I am Lin of the Academy, my lord. I wish we had met on a quieter day.
 200002 | lin   | chain            | 0        |                       |                           | 200003 |     | Yellow Turbans have set your town on fire. They are camping before the gate to watch.
-200003 | lord  | chain            | 0        |                       | stop alarm                | 200004 |     | Then let us return the visit. Open the gate.
-200004 | tap   | chain            | 0        | campaign button       | open campaign             |        |     |
+200003 | lord  | chain            | 0        |                       |                           | 200004 |     | Then let us return the visit. Open the gate.
+200004 | tap   | chain            | 0        | campaign button       | stop alarm, open campaign |        |     |
 200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every shield on this map is an army. You cannot ride round them, only through.
 200011 | tap   | chain            | 0        | first army            | open next army            |        |     |
 200012 | show  | army             | 0-100    | army: attack          | attack                    |        |     | They expect no visitors
