@@ -22,9 +22,8 @@ void FoeLine::show(const ModelFormation::Line& foes) {
     if (foes == foes_) return; // a finger may lie on one of them
     removeAllChildren();
     foes_ = foes;
-    const bool isWide = cell_.width > cell_.height, isSmall = cell_.width == cell_.height;
-    const float face =
-        isWide || isSmall ? cell_.height - kGap : std::min(cell_.width, cell_.height - 2 * kLetters) - kGap;
+    const bool hasWords = cell_.width > cell_.height;
+    const float face = cell_.height - kGap;
     std::vector<Node*> names;
     float letters = 1; // all names are written alike
     for (int place = 0; place < ranks::kAll; ++place) {
@@ -36,27 +35,19 @@ void FoeLine::show(const ModelFormation::Line& foes) {
         Node* const portrait =
             button({formatString("general_%d.webp", row.getHeadId()).c_str()}, {this, &FoeLine::tell, place});
         portrait->setScale(face / portrait->getContentSize().width);
-        if (isSmall) {
+        if (!hasWords) {
             add(this, portrait, {.at = corner + Point{cell_.width, cell_.height} * 0.5f, .tag = place});
             continue;
         }
-        const float room = isWide ? cell_.width - face - 4 * kGap : cell_.width - kGap;
+        const float room = cell_.width - face - 4 * kGap;
         Node* const arms = fitWidth(label(row.getarms(), kWords), room);
         names.push_back(arms);
         letters = std::min(letters, arms->getScale());
         Node* const men = fitWidth(label(foe.soldiers, kWords), room);
-        if (isWide) {
-            const float left = face + 2 * kGap, middle = cell_.height / 2;
-            add(this, {{portrait, {.at = corner + Point{face / 2, middle}, .tag = place}},
-                       {arms, startingAt(corner.x + left, corner.y + middle + kLetters / 2)},
-                       {men, startingAt(corner.x + left, corner.y + middle - kLetters / 2)}});
-        } else {
-            const float middle = cell_.width / 2, below = (cell_.height - face - 2 * kLetters) / 2;
-            add(this,
-                {{portrait, {.at = corner + Point{middle, below + 2 * kLetters + face / 2}, .tag = place}},
-                 {arms, {.at = corner + Point{middle, below + 1.5f * kLetters}, .anchor = Centre}},
-                 {men, {.at = corner + Point{middle, below + kLetters / 2}, .anchor = Centre}}});
-        }
+        const float left = face + 2 * kGap, middle = cell_.height / 2;
+        add(this, {{portrait, {.at = corner + Point{face / 2, middle}, .tag = place}},
+                   {arms, startingAt(corner.x + left, corner.y + middle + kLetters / 2)},
+                   {men, startingAt(corner.x + left, corner.y + middle - kLetters / 2)}});
     }
     for (Node* const name : names) name->setScale(letters);
 }

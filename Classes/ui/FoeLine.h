@@ -2,7 +2,7 @@
 // and how many they are. Its front is on the left, opposite the player's own. A tap on somebody says what he
 // does.
 //
-//     foes_ = add(box, FoeLine::create({85, 133}), {692, 21});
+//     foes_ = add(box, FoeLine::create({130, 50}), {320, 240});
 //     foes_->show(gameWorld()->getModelFormation()->getFoes());
 #pragma once
 
@@ -11,8 +11,7 @@
 
 class FoeLine : public engine::Node {
 public:
-    // The cell of one of them: words stand beside the portrait in a wide one, below it in a high one, and in
-    // a square one there are none.
+    // The cell of one of them: words stand beside the portrait in a wide one, and in a square one are none.
     static FoeLine* create(Size cell) { return engine::make<FoeLine>(cell); }
     bool init(Size cell);
 

@@ -496,8 +496,12 @@ void TouchDispatcher::surprise() {
     impl_->changedAt = impl_->time;
 }
 
-void TouchDispatcher::surprise(Node* part) {
-    impl_->news.push_back({part, impl_->time});
+void TouchDispatcher::surprise(Node* part) { // which may stay new for a while
+    const auto known = std::ranges::find(impl_->news, part, [](const News& one) { return one.part.get(); });
+    if (known == impl_->news.end())
+        impl_->news.push_back({part, impl_->time});
+    else
+        known->at = impl_->time;
 }
 
 bool TouchDispatcher::isTapping() const {
