@@ -75,9 +75,11 @@ TEST(CityPanel, tellsWhatTheHallWaitsFor) {
     for (const int level : {70, 140}) {
         player.setLevel(level);
         player.open(Hall);
+        const std::string wait =
+            text("BuildUpgradeTopTip", GameStepDefine::getCompletedMapName(opening::getStepAbove(level)));
+        EXPECT_TRUE(player.host.stage.sees(wait)) << "before he taps";
         player.tapAt(kUpgrade);
-        const int step = opening::getStepAbove(level);
-        EXPECT_TRUE(player.reads(text("BuildUpgradeTopTip", GameStepDefine::getCompletedMapName(step))));
+        EXPECT_TRUE(player.reads(wait));
         player.save("city_panel_hall_waits");
         player.tapAt(kClose);
     }

@@ -331,7 +331,7 @@ TEST(HeroGrowth, education) {
         Json::Value heroes = player.has("general", "agl");
         heroes[0]["aa"] = json::parse("[4, 32, 2, 7, 25, 2]");
         player.own("general", "agl", heroes);
-        for (const char* value : {"72+7↑", "74+32 (full)", "74+25↓", "56+2"})
+        for (const char* value : {"72+7↑", "74+32 (full)", "74+25↓", "56+2", "-4"})
             EXPECT_TRUE(player.reads(value));
         player.look("heroes_education_new");
         player.press("ArmyEducateView_Replacement");

@@ -171,7 +171,7 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
         only(document)["playerInfo"]["jg"] = 999;
     });
 
-    // A lesson takes ten minutes. The hour brings 60, and level 2 takes 63.
+    // A lesson takes ten minutes. The first hour is worth a level.
     ASSERT_EQ(client.ask(messages.train, "[1, 0]")[0], 0);
     server.jump(599);
     client.ask(messages.hour);
@@ -183,7 +183,8 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     server.jump(86400);
     ASSERT_EQ(client.enter(account), 0);
     client.ask(messages.findRole, "[\"\"]");
-    EXPECT_EQ(hero()["exp"], 60);
+    EXPECT_EQ(hero()["glv"], 2);
+    EXPECT_EQ(hero()["exp"], 0);
     EXPECT_EQ(client.ask(messages.trainings)[0]["tl"].size(), 0);
 
     // Six drills in a row tire him. He stops at his lord's level, and goes on when that has risen.

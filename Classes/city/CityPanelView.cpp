@@ -134,7 +134,10 @@ bool CityPanelView::init(int buildingId) {
 
     getForm()->setTitle(row.getName());
     level_ = label("", {.size = "size3"});
-    condition_ = label("", {.size = "size2"});
+    condition_ = label("", {.size = "size2",
+                            .box = {380, 56},
+                            .align = Align::Centre,
+                            .vertical = VerticalAlign::Middle});
     // Where nothing else is to be done, all stands lower, and the building is seen from nearby.
     const bool isQuiet = std::ranges::find(kServices, buildingId, &Service::building) == std::end(kServices);
     const float down = isQuiet ? 30 : 0, low = isQuiet ? 96 : 186;
@@ -161,6 +164,7 @@ bool CityPanelView::init(int buildingId) {
     notify_.addObserver(messages.cooldowns, this, &CityPanelView::showCost);
     notify_.addObserver(messages.cooldownChanged, this, &CityPanelView::showCost);
     notify_.attention(".playerInfo.lv", this, &CityPanelView::showServices);
+    notify_.attention(".playerInfo.gs", this, &CityPanelView::showCost);
     notify_.addObserver(LocalMessage::ClosePanel, this, &CityPanelView::closeCCWinForm);
     notify_.addObserver(LocalMessage::Tutor, this, &CityPanelView::cmd_handder);
     guide(panel.guide);
@@ -247,10 +251,20 @@ void CityPanelView::showCost() {
     if (!building) return;
     repeat(upgrade_,
            CDInfoUtil::isResting(ModelCD::Build) ? Order() : Order{messages.raiseBuilding, buildingId_});
+    const std::string obstacle = upgrade_->isVisible() ? findObstacle(building->getLv()) : "";
+    condition_->setColor(SFFontManager::shared()->getFontColor(obstacle.empty() ? "yellow_2" : "red_1"));
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
+    if (!obstacle.empty()) return condition_->setString(obstacle);
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
     condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))
                                : convertToString(silver) + text("Common_Silver"));
+}
+
+// What he has to do elsewhere before it can rise.
+std::string CityPanelView::findObstacle(int level) const {
+    const ModelPlayerInfo* const lord = gameWorld()->getModelPlayerInfo();
+    if (buildingId_ != Hall) return level >= lord->getLevel() ? text("CityPanelView_LevelTip") : "";
+    return lord->getGameStep() < opening::getStepAbove(level) ? BuildUpgradeTopTip::tipByLevel(level) : "";
 }
 
 int CityPanelView::conscriptionRemainTime() {

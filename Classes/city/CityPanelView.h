@@ -27,6 +27,7 @@ private:
     void showGain(const std::string& gain);
     void celebrate(int level);
     void showCost();
+    std::string findObstacle(int level) const;
     void updateConscription();
 
     void openService(void (*open)());

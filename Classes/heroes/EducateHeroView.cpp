@@ -138,16 +138,22 @@ Node* EducateHeroView::armyAddAttribute(const char* caption, const ModelHero& he
                        {"ArmyEducateView_Chile", row.getIntelligence()}};
     std::vector<std::vector<Node*>> rows{
         {label(caption, {.font = "font1", .size = "size3", .colour = "gold"})}};
+    int gain = 0;
     for (size_t i = 0; i < std::size(kAttributes); ++i) {
         const int now = hero.getAddAttributeItem(i), then = hero.getAddAttributeItem(i + kNew);
         const int bonus = isNew && then >= 0 ? then : now;
         const bool isFull = bonus >= training::getMostEducation(hero.getHeroLv());
         const std::string value = formatString("%d+%d%s", kAttributes[i].base, bonus,
                                                isFull ? text("ArmyEducateView_Full") : std::string());
+        gain += bonus - now;
         rows.push_back(
             {label(kAttributes[i].caption, kCaption), bonus > now ? label(value + "↑", {.colour = "green"})
                                                       : bonus < now ? label(value + "↓", {.colour = "red_1"})
                                                                     : label(value, kValue)});
+    }
+    if (isNew) {
+        rows.push_back({label("ArmyEducateView_Sum", kCaption),
+                        label(formatString("%+d", gain), {.colour = gain > 0 ? "green" : "red_1"})});
     }
     return table({.columns = {0, 132}, .row = 42}, rows);
 }

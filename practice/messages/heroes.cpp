@@ -251,9 +251,15 @@ void addEducation(Messages& m) {
         if (!p.pay(kGold, education.gold)) return 1;
         if (!education.gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return 2;
         did(p, Deed::Educate);
-        for (int i = 0; i < 3; ++i) {
-            const int now = attributes[i].asInt(), step = p.world.random(-education.step, education.step);
-            attributes[i + 3] = std::clamp(now + step, 0, std::max(now, most));
+        int gain = 0;
+        while (gain <= 0) { // altogether every lesson makes him better
+            gain = 0;
+            for (int i = 0; i < 3; ++i) {
+                const int now = attributes[i].asInt(),
+                          step = p.world.random(-education.step, education.step);
+                attributes[i + 3] = std::clamp(now + step, 0, std::max(now, most));
+                gain += attributes[i + 3].asInt() - now;
+            }
         }
         return 0;
     });

@@ -15,7 +15,7 @@ Leadership decides plain blows, courage skills and intelligence stratagems: for 
 Attack and defence come from equipment and sciences. Two heroes in the same armour differ in the rest.
 A dismissed hero keeps his level and waits until you recruit him again.
 1002 Education
-Education rolls the extra leadership, courage and intelligence of a hero anew.
+Education moves the extra leadership, courage and intelligence of a hero. It may take from one of them, but it gives the others more.
 Compare the new set with the old one and take it or keep what you had.
 Leadership makes plain blows harder, courage skills, intelligence stratagems. Each also softens those of the foe. Ten points make about 5%.
 Dearer kinds of education reach higher values. The limit rises with the hero's level.

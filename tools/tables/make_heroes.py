@@ -289,8 +289,9 @@ def experience():
         return level * (60 + 3.2 * level + 0.28 * level ** 2)
 
     reborn = 50
-    return [0] + [neat(need(level) if level <= reborn else need(reborn) * (level / reborn) ** 2.15)
-                  for level in range(1, 151)]
+    first = 60  # what the free hour brings
+    return [0, first] + [neat(need(level) if level <= reborn else need(reborn) * (level / reborn) ** 2.15)
+                         for level in range(2, 151)]
 
 
 def main():
