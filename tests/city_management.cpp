@@ -233,6 +233,8 @@ TEST(CityManagement, cooldowns) {
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("CDLayer_BuySuccess"));
         EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_IncreaseBuilding"))); // that was the last one
+        player.own("playerInfo", "rg", 100000);
+        EXPECT_TRUE(player.sees("CDInfoUtil_IncreaseBuilding")) << "a VIP may have more";
 
         player.tapAt({700, 500}); // beside it: it closes
         player.pass(0.5f);
@@ -333,6 +335,10 @@ TEST(CityManagement, offices) {
         player.pass(3);
         player.look("city_offices_paid");
         EXPECT_TRUE(player.has("playerInfo", "ids").asBool());
+        player.own("playerInfo", "ids", false); // a new day begins while he looks at it
+        player.rest();
+        player.press("OfficialView_ReceiveSalary");
+        EXPECT_TRUE(player.patiently([&] { return player.has("playerInfo", "ids").asBool(); }));
 
         // He is crowned while he looks at it, and then somebody else is.
         const int own = gameWorld()->getModelPlayerInfo()->getPlayerId();

@@ -403,6 +403,17 @@ TEST(LoginAccount, salesChannel) {
 
 TEST(LoginAccount, names) {
     Player player;
+    const auto isProposed = [&](const char* account) { // to a new lord, as his name
+        Account{account, "secret", "0"}.store();
+        const Ref<Node> screen = player.host.add(screens::create("SelectNameView"));
+        player.pass(1);
+        const bool isSeen = player.host.stage.sees(account);
+        screen->removeFromParent();
+        return isSeen;
+    };
+    EXPECT_TRUE(isProposed("zhaoyun"));
+    EXPECT_FALSE(isProposed("sixteen.letters1")) << "he could not take it";
+
     const auto tryAll = [&](std::initializer_list<std::array<const char*, 3>> cases, Point button) {
         for (const auto& [name, password, answer] : cases) {
             player.write(*password ? kUpper : kName, name);

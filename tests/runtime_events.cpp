@@ -25,6 +25,7 @@ public:
         if (action) action();
     }
     void see(DuzorChange* change) { notes_.push_back(name_ + change->getValue().asString()); }
+    void nod() { notes_.push_back(name_ + "nods"); }
 
     ViewNotify notify;
     std::function<void()> action;
@@ -149,6 +150,24 @@ TEST_F(RuntimeEvents, tellRowsAtTheSameAddressApart) {
     Duzor::shared()->post(".playerInfo.gl", 5);
     Duzor::shared()->post(".playerInfo.other", 6);
     EXPECT_EQ(notes, (Notes{"new-940", "new5"}));
+}
+
+// A screen may have two things to do about the same news.
+TEST_F(RuntimeEvents, reachEachFunctionOfAScreenOnce) {
+    const Ref<Ear> screen = ear("");
+    for (int time = 0; time < 2; ++time) {
+        screen->notify.addObserver(LocalMessage::ClockKnown, screen.get(), &Ear::hear,
+                                   LocalMessage::ClockKnown, screen.get(), &Ear::nod);
+        screen->notify.attention(".playerInfo.gl", screen.get(), &Ear::see, ".playerInfo.gl", screen.get(),
+                                 &Ear::nod);
+    }
+    send(-940);
+    Duzor::shared()->post(".playerInfo.gl", 5);
+    EXPECT_EQ(notes, (Notes{"-940", "nods", "5", "nods"}));
+    screen->notify.destory();
+    send(-940);
+    Duzor::shared()->post(".playerInfo.gl", 5);
+    EXPECT_EQ(notes.size(), 4u);
 }
 
 TEST_F(RuntimeEvents, skipWhoIsGoneWithinTheTick) {

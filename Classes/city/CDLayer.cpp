@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/NextOrders.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
@@ -112,6 +113,7 @@ bool CDLayer::init() {
     notify_.addObserver(messages.cooldownChanged, this, &CDLayer::responseCdInofUpdate);
     notify_.addObserver(messages.endCooldown, this, &CDLayer::responseClearCD);
     notify_.addObserver(messages.addBuilder, this, &CDLayer::responseAddBuildQueue);
+    notify_.attention(".playerInfo.rg", this, &CDLayer::responseCdInfo); // his VIP level allows more builders
     setTouchEnabled(true);
     setKeypadEnabled(true);
     return true;
@@ -164,7 +166,8 @@ void CDLayer::clearButtonClicked(int cooldown) {
     question->addButtonClose();
     question->addButtonCancel({}, "CDItemCell_Cancel");
     question->addButtonConfirm({this, isOffer ? &CDLayer::buyQueue : &CDLayer::clear});
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, 0, kQuestion);
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, ActiveOption::kOverBars,
+                                                                          kQuestion);
 }
 
 // --- what the server says

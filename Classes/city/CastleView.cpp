@@ -37,12 +37,6 @@ SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
 }
 
-// The last notice for this server; the player bar shows it again.
-Notice& gameNotice() {
-    static Notice notice;
-    return notice;
-}
-
 bool answered() {
     return HttpAsynchronousMgr::shared()->getHttpCode() == 200;
 }
@@ -51,8 +45,9 @@ Json::Value answer() {
     return json::parse(HttpAsynchronousMgr::shared()->getResult());
 }
 
-struct Greeting : Singleton<Greeting> { // of this login
-    bool isOver = false;
+struct Visit : Singleton<Visit> { // from one login to the next
+    Notice notice;                // the last one for this server; the player bar shows it again
+    bool isGreeted = false;
 };
 
 } // namespace
@@ -110,7 +105,7 @@ void CastleView::askServer() {
     }
     hooks::SFGameWorld::getGuideListener(); // follows the campaign from now on
     hooks::FightMgr::getBattleNews();
-    if (Greeting::shared()->isOver) return;
+    if (Visit::shared()->isGreeted) return;
     askAboutEvening();
     schedule({this, &CastleView::greet}, 0.5f);
 }
@@ -120,7 +115,7 @@ void CastleView::greet() {
     constexpr int kMostLooks = 8;
     if (!isEveningKnown() && ++looks_ < kMostLooks) return;
     unschedule({this, &CastleView::greet});
-    Greeting::shared()->isOver = true;
+    Visit::shared()->isGreeted = true;
     if (const std::string words = tellEvening(); !words.empty()) hooks::ScrollBroadcast::say(words);
 }
 
@@ -173,14 +168,14 @@ void CastleView::receiveShowScrollNoticeHttpResponse() {
 void CastleView::receiveShowGameNoticeHttpResponse() {
     constexpr int kBeginners = 20; // are left in peace up to this level
     if (!answered()) return;
-    gameNotice() = {};
-    gameNotice().load(answer());
-    if (gameWorld()->getModelPlayerInfo()->getLevel() > kBeginners && gameNotice().isShow())
-        showBrocastView();
+    Notice& notice = Visit::shared()->notice;
+    notice = {};
+    notice.load(answer());
+    if (gameWorld()->getModelPlayerInfo()->getLevel() > kBeginners && notice.isShow()) showBrocastView();
 }
 
 void CastleView::showBrocastView() {
-    hooks::BroadcastView::loadUrl(gameNotice().geturl());
+    hooks::BroadcastView::loadUrl(Visit::shared()->notice.geturl());
 }
 
 // --- what others ask for

@@ -131,7 +131,7 @@ void ConscriptionView::findHelp(bool isMarketOpen) {
 void ConscriptionView::receiveConscription(SFActionEvent* event) {
     if (event->getStatus() != 0) {
         return showRefusal(event->getStatus(),
-                           {"ConscriptionView_FoodShortage", "ConscriptionView_CampFull"});
+                           {"FoodMarketView_ForageInadequate", "ConscriptionView_CampFull"});
     }
     ConscriptionResult::initLayer(cost_, json::integer(event->getArgument(1)), count_);
     removeFromParent();

@@ -124,6 +124,7 @@ bool OfficialView::init() {
     notify_.addObserver(messages.court, this, &OfficialView::updateBottomLine); // which multiplies it
     notify_.addObserver(LocalMessage::Tutor, this, &OfficialView::obey);
     notify_.attention(".playerInfo.ww", this, &OfficialView::updateBottomLine);
+    notify_.attention(".playerInfo.ids", this, &OfficialView::updateBottomLine); // a new day, a new salary
     return true;
 }
 
@@ -174,8 +175,8 @@ void OfficialView::updateBottomLine() {
 void OfficialView::updateLeftArea() {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int times = getTimes();
-    prestige_->setString(convertToString(player->getWieWang()));
-    salary_->setString(convertToString(getSalary(level_)) + (times > 1 ? formatString(" (x%d)", times) : ""));
+    prestige_->setString(grouped(player->getWieWang()));
+    salary_->setString(grouped(getSalary(level_)) + (times > 1 ? formatString(" (x%d)", times) : ""));
     draw_->setVisible(level_ > 0);
     draw_->setEnabled(!player->getIsDrawedSalary());
 }

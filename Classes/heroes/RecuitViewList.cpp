@@ -99,8 +99,6 @@ bool RecuitViewList::init() {
     notify_.addObserver({messages.heroes, messages.dismissedHeroChanged, messages.heroChanged,
                          messages.heroMoved, messages.heroRecruited},
                         this, &RecuitViewList::updateHeroModel);
-    notify_.addObserver(messages.heroes, this, &RecuitViewList::greet);
-    notify_.addObserver(messages.heroes, this, &RecuitViewList::lookAround);
     notify_.addObserver(messages.recruitHero, this, &RecuitViewList::receiveEnlistResponse);
     notify_.addObserver(LocalMessage::Tutor, this, &RecuitViewList::cmd_handder);
     return true;

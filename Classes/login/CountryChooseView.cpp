@@ -260,9 +260,10 @@ void CountryChooseView::receiver_world_select_msg(SFActionEvent* event) {
     const bool isJoined = status == 0 || status == 6 || joinedKingdom() >= 0; // an answer may have been lost
     if (!isJoined) return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     if (chosen_ >= 0) {
+        const int kingdom = joinedKingdom() >= 0 ? joinedKingdom() : chosen_; // he may have been in one
         comfirmCallback();
         return FlyWordView::showFlyWord(
-            text("CountryChooseView_JoinSuccessTips", text(kKingdoms[chosen_].name)));
+            text("CountryChooseView_JoinSuccessTips", text(kKingdoms[kingdom].name)));
     }
     show(random_, {});
     emblems_->play();

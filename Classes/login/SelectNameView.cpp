@@ -53,7 +53,8 @@ void SelectNameView::showForm() {
 
     Node* box = SFscalBoxNode::create({546, 322});
     field_ = field({360, 56}, {.size = "size3", .ground = "role_etname.png", .maxLength = kLongest});
-    field_->setString(defaultName());
+    name_ = defaultName();
+    if (!validata()) field_->setString(name_);
     add(box, {
                  {label("selectNameView_title", kTitle), {.at = {0, -60}, .from = UpCentre}},
                  {field_, {.at = {0, 24}, .from = Centre}},

@@ -3,12 +3,8 @@
 void Duzor::attention(std::string_view name, const engine::Callback& callback, uint64_t holder) {
     if (!callback) return;
     engine::WalkList<Observer>& observers = observers_[std::string(name)];
-    const engine::Object* target = callback.getTarget();
-    if (Observer* known = observers.find([=](const Observer& o) { return o.isOf(target, holder); })) {
-        known->callback = callback;
-    } else {
-        observers.add({holder, callback});
-    }
+    const auto isKnown = [&](const Observer& o) { return o.holder == holder && o.callback == callback; };
+    if (!observers.find(isKnown)) observers.add({holder, callback});
 }
 
 void Duzor::ignore(std::string_view name, const engine::Object* target, uint64_t holder) {

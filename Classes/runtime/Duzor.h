@@ -20,7 +20,7 @@ private:
 
 class Duzor : public Singleton<Duzor> {
 public:
-    // One function for each holder and target: a new one takes the place of the last.
+    // A holder's function is called once for each change, however often it was given.
     void attention(std::string_view name, const engine::Callback& callback, uint64_t holder = 0);
     void ignore(std::string_view name, const engine::Object* target, uint64_t holder = 0);
     void post(std::string_view name, const Json::Value& value);

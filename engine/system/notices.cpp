@@ -32,8 +32,7 @@ void Notices::observe(std::string_view name, const Callback& callback, uint64_t 
     if (!callback) return;
     WalkList<Observer>* observers = impl_->find(name);
     if (!observers) observers = &impl_->names[std::string(name)];
-    Observer* known =
-        observers->find([&](const Observer& o) { return o.callback.isOf(callback.getTarget()); });
+    Observer* known = observers->find([&](const Observer& o) { return o.callback == callback; });
     if (!known) {
         observers->add({callback, {holder}});
     } else if (std::find(known->holders.begin(), known->holders.end(), holder) == known->holders.end()) {

@@ -1,6 +1,6 @@
 // Named notices: whoever observes a name is called when it is posted, at once and in order of registration.
 //
-// One target can be registered for a name by several holders (the parts of one screen): it is called once per
+// A function can be registered for a name by several holders (the parts of one screen): it is called once per
 // post and stays until its last holder has let go. Posting to nobody costs next to nothing.
 #pragma once
 
