@@ -14,7 +14,9 @@
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/FightRanks.h"
 #include "rules/battle/FightTrials.h"
+#include "rules/battle/Stratagems.h"
 #include "tests/beginner.h"
 
 #include <atomic>
@@ -38,9 +40,12 @@ constexpr int kFights = 8; // of each order
 
 const char* kindOf(const FightHero& hero) {
     const FightSoldier& soldier = hero.soldier;
-    if (soldier.soldierType == 2)
-        return soldier.actionEffectType >= 6 && soldier.actionEffectType <= 9 ? "helper" : "planner";
-    if (soldier.actionEffectRangeType == 5) return "bowman";
+    if (stratagems::isScholar(soldier))
+        return soldier.actionEffectType >= stratagems::kCheer &&
+                       soldier.actionEffectType <= stratagems::kGreatHeal
+                   ? "helper"
+                   : "planner";
+    if (soldier.actionEffectRangeType == ranks::kLastOfRow) return "bowman";
     return soldier.soldierClass == 2 ? "rider" : "foot";
 }
 

@@ -6,6 +6,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/Stratagems.h"
 #include "rules/battle/TeamLines.h"
 
 #include <climits>
@@ -20,12 +21,6 @@ struct Strength {
     int attack, skillAttack, stratagemAttack, defence, skillDefence, stratagemDefence, soldiers;
 };
 
-// Reports know one attack beside that of skills: the one with which a hero acts.
-bool isScholar(World& world, int hero) {
-    constexpr int kStratagems = 2;
-    return world.fightTables.hero(hero).soldier.soldierType == kStratagems;
-}
-
 // One who has just learned it leads soldiers of the same level.
 Json::Value troopOf(World& world, int hero, int level, const Strength& strength) {
     const Json::Value& row = world.table("gen_" + std::to_string(hero));
@@ -37,7 +32,9 @@ Json::Value troopOf(World& world, int hero, int level, const Strength& strength)
     troop["gci"] = row["intelligence"];
     troop["smn"] = troop["scn"] =
         strength.soldiers + row["initalSoliderNum"].asInt() + row["growth"].asInt() * (level - 1);
-    troop["adm"] = isScholar(world, hero) ? strength.stratagemAttack : strength.attack;
+    // Reports know one attack beside that of skills: the one with which a hero acts.
+    const bool isScholar = stratagems::isScholar(world.fightTables.hero(hero).soldier);
+    troop["adm"] = isScholar ? strength.stratagemAttack : strength.attack;
     troop["sdm"] = strength.skillAttack;
     troop["phd"] = strength.defence;
     troop["skd"] = strength.skillDefence;

@@ -4,10 +4,13 @@
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
@@ -111,6 +114,24 @@ TEST(HeroesOverview, isTitledWithThePlayersStanding) {
         host.stage.step();
         EXPECT_EQ(std::ranges::count(host.stage.texts(), title), 1) << title;
     }
+}
+
+TEST(HeroesOverview, marksTrainingUntilTheHeroHasAPlace) {
+    Host host;
+    gameWorld()->getModelMainCastle();
+    gameWorld()->getModelTrain();
+    receiveArguments(messages.castle, R"([{"bl": [{"rid": 0, "lv": 30}]}])");
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "glv": 5}]}])");
+    host.add(HeroNewView::create());
+    LoadingMgr::shared()->reset();
+    const auto isMarkedAfter = [&](ReplyId id, const char* arguments) {
+        host.stage.step();
+        receiveArguments(id, arguments);
+        return ui::named("can train") != nullptr;
+    };
+    EXPECT_TRUE(isMarkedAfter(messages.trainings, R"([{"pn": 2, "tl": []}])"));
+    EXPECT_FALSE(isMarkedAfter(messages.trainingChanged, R"([14, {"gi": 14, "ft": 9e9, "tt": 0}])"));
+    EXPECT_TRUE(isMarkedAfter(messages.training, "[14, null]"));
 }
 
 TEST(HeroesOverview, inheritanceOpensAtLevelThirty) {

@@ -7,12 +7,11 @@
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Layout.h"
+#include "rules/battle/FightRanks.h"
 
 using namespace engine;
 
 namespace {
-
-enum Range { kColumn = 1, kArmy = 4 }; // of a skill
 
 // The pictures of skills. All others simply appear where they strike.
 enum Model {
@@ -190,8 +189,8 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
     runAction(act::sequence(act::wait(landing + (model == kThunder ? 0.6f : 0.15f)), finish(done)));
 
     std::vector<Point> places = {{0, 0}};
-    if (range == kArmy) places = {{120, 120}, {-120, 120}, {0, 0}, {120, -120}, {-120, -120}};
-    if (range == kColumn) places = {{0, 120}, {0, 0}, {0, -120}};
+    if (range == ranks::kWholeArmy) places = {{120, 120}, {-120, 120}, {0, 0}, {120, -120}, {-120, -120}};
+    if (range == ranks::kLine) places = {{0, 120}, {0, 0}, {0, -120}};
     const bool isHeard = model == kCry || model == kSong;
     if (isHeard) places = {from - to};
     for (Point by : places)

@@ -13,11 +13,6 @@ public:
 
 FightTables& fightTables();
 
-inline bool isScholar(const FightTroop& troop) { // who acts by stratagems
-    constexpr int kStratagems = 2;
-    return troop.hero().soldier.soldierType == kStratagems;
-}
-
 // Trial battles for a part of a frame, until one says no.
 template <class Fight>
 bool fightForAMoment(const Fight& fight) {

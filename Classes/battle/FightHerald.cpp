@@ -13,19 +13,38 @@ namespace {
 
 constexpr int kLight = 1; // the tag of the shade's action
 
+// Who casts it, and its name, on a ribbon across the field.
 class Ribbon : public Node {
 public:
     bool init(int id, bool isLeft);
+
+private:
+    void addGround(bool isLeft);
+    void addHero(const ModelHeroRaw& hero);
+    void addWords(const ModelHeroRaw& hero);
+
+    float ahead_ = 1; // where he charges: 1 to the right, -1 to the left
 };
 
 bool Ribbon::init(int id, bool isLeft) {
-    constexpr float kSeconds = FightHerald::kSeconds;
-    constexpr float kHigh = 96, kEdge = 3, kComes = 0.12f, kGoes = 0.14f;
-    constexpr Colour kBlue{14, 30, 72}, kRed{84, 16, 14}, kGold{226, 184, 98};
+    constexpr float kComes = 0.12f, kGoes = 0.14f;
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
-    const float ahead = isLeft ? 1 : -1, wide = adapterGetScreenSize().width + 80;
+    ahead_ = isLeft ? 1 : -1;
     setCascadeOpacity(true);
+    addGround(isLeft);
+    addHero(hero);
+    addWords(hero);
+    setScale(1, 0.05f);
+    runAction(act::sequence(
+        act::easeOut(act::scaleTo(kComes, 1), 2), act::wait(FightHerald::kSeconds - kComes - kGoes),
+        act::together(act::scaleTo(kGoes, 1, 0.05f), act::fadeOut(kGoes)), act::removeSelf()));
+    return true;
+}
 
+void Ribbon::addGround(bool isLeft) {
+    constexpr float kHigh = 96, kEdge = 3;
+    constexpr Colour kBlue{14, 30, 72}, kRed{84, 16, 14}, kGold{226, 184, 98};
+    const float wide = adapterGetScreenSize().width + 80;
     const auto stripe = [&](Colour colour, uint8_t opacity, float y, float high) {
         ColourLayer* const one = ColourLayer::create(colour, opacity, {wide, high});
         one->setPosition(-wide / 2, y);
@@ -38,22 +57,27 @@ bool Ribbon::init(int id, bool isLeft) {
     for (int i = 0; i < 7; ++i) { // the wind of his charge
         ColourLayer* const streak = ColourLayer::create({255, 255, 255}, 34, {260 + 40.0f * float(i % 3), 2});
         streak->setPosition(-wide / 2 + wide * float(i * 3 % 7) / 7, 8 + 14 * float(i));
-        streak->runAction(act::moveBy(kSeconds, {(500 + 130 * float(i % 4)) * ahead, 0}));
+        streak->runAction(act::moveBy(FightHerald::kSeconds, {(500 + 130 * float(i % 4)) * ahead_, 0}));
         addChild(streak);
     }
+}
 
-    // From the belt up; foes' captains have only a portrait.
+// From the belt up; foes' captains have only a portrait.
+void Ribbon::addHero(const ModelHeroRaw& hero) {
+    constexpr float kComes = 0.18f;
     const bool hasFigure = hero.getHeadId() == hero.getId();
     Sprite* const who = picture(formatString(hasFigure ? "sa_%d.webp" : "general_%d.webp", hero.getHeadId()));
     if (hasFigure) who->setTextureRect({{0, 0}, {who->getContentSize().width, 175}});
     who->setScale(hasFigure ? 1.5f : 1.0f);
     who->setAnchor(0.5f, 0);
-    const Point place{-270 * ahead, hasFigure ? 0.0f : 4.0f};
-    who->setPosition(place - Point{260 * ahead, 0});
-    who->runAction(act::sequence(act::easeOut(act::moveTo(0.18f, place), 3),
-                                 act::moveBy(kSeconds - 0.18f, {16 * ahead, 0})));
+    const Point place{-270 * ahead_, hasFigure ? 0.0f : 4.0f};
+    who->setPosition(place - Point{260 * ahead_, 0});
+    who->runAction(act::sequence(act::easeOut(act::moveTo(kComes, place), 3),
+                                 act::moveBy(FightHerald::kSeconds - kComes, {16 * ahead_, 0})));
     addChild(who);
+}
 
+void Ribbon::addWords(const ModelHeroRaw& hero) {
     Node* const words = Node::create();
     words->setCascadeOpacity(true);
     add(words, label(hero.getName(), {.font = "font2", .size = "size16", .colour = "yellow_1"}),
@@ -61,15 +85,9 @@ bool Ribbon::init(int id, bool isLeft) {
     Sprite* const skill = picture(formatString("sn_%d.webp", std::max(hero.getSkillId(), 0)));
     skill->setScale(0.9f);
     add(words, skill, {.at = {0, 33}, .anchor = Centre});
-    words->setPosition(60 * ahead + 120 * ahead, 0);
-    words->runAction(act::easeOut(act::moveBy(0.22f, {-120 * ahead, 0}), 3));
+    words->setPosition(180 * ahead_, 0);
+    words->runAction(act::easeOut(act::moveBy(0.22f, {-120 * ahead_, 0}), 3));
     addChild(words);
-
-    setScale(1, 0.05f);
-    runAction(act::sequence(act::easeOut(act::scaleTo(kComes, 1), 2), act::wait(kSeconds - kComes - kGoes),
-                            act::together(act::scaleTo(kGoes, 1, 0.05f), act::fadeOut(kGoes)),
-                            act::removeSelf()));
-    return true;
 }
 
 } // namespace

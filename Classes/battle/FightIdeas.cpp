@@ -14,6 +14,7 @@
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
 #include "rules/battle/FightRanks.h"
+#include "rules/battle/Stratagems.h"
 
 #include <optional>
 
@@ -61,12 +62,6 @@ Ideas fillRanks(const FightArmy& own, const Means&) {
     return {{.advice = {"FightView_Tip_Soldiers", text("FightView_Tip_Soldiers")}, .army = army}};
 }
 
-bool isHealer(const FightTroop& troop) {
-    constexpr int kHeals = 8, kHealsWell = 9;
-    const int effect = troop.hero().soldier.actionEffectType;
-    return isScholar(troop) && (effect == kHeals || effect == kHealsWell);
-}
-
 Ideas changePlaces(const FightArmy& own, const Means&) {
     constexpr const char* kRanks[] = {"FightView_Tip_Rank1", "FightView_Tip_Rank2", "FightView_Tip_Rank3"};
     Ideas ideas;
@@ -82,8 +77,9 @@ Ideas changePlaces(const FightArmy& own, const Means&) {
         idea.advice.words = text("FightView_Tip_Places", name, otherName);
         if (ranks::columnOf(to) <= ranks::columnOf(from)) continue;
         idea.front = from;
-        idea.frontWords = text(isHealer(one) ? "FightView_Tip_Healer" : "FightView_Tip_Front", name,
-                               placeInWords(from), otherName);
+        idea.frontWords =
+            text(stratagems::isHealer(one.hero().soldier) ? "FightView_Tip_Healer" : "FightView_Tip_Front",
+                 name, placeInWords(from), otherName);
     }
     return ideas;
 }

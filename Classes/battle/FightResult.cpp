@@ -25,6 +25,7 @@ enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5;
 constexpr size_t kInAColumn = 5; // heroes of an army
 constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580, kNews = -150;
+constexpr float kSmallFace = 0.54f, kLine = 17; // of a hero's deeds
 constexpr Style kAmount{.size = "size8", .colour = "white_1", .outline = "color_black"};
 
 Point starPlace(int star) {
@@ -93,6 +94,45 @@ std::vector<std::string> newsFor(const FightDuel& report) {
     }
     if (!recruits.empty()) news.push_back(text("FightView_Recruit", recruits));
     return news;
+}
+
+// Dark when he has fallen.
+Node* portraitOf(const FightTroop& troop) {
+    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
+    Node* const portrait = picture(formatString("general_%d.webp", hero.getHeadId()));
+    if (!troop.isAlive())
+        add(portrait, ColourLayer::create({0, 0, 0}, 120, portrait->getContentSize()),
+            {.from = Centre, .anchor = Centre});
+    return portrait;
+}
+
+std::array<Label*, 2> deedsOf(const FightTroop& troop, const char* fell) {
+    return {label(text("FightView_Kills", troop.felled), {.size = "size10px", .colour = "white_1"}),
+            troop.isAlive()
+                ? label(text("FightView_Lost", troop.fallen), {.size = "size10px", .colour = "yellow_2"})
+                : label(text(fell, troop.fellIn + 1), {.size = "size10px", .colour = "red_1"})};
+}
+
+void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at) {
+    constexpr float kCard = 88, kFace = 0.6f;
+    Node* const card =
+        add(board, ColourLayer::create({20, 12, 8}, 255, {kCard, kCard}), {.at = at, .anchor = Centre});
+    add(card, portraitOf(troop), {.from = UpCentre, .anchor = UpCentre})->setScale(kFace);
+    float y = 1.5f * kLine;
+    for (Label* const deed : deedsOf(troop, "FightView_Fell")) {
+        add(card, fitWidth(deed, kCard - 12), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
+        y -= kLine;
+    }
+}
+
+void addWithDeedsBeside(Node* board, const FightTroop& troop, Point at, int army) {
+    constexpr float kWide = 58, kAway = 28;
+    add(board, portraitOf(troop), {.at = at})->setScale(kSmallFace);
+    float y = at.y + 0.5f * kLine;
+    for (Label* const deed : deedsOf(troop, "FightView_FellBeside")) {
+        add(board, fitWidth(deed, kWide), startingAt(at.x + (army ? kAway : -kAway - kWide), y));
+        y -= kLine;
+    }
 }
 
 // Against whom he may arrange his heroes now: who has beaten him, where he attacked and can try again.
@@ -202,7 +242,6 @@ void tellAdvice(const FightAdvice& advice) {
 // Up to five in a column, with their deeds below their faces. Where one side has more of them, all are
 // smaller and have them beside.
 void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
-    constexpr float kCard = 88, kLine = 17, kFace = 0.6f, kSmall = 0.54f, kBeside = 58;
     std::array<std::vector<const FightTroop*>, 2> armies;
     for (size_t army = 0; army < 2; ++army) {
         for (size_t place = 0; place < 9; ++place) {
@@ -211,44 +250,17 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
         }
     }
     const bool isCrowd = std::max(armies[0].size(), armies[1].size()) > kInAColumn;
-    for (size_t army = 0; army < 2; ++army) {
-        const std::vector<const FightTroop*>& troops = armies[army];
+    for (const int army : {0, 1}) {
+        const std::vector<const FightTroop*>& troops = armies[size_t(army)];
         const float side = army ? 1 : -1;
         for (size_t i = 0; i < std::max(kInAColumn, troops.size()); ++i) {
             const Point at =
                 isCrowd ? Point{side * 326, 204 - 54 * float(i)} : Point{side * 360, 180 - 100 * float(i)};
             Node* const frame = add(board_.get(), picture("equip_none_bg.png"), {.at = at});
-            if (isCrowd) frame->setScale(kSmall);
+            if (isCrowd) frame->setScale(kSmallFace);
             if (i >= troops.size()) continue;
-            const FightTroop& troop = *troops[i];
-            const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-            Label* const deeds[] = {
-                label(text("FightView_Kills", troop.felled), {.size = "size10px", .colour = "white_1"}),
-                label(troop.isAlive()
-                          ? text("FightView_Lost", troop.fallen)
-                          : text(isCrowd ? "FightView_FellBeside" : "FightView_Fell", troop.fellIn + 1),
-                      {.size = "size10px", .colour = troop.isAlive() ? "yellow_2" : "red_1"})};
-            Node* const portrait = picture(formatString("general_%d.webp", hero.getHeadId()));
-            const Size size = portrait->getContentSize();
-            if (!troop.isAlive())
-                add(portrait, ColourLayer::create({0, 0, 0}, 120, size), {.from = Centre, .anchor = Centre});
-            if (isCrowd) {
-                portrait->setScale(kSmall);
-                add(board_.get(), portrait, {.at = at});
-                for (const size_t line : {0, 1}) {
-                    add(board_.get(), fitWidth(deeds[line], kBeside),
-                        startingAt(at.x + (army ? 28 : -28 - kBeside), at.y + kLine * (0.5f - float(line))));
-                }
-                continue;
-            }
-            portrait->setScale(kFace);
-            Node* const card = add(board_.get(), ColourLayer::create({20, 12, 8}, 255, {kCard, kCard}),
-                                   {.at = at, .anchor = Centre});
-            add(card, portrait, {.from = UpCentre, .anchor = UpCentre});
-            for (const size_t line : {0, 1}) {
-                add(card, fitWidth(deeds[line], kCard - 12),
-                    {.at = {0, kLine * (1.5f - float(line))}, .from = DownCentre, .anchor = Centre});
-            }
+            isCrowd ? addWithDeedsBeside(board_, *troops[i], at, army)
+                    : addWithDeedsBelow(board_, *troops[i], at);
         }
     }
 }

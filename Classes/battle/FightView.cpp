@@ -23,6 +23,8 @@
 #include "Classes/ui/TouchPriority.h"
 #include "engine/actions/haste.h"
 #include "rules/Messages.h"
+#include "rules/battle/FightRanks.h"
+#include "rules/battle/Stratagems.h"
 
 using namespace engine;
 using namespace ui;
@@ -38,8 +40,6 @@ constexpr Point kCentre{kWindowWidth / 2, kWindowHeight / 2};
 bool isCastFromAfar(int model) {
     return model == 2 || model == 19 || model == 21;
 }
-
-enum Range { kColumn = 1, kRow = 2, kArmy = 4 }; // of a skill
 
 const ModelSkillRaw& skillRow(int id) {
     return gameWorld()->getModelGeneral()->getSkillRaw(id);
@@ -366,9 +366,8 @@ const FightTroop& FightView::dataOf(int army, int grid) const {
 
 // Who lacks nobody can't be healed, and no physician has failed there.
 bool FightView::isUnneededHelp(int army, int grid) const {
-    constexpr int kHeal = 8, kGreatHeal = 9;
     const FightTroop& other = dataOf(army, grid);
-    return (stratagem_ == kHeal || stratagem_ == kGreatHeal) && other.soldiers >= other.maxSoldiers;
+    return stratagems::isHealing(stratagem_) && other.soldiers >= other.maxSoldiers;
 }
 
 void FightView::playTroopActionResult(int result, int army, int grid, FightDone done) {
@@ -395,10 +394,10 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
     constexpr int kDragon = 12; // comes from where the hero stood
     const ModelSkillRaw& skill = skillRow(skillId);
     const int range = skill.getEffectRangeType();
-    if (range == kArmy) targetGrid = 4;
-    if (range == kColumn) targetGrid = targetGrid / 3 * 3 + 1;
-    if (range == kRow) targetGrid %= 3;
-    if (range == kArmy || range == kColumn) eye_.tremble(0.5f, 5);
+    if (range == ranks::kWholeArmy) targetGrid = 4;
+    if (range == ranks::kLine) targetGrid = targetGrid / 3 * 3 + 1;
+    if (range == ranks::kRow) targetGrid %= 3;
+    if (range == ranks::kWholeArmy || range == ranks::kLine) eye_.tremble(0.5f, 5);
     herald_.brighten();
 
     Point from = FightTroops::getGround(army, grid);
@@ -433,9 +432,9 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
     const float before = targetArmy ? -72 : 72; // between the target and whoever stands before it
     Point place = FightTroops::getCell(targetArmy, targetGrid) + Point{before, 0};
     if (fight_.getisMorale()) { // his skill reaches more than one
-        if (range == kArmy || range == kColumn)
+        if (range == ranks::kWholeArmy || range == ranks::kLine)
             place = FightTroops::getCell(targetArmy, 1) + Point{before, 0};
-        if (range == kRow) place = FightTroops::getCell(targetArmy, targetGrid % 3) + Point{before, 0};
+        if (range == ranks::kRow) place = FightTroops::getCell(targetArmy, targetGrid % 3) + Point{before, 0};
     }
     if (isCastFromAfar(skill.getModelId())) place = start;
     one->setsoliderJumPos(place);

@@ -40,6 +40,26 @@ auto findFitting(const Store& store, const Fits& fits) {
     });
 }
 
+// What is sold there today.
+class Market {
+public:
+    template <class Fits>
+    const ModelEquipmentRawData* findBest(const Fits& fits, int64_t gold) const { // that costs no more
+        const ModelEquipmentRawData* best = nullptr;
+        for (const ModelShopItemData& good : goods_) {
+            const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
+            if (!fits(row) || row.getBuyPrice() > gold || (isStockKnown_ && good.getCurNum() < 1)) continue;
+            if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
+        }
+        return best;
+    }
+
+private:
+    const std::vector<ModelShopItemData> goods_ =
+        gameWorld()->getModelShopModelData()->getVisibleShopItemList(player()->getLevel());
+    const bool isStockKnown_ = !gameWorld()->getModelShopModelData()->isNew();
+};
+
 // Up to which level the smiths bring these pieces until they need a rest. Some of it fails, now and then more
 // than usual.
 int strengthenAll(const std::vector<const ModelEquipmentData*>& pieces, const Means& means, Means& price) {
@@ -92,8 +112,7 @@ Ideas fightideas::buyGear(const FightArmy& own, const Means& means) {
     const int most = CDInfoUtil::countUntilRest(ModelCD::Shop);
     if (most < 1) return {};
     const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    const auto goods = gameWorld()->getModelShopModelData()->getVisibleShopItemList(player()->getLevel());
-    const bool isStockKnown = !gameWorld()->getModelShopModelData()->isNew();
+    const Market market;
     Ideas ideas, outfits;
     int pieces = 0; // of the last outfit
     visitEmptySlots(own, [&](const FightTroop& troop, int slot, const auto& fits) {
@@ -102,18 +121,7 @@ Ideas fightideas::buyGear(const FightArmy& own, const Means& means) {
             outfits.push_back({.advice = {"FightView_Tip_Shop", "", troop.gid}, .army = own});
             pieces = 0;
         }
-        FightIdea& outfit = outfits.back();
-        const auto findBest = [&](int64_t gold) {
-            const ModelEquipmentRawData* best = nullptr;
-            for (const ModelShopItemData& good : goods) {
-                const ModelEquipmentRawData& row = good.getShopItemRawData().getEquipmentRawData();
-                if (!fits(row) || row.getBuyPrice() > gold) continue;
-                if (isStockKnown && good.getCurNum() < 1) continue;
-                if (!best || row.getInitialAttributeValue() > best->getInitialAttributeValue()) best = &row;
-            }
-            return best;
-        };
-        const ModelEquipmentRawData* const best = findBest(means.gold);
+        const ModelEquipmentRawData* const best = market.findBest(fits, means.gold);
         if (!best) return;
         ideas.push_back(
             {.advice = {"FightView_Tip_Shop",
@@ -121,7 +129,8 @@ Ideas fightideas::buyGear(const FightArmy& own, const Means& means) {
                         troop.gid},
              .army = withStronger(own, troop, ofGear(slot, best->getMainAttributeValue(1))),
              .price = {.gold = best->getBuyPrice()}});
-        const ModelEquipmentRawData* const next = findBest(means.gold - outfit.price.gold);
+        FightIdea& outfit = outfits.back();
+        const ModelEquipmentRawData* const next = market.findBest(fits, means.gold - outfit.price.gold);
         if (!next || pieces == most) return;
         strengthen(outfit.army.troops[size_t(troop.fid)], ofGear(slot, next->getMainAttributeValue(1)));
         outfit.price.gold += next->getBuyPrice();

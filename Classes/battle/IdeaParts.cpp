@@ -6,6 +6,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/battle/Stratagems.h"
 
 namespace {
 
@@ -57,7 +58,8 @@ int fightideas::raise(const ModelBuild& building, int highest, const Means& mean
 
 void fightideas::strengthen(FightTroop& troop, const Attributes& more) {
     const auto add = [&](int& value, int attribute) { value = toInt(value + more[size_t(attribute)]); };
-    add(troop.attack, isScholar(troop) ? Define::REFINE_ATT_STG_DAM : Define::REFINE_ATT_NORMAL_DAM);
+    const bool isScholar = stratagems::isScholar(troop.hero().soldier);
+    add(troop.attack, isScholar ? Define::REFINE_ATT_STG_DAM : Define::REFINE_ATT_NORMAL_DAM);
     add(troop.skillAttack, Define::REFINE_ATT_SKILL_DAM);
     add(troop.physicalDefence, Define::REFINE_ATT_NORMAL_DEF);
     add(troop.skillDefence, Define::REFINE_ATT_SKILL_DEF);

@@ -32,6 +32,17 @@ std::string sideName(const MultiFightData& battle, size_t side, const MultiFight
     return battle.names[side].empty() ? "-- --" : battle.names[side];
 }
 
+Node* rowOf(const std::array<Text, 5>& words, const SFGrideTableView* table, int index, bool isOwn) {
+    constexpr float kWidest = 160; // in a column
+    Node* const row = Node::create();
+    row->setContentSize({kWidth, kRow});
+    add(row, rowGround({kWidth - 6, kRow - 4}, index, isOwn), {.from = Centre});
+    for (int column = 0; column < int(words.size()); ++column)
+        add(row, fitWidth(label(words[size_t(column)], {.colour = isOwn ? "gold" : "yellow_2"}), kWidest),
+            {.at = table->getColumnPosByCol(column), .anchor = Centre});
+    return row;
+}
+
 int64_t cut(double reward) { // what falls short of a whole number by an error of the sum is whole
     return int64_t(reward + 1e-6);
 }
@@ -115,26 +126,28 @@ void MultiFightResultView::initButtons() {
 }
 
 void MultiFightResultView::setDetailContent() {
-    const MultiFightData& battle = data();
-    const auto& [attackers, defenders] = battle.rosters;
-    Node* page = getChildByTag(kPage);
+    const auto& [attackers, defenders] = data().rosters;
     const auto people = [](size_t count) { return label(text("MultiFightResultView_Xpeople", int(count))); };
-    add(page,
+    add(getChildByTag(kPage),
         table({.columns = {0, 150}, .row = 28},
               {{label("MultiFightResultView_JoinWar"), people(attackers.size() + defenders.size())},
                {label("MultiFightResultView_AttackingSide"), people(attackers.size())},
                {label("MultiFightResultView_AntiSide"), people(defenders.size())}}),
         {30, 114});
+    listArmies();
+}
 
-    const bool isWar = battle.isWar();
+void MultiFightResultView::listArmies() {
+    const MultiFightData& battle = data();
+    const std::string& player = gameWorld()->getModelPlayerInfo()->getNickName();
     GridTableViewMargin margin{.cell = {kWidth, kRow}};
-    margin.titles = {isWar ? "MultiFightResultView_Country" : "MultiFightResultView_Legion",
+    margin.titles = {battle.isWar() ? "MultiFightResultView_Country" : "MultiFightResultView_Legion",
                      "MultiFightResultView_Name", "MultiFightResultView_Grade",
                      "MultiFightResultView_WinningStreak",
-                     isWar                   ? "MultiFightResultView_MilitaryMedalsSliver"
+                     battle.isWar()          ? "MultiFightResultView_MilitaryMedalsSliver"
                      : battle.type == kSiege ? "MultiFightResultView_Legion_MilMedalsWinStreak"
                                              : "MultiFightResultView_MilitaryMedalsWinningStreak"};
-    SFGrideTableView* table = SFGrideTableView::gridViewWithGrids({kWidth, 6 * kRow}, margin);
+    SFGrideTableView* const table = SFGrideTableView::gridViewWithGrids({kWidth, 6 * kRow}, margin);
     SFGridBase::Grids rows;
     int own = -1;
     for (const int side : {0, 1}) {
@@ -142,25 +155,17 @@ void MultiFightResultView::setDetailContent() {
         std::string last; // all of a side have the same one, unless they are kingdoms
         for (const MultiFightArmyInfo& army : battle.rosters[size_t(side)]) {
             const std::string name = sideName(battle, size_t(side), army);
-            const Text words[] = {name == std::exchange(last, name) ? "" : name, army.getName(),
-                                  text("MultiFightResultView_XLevel", army.getLevel()), army.getWinNum(),
-                                  rewardOf(battle, side, army)};
-            const bool isOwn = army.getName() == gameWorld()->getModelPlayerInfo()->getNickName();
+            const bool isOwn = army.getName() == player;
             if (isOwn) own = int(rows.size());
-            constexpr float kWidest = 160; // in a column
-            const Style style{.colour = isOwn ? "gold" : "yellow_2"};
-            Node* row = Node::create();
-            row->setContentSize(margin.cell);
-            add(row, rowGround({kWidth - 6, kRow - 4}, int(rows.size()), isOwn), {.from = Centre});
-            for (int column = 0; column < 5; ++column)
-                add(row, fitWidth(label(words[column], style), kWidest),
-                    {.at = table->getColumnPosByCol(column), .anchor = Centre});
-            rows.push_back(row);
+            rows.push_back(rowOf({name == std::exchange(last, name) ? "" : name, army.getName(),
+                                  text("MultiFightResultView_XLevel", army.getLevel()), army.getWinNum(),
+                                  rewardOf(battle, side, army)},
+                                 table, int(rows.size()), isOwn));
         }
     }
     table->addGrids(rows);
     table->getScrollArea()->scrollToBottomCell(own + 1, kRow); // what he has won himself comes first
-    add(page, table, {.at = {20, 130}, .anchor = DownLeft});
+    add(getChildByTag(kPage), table, {.at = {20, 130}, .anchor = DownLeft});
 }
 
 // One of the attackers has found something.

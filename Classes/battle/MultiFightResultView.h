@@ -24,6 +24,7 @@ private:
     void initBg();
     void initButtons();
     void setDetailContent();
+    void listArmies();
     void setDropItemInfo();
     void seekAdvice();
     void showAdvice(const std::string& words);

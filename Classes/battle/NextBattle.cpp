@@ -22,6 +22,9 @@
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
 #include "rules/TradeRules.h"
+#include "rules/battle/Stratagems.h"
+
+using stratagems::isScholar;
 
 namespace {
 
@@ -58,14 +61,46 @@ int getMinutesOfRest(int cooldown) { // 0 when it is over
     return isLocked ? CDInfoUtil::inMinutes(CDInfoUtil::getCDTimeInSecond(rest)) : 0;
 }
 
+// Whose strength is known, and who strikes as he does; else anybody.
+const FightTroop* findLike(const FightArmy& known, const FightSoldier& soldier) {
+    const FightTroop* found = nullptr;
+    for (const FightTroop& troop : known.troops) {
+        if (troop.fid < 0) continue;
+        if (isScholar(troop.hero().soldier) == isScholar(soldier)) return &troop;
+        if (!found) found = &troop;
+    }
+    return found;
+}
+
+// One who has learned so much of what the other one knows.
+void strengthenLike(FightTroop& troop, const FightTroop& other, double learned) {
+    constexpr double kBooks = 1.2; // scholars strike harder than swords
+    const auto share = [=](int value) { return int(value * learned); };
+    const bool isOnlyScholar = isScholar(troop.hero().soldier) && !isScholar(other.hero().soldier);
+    troop.attack = int(share(other.attack) * (isOnlyScholar ? kBooks : 1));
+    troop.skillAttack = share(other.skillAttack);
+    troop.physicalDefence = share(other.physicalDefence);
+    troop.skillDefence = share(other.skillDefence);
+    troop.stratagemDefence = share(other.stratagemDefence);
+}
+
+FightTroop troopOf(int captain, int place, int level, int men) {
+    Json::Value values;
+    values["fid"] = place;
+    values["gid"] = captain;
+    values["glv"] = values["slv"] = level;
+    values["smn"] = values["scn"] = men;
+    FightTroop troop;
+    troop.init(values, fightTables());
+    troop.leadership = troop.hero().leadership;
+    troop.courage = troop.hero().courage;
+    troop.intelligence = troop.hero().intelligence;
+    return troop;
+}
+
 // Their level and their captains decide how strong they are.
 FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
-    constexpr int kFarmers = 5;      // the level up to which all are alike
-    constexpr double kBooks = 1.2;   // scholars strike harder than swords
-    const FightTroop* model[2] = {}; // who strikes with swords, and who with books
-    for (const FightTroop& troop : known.troops) {
-        if (troop.fid >= 0 && !model[isScholar(troop)]) model[isScholar(troop)] = &troop;
-    }
+    constexpr int kFarmers = 5; // the level up to which all are alike
     const double learned =
         std::min(1.0, double(std::max(0, row.getLevel() - kFarmers)) / std::max(1, known.level - kFarmers));
     FightArmy army = known;
@@ -80,27 +115,11 @@ FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
     };
     for (const int captain : row.getCaptains()) all += most(captain);
     for (size_t i = 0; i < std::min(row.getCaptains().size(), std::size(campaign::kPlaces)); ++i) {
-        const int captain = row.getCaptains()[i];
-        Json::Value values;
-        values["fid"] = campaign::kPlaces[i];
-        values["gid"] = captain;
-        values["glv"] = values["slv"] = row.getLevel();
-        values["smn"] = values["scn"] = int(men * most(captain) / std::max<int64_t>(1, all));
-        FightTroop troop;
-        troop.init(values, fightTables());
-        troop.leadership = troop.hero().leadership;
-        troop.courage = troop.hero().courage;
-        troop.intelligence = troop.hero().intelligence;
-        const bool isLike = model[isScholar(troop)];
-        if (const FightTroop* const other = model[isScholar(troop) == isLike]) {
-            const auto share = [&](int value) { return int(value * learned); };
-            troop.attack = int(share(other->attack) * (isScholar(troop) && !isLike ? kBooks : 1));
-            troop.skillAttack = share(other->skillAttack);
-            troop.physicalDefence = share(other->physicalDefence);
-            troop.skillDefence = share(other->skillDefence);
-            troop.stratagemDefence = share(other->stratagemDefence);
-        }
-        army.troops[size_t(troop.fid)] = troop;
+        const int captain = row.getCaptains()[i], place = campaign::kPlaces[i];
+        FightTroop& troop = army.troops[size_t(place)];
+        troop = troopOf(captain, place, row.getLevel(), int(men * most(captain) / std::max<int64_t>(1, all)));
+        if (const FightTroop* const other = findLike(known, troop.hero().soldier))
+            strengthenLike(troop, *other, learned);
     }
     army.initialSoldiers = army.getAliveSoilderNum();
     return army;

@@ -22,7 +22,6 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFCheckBox.h"
-#include "Classes/ui/SFRadioButton.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "rules/TrainingRules.h"
@@ -237,10 +236,11 @@ void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
         {middle, 36});
 }
 
-void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
+// A longer time that brings him no more isn't offered.
+SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& hero) {
     const int merit = player()->getJunGond(), gold = player()->getGold();
     SFRadioButtonGroup::Buttons durations;
-    int most = -1; // experience; a longer time that brings no more isn't offered
+    int most = -1; // experience
     for (size_t i = 0; i < std::size(kDurations); ++i) {
         const training::Duration& duration = training::kDurations[i];
         const int lessons = ModelTrain::getLessons(hero, 0, 3600 * duration.hours);
@@ -258,6 +258,11 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                           {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType, int(durations.size())}));
     }
+    return durations;
+}
+
+void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
+    const SFRadioButtonGroup::Buttons durations = offerDurations(hero);
     const int chosen = duration_; // a new group begins with its first button
     SFRadioButtonGroup* const group = SFRadioButtonGroup::radionButtonGroupWith(durations);
     group->setSelected(chosen);
@@ -269,7 +274,8 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
     add(training_, {
                        {table({.columns = {0, kAside}, .row = 44},
                               {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero)},
-                               {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)},
+                               {label("ArmyTrainningView_CurMilitaryMedals", kCaption),
+                                label(player()->getJunGond(), kValue)},
                                {label("ArmyTrainningView_TrainingTime", kCaption)}}),
                         {.at = {0, -60}, .from = UpLeft}},
                        {group, {.at = {0, -200}, .from = UpLeft}},

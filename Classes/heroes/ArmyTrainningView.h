@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/SFRadioButton.h"
 #include "rules/Messages.h"
 
 #include <optional>
@@ -29,6 +30,7 @@ private:
     void celebrate(const ModelHero& hero); // if he has just risen a level
     void updateOtherInfo(ArmyHeroInfo* panel);
     void updateTrainningStart(const ModelHero& hero);
+    SFRadioButtonGroup::Buttons offerDurations(const ModelHero& hero);
     void updateTrainningFinish(const ModelHero& hero);
     void addDrill(bool isOfUse);
 

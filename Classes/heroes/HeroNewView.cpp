@@ -18,6 +18,7 @@
 #include "Classes/ui/GearLevel.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
@@ -89,8 +90,9 @@ void HeroNewCell::setSelected(bool selected) {
 bool HeroNewView::init() {
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
     notify_.addObserver(messages.arena, this, &HeroNewView::receiveArenaUpdateResponse);
-    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.gear}, this,
-                        &HeroNewView::updateAllsView);
+    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.gear,
+                         messages.trainings, messages.trainingChanged, messages.training},
+                        this, &HeroNewView::updateAllsView);
     gameWorld()->getModelArena();
     SFGameSimulator::shared()->sendActionRequest(messages.arena);
 
@@ -119,7 +121,8 @@ void HeroNewView::initListContent() {
             return add(item, picture("mai_num_bg1.png"), {.at = {-10, -8}, .from = UpRight, .z = 1});
         };
         if (view.screen == std::string_view("ArmyEquipmentView")) betterGear_ = addMark();
-        if (view.screen == std::string_view("ArmyTrainningView")) freePlace_ = addMark();
+        if (view.screen == std::string_view("ArmyTrainningView"))
+            giveName(freePlace_ = addMark(), "can train");
         if (!isOpen(view.screen)) {
             setLook(item, view.look, false);
             add(getContainer(),

@@ -112,6 +112,7 @@ void RecuitViewList::onEnter() {
 }
 
 void RecuitViewList::greet() {
+    if (!isRunning()) return; // nobody would see him
     ModelGeneral* const roster = gameWorld()->getModelGeneral();
     const auto waiting = std::views::reverse(roster->getCanRecruiteRawList());
     const auto last = std::ranges::find_if(waiting, [=](int id) { return id > 0 && !roster->findHero(id); });

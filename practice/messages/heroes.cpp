@@ -159,25 +159,42 @@ Json::Value* findTask(Player& p, int hero) {
     return nullptr;
 }
 
+Reply train(Player& p, int id, int time) {
+    const Json::Value* const hero = p.findHero(id);
+    Json::Value& places = p.state["train"];
+    if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return -1;
+    const training::Duration& duration = training::kDurations[time];
+    if (p.vipLevel() < duration.vipLevel) return -1;
+    if (int(places["tl"].size()) >= places["pn"].asInt()) return 3;
+    if (hasLearnedAll(p, *hero)) return 4;
+    if (!p.pay(kGold, duration.gold)) return 1;
+    if (!p.pay(kMerit, training::getMerit(duration, p.level()))) return 2;
+    Json::Value task;
+    task["gi"] = id;
+    task["ft"] = Json::Int64(p.now + duration.hours * kHour);
+    task["tt"] = 0;
+    task["last"] = Json::Int64(p.now); // until when he has been taught
+    places["tl"].append(task);
+    return 0;
+}
+
+Reply drill(Player& p, int id, bool isForGold) { // an hour's experience at once
+    constexpr int kPrice = 20;
+    Json::Value* const hero = p.findHero(id);
+    if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return -1;
+    if (!findTask(p, id)) return 4;
+    if (hasLearnedAll(p, *hero)) return 5;
+    if (p.isBlocked(kDrill)) return 3;
+    if (isForGold && !p.pay(kGold, kPrice)) return 2;
+    if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(kAcademy), p.level()))) return 1;
+    p.wait(kDrill, p.cooldownRow(kDrill)["baseCostTime"].asInt());
+    teach(*hero, drillOf(p));
+    return 0;
+}
+
 void addTraining(Messages& m) {
-    m.on(messages.train, [](Player& p, int id, int time) -> Reply {
-        const Json::Value* const hero = p.findHero(id);
-        Json::Value& places = p.state["train"];
-        if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return -1;
-        const training::Duration& duration = training::kDurations[time];
-        if (p.vipLevel() < duration.vipLevel) return -1;
-        if (int(places["tl"].size()) >= places["pn"].asInt()) return 3;
-        if (hasLearnedAll(p, *hero)) return 4;
-        if (!p.pay(kGold, duration.gold)) return 1;
-        if (!p.pay(kMerit, training::getMerit(duration, p.level()))) return 2;
-        Json::Value task;
-        task["gi"] = id;
-        task["ft"] = Json::Int64(p.now + duration.hours * kHour);
-        task["tt"] = 0;
-        task["last"] = Json::Int64(p.now); // until when he has been taught
-        places["tl"].append(task);
-        return 0;
-    });
+    m.on(messages.train, train);
+    m.on(messages.drill, drill);
 
     m.on(messages.changeTraining, [](Player& p, int id, int mode) -> Reply { // a better one
         Json::Value* const task = findTask(p, id);
@@ -196,21 +213,6 @@ void addTraining(Messages& m) {
         if (!task) return -1;
         (*task)["ft"] = Json::Int64(p.now);
         passHeroes(p);
-        return 0;
-    });
-
-    m.on(messages.drill, [](Player& p, int id, bool isForGold) -> Reply { // an hour's experience at once
-        constexpr int kPrice = 20;
-        Json::Value* const hero = p.findHero(id);
-        if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return -1;
-        if (!findTask(p, id)) return 4;
-        if (hasLearnedAll(p, *hero)) return 5;
-        if (p.isBlocked(kDrill)) return 3;
-        if (isForGold && !p.pay(kGold, kPrice)) return 2;
-        if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(kAcademy), p.level())))
-            return 1;
-        p.wait(kDrill, p.cooldownRow(kDrill)["baseCostTime"].asInt());
-        teach(*hero, drillOf(p));
         return 0;
     });
 

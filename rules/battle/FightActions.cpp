@@ -2,8 +2,12 @@
 // the draws is part of every report, so nothing may ask for a number earlier or later than it does here.
 #include "rules/battle/FightControl.h"
 #include "rules/battle/FightDamage.h"
+#include "rules/battle/FightRanks.h"
+#include "rules/battle/Stratagems.h"
 
 #include <algorithm>
+
+using namespace stratagems;
 
 namespace {
 
@@ -25,8 +29,6 @@ enum SkillEffect { // bits of "extraEffect"
     SELF_MUTILATE = 16384,
     MORALE_ALLIES = 65536,
 };
-
-enum Stratagem { LIGHTNING = 1, ADVANCED_LIGHTNING, kCheer = 6, kDrum, kHeal, kGreatHeal, kConfuse = 12 };
 
 struct {
     float success;
@@ -58,7 +60,7 @@ void FightControl::act() {
     const FightHero& hero = troop(actor_).hero();
     const bool isReady = troop(actor_).isMorale() || (showFight_ && owner_ == 0);
     if (hero.skillId != -1 && isReady) return castSkill();
-    if (hero.soldier.soldierType == 2)
+    if (isScholar(hero.soldier))
         stratagem();
     else
         attack();
@@ -274,7 +276,7 @@ void FightControl::plan(int kind) {
 }
 
 void FightControl::heal(int kind) {
-    reach(6);
+    reach(ranks::kOwn);
     const FightTroop& actor = troop(actor_);
     const double stars = (actor.starLevel + 20.0) * 2;
     const double amount =
@@ -294,7 +296,7 @@ void FightControl::heal(int kind) {
 }
 
 void FightControl::cheer() {
-    reach(7);
+    reach(ranks::kOwnToCheer);
     if (reached_.empty()) {
         playEffect(kRevive);
     } else if (const Place place = {actor_.army, reached_.front()}; succeeds(kCheer, place)) {
@@ -305,9 +307,9 @@ void FightControl::cheer() {
 }
 
 void FightControl::drum() {
-    reach(9);
+    reach(ranks::kOwnOthers);
     for (const int grid : reached_) gainMorale({actor_.army, grid}, kMoraleOfBlow);
-    reach(8);
+    reach(ranks::kFoesWithMorale);
     for (const int grid : reached_) gainMorale({target_.army, grid}, -5);
     rest();
 }

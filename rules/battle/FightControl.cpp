@@ -223,13 +223,13 @@ void FightControl::reach(int range) {
     const int own = actor_.army, other = target_.army;
     const auto canBeCheered = [](const FightTroop& t) { return t.canMorale() && !t.isMorale(); };
     switch (range) {
-    case 6: return reachAll(own, [](const FightTroop&) { return true; });
-    case 7: // one of them
+    case ranks::kOwn: return reachAll(own, [](const FightTroop&) { return true; });
+    case ranks::kOwnToCheer: // one of them
         reachAll(own, canBeCheered);
         if (!reached_.empty()) reached_ = {reached_[size_t(getRandom(int(reached_.size())))]};
         return;
-    case 8: return reachAll(other, [](const FightTroop& t) { return t.morale > 0; });
-    case 9:
+    case ranks::kFoesWithMorale: return reachAll(other, [](const FightTroop& t) { return t.morale > 0; });
+    case ranks::kOwnOthers:
         return reachAll(own, [this](const FightTroop& t) { return t.canMorale() && t.fid != actor_.grid; });
     default:
         return reachAll(other, [=, this](const FightTroop& t) {

@@ -26,9 +26,22 @@ constexpr int findTarget(int row, const IsThere& isThere) {
     return -1;
 }
 
-// Whether what a troop does to its target reaches a place, too. The range is the table's
-// "actionEffectRangeType"; from kOwn on it is for friends.
-enum Range { kTarget, kLine, kRow, kNeighbours, kWholeArmy, kLastOfRow, kOwn };
+// Whom a troop reaches with what it does: the "actionEffectRangeType" of soldiers, and the "effectRangeType"
+// of skills.
+enum Range {
+    kTarget,
+    kLine, // all who stand as far from the foe
+    kRow,
+    kNeighbours,
+    kWholeArmy,
+    kLastOfRow,
+    kOwn, // from here on it doesn't matter who the target is
+    kOwnToCheer,
+    kFoesWithMorale,
+    kOwnOthers,
+};
+
+// Whether what a troop does to its target reaches a place, too.
 template <class IsThere>
 constexpr bool reaches(int range, int target, int place, const IsThere& isThere) {
     const int rows = rowOf(place) - rowOf(target), columns = columnOf(place) - columnOf(target);
