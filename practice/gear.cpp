@@ -12,8 +12,6 @@ namespace {
 
 using Define = ModelEquipmentDefine;
 
-constexpr int kFinest = 5; // colour
-
 bool isHeld(const Json::Value& item) {
     return item["ddl"].asInt64() == 0;
 }
@@ -89,7 +87,7 @@ int addItem(Player& player, int row, ItemFrom from) {
         for (const int number : {attribute, value, -1, -1}) item["rf"][0].append(number);
     }
     player.state["equip"]["el"].append(item);
-    if (rowOf(player, item)["color"] == kFinest)
+    if (rowOf(player, item)["color"] == equipment::Purple)
         player.world.talk.cry(player.now, {Talk::ItemFound, player.info["nn"], row, int(from), 0},
                               chat::kSystem);
     if (isTooMuch) passGear(player);

@@ -13,8 +13,11 @@ constexpr int getPlacePrice(int places) { // of one more, in gold
     return std::min(100, 10 * (std::clamp(places, 5, 15) - 5) + 5);
 }
 
+// Of a piece: its "color". From yellow on it can be refined.
+enum Quality { White, Blue, Green, Yellow, Red, Purple };
+
 constexpr bool isPlain(int color, int level) { // nobody will miss it; all such pieces can be sold at once
-    return color <= 2 && level <= 1;
+    return color <= Green && level <= 1;
 }
 
 constexpr int getHighestLevel(int armoury) { // to which the smiths can strengthen a piece
@@ -32,6 +35,7 @@ constexpr int getCertaintyPrice(int chance) {
 
 // Who may send for a merchant, and who may make five deals at once.
 inline constexpr int kCallVipLevel = 2, kDealsVipLevel = 4, kDeals = 5;
+inline constexpr int kCallPrice = 100; // in gold
 
 // Who may open the first, the second and the third hidden attribute of a piece.
 inline constexpr int kAttributeVipLevels[] = {0, 2, 7};

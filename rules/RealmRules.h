@@ -33,6 +33,9 @@ inline int getKingdomGift(int64_t days) {
 constexpr bool isVillage(int city) { // where everybody begins
     return city < 100;
 }
+constexpr int kingdomOf(int city) { // to which it belongs, whoever holds it; -1 for the villages
+    return city / 100 - 1;
+}
 constexpr int capitalOf(int kingdom) {
     return (kingdom + 1) * 100 + 1;
 }

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/SFTableView.h"
+#include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -71,7 +72,7 @@ public:
         }
         for (const char* key : {"EnhanceView_StorageIsFullTips", "EnhanceView_StorageToBeFullTips",
                                 "AppointView_dialog_tips1", "AppointView_ComfirmCallShoper"}) {
-            if (host.stage.sees(text(key))) return key;
+            if (host.stage.sees(text(key, equipment::kCallPrice))) return key;
         }
         return requests->get(1);
     }
@@ -119,6 +120,10 @@ TEST(Merchants, bringTheirWares) {
 
         player.host.stage.tap(Point{74, 332} + adapterGetLeftBottomOffset()); // a cloak on his counter
         player.save("equipment_merchants_ware");
+        player.host.stage.back();
+
+        player.own("playerInfo", "rg", kVip4); // bought in the shop, which has opened over them
+        EXPECT_TRUE(player.reads("Five deals"));
     }
 }
 

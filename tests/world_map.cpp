@@ -7,6 +7,7 @@
 #include "practice/world.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
+#include "tests/models.h"
 #include "tests/traveller.h"
 
 #include <set>
@@ -141,6 +142,29 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.pass(4);
         player.save("world_attack");
     }
+}
+
+TEST(WorldMap, formsFollowWhatChangesWhileTheyAreOpen) {
+    Traveller player;
+    player.tapCity(104);
+    EXPECT_FALSE(player.host.stage.sees(text("WorldCityForm_HaveupInCity")));
+    player.own("playerInfo", "cid", 104);
+    EXPECT_TRUE(player.sees("WorldCityForm_HaveupInCity"));
+    player.host.stage.back();
+
+    hooks::LocalMapView::open(201, 0);
+    player.rest();
+    receiveArguments(messages.castlesOfCity, // one who is protected for a while
+                     formatString(R"([201, 1, {"lpl": [{"pi": 9999, "nn": "Ma", "kid": 1, "lv": 30, "vi": 9,
+                                                        "pc": %d}]}])",
+                                  int(player.server.now()) + 20));
+    player.host.stage.tap(player.host.stage.find("Ma")->getWorldBox().centre() + Point{0, 45});
+    EXPECT_TRUE(player.sees("LocalMapCityForm_Protect"));
+    const std::string price = "An attack costs";
+    EXPECT_FALSE(player.host.stage.sees(price));
+    player.pass(25);
+    EXPECT_TRUE(player.host.stage.sees(price));
+    player.save("world_castle_unprotected");
 }
 
 TEST(WorldMap, theGuardsOnAnOpenMapGrowWithTheKingdoms) {

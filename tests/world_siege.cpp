@@ -150,6 +150,20 @@ TEST(WorldSiege, hearsTheTruthAtTheStroke) {
     EXPECT_EQ(player.siege().getOccuppyingLegionName(), "Bronze Sparrows");
 }
 
+TEST(WorldSiege, leviesAnewWhenTheDayBegins) {
+    Leader player;
+    player.wait(4, 58);
+    player.server.edit([&](Json::Value& document) {
+        document["realm"]["sieges"][std::to_string(player.kCity)]["ol"] = player.kLegion;
+        (*document["players"].begin())["siegeLevied"] = true;
+    });
+    player.tapSiege(player.kCity);
+    EXPECT_EQ(player.siege().getTaxNum(), 0);
+    player.pass(130);
+    player.rest();
+    EXPECT_EQ(player.siege().getTaxNum(), 1);
+}
+
 TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
     Leader player;
     const auto legion = [&](int id, int office) {
@@ -175,7 +189,7 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         const char* what;
         int hour, minute, button;
         std::function<void()> prepare;
-        const char* says;
+        const char *says, *whom = "";
     } cases[] = {
         {"no legion", 13, 0, kAttack, legion(0, 6), "SeigeCityForm_OnlyArmyChiefWarlordAttack"},
         {"no legion's city", 13, 0, kLevy, legion(0, 6), "SeigeCityForm_CityCapturedCanntTaxed"},
@@ -184,7 +198,7 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
          "SeigeCityForm_CityCapturedCanntTaxed"},
         {"a small legion", 13, 10, kAttack, level(9), "SeigeCityForm_MoreThan10"},
         {"not so far yet", 13, 15, kAttack, [&] { level(0)(), campaign(2000)(); },
-         "SeigeCityForm_PleaseDefeatedXX"},
+         "SeigeCityForm_PleaseDefeatedXX", "Li Jue"},
         {"two others before him", 13, 20, kAttack,
          [&] { campaign(8000)(), attackers(R"(["Wolves", "Cranes"])")(); },
          "SeigeCityForm_LaunchedAttack2ChangeCity"},
@@ -193,14 +207,14 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         {"winter", 15, 0, kAttack, [&] { player.server.jump(2 * 86400); },
          "SeigeCityForm_SpringAutumnAttack"},
     };
-    for (const auto& [what, hour, minute, button, prepare, says] : cases) {
+    for (const auto& [what, hour, minute, button, prepare, says, whom] : cases) {
         SCOPED_TRACE(what);
         prepare();
         player.wait(hour, minute);
         player.pass(3); // earlier words are gone
         player.tapSiege(player.kCity);
         const std::string words = text(says);
-        const std::string beginning = words.substr(0, words.find('%'));
+        const std::string beginning = words.substr(0, words.find('%')) + whom;
         EXPECT_FALSE(player.host.stage.sees(beginning));
         player.pressButton(button);
         EXPECT_TRUE(player.reads(beginning));

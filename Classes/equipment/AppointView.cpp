@@ -73,6 +73,7 @@ bool AppointView::init() {
     notify_.addObserver(messages.sellGear, this, &AppointView::receiveSale);
     notify_.addObserver(messages.endCooldown, this, &AppointView::receiveClearCD);
     notify_.addObserver(LocalMessage::Tutor, this, &AppointView::obey);
+    notify_.attention(".playerInfo.rg", this, &AppointView::riseInVip);
     return true;
 }
 
@@ -136,7 +137,6 @@ void AppointView::initLeftAreaNew() {
 
 // His name, himself, his wares with their chances, and what he asks for one of them.
 void AppointView::addMerchant(int index) {
-    constexpr float kWare = 36;
     const int merchant = 10 * kind_ + index;
     const ModelAppointMerchantRaw& row = rowOf(merchant);
     const std::string image = kind_ == Horses ? TarroShare::getAppointHorseImage(index + 1)
@@ -151,11 +151,20 @@ void AppointView::addMerchant(int index) {
                          {.at = {x, 564}, .z = 2}},
                         {label(text("MainTargetView_Silver", row.getCost()), {.colour = "gold"}), {{x, 296}}},
                     });
+    const double wearable = addWares(row, x);
+    add(merchants_,
+        fitWidth(label(text("AppointView_Wearable", int(std::lround(100 * wearable))),
+                       {.size = "size16px", .colour = wearable > 0 ? "color_white" : "red_1"}),
+                 166),
+        {.at = {x, 271}, .anchor = Centre});
+}
 
+double AppointView::addWares(const ModelAppointMerchantRaw& row, float x) {
+    constexpr float kWare = 36;
     const std::vector<int>& wares = row.getCanGetEquipmentRawIds();
     const std::vector<double>& chances = row.getCanGetEquipmentRates();
     const int highest = gameWorld()->getModelGeneral()->getHighestLevel();
-    double wearable = 0; // by one of his heroes, today
+    double wearable = 0;
     float at = x - kWare * float(wares.size() - 1) / 2;
     for (size_t i = 0; i < wares.size(); ++i) {
         CCSpriteTips* image = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(wares[i]));
@@ -169,11 +178,7 @@ void AppointView::addMerchant(int index) {
                 {.at = {at, 321}, .anchor = Centre});
         at += kWare;
     }
-    add(merchants_,
-        fitWidth(label(text("AppointView_Wearable", int(std::lround(100 * wearable))),
-                       {.size = "size16px", .colour = wearable > 0 ? "color_white" : "red_1"}),
-                 166),
-        {.at = {x, 271}, .anchor = Centre});
+    return wearable;
 }
 
 void AppointView::receiveMerchants(SFActionEvent* event) {
@@ -201,6 +206,12 @@ void AppointView::updateAppointData() {
         if (kindOf(merchant) == kind_) last = merchant;
     }
     select(last);
+}
+
+void AppointView::riseInVip() {
+    if (!isRunning()) return;
+    updateAppointData();
+    select(selected_);
 }
 
 bool AppointView::canCall() const {
@@ -251,7 +262,7 @@ bool AppointView::canEmploy(int deals) {
 }
 
 void AppointView::callMerchant() {
-    DialogueView* question = openDialog("AppointView_ComfirmCallShoper");
+    DialogueView* question = openDialog(text("AppointView_ComfirmCallShoper", equipment::kCallPrice));
     question->setAnswer(this, &AppointView::sendCall, kind_);
     question->addButtonCancel();
     question->addButtonConfirm();
@@ -349,11 +360,10 @@ void AppointView::showAppointInfo(const std::vector<int>& items) {
 }
 
 std::vector<int> AppointView::getItemsToSell() const {
-    constexpr int kGreen = 2;
     std::vector<int> items;
     for (const int id : results_) {
         const ModelEquipmentData* item = gameWorld()->getModelEquipment()->getEquipmentList().find(id);
-        if (item && item->getEquipmentRawData().getColor() <= kGreen) items.push_back(id);
+        if (item && item->getEquipmentRawData().getColor() <= equipment::Green) items.push_back(id);
     }
     return items;
 }

@@ -8,6 +8,7 @@
 #include "rules/Messages.h"
 
 class DialogueView;
+class ModelAppointMerchantRaw;
 class SFActionEvent;
 class SFCheckBox;
 
@@ -25,10 +26,13 @@ private:
     void initButtons();
     void initLeftAreaNew(); // the merchants of the shown kind, and places for their wares
     void addMerchant(int index);
+    // The chance that one of the player's heroes can wear what he brings today.
+    double addWares(const ModelAppointMerchantRaw& row, float x);
     void updateAppointData();                       // who of them is present; the last of them is selected
     int getThird() const { return 10 * kind_ + 2; } // who comes when he is called
     bool canCall() const;
     void receiveMerchants(SFActionEvent* event);
+    void riseInVip();          // and more is open to him
     void select(int merchant); // -1: nobody
     void selectKind(Kind kind);
     void takeIn(const Json::Value& brought);

@@ -15,6 +15,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/Scenery.h"
+#include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -61,10 +62,9 @@ std::string tell(const ModelEquipmentData::Attributes& before, const ModelEquipm
 
 // The best ones shine.
 Node* pictureOf(const ModelEquipmentData& item) {
-    constexpr int kPurple = 5;
     Node* shown = picture(TarroShare::getEquipmentImageFile(item.getRid()));
     shown->setCascadeOpacity(true);
-    if (item.getEquipmentRawData().getColor() < kPurple) return shown;
+    if (item.getEquipmentRawData().getColor() < equipment::Purple) return shown;
     Sprite* light = add(shown, Sprite::create(), {.from = Centre});
     light->setScale(1.25f);
     light->runAction(act::loop(Animation::create("purple_%d.png", 1, 30, 1.0f / 24)));

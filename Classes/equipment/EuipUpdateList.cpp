@@ -270,6 +270,8 @@ void EuipUpdateList::clickUpgradeCallBack() {
 
 void EuipUpdateList::clickStrengthenUpgradeCallBack() {
     if (!maySpendGold()) return FlyWordView::showFlyWord("EuipUpdateList_updateByGold_Vip3");
+    if (isTooStrong(gear()->getEquipment(item_)))
+        return FlyWordView::showFlyWord("UpgradeStrengthenView_Shops"); // gold wouldn't help
     DialogueView::ask(this, TarroShare::getStrengthenUpgradeInfo(goldPrice()), &EuipUpdateList::strengthen,
                       item_, gear()->getMagicValue(), true);
 }

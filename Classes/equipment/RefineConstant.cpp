@@ -4,6 +4,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "rules/EquipmentRules.h"
 
 namespace {
 
@@ -21,11 +22,10 @@ const Json::Value& bandsOf(int color, int attribute) {
 } // namespace
 
 const Json::Value& RefineConstant::getJsonValueOfEquipmentByColor(int color) {
-    constexpr int kYellow = 3;
     constexpr const char* kFiles[] = {"yellow.json", "red.json", "purple.json"};
-    if (color < kYellow || color >= kYellow + int(std::size(kFiles))) return json::kNull;
+    if (color < equipment::Yellow || color > equipment::Purple) return json::kNull;
     const auto [table, isNew] = shared()->tables_.try_emplace(color);
-    if (isNew) table->second = FileHelper::loadJson(kFiles[color - kYellow]);
+    if (isNew) table->second = FileHelper::loadJson(kFiles[color - equipment::Yellow]);
     return table->second;
 }
 

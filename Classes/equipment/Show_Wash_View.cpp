@@ -20,7 +20,6 @@ using namespace ui;
 
 namespace {
 
-constexpr int kYellow = 3; // the lowest quality that can be refined
 constexpr Style kHeading{.font = "font2", .size = "size2", .colour = "yellow_1"};
 constexpr Point kPicture{110, 506};
 
@@ -145,7 +144,8 @@ void Show_Wash_View::updateItem() {
         add(stars_, picture("equip_star.png"), {{30 * (float(i) - float(stars - 1) / 2), 0}});
 
     const bool isPending = item->hasAttForChange();
-    mode_->setVisible(item->getEquipmentRawData().getColor() >= kYellow); // nothing else has a price
+    mode_->setVisible(item->getEquipmentRawData().getColor() >=
+                      equipment::Yellow); // nothing else has a price
     wash_->setVisible(!isPending);
     wash_->setEnabled(item->hasRefineAtt());
     keep_->setVisible(isPending);
@@ -160,12 +160,12 @@ void Show_Wash_View::updateRow(size_t index, const ModelEquipmentData& item) {
     const bool isOpen = index < size_t(item.getRefineAttNum());
     Row& row = rows_[index];
     row.lock->setVisible(isOpen && isDirect);
-    row.link->setVisible(isOpen ? isDirect : color >= kYellow || item.hasRefineAtt());
+    row.link->setVisible(isOpen ? isDirect : color >= equipment::Yellow || item.hasRefineAtt());
     row.link->setString(text(isOpen ? "washView_jinZhuanOpen" : "washView_baiJinOpen"));
     row.fresh->setString("");
     row.arrow->setVisible(false);
     if (!isOpen)
-        return show(row.present, {color >= kYellow ? text(kClosed[index]) : "",
+        return show(row.present, {color >= equipment::Yellow ? text(kClosed[index]) : "",
                                   SFFontManager::shared()->getFontColor("yellow_2")});
 
     const RefineAtt att = item.getAllRefineAtts()[index];
@@ -226,7 +226,7 @@ void Show_Wash_View::decide(bool takesNew) {
 
 void Show_Wash_View::getCheckBoxOnclick(const ModelEquipmentData& item) {
     constexpr const char* kRefusals[kMost] = {"", "Show_wash_View_OpenVip2", "Show_wash_View_OpenVip7"};
-    if (item.getEquipmentRawData().getColor() < kYellow)
+    if (item.getEquipmentRawData().getColor() < equipment::Yellow)
         return FlyWordView::showFlyWord("Show_wash_View_LackColor");
     const size_t next = std::min(size_t(item.getRefineAttNum()), kMost - 1);
     if (gameWorld()->getModelPlayerInfo()->getVipLevel() < equipment::kAttributeVipLevels[next])

@@ -30,7 +30,6 @@ namespace {
 constexpr int kColumns = 4, kRowsInSight = 4;
 constexpr float kSaleWidth = 356; // of the box that tells what one gets for it
 constexpr Size kPlace{115, 105};
-constexpr int kFirstPreciousColour = 4;
 
 ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();
@@ -233,7 +232,7 @@ void StoreHouseView::clickSellItemButton() {
     if (!item) return;
     const std::string name = item->getEquipmentName();
     const bool isStrong = item->getLevel() > 1;
-    if (item->getEquipmentRawData().getColor() >= kFirstPreciousColour) {
+    if (item->getEquipmentRawData().getColor() >= equipment::Red) {
         question_ = DialogueView::getDialogueWithTextInput(
             isStrong ? text("StoreHouseView_SellStrongTips", name, item->getDegradeObtain())
                      : text("StoreHouseView_SellTips", name),

@@ -1,7 +1,7 @@
 #include "Classes/world/LocalMapCityForm.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelFormation.h"
-#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -53,23 +53,30 @@ bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
     if (!SFForm::init(kForm, {})) return false;
     becomeWindow();
     lord_ = lord;
-    const int kingdom = player()->getKindomId();
     setTitle(gameWorld()->getModelWorld()->getCityRaw(lord.getCurrentCityRawId()).getName());
-    Node* const box = getContainer();
-    add(box, picture(townPicture(lord.getKindomId())), {.at = {140, 270}})->setScale(1.7f);
-    add(box, banner(lord.getKindomId(), lord.getPlayerId() == player()->getPlayerId()), {.at = {124, 300}});
-    add(box, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {122, 303}});
+    showLord();
+    return true;
+}
 
-    Node* const name = underlined(lord.getNickName(), {this, &LocalMapCityForm::requestPlayerInfo},
+void LocalMapCityForm::showLord() {
+    if (page_) page_->removeFromParent();
+    page_ = add(getContainer(), Node::create());
+    page_->setContentSize(getContainer()->getContentSize());
+    chances_ = nullptr;
+    const int own = player()->getKindomId(), his = lord_.getKindomId();
+    add(page_, picture(townPicture(his)), {.at = {140, 270}})->setScale(1.7f);
+    add(page_, banner(his, lord_.getPlayerId() == player()->getPlayerId()), {.at = {124, 300}});
+    add(page_, label(lord_.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {122, 303}});
+
+    Node* const name = underlined(lord_.getNickName(), {this, &LocalMapCityForm::requestPlayerInfo},
                                   {.size = "size3", .colour = "color_blue1"});
-    add(box, line({name, label(text("CityPanelView_Level") + convertToString(lord.getLevel()))}, 20),
+    add(page_, line({name, label(text("CityPanelView_Level") + convertToString(lord_.getLevel()))}, 20),
         {270, 340});
-    if (kingdom < 0 || kingdom == lord.getKindomId())
+    if (own < 0 || own == his)
         initSelfKindomInfo();
     else
         initEnemyKindomInfo();
     initButtons();
-    return true;
 }
 
 void LocalMapCityForm::initSelfKindomInfo() {
@@ -77,7 +84,7 @@ void LocalMapCityForm::initSelfKindomInfo() {
     const auto count = [](const char* caption, int number) {
         return line({label(caption), label(number, {.colour = "color4"})}, 8);
     };
-    add(getContainer(),
+    add(page_,
         column({label(words.empty() ? text("LocalMapCityForm_WelcomeTip", DataConfig::shared()->getPRO_Name())
                                     : words,
                       {.box = {372, 60}}),
@@ -88,16 +95,15 @@ void LocalMapCityForm::initSelfKindomInfo() {
 }
 
 void LocalMapCityForm::initEnemyKindomInfo() {
-    const int64_t left = lord_.getProtectCd() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
-    std::vector<Node*> shelter = {label("LocalMapCityForm_Protect", kCaption)};
-    if (left <= 0) shelter.push_back(label(std::string("-")));
-    if (left > 0) {
-        shelter.push_back(CountDownNode::countDownNode(int(left)));
-        shelter.back()->setColor({255, 0, 0});
-    }
+    const int left = getSecondsUntil(lord_.getProtectCd());
+    Label* const shelter =
+        left > 0
+            ? CountDownNode::countDownNode(left, {}, {this, &LocalMapCityForm::showLord}) // he may attack
+            : label(std::string("-"));
+    if (left > 0) shelter->setColor({255, 0, 0});
     std::vector<Node*> lines = {
         line({label("LocalMapCityForm_Hostile", kCaption), label(enmityWord(lord_.getEnmity()))}, 8),
-        line(shelter, 8)};
+        line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8)};
     const int won = lord_.getVictories();
     if (!realm::isWorthy(lord_.getLevel(), player()->getLevel()))
         lines.push_back(label("LocalMapCityForm_TooWeak", {.box = {360, 0}}));
@@ -110,21 +116,20 @@ void LocalMapCityForm::initEnemyKindomInfo() {
         lines.push_back(line({label("LocalMapCityForm_Loot", kCaption),
                               label(text("LocalMapCityForm_Silver", lord_.getLoot()))},
                              8));
-    add(getContainer(), column(lines, 10), {.at = {270, 306}});
+    add(page_, column(lines, 10), {.at = {270, 306}});
     addFoes();
     if (!lord_.canBeAttacked()) return;
     Label* const less = fitWidth(label("LocalMapCityForm_LessEachTime", {.colour = "color4"}), 230);
-    add(getContainer(), line({priceOfAttack(), less}, 12), {60, 146});
+    add(page_, line({priceOfAttack(), less}, 12), {60, 146});
     if (const int missing = gameWorld()->getModelFormation()->countMissingHeroes())
-        add(getContainer(), label(text("WarpathArmyView_Missing", missing), {.size = "size2"}),
-            startingAt(60, 36));
+        add(page_, label(text("WarpathArmyView_Missing", missing), {.size = "size2"}), startingAt(60, 36));
 }
 
 void LocalMapCityForm::addFoes() {
     constexpr float kFace = 42;
-    ahead_ = add(getContainer(), BattleAhead::create(Outlook::Line));
+    ahead_ = add(page_, BattleAhead::create(Outlook::Line));
     if (!chances_) return; // nobody would attack him
-    add(getContainer(), ahead_->createLine({kFace, kFace}), {.at = {522, 182}});
+    add(page_, ahead_->createLine({kFace, kFace}), {.at = {522, 182}});
     if (Outlook* const outlook = ahead_->getOutlook()) { // says the same as Formation does
         outlook->onTold({this, &LocalMapCityForm::showChances});
         outlook->setVisible(false);
@@ -162,8 +167,7 @@ void LocalMapCityForm::initButtons() {
                                                : std::vector{attack, formation, mail};
     float x = 140;
     for (const Deed& deed : deeds) {
-        SFMenuItemImage* const item =
-            add(getContainer(), button(deed.look, {this, deed.action}), {.at = {x, 90}});
+        SFMenuItemImage* const item = add(page_, button(deed.look, {this, deed.action}), {.at = {x, 90}});
         if (deed.action == attack.action) {
             giveName(item, "attack");
             setLook(item, deed.look, lord_.canBeAttacked()); // a tap tells why not

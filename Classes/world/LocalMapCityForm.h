@@ -15,6 +15,7 @@ public:
     bool init(const LocalPlayerInfo& lord);
 
 private:
+    void showLord(); // again when his protection ends
     void initSelfKindomInfo();
     void initEnemyKindomInfo();
     void addFoes(); // who would stand before his walls
@@ -35,6 +36,7 @@ private:
     void requestChangeLeaveWord();
 
     LocalPlayerInfo lord_;
+    engine::Ref<engine::Node> page_;
     engine::Ref<BattleAhead> ahead_;
     engine::Ref<engine::Label> chances_;
     ProfileLink profile_{ProfileLink::Map};

@@ -118,21 +118,35 @@ bool LocalMapView::init(int city, int page) {
                         messages.chooseFormation, this, &LocalMapView::askForChances);
     notices().observe(ModelFormation::kAttackAgain, {this, &LocalMapView::attackAgain});
     SFGameSimulator::shared()->sendActionRequest(messages.guards);
+    initGround();
+    initPages();
+    initLegend();
+    return true;
+}
 
+// Larger than the screen, so that no name falls off its lower edge.
+void LocalMapView::initGround() {
     const Size screen = adapterGetVisibleSize();
     const Point corner = adapterGetdScnVisibleOrigin();
-    // Larger than the screen, so that no name falls off its lower edge.
     ground_ = add(this, picture("scene_local_bg.webp"),
                   {.at = {corner.x + screen.width / 2, corner.y}, .anchor = DownCentre});
     const Size own = ground_->getContentSize();
     ground_->setScale(std::max(1.15f, std::max(screen.width / own.width, screen.height / own.height)));
+    names_ = add(ground_.get(), Node::create(), {.z = 10}); // no castle in front covers one
+    add(this,
+        button({"btn_back.webp", "btn_back2.webp"},
+               {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
+        {.at = {corner.x + screen.width, corner.y}, .anchor = DownRight});
+}
 
+// The city's name and the buttons to leaf, where no castle stands.
+void LocalMapView::initPages() {
+    const Size screen = adapterGetVisibleSize();
+    const Point corner = adapterGetdScnVisibleOrigin();
     const float middle = corner.x + screen.width / 2, top = corner.y + screen.height, row = top - 100;
     add(this, picture("local_top.png"), {.at = {middle, top - 40}});
-    add(this, label(gameWorld()->getModelWorld()->getCityRaw(city).getName(), {.size = "size3"}),
+    add(this, label(gameWorld()->getModelWorld()->getCityRaw(city_).getName(), {.size = "size3"}),
         {.at = {middle, top - 40}});
-    names_ = add(ground_.get(), Node::create(), {.z = 10}); // no castle in front covers one
-    // Where no castle stands.
     const auto turn = [&](float x, const char* caption, const Callback& callback) {
         SFMenuItemImage* const item = add(this, button(kRedButton, caption, callback), {.at = {x, row}});
         item->setScale(0.8f);
@@ -142,7 +156,11 @@ bool LocalMapView::init(int city, int page) {
     turn(middle + 190, "ResourceView_NextZone", {this, &LocalMapView::nextPage});
     add(this, panel("res_page.png", {140, 40}), {.at = {middle + 40, row}});
     number_ = add(this, label("", {.size = "size2"}), {.at = {middle + 40, row}});
-    legend_ = add(this, Node::create(), {.at = {middle, corner.y + 20}, .z = 1});
+}
+
+void LocalMapView::initLegend() {
+    const Point at{adapterGetScreenCenter().x, adapterGetdScnVisibleOrigin().y + 20};
+    legend_ = add(this, Node::create(), {.at = at, .z = 1});
     legend_->setVisible(false);
     add(legend_.get(), panel("res_page.png", {484, 34}));
     add(legend_.get(),
@@ -152,11 +170,6 @@ bool LocalMapView::init(int city, int page) {
               label("LocalMapVIew_TooWeak", {.colour = "color_questcomplete1"})},
              12),
         {.anchor = Centre});
-    add(this,
-        button({"btn_back.webp", "btn_back2.webp"},
-               {static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm}),
-        {.at = {corner.x + screen.width, corner.y}, .anchor = DownRight});
-    return true;
 }
 
 void LocalMapView::reqeustPage(int page) {
@@ -169,6 +182,7 @@ void LocalMapView::reqeustPage(int page) {
 void LocalMapView::handleLocalPageUpdate() {
     const ModelLocal* local = gameWorld()->getModelLocal();
     if (local->getCityId() != city_) return;
+    const bool isTurned = castles_.empty() || page_ != shownPage_; // else it stays where he has pulled it
     for (const Ref<LocalCityCell>& castle : castles_) castle->removeFromParent();
     castles_.clear();
     names_->removeAllChildren();
@@ -187,7 +201,7 @@ void LocalMapView::handleLocalPageUpdate() {
         hasPrey |= lord.getVictories() >= 0;
         castles_.emplace_back(castle);
         if (lord.getKindomId() != player()->getKindomId()) giveName(castle, "foe");
-        if (castle->getPlayerId() != player()->getPlayerId()) continue;
+        if (!isTurned || castle->getPlayerId() != player()->getPlayerId()) continue;
         constexpr Size kCastle{160, 0}; // with its name
         const Rect own(castle->toWorld({-kCastle.width / 2, 0}), kCastle * ground_->getScale());
         pull(wayInto(own, {adapterGetdScnVisibleOrigin(), adapterGetVisibleSize()}).x);

@@ -41,6 +41,9 @@ public:
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:
+    void initGround();
+    void initPages();
+    void initLegend();    // what the levels' colours mean
     void pull(float way); // the ground, to the right
     void reqeustPage(int page);
     void stay() { page_ = shownPage_; } // the page that was asked for hasn't come

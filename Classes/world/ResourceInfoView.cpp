@@ -1,6 +1,6 @@
 #include "Classes/world/ResourceInfoView.h"
 
-#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CountDownNode.h"
@@ -25,9 +25,8 @@ ModelResource* resources() {
     return gameWorld()->getModelResource();
 }
 
-int64_t occupyLeftTimeInSeconde(const ResGridInfo* holding) {
-    return holding ? holding->getOccupyFinishTime() - gameWorld()->getModelGameInfo()->getCurrentServerTime()
-                   : 0;
+int occupyLeftTimeInSeconde(const ResGridInfo* holding) {
+    return holding ? getSecondsUntil(holding->getOccupyFinishTime()) : 0;
 }
 
 } // namespace
@@ -59,10 +58,9 @@ void ResourceInfoView::initLabels() {
         holding && !holding->getHolder().getNickName().empty()
             ? formatString("%s, Lv. %d", holding->getHolder().getNickName(), holding->getHolder().getLevel())
             : text("ResourceInfoView_LocalForcesOrPlayers ");
-    const int64_t left = occupyLeftTimeInSeconde(holding);
-    Node* const time = left > 0
-                           ? static_cast<Node*>(CountDownNode::countDownNode(int(left), {.colour = "color9"}))
-                           : label(std::string("-"));
+    const int left = occupyLeftTimeInSeconde(holding);
+    Node* const time = left > 0 ? static_cast<Node*>(CountDownNode::countDownNode(left, {.colour = "color9"}))
+                                : label(std::string("-"));
 
     const Style caption{.font = "font2", .colour = "yellow_1"};
     std::vector<std::vector<Node*>> rows = {

@@ -273,7 +273,7 @@ ResourceView::Holding ResourceView::see(int grid) const {
 void ResourceView::attackAgain() {
     const int kind = gameWorld()->getModelFormation()->getLost()->type;
     const bool isHere = kind == (type_ == Farmland ? FightDuel::Farm : FightDuel::Mine);
-    if (isHere && isRunning() && see(seen_.grid).page == seen_.page) openGrid(seen_.grid);
+    if (seen_.grid >= 0 && isHere && isRunning() && see(seen_.grid).page == seen_.page) openGrid(seen_.grid);
 }
 
 void ResourceView::openGrid(int grid) {

@@ -97,7 +97,7 @@ bool SeigeCityForm::init(int city) {
     levy_ = add(box, button(kLevy, {&siege_, &SiegeEntry::levy}), {.at = {560, 130}, .tag = 80});
     attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {780, 130}, .tag = 81});
     sendRequest();
-    battle_ = nextBattle();
+    now_ = getTurn();
     schedule({this, &SeigeCityForm::watchClock});
     return true;
 }
@@ -107,9 +107,15 @@ void SeigeCityForm::closeCCWinForm() {
     removeFromParent();
 }
 
+SeigeCityForm::Turn SeigeCityForm::getTurn() {
+    constexpr int kDawn = 5 * 3600; // then the levies begin anew
+    const calendar::Hour now = getGameHour();
+    return {getGameHour(-kDawn).day, now.season, calendar::find(evening::kTurns, now)};
+}
+
 void SeigeCityForm::watchClock() {
-    const int battle = nextBattle();
-    if (std::exchange(battle_, battle) != battle) sendRequest();
+    const Turn turn = getTurn();
+    if (std::exchange(now_, turn) != turn) sendRequest();
 }
 
 void SeigeCityForm::sendRequest() {
@@ -186,9 +192,8 @@ void SeigeCityForm::attackBtnClick() {
     if (!isLetIn(events::kSiege)) return;
     if (legion->getLevel() < legion::kStorms) return say("SeigeCityForm_MoreThan10");
     if (player()->getGameStep() < row_.getNeedGameStep())
-        return FlyWordView::showFlyWord(
-            text("SeigeCityForm_PleaseDefeatedXX",
-                 GameStepDefine::getCompletedMapName(row_.getNeedGameStep() - 1000)));
+        return FlyWordView::showFlyWord(text("SeigeCityForm_PleaseDefeatedXX",
+                                             GameStepDefine::getCompletedMapName(row_.getNeedGameStep())));
     if (!evening::kSignUp.hold(now)) return sayWithZone("SeigeCityForm_SpringAutumnAttack");
     if (!attacker(1).empty() && !isOwn(attacker(0)) && !isOwn(attacker(1)))
         return say("SeigeCityForm_LaunchedAttack2ChangeCity");

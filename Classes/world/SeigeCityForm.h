@@ -23,7 +23,13 @@ public:
 
 private:
     void sendRequest(); // looks at the city again
-    void watchClock();  // does so when another battle's turn comes
+    void watchClock();  // does so when a day, a season or another battle's turn begins
+    struct Turn {
+        int64_t day = 0;
+        int season = 0, battle = -1;
+        bool operator==(const Turn&) const = default;
+    };
+    static Turn getTurn();
     void updateSeigeCityForm();
     void updateSeigeCityState();
     void updateSeigeCityFormLBNode(); // the attackers, or the levies that are left
@@ -37,7 +43,7 @@ private:
     void receiver_attackRespon(SFActionEvent* event);
 
     int id_ = 0;
-    int battle_ = -1; // whose turn it was last
+    Turn now_;
     ModelSeigeCityRaw row_;
     engine::Ref<SFForm> form_;
     engine::Ref<engine::Label> holder_, output_, opens_, state_, attackersTitle_, attackers_[2];

@@ -1,7 +1,7 @@
 #include "Classes/world/WorldCityForm.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/models/GuideProgressMgr.h"
-#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -23,7 +23,7 @@ using namespace ui;
 
 namespace {
 
-constexpr int kFirstOfAKingdom = 100, kInvested = 19; // a city's id; an event of the tutorial
+constexpr int kInvested = 19; // an event of the tutorial
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
@@ -37,12 +37,8 @@ const ModelCity& stateOf(int city) { // an empty one when the player doesn't see
     return gameWorld()->getModelWorld()->getVisibleCityList().get(city);
 }
 
-int kingdomOf(int city) {
-    return city / kFirstOfAKingdom - 1;
-}
-
 bool isJoining(int city) { // by moving there the player chooses his kingdom
-    return player()->getKindomId() < 0 && city >= kFirstOfAKingdom;
+    return player()->getKindomId() < 0 && !realm::isVillage(city);
 }
 
 } // namespace
@@ -115,6 +111,9 @@ bool WorldCityForm::init(int city, const Callback& invest) {
     giveName(invest_, "give");
     reflash();
     notify_.addObserver(LocalMessage::Tutor, this, &WorldCityForm::cmd_handder);
+    for (const char* const change :
+         {".playerInfo.cid", ".playerInfo.kid", ".playerInfo.lv", ".playerInfo.mcd"})
+        notify_.attention(change, this, &WorldCityForm::reflash);
 
     constexpr int kSecondVillage = 2;
     if (checkMigrate() == Possible) hooks::GuideMgr::triggerGuideEvent(18);
@@ -126,9 +125,9 @@ WorldCityForm::Migration WorldCityForm::checkMigrate() const {
     const int kingdom = player()->getKindomId();
     if (stateOf(id_).getoperable() == kClosedCity) return IsClosed;
     if (id_ == player()->getCityId()) return LivesThere;
-    if (kingdom >= 0 && kingdomOf(id_) != kingdom) return OfAnotherKingdom; // the villages have none
+    if (kingdom >= 0 && realm::kingdomOf(id_) != kingdom) return OfAnotherKingdom; // the villages have none
     if (rowOf(id_).getLevelLimit() < player()->getLevel()) return IsTooStrong;
-    if (player()->getMigrateCD() > gameWorld()->getModelGameInfo()->getCurrentServerTime()) return NeedsRest;
+    if (getSecondsUntil(player()->getMigrateCD()) > 0) return NeedsRest;
     return Possible;
 }
 
@@ -146,7 +145,7 @@ void WorldCityForm::reflash() {
     enter_->setEnabled(!isClosed);
     migrate_->setEnabled(!isClosed);
     invest_->setEnabled(mayInvest);
-    hint_->setVisible(!isClosed && !mayInvest && kingdomOf(id_) == player()->getKindomId());
+    hint_->setVisible(!isClosed && !mayInvest && realm::kingdomOf(id_) == player()->getKindomId());
 
     constexpr const char* kReasons[] = {"", "WorldCityForm_OnlyMigrated2CityPossession",
                                         "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit",
@@ -155,9 +154,7 @@ void WorldCityForm::reflash() {
                        : migration == IsClosed ? tellWhoBars(id_)
                                                : text(kReasons[migration]));
     rest_->setVisible(migration == NeedsRest);
-    if (migration == NeedsRest)
-        rest_->setSecond(
-            int(player()->getMigrateCD() - gameWorld()->getModelGameInfo()->getCurrentServerTime()));
+    if (migration == NeedsRest) rest_->setSecond(getSecondsUntil(player()->getMigrateCD()));
 }
 
 // What a move would bring him.
@@ -182,7 +179,7 @@ void WorldCityForm::migrate() {
     DialogueView* question = DialogueView::create();
     const std::string& name = rowOf(id_).getName();
     question->addMessage(isJoining(id_) ? text("WorldCityForm_Migration2XCountry",
-                                               LegionInfo::kindomName(kingdomOf(id_)), name)
+                                               LegionInfo::kindomName(realm::kingdomOf(id_)), name)
                                         : text("WorldCityForm_Migration2X", name) + " " + findGain() + " " +
                                               text("WorldCityForm_Rest", realm::kHoursOfRest));
     question->addButtons({this, &WorldCityForm::onMigrateOkClicked});
@@ -191,7 +188,7 @@ void WorldCityForm::migrate() {
 
 void WorldCityForm::onMigrateOkClicked() {
     if (isJoining(id_))
-        gameWorld()->getModelWorld()->requestSelectKindom(kingdomOf(id_));
+        gameWorld()->getModelWorld()->requestSelectKindom(realm::kingdomOf(id_));
     else
         gameWorld()->getModelWorld()->requestMigrate(id_);
 }

@@ -27,7 +27,6 @@ public:
     }
     bool init(int city, const engine::Callback& invest);
 
-    void reflash(); // what is possible now
     int getCity() const { return id_; }
 
     // Why the player cannot settle there, or that he can.
@@ -36,6 +35,7 @@ public:
     bool checkInveset() const;
 
 private:
+    void reflash(); // what is possible now
     void enter();
     void migrate();
     void onMigrateOkClicked();

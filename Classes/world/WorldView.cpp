@@ -291,10 +291,7 @@ void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
                                       "WorldMapLayer_CulturalCenter"};
     const int status = event->getStatus();
     auto* const form = dynamic_cast<WorldCityForm*>(form_.get());
-    if (status == 0) {
-        if (form) form->reflash();
-        hooks::GuideMgr::triggerGuideEvent(76000);
-    }
+    if (status == 0) hooks::GuideMgr::triggerGuideEvent(76000);
     if (status < -1 || status >= int(std::size(kWords))) return;
     constexpr int kBarred = 1;
     FlyWordView::showFlyWord(status < 0                  ? Text("TipMgr_IllegalOpt")

@@ -211,10 +211,9 @@ void addMerchants(Messages& m) {
     });
 
     m.on(messages.callMerchant, [](Player& p, int kind) -> Reply { // the third of a kind
-        constexpr int kPrice = 100;
         const int id = kind ? 12 : 2;
         if (kind < 0 || kind > 1 || p.vipLevel() < equipment::kCallVipLevel || isPresent(p, id)) return -1;
-        if (!p.pay(kGold, kPrice)) return 1;
+        if (!p.pay(kGold, equipment::kCallPrice)) return 1;
         setPresent(p, id, true);
         return 0;
     });

@@ -24,10 +24,6 @@ int64_t hoursOf(const World& world) { // since it opened
     return std::max<int64_t>(0, world.now() - world.document["opened"].asInt64()) / kHour;
 }
 
-int kingdomOf(int city) { // -1 for the villages
-    return city / 100 - 1;
-}
-
 bool isOpen(const Player& p, const Json::Value& row) {
     return p["gs"] >= 1000 * row["operablePreWarpathMapRawId"].asInt();
 }
@@ -173,7 +169,7 @@ Json::Value guardsOf(World& world) { // of each kingdom
 Reply moveCastle(Player& p, int city) {
     const Json::Value& row = cityRow(p.world, city);
     const bool isFirst = p["cid"] == 1 && city == 2; // every beginner's, from village to village
-    if (row.isNull() || p["cid"] == city || (kingdomOf(city) != p["kid"] && !isFirst)) return -1;
+    if (row.isNull() || p["cid"] == city || (realm::kingdomOf(city) != p["kid"] && !isFirst)) return -1;
     if (!isOpen(p, row)) return 1;
     if (p["mcd"] > p.now) return 2;
     if (p.level() > row["levelLimit"].asInt()) return 3;
