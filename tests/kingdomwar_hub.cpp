@@ -247,6 +247,17 @@ TEST(KingdomwarHub, looksAgainWhenSomethingBegins) {
     EXPECT_TRUE(player.patiently([&] { return !canDig(); }));
 }
 
+// What was for tomorrow is for today, though nothing else has changed.
+TEST(KingdomwarHub, countsTheDaysAnewAtMidnight) {
+    Warlord player;
+    player.open(Winter, 23, 58);
+    const std::string throne = text("LargeActivitiesView_GuoWangZhan_time") + " ";
+    EXPECT_TRUE(player.reads(throne + text("LargeActivitiesView_Tomorrow")));
+    player.server.jump(130);
+    EXPECT_TRUE(
+        player.patiently([&] { return player.host.stage.sees(throne + text("LargeActivitiesView_Today")); }));
+}
+
 TEST(KingdomwarHub, tellsWhyItIsNotForHim) {
     Warlord player(kShapes[0], 29);
     player.open(Spring, 14, 2);

@@ -80,6 +80,7 @@ bool ArenaView::init() {
                         messages.formations, this, &ArenaView::askForChances); // another one is in use
     notices().observe(ModelFormation::kAttackAgain, {this, &ArenaView::challengeAgain});
     notices().observe("FIGHTENDNOTIFY", {this, &ArenaView::receiveBattlePlayEndResponse});
+    alarms_.addAlarm(0, this, &ArenaView::updateSettlement); // a day less until then
     return true;
 }
 

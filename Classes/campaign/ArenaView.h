@@ -5,6 +5,7 @@
 
 #include "Classes/campaign/EnemyCell.h"
 #include "Classes/campaign/RecordCell.h"
+#include "Classes/runtime/AlarmClock.h"
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/ProfileLink.h"
@@ -76,5 +77,6 @@ private:
     bool isFighting_ = false;     // he has not yet watched the duel that he asked for
     Answer duel_{messages.fightInArena};
     ProfileLink profile_{ProfileLink::Arena};
+    AlarmClock alarms_;
     ViewNotify notify_;
 };

@@ -38,6 +38,7 @@ void KindomFightRewardView::btnOkClicked() {
 }
 
 void KindomFightRewardView::receiveReward(SFActionEvent* event) {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.warKing); // whether any still waits
     if (event->getStatus() != 0)
         return showRefusal(event->getStatus(), {"KindomFightRewardView_Tips1", "KindomFightRewardView_Tips2"},
                            "KindomFightRewardView_Tips");

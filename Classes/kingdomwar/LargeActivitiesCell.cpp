@@ -11,6 +11,10 @@ namespace {
 constexpr const char* kOffers[] = {"", "ActiveView_InsideQuick", "KindomFightApplyListView_BaoMing",
                                    "TaxView_Levy"};
 
+std::string wordsOf(const WarEvent& event, const char* part) {
+    return text(formatString("LargeActivitiesView_%s_%s", event.name, part));
+}
+
 std::string dayOf(const WarEvent& event) { // the next one: "(tomorrow)"
     const int days = getDaysUntil(event);
     return days == 0   ? text("LargeActivitiesView_Today")
@@ -33,22 +37,26 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
     setTag(id);
 
     const WarEvent& event = getWarEvent(id);
-    const auto words = [&](const char* part) {
-        return text(formatString("LargeActivitiesView_%s_%s", event.name, part));
-    };
     picture_ = CCSpriteEx::getCCSpriteEx(formatString("activity_%d.webp", id));
     picture_->setScale(0.75f);
     add(this, {{panel("gride_cell_bg0.png", size), {.from = Centre}},
                {picture_, {.at = {kPicture, 0}, .from = MiddleLeft, .tag = id}},
                {helpButton(event.help), {.at = {-50, -50}, .from = UpRight}}});
+    time_ = label("", {.size = "size8", .colour = "yellow_2"});
+    showTime();
     add(this,
-        column({label(words("titile"), {.font = "font4", .size = "size10", .colour = "color1"}),
-                label(words("time") + " " + dayOf(event), {.size = "size8", .colour = "yellow_2"}),
-                label(words("contenxt1") + words("contenxt2") + words("contenxt3"),
+        column({label(wordsOf(event, "titile"), {.font = "font4", .size = "size10", .colour = "color1"}),
+                time_,
+                label(wordsOf(event, "contenxt1") + wordsOf(event, "contenxt2") + wordsOf(event, "contenxt3"),
                       {.size = "size8", .colour = "yellow_2", .box = {480, 0}})},
                10),
         {.at = {kText, -26}, .from = UpLeft});
     return true;
+}
+
+void LargeActivitiesCell::showTime() {
+    const WarEvent& event = getWarEvent(id_);
+    time_->setString(wordsOf(event, "time") + " " + dayOf(event));
 }
 
 void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer) {

@@ -17,8 +17,10 @@ public:
     void setTarget(const engine::Callback& clicked, WarEvent::Offer offer); // of the button, tagged id + 1000
     void setTargetCCSprite(const engine::Callback& clicked);                // of the picture, tagged id
     void playNowAnimation();
+    void showTime(); // and on which day that is, as seen from today
 
 private:
     int id_ = 0;
     engine::Ref<CCSpriteEx> picture_;
+    engine::Ref<engine::Label> time_;
 };

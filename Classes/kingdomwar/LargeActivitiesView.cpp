@@ -69,7 +69,7 @@ WarSituation LargeActivitiesView::getSituation() const {
 
 void LargeActivitiesView::updateScollRightList() {
     const std::vector<WarCard> cards = getWarCards(getSituation());
-    if (cards == shown_) return; // nothing moves under the player's fingers
+    if (cards == shown_) return showTimes(); // nothing moves under the player's fingers
     shown_ = cards;
     touches().surprise();
     SFGrideTableView::Grids cells;
@@ -85,6 +85,10 @@ void LargeActivitiesView::updateScollRightList() {
     }
     grid_->removeAll();
     grid_->addGrids(cells);
+}
+
+void LargeActivitiesView::showTimes() {
+    for (const auto& card : grid_->getGrids()) static_cast<LargeActivitiesCell*>(card.get())->showTime();
 }
 
 // --- what the player does

@@ -15,6 +15,7 @@ private:
     void updateLargeActivityView();
     void onSeigeCityInfoUpdateResp(SFActionEvent* event);
     void updateScollRightList();
+    void showTimes();
     WarSituation getSituation() const;
 
     void clickCard(int id);
