@@ -12,5 +12,6 @@ extern const std::vector<FormService> kStoreServices;
 
 Json::Value listProducts(World& world, int server); // with what it takes to have them for nothing
 bool isForSale(const Player& player, const std::string& product); // to somebody of his level
+void tellCard(Player& player);                                    // when the day's gold of his card waits
 
 } // namespace practice

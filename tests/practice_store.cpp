@@ -187,6 +187,7 @@ TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {
         zhang.server.jump(15 * kHour); // from noon to an hour that belongs to the same day, summer or winter
         EXPECT_EQ(zhang.ask(messages.claimCard), "[1]");
         zhang.server.jump(9 * kHour + (collected == 2 ? 3 * kDay : 0)); // once he stays away for a while
+        ASSERT_TRUE(!left || zhang.client.hears(messages.card)) << "his castle marks what waits";
     }
     EXPECT_EQ(collected, 2 * store::kCardDays);
 }

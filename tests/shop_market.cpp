@@ -165,10 +165,12 @@ TEST(ShopMarket, leadsFromAPurchaseToItsUse) {
 }
 
 TEST(ShopMarket, saysWhichWasTheLastOne) {
-    Buyer player(100);
+    constexpr int kSword = 1;
+    Buyer player(300);
     player.server.edit([](Json::Value& document) {
-        Json::Value& sold = (*document["players"].begin())["soldToday"];
-        for (int i = 0; i < 3; ++i) sold.append(kChest); // of five a day
+        Json::Value& zhao = *document["players"].begin();
+        for (int i = 0; i < 3; ++i) zhao["soldToday"].append(kChest); // of five a day
+        zhao["shop"]["nl"][0] = 2;
     });
     player.openMarket();
     player.choose(kChests);
@@ -177,6 +179,12 @@ TEST(ShopMarket, saysWhichWasTheLastOne) {
         EXPECT_EQ(player.host.stage.sees(text("SuperMarket_LastOne")), isLast);
         EXPECT_EQ(player.order(kChest) == nullptr, isLast);
     }
+    player.choose(kGear); // stays on its shelf, and the row says so
+    for (const bool isLast : {false, true}) {
+        player.orderIt(kSword);
+        EXPECT_EQ(dynamic_cast<MenuItem*>(player.order(kSword))->isEnabled(), !isLast);
+    }
+    player.save("market_sold_out");
 }
 
 TEST(ShopMarket, asksBeforeOneTakesThePlaceOfAnother) {
@@ -228,7 +236,7 @@ TEST(ShopMarket, sellsGearWhileThereIsRoom) {
     player.openMarket();
     player.choose(kGear);
     player.orderIt(kSword);
-    EXPECT_TRUE(player.reads("Iron Sword lies in your store house"));
+    EXPECT_TRUE(player.reads("Your store house now holds Iron Sword"));
     player.server.jump(86400); // the merchant has rested
     player.rest();
     player.orderIt(kCoat);

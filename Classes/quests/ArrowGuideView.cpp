@@ -43,6 +43,6 @@ void ArrowGuideView::update(float) {
 }
 
 void ArrowGuideView::ccTouchEnded(Touch* touch) {
-    if (finger_->isVisible() && button_->getWorldBox().contains(touch->getLocation()))
+    if (button_ && finger_->isVisible() && button_->getWorldBox().contains(touch->getLocation()))
         GuideMgr::shared()->closeArrowGuide(*step_);
 }

@@ -28,7 +28,6 @@ public:
 private:
     void addButtons();
     void ask();
-    void askAgain(SFActionEvent* event);
 
     void show(); // what the server has last told
     void updateDailyQuestList();

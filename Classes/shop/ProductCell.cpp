@@ -19,6 +19,7 @@ Node* order(Node* words, const char* caption, const Good& good, const Callback& 
     SFMenuItemImage* const item = button(kBlueButton, caption, pressed);
     item->setScale(0.8f);
     item->setTag(good.item);
+    item->setEnabled(!good.isSoldOut);
     giveName(item, "good");
     Node* const made = Node::create();
     made->setContentSize({item->getBoundingBox().size.width, 0});
@@ -67,7 +68,8 @@ bool ProductCell::init(SFGrideTableView* list, int index, const Good& good, cons
     Sprite* const coin = picture("rwd_0.png");
     coin->setScale(0.4f);
     Node* const price = line({coin, label(TarroShare::getMoneyFormate(int(good.number), 2))}, 4);
-    return GoodsCell::init(list, index, good, order(price, "SuperMarket_Buy", good, buy));
+    Node* const words = good.isSoldOut ? label("ShopView_SoldOut") : price;
+    return GoodsCell::init(list, index, good, order(words, "SuperMarket_Buy", good, buy));
 }
 
 bool MyProductCell::init(SFGrideTableView* list, int index, const Good& good, const Callback& use) {

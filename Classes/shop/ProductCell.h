@@ -6,9 +6,10 @@
 #include "Classes/ui/TouchableCellBase.h"
 
 struct Good {
-    int item = 0;          // its row among the equipment
-    int64_t number = 0;    // what it costs, how many there are, or until when it works
-    bool isWanted = false; // gear that one of his heroes would wear
+    int item = 0;           // its row among the equipment
+    int64_t number = 0;     // what it costs, how many there are, or until when it works
+    bool isWanted = false;  // gear that one of his heroes would wear
+    bool isSoldOut = false; // for today
     bool operator==(const Good&) const = default;
 };
 

@@ -42,9 +42,9 @@ bool SuperMarket::init() {
     notify_.addObserver(messages.buyGood, this, &SuperMarket::receiveBuyShopToolsItemResponse);
     notify_.addObserver(messages.buyGear, this, &SuperMarket::receiveBuyShopItemResponse);
     notify_.addObserver(messages.useGood, this, &SuperMarket::endOffer);
-    notify_.addObserver(
-        {messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear, messages.heroChanged},
-        this, &SuperMarket::refresh); // who needs what
+    notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear,
+                         messages.heroChanged, messages.gearShop},
+                        this, &SuperMarket::refresh); // who needs what, and what is left
     return true;
 }
 
@@ -63,11 +63,12 @@ std::vector<Good> SuperMarket::getGoods() const {
     if (getKind() != Gear) return GoodsPage::getGoods();
     std::vector<Good> goods;
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
-    for (const ModelShopItemData& item :
-         gameWorld()->getModelShopModelData()->getVisibleShopItemList(level)) {
+    ModelShopModelData* const shop = gameWorld()->getModelShopModelData();
+    const bool isCounted = !shop->getShopItemNumList().empty();
+    for (const ModelShopItemData& item : shop->getVisibleShopItemList(level)) {
         const ModelShopItemRawData& row = item.getShopItemRawData();
         goods.push_back({row.getEquipmentRawId(), row.getEquipmentRawData().getBuyPrice(),
-                         isWorthBuying(row.getEquipmentRawId())});
+                         isWorthBuying(row.getEquipmentRawId()), isCounted && item.getCurNum() < 1});
     }
     return goods;
 }

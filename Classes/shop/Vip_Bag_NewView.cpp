@@ -133,7 +133,7 @@ void Vip_Bag_NewView::receveGift() {
 void Vip_Bag_NewView::getchargegiftResp(SFActionEvent* event) {
     constexpr int kNoRoom = 1;
     const int level = json::integer(event->getArgument(1));
-    if (event->getStatus() == kNoRoom) FlyWordView::showFlyWord("EnhanceView_StorageIsFullTips");
+    if (event->getStatus() == kNoRoom) FlyWordView::showFlyWord("StoreHouseView_WareHouseIsFull");
     if (event->getStatus() != 0 || !isWaiting(level)) return getVipInfo();
     waiting_[size_t(level) - 1] = "false";
     markBags();

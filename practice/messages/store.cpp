@@ -17,6 +17,10 @@ int cardStatus(const Player& p) {
 
 } // namespace
 
+void tellCard(Player& p) {
+    if (cardStatus(p) == store::Claim) p.push(messages.card, {int(store::Claim), p.state["card"]["days"]});
+}
+
 void addStore(Messages& m) {
     m.on(messages.card, [](Player& p) -> Reply {
         constexpr int kNotForSale = -1;

@@ -4,6 +4,7 @@
 #include "practice/heroes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "practice/store.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -86,6 +87,7 @@ void Player::pass() {
         Json::Value& market = state["foodmarket"]; // it takes all that a granary holds, each day
         market["tv"] = market["tvm"] = std::max(market["tv"].asInt(), (*this)["fdm"]);
         showTasks(*this);
+        tellCard(*this);
         tellGuards(*this);
         const int64_t days = world.clock.day(now) - world.clock.day(before);
         info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
