@@ -260,6 +260,20 @@ TEST(LoginAccount, securedUnheard) {
     }
 }
 
+// Two games were open at once, and each has made a guest. He stays the one whom the settings name.
+TEST(LoginAccount, twoGamesAtOnce) {
+    Player player;
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    const Account guest = Account::stored();
+    Json::Value other;
+    other["name"] = "a" + guest.name;
+    other["type"] = guest.type;
+    other["turn"] = guest.turn;
+    secrets().write("tarroquin_user_pwd/a" + guest.name, json::write(other));
+    EXPECT_EQ(Account::stored().name, guest.name);
+}
+
 // A full disk. He hears of it, and what couldn't be written is written once there is room.
 TEST(LoginAccount, nothingCanBeKept) {
     Player player;

@@ -49,7 +49,10 @@ std::vector<Account> known() { // the latest first
                             json::text(record, "type"), json::text(record, "asker"),
                             json::integer(record, "turn")});
     }
-    std::ranges::stable_sort(accounts, std::greater(), &Account::turn);
+    // Two games that were open at once may have counted the same turn.
+    std::ranges::stable_sort(accounts, std::greater(), [last = settings().getString(kName)](const Account& a) {
+        return std::pair(a.turn, a.name == last);
+    });
 
     const Account old{settings().getString(kName), oldPassword(), settings().getString(kType), "",
                       accounts.empty() ? 1 : accounts.front().turn + 1};

@@ -25,7 +25,7 @@ namespace {
 
 constexpr float kFloor = 84; // where the packages stand
 constexpr Size kPlace{160, 240};
-constexpr Style kOffer{.size = "size12", .colour = "color7"};
+constexpr Style kOffer{.size = "size12", .colour = "color7"}, kBonus{.size = "size2", .colour = "green"};
 constexpr float kHeaps[] = {85, 115, 125, 135, 150, 165}; // how high they are
 
 Point placeOf(int index) {
@@ -119,8 +119,8 @@ void VipShopView::showPackages() {
         const int bonus = isNewcomer_ ? getBonus(package) : 0;
         if (bonus <= 0) continue;
         isBetter = true;
-        add(shelf_.get(), label(text("VipShopView_Bonus", bonus), kOffer),
-            {.at = top + Point{0, 66}, .anchor = Centre});
+        add(shelf_.get(), label(text("VipShopView_Bonus", bonus), kBonus),
+            {.at = top + Point{0, 68}, .anchor = Centre});
     }
     if (isBetter) add(shelf_.get(), label("VipShopView_Newcomer", kOffer), {.at = wall, .anchor = Centre});
 }
