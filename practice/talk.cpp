@@ -2,6 +2,7 @@
 
 #include "practice/messages.h"
 #include "practice/records.h"
+#include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/EventRules.h"
 #include "rules/Messages.h"
@@ -15,7 +16,6 @@ namespace {
 
 constexpr int64_t kMinute = 60;
 constexpr int64_t kFresh = 10 * kMinute; // what is older is no news
-constexpr int kNews = 10000, kRank = 10; // what is added to a channel
 
 enum Weight { kGossip = 1, kNeighbours, kFamous, kOwn }; // of a remark
 
@@ -112,7 +112,7 @@ const char* topicOf(const std::string& said) { // null: none of these
 
 Json::Value newsLine(int channel, std::initializer_list<Json::Value> news) {
     Json::Value msg;
-    msg.append(kNews + channel);
+    msg.append(chat::kNews + channel);
     for (const Json::Value& value : news) msg.append(value);
     return msg;
 }
@@ -197,7 +197,7 @@ Json::Value Talk::lineOf(int speaker, int channel, const std::string& listener, 
     const Json::Value record = world_.realm.record(speaker);
     const int office = officeAtCourt(world_, speaker);
     if (office < 0 || channel > chat::kWorld) return Reply(channel, record["nn"], listener, words).msg;
-    return Reply(kRank + channel, record["nn"], listener, words, record["kid"], office).msg;
+    return Reply(chat::kOfficials + channel, record["nn"], listener, words, record["kid"], office).msg;
 }
 
 std::vector<int> Talk::hearersOf(int speaker, int channel) {

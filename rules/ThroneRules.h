@@ -6,6 +6,9 @@
 
 namespace throne {
 
+// How far a contest has come, by the numbers that are sent.
+enum Stage { Over, Challenge, Bets, Duel, LastDuel };
+
 // A bet on a prince, in silver: it pays double, or fourfold for the second option.
 struct Bet {
     int stake, winnings;

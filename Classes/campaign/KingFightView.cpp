@@ -27,7 +27,7 @@ using namespace ui;
 
 namespace {
 
-enum Stage { Over, Challenge, Bets, Duel, LastDuel };
+using enum throne::Stage;
 
 constexpr float kMiddle = 656, kSides[] = {476, 836}; // of the page, and of the princes
 constexpr Size kCell{326, 146}, kBox{540, 300};

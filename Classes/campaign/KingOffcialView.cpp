@@ -28,6 +28,10 @@ const std::string& holderOf(int office) { // empty for a free one
     return contest()->getModelKingOffcialRankList().getOffcialRankListItem(size_t(office)).getName();
 }
 
+bool isContested() { // then nobody is appointed
+    return contest()->getModelKingStage().getStageId() != throne::Over;
+}
+
 bool isKing() { // the player
     const std::string& king = holderOf(kKing);
     return !king.empty() && king == gameWorld()->getModelPlayerInfo()->getNickName();
@@ -79,8 +83,7 @@ void KingOffcialView::askForCourt() {
 }
 
 void KingOffcialView::updateView() {
-    const bool isContested = contest()->getModelKingStage().getStageId() != 0;
-    const std::string vacant = isKing() && !isContested ? text("KingOffcialView_Vacant") : "";
+    const std::string vacant = isKing() && !isContested() ? text("KingOffcialView_Vacant") : "";
     for (int office = 0; office < kOffices; ++office)
         holders_[office]->setString(holderOf(office).empty() ? vacant : holderOf(office));
 }
@@ -89,8 +92,7 @@ void KingOffcialView::clickItemById(int office) {
     profile_.open(holderOf(office));
     if (holderOf(kKing).empty() || gameWorld()->getModelPlayerInfo()->getNickName().empty()) return;
     if (!isKing()) return FlyWordView::showFlyWord("KingOffcialView_OnlyKingAppoint");
-    if (contest()->getModelKingStage().getStageId() != 0)
-        return FlyWordView::showFlyWord("KingOffcialView_NotAppointedMinisterDuring");
+    if (isContested()) return FlyWordView::showFlyWord("KingOffcialView_NotAppointedMinisterDuring");
     if (holderOf(office).empty()) showInputView(office);
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFDropDownBox.h"
 #include "rules/Messages.h"
+#include "rules/ThroneRules.h"
 
 class SFActionEvent;
 
@@ -20,7 +21,7 @@ public:
     void setClickFightCallBack(const engine::Callback& callback) { fight_ = callback; }
 
 private:
-    static constexpr int kOffices = 12;
+    static constexpr int kOffices = throne::kOffices;
 
     void initSp();
     void updateView();

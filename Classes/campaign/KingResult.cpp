@@ -6,7 +6,7 @@
 
 namespace {
 
-enum Stage { Over, Challenge, Bets };
+using enum throne::Stage;
 
 KingResult resultOfBet(const KingContest& contest, const std::string& prince, const std::string& outcome) {
     return {{text("KingFightView_ObjectQuiz", prince),

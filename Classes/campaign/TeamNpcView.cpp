@@ -15,6 +15,8 @@
 #include "engine/actions/action.h"
 #include "engine/system/clock.h"
 #include "rules/CampaignRules.h"
+#include "rules/ChatLines.h"
+#include "rules/ChatRules.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -24,9 +26,9 @@ REGISTER_SCREEN(TeamNpcView);
 
 namespace {
 
-constexpr float kEvery = 10;                   // seconds between two looks at the open teams
-constexpr int kLevelStep = 10, kRaidCall = 55; // of the chat's lines
-constexpr int kGreetings = 12;                 // of lords who join
+constexpr float kEvery = 10; // seconds between two looks at the open teams
+constexpr int kLevelStep = 10;
+constexpr int kGreetings = 12; // of lords who join
 constexpr Size kRow{586, 52}, kOwn{586, 262};
 constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"};
 
@@ -362,8 +364,8 @@ void TeamNpcView::invite() {
     if (!team) return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast"); // the list is under way
     last = now;
     const int corps = raid()->getCropId(); // the server knows whom the team takes, and tells them
-    request(messages.speak, kRaidCall, "", invitation(*team), formatString("%d,%d", corps, mapOf(corps)),
-            player()->getPlayerId());
+    request(messages.speak, chat::kRaidCall + chat::kWorld, "", invitation(*team),
+            formatString("%d,%d", corps, mapOf(corps)), player()->getPlayerId());
 }
 
 std::string TeamNpcView::invitation(const ModelTeamInfo& team) const {
@@ -383,11 +385,10 @@ std::string TeamNpcView::invitation(const ModelTeamInfo& team) const {
 // --- what the server says
 
 void TeamNpcView::receiveInvitation(SFActionEvent* event) {
-    const Json::Value& channel = event->getArgument(0);
-    const int form = event->getStatus() - event->getStatus() % 10;
-    if (form == kRaidCall - kRaidCall % 10 && event->getArgument(5) == player()->getPlayerId())
+    const int number = event->getStatus();
+    if (chat::getForm(number) == chat::kRaidCall && event->getArgument(5) == player()->getPlayerId())
         FlyWordView::showFlyWord("TeamNpcView_Invited");
-    if (channel == -1) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    if (number == chat::kImpossible) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
 }
 
 void TeamNpcView::receiveReply(SFActionEvent* event) {

@@ -5,11 +5,12 @@
 #pragma once
 
 #include "Classes/runtime/Answer.h"
+#include "rules/ChatLines.h"
 #include "rules/Messages.h"
 
 class ChatShow : public engine::Object {
 public:
-    enum Kind { Item = 30, Hero = 40 }; // added to the channel
+    enum Kind { Item = chat::kItem, Hero = chat::kHero };
 
     ChatShow();
 

@@ -17,6 +17,7 @@
 #include "Classes/social/TalkButtonView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
 
@@ -362,16 +363,15 @@ void ChatRoomView::systemChatContent(const char* notice) {
 }
 
 void ChatRoomView::receiveLine(SFActionEvent* event) {
-    constexpr int kImpossible = -1, kBroadcasts = 10000;
-    const int form = event->getStatus();
-    if (form > 0 && form < kBroadcasts && form % 10 == chat::kWhisper) isNamed_ = false;
-    const bool isOwn =
-        form >= 0 && form < kBroadcasts && json::text(event->getArgument(1)) == player()->getNickName();
+    const int number = event->getStatus(); // of the line, or why there is none
+    const bool isSaid = number >= 0 && number < chat::kNews;
+    if (isSaid && number % 10 == chat::kWhisper) isNamed_ = false;
+    const bool isOwn = isSaid && json::text(event->getArgument(1)) == player()->getNickName();
     if (isOwn && !sent_.empty()) {
         if (TarroShare::Trim(field_->getString()) == sent_) field_->setString("");
         sent_.clear();
         scrollToNewest();
     }
-    if (form == kImpossible) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    if (number == chat::kImpossible) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     updateModel();
 }

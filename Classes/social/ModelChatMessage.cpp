@@ -13,6 +13,7 @@
 #include "Classes/social/ChatDef.h"
 #include "engine/system/clock.h"
 #include "engine/system/settings.h"
+#include "rules/ChatLines.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
@@ -20,9 +21,6 @@
 using engine::settings;
 
 namespace {
-
-// What else the first element of a message says besides the channel.
-enum Form { Gagged = -2, NotOnline = -3, Official = 10, Item = 30, Hero = 40, Raid = 50, Broadcast = 10000 };
 
 // Others may answer, too.
 const hooks::Hook<void()>::Answer before = hooks::SFGameWorld::getNoticeReceive.answer([] {
@@ -44,10 +42,10 @@ std::string itemName(int row) {
 }
 
 // Somebody shows an item or a hero of his. Their names are the tables', whatever he has sent.
-ChatMessage show(int channel, Form what, const Json::Value& msg) {
+ChatMessage show(int channel, int form, const Json::Value& msg) {
     ChatMessage line{.type = channel, .isSysMessage = true};
     line.senderNickName = line.realName = json::line(msg, 2);
-    if (what == Item) {
+    if (form == chat::kItem) {
         line.equipmentStr = json::text(msg, 3);
         line.content = text("ModelChatMessage_ShowEquip") +
                        itemName(json::integer(json::parse(line.equipmentStr), "rid"));
@@ -65,9 +63,10 @@ std::string keyOfLast() {
 }
 
 ChatMessage tellNews(int channel, const Json::Value& msg) {
-    constexpr int kRefusal = -1, kItem = 2, kMineFight = 27;
+    constexpr int kItemFound = 2, kMineFight = 27;
     const int kind = json::integer(msg, 1);
-    const int item = kind == kItem ? json::integer(msg, 3) : 0; // below 0: pieces of it, for which words do
+    const int item =
+        kind == kItemFound ? json::integer(msg, 3) : 0; // below 0: pieces of it, for which words do
     if (item > 0 && channel >= chat::kRegion && channel <= chat::kWorld)
         return {.type = channel,
                 .isSysMessage = true,
@@ -77,7 +76,7 @@ ChatMessage tellNews(int channel, const Json::Value& msg) {
                 .equipmentId = item};
     if (kind == kMineFight) SFGameSimulator::sendLocal(LocalMessage::RefreshFunctions);
     const std::string words = ChatDef::getBroadCastContent(kind, msg);
-    return {.type = kind == kRefusal ? json::integer(msg, 2) : channel,
+    return {.type = kind == chat::kUnheard ? json::integer(msg, 2) : channel,
             .isSysMessage = true,
             .content = words,
             .reportStr = words.empty() ? "" : ChatDef::getReport(kind, msg)};
@@ -126,24 +125,25 @@ void ModelChatMessage::remember(const Json::Value& msg, int channel) {
 
 ChatMessage ModelChatMessage::read(const Json::Value& msg) const {
     const int first = json::integer(msg, 0), channel = first % 10;
-    if (first >= Broadcast) return tellNews(first - Broadcast, msg);
-    if (first == Gagged || first == NotOnline)
+    if (first >= chat::kNews) return tellNews(first - chat::kNews, msg);
+    if (first == chat::kGagged || first == chat::kNotThere)
         return {.type = channel_,
                 .isSysMessage = true,
                 .temporary = true,
-                .content = text(first == Gagged ? "ModelChatMessage_Gag" : "ModelChatMessage_NoOnline")};
+                .content =
+                    text(first == chat::kGagged ? "ModelChatMessage_Gag" : "ModelChatMessage_NoOnline")};
 
-    const int form = channel >= chat::kWhisper && channel <= chat::kWorld ? first - channel : 0;
-    if (form == Item || form == Hero) return show(channel, Form(form), msg);
+    const int form = channel >= chat::kWhisper && channel <= chat::kWorld ? chat::getForm(first) : 0;
+    if (form == chat::kItem || form == chat::kHero) return show(channel, form, msg);
 
-    ChatMessage line{.type = form == Official || form == Raid ? channel : first,
+    ChatMessage line{.type = form == chat::kOfficials || form == chat::kRaidCall ? channel : first,
                      .senderNickName = json::line(msg, 1),
                      .realName = json::line(msg, 1),
                      .receiverNickName = json::line(msg, 2),
                      .content = filter_.mask(json::line(msg, 3))};
-    if (form == Official)
+    if (form == chat::kOfficials)
         line.senderNickName = withOffice(line.realName, json::integer(msg, 4), json::integer(msg, 5));
-    if (form == Raid) {
+    if (form == chat::kRaidCall) {
         line.legionBattle = json::text(msg, 4);
         line.uid = json::integer(msg, 5);
     }

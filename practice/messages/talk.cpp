@@ -1,6 +1,7 @@
 // What players say in the chat. Who somebody is and what he shows is known here, whatever a client claims.
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
 #include "rules/WritingRules.h"
@@ -11,13 +12,8 @@ namespace practice {
 
 namespace {
 
-// A channel's line, and what else can be sent there: the number is added to the channel's.
-enum Form { kWords = 0, kItem = 30, kHero = 40, kRaidCall = 50 };
-
-constexpr int kGagged = -2, kNotThere = -3;
-
-Reply refusal(int channel) { // nobody hears him there: 1 no such player, 2 no legion, 4 no kingdom
-    return {10000, -1, channel};
+Reply refusal(int channel) { // nobody hears him there
+    return {chat::kNews, chat::kUnheard, channel};
 }
 
 bool mayBeSaid(const std::string& words) {
@@ -45,8 +41,8 @@ Reply whisper(Player& p, const std::string& name, const std::string& words) {
     const int listener = p.world.realm.findAnybody(name);
     const bool isLord = p.world.realm.find(listener);
     if (!listener) return refusal(chat::kWhisper);
-    if (!isLord && !p.world.present.contains(listener)) return kNotThere;
-    if (isTooFast(p, chat::kWhisper)) return kGagged;
+    if (!isLord && !p.world.present.contains(listener)) return chat::kNotThere;
+    if (isTooFast(p, chat::kWhisper)) return chat::kGagged;
     p.state["said"]["whispered"] = words;
     if (isLord) p.world.talk.answer(listener, p["pi"]);
     return carry(p, {listener},
@@ -55,7 +51,7 @@ Reply whisper(Player& p, const std::string& name, const std::string& words) {
 
 // What he shows comes from his own store and from the heroes' table. Null: there is no such thing.
 Json::Value shown(Player& p, int form, int channel, const std::string& what) {
-    if (form == kItem) {
+    if (form == chat::kItem) {
         const Json::Value claimed = parseJson(what);
         const bool isNamed = claimed.isObject() && claimed["id"].isInt();
         const Json::Value* const item = isNamed ? findItem(p, claimed["id"].asInt()) : nullptr;
@@ -72,31 +68,32 @@ Json::Value raidCall(Player& p, int& channel, const std::string& words) {
     const int host = mayBeSaid(words) ? callToRaid(p, channel) : 0;
     if (!host) return {};
     const std::string place = std::to_string(host) + "," + std::to_string(host / 1000 - 1); // and its map
-    return Reply(kRaidCall + channel, p.info["nn"], "", words, place, p["pi"]).msg;
+    return Reply(chat::kRaidCall + channel, p.info["nn"], "", words, place, p["pi"]).msg;
 }
 
 // The name is the listener's in a whisper; else it says who speaks, which is known.
 Reply speak(Player& p, int number, std::optional<std::string> name, std::optional<std::string> what) {
     Talk& talk = p.world.talk;
     int channel = number % 10;
-    const int form = number - channel;
+    const int form = chat::getForm(number);
     const std::string words = tidy(what.value_or(""));
-    if (p.state["gagged"].asBool()) return kGagged; // by the operator
+    if (p.state["gagged"].asBool()) return chat::kGagged; // by the operator
     if (channel == chat::kLegion && p["legionId"] <= 0) return refusal(channel);
     if (channel == chat::kCountry && p["kid"] < 0) return refusal(channel);
 
     Json::Value line;
-    if (form == kWords && channel >= chat::kWhisper && channel <= chat::kTeam) {
+    if (form == chat::kWords && channel >= chat::kWhisper && channel <= chat::kTeam) {
         if (!mayBeSaid(words)) return -1;
         if (channel == chat::kWhisper) return whisper(p, name.value_or(""), words);
-        if (isTooFast(p, channel)) return kGagged;
+        if (isTooFast(p, channel)) return chat::kGagged;
         line = talk.lineOf(p["pi"], channel, "", words);
         p.state["said"]["words"] = words;
         p.state["said"]["channel"] = channel; // lords answer there
-    } else if ((form == kItem || form == kHero) && channel >= chat::kWhisper && channel <= chat::kWorld) {
+    } else if ((form == chat::kItem || form == chat::kHero) && channel >= chat::kWhisper &&
+               channel <= chat::kWorld) {
         if (channel == chat::kWhisper) return refusal(channel); // it names nobody
         line = shown(p, form, channel, what.value_or(""));
-    } else if (form == kRaidCall && channel >= chat::kRegion && channel <= chat::kWorld) {
+    } else if (form == chat::kRaidCall && channel >= chat::kRegion && channel <= chat::kWorld) {
         line = raidCall(p, channel, words);
     }
     if (line.isNull()) return -1;

@@ -24,8 +24,7 @@ using throne::kOffices;
 // matters who looks or when.
 enum Step { kOpening, kFirstLord, kBets = kFirstLord + kLords, kFirstDuel, kSteps = kFirstDuel + kDuels };
 
-// What players see of it.
-enum Stage { kOver, kChallenge, kBetting, kDuel, kLastDuel };
+using enum throne::Stage; // what players see of it
 
 int64_t timeOf(const World& world, int64_t step) {
     const int64_t year = step / kSteps, day = world.firstDay() + 4 * year;
@@ -68,10 +67,10 @@ int sideOf(const Json::Value& throne, int id) { // the seat that he holds, -1 fo
     return -1;
 }
 
-Stage stageOf(const World& world, int kingdom) {
+throne::Stage stageOf(const World& world, int kingdom) {
     const int done = int(stepsOf(world) % kSteps);
-    if (!done || throneOf(world, kingdom)["isDecided"].asBool()) return kOver;
-    return done <= kBets ? kChallenge : Stage(kBetting + done - kFirstDuel);
+    if (!done || throneOf(world, kingdom)["isDecided"].asBool()) return Over;
+    return done <= kBets ? Challenge : throne::Stage(Bets + done - kFirstDuel);
 }
 
 // --- what happens, seen or not
@@ -343,7 +342,7 @@ Reply challengePrince(Player& p, int seat) {
     Json::Value& part = partOf(p);
     if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return -1;
     if (armyOf(p)["trd"].empty()) return NoHeroes;
-    if (part["stid"] != kChallenge) return TooLate;
+    if (part["stid"] != Challenge) return TooLate;
     if (sideOf(throneOf(p.world, p["kid"]), p["pi"]) >= 0) return IsPrince;
     if (part["cft"].asInt64() > p.now) return Rests;
     Day today(p.world, stepsOf(p.world));
@@ -359,8 +358,7 @@ Reply betOnPrince(Player& p, int side, int option) {
     Json::Value& part = partOf(p);
     const Json::Value& throne = throneOf(p.world, p["kid"]);
     if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) ||
-        part["stid"] != kBetting || part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 ||
-        sideOf(throne, 0) >= 0)
+        part["stid"] != Bets || part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 || sideOf(throne, 0) >= 0)
         return -1;
     if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;
     part["btp"] = side;
@@ -371,7 +369,7 @@ Reply betOnPrince(Player& p, int side, int option) {
 Reply claimBet(Player& p) { // what it has brought
     Json::Value& part = partOf(p);
     if (part["igr"] != 0) return 1;
-    const int64_t reward = part["stid"] == kOver ? rewardOf(p, throneOf(p.world, p["kid"]), p.now) : 0;
+    const int64_t reward = part["stid"] == Over ? rewardOf(p, throneOf(p.world, p["kid"]), p.now) : 0;
     if (!reward) return -1;
     part["igr"] = 1;
     p.gain(kSilver, reward);
@@ -411,7 +409,7 @@ Reply restForThrone(Player& p) { // only the minutes are paid
 Reply appoint(Player& p, int office, std::string name) { // by the king
     enum { Appointed, IsTaken, Unknown, HasOffice, IsStranger, IsHimself };
     World& world = p.world;
-    if (office < 1 || office >= kOffices || partOf(p)["stid"] != kOver ||
+    if (office < 1 || office >= kOffices || partOf(p)["stid"] != Over ||
         kingOf(throneOf(world, p["kid"]))["id"] != p["pi"])
         return -1;
     const int id = world.realm.findAnybody(name);
@@ -428,7 +426,7 @@ Reply appoint(Player& p, int office, std::string name) { // by the king
 }
 
 Reply showThroneDuel(Player& p, int, int round) { // once it has been fought
-    const bool isOver = partOf(p)["stid"] == kOver;
+    const bool isOver = partOf(p)["stid"] == Over;
     const Json::Value& reports = throneOf(p.world, p["kid"])["dbr"];
     if (round < 0 || round >= kDuels) return -1;
     if (round < int(reports.size())) return {0, reports[round]};
@@ -466,10 +464,10 @@ void showThrone(Player& p) {
         part["cft"] = 0;  // until when his heroes rest
         part["icl"] = false;
     }
-    const Stage stage = stageOf(p.world, p["kid"]);
+    const throne::Stage stage = stageOf(p.world, p["kid"]);
     part["stid"] = int(stage);
-    const int next = stage == kChallenge ? kBets : kFirstDuel + int(stage) - kBetting;
-    part["esft"] = stage == kOver ? Json::Int64(0) : Json::Int64(timeOf(p.world, year * kSteps + next));
+    const int next = stage == Challenge ? kBets : kFirstDuel + int(stage) - Bets;
+    part["esft"] = stage == Over ? Json::Int64(0) : Json::Int64(timeOf(p.world, year * kSteps + next));
 }
 
 int officeAtCourt(const World& world, int who) {
