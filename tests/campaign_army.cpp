@@ -116,7 +116,7 @@ TEST(CampaignArmy, tellsWhatItLacksSinceTheLastBattle) {
     SFGameSimulator::sendLocal(LocalMessage::BattleLost, 0);
     player.rest();
     player.open(0, 1001);
-    EXPECT_TRUE(player.reads("it lacks 30% of its men"));
+    EXPECT_TRUE(player.reads("Its wounded are back"));
     player.save("army_thinner");
 }
 

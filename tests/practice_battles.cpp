@@ -83,7 +83,7 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         Json::Value& player = *document["players"].begin();
         player["formation"]["df"] = 0;
         player["general"]["agl"][0]["glv"] = 150;
-        player["science"]["scl"][0] = 50;
+        for (const int known : {0, 2, 6, 11}) player["science"]["scl"][known] = 150;
         player["playerInfo"]["sn"] = 9000;
         player["campaign"][0]["dai"][1]["id"] = 1019;
     });

@@ -69,11 +69,11 @@ TEST(PracticeRecords, keepAPlayersVictory) {
 
 TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten) {
     PracticeLord zhang;
-    const auto attack = [&](int heroLevel) { // and how many stood against him
+    const auto attack = [&](int heroLevel, int science) { // and how many stood against him
         zhang.edit([&](Json::Value& player) {
             player["playerInfo"]["sn"] = 90000;
             player["castle"]["bl"][0]["lv"] = player["general"]["agl"][0]["glv"] = heroLevel;
-            player["science"]["scl"][0] = heroLevel / 3;
+            for (const int known : {0, 2, 6, 11}) player["science"]["scl"][known] = science;
             player["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1019, "sl": 1}]}])");
         });
         EXPECT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1020, false, true]")[0], 0);
@@ -82,19 +82,20 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
         EXPECT_EQ(zhang.client.get(zhang.server.url("/reports/br_temp/" + report)), 200);
         return countSoldiers(zhang.client.json()["dad"]);
     };
-    const int64_t all = attack(16);
+    const int64_t all = attack(16, 5);
     const Json::Value gap = zhang.client.ask(messages.campaignMap, "[0]")[1]["gaps"][0];
-    const int64_t left = attack(16);
+    const int64_t left = attack(16, 5);
     EXPECT_EQ(gap["id"], 1020);
-    EXPECT_NEAR(gap["ms"].asDouble(), 100 - 100 * double(left) / double(all), 1);
+    EXPECT_NEAR(gap["ms"].asDouble(), 100 - 100 * double(left) / double(all), 3)
+        << "each troop lacks whole men";
     EXPECT_LT(left, all);
     EXPECT_GT(left, all * 95 / 100) << "a second blow alone doesn't help";
-    const int64_t later = attack(150);
+    const int64_t later = attack(150, 150);
     EXPECT_LT(later, left) << "but nobody stands before a wall";
     EXPECT_GT(later, all * 6 / 10);
     const auto recruits = [&] { return writeJson(zhang.client.json()["rec"]); };
     EXPECT_EQ(recruits(), "[26,49]") << "the beaten commander, and a physician";
-    EXPECT_EQ(attack(150), all);
+    EXPECT_EQ(attack(150, 150), all);
     EXPECT_EQ(recruits(), "null") << "he knows that they wait";
 }
 

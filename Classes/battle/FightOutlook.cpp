@@ -17,18 +17,20 @@ namespace {
 
 constexpr int kFirst = 30, kSecond = 100; // battles after which he reads a number; then after all
 
-// Of each ten men, in most victories: luck may make much of it, or little.
-std::string lossesOf(const FightTrials::Record& record) {
-    const auto [least, most] = record.getLosses();
-    if (most < 2) return text(most ? "FightOutlook_OneFallen" : "FightOutlook_NoneFallen");
-    if (least == most) return text("FightOutlook_Fallen", most);
-    return least ? text("FightOutlook_Between", least, most) : text("FightOutlook_UpTo", most);
-}
+// Of each ten men, in most battles: luck may make much of it, or little.
+struct Words {
+    const char *none, *one, *about, *upTo, *between;
+};
+constexpr Words kOwn = {"FightOutlook_NoneFallen", "FightOutlook_OneFallen", "FightOutlook_Fallen",
+                        "FightOutlook_UpTo", "FightOutlook_Between"},
+                kTheirs = {"FightOutlook_NoneFelled", "FightOutlook_OneFelled", "FightOutlook_Felled",
+                           "FightOutlook_FelledUpTo", "FightOutlook_FelledBetween"};
 
-std::string gainsOf(const FightTrials::Record& record) { // theirs, where he never wins
-    const int men = menOfTen(record.felled / record.fights);
-    return men > 1 ? text("FightOutlook_Felled", men)
-                   : text(men ? "FightOutlook_OneFelled" : "FightOutlook_NoneFelled");
+std::string tellOf(const FightTrials::Record::Losses& men, const Words& words) {
+    const auto [least, most] = men;
+    if (most < 2) return text(most ? words.one : words.none);
+    if (least == most) return text(words.about, most);
+    return least ? text(words.between, least, most) : text(words.upTo, most);
 }
 
 void pale(Node* node) { // these numbers were for another order
@@ -168,11 +170,11 @@ private:
                 stars.push_back(picture("image_star.png"));
                 stars.back()->setScale(kStar / stars.back()->getContentSize().width);
             }
-            rest = {line(stars, 1), label(lossesOf(record), kSmall)};
+            rest = {line(stars, 1), label(tellOf(record.getLosses(), kOwn), kSmall)};
         } else if (record.isDraw()) {
             rest = {label("FightOutlook_Draw", kSmall)};
         } else { // of two hopeless orders one is the better, too
-            rest = {label(gainsOf(record), kSmall)};
+            rest = {label(tellOf(record.getFelled(), kTheirs), kSmall)};
         }
         Node* all = nullptr;
         if (shape_ == Line) {

@@ -77,10 +77,13 @@ std::string tipFor(const FightDuel& report) {
     return tips.empty() ? "" : tips[size_t(randomBetween(0, int(tips.size()) - 1))];
 }
 
-// What else the attacker's battle has changed at home, a line each.
+// What else the attacker's battle has changed, a line each.
 std::vector<std::string> newsFor(const FightDuel& report) {
     std::vector<std::string> news;
     if (!hasAttacked(report)) return news;
+    if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
+        news.push_back(text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
+                            report.armies[1].initialSoldiers));
     if (report.levyChange)
         news.push_back(text(report.levyChange > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls",
                             report.loyalty, std::abs(int64_t(report.levyChange))));

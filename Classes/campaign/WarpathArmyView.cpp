@@ -124,6 +124,7 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     }
     if (json::integer(battle, "about") != army_) return;
     ahead_->hear(battle);
+    updateCondition();
     showRanks(json::member(json::member(battle, "aad"), "trd"));
     showWords(ahead_->getAdvice());
 }
@@ -287,12 +288,13 @@ void WarpathArmyView::updateCondition() {
     const bool isPossible = last >= getArmy().getAttackableKeyArmyId();
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(map_);
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
-    const int missing = map.getGaps().get(army_).getMissing(); // since his last battle there
-    condition_->setString(!isPossible  ? text("WarpathArmyView_MayDefect2Attack",
-                                              armies.getArmyRawListItem(map.getNextPlace()).getName())
-                          : missing    ? text("WarpathArmyView_MayAttackThinner", missing)
-                          : isForTeams ? tellOfHost()
-                                       : text("WarpathArmyView_MayAttack"));
+    const bool isThinner = map.getGaps().get(army_).getMissing() && ahead_->getMen(); // since his last battle
+    condition_->setString(
+        !isPossible  ? text("WarpathArmyView_MayDefect2Attack",
+                            armies.getArmyRawListItem(map.getNextPlace()).getName())
+        : isThinner  ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
+        : isForTeams ? tellOfHost()
+                     : text("WarpathArmyView_MayAttack"));
     const ModelWarpathDefeated* const best = beaten.find(army_);
     stars_->setString(best ? text("WarpathArmyView_Stars", best->getStar()) : "");
     if (isPossible && player()->getJunLing() <= 0)

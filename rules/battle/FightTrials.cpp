@@ -30,6 +30,16 @@ void addFate(FightTrials::Fate& fate, const FightTroop& before, const FightTroop
     for (size_t foe = 0; foe < fate.lostTo.size(); ++foe) fate.lostTo[foe] += after.lostTo[foe];
 }
 
+constexpr double kSeldom = 0.05; // on each side
+
+// Of these parts, the one that so many are below.
+double getQuantile(std::vector<double> parts, double below) {
+    if (parts.empty()) return 0;
+    const auto found = parts.begin() + std::ptrdiff_t(below * double(parts.size()));
+    std::ranges::nth_element(parts, found);
+    return *found;
+}
+
 double getFallen(const FightArmy& army) {
     return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
 }
@@ -66,16 +76,15 @@ FightDuel getNextTry(const FightDuel& lost) {
 }
 
 double FightTrials::Record::getLeft(double unlucky) const {
-    if (left.empty()) return 0;
-    std::vector<double> sorted = left;
-    const auto worst = sorted.begin() + std::ptrdiff_t(unlucky * double(sorted.size()));
-    std::ranges::nth_element(sorted, worst);
-    return *worst;
+    return getQuantile(left, unlucky);
 }
 
 FightTrials::Record::Losses FightTrials::Record::getLosses() const {
-    constexpr double kSeldom = 0.05; // on each side
     return {menOfTen(1 - getLeft(1 - kSeldom)), menOfTen(1 - getLeft(kSeldom))};
+}
+
+FightTrials::Record::Losses FightTrials::Record::getFelled() const {
+    return {menOfTen(getQuantile(felled, kSeldom)), menOfTen(getQuantile(felled, 1 - kSeldom))};
 }
 
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)
@@ -120,7 +129,7 @@ bool FightTrials::fight() {
     record.won += foe.isDieAll();
     record.drawn += !foe.isDieAll() && !own.isDieAll();
     record.lead += getFallen(foe) - getFallen(own);
-    record.felled += getFallen(foe);
+    record.felled.push_back(std::max(0.0, getFallen(foe)));
     if (foe.isDieAll()) record.left.push_back(1 - std::max(0.0, getFallen(own))); // physicians may save more
 
     if (++next_ == rivals_.size()) {

@@ -31,9 +31,9 @@ public:
     };
     struct Record { // of the battles of one army
         int fights = 0, won = 0, drawn = 0;
-        double lead = 0;          // of the foe's soldiers fell a larger part than of his own, in sum
-        double felled = 0;        // the part of the foe's soldiers that fell, in sum
-        std::vector<double> left; // the part of his soldiers that came home, of each victory
+        double lead = 0;            // of the foe's soldiers fell a larger part than of his own, in sum
+        std::vector<double> felled; // the part of the foe's soldiers that fell, of each battle
+        std::vector<double> left;   // the part of his soldiers that came home, of each victory
         std::array<std::array<Fate, 9>, 2> fates{}; // his own troops, and the foe's
         bool isDraw() const { return 2 * drawn > fights; }
         double getChance() const { return fights ? double(won) / fights : 0; }
@@ -42,6 +42,7 @@ public:
             int least, most;
         };                        // of ten men
         Losses getLosses() const; // that nine victories of ten cost
+        Losses getFelled() const; // the foe's, in nine battles of ten
         double getScore() const {
             return fights ? (won + lead) / fights : 0;
         } // also tells lost battles apart

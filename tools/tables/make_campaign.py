@@ -65,7 +65,7 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 # Commanders with a flag of their own. The last one of a map is its master.
 COMMANDERS = """
 # map | place | leader | words
-0  | 12 | Zhang Jiao     | The prophet himself, my lord. He calls the storm, and his brother mends his farmers.
+0  | 12 | Zhang Jiao     | The prophet himself, my lord. He hides behind his brother on the upper wing, and only a bow reaches him.
 1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. Be back before it is cold.
 1  | 20 | Gao Shun       | The black camp has never been broken. It is proud of that.
 1  | 29 | Lu Bu          | Two plumes and a red horse. Do not send one man. Send everybody.
@@ -287,6 +287,11 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 #
 # A newcomer has one hero, and his guide leads him through the first four. From the fifth on it matters opposite whom he
 # stands; from the eighth on he has a second one.
+#
+# Three of the first map's armies are riddles, with easy ones between them: whoever stands as he stood before loses there,
+# however careful he was, and one hero moved by one place wins. At the Raiders' he belongs on the upper wing, at the Zealots'
+# both into the middle, one behind the other, and against Zhang Jiao the bowman on the upper wing. So each answer is wrong at
+# the next riddle. What makes them so is that few of their captains do harm, and those hard.
 COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)], "name": name, "words": words}
              for army, men, strike, captains, name, words in lines("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
@@ -296,12 +301,12 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. Come with full ranks.
 1007 | 200  | 55  | 202, 221, 201                | Hunters      | {men} men. One of them has shot at me, and then he apologised.
 1008 | 415  | 67  | 240, 207, 212                | Stones       | {men} men, and a catapult on the wing. It used to be a barn. Stand opposite, and it falls first.
-1009 | 224  | 90  | 240, 249, 210, 204, 202      | Raiders      | {men} robbers and a drum. The prophet's brother calls lightning from the wing. Begin with him.
+1009 | 290  | 185 | 205, 248, 206, 240, 203      | Raiders      | {men} robbers. Most of them only drum and heal. Two swords on the upper wing do the harm: begin there.
 1014 | 370  | 90  | 251, 212, 202                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
 1015 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
-1016 | 550  | 60  | 204, 212, 205, 249           | Zealots      | {men} picked men who have sworn not to run. Behind the lady stands a man who calls lightning. Bows reach him.
-1019 | 600  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
-1020 | 490  | 40  | 205, 212, 208, 49, 249       | |
+1016 | 405  | 195 | 208, 240, 205, 248           | Zealots      | {men} picked men. Their wings drum and heal. Fire and a sword stand in the middle: let both of ours meet them there.
+1019 | 540  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
+1020 | 190  | 190 | 207, 249, 205, 251, 49, 221  | |
 1021 | 0    | 0   | 49                           | |
 2001 | 445  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 505  | 45  | 165, 164, 167, 120, 166, 125 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
@@ -316,11 +321,11 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 2016 | 735  | 45  | 138, 169, 119, 117, 158      | Dancers      | {men} men. Two shields guard three dancers, and whoever watches them forgets to be tired.
 2018 | 880  | 30  | 148, 152, 128, 133, 109      | Storm        | {men} men. One captain calls the storm, one the flood, and a shield and two swords keep them dry.
 2020 | 850  | 30  | 130, 52, 139, 119, 168       | |
-2022 | 1100 | 50  | 171, 114, 170, 174, 172      | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
+2022 | 1040 | 50  | 171, 114, 170, 174, 172      | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
 2023 | 570  | 55  | 131, 162, 108, 184, 185      | Torches      | {men} men. Three of their captains ask which way the wind blows, and all carry torches.
-2025 | 545  | 50  | 161, 183, 151, 162, 130, 144 | Guards       | {men} picked men: three spears, two great riders, and somebody who talks to clouds.
+2025 | 515  | 50  | 161, 183, 151, 162, 130, 144 | Guards       | {men} picked men: three spears, two great riders, and somebody who talks to clouds.
 2026 | 685  | 55  | 129, 103, 157, 190, 148      | Mirrors      | {men} men. Three are real swords. The rest is done with mirrors.
-2028 | 525  | 50  | 115, 130, 124, 167, 122, 166 | Household    | {men} men: a shield, two riders, three bows. Lu Bu has sent the best whom he could spare.
+2028 | 505  | 50  | 115, 130, 124, 167, 122, 166 | Household    | {men} men: a shield, two riders, three bows. Lu Bu has sent the best whom he could spare.
 2029 | 398  | 71  | 158, 60, 180, 148, 128, 143  | |
 2030 | 0    | 0   | 60                           | |
 """)}
