@@ -72,7 +72,7 @@ TEST(HeroesTavern, recruitsAndDismisses) {
     for (const Size shape : kShapes) {
         Guest player(shape);
         player.look("heroes_tavern"); // at the tab where somebody waits
-        EXPECT_TRUE(player.reads("1390 Silver"));
+        EXPECT_TRUE(player.reads("1,390 Silver"));
         player.tapHero("Gongsun Zan", kButton);
         player.save("heroes_tavern_question");
         player.press("Common_Cancle");

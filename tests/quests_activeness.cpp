@@ -90,11 +90,12 @@ TEST(QuestsActiveness, opensSixChestsADay) {
         player.open();
         EXPECT_TRUE(player.reads(today(0, 210)));
         player.look("activeness_morning");
-        player.tapChest(3);
         const int silver =
             activeness::getContents(
                 3, "sl", ActiveRewardRawMgr::shared()->getActiveRewardRawByIndex(3).getRewardValue(), 21, 1)
                 .amount;
+        EXPECT_TRUE(player.reads(Reward{Reward::Silver, silver}.inWords())) << "on the chest itself";
+        player.tapChest(3);
         EXPECT_TRUE(player.reads(text("ActiveView_ActiveNotEnough", silver, text("Common_SilverCoin"))));
 
         player.did(

@@ -29,6 +29,7 @@ namespace {
 
 using enum ModelMainCastle::Building;
 constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury}; // reached by other ways
+constexpr int kLater[] = {Academy, Granary, Workshop};                 // until then somebody builds there
 
 // What stands above what, and the tags of what there is one of for each building.
 enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLevel, kEffect = 200 };
@@ -39,6 +40,7 @@ enum Tags {
     kLands = 600,
     kTabs = 700,
     kPlates = 800,
+    kSites = 900,
     kFlames = 1116,
     kUpgrades = 1117
 };
@@ -166,6 +168,9 @@ void CityView::showLight() {
         windows->setVisible(light_.lamps > 0);
         windows->setOpacity(light_.lamps);
     }
+    for (const int id : kLater) {
+        if (Node* const site = getChildByTag(kSites + id)) site->setColor(light_.day);
+    }
     for (const int land : {FarmLand, SilverMine}) {
         if (Node* const house = getChildByTag(kLands + land - FarmLand)) house->setColor(light_.day);
     }
@@ -179,11 +184,13 @@ void CityView::initCar() {
 
 void CityView::castleModelUpdate() {
     for (const ModelBuild& building : castle()->getBuildingList()) buildingUpdate(building);
+    showSites();
 }
 
 void CityView::updateBuilding(SFActionEvent* event) {
     const int id = json::integer(event->getArgument(0));
     if (castle()->isBuildingExist(id)) buildingUpdate(castle()->getBuilding(id));
+    showSites();
 }
 
 void CityView::buildingUpdate(const ModelBuild& building) {
@@ -244,6 +251,19 @@ void CityView::initResland(int land) {
              formatString("house %d", land));
     showLight();
     add(this, picture(formatString("build_%d.png", land)), {.at = placeOf(land) + Point{0, 58}, .z = kHouse});
+}
+
+void CityView::showSites() {
+    constexpr int kLooks = 2;
+    for (const int id : kLater) {
+        if (getChildByTag(kHouses + id)) {
+            removeChildByTag(kSites + id);
+        } else if (!getChildByTag(kSites + id)) {
+            add(this, picture(formatString("building_site_%d.png", id / 2 % kLooks)),
+                {.at = placeOf(id), .tag = kSites + id, .z = kHouse});
+        }
+    }
+    showLight();
 }
 
 void CityView::tapOnCityItem(Point place) {

@@ -25,6 +25,7 @@ private:
     void buildingUpdate(const ModelBuild& building);
     void showLook(const ModelBuild& building);
     void initResland(int land);
+    void showSites(); // where a house is still to come
     void tapOnCityItem(engine::Point place) override;
     void tellWhatComes(engine::Point place);
 

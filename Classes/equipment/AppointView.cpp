@@ -13,6 +13,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
@@ -145,12 +146,13 @@ void AppointView::addMerchant(int index) {
     items_[index] = button({image.c_str()}, {this, &AppointView::clickMerchant, merchant});
     items_[index]->setScale(0.9f);
     giveName(items_[index], formatString("merchant %d", merchant));
-    add(merchants_, {
-                        {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
-                        {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
-                         {.at = {x, 564}, .z = 2}},
-                        {label(text("MainTargetView_Silver", row.getCost()), {.colour = "gold"}), {{x, 296}}},
-                    });
+    add(merchants_,
+        {
+            {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
+            {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
+             {.at = {x, 564}, .z = 2}},
+            {label(text("MainTargetView_Silver", grouped(row.getCost())), {.colour = "gold"}), {{x, 296}}},
+        });
     const double wearable = addWares(row, x);
     add(merchants_,
         fitWidth(label(text("AppointView_Wearable", int(std::lround(100 * wearable))),

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -21,7 +22,8 @@ REGISTER_SCREEN(EducateHeroView);
 namespace {
 
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
-constexpr float kLeft = 268, kRight = 934, kMiddle = (kLeft + kRight) / 2;
+constexpr float kLeft = 268, kRight = 890, kMiddle = (kLeft + kRight) / 2, kButtons = 64;
+constexpr float kBody = 594, kBesideBody = 660; // he stands between the present bonuses and the others
 constexpr const char* kTypes[] = {"ArmyEducateView_OrdinaryWash", "ArmyEducateView_StrengthenWash",
                                   "ArmyEducateView_PlatinumWash", "ArmyEducateView_ExtremeWash"};
 constexpr size_t kNew = 3; // the first of the new bonuses
@@ -47,6 +49,8 @@ bool EducateHeroView::init() {
     notify_.addObserver({messages.heroes, messages.heroChanged, messages.educate, messages.takeEducation,
                          messages.refuseEducation},
                         this, &EducateHeroView::updateModel);
+    for (const char* purse : {".playerInfo.jg", ".playerInfo.gl"})
+        notify_.attention(purse, this, &EducateHeroView::updateEducate);
     notify_.addObserver(LocalMessage::Tutor, this, &EducateHeroView::cmd_handder);
     return true;
 }
@@ -58,25 +62,28 @@ void EducateHeroView::initLineView() {
     } kFacts[] = {{"ArmyTrainningModeChoice_Reincarnation", reborn_},
                   {"ArmyEducateView_Kind", kind_},
                   {"showHero_Skill", skill_}};
+    constexpr float kWidth = 240;
     float y = 336;
     for (const auto& [caption, value] : kFacts) {
         value = label("", kValue);
-        add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, y + 18});
+        add(info_, panel("hr_line.png", {kWidth, 2}), {.at = {kLeft, y + 18}, .anchor = MiddleLeft});
         add(info_, line({label(caption, kCaption), value}, 8), {kLeft, y});
         y -= 36;
     }
+    add(info_,
+        label("ArmyEducateView_Uses",
+              {.size = "size2", .colour = "color2", .box = {kRight - kBesideBody, 0}}),
+        {.at = {kBesideBody, 324}, .anchor = UpLeft});
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, y + 18});
 
     for (int i = 0; i < int(types_.size()); ++i) {
         types_[size_t(i)] =
             add(info_, SFCheckBox::checkBox(kTypes[i]),
-                {.at = {i % 2 ? 620.0f : 284.0f, i < 2 ? 204.0f : 152.0f}, .anchor = MiddleLeft});
+                {.at = {i % 2 ? 590.0f : kLeft, i < 2 ? 196.0f : 146.0f}, .anchor = MiddleLeft});
         types_[size_t(i)]->setClickCallBack({this, &EducateHeroView::setSfCheckBoxArrayIsSelect, i});
     }
-    add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 116});
-    price_ = add(info_, label("", {.size = "size2", .colour = "gold"}), startingAt(kMiddle + 96, 72));
-    add(info_, fitWidth(label("ArmyEducateView_Uses", {.size = "size2", .colour = "color2"}), kRight - kLeft),
-        {.at = {kMiddle, 26}, .anchor = Centre});
+    add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 112});
+    purse_ = add(info_, label("", {.size = "size2", .colour = "gold"}), startingAt(kLeft, kButtons));
 }
 
 void EducateHeroView::onEnter() {
@@ -110,25 +117,30 @@ void EducateHeroView::updateEducate() {
         types_[i]->setText(text(kTypes[i], training::getEducationMerit(hall)) +
                            text("ArmyEducateView_UpTo", most));
     }
-    price_->setVisible(!hasNewBonuses(*hero));
-    price_->setString(text(kTypes[type_], training::getEducationMerit(hall)));
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    purse_->setVisible(!hasNewBonuses(*hero));
+    purse_->setString(text("ArmyEducateView_Purse", player->getJunGond(), player->getGold()));
     reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
     kind_->setString(row.getHeroType());
     skill_->setString(row.getSkillRaw().getName());
 
     Sprite* const body = add(choice_, picture(formatString("sa_%d.webp", row.getHeadId())),
-                             {.at = {594, 250}, .anchor = DownCentre});
+                             {.at = {kBody, 250}, .anchor = DownCentre});
     body->setScale(0.75f);
-    add(choice_, armyAddAttribute("ArmyEducateView_OriginalProperties", *hero, false), {kLeft, 540});
+    add(choice_, armyAddAttribute(Now, *hero), {kLeft, 540});
+    add(choice_, armyAddAttribute(hasNewBonuses(*hero) ? New : AtBest, *hero), {kBesideBody, 540});
     if (!hasNewBonuses(*hero))
-        return armyAddButton("ArmyEducateView_WashProperties", &EducateHeroView::requestWash, {kMiddle, 72});
-    add(choice_, armyAddAttribute("ArmyEducateView_NewProperty", *hero, true), {664, 540});
-    armyAddButton("ArmyEducateView_Maintain", &EducateHeroView::requestKeep, {kMiddle - 200, 72});
-    armyAddButton("ArmyEducateView_Replacement", &EducateHeroView::requestSwitch, {kMiddle + 200, 72});
+        return armyAddButton("ArmyEducateView_WashProperties", &EducateHeroView::requestWash,
+                             {kMiddle, kButtons});
+    armyAddButton("ArmyEducateView_Maintain", &EducateHeroView::requestKeep, {kMiddle - 200, kButtons});
+    armyAddButton("ArmyEducateView_Replacement", &EducateHeroView::requestSwitch, {kMiddle + 200, kButtons});
 }
 
-// The new ones tell whether they are better.
-Node* EducateHeroView::armyAddAttribute(const char* caption, const ModelHero& hero, bool isNew) const {
+// The new ones tell whether they are better. Before a lesson stands there how far such lessons lead.
+Node* EducateHeroView::armyAddAttribute(Bonuses which, const ModelHero& hero) const {
+    constexpr const char* kCaptions[] = {"ArmyEducateView_OriginalProperties", "ArmyEducateView_AtBest",
+                                         "ArmyEducateView_NewProperty"};
+    const int best = training::getMostEducation(hero.getHeroLv(), training::kEducations[type_]);
     const ModelHeroRaw& row = hero.getHeroRaw();
     const struct {
         const char* caption;
@@ -137,21 +149,22 @@ Node* EducateHeroView::armyAddAttribute(const char* caption, const ModelHero& he
                        {"ArmyEducateView_Yong", row.getCourage()},
                        {"ArmyEducateView_Chile", row.getIntelligence()}};
     std::vector<std::vector<Node*>> rows{
-        {label(caption, {.font = "font1", .size = "size3", .colour = "gold"})}};
+        {label(kCaptions[which], {.font = "font1", .size = "size3", .colour = "gold"})}};
     int gain = 0;
     for (size_t i = 0; i < std::size(kAttributes); ++i) {
         const int now = hero.getAddAttributeItem(i), then = hero.getAddAttributeItem(i + kNew);
-        const int bonus = isNew && then >= 0 ? then : now;
+        const int bonus = which == New && then >= 0 ? then : which == AtBest ? std::max(now, best) : now;
         const bool isFull = bonus >= training::getMostEducation(hero.getHeroLv());
         const std::string value = formatString("%d+%d%s", kAttributes[i].base, bonus,
                                                isFull ? text("ArmyEducateView_Full") : std::string());
         gain += bonus - now;
         rows.push_back(
-            {label(kAttributes[i].caption, kCaption), bonus > now ? label(value + "↑", {.colour = "green"})
+            {label(kAttributes[i].caption, kCaption), which != New  ? label(value, kValue)
+                                                      : bonus > now ? label(value + "↑", {.colour = "green"})
                                                       : bonus < now ? label(value + "↓", {.colour = "red_1"})
                                                                     : label(value, kValue)});
     }
-    if (isNew) {
+    if (which == New) {
         rows.push_back({label("ArmyEducateView_Sum", kCaption),
                         label(formatString("%+d", gain), {.colour = gain > 0 ? "green" : "red_1"})});
     }

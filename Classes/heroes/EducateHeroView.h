@@ -23,7 +23,8 @@ private:
     void updateEducate();
     void updateModel(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event); // the tutorial presses the button
-    engine::Node* armyAddAttribute(const char* caption, const ModelHero& hero, bool isNew) const;
+    enum Bonuses { Now, AtBest, New };
+    engine::Node* armyAddAttribute(Bonuses which, const ModelHero& hero) const;
     void armyAddButton(const char* caption, void (EducateHeroView::*pressed)(), engine::Point at);
     void setSfCheckBoxArrayIsSelect(int type);
 
@@ -34,7 +35,7 @@ private:
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<engine::Node> info_, choice_; // all about the hero, and of that what a lesson changes
     std::array<engine::Ref<SFCheckBox>, 4> types_;
-    engine::Ref<engine::Label> reborn_, kind_, skill_, price_;
+    engine::Ref<engine::Label> reborn_, kind_, skill_, purse_;
     int type_ = 0; // what kind of lesson comes next
     ViewNotify notify_;
 };

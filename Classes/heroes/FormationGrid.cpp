@@ -18,6 +18,14 @@ constexpr Size kCell{104, 132}, kCellAlone{133, 133};
 constexpr int kGlide = 1;   // the tag of his way
 constexpr int kLanding = 1; // and of the ground's mark
 
+// Words that can be read on grass, too.
+Node* onShade(Label* words) {
+    const Size size = words->getContentSize() * words->getScale();
+    Node* const shade = ColourLayer::create({0, 0, 0}, 140, {size.width + 10, size.height});
+    add(shade, words, {.from = Centre, .anchor = Centre});
+    return shade;
+}
+
 } // namespace
 
 Point FormationGrid::getPlace(int place) const {
@@ -56,7 +64,9 @@ void FormationGrid::show(const Line& line) {
 void FormationGrid::layOut() {
     FormationTroop::loadPictures();
     if (ground_) ground_->removeFromParent();
+    if (words_) words_->removeFromParent();
     ground_ = add(this, Node::create(), {.z = -1});
+    words_ = add(this, Node::create(), {.z = ranks::kAll + 1}); // no helmet hides them
     grounds_.clear();
     int number = 0;
     for (int place = 0; place < kPlaces; ++place) {
@@ -76,9 +86,7 @@ void FormationGrid::layOut() {
         digit->setVisible(line_.places[size_t(place)] < 0);
         add(ground_, digit, {.at = at + FormationTroop::kGround, .anchor = Centre});
         if (line_.isFacing) continue;
-        Node* const lot = lotOf(place);
-        lot->setOpacity(line_.places[size_t(place)] >= 0 ? 255 : 190);
-        add(ground_, fitWidth(lot, kCellAlone.width - 6),
+        add(words_, onShade(fitWidth(lotOf(place), kCellAlone.width - 16)),
             {.at = at + Point{0, FormationTroop::kWords}, .anchor = Centre});
     }
     landing_ = -1;
@@ -91,13 +99,9 @@ void FormationGrid::addClosed(int place) {
     grounds_[place]->setOpacity(120);
     Label* const words = label(formations::scienceOf(line_.formation).getName() + "\n" +
                                    text("ArmyFormationView_Xlevel", from),
-                               {.size = "size16px",
-                                .colour = "yellow_1",
-                                .box = {kCell.width, 0},
-                                .align = Align::Centre,
-                                .outline = "color_black"});
+                               {.size = "size16px", .colour = "yellow_2", .align = Align::Centre});
     add(ground_, {{spot, {getPlace(place)}},
-                  {words, {.at = getPlace(place) + FormationTroop::kGround, .anchor = Centre}}});
+                  {onShade(words), {.at = getPlace(place) + FormationTroop::kGround, .anchor = Centre}}});
 }
 
 void FormationGrid::tellWhatOpens(int place) {
@@ -107,7 +111,7 @@ void FormationGrid::tellWhatOpens(int place) {
 }
 
 // What a place is for, while nobody stands opposite. Of a free one: what somebody would have to expect there.
-Node* FormationGrid::lotOf(int place) const {
+Label* FormationGrid::lotOf(int place) const {
     const auto [blows, arrows] = ranks::getLot(place, [&](int other) {
         return other == place ||
                (line_.places[size_t(other)] >= 0 && formations::isOpen(line_.formation, other));
@@ -118,8 +122,7 @@ Node* FormationGrid::lotOf(int place) const {
                             : blows             ? "ArmyFormationView_Some"
                             : arrows            ? "ArmyFormationView_Arrows"
                                                 : "ArmyFormationView_Sheltered";
-    return label(lot,
-                 {.size = "size16px", .colour = blows > 1 ? "red_2" : "yellow_2", .outline = "color_black"});
+    return label(lot, {.size = "size16px", .colour = blows > 1 ? "red_2" : "yellow_2"});
 }
 
 void FormationGrid::setLanding(int place) {

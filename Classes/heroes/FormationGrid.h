@@ -37,13 +37,13 @@ private:
     engine::Point getPlace(int place) const;
     void layOut();
     void addClosed(int place);
-    Node* lotOf(int place) const;
+    engine::Label* lotOf(int place) const;
     void lineUp();
     void tellWhatOpens(int place);
 
     Line line_;
     std::map<int, engine::Ref<FormationTroop>> troops_; // by hero
-    engine::Ref<Node> ground_;
-    std::map<int, engine::Ref<Node>> grounds_; // by place
+    engine::Ref<Node> ground_, words_;                  // under the troops, and over them
+    std::map<int, engine::Ref<Node>> grounds_;          // by place
     int landing_ = -1;
 };

@@ -47,7 +47,7 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
                   });
         if (Recruiter::isHeroRecruitType(id) != Recruiter::Active)
             add(this,
-                label(text("MainTargetView_Silver", hero->getRecruitCost()),
+                label(text("MainTargetView_Silver", grouped(hero->getRecruitCost())),
                       {.size = "size2", .colour = "gold"}),
                 {.at = {x, kPrice}, .anchor = Centre});
         const float firstStar = x - kStar * float(hero->getLever() - 1) / 2;

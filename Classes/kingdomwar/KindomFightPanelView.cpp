@@ -16,6 +16,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -29,6 +30,7 @@ namespace {
 constexpr Style kCaption{.font = "font2", .size = "size18px", .colour = "yellow_1"},
     kValue{.size = "size18px"};
 constexpr float kMiddle = kWindowWidth / 2, kWidth = 900;
+constexpr int kKingdoms = 3;
 
 // What is told of each phase in two lines. Some name two kingdoms; what is on now is red, with the time left.
 struct Line {
@@ -76,6 +78,7 @@ bool KindomFightPanelView::init() {
     if (!SFForm::init(adapterGetWindowSize(), {})) return false;
     becomeWindow();
     setTitle("KindomFight_City");
+    add(getContainer(), Scenery::create("place_offices.webp"));
     initHead();
     initDescription();
     initButtons();
@@ -100,7 +103,10 @@ void KindomFightPanelView::initHead() {
                                         {label("KindomFight_KingTitle", kCaption), crown_.title},
                                         {label("KindomFight_KindomName", kCaption), crown_.kindom},
                                         {label("KindomFight_OccupyTimeLabel", kCaption), crown_.reign}}),
-          {90, 205}},
+          {220, 205}},
+         {picture("bg.png"), {{130, 125}}},
+         {portrait_ = Sprite::create(), {{130, 125}}},
+         {flag_ = Sprite::create(), {{660, 125}}},
          {helpButton(kTopic), {.at = {-90, -80}, .from = UpRight}}});
 }
 
@@ -159,13 +165,19 @@ void KindomFightPanelView::requestKing() {
 }
 
 void KindomFightPanelView::showKing() {
-    constexpr float kRoom = 560;
+    constexpr float kRoom = 210;
     const bool isReigning = king().getKingHeadId() > 0 || !king().getKingName().empty();
     crown_.name->setString(isReigning ? king().getKingName() : text("KindomFight_KingDefault"));
     crown_.title->setString(isReigning ? king().getKingTitle() : text("KindomFight_KindomNameDefault"));
     crown_.kindom->setString(isReigning ? TarroShare::getKingdomName(king().getOccupyKindomId())
                                         : text("KindomFight_KindomNameDefault"));
     crown_.reign->setString(isReigning ? text("KindomFight_OccupyTime", king().getOccupyTime()) : "");
+    portrait_->setVisible(king().getKingHeadId() > 0);
+    if (portrait_->isVisible())
+        portrait_->setPicture(TarroShare::getGeneralHeadImage(king().getKingHeadId()));
+    const int kingdom = king().getOccupyKindomId();
+    flag_->setVisible(isReigning && kingdom >= 0 && kingdom < kKingdoms);
+    if (flag_->isVisible()) flag_->setPicture(formatString("flag_large_%d.png", kingdom));
     fitWidth(crown_.name, kRoom);
     fitWidth(crown_.title, kRoom);
     refresh();

@@ -44,6 +44,7 @@ private:
     struct {
         engine::Ref<engine::Label> name, title, kindom, reign;
     } crown_;
+    engine::Ref<engine::Sprite> portrait_, flag_; // the king's
     engine::Ref<engine::Node> buttons_;
     struct Told {
         engine::Ref<engine::Label> caption, words;

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -23,12 +24,15 @@ bool KindomFightRewardView::init() {
     treasure->setScale(1.5f);
     collect_ = button(kRedButton, "Common_Award", {this, &KindomFightRewardView::btnOkClicked});
     setLook(collect_, kRedButton, gameWorld()->getKingDetailModelData()->getRewarded() == kWaiting);
-    add(getContainer(), {{label("KindomFightRewardView_Tips", {.font = "font1"}), {{kMiddle, 500}}},
-                         {panel("kindom_bg.webp", {340, 190}), {.at = {kMiddle, 370}, .anchor = Centre}},
-                         {treasure, {{kMiddle, 370}}},
-                         {collect_, {.at = {kMiddle, 225}, .tag = 1}},
-                         {label("KindomFightRewardView_gailv"), {{kMiddle, 160}}},
-                         {label("KindomFightRewardView_Note", kNote), {{kMiddle, 100}}}});
+    add(getContainer(),
+        {{Scenery::create("place_offices.webp")},
+         {panel("bg1.webp", {kWindowWidth - 80, 150}), {.at = {kMiddle, 106}, .anchor = Centre}},
+         {label("KindomFightRewardView_Tips", {.font = "font1"}), {{kMiddle, 500}}},
+         {panel("kindom_bg.webp", {340, 190}), {.at = {kMiddle, 370}, .anchor = Centre}},
+         {treasure, {{kMiddle, 370}}},
+         {collect_, {.at = {kMiddle, 225}, .tag = 1}},
+         {label("KindomFightRewardView_gailv"), {{kMiddle, 130}}},
+         {label("KindomFightRewardView_Note", kNote), {{kMiddle, 82}}}});
     notify_.addObserver(messages.claimWarReward, this, &KindomFightRewardView::receiveReward);
     return true;
 }

@@ -9,6 +9,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
@@ -50,6 +51,11 @@ std::string kingdomRewardText() {
 Node* rewardLine(BitmapLabel* amount, Node* days) {
     amount->setScale(0.8f);
     return line({label("OfficialView_OfficialAwards", kText), gainPicture("rwd_1.png"), amount, days}, 16);
+}
+
+std::string fateText() { // what it does, and what the amount below means
+    return text("CountryChooseView_Fate", grouped(randomReward() / realm::kGiftDays), realm::kGiftDays,
+                grouped(randomReward()));
 }
 
 BitmapLabel* amountLabel(const std::string& amount) {
@@ -203,7 +209,10 @@ Node* CountryChooseView::detailsPage() {
 
 Node* CountryChooseView::randomPage() {
     Node* page = Node::create();
-    emblems_ = add(page, CCRotationView::create(), {480, 374});
+    emblems_ = add(page, CCRotationView::create(), {480, 400});
+    add(page,
+        label(fateText(), {.font = "font1", .size = "size3", .colour = "color1", .align = Align::Centre}),
+        {.at = {480, 234}, .anchor = Centre});
     add(page, rewardLine(amountLabel(randomRewardText()), label("CountryChooseView_Days", kText)),
         {.at = {480, 130}, .anchor = Centre});
     return page;

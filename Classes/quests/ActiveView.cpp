@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
@@ -83,6 +84,9 @@ bool ActiveGiftCell::init(const char* image, const Callback& claim) {
     chest_ = add(this, button({image}, {this, &ActiveGiftCell::clickCellCallBack}), {.anchor = DownLeft});
     setContentSize(chest_->getContentSize());
     requirement_ = add(this, label("", {.colour = "yellow_1"}), {.at = {0, -16}, .from = DownCentre});
+    ribbon_ = add(this, ColourLayer::create({0, 0, 0}, 180, {getContentSize().width - 10, 20}),
+                  {.at = {0, 5}, .from = DownCentre, .anchor = DownCentre});
+    holds_ = add(ribbon_, label("", {.size = "size16px"}), {.from = Centre, .anchor = Centre});
     return true;
 }
 
@@ -92,6 +96,9 @@ void ActiveGiftCell::show(int chest, int points, bool isClaimed, double rate) {
         activeness::getContents(chest, row.getRewardType(), row.getRewardValue(), level(), rate);
     const GoodNames* const good = findGood(contents.good);
     contents_ = good ? text("ActiveView_ActiveNotEnough", contents.amount, text(good->text)) : "";
+    holds_->setString(good ? Reward{int(good - kGoods), contents.amount}.inWords() : "");
+    fitWidth(holds_.get(), ribbon_->getContentSize().width - 4);
+    ribbon_->setVisible(good && !isClaimed);
     requirement_->setString(text("ActiveGiftCell_Active", row.getRequireActive()));
     isClaimed_ = isClaimed;
     isReached_ = points >= row.getRequireActive();
@@ -138,6 +145,9 @@ void ActiveProgressCell::updateProgress(int today, int most) {
 bool ActiveView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_quests.webp"));
+    constexpr float kTitles = 44;
+    add(this, listGround({kList.width, kList.height + kTitles}),
+        {.at = {kLeft + kList.width / 2, kBottom + (kList.height + kTitles) / 2}, .anchor = Centre});
     add(this,
         headings(kRow.width, {{"ActiveView_ProjectContent", kColumns[0], MiddleLeft},
                               {"ActiveView_SingleActivity", kColumns[1]},

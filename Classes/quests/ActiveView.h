@@ -26,7 +26,8 @@ private:
     void setLightVisibilty(bool shines);
 
     engine::Ref<SFMenuItemImage> chest_;
-    engine::Ref<engine::Label> requirement_;
+    engine::Ref<engine::Node> ribbon_; // over the chest: what it holds
+    engine::Ref<engine::Label> requirement_, holds_;
     engine::Ref<engine::Sprite> light_;
     const char* image_ = "";
     engine::Callback claim_;

@@ -9,9 +9,9 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/PlatFormBase.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
 
@@ -145,6 +145,7 @@ void GuideReward::receive(SFActionEvent* event) {
 
 void GuideReward::open() {
     constexpr float kStay = 2;
+    constexpr Point kMouth{0, 26};
     isOpen_ = true;
     GuideProgressMgr::shared()->setFinish(markOf(gift_), GuideProgressMgr::Step);
     if (gift_ == 64) AdMgr::flurryByPlayIDLogEvent("FUNNEL_10_GET_AWARD");
@@ -153,10 +154,14 @@ void GuideReward::open() {
     const std::vector<Reward> rewards = getReward(gift_);
     box_->removeFromParent();
     invitation_->removeFromParent();
-    add(this, picture("guide_open_box.png"), {adapterGetScreenCenter()});
+    Node* const chest = add(this, picture("guide_open_box.png"), {adapterGetScreenCenter()});
+    std::vector<Node*> gifts;
+    for (const Reward& reward : rewards) gifts.push_back(pictureOf(reward));
+    Node* const gift = add(chest, line(gifts, 8), {.at = kMouth, .from = Centre, .anchor = Centre});
+    gift->setScale(0.2f);
+    gift->runAction(act::easeOut(act::together(act::scaleTo(0.4f, 1.2f), act::moveBy(0.4f, {0, 30})), 2));
     add(this, label(text("GuideReward_GetAward", inWords(rewards)), {.size = "size14", .colour = "gold"}),
         {adapterGetScreenCenter() + Point{0, -160}});
-    FlyWordView::playScoreAnimation(rewards, adapterGetScreenCenter() + Point{0, 200});
     scheduleOnce({this, &GuideReward::leave}, kStay);
 }
 

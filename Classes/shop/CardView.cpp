@@ -21,6 +21,7 @@ REGISTER_SCREEN(CardView);
 namespace {
 
 constexpr Style kOffer{.size = "size12", .colour = "gold"}, kSmall{.size = "size2", .colour = "white_1"};
+constexpr float kPrice = 130, kOverButton = 104, kButton = 56, kWidest = 350;
 constexpr Place lineAt(float y) {
     return {.at = {200, y}, .anchor = Centre};
 }
@@ -34,8 +35,9 @@ constexpr const char* kCaptions[] = {"CardView_Month_Reward", "CardView_Month_Ti
 bool CardView::init() {
     if (!initWH(400, 344, {.framed = false})) return false;
     addOffer();
-    button_ = add(getContainer(),
-                  button(kGreenButton, "CardView_Month_Title", {this, &CardView::getCardGOLD}), {200, 62});
+    button_ =
+        add(getContainer(), button(kGreenButton, "CardView_Month_Title", {this, &CardView::getCardGOLD}),
+            {200, kButton});
     button_->setVisible(false);
     notify_.addObserver(messages.card, this, &CardView::updateCardViewResp,       //
                         messages.claimCard, this, &CardView::updategetRewardResp, //
@@ -45,23 +47,34 @@ bool CardView::init() {
     return true;
 }
 
-// What it brings, and what it costs.
+// What it brings, at once and every day, and what it costs.
 void CardView::addOffer() {
     Node* const box = getContainer();
+    add(box, {{label("CardView_Month_Name", kFormTitle), lineAt(252)},
+              {panel("hr_line.png", {320, 2}), lineAt(232)},
+              {label("CardView_Month_NoneLost", kSmall), lineAt(160)}});
+    const auto addGold = [box](int amount, const std::string& when, float x) {
+        Sprite* const coins = picture("tip_gold.png");
+        coins->setScale(26 / std::max(1.0f, coins->getContentSize().height));
+        add(box, {{line({coins, label(formatString("+%d", amount), kOffer)}, 8),
+                   {.at = {x, 209}, .anchor = Centre}},
+                  {fitWidth(label(when, kSmall), 170), {.at = {x, 184}, .anchor = Centre}}});
+    };
     price_ = add(box, Node::create());
     const auto& channels = ServerConfigInfo::channelData;
     const auto card = std::ranges::find(channels, std::string(store::kCard), &PayChannel::getLinkid);
-    if (card != channels.end()) {
-        add(box, label(text("CardView_Month_AtOnce", card->getExchange()), kOffer), lineAt(242));
+    const bool isKnown = card != channels.end();
+    addGold(store::kCardGold, text("CardView_Month_About", store::kCardDays), isKnown ? 290 : 200);
+    if (isKnown) {
+        addGold(card->getExchange(), text("CardView_Month_AtOnce"), 110);
         const std::string price = store::getPrice(card->getAbout());
         add(price_.get(), line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4),
-            lineAt(146));
+            lineAt(kPrice));
         tips_ = card->gettips();
-        word_ = add(price_.get(), label(tips_, kSmall), lineAt(112));
+        std::ranges::replace(tips_, '\n', ' '); // here they have room
+        word_ = add(price_.get(), fitWidth(label(tips_, kSmall), kWidest), lineAt(kOverButton));
     }
-    add(box, label(text("CardView_Month_About", store::kCardGold, store::kCardDays), kOffer), lineAt(212));
-    add(box, label("CardView_Month_NoneLost", kSmall), lineAt(181));
-    daysLeft_ = add(box, label("", kOffer), lineAt(146));
+    daysLeft_ = add(box, label("", kOffer), lineAt(kPrice));
 }
 
 void CardView::ask() {
@@ -72,6 +85,7 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
     status_ = event->getStatus();
     const bool isKnown = status_ >= 0 && size_t(status_) < std::size(kCaptions);
     button_->setVisible(isKnown);
+    if (word_) word_->setPosition(word_->getPosition().x, isKnown ? kOverButton : kButton);
     if (!isKnown) return;
     const bool isForSale = status_ == store::Buy || status_ == store::Renew;
     price_->setVisible(isForSale);
@@ -81,7 +95,7 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
     const bool mustSecure = isForSale && isGuest(); // he could lose what he pays for
     if (word_) {
         word_->setString(mustSecure ? text("AccountViewMgr_GuestCanntSetPleaseBind") : tips_);
-        fitWidth(word_.get(), 350);
+        fitWidth(word_.get(), kWidest);
     }
     button_->setItemString(mustSecure ? "RechargeView_BindingNow" : kCaptions[status_]);
     button_->setEnabled(status_ != store::Claimed && !Purchase::shared()->isUnderWay());

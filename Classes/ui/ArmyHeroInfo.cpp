@@ -29,7 +29,7 @@ Rect ArmyHeroInfo::getHeroHeadImgRect() const {
 }
 
 void ArmyHeroInfo::addRow(const std::vector<Node*>& things) {
-    const float rowHeight = things.front()->getContentSize().height * (mode_ == Wide ? 1.4f : 1.5f);
+    const float rowHeight = things.front()->getContentSize().height * (mode_ == Wide ? 1.25f : 1.5f);
     add(this, line(things, 6), {.at = next_, .anchor = UpLeft});
     next_.y -= rowHeight;
 }

@@ -36,7 +36,8 @@ bool EnahceHeroCell::init(const SFGrideTableView* grid, int index, const char* g
 
 bool HeroColumn::init(const Callback& chosen) {
     chosen_ = chosen;
-    if (!SFGrideTableView::init({kCell.width, 520}, {.cell = kCell})) return false;
+    if (!SFGrideTableView::init({kCell.width, 520}, {.cell = kCell, .topLine = false, .bottomLine = false}))
+        return false;
     getScrollArea()->setShowsVerticalScrollIndicator(false);
     return true;
 }

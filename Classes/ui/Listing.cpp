@@ -10,6 +10,10 @@ SFScale9Sprite* rowGround(Size size, int index, bool isOwn) {
     return panel(isOwn ? "row_own.png" : index % 2 ? "gride_cell_bg1.png" : "gride_cell_bg0.png", size);
 }
 
+SFScale9Sprite* listGround(Size size) {
+    return panel("list_ground.png", size);
+}
+
 Node* headings(float width, const std::vector<Heading>& titles) {
     constexpr float kHeight = 40;
     Node* const band = panel("list_head.png", {width, kHeight});

@@ -15,6 +15,10 @@ namespace ui {
 // green.
 SFScale9Sprite* rowGround(Size size, int index, bool isOwn = false);
 
+// Behind all rows together, so that between them nobody sees faces and flags of what the window shows behind
+// everything. SFGrideTableView has it by itself.
+SFScale9Sprite* listGround(Size size);
+
 // The band above a list with the titles of its columns. Each stands where its thing does: with the middle,
 // the left or the right end at "x".
 struct Heading {

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 
 using namespace ui;
 
@@ -25,7 +26,7 @@ bool Purse::init() {
 void Purse::update() {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const auto show = [&](engine::Label* label, int amount) {
-        const std::string words = convertToString(amount);
+        const std::string words = grouped(amount);
         if (words == label->getString()) return;
         label->stopAllActions();
         label->setString(words); // at once: he may be paying again and again

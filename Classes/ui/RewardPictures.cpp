@@ -9,12 +9,7 @@ constexpr Size kRewardCell{170, 130}; // a picture below its amount
 constexpr float kBetweenRows = 24;    // so that nobody takes it for the amount below
 
 Node* rewardIcon(const Reward& reward) {
-    const bool isItem = reward.kind == Reward::Item && reward.item > 0;
-    Sprite* icon =
-        picture(isItem ? formatString("equip_%d.png", reward.item) : formatString("rwd_%d.png", reward.kind));
-    const Size size = picture("rwd_1.png")->getContentSize(), own = icon->getContentSize();
-    if (own.width > 0) icon->setScale(size.width / own.width);
-
+    const Size size = picture("rwd_1.png")->getContentSize();
     Node* amount = nullptr;
     if (reward.kind == Reward::Item)
         amount = label(reward.name, {.size = "size14", .colour = "color4", .outline = "color_black"});
@@ -25,12 +20,21 @@ Node* rewardIcon(const Reward& reward) {
     Node* both = Node::create();
     both->setContentSize(size);
     both->setCascadeOpacity(true);
-    add(both, icon, {.from = Centre});
+    add(both, pictureOf(reward), {.from = Centre});
     add(both, amount, {.at = {0, 10}, .from = UpCentre, .anchor = Centre});
     return both;
 }
 
 } // namespace
+
+Sprite* pictureOf(const Reward& reward) {
+    const bool isItem = reward.kind == Reward::Item && reward.item > 0;
+    Sprite* const icon =
+        picture(isItem ? formatString("equip_%d.png", reward.item) : formatString("rwd_%d.png", reward.kind));
+    const float width = picture("rwd_1.png")->getContentSize().width, own = icon->getContentSize().width;
+    if (own > 0) icon->setScale(width / own);
+    return icon;
+}
 
 Sprite* gainPicture(const std::string& name) {
     Sprite* const good = picture(name);

@@ -5,5 +5,7 @@
 
 engine::Node* picturesOf(const std::vector<Reward>& rewards); // each of them is a child
 
+engine::Sprite* pictureOf(const Reward& reward); // all are equally wide
+
 // One picture with the mark of a gain, to stand by its amount.
 engine::Sprite* gainPicture(const std::string& name);

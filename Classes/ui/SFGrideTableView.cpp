@@ -24,6 +24,7 @@ bool SFGrideTableView::init(Size view, const GridTableViewMargin& margin) {
     container_ = Node::create();
     container_->setAnchor(0, 1);
     area_->addControl(container_, {0, view.height});
+    ground_ = ui::add(container_, ui::listGround({}), {.anchor = DownLeft, .z = -1});
 
     constexpr float kTitles = 46;
     setContentSize({view.width, view.height + (margin.titles.empty() ? 0 : kTitles)});
@@ -77,6 +78,8 @@ Size SFGrideTableView::getExtent() const {
 
 void SFGrideTableView::needLayout() {
     SFGridBase::needLayout();
+    ground_->setVisible(getShown() > 0);
+    ground_->setContentSize(getExtent());
     if (!highlight_) return;
     const auto place = std::find(getGrids().begin(), getGrids().end(), selected_.get());
     highlight_->setVisible(place != getGrids().end());

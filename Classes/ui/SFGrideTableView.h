@@ -44,5 +44,6 @@ private:
     GridTableViewMargin margin_;
     engine::Ref<SFScollArea> area_;
     engine::Ref<engine::Node> container_, highlight_;
+    engine::Ref<SFScale9Sprite> ground_;
     engine::Weak<engine::Node> selected_;
 };

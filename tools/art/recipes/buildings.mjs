@@ -953,6 +953,132 @@ function peak(a, b, w, h) {
 /** A special place of the world map in a picture of w x h. */
 export const site = ({ of, w = 150, h = 124, scale = 0.94 }) => picture(w, h, placed(w / 2, h * 0.58, sites[of](), { scale }));
 
+// What waits inside the fence of a place where a house will stand.
+const begun = [
+    () => [
+        // a frame without a roof
+        beams(
+            [
+                [
+                    [-14, -11, 0],
+                    [-14, -11, 26],
+                ],
+                [
+                    [12, -11, 0],
+                    [12, -11, 26],
+                ],
+                [
+                    [-14, -11, 26],
+                    [12, -11, 26],
+                ],
+                [
+                    [-14, -11, 26],
+                    [-14, 11, 26],
+                ],
+            ],
+            2.6,
+        ),
+        beams(
+            [
+                [
+                    [-14, 11, 0],
+                    [-14, 11, 26],
+                ],
+                [
+                    [12, 11, 0],
+                    [12, 11, 26],
+                ],
+                [
+                    [12, -11, 26],
+                    [12, 11, 26],
+                ],
+                [
+                    [-14, 11, 26],
+                    [12, 11, 26],
+                ],
+                [
+                    [-14, 11, 10],
+                    [-2, 11, 26],
+                ],
+            ],
+            2.6,
+        ),
+        logs(18, -4, 3),
+    ],
+    () => [
+        // stones for its foundation, and pegs with a line
+        [0, 1, 2].map((i) => block({ a: -18 + i * 12, b: -12, w: 11, d: 8, h: 5 }, '#a39a8a')),
+        [0, 1].map((i) => block({ a: -18, b: -3 + i * 9, w: 9, d: 8, h: 5 }, '#968d7e')),
+        beams(
+            [
+                [
+                    [2, 2, 0],
+                    [2, 2, 9],
+                ],
+                [
+                    [20, 2, 0],
+                    [20, 2, 9],
+                ],
+                [
+                    [20, 16, 0],
+                    [20, 16, 9],
+                ],
+                [
+                    [2, 2, 7],
+                    [20, 2, 7],
+                ],
+                [
+                    [20, 2, 7],
+                    [20, 16, 7],
+                ],
+            ],
+            1.2,
+        ),
+        logs(-4, 15, 2),
+        sack(10, 10),
+        sack(15, 12),
+    ],
+];
+function beams(ends, width) {
+    const d = ends.map(([from, to]) => `M${at(...from).join(' ')}L${at(...to).join(' ')}`).join('');
+    return [
+        path(d, { stroke: ink, strokeWidth: width + 1.4, strokeLinecap: 'round', fill: 'none' }),
+        path(d, { stroke: '#b98448', strokeWidth: width, strokeLinecap: 'round', fill: 'none' }),
+    ];
+}
+const logs = (a, b, rows) =>
+    Array.from({ length: rows }, (_, row) =>
+        Array.from({ length: rows - row }, (_, i) =>
+            beams(
+                [
+                    [
+                        [a + i * 5 + row * 2.5, b, 2 + row * 4],
+                        [a + i * 5 + row * 2.5, b + 16, 2 + row * 4],
+                    ],
+                ],
+                4,
+            ),
+        ),
+    );
+
+/** A fenced place where a house will stand. */
+export function groundwork({ look, w = 132, h = 92 }) {
+    const [a, b] = [36, 30];
+    return picture(
+        w,
+        h,
+        placed(w / 2, h * 0.56, [
+            yard(-a, -b, 2 * a, 2 * b, '#c2a878', 0.5),
+            fence(-a, -b, 2 * a),
+            fence(-a, -b, 2 * b, 'b'),
+            begun[look](),
+            fence(a, -b, 2 * b, 'b'),
+            fence(-a, b, 24),
+            fence(a - 24, b, 24), // between them is the gate
+        ]),
+    );
+}
+
 /** A ring on the ground round a city, in a colour. */
 export const ring = ({ colour, w = 150, h = 88 }) =>
     picture(w, h, [

@@ -182,7 +182,7 @@ export function heading({ w = 160, h = 40, keep = 60 }) {
         w,
         h,
         [
-            rect(0, 0, w, h - 3, { fill: fading('#140805', 0.72) }),
+            rect(0, 0, w, h - 3, { fill: fading('#1e100a', 0.94) }),
             rect(0, 0, w, 1, { fill: fading(bronze.mid, 0.5) }),
             rect(0, h - 3, w, 1, { fill: fading('#000000', 0.8) }),
             rect(0, h - 2, w, 2, { fill: fading(gold.mid, 0.85) }),

@@ -784,6 +784,39 @@ function quarter(x, y, style, seed, { winter, rich }) {
     ]);
 }
 
+/** What a village lives on, where a quarter will stand once it is a town: crops, an orchard or a pasture. */
+function acre(x, y, seed, { winter }) {
+    const random = chance(seed * 7 + 3);
+    const crops = winter ? ['#eef3f6', '#e2e9ee', '#d6dfe6'] : ['#8fb843', '#b4c24c', '#6aa040', '#d9b43a', '#c98f3c'];
+    const fruit = winter ? 'snow' : ['peach', 'gold', 'green'][seed % 3];
+    const layouts = [
+        () => fields(-36, -30, 72, 60, crops, 3, seed),
+        () => [
+            path(poly([at(-34, -28), at(34, -28), at(34, 28), at(-34, 28)]), {
+                fill: winter ? '#e6edf0' : '#a9b765',
+                opacity: 0.7,
+            }),
+            [-22, 0, 22].flatMap((b) => [-24, -1, 22].map((a) => tree(...at(a, b), random(21, 26), { leaf: fruit }))),
+        ],
+        () => [
+            fence(-32, -26, 64),
+            fence(-32, -26, 52, 'b'),
+            [
+                [-14, -8, 'sheep'],
+                [10, -12, 'cow'],
+                [0, 12, 'sheep'],
+                [20, 8, 'sheep'],
+            ].map(([a, b, name], i) =>
+                beast(name, ...at(a, b), name === 'cow' ? 17 : 13, name === 'cow' ? '#a8683a' : '#f0ead8', i % 2),
+            ),
+            fence(32, -26, 52, 'b'),
+            fence(-32, 26, 44),
+        ],
+        () => fields(-36, -30, 72, 60, crops, 2, seed),
+    ];
+    return placed(x, y, layouts[seed % layouts.length]());
+}
+
 /** A stall under a striped awning. */
 const stall = (colour, k) => [
     ellipse(3, 1, 17, 6, { fill: '#1a120c', opacity: 0.28 }),
@@ -800,6 +833,9 @@ const stall = (colour, k) => [
         }),
     ),
 ];
+
+// What else grows round a village, before streets and houses need the place.
+const wild = [{ leaf: 'peach' }, { leaf: 'gold' }, { kind: 'willow' }];
 
 /**
  * The ground of a town: terraces for its buildings, streets between them, quarters, a wall behind, water at the rims.
@@ -872,14 +908,16 @@ export function townGround({
         if (!quarters.some(([a, b]) => Math.abs(a - x) / 140 + Math.abs(b - y) / 76 < 1 || Math.hypot(a - x, b - y) < 66))
             quarters.push([x, y]);
     }
-    if (!stage) quarters.splice(0, quarters.length, ...quarters.filter((_, i) => i % 5 < 2)); // the others are still to come
+    const acres = stage ? [] : quarters.filter((_, i) => i % 5 > 1); // there the other quarters are still to come
+    const homes = quarters.filter((place) => !acres.includes(place));
     const lived = (x, y, room) =>
         quarters.some(([a, b]) => Math.abs(a - x) / (72 + room) + Math.abs(b - y + 8) / (48 + room) < 1);
     const woods = grow(
         scatter(w, h, trees.count, (x, y) => free(x, y) && !lived(x, y, 10), 17 + kingdom),
         40,
         (x, y, k) => {
-            const look = trees.kinds[Math.floor(k * trees.kinds.length)];
+            const kinds = stage ? trees.kinds : [...trees.kinds, ...wild];
+            const look = kinds[Math.floor(k * kinds.length)];
             return winter ? { ...look, kind: look.kind === 'bamboo' ? 'pine' : look.kind, leaf: 'snow' } : look;
         },
     );
@@ -911,10 +949,8 @@ export function townGround({
                 }),
             ]),
             ...woods,
-            ...quarters.map(([x, y], i) => [
-                y + 8,
-                quarter(x, y, stage ? folk : farmer, i + kingdom, { winter, rich: stage > 1 }),
-            ]),
+            ...acres.map(([x, y], i) => [y + 8, acre(x, y, i + kingdom, { winter })]),
+            ...homes.map(([x, y], i) => [y + 8, quarter(x, y, stage ? folk : farmer, i + kingdom, { winter, rich: stage > 1 })]),
             ...gates
                 .filter(([name]) => stage || !['cityWall', 'pagoda', 'temple'].includes(name))
                 .map(([name, x, y, scale, look]) =>
@@ -923,7 +959,7 @@ export function townGround({
         ]);
     if (lights) {
         return picture(w, h, [
-            quarters.map(([x, y]) => pool(x - 4, y + 14, 62, 0.42)),
+            homes.map(([x, y]) => pool(x - 4, y + 14, 62, 0.42)),
             wayside.map(([x, y, i]) => i % 4 > 0 && pool(x + 7, y - 4, 46)),
             lightsOf(things),
         ]);

@@ -105,8 +105,11 @@ const heaps = [
 export const heap = (x, y, size, level, look) =>
     heaps[level - 1].map(([dx, dy, turn]) => ingot(x + dx * size, y + dy * size - size * 0.28, size, { ...look, turn }));
 
-/** A chest of `size` in width and height, from (x, y); `colours` is the family of its paint. */
-export function chest(x, y, size, { colours = lacquer, open = false, empty = false } = {}) {
+/**
+ * A chest of `size` in width and height, from (x, y); `colours` is the family of its paint. An open one is full of gold, or
+ * empty, or `lit`: then the game puts into its light what somebody gets.
+ */
+export function chest(x, y, size, { colours = lacquer, open = false, empty = false, lit = false } = {}) {
     const paint = [colours.mid, colours.dark];
     const plank = (shape) => wood(shape, { colours: paint, grain: 0.45 });
     const band = (d) => path(d, { fill: metalled(bronze, 60), stroke: '#120904', strokeWidth: 1.5 });
@@ -130,8 +133,8 @@ export function chest(x, y, size, { colours = lacquer, open = false, empty = fal
               path('M12 46L20 14C34 4 66 4 80 14L88 46Z', { fill: '#120904' }),
               plank((look) => path('M15 44L22 16C35 7 65 7 78 16L85 44Z', look)),
               path('M22 44L27 21C38 14 62 14 73 21L78 44Z', { fill: linear(['#1a0d06', colours.deep]) }),
-              !empty && [
-                  ellipse(50, 44, 34, 15, { fill: gold.light, opacity: 0.85, filter: blur(5) }),
+              !empty && ellipse(50, 44, 34, 15, { fill: gold.light, opacity: 0.85, filter: blur(5) }),
+              !(empty || lit) && [
                   heap(50, 52, 27, 3),
                   coin(27, 47, 13),
                   coin(73, 47, 13),
@@ -201,7 +204,7 @@ export function heapPicture({ w = 158, h, level }) {
 }
 
 /** A chest; `ground` puts it on a coloured square for files that can't be see-through. */
-export const chestPicture = ({ size, colours, open, empty, ground = false, shine = false }) =>
+export const chestPicture = ({ size, colours, open, empty, lit, ground = false, shine = false }) =>
     picture(size, size, [
         ground && [
             rect(0, 0, size, size, { fill: '#0d0604' }),
@@ -217,7 +220,7 @@ export const chestPicture = ({ size, colours, open, empty, ground = false, shine
                 ]),
             }),
         ],
-        chest(size * (ground ? 0.08 : 0.02), size * (ground ? 0.05 : 0.02), size * (ground ? 0.84 : 0.96), { colours, open, empty }),
+        chest(size * (ground ? 0.08 : 0.02), size * (ground ? 0.05 : 0.02), size * (ground ? 0.84 : 0.96), { colours, open, empty, lit }),
     ]);
 
 export const bagPicture = ({ size, ...look }) => picture(size, size, bag(size * 0.02, 0, size * 0.96, look));

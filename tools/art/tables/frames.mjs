@@ -51,6 +51,7 @@ export const pictures = [
     ['row_own.png', strip, { fill: ['#3f6a4c', '#274a36', '#193224'], rim: gold.mid, rimOpacity: 0.9 }],
     ['gride_cell_bg_select.png', chosenRow, {}],
     ['list_head.png', heading, {}],
+    ['list_ground.png', veil, { fill: ['#23150d', '#190e08'], opacity: 0.97, edge: '#000000' }],
     ['btn_small_n.png', smallPlate, { colours: { mid: '#4f8a5c', dark: '#2c5f3c', deep: '#1b4029' } }],
     ['btn_small_t.png', smallPlate, { colours: { mid: '#4f8a5c', dark: '#2c5f3c', deep: '#1b4029' }, down: true }],
     ['btn_name_n.png', smallPlate, { colours: { mid: '#6f4630', dark: '#4a2a1b', deep: '#331b11' } }],

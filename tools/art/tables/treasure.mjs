@@ -17,6 +17,6 @@ export const pictures = [
     ['onlinereward_close.png', chestPicture, { size: 78, colours: lacquer }],
     ['onlinereward_open1.png', chestPicture, { size: 78, colours: lacquer, open: true }],
     ['guide_close_box.png', chestPicture, { size: 260, colours: red }],
-    ['guide_open_box.png', chestPicture, { size: 260, colours: red, open: true, shine: true }],
+    ['guide_open_box.png', chestPicture, { size: 260, colours: red, open: true, lit: true, shine: true }],
     ['sys_rd.png', bagPicture, { size: 78, colours: red }],
 ];
