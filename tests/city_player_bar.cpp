@@ -190,6 +190,9 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
         EXPECT_FALSE(opensAfter(1.5f, cross));
         EXPECT_TRUE(opensAfter(1, cross)) << "now he means it";
         stage.back();
+        EXPECT_FALSE(opensAfter(3, cross)) << "he taps slowly";
+        EXPECT_TRUE(opensAfter(1, cross));
+        stage.back();
         player.pass(2);
     }
 }

@@ -9,6 +9,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/Named.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -129,7 +130,7 @@ TEST(HeroGrowth, training) {
         player.own("general", "agl", heroes);
         EXPECT_TRUE(player.reads("+0 experience"));
         player.press("ArmyTrainningView_StartTraining");
-        EXPECT_TRUE(player.sees("TipMgr_hero_train_train_resp41"));
+        EXPECT_TRUE(player.sees("ArmyTrainningView_RebirthFirst"));
         player.pass(3);
         player.tap("Gongsun Zan");
 
@@ -179,11 +180,16 @@ TEST(HeroGrowth, theLegionsDrillMastersCountInWhatTrainingPromises) {
 TEST(HeroGrowth, drills) {
     Master player;
     player.own("playerInfo", "rg", 1000000); // a VIP
+    player.own("playerInfo", "gs", 1000);    // the academy is open
     player.fill("jg", 5000);
     player.fill("gl", 500);
     player.open(kTraining);
     player.press("ArmyTrainningView_StartTraining");
     EXPECT_TRUE(player.sees("ArmyTrainningView_GoldByLeaps"));
+
+    player.tap(text("ArmyTrainningView_AcademyFirst", 2)); // the hall is far above it
+    EXPECT_TRUE(ui::named("shengji"));
+    player.host.stage.back();
 
     const Json::Value before = player.hero(GongsunZan);
     for (int i = 0; i < 3; ++i) player.press("ArmyTrainningView_LeapsBounds");
@@ -208,7 +214,7 @@ TEST(HeroGrowth, drills) {
     player.confirm();
 
     // Cleared by hand: nobody asked for a drill.
-    player.tapAt({712, 246}); // the hourglass
+    player.tapAt({712, 232}); // the hourglass
     player.save("heroes_drill_clear");
     player.confirm();
     EXPECT_TRUE(player.patiently([&] { return !player.isTired(); }));

@@ -224,6 +224,18 @@ TEST(Tutorial, pointsAtNothingInVain) {
     }
 }
 
+// Nobody rises above the main hall: who lives in a hut is led home before he sends heroes to their teachers.
+TEST(Tutorial, raisesTheHallBeforeTheHeroes) {
+    const std::string smiths = "[200060, 200061, 200064, 200065, 200067, 200068, 200069, 200062, 200063]";
+    for (const auto& [hall, shown] : {std::pair{1, 200088}, {2, 200085}}) {
+        School school("battleScene");
+        receiveArguments(messages.castle, formatString(R"([{"bl": [{"rid": 0, "lv": %d}]}])", hall));
+        receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "glv": 1}]}])");
+        school.knows(smiths, 550);
+        EXPECT_EQ(school.raise(kCampaign), shown);
+    }
+}
+
 // A new hero is led to his place, or where there is none to what opens one.
 TEST(Tutorial, leadsAHeroOnlyToAFreePlace) {
     constexpr int kRecruited = 6;
@@ -499,8 +511,10 @@ public:
     void walk() {
         for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
             if (step.getType() == ModelGuideItem::Arrow || step.getTriggerEventId() == 0) continue;
-            constexpr int kPhysician = 200090, kNoPlace = 200094;
-            if (step.getid_() == kNoPlace) continue; // comes only without this
+            constexpr int kPhysician = 200090;
+            // These come to who has only a hut for a main hall, or no free place.
+            constexpr int kOtherwise[] = {200088, 200089, 200094};
+            if (std::ranges::count(kOtherwise, step.getid_())) continue;
             if (step.getid_() == kPhysician) {
                 Json::Value sciences = has("science", "scl");
                 sciences[1] = 2; // the Diamond has a third place

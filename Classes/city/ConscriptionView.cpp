@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "engine/input/touches.h"
@@ -89,7 +90,11 @@ void ConscriptionView::initLayer() {
     add(box, slider, startingAt(kLeft, 178));
     add(box, label(0, kCaption), startingAt(kLeft, 138));
     add(box, label(count_, kCaption), {.at = {kLeft + 520, 138}, .anchor = MiddleRight});
-    if (!isPossible) {
+    if (isPossible) {
+        constexpr int kMany = 1000;
+        add(box, fitWidth(label(text("ConscriptionView_Price", foodFor(kMany)), {.size = "size2"}), 520),
+            startingAt(kLeft, 218));
+    } else {
         add(box,
             label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",
                   {.size = "size2", .colour = "red_1"}),

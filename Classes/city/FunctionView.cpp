@@ -19,6 +19,7 @@
 #include "Classes/ui/BarButton.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Padlock.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -294,6 +295,7 @@ void FunctionView::showFunctionButtons() {
         }
         left += width;
     }
+    setLocked(world_, gameWorld()->getModelPlayerInfo()->getGameStep() < opening::kWorld);
     showBadges();
 }
 

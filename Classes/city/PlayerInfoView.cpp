@@ -22,11 +22,13 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Padlock.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/Calendar.h"
 #include "rules/CityRules.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "rules/StoreRules.h"
 
 #include <algorithm>
@@ -183,6 +185,10 @@ void tellJavaSide() {
 
 const auto answered = hooks::PlayerInfoView::callHelpView.answer(PlayerInfoView::callHelpView);
 
+bool isCourtOpen() {
+    return gameWorld()->getModelPlayerInfo()->getLevel() >= opening::kOffices;
+}
+
 int countUnreadMails() { // those on this device
     return gameWorld()->getModelMailData()->getStore().getUnReadEmailNum();
 }
@@ -243,6 +249,7 @@ bool PlayerInfoView::init() {
 
 void PlayerInfoView::onEnter() {
     Layer::onEnter();
+    sinceWindow_ = 0; // the way home from a map lies there, too
     scheduleUpdate();
     SFGameSimulator::shared()->sendActionRequest(messages.effects);
     askWhatIsFree();
@@ -254,13 +261,17 @@ void PlayerInfoView::onExit() {
 }
 
 // Every window has its closing cross over the way to buy gold, and every building over the day's gift.
-// Whoever reaches for it a moment after the window has gone means neither.
+// Whoever reaches for it a moment after the window has gone means neither. For gold that moment lasts until
+// he has touched something, if only that place in vain: then he has seen that there is no window any more.
 void PlayerInfoView::update(float seconds) {
-    constexpr float kMoment = 1.5f;
+    constexpr float kMoment = 1.5f, kLongest = 5;
     const bool hasWindow = touches().getUppermostWindow() != nullptr;
     sinceWindow_ = hasWindow ? 0 : sinceWindow_ + seconds;
-    if (hasWindow || sinceWindow_ > kMoment) return;
-    for (const Ref<Node>& button : underCrosses_) touches().surprise(button);
+    if (sinceWindow_ > kMoment && touches().isTouched()) sinceWindow_ = kLongest;
+    if (hasWindow || sinceWindow_ >= kLongest) return;
+    for (const Ref<Node>& button : underCrosses_) {
+        if (sinceWindow_ <= kMoment || button->getTag() != LoginDays) touches().surprise(button);
+    }
 }
 
 // What moves, blinks or waits has ended with the last castle.
@@ -382,6 +393,7 @@ void PlayerInfoView::mark(int tag, bool isWaiting) { // something free behind a 
 void PlayerInfoView::showKingdom() {
     const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
     if (kingdom >= 0) emblem_->setPicture(formatString("king_%d.png", kingdom));
+    setLocked(emblem_, !isCourtOpen());
 }
 
 void PlayerInfoView::showValues() {
@@ -507,6 +519,7 @@ void PlayerInfoView::markCard(SFActionEvent* event) {
 
 void PlayerInfoView::markOffice() {
     removeChildByTag(Marks + Office);
+    setLocked(emblem_, !isCourtOpen());
     if (findPromotion() || isSalaryDue())
         add(this, picture("mai_num_bg1.png"),
             {.at = {64, -14}, .from = UpLeft, .anchor = Centre, .tag = Marks + Office, .z = 2});

@@ -64,8 +64,8 @@ bool WorkShopView::init() {
     notify_.addObserver(messages.produce, this, &WorkShopView::receiveWorkShopGiveResponse);
     notify_.addObserver(messages.sellWares, this, &WorkShopView::receiveWorkShopSellResponse);
     notify_.addObserver(messages.waresSold, this, &WorkShopView::receiveWorkShopEmptyResponse);
-    notify_.attention(".playerInfo.gl", this, &WorkShopView::updatePlayerGold);
-    notify_.attention(".playerInfo.rg", this, &WorkShopView::updatePlayerGold);
+    for (const char* purse : {".playerInfo.gl", ".playerInfo.rg", ".playerInfo.sl"})
+        notify_.attention(purse, this, &WorkShopView::updatePurse);
     return true;
 }
 
@@ -74,7 +74,7 @@ void WorkShopView::onEnter() {
     isNoticeDue_ = true;
     surcharge_->setIsSelected(false);
     updateRepeating();
-    updatePlayerGold();
+    updatePurse();
     SFGameSimulator::shared()->sendActionRequest(messages.workshop);
     hooks::GuideMgr::triggerGuideEvent(20015);
 }
@@ -87,13 +87,16 @@ void WorkShopView::initTopLayer() {
     freeSuffix_ = label("");
     hot_ = label("", {.colour = "gold"});
     gold_ = label("");
+    silver_ = label("");
     surcharge_ = SFCheckBox::checkBox("WorkShopView_RaiseCritBy2Gold");
     surcharge_->setClickCallBack({this, &WorkShopView::updateRepeating});
 
     add(this,
         table({.columns = {0, 510}, .row = 46},
               {{line({freeCaption_, line({free_, freeSuffix_})}, 8),
-                line({label("WorkShopView_Gold", kCaption), gold_}, 8)},
+                line({label("WorkShopView_Gold", kCaption), gold_, Node::create(),
+                      label("WorkShopView_Silver", kCaption), silver_},
+                     8)},
                {line({label("WorkShopView_HotSell", kCaption), hot_, label("WorkShopView_SellScale")}, 8),
                 surcharge_}}),
         {kLeft, 561});
@@ -159,9 +162,10 @@ void WorkShopView::updateWareListInfo() {
     for (size_t i = 0; i < std::size(cells_); ++i) cells_[i]->setVisible(i < shown);
 }
 
-void WorkShopView::updatePlayerGold() {
+void WorkShopView::updatePurse() {
     export_->setVisible(gameWorld()->getModelPlayerInfo()->getVipLevel() >= trade::kPassageVipLevel);
     gold_->setString(convertToString(playerGold()));
+    silver_->setString(convertToString(gameWorld()->getModelPlayerInfo()->getSilver()));
 }
 
 // As long as they are free, a finger that stays makes one after the other.

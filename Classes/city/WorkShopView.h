@@ -23,7 +23,7 @@ private:
     void updateKuCunInfo(); // the stock
     void updateWuJiaInfo(); // the price level
     void updateWareListInfo();
-    void updatePlayerGold();
+    void updatePurse();
     void updateRepeating();
 
     void clickWareImage(size_t cell);
@@ -42,7 +42,8 @@ private:
     void playChanliangCallBack();
     void playAnimationCallBack();
 
-    engine::Ref<engine::Label> freeCaption_, free_, freeSuffix_, hot_, gold_, stock_, capacity_, price_;
+    engine::Ref<engine::Label> freeCaption_, free_, freeSuffix_, hot_, gold_, silver_, stock_, capacity_,
+        price_;
     engine::Ref<engine::Sprite> trend_;
     engine::Ref<SFCheckBox> surcharge_;
     engine::Ref<SFMenuItemImage> export_;

@@ -41,7 +41,9 @@ int meritFor(int science) {
     return gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, levelOf(science));
 }
 int academyFor(int science) {
-    return gameWorld()->getModelScience()->getUpgradeNeedJjcLevel(science, levelOf(science));
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    return std::max(sciences->getScienceRaw(science).getComeOutLevel(),
+                    sciences->getUpgradeNeedJjcLevel(science, levelOf(science)));
 }
 int getMerit() {
     return gameWorld()->getModelPlayerInfo()->getJunGond();

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -51,8 +52,8 @@ ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-int academyLevel() {
-    return gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
+int levelOf(ModelMainCastle::Building building) {
+    return gameWorld()->getModelMainCastle()->getBuilding(building).getLv();
 }
 
 ModelTrain* trainees() {
@@ -96,11 +97,17 @@ int placePrice() {
     return training::getBuyPositionCost(trainees()->getPositonNum());
 }
 
+// He can be reborn. All others wait for their lord.
+bool isRipe(const ModelHero& hero) {
+    return hero.getHeroLv() >= hero.getRebornLvCorrect();
+}
+
 // Whom no lesson would bring anything isn't sold one.
 bool canLearn(int id) {
     const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(id);
     if (!hero || ModelTrain::getRoom(*hero) > 0) return true;
-    FlyWordView::showFlyWord("TipMgr_hero_train_train_resp41");
+    FlyWordView::showFlyWord(isRipe(*hero) ? "ArmyTrainningView_RebirthFirst"
+                                           : "ArmyTrainningView_HallFirst");
     return false;
 }
 
@@ -135,7 +142,7 @@ bool ArmyTrainningView::init() {
                          messages.trainingChanged, messages.training, messages.changeTraining,
                          messages.endTraining, messages.drill, messages.buyTrainingPlace, messages.rebirth,
                          messages.trainingsChanged, messages.cooldownChanged, messages.endCooldown,
-                         messages.legionArts},
+                         messages.legionArts, messages.buildingChanged},
                         this, &ArmyTrainningView::updateModel);
     for (const char* purse : {".playerInfo.jg", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &ArmyTrainningView::updateTrainning);
@@ -224,16 +231,19 @@ void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
     add(panel, line({label("ArmyTrainningView_TrainingBits", kCaption), label(places, kValue)}, 6),
         {.at = next, .anchor = UpLeft});
 
+    float below = next.y - 76; // of the places
+    if (training::checkShowBuyPosition(positions, player()->getVipLevel())) {
+        add(panel,
+            button(kRedButton, "ArmyTrainningView_PurchaseLocation",
+                   {this, &ArmyTrainningView::configBuyPosition}),
+            {middle, below});
+        add(panel, label(text("ArmyTrainningView_XGold", placePrice()), kPrice), {middle, below - 42});
+        below -= 92;
+    }
     const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(panel->getCrtHeroId());
-    if (hero.getHeroLv() >= hero.getRebornLvCorrect())
+    if (isRipe(hero))
         add(panel, button(kRedButton, "ArmyTrainningView_Transfer", {this, &ArmyTrainningView::configReborn}),
-            {middle, next.y - 76});
-    if (!training::checkShowBuyPosition(positions, player()->getVipLevel())) return;
-    add(panel, label(text("ArmyTrainningView_XGold", placePrice()), kPrice), {middle, 84});
-    add(panel,
-        button(kRedButton, "ArmyTrainningView_PurchaseLocation",
-               {this, &ArmyTrainningView::configBuyPosition}),
-        {middle, 36});
+            {middle, below});
 }
 
 // A longer time that brings him no more isn't offered.
@@ -297,6 +307,9 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
     const int merit = player()->getJunGond(), cost = ModelTrain::getCost(),
               gain = std::min(ModelTrain::getAddExp(), ModelTrain::getRoom(hero));
     const float right = kPanel.width - 80;
+    Label* const price =
+        gain > 0 ? label(text("ArmyTrainningView_Experience", cost, gain), cost > merit ? kDear : kValue)
+                 : label(isRipe(hero) ? "ArmyTrainningView_Ripe" : "ArmyTrainningView_Complete", kDear);
     add(training_,
         {
             {table({.columns = {0, 72}, .row = 44},
@@ -304,24 +317,35 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
                      label(type < std::size(kModes) ? kModes[type] : "", kValue)},
                     {label("ArmyTrainningView_TrainingTime", kCaption),
                      CountDownNode::countDownNode(toInt(double(std::max<int64_t>(0, left))))}}),
-             {0, 480}},
+             {0, 496}},
             {button(kBlueButton, "ArmyTrainningView_ChangeMode", {this, &ArmyTrainningView::modeChoice}),
-             {right, 436}},
-            {table({.columns = {0, kAside}, .row = 44},
+             {right, 452}},
+            {table({.columns = {0, kAside}, .row = 40},
                    {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero, gain)},
+                    {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)},
                     {label("ArmyTrainningView_MilitaryMedalsSuddenFly", kCaption),
-                     fitWidth(gain > 0 ? label(text("ArmyTrainningView_Experience", cost, gain),
-                                               cost > merit ? kDear : kValue)
-                                       : label("ArmyTrainningView_Complete", kDear),
-                              kPanel.width - kAside)},
-                    {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)}}),
-             {0, 380}},
-            {label(text("ArmyTrainningView_DrillYield", academyLevel()), {.box = {224, 0}}),
-             startingAt(0, 122)},
+                     fitWidth(price, kPanel.width - kAside)}}),
+             {0, 406}},
+            {aboutPrice(), {0, 286}},
             {button(kBlueButton, "ArmyTrainningView_EndTraining", {this, &ArmyTrainningView::configFinish}),
              {right, 36}},
         });
     addDrill(gain > 0);
+}
+
+// What a drill's price depends on, and what makes it worth more. Whose academy is far behind is led there.
+Node* ArmyTrainningView::aboutPrice() {
+    constexpr Style kSmall{.size = "size2"}, kWarning{.size = "size2", .colour = "color8"};
+    const int times = ModelTrain::getTimesWithAcademy();
+    Node* const gain =
+        times > 1 ? static_cast<Node*>(underlined(text("ArmyTrainningView_AcademyFirst", times),
+                                                  {this, &ArmyTrainningView::visitAcademy}, kWarning))
+                  : label(text("ArmyTrainningView_DrillYield", levelOf(ModelMainCastle::Academy)), kSmall);
+    return column({label("ArmyTrainningView_DrillPrice", kSmall), gain}, 2);
+}
+
+void ArmyTrainningView::visitAcademy() {
+    ActiveOption::openAcademyView();
 }
 
 // Its cooldown, whether that is always to be cleared, and the buttons.
@@ -332,17 +356,17 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
             CountDownNode::countDownNode(CDInfoUtil::getCDTimeInSecond(drillCooldown()), {.colour = "red_1"},
                                          {this, &ArmyTrainningView::updateTrainning});
         MenuItem* const clear = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &ArmyTrainningView::clearCD});
-        add(training_, line({label("TaxView_LeviednextTime", kCaption), clock, clear}, 12), {0, 222});
+        add(training_, line({label("TaxView_LeviednextTime", kCaption), clock, clear}, 12), {0, 208});
     } else {
         const int more = CDInfoUtil::countUntilRest(ModelCD::HardTrain);
         add(training_, label(text("ArmyTrainningView_UntilRest", more), {.colour = "color4"}),
-            startingAt(0, 222));
+            startingAt(0, 208));
     }
     SFCheckBox* const always = SFCheckBox::checkBox(
         picture("chkbox_unselect.png"), picture("chkbox_select.png"), "ArmyTrainningView_AutoClearCDTime");
     always->setIsSelected(clearsAlways_);
     always->setClickCallBack({this, &ArmyTrainningView::openComfirm});
-    add(training_, always, {.at = {0, 172}, .anchor = MiddleLeft});
+    add(training_, always, {.at = {0, 164}, .anchor = MiddleLeft});
 
     const bool isFit = isOfUse && (!mustRest || clearsAlways_);
     SFMenuItemImage* const drill = add(training_,

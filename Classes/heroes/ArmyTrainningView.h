@@ -32,6 +32,8 @@ private:
     void updateTrainningStart(const ModelHero& hero);
     SFRadioButtonGroup::Buttons offerDurations(const ModelHero& hero);
     void updateTrainningFinish(const ModelHero& hero);
+    engine::Node* aboutPrice();
+    void visitAcademy();
     void addDrill(bool isOfUse);
 
     void setTimeType(int duration);

@@ -120,6 +120,8 @@ void InheritView::initBottom() {
     begin_ =
         add(this, button(kRedButton, "InheritView_begin_Inherit", {this, &InheritView::dealBeginOnClick}),
             {560, 66});
+    obstacle_ =
+        add(this, label("", {.size = "size2", .colour = "red_1"}), {.at = {480, 134}, .anchor = Centre});
 }
 
 const ModelHero* InheritView::getHero(const Side& side) {
@@ -161,7 +163,9 @@ void InheritView::updateHeroes() {
              receiver->getis_hero_inherit_accepted() ? "inherit_tag_be_inherit.png" : nullptr);
 
     silver_->setString(convertToString(getSilver(*giver)) + text("Common_Silver"));
-    setLook(begin_, kRedButton, getObstacle(*giver, *receiver) == Done);
+    const int obstacle = getObstacle(*giver, *receiver);
+    setLook(begin_, kRedButton, obstacle == Done);
+    obstacle_->setString(obstacle == Done ? "" : text(kReplies[obstacle]));
 }
 
 void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth& after, const char* mark) {

@@ -44,6 +44,7 @@ private:
     std::vector<int> ids_; // the roster's
     engine::Ref<engine::Label> silver_;
     engine::Ref<SFMenuItemImage> begin_;
+    engine::Ref<engine::Label> obstacle_; // why they cannot begin
     inheritance::Kind kind_ = inheritance::Normal;
     bool withEducation_ = false;
     ViewNotify notify_;

@@ -3,12 +3,15 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/CityRules.h"
 #include "rules/LearningRules.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
 
 ModelTrain* SFGameWorld::getModelTrain() {
@@ -51,6 +54,20 @@ int ModelTrain::getCost() {
 
 int ModelTrain::getAddExp() {
     return gameWorld()->getModelMainCastle()->onLine("training_experience", ModelMainCastle::Academy);
+}
+
+int ModelTrain::getTimesWithAcademy() {
+    ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
+    const int hall = castle->getBuilding(ModelMainCastle::Hall).getLv(),
+              academy = castle->getBuilding(ModelMainCastle::Academy).getLv();
+    if (academy >= hall || gameWorld()->getModelPlayerInfo()->getGameStep() < opening::kSciences) return 1;
+    const auto worth = [&](int level) {
+        const auto onLine = [&](const char* line, int amount) {
+            return city::onLine(json::member(castle->getBuildPar(), line), level, amount);
+        };
+        return double(onLine("training_experience", level)) / std::max(1, onLine("training_merit", hall));
+    };
+    return toInt(worth(hall) / std::max(0.01, worth(academy)));
 }
 
 int ModelTrain::getRoom(const ModelHero& hero) {

@@ -34,10 +34,10 @@ namespace {
 
 using Action = std::function<void()>;
 
-constexpr int kOffices = 24, kInvest = 32, kStopAlarm = 107, kRaiseHall = 200, kClaimTarget = 208,
-              kPutOnArmour = 209, kTakeSpear = 210, kStrengthen = 211, kTrain = 218, kMigrate = 224,
-              kRaiseScience = 228, kRecruitRider = 234, kRecruitPhysician = 235, kPlaceRider = 236,
-              kPlacePhysician = 237, kOpenPlace = 242;
+constexpr int kOffices = 24, kInvest = 32, kStopAlarm = 107, kGoHomeToRise = 110, kRaiseHall = 200,
+              kRaiseAcademy = 205, kClaimTarget = 208, kPutOnArmour = 209, kTakeSpear = 210,
+              kStrengthen = 211, kTrain = 218, kMigrate = 224, kRaiseScience = 228, kRecruitRider = 234,
+              kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237, kOpenPlace = 242;
 constexpr int kRider = GuideAnimationView::kSecondHero, kPhysician = 26;
 
 SFSceneMgr* scenes() {
@@ -216,6 +216,7 @@ const std::map<int, Action>& table() {
         {kStopAlarm, stopAlarm},
         {108, [] { ComonTag::shared()->doEventById(ComonTag::Invest, 0); }},
         {109, [] { ComonTag::shared()->doEventById(ComonTag::Building, ModelMainCastle::Academy); }},
+        {kGoHomeToRise, leaveCampaign},
 
         // what is done in them
         {kRaiseHall, raise(Hall)},
@@ -223,7 +224,7 @@ const std::map<int, Action>& table() {
         {202, raise(Armoury)},
         {203, raise(Granary)},
         {204, raise(Workshop)},
-        {205, raise(Academy)},
+        {kRaiseAcademy, raise(Academy)},
         {206, order(Order::AttackArmy)},
         {207, order(Order::ShowTroop)},
         {kClaimTarget, order(Order::ClaimTarget)},
@@ -281,13 +282,37 @@ bool isResting(const Ref<CDinfo>& cooldown) {
     return CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
 }
 
-bool canRaiseHall() {
-    const ModelBuild* const hall = gameWorld()->getModelMainCastle()->getBuildingList().find(0);
+bool canBuild(const ModelBuild& building) {
     const auto builders = gameWorld()->getModelCD()->getCdListByType(ModelCD::Build);
+    return hasSilver(building.getCostSilver()) &&
+           (builders.empty() || !std::ranges::all_of(builders, isResting));
+}
+
+const ModelBuild* find(ModelMainCastle::Building building) {
+    return gameWorld()->getModelMainCastle()->getBuildingList().find(building);
+}
+
+bool canRaiseHall() {
+    const ModelBuild* const hall = find(ModelMainCastle::Hall);
     return !hall ||
            (gameWorld()->getModelPlayerInfo()->getGameStep() >= opening::getStepAbove(hall->getLv()) &&
-            hasSilver(hall->getCostSilver()) &&
-            (builders.empty() || !std::ranges::all_of(builders, isResting)));
+            canBuild(*hall));
+}
+
+// Drills are worth less than they could be.
+bool canRaiseAcademy() {
+    const ModelBuild* const hall = find(ModelMainCastle::Hall);
+    const ModelBuild* const academy = find(ModelMainCastle::Academy);
+    return !hall || !academy || (academy->getLv() < hall->getLv() && canBuild(*academy));
+}
+
+// No hero rises above the main hall.
+bool canHeroesRise() {
+    const ModelBuild* const hall = find(ModelMainCastle::Hall);
+    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    return !hall || heroes.empty() || std::ranges::any_of(heroes, [=](const ModelHero& hero) {
+        return hero.getHeroLv() < hall->getLv();
+    });
 }
 
 bool canStrengthen() {
@@ -314,8 +339,7 @@ bool canRaiseScience() {
     constexpr int kFirst = 0;
     ModelScience* const sciences = gameWorld()->getModelScience();
     if (hasStudied()) return false;
-    const ModelBuild* const academy =
-        gameWorld()->getModelMainCastle()->getBuildingList().find(ModelMainCastle::Academy);
+    const ModelBuild* const academy = find(ModelMainCastle::Academy);
     const int level = sciences->getScienceLevelListItem(kFirst);
     return sciences->isNew() || !academy ||
            (academy->getLv() >= sciences->getUpgradeNeedJjcLevel(kFirst, level) &&
@@ -368,9 +392,11 @@ bool guide::isPossible(int action) {
     const auto isAtCourt = [] { return realm::isCapital(gameWorld()->getModelPlayerInfo()->getCityId()); };
     switch (action) {
     case kOffices: return gameWorld()->getModelPlayerInfo()->getOfficeLevel() == 0; // else he has been there
+    case kGoHomeToRise: return !canHeroesRise();
     case kRaiseHall: return canRaiseHall();
+    case kRaiseAcademy: return canRaiseAcademy();
     case kStrengthen: return canStrengthen();
-    case kTrain: return gameWorld()->getModelTrain()->getTaskList().empty();
+    case kTrain: return gameWorld()->getModelTrain()->getTaskList().empty() && canHeroesRise();
     case kRaiseScience: return canRaiseScience();
     case kInvest: return isAtCourt();
     case kClaimTarget: return canClaimTarget();

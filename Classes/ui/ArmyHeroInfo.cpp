@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
 using namespace ui;
@@ -86,9 +87,12 @@ void ArmyHeroInfo::updateHeroInfoById(int heroId) {
         if (level) addRow({caption("ArmyTrainningModeChoice_Level"), level});
     }
 
-    if (shows(TroopLv))
-        addRow({caption("ArmyTrainningModeChoice_Force"),
-                label(ModelHeroRaw::getLevelName(hero ? hero->getSoldierLv() : 1), kValue)});
+    if (shows(TroopLv)) {
+        constexpr float kWidest = 150; // beside the caption
+        addRow(
+            {caption("ArmyTrainningModeChoice_Force"),
+             fitWidth(label(ModelHeroRaw::getLevelName(hero ? hero->getSoldierLv() : 1), kValue), kWidest)});
+    }
     if (shows(Reborn))
         addRow({caption("ArmyTrainningModeChoice_Reincarnation"),
                 number(hero ? hero->getRebornLvCorrect() : 1)});

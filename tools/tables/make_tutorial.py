@@ -32,6 +32,7 @@ ACTIONS = {
     "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
     "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
     "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "open a place": 242, "science": 17, "raise science": 228,
+    "go home to rise": 110, "raise academy": 205,
     "arena": 22, "offices": 24, "mine": 102, "legion": 29, "war events": 35, "watch him": 105,
     "open capital": 31, "move": 224, "open invest": 32,
 }
@@ -106,7 +107,12 @@ STEPS = """
 200084 | lin   | chain            | 400      |                       |                           |        |     | Merit comes from your battles. What the scholars make of it serves every hero you have.
 200085 | lin   | campaign         | 550      |                       | training                  |        |     | No hero learns anything in a battle: he is busy. He learns from teachers, if somebody sends him. Let us see who is free.
 200086 | show  | training         | 550      | training: start       | train                     |        |     | The first hour is free
-200087 | lin   | trained          | 550      |                       |                           |        |     | He trains and still fights for you. In a hurry? A drill costs merit and works at once.
+200087 | lin   | trained          | 550      |                       |                           |        |     | He trains and still fights for you. In a hurry? A drill costs merit and works at once. The higher your Academy, the more it is worth.
+200088 | lin   | campaign         | 550      |                       |                           | 200089 |     | Your heroes could learn a lot, but none of them rises above your Main Hall. Let us go home and raise it first.
+200089 | tap   | chain            | 550      | back button           | go home to rise           |        |     |
+200098 | lin   | castle           | 550      |                       |                           | 200099 |     | The drill masters are asking for more books. Each level of the Academy makes their drills worth more, for the same merit.
+200099 | tap   | chain            | 550      | academy               | open academy              | 200101 |     |
+200101 | show  | chain            | 550      | panel: upgrade        | raise academy             |        |     | Silver today, merit saved for ever
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
 200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.

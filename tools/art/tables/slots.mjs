@@ -32,15 +32,15 @@ export const pictures = [
     ['bg_equip.png', equipmentPanel, { windows: [[23, 154], [330, 154], [100, 286], [254, 22], [253, 287], [99, 22]] }],
 
     // kinds of heroes
-    ...tabs('physical_btn', 'Might', 'crossed-swords', { w: 136, h: 122 }),
-    ...tabs('skil_btn', 'Skill', 'bowman', { w: 136, h: 122 }),
+    ...tabs('physical_btn', 'Might', 'biceps', { w: 136, h: 122 }),
+    ...tabs('skil_btn', 'Skill', 'star-swirl', { w: 136, h: 122 }),
     ...tabs('spell_btn', 'Strategy', 'handheld-fan', { w: 136, h: 122 }),
     ...tabs('support_btn', 'Support', 'drum', { w: 136, h: 122 }),
     // what a hero is good at: leadership, courage, intelligence
     ...[['flying-flag', '#8bdb6b'], ['fist', '#ff8068'], ['open-book', '#8fc9ff']].map(([symbol, colour], n) =>
         [`hero_attribute_${n}.png`, sign, { w: 26, symbol, colour }]),
-    ['physical_icon.png', tablet, { size: 50, symbol: 'crossed-swords', colours: red }],
-    ['skill_icon.png', tablet, { size: 50, symbol: 'bowman', colours: green }],
+    ['physical_icon.png', tablet, { size: 50, symbol: 'biceps', colours: red }],
+    ['skill_icon.png', tablet, { size: 50, symbol: 'star-swirl', colours: green }],
     ['spell_icon.png', tablet, { size: 50, symbol: 'handheld-fan', colours: purple }],
     ['support_icon.png', tablet, { size: 50, symbol: 'drum', colours: blue }],
 
