@@ -214,6 +214,7 @@ void bringHome(Player& attacker, Battle& battle) {
     const int levy = attacker.levy();
     keepSoldiers(attacker, battle.armies[0]);
     battle.report["lo"] = attacker.state["tax"]["lo"];
+    battle.report["les"] = attacker.levy();
     battle.report["lec"] = attacker.levy() - levy;
 }
 

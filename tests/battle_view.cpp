@@ -399,7 +399,7 @@ TEST(BattleView, ShowsTheSpoilsOfARaid) {
 }
 
 TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
-    constexpr int kZhangJiao = 49, kPhysician = 26;
+    constexpr int kZhangJiao = 49, kPhysician = 26, kLevy = 2400;
     const struct {
         int change;
         const char *name, *words;
@@ -414,6 +414,7 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         Json::Value report = reportOf(kQuick);
         report["jg"] = 45;
         report["lo"] = 72;
+        report["les"] = kLevy;
         report["lec"] = change;
         report["rec"].append(kZhangJiao);
         report["rec"].append(kPhysician);
@@ -428,7 +429,8 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         EXPECT_EQ(waits(kZhangJiao), words != nullptr);
         EXPECT_FALSE(waits(kPhysician)) << "he has recruited him since";
         for (const char* const key : {"FightView_LoyaltyFalls", "FightView_LoyaltyRises"})
-            EXPECT_EQ(field.stage.sees(text(key, 72, std::abs(change))), words && key == std::string(words));
+            EXPECT_EQ(field.stage.sees(text(key, 72, kLevy, std::abs(change))),
+                      words && key == std::string(words));
         field.stage.save(std::string("battle_news_") + (words ? words : "watched"));
     }
 }
@@ -576,7 +578,7 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
     };
     EXPECT_TRUE(tap({370, 370}));
     EXPECT_FALSE(tap({480, 60 + 60}));
-    EXPECT_TRUE(tap({600, 322}) && field.stage.sees("Ma Chao")); // a rider's head, high before the row behind
+    EXPECT_TRUE(tap({600, 300}) && field.stage.sees("Ma Chao")); // a rider's head, high before the row behind
     EXPECT_TRUE(tap({600, 215}) && field.stage.sees("Ma Chao")); // and his horse's feet
     EXPECT_TRUE(tap({950, 150}) || tap({850, 130}));             // the last of the right army
     field.look("battle_troop");

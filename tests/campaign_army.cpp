@@ -355,6 +355,17 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
     }
 }
 
+TEST(CampaignAdvice, attacksAtOnceWhereItSaysSo) {
+    Captain player(0, 3);
+    player.open(0, 1004);
+    player.host.stage.back();
+    player.campaign()->addChild(WarpathStrongView::initWarpathStrongView("FightView_Tip_Luck", "Again!"), 10);
+    player.rest();
+    const int orders = player.purse("jl");
+    player.tapAt({316, 640 - 449});
+    EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
+}
+
 // The smith has that very piece before him, and not the first one.
 TEST(CampaignAdvice, leadsToThePieceThatItNames) {
     constexpr int kHorse = 9, kHorseRow = 1007;
@@ -428,7 +439,7 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance")) << "he wears nothing yet";
     player.host.stage.back();
     EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("1. Strengthen"); }));
-    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
+    EXPECT_TRUE(player.sees("WarpathStrongView_NextStep"));
     player.save("advice_anew");
 }
 

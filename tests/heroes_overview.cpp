@@ -61,7 +61,7 @@ TEST(HeroesOverview, comparesHeroes) {
         EXPECT_TRUE(player.reads("Gongsun Zan Lv. 14"));
 
         player.tapAt({341, 480}); // his spear: as strong as it has become
-        EXPECT_TRUE(player.reads(text("ArmyEquipmentView_MainAttr") + text("TarroShare_CommonAttack") + "+" +
+        EXPECT_TRUE(player.reads(text("ArmyEquipmentView_MainAttr") + text("TarroShare_CommonAttack") + " +" +
                                  convertToString(heroCard(14)["NA"].asString())));
         player.host.stage.back();
 

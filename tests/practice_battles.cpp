@@ -178,6 +178,7 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     EXPECT_EQ(report["lo"], attacker.state["tax"]["lo"]) << "he reads how his people take it";
     EXPECT_LT(report["lec"], 0) << "and what it costs him";
     EXPECT_EQ(report["lec"], attacker.levy() - levy);
+    EXPECT_EQ(report["les"], attacker.levy());
     EXPECT_NEAR(double(soldiersOf(defender)), double(before[1]) - 0.1 * report["dl"].asInt(), 3)
         << "one in ten is gone for good, since he fights at home in his village";
 }

@@ -20,6 +20,7 @@ using namespace engine;
 namespace {
 
 constexpr Point kAttack{802, 116}; // in an army's window
+constexpr Point kSkip{480, 32};    // on the battlefield
 
 std::vector<std::string> lines(const char* table, const std::string& key) {
     return json::list<std::string>(FileHelper::loadJson(table)[key]);
@@ -164,7 +165,12 @@ TEST(QuestsStories, standRoundTheFirstBattle) {
         EXPECT_TRUE(player.hears(words(1)));
         EXPECT_TRUE(player.says("Zhao"));
         player.save("talk_left");
-        player.tapAt(kAnywhere);
+        for (int i = 0; i < 15; ++i) { // in a hurry, and long after the last word
+            player.host.stage.tap(kSkip);
+            player.pass(0.2f);
+        }
+        EXPECT_FALSE(player.host.stage.sees(text("FightView_Btn_Back"))) << "he shall see his battle";
+        EXPECT_TRUE(player.sees("FightView_Result"));
         const auto skip = [&] {
             player.press("FightView_Result");
             player.pass(2);

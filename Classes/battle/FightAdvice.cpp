@@ -175,6 +175,20 @@ size_t FightAdvice::findCheaper() const {
     return found;
 }
 
+// Of those that change places, unless it has been tried to the end: its number, or 0.
+size_t FightAdvice::findBestMove() const {
+    const auto score = [&](size_t army) { return trials_->getRecord(army).getScore(); };
+    size_t found = 0;
+    for (size_t army = 1; army < trials_->getCount(); ++army) {
+        if (isMove(ideas_[army - 1].advice) && score(army) > score(found)) found = army;
+    }
+    return found == trials_->getBest() ? 0 : found;
+}
+
+bool FightAdvice::couldStandBetter() const {
+    return occasion_ == Defeat && trials_->hasBetter() && isMove(ideas_[trials_->getBest() - 1].advice);
+}
+
 void FightAdvice::tryAlone(size_t army) {
     FightIdea idea = std::move(ideas_[army - 1]);
     tryAnew();
@@ -220,8 +234,10 @@ void FightAdvice::conclude() {
     const bool isPaid = trials_->hasBetter() && rankOf(ideas_[next - 1].price) != Free;
     if (isPaid && before_ < kEnough && wearFirst()) return;
     if (cheaper) return tryAlone(cheaper);
-    if (before_ >= kEnough && !(isDone && rankOf(ideas_[trials_->getBest() - 1].price) <= Cheap))
-        return sayBadLuck();
+    if (before_ >= kEnough && !(isDone && rankOf(ideas_[trials_->getBest() - 1].price) <= Cheap)) {
+        const size_t move = isThinner_ || couldStandBetter() ? 0 : findBestMove();
+        return move ? tryAlone(move) : sayBadLuck();
+    }
     if (trials_->hasBetter()) {
         chance = takeStep();
         if (chance < kEnough && steps_.size() < kMostSteps) return seek();
@@ -316,7 +332,7 @@ bool FightAdvice::isHisRiddle() const {
 
 void FightAdvice::sayBadLuck() {
     sayWhatIsMissing();
-    if (isThinner_) sayWhatSavesMen();
+    if (isThinner_ || couldStandBetter()) sayWhatSavesMen(); // the scout has said so, too
     if (occasion_ == Defeat) sayWhoLagsBehind();
 }
 

@@ -51,6 +51,8 @@ private:
     bool wearFirst();
     bool isEnough(double chance) const;
     size_t findCheaper() const;
+    size_t findBestMove() const;
+    bool couldStandBetter() const;
     void conclude();
     double takeStep(); // his chance then
     void findWhy(const FightArmy& army, const FightTrials::Record& record);

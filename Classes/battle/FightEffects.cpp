@@ -128,14 +128,21 @@ void FightBloodRecoverSprite::playBloodRecoverAnimation(Point at, Node* with) {
     flash(this, recovery_, at, false, with);
 }
 
-void FightSkillSprite::showSkillName(int skillId, Point at) {
+void FightSkillSprite::showSkillName(int skillId, Point at, Node* with) {
     removeChild(name_);
     Sprite* name = ui::picture(formatString("sn_%d.webp", std::max(skillId, 0)));
     name->setScale(0.7f);
     name->setPosition(at);
     name->runAction(act::sequence(act::easeOut(act::fadeIn(1), 4), act::removeSelf()));
+    follow(name, with);
     addChild(name);
     name_ = name;
+}
+
+void FightSkillSprite::hideSkillNameAt(Point at) {
+    constexpr float kNumber = 40; // half of one
+    const Rect number(at - Point{kNumber, kNumber}, {2 * kNumber, 2 * kNumber});
+    if (name_ && name_->getBoundingBox().meets(number)) hideSkillName();
 }
 
 void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, Node* with, float after) {

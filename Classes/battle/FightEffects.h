@@ -50,8 +50,9 @@ private:
 class FightSkillSprite : public engine::Node {
 public:
     static FightSkillSprite* create() { return engine::make<FightSkillSprite>(); }
-    void showSkillName(int skillId, engine::Point at);
+    void showSkillName(int skillId, engine::Point at, Node* with);
     void hideSkillName() { removeChild(name_); }
+    void hideSkillNameAt(engine::Point at); // where something else is to be read
     void playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done,
                        Node* with = nullptr);
     // Only what hits.

@@ -10,8 +10,9 @@ using namespace engine;
 
 namespace {
 
-constexpr Size kSeen{940, 506}; // of the window, between the leaders' bars and the grass in front
-constexpr Point kMiddle{480, 287};
+constexpr float kPlate = 500;   // so high are flags that don't slide under the round's plate
+constexpr Size kSeen{940, 494}; // of the window, below it
+constexpr Point kMiddle{480, kPlate - kSeen.height / 2};
 constexpr float kNearest = 1.42f;
 constexpr float kTremble = 8; // at most
 
@@ -44,6 +45,7 @@ FightEye::FightEye(Node* field, Node* ground, Rect land)
 void FightEye::see(Rect troops) {
     constexpr float kSlow = 2.2f;
     if (troops.size.width <= 0) return; // nobody is left
+    top_ = troops.top();
     const bool isAtRest = next_.at == rest_.at && next_.scale == rest_.scale;
     const float fits = std::min(kSeen.width / troops.size.width, kSeen.height / troops.size.height);
     rest_ = {troops.origin + Point{troops.size.width, troops.size.height} * 0.5f,
@@ -85,7 +87,8 @@ void FightEye::update(float dt) {
                     least = from + size + kTremble - now_.scale * (landFrom + landSize);
         return least > most ? (least + most) / 2 : std::clamp(place, least, most);
     };
-    const Point place = kMiddle - now_.at * now_.scale;
+    Point place = kMiddle - now_.at * now_.scale;
+    place.y = std::min(place.y, kPlate - top_ * now_.scale);
     ground_->setScale(now_.scale);
     ground_->setPosition(inside(place.x, corner.x, screen.width, land_.origin.x, land_.size.width),
                          inside(place.y, corner.y, screen.height, land_.origin.y, land_.size.height));

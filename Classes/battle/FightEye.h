@@ -32,6 +32,7 @@ private:
     engine::Point home_; // the field's place
     engine::Rect land_;
     Look now_, rest_, next_;
+    float top_ = 0;   // of the ground on which they fight, with their flags
     float haste_ = 1; // parts of the way in a second
     float calm_ = 0;  // seconds since it has trembled
 };

@@ -84,9 +84,9 @@ std::vector<std::string> newsFor(const FightDuel& report) {
     if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
         news.push_back(text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
                             report.armies[1].initialSoldiers));
-    if (report.levyChange)
+    if (report.levyChange && report.levy)
         news.push_back(text(report.levyChange > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls",
-                            report.loyalty, std::abs(int64_t(report.levyChange))));
+                            report.loyalty, report.levy, std::abs(int64_t(report.levyChange))));
     ModelGeneral* const roster = gameWorld()->getModelGeneral();
     std::string recruits;
     for (const int hero : report.recruits) {

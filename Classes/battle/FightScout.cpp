@@ -58,16 +58,19 @@ private:
     // While he still tries other orders: what a few battles show. Where that is bad he soon says more.
     void sayAtOnce() {
         constexpr int kFew = 20;
-        constexpr double kSure = 0.8, kHard = 0.4;
+        constexpr double kHard = 0.4;
         FightTrials few(fightTables(), duel_, 0);
         for (int i = 0; i < kFew; ++i) few.fight();
         const double chance = few.getRecord(0).getChance();
         isSeeking_ = chance <= kHard;
-        words_ = text(isSeeking_        ? "FightScout_Hard"
-                      : chance >= kSure ? "FightScout_Easy"
-                                        : "FightScout_Close");
-        first_ = isSeeking_ ? "" : words_;
+        if (!isSeeking_) judge(inTen(chance));
+        words_ = isSeeking_ ? text("FightScout_Hard") : first_;
         found_();
+    }
+
+    void judge(int chance) {
+        constexpr int kSure = 8, kClose = 4;
+        first_ = chance >= kSure ? text("FightScout_Easy") : chance >= kClose ? text("FightScout_Close") : "";
     }
 
     void seek() {
@@ -146,6 +149,7 @@ private:
         constexpr double kFull = 0.9;
         constexpr int kMuch = 2; // battles of ten
         const bool isThin = double(own().getAliveSoilderNum()) < kFull * double(own().maxArmySoldierNum());
+        if (!first_.empty()) judge(now_); // a few battles may have shown another chance
         if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
         if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin) return say("FightScout_Ranks");

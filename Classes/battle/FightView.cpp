@@ -78,7 +78,7 @@ bool FightView::init() {
     setModal(TouchPriority::Results);
     AudioManager::shared()->stopMusic();
     notify_.addObserver(LocalMessage::Tutor, this, &FightView::cmd_handder, //
-                        LocalMessage::TalkEnded, this, &FightView::playFightAfterWords);
+                        LocalMessage::TalkEnded, this, &FightView::endTalk);
     notices().observe("FIGHTHOLDNOTIFY", {this, &FightView::hold});
     fight_.setFightView(this);
     fight_.setBoutInterval(0);
@@ -228,6 +228,25 @@ void FightView::playFightAfterWords() {
     if (std::exchange(isHeld_, false)) begin();
 }
 
+// Whoever hurries through a talk goes on tapping where it stood, and there lies the button that would take
+// the battle from him.
+void FightView::endTalk() {
+    if (!isHeld_) return;
+    withholdSkip();
+    playFightAfterWords();
+}
+
+void FightView::withholdSkip() {
+    constexpr float kCalm = 1.2f; // without a tap
+    skip_->setVisible(false);
+    unschedule({this, &FightView::offerSkip});
+    scheduleOnce({this, &FightView::offerSkip}, kCalm);
+}
+
+void FightView::offerSkip() {
+    skip_->setVisible(true);
+}
+
 void FightView::begin() {
     pace_ = {};
     fight_.play();
@@ -324,6 +343,7 @@ void FightView::cmd_handder(SFActionEvent* event) {
 }
 
 bool FightView::ccTouchBegan(Touch* touch) {
+    if (skip_ && !skip_->isVisible() && fight_.isRunning()) withholdSkip();
     if (ground_) showInformationAt(ground_->toLocal(touch));
     return true;
 }
@@ -383,11 +403,12 @@ void FightView::playTroopActionResult(int result, int army, int grid, FightDone 
 }
 
 void FightView::playSkillName(int skillId, int army, int grid, int) {
-    constexpr Point kBetweenFlags{0, 42}; // of two rows
+    constexpr Point kBetweenFlags{0, 42}; // of two rows, over his feet
     if (herald_.isSpeaking()) return;     // he tells it
     FightTroopSprites* const one = troops_.get(army, grid);
     if (one) one->hideActionResult(); // it may stand in the same place
-    skills_->showSkillName(skillId, FightTroops::getGround(army, grid) + kBetweenFlags);
+    skills_->showSkillName(skillId,
+                           troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet + kBetweenFlags, one);
 }
 
 void FightView::playSkill(int skillId, int army, int grid, int targetGrid, FightDone done) {
@@ -513,6 +534,7 @@ void FightView::playTextGoUp(bool emphasised, const std::string& text, int army,
     FightTroopSprites* const one = troops_.get(army, grid);
     if (!isDamage) recoveries_->playBloodRecoverAnimation(at, one);
     at.y += grid / 3 == 1 ? 60 : -14; // below his face, or over his head, above those of his neighbours
+    skills_->hideSkillNameAt(at);
     const int font = !isDamage    ? FightScoreEffectSprite::Heal
                      : emphasised ? FightScoreEffectSprite::BigDamage
                                   : FightScoreEffectSprite::Damage;
@@ -529,6 +551,7 @@ void FightView::boutBegin() {
 void FightView::playBigBoutEnd(FightDone) {
     if (!fight_.isStopped()) return;
     hasten(field_, 1);
+    unschedule({this, &FightView::offerSkip});
     skip_->setVisible(false);
     if (isSkipped_) return showResult();
     if (!isDecided_ && fight_.getStartNum()) cheer();

@@ -55,6 +55,9 @@ private:
     void play();
     void hold() { isHeld_ = true; }
     void playFightAfterWords();
+    void endTalk();
+    void withholdSkip();
+    void offerSkip();
     void begin();
 
     // What the player does.

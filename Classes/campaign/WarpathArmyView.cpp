@@ -164,18 +164,17 @@ void WarpathArmyView::showWords(const std::string& advice) {
 }
 
 void WarpathArmyView::showWords() {
-    constexpr float kMiddle = 418, kHighest = 108, kHelp = 30; // below them
+    constexpr float kMiddle = 418, kHighest = 108, kWide = 464, kHelp = 124; // beside them
     std::string words = getArmy().getWords();
     const std::string all = grouped(getArmy().getMen());
     if (const size_t at = words.find(all); ahead_->getMen() && at != words.npos)
         words.replace(at, all.size(), grouped(ahead_->getMen()));
     if (!advice_.empty()) words += " " + advice_;
     if (words_) words_->removeFromParent();
-    const float below = help_ ? kHelp : 0;
-    words_ =
-        add(getContainer(),
-            fitHeight(label(words, {.size = "size3", .colour = "color4", .box = {464, 0}}), kHighest - below),
-            startingAt(200, kMiddle + below / 2));
+    const Size room{help_ ? kWide - kHelp : kWide, 0};
+    words_ = add(getContainer(),
+                 fitHeight(label(words, {.size = "size3", .colour = "color4", .box = room}), kHighest),
+                 startingAt(200, kMiddle));
 }
 
 // The same list that he would read after a defeat there. It stays until he surely wins more often.
@@ -191,7 +190,7 @@ void WarpathArmyView::updateHelp() {
     if (isNeeded) {
         help_ = add(getContainer(),
                     button(kGreenButton, "WarpathArmyView_Help", {this, &WarpathArmyView::openHelp}),
-                    {{610, 376}});
+                    {{612, 418}});
         help_->setScale(0.75f);
         giveName(help_, "help");
     }
@@ -406,5 +405,9 @@ void WarpathArmyView::showRecords() {
 }
 
 void WarpathArmyView::cmd_handder(SFActionEvent* event) {
-    if (json::integer(event->getArgument(0)) == TutorOrder::AttackArmy && attack_) attack_->activate();
+    if (json::integer(event->getArgument(0)) == TutorOrder::AttackArmy) attack();
+}
+
+void WarpathArmyView::attack() {
+    if (attack_) attack_->activate();
 }

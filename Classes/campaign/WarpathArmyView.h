@@ -15,6 +15,7 @@ public:
     bool init() override;
 
     void setInfo(int map, int army); // once
+    void attack();                   // as its button does
     void showChanllageConfirmView(); // the server asks whether troops with gaps shall march out
 
     static int meritFor(int lordLevel, int chronicle, const ModelWarpathArmyRaw& army);

@@ -127,15 +127,21 @@ void arrange(int) {
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup");
 }
 
-void attack(int army) {
+void visit(int army) {
     SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
 }
 
-// Whoever has just beaten him, wherever that was.
+// Whoever has just beaten him, wherever that was. On a march he sees them first.
 void attackAgain(int) {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    if (!lost || lost->type == FightDuel::Campaign) return attack(GlobalData::shared()->getcurrentArmyId());
-    notices().post(ModelFormation::kAttackAgain);
+    if (lost && lost->type != FightDuel::Campaign) return notices().post(ModelFormation::kAttackAgain);
+    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, GlobalData::shared()->getcurrentArmyId(), true);
+}
+
+bool hasMarched() {
+    const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
+    const bool isAtHome = !lost || lost->type == FightDuel::Campaign;
+    return !isAtHome && (lost->type != FightDuel::Lords || lost->loyalty);
 }
 
 std::string foeOf(bool isAgain, int army) { // whom these two attack
@@ -164,11 +170,16 @@ enum Way { // up to Study they make him stronger
     Food,
     Targets,
     Levy,
-    Attack,
+    Visit,
     AttackAgain,
+    VisitAgain,
     Duel,
     Chest
 };
+bool isAgainst(int way) { // somebody whose name stands below the button
+    return way == Visit || way == AttackAgain || way == VisitAgain;
+}
+
 struct Look {
     ButtonLook picture;
     const char* caption; // when the picture has none
@@ -192,8 +203,9 @@ const Look kLooks[] = {
     {kRedButton, "mcSubsystem_Food", findFood},
     {kRedButton, "MissionView_MainlineTarget", [](int) { hooks::MissionView::switchToMainTargetView(); }},
     {{"button_zhengshou_n.webp", "button_zhengshou_t.webp"}, "", [](int) { ActiveOption::openTaxView(); }},
-    {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attack},
+    {kRedButton, "WarpathStrongView_Visit", visit},
     {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attackAgain},
+    {kRedButton, "WarpathStrongView_Visit", attackAgain},
     {kRedButton, "WarpathStrongView_Arena", [](int) { ActiveOption::openArenaView(); }},
     {kRedButton, "OnlineRewardDialogView_Title", [](int) { hooks::OnlineRewardIcon::clickIconCallBack(); }},
 };
@@ -225,7 +237,7 @@ constexpr struct {
     {"FightView_Lack_Food", Food},
     {"FightView_Tip_Academy", BuildAcademy},
     {"FightView_Else_Levy", Levy},
-    {"FightView_Else_Army", Attack},
+    {"FightView_Else_Army", Visit},
     {"FightView_Tip_Luck", AttackAgain},
     {"FightView_Tip_Ready", AttackAgain},
     {"FightView_Else_Duel", Duel},
@@ -332,8 +344,13 @@ void WarpathStrongView::show(std::string known, std::string words) {
     const std::string advice = known.empty() ? hint(level, step) : known;
     const float middle = getContainer()->getContentSize().width / 2,
                 lift = advice.empty() ? 60 : 0; // without advice the rest stands alone
+    const bool isReady = known.starts_with("FightView_Tip_Ready");
+    if (isReady) getForm()->setTitle("WarpathStrongView_Ahead");
     Node* const page = turnPage(!known.empty() ? words : advice.empty() ? "" : text(advice));
-    add(page, label("WarpathStrongView_EnhanceStrength", {.font = "font3", .colour = "yellow_1"}),
+    add(page,
+        label(isReady || purpose_ == AdviceFor::BattleAhead ? "WarpathStrongView_NextStep"
+                                                            : "WarpathStrongView_EnhanceStrength",
+              {.font = "font3", .colour = "yellow_1"}),
         {{middle, 176 + lift}});
 
     constexpr size_t kMost = 4, kUsual = 3;
@@ -344,7 +361,8 @@ void WarpathStrongView::show(std::string known, std::string words) {
         const std::string kind = advice.substr(from, end - from), key = kind.substr(0, kind.find(':'));
         const auto* const row = std::ranges::find(kWays, key, [](const auto& row) { return row.advice; });
         if (row == std::end(kWays) || leads(row->way) || steps_.size() == kMost) continue;
-        steps_.push_back({row->way, key == kind ? row->about : std::atoi(kind.c_str() + key.size() + 1)});
+        const Way way = row->way == AttackAgain && hasMarched() ? VisitAgain : row->way;
+        steps_.push_back({way, key == kind ? row->about : std::atoi(kind.c_str() + key.size() + 1)});
     }
     advised_ = steps_.size();
     for (const Way way : {step < 2000 ? Train : Formation,
@@ -360,8 +378,8 @@ void WarpathStrongView::show(std::string known, std::string words) {
         SFMenuItemImage* const item =
             *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
         if (buttons.size() < advised_) item->showBtnEffect(SFMenuItemImage::Light);
-        if (step.way == Attack || step.way == AttackAgain)
-            add(item, fitWidth(label(foeOf(step.way == AttackAgain, step.about), {.size = "size16px"}), 150),
+        if (isAgainst(step.way))
+            add(item, fitWidth(label(foeOf(step.way != Visit, step.about), {.size = "size16px"}), 150),
                 {.at = {0, -16}, .from = DownCentre, .anchor = Centre});
         buttons.push_back(item);
         buttons_.emplace_back(item);
@@ -373,7 +391,7 @@ void WarpathStrongView::show(std::string known, std::string words) {
 // When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
-    const bool leavesForBattle = step.way == Attack || step.way == AttackAgain || step.way == Duel,
+    const bool leavesForBattle = isAgainst(step.way) || step.way == Duel,
                hasOthers = size_t(button) < advised_ && advised_ > 1;
     if (!leavesForBattle && (search_ || hasOthers)) {
         buttons_[size_t(button)]->removeBtnEffect();

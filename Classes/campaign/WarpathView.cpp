@@ -196,6 +196,8 @@ void WarpathView::openArmy(int map, int army) {
 void WarpathView::goTo(SFActionEvent* event) {
     const int army = json::integer(event->getArgument(0));
     openArmy(army / 1000 - 1, army);
+    auto* const window = getChildByTag<WarpathArmyView>(kArmy);
+    if (window && event->getArgument(1).asBool()) window->attack();
 }
 
 void WarpathView::receiveChallenge(SFActionEvent* event) {

@@ -320,7 +320,8 @@ std::string ArmyEquipmentView::tellChange(int item) const {
     const ModelEquipmentData* const worn = getWorn(piece.getEquipmentRawData().getType());
     if (!worn) return tell({}, piece.getAttributes());
     const int level = piece.getLevelInsteadOf(*worn);
-    const std::string change = tell(worn->getAttributes(), piece.getAttributes(level));
+    std::string change = tell(worn->getAttributes(), piece.getAttributes(level));
+    if (!change.empty()) change = text("ArmyEquipmentView_Change", change); // not all that it has
     if (level == piece.getLevel()) return change;
     return change + "\n" + text("ArmyEquipmentView_TakesOver", level);
 }

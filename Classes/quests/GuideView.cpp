@@ -277,10 +277,12 @@ bool GuideView::isBeside(const Touch* touch) const {
 // Of what has opened he can hear later. A lesson he leaves when he insists, after the way has been shown: it
 // comes again.
 bool GuideView::isLeftBy(const Touch* touch) const {
-    constexpr double kLook = 1; // seconds
+    const Node* const help = named("history"); // the map's question mark: whoever asks gets an answer
+    constexpr double kLook = 1;                // seconds
     if (!isBuilt_) return isNews(*step_);
     const bool insists = shownTheWayAt_ > 0 && clock::monotonic() - shownTheWayAt_ > kLook;
-    return isBeside(touch) && (isNews(*step_) || insists);
+    const bool asks = help && help->holds(touch);
+    return isBeside(touch) && (isNews(*step_) || insists || asks);
 }
 
 // That finger does what it would have done without the step.

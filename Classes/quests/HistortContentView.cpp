@@ -8,7 +8,10 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
+
+#include <sstream>
 
 using namespace engine;
 
@@ -31,6 +34,7 @@ bool HistortContentView::init(int map) {
     notify_.addObserver(LocalMessage::CloseHistory, this, &HistortContentView::closeAlls);
     words_ = Typewriter::atFoot(this, {.left = 120, .right = 120});
     words_->fadeIn(0.6f);
+    if (isRead()) showRules();
     if (lines_.empty())
         scheduleOnce({this, &HistortContentView::closeAlls}, 0);
     else
@@ -38,12 +42,28 @@ bool HistortContentView::init(int map) {
     return true;
 }
 
+bool HistortContentView::isRead() const {
+    return GuideProgressMgr::shared()->getIsFinish(convertToString(map_), GuideProgressMgr::Story);
+}
+
+void HistortContentView::showRules() {
+    constexpr float kWide = 640, kMargin = 26;
+    std::vector<Node*> paragraphs;
+    std::istringstream rules(text("HistortContentView_Rules"));
+    for (std::string rule; std::getline(rules, rule);)
+        paragraphs.push_back(
+            ui::label(rule, {.size = "size3", .colour = "color4", .box = {kWide - 2 * kMargin, 0}}));
+    Node* const all = ui::column(paragraphs, 10);
+    Node* const card = SFscalBoxNode::create({kWide, all->getContentSize().height + 2 * kMargin});
+    ui::add(card, all, {.from = Centre, .anchor = Centre});
+    ui::add(this, card,
+            {.at = adapterGetScreenCenter() + Point{0, Typewriter::kHeight / 2}, .anchor = Centre});
+}
+
 void HistortContentView::ccTouchEnded(Touch* touch) {
     const Node* const turnsIt = ui::named("history"); // the map's button, which opens and closes it
-    const bool isRead =
-        GuideProgressMgr::shared()->getIsFinish(convertToString(map_), GuideProgressMgr::Story);
     if (isClosing_) return;
-    if (isRead && turnsIt && turnsIt->holds(touch)) return closeAlls();
+    if (isRead() && turnsIt && turnsIt->holds(touch)) return closeAlls();
     if (words_->finish()) return;
     if (++line_ < lines_.size()) return words_->write(lines_[line_]);
     isClosing_ = true;

@@ -1,4 +1,5 @@
 // The story of a campaign's map, told at its foot when the player first comes there, and whenever he asks.
+// Who asks also reads how one gets on there.
 #pragma once
 
 #include "Classes/quests/Typewriter.h"
@@ -13,6 +14,8 @@ public:
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:
+    bool isRead() const;
+    void showRules();
     void closeAlls();
 
     int map_ = 0;

@@ -57,7 +57,7 @@ struct LocalMessage {
         RewardAfterBattle = -948, // for a finished map
         TalkEnded = -944,         // the words before a battle
         ShowMap = -939,           // map
-        ShowArmy = -938,          // army, on whatever map: its window
+        ShowArmy = -938,          // army, on whatever map, whether to attack it at once: its window
         CloseHistory = -935,      // the window of a map's story
         HistoryClosed = -934,
         ShowThrone = -936, // pages of the king's competition

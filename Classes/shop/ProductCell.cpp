@@ -55,9 +55,10 @@ bool GoodsCell::init(SFGrideTableView* list, int index, const Good& good, Node* 
     if (row.isGear()) {
         name->setString(text("SuperMarket_Gear", row.getName(), row.getRequireLevel()));
         name->setColor(row.getEquipmentColor());
-        words = line({label("ArmyEquipmentView_MainAttr", {.size = "size2", .colour = "yellow_1"}),
-                      label(formatString("%s+%d", row.getMainAttributeName(), row.getInitialAttributeValue()),
-                            {.size = "size2"})});
+        words =
+            line({label("ArmyEquipmentView_MainAttr", {.size = "size2", .colour = "yellow_1"}),
+                  label(formatString("%s +%d", row.getMainAttributeName(), row.getInitialAttributeValue()),
+                        {.size = "size2"})});
     }
     add(this, {{fitWidth(name, room), {.at = {kText, 22}, .from = MiddleLeft, .anchor = MiddleLeft}},
                {words, {.at = {kText, 5}, .from = MiddleLeft, .anchor = UpLeft}}});

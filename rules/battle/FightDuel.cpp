@@ -129,6 +129,7 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     ls = json::integer(report, "ls");
     if (report.isMember("bi")) building = json::integer(report, "bi");
     loyalty = json::integer(report, "lo");
+    levy = json::integer(report, "les");
     levyChange = json::integer(report, "lec");
     recruits = json::list<int>(json::member(report, "rec"));
     type = json::integer(report, "tp");

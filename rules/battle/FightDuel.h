@@ -85,9 +85,10 @@ public:
     int background = 0;           // "bg_%d.webp"
     int dropItem = 0;             // the winner's booty; 0: none
     int merit = 0, prestige = 0, silver = 0;
-    int building = -1;               // destroyed by the attack; -1: none
-    int loyalty = 0, levyChange = 0; // of the attacker's people after it, and of the silver that they pay
-    std::vector<int> recruits;       // heroes who wait in his tavern since then
+    int building = -1;            // destroyed by the attack; -1: none
+    int loyalty = 0;              // of the attacker's people after it
+    int levy = 0, levyChange = 0; // the silver that they pay since then, and how much more than before
+    std::vector<int> recruits;    // heroes who wait in his tavern since then
     enum { None = -1, Campaign, Lords, Farm = 4, Mine };
     int type = None; // for what they fight
     bool nr = false; // these two come with the report, and nothing here needs them
