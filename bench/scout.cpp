@@ -246,7 +246,7 @@ void testForecasts(World& world) {
                     if (!armies[1].isDieAll()) continue;
                     const double men = double(duel.armies[0].getAliveSoilderNum());
                     const double lost = 1 - double(armies[0].getAliveSoilderNum()) / men;
-                    const int fallen = menOfTen(std::max(0.0, lost));
+                    const double fallen = 10 * std::max(0.0, lost);
                     ++sum.victories;
                     sum.kept += fallen >= least && fallen <= most;
                     sum.fewer += fallen < least;

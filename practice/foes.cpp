@@ -1,5 +1,7 @@
 #include "practice/foes.h"
 
+#include "rules/battle/FightTrials.h"
+
 namespace practice {
 
 Json::Value battleAhead(Player& p, const Json::Value& foe, int kind, int about) {
@@ -22,6 +24,18 @@ int countVictories(World& world, const Json::Value& own, const Json::Value& foe)
     int won = 0;
     for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, foe, false, fate).grade > 0;
     return won;
+}
+
+int foretell(World& world, const Json::Value& own, const Json::Value& foe, int battles) {
+    Json::Value report;
+    report["aad"] = own;
+    report["dad"] = foe;
+    report["rs"].append(0); // it draws its own luck
+    FightDuel duel;
+    duel.init(report, world.fightTables);
+    FightTrials trials(world.fightTables, duel, 0);
+    for (bool goesOn = true; goesOn && battles > 0; --battles) goesOn = trials.fight();
+    return inTen(trials.getRecord(0).getChance());
 }
 
 } // namespace practice

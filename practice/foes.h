@@ -3,6 +3,8 @@
 
 #include "practice/battles.h"
 
+#include <climits>
+
 namespace practice {
 
 // The battle that a player would fight now against this army: a report of which nothing has happened yet.
@@ -12,5 +14,8 @@ Json::Value garrisonOf(World& world, int id); // of a lord or a player, as it st
 
 // How many of ten battles an army would win there. It always is the same for the same armies.
 int countVictories(World& world, const Json::Value& own, const Json::Value& foe);
+
+// The same as clients tell it before a battle, if it is as many battles as they try.
+int foretell(World& world, const Json::Value& own, const Json::Value& foe, int battles = INT_MAX);
 
 } // namespace practice

@@ -208,7 +208,8 @@ void moveHome(Player& p) {
 
 int daysUntil(int level) {
     level = std::clamp(level, 1, kHighestLevel);
-    return level * level / 480 + 3 * std::max(0, level - 100) / 5; // as bench/beginner_days tells
+    const int days = level * level / 480 + 3 * std::max(0, level - 100) / 5; // as bench/beginner_days tells
+    return level < events::kThrone.level ? days : std::max(days, events::kThrone.days);
 }
 
 void grow(Player& p, int level) {

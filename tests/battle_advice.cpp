@@ -554,23 +554,43 @@ TEST(BattleAdvice, NamesAWeakerRival) {
     Host host;
     const struct {
         const char* victor;
-        int level;
         std::string words;
-    } kCases[] = {{"Gan Ning", 20, text("FightView_Else_Rival", "Xu Huang", 9)},
-                  {"Xu Huang", 9, ""}, // nobody there is
-                  {"Lu Meng", 20, text("FightView_Else_Lord", "Man Chong", 8)},
-                  {"Zhang Jiao", 20, ""}}; // is neither in the arena nor around his castle
+    } kCases[] = {{"Gan Ning", text("FightView_Else_Rival", "Xu Huang", 9)},
+                  {"Xu Huang", ""}, // nobody there is
+                  {"Lu Meng", text("FightView_Else_Lord", "Man Chong", 8)},
+                  {"Zhang Jiao", ""}}; // is neither in the arena nor around his castle
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
-    gameWorld()->getModelArena()->load(json::parse(R"({"es": [{"pid": 1, "en": "Zhang Liao", "el": 3},
-        {"pid": 2, "en": "Gan Ning", "el": 20}, {"pid": 3, "en": "Xu Huang", "el": 9}]})"));
+    gameWorld()->getModelArena()->load(json::parse(R"({"es": [{"pid": 1, "en": "Zhang Liao"},
+        {"pid": 2, "en": "Gan Ning", "vi": 5}, {"pid": 3, "en": "Xu Huang", "vi": 9}]})"));
     gameWorld()->getModelLocal()->load(json::parse(
         R"({"lpl": [{"pi": 4, "nn": "Lu Meng", "vi": 1}, {"pi": 5, "nn": "Man Chong", "vi": 8},
             {"pi": 6, "nn": "Under protection", "vi": 10, "pc": 2147483647}]})"));
-    for (const auto& [victor, level, words] : kCases) {
+    for (const auto& [victor, words] : kCases) {
         FightArmy army;
         army.name = victor;
-        army.level = level;
         EXPECT_EQ(findRival(army).words, words) << victor;
+    }
+}
+
+// Where nothing that he can do beats his rival he needs another one, and no dear building. Without one he
+// reads what it costs and brings.
+TEST(BattleAdvice, SendsWhoeverLosesInTheArenaToAnotherRival) {
+    constexpr int kMuch = 400; // percent more of them
+    for (const int chances : {7, 0}) {
+        Loser lord;
+        lord->state["castle"]["bl"][1]["lv"] = 9; // the hall is at 10 already
+        lord->info["sl"] = 1'000'000;
+        lord.command(kLiaoHua, 1);
+        lord.meet({11}, kMuch);
+        gameWorld()->getModelArena()->load(
+            json::parse(formatString(R"({"cn": 5, "es": [{"pid": 2, "en": "Gan Ning", "vi": 0},
+                             {"pid": 3, "en": "Xu Huang", "vi": %d}]})",
+                                     chances)));
+        const std::unique_ptr<FightAdvice> advice = lord.lose();
+        const std::string &keys = advice->getKeys(), &words = advice->getWords();
+        EXPECT_EQ(keys.find("FightView_Else_Rival:3") != keys.npos, chances > 0) << keys;
+        EXPECT_EQ(words.find("silver for troops that fight 1% better") != words.npos, !chances) << words;
+        EXPECT_EQ(keys.find("FightView_Else_Duel"), keys.npos) << "he is there";
     }
 }
 

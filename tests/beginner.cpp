@@ -360,7 +360,7 @@ int Beginner::rob() {
     return 0;
 }
 
-// The arena costs him nothing but time: he challenges the highest who isn't much stronger.
+// The arena costs him nothing but time: he challenges the highest whom he probably beats.
 int Beginner::duel() {
     const Json::Value& arena = part("arena");
     if (!isOpen(messages.fightInArena) || (manner_ == Manner::HalfDiligent && !target_.starts_with("arena")))
@@ -368,18 +368,19 @@ int Beginner::duel() {
     if (arena["lr"].asInt() > 0 && arena["igr"] == 0 && does(messages.claimArenaPrize))
         return note("a prize in the arena"), 10;
     if (arena["cn"].asInt() < 1 || arena["ncd"].asInt64() > server_.now()) return 0;
+    constexpr int kLikely = 5; // of ten duels
+    ask(messages.arena);
     const int place = arena["cr"].asInt();
     bool isUseful = false;
     for (const Json::Value& rival : arena["es"]) {
         const int id = rival["pid"].asInt();
         if (rival["er"].asInt() >= place) continue;
         isUseful = true;
-        if (rival["el"].asInt() > level() + 2 || !dares(-id)) continue;
+        if (rival["vi"].asInt() < kLikely) continue;
         if (!does(messages.fightInArena, list(id, rival["er"].asInt(), place))) return 0;
         pass(45);
         const bool isWon = part("arena")["cr"].asInt() < place;
         fought(isWon);
-        if (!isWon) respect_[-id] = strength();
         return 1;
     }
     if (!isUseful && !arena["es"].empty()) wonder("a duel in the arena can't bring him anything");
@@ -797,8 +798,7 @@ int Beginner::fight() {
 // Once beaten, he comes back stronger, or with an advice that promises more.
 bool Beginner::dares(int foe) {
     const auto lost = respect_.find(foe);
-    if (foe > 0 && listensFor(foe) && !isTooStrong_ && lost != respect_.end())
-        return refused_["army"] <= server_.now();
+    if (listensFor(foe) && !isTooStrong_ && lost != respect_.end()) return refused_["army"] <= server_.now();
     return lost == respect_.end() || strength() * 100 >= lost->second * 104;
 }
 

@@ -130,6 +130,43 @@ TEST(PracticeArena, NobodyStandsBeforeAWall) {
     }
 }
 
+// Whoever comes back as a grown lord has a fight that he probably wins and one that he might, also after his
+// first victories.
+TEST(PracticeArena, SomebodyIsAMatchForWhoeverComesBack) {
+    constexpr int kVictories = 3, kLikely = 5, kSure = 10;
+    for (const int level : {14, 18, 24, 30, 38, 50, 70}) {
+        Options options = still();
+        options.days = daysUntil(level);
+        Server server{options};
+        server.setup([level](Json::Value& setup) { setup["newcomersLevel"] = level; });
+        PracticeClient client{server};
+        client.patience = 30000;
+        client.play("Zhang");
+        for (int won = 0, duels = 0; won <= kVictories && duels < 50; ++duels) {
+            const Json::Value arena = client.ask(messages.arena)[1];
+            SCOPED_TRACE(std::to_string(level) + " after " + std::to_string(won) + ": " +
+                         writeJson(arena["es"]));
+            std::vector<int> chances;
+            Json::Value next;
+            for (Json::ArrayIndex i = 1; i < arena["es"].size(); ++i) {
+                chances.push_back(arena["es"][i]["vi"].asInt());
+                if (chances.back() >= kLikely) next = arena["es"][i];
+            }
+            const auto isLikely = [](int chance) { return chance >= kLikely && chance < kSure; };
+            const auto isHard = [](int chance) { return chance > 0 && chance <= kLikely; };
+            EXPECT_TRUE(std::ranges::any_of(chances, isLikely));
+            EXPECT_TRUE(std::ranges::any_of(chances, isHard));
+            ASSERT_FALSE(next.isNull());
+            server.edit([](Json::Value& document) {
+                only(document)["arena"]["ncd"] = 0;
+                only(document)["arena"]["cn"] = 10;
+            });
+            client.ask(messages.fightInArena, writeJson(Reply(next["pid"], next["er"], arena["cr"]).msg));
+            won += client.ask(messages.arena)[1]["cr"] < arena["cr"];
+        }
+    }
+}
+
 TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
     Challenger lord;
     const Json::Value before = lord.arena();

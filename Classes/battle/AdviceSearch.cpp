@@ -23,8 +23,8 @@ protected:
     // Who has nobody left thinks of the men whom he still has to call up.
     void seek(FightDuel duel, FightAdvice::Occasion occasion) {
         FightArmy& own = duel.armies[0];
-        own = fightideas::lineUp(own, gameWorld()->getModelFormation()->getDefaultFormation());
-        if (own.isDieAll() || isForHonour(duel)) {
+        own = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
+        if (own.isDieAll()) {
             for (FightTroop& troop : own.troops) troop.soldiers = troop.maxSoldiers;
             own.initialSoldiers = own.getAliveSoilderNum();
         }

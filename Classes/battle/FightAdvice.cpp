@@ -45,6 +45,12 @@ bool isMove(const Advice& step) {
     return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_StoodBetter";
 }
 
+// Much silver for a few percent, which don't beat them.
+bool isDearForLittle(const Advice& step) {
+    return step.key == "FightView_Tip_Barracks" || step.key == "FightView_Tip_Hall" ||
+           step.key == "FightView_Else_Levy";
+}
+
 // What comes back by itself is cheaper than his builders' time, and gold is dear.
 enum { Free, Cheap, Slow, Dear };
 int rankOf(const Means& price) {
@@ -390,12 +396,16 @@ void FightAdvice::sayWhatSavesMen() {
 void FightAdvice::sayWhatElse() {
     constexpr size_t kMost = 4;
     isReady_ = true;
+    const bool isDuel = battle_.type == FightDuel::Lords && side_ == 0;
+    const Advice rival = isDuel ? findRival(battle_.armies[1]) : Advice();
     std::vector<Advice> growth = findGrowth(), others = findPastimes();
+    if (isForHonour(battle_)) { // he is in the arena, and needs nothing but another rival
+        std::erase_if(others, [](const Advice& other) { return other.key == "FightView_Else_Duel"; });
+        if (!rival.key.empty()) std::erase_if(growth, isDearForLittle);
+    }
     if (has(growth, "FightView_Else_Levy"))
         std::erase_if(others, [](const Advice& other) { return other.key == "FightView_Else_Levy"; });
-    const bool isDuel = battle_.type == FightDuel::Lords && side_ == 0;
-    if (const Advice rival = isDuel ? findRival(battle_.armies[1]) : Advice(); !rival.key.empty())
-        others.insert(others.begin(), rival);
+    if (!rival.key.empty()) others.insert(others.begin(), rival);
     if (!easyFoe_.key.empty()) others.insert(others.begin(), easyFoe_);
     const bool hasOrders = gameWorld()->getModelPlayerInfo()->getJunLing() > 0; // else he reads it anyhow
     const Advice obstacle = !side_ && hasOrders ? findObstacle(battle_, came_) : Advice();
@@ -434,8 +444,10 @@ std::vector<Advice> FightAdvice::findGrowth() {
               barracks = castle.getBuilding(ModelMainCastle::Barracks).getLv();
     const bool isHalfDone = occasion_ != Defeat && barracks > 0 && barracks < hall;
     if (isHalfDone && buildings.empty() &&
-        !has(growth, "FightView_Tip_Barracks")) // also while the builders rest
-        buildings.push_back({{"FightView_Tip_Barracks", text("FightView_Tip_Barracks", hall)}, own_});
+        !has(growth, "FightView_Tip_Barracks")) { // also while the builders rest
+        buildings = fightideas::raiseBarracks(own_, Means::ofRichest());
+        for (FightIdea& idea : buildings) idea.price = {};
+    }
     for (const FightIdea& idea : buildings) {
         growth.push_back(idea.advice);
         means_ -= idea.price;

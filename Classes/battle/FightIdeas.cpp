@@ -206,8 +206,9 @@ Ideas recruit(const FightArmy& own, const Means& means) {
 
 } // namespace
 
-FightArmy fightideas::lineUp(const FightArmy& before, const std::vector<int>& places) {
-    FightArmy army = before;
+FightArmy fightideas::lineUp(const FightDuel& duel, const std::vector<int>& places) {
+    const bool isFull = isForHonour(duel);
+    FightArmy army = duel.armies[0];
     army.troops = {};
     int waiting = player()->getSoldier();
     for (size_t place = 0; place < std::min(places.size(), army.troops.size()); ++place) {
@@ -216,8 +217,8 @@ FightArmy fightideas::lineUp(const FightArmy& before, const std::vector<int>& pl
         FightTroop& troop = army.troops[place] = troopOf(*hero, int(place));
         troop.starLevel = hero->getSoldierLv();
         troop.soldiers = std::clamp(hero->getSoldierNum(), 0, troop.maxSoldiers);
-        const int found = std::min(troop.maxSoldiers - troop.soldiers, waiting);
-        troop.soldiers += found;
+        const int missing = troop.maxSoldiers - troop.soldiers, found = std::min(missing, waiting);
+        troop.soldiers += isFull ? missing : found;
         waiting -= found;
     }
     army.initialSoldiers = army.getAliveSoilderNum();

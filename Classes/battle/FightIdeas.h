@@ -13,6 +13,7 @@ struct Means { // that he has, or that something takes
     int64_t work = 0; // seconds of it that his builders take on
 
     static Means ofPlayer();
+    static Means ofRichest() { return {INT64_MAX / 2, 0, 0, INT64_MAX / 2}; }
     bool isEnoughFor(const Means& price) const {
         return price.silver <= silver && price.merit <= merit && price.gold <= gold &&
                (price.work == 0 || work > 0); // they finish what they have begun
@@ -38,8 +39,8 @@ std::vector<FightIdea> raiseBarracks(const FightArmy& own, const Means& means); 
 std::vector<FightIdea> raiseHall(const FightArmy& own, const Means& means);
 
 // His heroes in these places, at the head of as many men as the barracks have for them: so they would march
-// out now. All else is as in his army of before.
-FightArmy lineUp(const FightArmy& before, const std::vector<int>& places);
+// out now. To a duel for honour all come with full ranks. All else is as in the attacker's army there.
+FightArmy lineUp(const FightDuel& duel, const std::vector<int>& places);
 
 std::vector<ModelHero> findReserves(const FightArmy& own); // who sits at home: the best of them
 

@@ -21,7 +21,7 @@ public:
         forget();
         if (!battle) return;
         duel_ = *battle;
-        duel_.armies[0] = fightideas::lineUp(duel_.armies[0], places);
+        duel_.armies[0] = fightideas::lineUp(duel_, places);
         if (duel_.armies[0].isDieAll()) return;
         found_ = found;
         changes_ = 0;

@@ -51,11 +51,11 @@ public:
         FightDuel duel;
         if (battle) {
             duel = *battle;
-            duel.armies[0] = fightideas::lineUp(duel.armies[0], places);
+            duel.armies[0] = fightideas::lineUp(duel, places);
         }
         if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) return forget(); // or not known yet
         duel_ = duel;
-        if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel.armies[0], before);
+        if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel, before);
         earlier_ = duel.armies[0];
         Numbers numbers = KnownBattles::numbersOf(duel_),
                 earlier =

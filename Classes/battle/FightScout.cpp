@@ -38,7 +38,7 @@ public:
         if (!battle_) return;
         found_ = found;
         const ModelFormation* const formation = gameWorld()->getModelFormation();
-        own() = fightideas::lineUp(own(), formation->getDefaultFormation());
+        own() = fightideas::lineUp(duel_, formation->getDefaultFormation());
         if (own().isDieAll()) return; // nobody to give advice to
         if (const Places known = formation->getAdvised();
             !known.empty() && formation->getAdvisedAgainst() == duel_.armies[1].name)
@@ -81,7 +81,7 @@ private:
         if (changes_) return;
         for (const Places& other : gameWorld()->getModelFormation()->getFormationList()) {
             if (std::ranges::any_of(other, [](int hero) { return hero >= 0; }))
-                trials_->add(fightideas::lineUp(own(), other)); // his other formations
+                trials_->add(fightideas::lineUp(duel_, other)); // his other formations
         }
     }
 
@@ -92,7 +92,7 @@ private:
                 if (places[place] < 0) continue;
                 Places other = places;
                 other[place] = hero.getRid();
-                trials_->add(fightideas::lineUp(own(), other));
+                trials_->add(fightideas::lineUp(duel_, other));
             }
         }
     }

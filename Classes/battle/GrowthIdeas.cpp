@@ -12,6 +12,9 @@
 #include "rules/LearningRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
+#include "rules/battle/FightDamage.h"
+
+#include <cmath>
 
 using namespace fightideas;
 
@@ -24,6 +27,12 @@ int getLevelAfter(const ModelHero& hero, int drills) {
     while (level < highest && (experience -= gameWorld()->getModelGeneral()->getNeededExp(level)) >= 0)
         ++level;
     return level;
+}
+
+// What he builds, up to that level, what it costs, and what his troops gain.
+Advice adviceToBuild(const char* key, int before, int level, const Means& price) {
+    const int better = int(std::lround(100 * kStrengthOfALevel * (level - before)));
+    return {key, text(key, level, price.silver, better)};
 }
 
 // So many drills for them in turn. Nothing when nobody comes further by it.
@@ -121,7 +130,7 @@ Ideas fightideas::raiseBarracks(const FightArmy& own, const Means& means) {
     if (level == now.getLv()) return {};
     FightArmy army = own;
     for (FightTroop& troop : army.troops) troop.starLevel += level - now.getLv();
-    return {{{"FightView_Tip_Barracks", text("FightView_Tip_Barracks", level)}, army, price}};
+    return {{adviceToBuild("FightView_Tip_Barracks", now.getLv(), level, price), army, price}};
 }
 
 Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {
@@ -139,5 +148,5 @@ Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {
         price.work += one.work + other.work;
     }
     if (level == hall.getLv()) return {};
-    return {{{"FightView_Tip_Hall", text("FightView_Tip_Hall", level)}, own, price}};
+    return {{adviceToBuild("FightView_Tip_Hall", hall.getLv(), level, price), own, price}};
 }

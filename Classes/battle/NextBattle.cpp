@@ -191,17 +191,14 @@ std::vector<Beaten> findBeaten(const FightArmy& known) {
 }
 
 Advice findRival(const FightArmy& victor) {
-    constexpr int kLikely = 7; // of ten attacks
-    const ModelEnemy* rival = nullptr;
-    bool isInArena = false;
-    for (const ModelEnemy& other : gameWorld()->getModelArena()->getEnemies()) {
-        isInArena |= other.getEnemyName() == victor.name;
-        if (other.getEnemyName() == player()->getNickName()) continue; // he stands among them
-        if (!rival || other.getEnemyLevel() < rival->getEnemyLevel()) rival = &other;
-    }
-    if (isInArena && rival && rival->getEnemyLevel() < victor.level)
+    constexpr int kLikely = 7, kEven = 5;                            // of ten attacks; a duel costs nothing
+    const auto& rivals = gameWorld()->getModelArena()->getEnemies(); // he stands among them, without chances
+    const bool isInArena = std::ranges::count(rivals, victor.name, &ModelEnemy::getEnemyName);
+    const auto rival = std::ranges::max_element(rivals, {}, &ModelEnemy::getVictories);
+    if (isInArena && rival->getVictories() >= kEven && rival->getEnemyName() != victor.name)
         return {"FightView_Else_Rival",
-                text("FightView_Else_Rival", rival->getEnemyName(), rival->getEnemyLevel())};
+                text("FightView_Else_Rival", rival->getEnemyName(), rival->getVictories()),
+                rival->getPlayerId()};
 
     const LocalPlayerInfo* prey = nullptr;
     bool isInWorld = false;

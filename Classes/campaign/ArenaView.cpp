@@ -29,6 +29,8 @@ constexpr size_t kCells = 6;
 constexpr Size kRecord{516, 40};
 constexpr char kRankScreen[] = "RankListView";
 
+Weak<ArenaView> latest;
+
 ModelArena* arenaOfPlayer() {
     return gameWorld()->getModelArena();
 }
@@ -86,6 +88,7 @@ bool ArenaView::init() {
 
 void ArenaView::onEnter() {
     Layer::onEnter();
+    latest = this;
     isFighting_ = false;
     SFGameSimulator::shared()->sendActionRequest(messages.arena);
 }
@@ -310,6 +313,10 @@ void ArenaView::clickEnemyHeadButton(size_t index) {
 void ArenaView::challenge(const ModelEnemy& enemy) {
     const bool isRefused = secondsToRest() > 0 || arenaOfPlayer()->getChallengeNumber() < 1; // with a reason
     if (!areChancesTold_ || isRefused) return requestDuel(enemy.getPlayerId(), enemy.getEnemyRanking());
+    showRival(enemy);
+}
+
+void ArenaView::showRival(const ModelEnemy& enemy) {
     removeChildByTag(kQuestion);
     add(this, RivalForm::create(enemy, {this, &ArenaView::acceptRival}), {.tag = kQuestion, .z = 2});
 }
@@ -329,6 +336,13 @@ void ArenaView::challengeAgain() {
     if (!isRunning() || lost->type != FightDuel::Lords) return;
     const auto enemy = std::ranges::find(enemies_, lost->armies[1].name, &ModelEnemy::getEnemyName);
     if (enemy != enemies_.end()) challenge(*enemy);
+}
+
+bool ArenaView::offerDuel(int rival) {
+    if (!latest || !latest->isRunning()) return false;
+    const auto enemy = std::ranges::find(latest->enemies_, rival, &ModelEnemy::getPlayerId);
+    if (enemy != latest->enemies_.end()) latest->showRival(*enemy); // also while his heroes rest
+    return true;
 }
 
 void ArenaView::clickEnemyNameButton(size_t enemy) {

@@ -19,6 +19,7 @@ public:
     static ArenaView* create() { return engine::make<ArenaView>(); }
     bool init() override;
     void onEnter() override;
+    static bool offerDuel(int rival); // false while no arena is open
 
 private:
     EnemyCell* enemyCell(size_t index); // made when missing
@@ -38,6 +39,7 @@ private:
     void askForChances(); // anew, with other places in his formation
     void clickEnemyHeadButton(size_t enemy);
     void challenge(const ModelEnemy& enemy);
+    void showRival(const ModelEnemy& enemy);
     void acceptRival(RivalForm* form);
     void requestDuel(int enemy, int rank);
     void challengeAgain();

@@ -1,5 +1,6 @@
 #include "Classes/campaign/WarpathStrongView.h"
 
+#include "Classes/campaign/ArenaView.h"
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
@@ -144,12 +145,8 @@ bool hasMarched() {
     return !isAtHome && (lost->type != FightDuel::Lords || lost->loyalty);
 }
 
-std::string foeOf(bool isAgain, int army) { // whom these two attack
-    const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    if (isAgain && lost && lost->type != FightDuel::Campaign) return lost->armies[1].name;
-    if (isAgain) army = GlobalData::shared()->getcurrentArmyId();
-    const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
-    return armies.get(army).getName();
+void challenge(int rival) {
+    if (!ArenaView::offerDuel(rival)) ActiveOption::openArenaView();
 }
 
 enum Way { // up to Study they make him stronger
@@ -174,10 +171,25 @@ enum Way { // up to Study they make him stronger
     AttackAgain,
     VisitAgain,
     Duel,
+    Challenge,
     Chest
 };
 bool isAgainst(int way) { // somebody whose name stands below the button
     return way == Visit || way == AttackAgain || way == VisitAgain;
+}
+
+std::string foeOf(Way way, int about) { // whom these attack; nobody for all others
+    if (way == Challenge) {
+        const auto& rivals = gameWorld()->getModelArena()->getEnemies();
+        const auto rival = std::ranges::find(rivals, about, &ModelEnemy::getPlayerId);
+        return rival == rivals.end() ? "" : rival->getEnemyName();
+    }
+    if (!isAgainst(way)) return "";
+    const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
+    if (way != Visit && lost && lost->type != FightDuel::Campaign) return lost->armies[1].name;
+    const int army = way == Visit ? about : GlobalData::shared()->getcurrentArmyId();
+    const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
+    return armies.get(army).getName();
 }
 
 struct Look {
@@ -207,6 +219,7 @@ const Look kLooks[] = {
     {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attackAgain},
     {kRedButton, "WarpathStrongView_Visit", attackAgain},
     {kRedButton, "WarpathStrongView_Arena", [](int) { ActiveOption::openArenaView(); }},
+    {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", challenge},
     {kRedButton, "OnlineRewardDialogView_Title", [](int) { hooks::OnlineRewardIcon::clickIconCallBack(); }},
 };
 
@@ -241,7 +254,7 @@ constexpr struct {
     {"FightView_Tip_Luck", AttackAgain},
     {"FightView_Tip_Ready", AttackAgain},
     {"FightView_Else_Duel", Duel},
-    {"FightView_Else_Rival", Duel},
+    {"FightView_Else_Rival", Challenge},
     {"WarpathStrongView_EquipmentEnhance", Dress},
     {"WarpathStrongView_ImproveEffectiveness", Recruit},
     {"WarpathStrongView_UpgradeMatrix", Study, ModelFormation::REFERENCE_SCIENCE_ID[0]},
@@ -378,8 +391,9 @@ void WarpathStrongView::show(std::string known, std::string words) {
         SFMenuItemImage* const item =
             *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
         if (buttons.size() < advised_) item->showBtnEffect(SFMenuItemImage::Light);
-        if (isAgainst(step.way))
-            add(item, fitWidth(label(foeOf(step.way != Visit, step.about), {.size = "size16px"}), 150),
+        const std::string foe = foeOf(Way(step.way), step.about);
+        if (!foe.empty())
+            add(item, fitWidth(label(foe, {.size = "size16px"}), 150),
                 {.at = {0, -16}, .from = DownCentre, .anchor = Centre});
         buttons.push_back(item);
         buttons_.emplace_back(item);
@@ -391,7 +405,7 @@ void WarpathStrongView::show(std::string known, std::string words) {
 // When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
-    const bool leavesForBattle = isAgainst(step.way) || step.way == Duel,
+    const bool leavesForBattle = isAgainst(step.way) || step.way == Duel || step.way == Challenge,
                hasOthers = size_t(button) < advised_ && advised_ > 1;
     if (!leavesForBattle && (search_ || hasOthers)) {
         buttons_[size_t(button)]->removeBtnEffect();

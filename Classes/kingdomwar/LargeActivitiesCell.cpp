@@ -22,6 +22,7 @@ std::string dayOf(const WarEvent& event) { // the next one: "(tomorrow)"
                        : text("LargeActivitiesView_InDays", days);
 }
 
+constexpr int kClosed = 110;                 // opacity
 constexpr float kPicture = 174, kText = 320; // where they begin
 
 } // namespace
@@ -59,11 +60,12 @@ void LargeActivitiesCell::showTime() {
     time_->setString(wordsOf(event, "time") + " " + dayOf(event));
 }
 
-void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer) {
+void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer, bool isClosed) {
     if (offer == WarEvent::Nothing) return;
-    giveName(add(this, button(kGreenButton, kOffers[offer], clicked),
-                 {.at = {-20, 16}, .from = DownRight, .anchor = DownRight, .tag = id_ + 1000}),
-             formatString("event %d", id_));
+    Node* const way = add(this, button(kGreenButton, kOffers[offer], clicked),
+                          {.at = {-20, 16}, .from = DownRight, .anchor = DownRight, .tag = id_ + 1000});
+    giveName(way, formatString("event %d", id_));
+    if (isClosed) way->setOpacity(kClosed);
 }
 
 void LargeActivitiesCell::setTargetCCSprite(const Callback& clicked) {

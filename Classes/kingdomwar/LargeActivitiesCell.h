@@ -14,8 +14,9 @@ public:
     }
     bool init(SFGrideTableView* grid, int index, int id);
 
-    void setTarget(const engine::Callback& clicked, WarEvent::Offer offer); // of the button, tagged id + 1000
-    void setTargetCCSprite(const engine::Callback& clicked);                // of the picture, tagged id
+    void setTarget(const engine::Callback& clicked, WarEvent::Offer offer,
+                   bool isClosed);                           // of the button, tagged id + 1000
+    void setTargetCCSprite(const engine::Callback& clicked); // of the picture, tagged id
     void playNowAnimation();
     void showTime(); // and on which day that is, as seen from today
 

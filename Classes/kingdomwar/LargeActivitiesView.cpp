@@ -6,8 +6,10 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSeigeCity.h"
+#include "Classes/runtime/Evening.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
@@ -30,13 +32,24 @@ bool LargeActivitiesView::init() {
     gameWorld()->getModelFormation();
     notify_.addObserver(LocalMessage::EventsChange, this, &LargeActivitiesView::lookAgain,     //
                         messages.siege, this, &LargeActivitiesView::onSeigeCityInfoUpdateResp, //
-                        messages.legion, this, &LargeActivitiesView::updateScollRightList);
+                        messages.legion, this, &LargeActivitiesView::updateScollRightList,     //
+                        messages.arena, this, &LargeActivitiesView::showEvening);
     gameWorld()->getModelLegion()->requesetModelData();
+    askAboutEvening();
     updateLargeActivityView();
     return true;
 }
 
 // --- what is on
+
+// Also what is no war, so that nobody finds nothing to do.
+void LargeActivitiesView::showEvening() {
+    constexpr float kLeft = 172, kWidth = 690, kHighest = 38; // beside the tab
+    if (!isEveningKnown()) return;
+    if (evening_) evening_->removeFromParent();
+    evening_ = label(tellEvening(), {.size = "size8", .colour = "yellow_2", .box = {kWidth, 0}});
+    add(this, fitHeight(evening_.get(), kHighest), {.at = {kLeft, 616}, .anchor = MiddleLeft});
+}
 
 void LargeActivitiesView::lookAgain() { // once, also when hours have passed in a moment
     scheduleOnce({this, &LargeActivitiesView::updateLargeActivityView}, 0);
@@ -76,7 +89,8 @@ void LargeActivitiesView::updateScollRightList() {
     for (const auto& [id, offer, isOn] : cards) {
         auto* const cell = LargeActivitiesCell::largeActivitiesCell(grid_, int(cells.size()), id);
         const Callback clicked(this, &LargeActivitiesView::clickCard, id);
-        cell->setTarget(clicked, offer);
+        const bool isClosed = offer == WarEvent::Enter && !isOn && !getWarEvent(id).entry.admits(getLord());
+        cell->setTarget(clicked, offer, isClosed); // he reads why
         if (isOn) {
             cell->playNowAnimation();
             cell->setTargetCCSprite(clicked);

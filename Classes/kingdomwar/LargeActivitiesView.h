@@ -16,12 +16,14 @@ private:
     void onSeigeCityInfoUpdateResp(SFActionEvent* event);
     void updateScollRightList();
     void showTimes();
+    void showEvening();
     WarSituation getSituation() const;
 
     void clickCard(int id);
     void close();
 
     engine::Ref<SFGrideTableView> grid_;
+    engine::Ref<engine::Label> evening_;
     std::vector<WarCard> shown_;
     bool knowsSiege_ = false; // the city of the player's legion, or the day's
     WarEvent::Ways ways_{

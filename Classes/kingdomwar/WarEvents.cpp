@@ -87,11 +87,11 @@ constexpr Hours kSieges{NotInWinter, siege::kSignUp.begin, siege::kInvitations[1
 
 constexpr int kFirst = 1001; // number; the others follow
 constexpr WarEvent kWarEvents[] = {
-    {"JunTuanZhan", 1017, kSieges, events::kSiege.days, getSiegeOffer, isSiegeOn, goToSiege},
-    {"GuoWangZhan", 1016, throne::kContest, events::kThrone.days, [](const WarSituation&) { return Enter; },
+    {"JunTuanZhan", 1017, kSieges, events::kSiege, getSiegeOffer, isSiegeOn, goToSiege},
+    {"GuoWangZhan", 1016, throne::kContest, events::kThrone, [](const WarSituation&) { return Enter; },
      isThroneContested, goToThrone},
-    {"SanGuoZhan", 1015, kWar, events::kWar.days, getWarOffer, isWarOn, goToWar},
-    {"YinKuang", 1014, mines::kFight, events::kMines.days, getMinesOffer, areMinesOpen, goToMines},
+    {"SanGuoZhan", 1015, kWar, events::kWar, getWarOffer, isWarOn, goToWar},
+    {"YinKuang", 1014, mines::kFight, events::kMines, getMinesOffer, areMinesOpen, goToMines},
 };
 
 } // namespace
@@ -107,10 +107,10 @@ int getDaysUntil(const WarEvent& event) {
                   now = getGameHour().getSecondOfDay();
     const auto takesPlace = [&](int day) { // its season may begin at any hour of it
         const int64_t until = day * kDay + 60 * (event.hours.end - 1) - now;
-        return sinceOpening + until >= event.age * kDay && event.hours.hold(getGameHour(until));
+        return sinceOpening + until >= event.entry.days * kDay && event.hours.hold(getGameHour(until));
     };
     int days = now < 60 * event.hours.end ? 0 : 1;
-    for (const int latest = days + event.age + kSeasons; days < latest && !takesPlace(days);) ++days;
+    for (const int latest = days + event.entry.days + kSeasons; days < latest && !takesPlace(days);) ++days;
     return days;
 }
 

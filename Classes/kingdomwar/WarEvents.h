@@ -31,7 +31,7 @@ struct WarEvent {
     const char* name;
     int help;              // its topic
     calendar::Hours hours; // from the first thing that a player can do for it to the last
-    int age;               // of a server, from which on it takes place, in days
+    events::Entry entry;   // for whom it takes place
     Offer (*getOffer)(const WarSituation&);
     bool (*isOn)(const WarSituation&);
     void (*take)(Offer, Ways&);

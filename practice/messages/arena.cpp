@@ -8,9 +8,12 @@
 #include "practice/goods.h"
 #include "practice/ladder.h"
 #include "practice/messages.h"
+#include "practice/muster.h"
 #include "rules/ArenaRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+
+#include <ranges>
 
 namespace practice {
 
@@ -78,6 +81,21 @@ Json::Value armyOf(World& world, int who, int64_t time) {
     return army;
 }
 
+// Against somebody who stands below him a lord lets younger men fight: fewer of them, who have learned so
+// many percent of what his best ones know.
+Json::Value armyOf(World& world, int who, int64_t time, int percent) {
+    Json::Value army = armyOf(world, who, time);
+    for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["scn"].asInt() * percent / 100;
+    strengthen(army, percent - 100, percent - 100);
+    return army;
+}
+
+// Whom a player meets there: those of whom he has heard.
+Json::Value rivalOf(Player& p, int who) {
+    const Json::Value& men = std::as_const(p.state)["rivals"]["men"];
+    return armyOf(p.world, who, p.now, men.get(std::to_string(who), 100).asInt());
+}
+
 struct Duel {
     int attacker, defender;
     int places[2]; // before it
@@ -112,10 +130,10 @@ void remember(World& world, const Duel& duel, int who, int report, const Json::V
         reports.removeMember(oldest["bri"].asString());
 }
 
-std::string fightFor(World& world, int attacker, int defender, int64_t time) {
+std::string fightFor(World& world, int attacker, int defender, int64_t time, const Json::Value& defence) {
     Ladder ladder(world);
     Duel duel{attacker, defender, {ladder.placeOf(attacker), ladder.placeOf(defender)}, false, time};
-    Battle battle = fight(world, armyOf(world, attacker, time), armyOf(world, defender, time));
+    Battle battle = fight(world, armyOf(world, attacker, time), defence);
     battle.report["tp"] = FightDuel::Lords;
     duel.isWon = battle.grade > 0;
     if (duel.isWon)
@@ -138,8 +156,9 @@ void challengePlayers(World& world, int64_t hour) {
         const uint32_t luck = luckOf(player, int(hour));
         const int place = ladder.placeOf(player);
         const int rival = ladder.at(place + stepAt(place) * int(1 + luck / kChallengeIn % 5));
+        const int64_t time = hour * kHour - world.clock.zone();
         if (luck % kChallengeIn == 0 && world.realm.find(rival))
-            fightFor(world, rival, player, hour * kHour - world.clock.zone());
+            fightFor(world, rival, player, time, armyOf(world, player, time));
     }
 }
 
@@ -185,25 +204,53 @@ Reply drawReward(Player& p) {
     return 0;
 }
 
+// Whom the lords above him send against him, by their numbers, as many percent of their strength. The nearest
+// of those who are stronger leaves him most of ten duels, the next ones fewer and fewer: so there always is
+// somebody for him, and something to aim at. Only among the best nobody is spared.
+Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<int>& places) {
+    constexpr int kBest = 60, kMost = 9, kTried = 20; // places; duels
+    constexpr int kLeast = 60;                        // percent
+    const auto chancesAgainst = [&](int rival, int percent) {
+        return foretell(world, own, armyOf(world, rival, 0, percent), kTried);
+    };
+    std::vector<int> stronger;
+    for (const int place : places | std::views::reverse) {
+        const int rival = Ladder(world).at(place);
+        if (place > kBest && world.realm.find(rival) && chancesAgainst(rival, 100) < kMost)
+            stronger.push_back(rival);
+    }
+    Json::Value men;
+    for (size_t i = 0; i < stronger.size(); ++i) {
+        const int chances = kMost * int(stronger.size() - i) / int(stronger.size());
+        const auto leavesThem = [&](int percent) { return chancesAgainst(stronger[i], percent) >= chances; };
+        const auto more = std::views::iota(kLeast + 1, 100);
+        men[std::to_string(stronger[i])] = *std::ranges::partition_point(more, leavesThem) - 1;
+    }
+    return men;
+}
+
 // How often he would beat each of those whom he may challenge: reckoned when he looks, and not again while
-// his army is as it was. Lords only change with their levels; players do as they like.
+// his army is as it was. Lords choose their men once a day, and when he has another place.
 void weighRivals(Player& p) {
     const Ladder ladder(p.world);
-    const int place = ladder.placeOf(p["pi"]);
-    const Json::Value own = armyOf(p.world, p["pi"], p.now);
-    Json::Value known = std::as_const(p.state)["rivals"], now;
+    const int place = ladder.placeOf(p["pi"]), today = int(p.world.clock.day(p.now));
+    const Json::Value own = armyOf(p.world, p["pi"], p.now), known = std::as_const(p.state)["rivals"];
+    const bool isNew = known["place"] != place || known["day"] != today;
+    const std::vector<int> places =
+        place && !own["trd"].empty() ? targetsOf(ladder, place) : std::vector<int>();
+    Json::Value& now = p.state["rivals"] = Json::objectValue;
     now["own"] = own;
-    if (known["own"] != own) known = Json::Value();
-    for (const int target : place && !own["trd"].empty() ? targetsOf(ladder, place) : std::vector<int>()) {
+    now["place"] = place;
+    now["day"] = today;
+    now["men"] = isNew ? chooseMen(p.world, own, places) : known["men"];
+    for (const int target : places) {
         const int rival = ladder.at(target);
-        const Json::Value army = armyOf(p.world, rival, p.now);
-        const Json::Value& before = known[std::to_string(rival)];
-        const bool isSame = !p.world.realm.isPlayed(rival) && before["lev"] == army["lev"];
-        Json::Value& weighed = now[std::to_string(rival)];
-        weighed["lev"] = army["lev"];
-        weighed["vi"] = isSame ? before["vi"] : Json::Value(countVictories(p.world, own, army));
+        const std::string id = std::to_string(rival);
+        const bool isSame = !isNew && known["own"] == own && !p.world.realm.isPlayed(rival);
+        const Json::Value before = isSame ? known["chances"][id] : Json::Value();
+        now["chances"][id] =
+            before.isNull() ? Json::Value(foretell(p.world, own, rivalOf(p, rival))) : before;
     }
-    p.state["rivals"] = now;
 }
 
 Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
@@ -218,7 +265,7 @@ Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
     own["cn"] = own["cn"].asInt() - 1;
     own["ncd"] = Json::Int64(p.now + kRest);
     did(p, Deed::ArenaFight);
-    announce(p, fightFor(p.world, p["pi"], enemy, p.now), FightDuel::Lords);
+    announce(p, fightFor(p.world, p["pi"], enemy, p.now, rivalOf(p, enemy)), FightDuel::Lords);
     return 0;
 }
 
@@ -256,8 +303,9 @@ void showArena(Player& p) {
     shown["es"].append(enemyAt(p.world, place)); // himself; the others follow
     for (const int target : targetsOf(ladder, place)) {
         Json::Value& enemy = shown["es"].append(enemyAt(p.world, target));
-        const Json::Value& known = std::as_const(p.state)["rivals"][enemy["pid"].asString()]["vi"];
-        if (!known.isNull()) enemy["vi"] = known;
+        const Json::Value& known = std::as_const(p.state)["rivals"];
+        const Json::Value& won = known["chances"][enemy["pid"].asString()];
+        if (known["place"] == place && !won.isNull()) enemy["vi"] = won;
     }
 }
 
@@ -281,7 +329,7 @@ Reply showRivals(Player& p, std::optional<int> rival) {
     const std::vector<int> targets = targetsOf(ladder, ladder.placeOf(p["pi"]));
     if (rival && std::ranges::count(targets, ladder.placeOf(*rival))) {
         Json::Value duel;
-        duel["battle"] = battleAhead(p, armyOf(p.world, *rival, p.now), FightDuel::Lords, *rival);
+        duel["battle"] = battleAhead(p, rivalOf(p, *rival), FightDuel::Lords, *rival);
         duel["battle"]["aad"] = armyOf(p.world, p["pi"], p.now);
         shown.msg.append(duel);
     }

@@ -217,7 +217,9 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
         const Json::Value garrison = garrisonOf(p.world, castles[place]);
         castle["vi"] = countVictories(p.world, own, garrison);
         castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
-        if (lord == castles[place]) shown["battle"] = battleAhead(p, garrison, FightDuel::Lords, *lord);
+        if (lord != castles[place]) continue;
+        shown["battle"] = battleAhead(p, garrison, FightDuel::Lords, *lord);
+        shown["battle"]["lo"] = p.state["tax"]["lo"]; // no duel for honour
     }
     return {city, int(pages), shown};
 }

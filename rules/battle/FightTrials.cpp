@@ -40,6 +40,11 @@ double getQuantile(std::vector<double> parts, double below) {
     return *found;
 }
 
+FightTrials::Record::Losses rangeOf(double least, double most) {
+    constexpr double kHardly = 0.1; // men: the range holds what it says
+    return {int(10 * least), std::min(9, int(std::ceil(10 * most - kHardly)))};
+}
+
 double getFallen(const FightArmy& army) {
     return 1 - double(army.getAliveSoilderNum()) / double(std::max<int64_t>(army.initialSoldiers, 1));
 }
@@ -56,10 +61,6 @@ void drawLuck(FightDuel& duel, uint32_t seed) {
 int inTen(double chance) {
     constexpr double kAlways = 0.99, kCare = 0.25;
     return chance < kAlways ? std::min(9, int(10 * chance + kCare)) : 10;
-}
-
-int menOfTen(double part) {
-    return std::min(9, int(std::lround(10 * part)));
 }
 
 FightDuel getNextTry(const FightDuel& lost) {
@@ -80,11 +81,11 @@ double FightTrials::Record::getLeft(double unlucky) const {
 }
 
 FightTrials::Record::Losses FightTrials::Record::getLosses() const {
-    return {menOfTen(1 - getLeft(1 - kSeldom)), menOfTen(1 - getLeft(kSeldom))};
+    return rangeOf(1 - getLeft(1 - kSeldom), 1 - getLeft(kSeldom));
 }
 
 FightTrials::Record::Losses FightTrials::Record::getFelled() const {
-    return {menOfTen(getQuantile(felled, kSeldom)), menOfTen(getQuantile(felled, 1 - kSeldom))};
+    return rangeOf(getQuantile(felled, kSeldom), getQuantile(felled, 1 - kSeldom));
 }
 
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)

@@ -15,8 +15,7 @@ void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same s
 // thinner then.
 FightDuel getNextTry(const FightDuel& lost);
 
-int inTen(double chance);  // battles won, rather one less; nobody loses what he wins ten times of ten
-int menOfTen(double part); // that fall; somebody always comes home
+int inTen(double chance); // battles won, rather one less; nobody loses what he wins ten times of ten
 
 class FightTrials {
 public:
