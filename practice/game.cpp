@@ -45,9 +45,6 @@ int listen(int& port) {
 } // namespace
 
 Game::Game(World& world) : world_(world) {
-    const std::time_t time = world.now();
-    std::tm local{};
-    const std::string zoneName = localtime_r(&time, &local)->tm_zone;
     for (Json::Value& zone : world.setup["settings"]["serverList"]) {
         for (Json::Value& server : zone["list"]) {
             int port = 0;
@@ -55,7 +52,7 @@ Game::Game(World& world) : world_(world) {
             server["address"] = "127.0.0.1";
             server["port"] = port;
             server["brUrl"] = "$WEB/reports/";
-            server["timeZone"] = zoneName;
+            server["timeZone"] = "castle time"; // what its clock shows
         }
     }
     if (pipe2(wake_, O_NONBLOCK | O_CLOEXEC) != 0) note("no pipe");

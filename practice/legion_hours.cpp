@@ -38,7 +38,7 @@ void Legions::welcome(int applicant, int id, int64_t time) {
         sendMail(world_, applicant, leaderOf(id),
                  "Welcome! You are one of us now. Give silver to our arts when you have some: then all of us "
                  "levy more. Sieges gather at eight in the evening, never in winter. Supper is earlier.",
-                 Letter::ToLegion, time);
+                 Letter::Private, time);
 }
 
 // Somebody, lord or player, serves there from now on.
@@ -141,7 +141,7 @@ void Legions::pass() {
             world_, who, leaderOf(id),
             "Every seat at our table is taken, and two of us stand already. " +
                 (others.empty() ? "Ask again when somebody has left." : "These have room: " + others + "."),
-            Letter::ToLegion, time);
+            Letter::Private, time);
     }
     Json::Value& passed = world_.document["realm"]["legionHours"];
     const int64_t zone = world_.clock.zone(), now = (world_.now() + zone) / kHour,

@@ -279,7 +279,7 @@ int Legions::donate(Player& p, int technology, int silver) {
     if (silver > legion::getMostGiven(p.level()) - today.asInt()) return 2;
     if (!p.pay(kSilver, silver)) return 1;
     today = today.asInt() + silver;
-    did(p, Deed::Donate);
+    did(p, Deed::Donate, legion::countGifts(silver, p.level()));
     Json::Value& given = p.state["legion"]["si"]["co"];
     given = given.asInt() + silver / legion::kSilverAPoint;
     invest(world_, changed(id), Json::ArrayIndex(technology), silver);
@@ -330,7 +330,7 @@ int Legions::refuse(Player& p, int applicant) {
     } else {
         Player other(world_, applicant);
         withdraw(other);
-        sendMail(world_, applicant, p["pi"], "We have no place for you.", Letter::ToLegion);
+        sendMail(world_, applicant, p["pi"], "We have no place for you.");
     }
     return 0;
 }
@@ -344,7 +344,7 @@ int Legions::expel(Player& p, int who) {
     leave(who, p.now);
     if (world_.realm.find(who)) return 0;
     p.push(who, messages.expelled, {0});
-    sendMail(world_, who, p["pi"], "You are no longer one of us.", Letter::ToLegion);
+    sendMail(world_, who, p["pi"], "You are no longer one of us.");
     return 0;
 }
 

@@ -83,7 +83,8 @@ constexpr struct {
 constexpr struct {
     std::string_view word;
     const char* about;
-} kTopics[] = {{"siege", "asked about sieges"},
+} kTopics[] = {{"tower", "asked about towers"},
+               {"siege", "asked about sieges"},
                {"throne", "asked about the throne"},
                {"king", "asked about the throne"},
                {"war", "asked about the war"},
@@ -94,6 +95,14 @@ constexpr struct {
                {"silver", "asked about silver"},
                {"order", "asked about orders"},
                {"help", "asked for help"},
+               {"soup", "asked about soup"}, // what they offer, and complain of
+               {"tea", "asked about tea"},
+               {"goose", "asked about the goose"},
+               {"geese", "asked about the goose"},
+               {"horse", "asked about horses"},
+               {"ladder", "asked about ladders"},
+               {"boot", "asked about the boot"},
+               {"cook", "asked about the cook"},
                {"hello", "greeted"},
                {"hi", "greeted"},
                {"hey", "greeted"},
@@ -108,6 +117,11 @@ const char* topicOf(const std::string& said) { // null: none of these
         if (std::ranges::count(words, word)) return about;
     }
     return nullptr;
+}
+
+bool isNamed(const std::string& name, const std::string& said) {
+    const std::vector<std::string> named = wordsOf(name), words = wordsOf(said);
+    return !named.front().empty() && !std::ranges::search(words, named).empty();
 }
 
 Json::Value newsLine(int channel, std::initializer_list<Json::Value> news) {
@@ -148,7 +162,6 @@ std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) 
         {ahead >= kMighty, "answer of the mighty"},
         {ahead <= -kMighty, "answer of the small"},
         {lord.kingdom != other.kingdom, "answer of a stranger"},
-        {world.chronicle.fameOf(lord.id).seen <= world.now(), "answer from the road"},
         {lord.kingdom == other.kingdom, "answer of a friend"}};
     std::vector<const char*> thoughts;
     for (const auto& [isTrue, about] : kThoughts) {
@@ -501,10 +514,15 @@ void Talk::answer(int id, int player) {
     const Lord& lord = *world_.realm.find(id);
     // Now and then he thinks of the next thing instead.
     const std::vector<const char*> thoughts = thoughtsOf(world_, lord, player);
-    const char* const topic = topicOf(world_.player(player)["said"]["whispered"].asString());
+    const std::string said = world_.player(player)["said"]["whispered"].asString();
+    const std::string legion = legionName(world_, lord.legion);
+    const bool isAboutLegion =
+        !legion.empty() && lord.legion != seatOf(world_, player).legion && isNamed(legion, said);
+    const char* const topic = isAboutLegion ? "asked about his legion" : topicOf(said);
     const char* const about = topic ? topic : thoughts[thoughts.size() > 1 && !random(0, 2)];
-    const std::string city = world_.table("ct_" + std::to_string(lord.city))["name"].asString();
-    speak({kOwn, id, chat::kWhisper, player, about, world_.realm.nameOf(player), city}, random(5, 40));
+    const std::string place =
+        isAboutLegion ? legion : world_.table("ct_" + std::to_string(lord.city))["name"].asString();
+    speak({kOwn, id, chat::kWhisper, player, about, world_.realm.nameOf(player), place}, random(5, 40));
 }
 
 // While somebody plays. Once a minute they look about; what happened while nobody played stays unsaid.
@@ -532,7 +550,11 @@ void Talk::pass() {
         const std::string words = said["words"].asString();
         world_.player(player)["said"]["channel"] = 0;
         const char* const topic = topicOf(words);
-        greet(player, lordsWhoHear(world_, player, channel), channel,
+        std::vector<int> hearers = lordsWhoHear(world_, player, channel);
+        const auto called = std::ranges::find_if(
+            hearers, [&](int lord) { return isNamed(world_.realm.nameOf(lord), words); });
+        if (called != hearers.end()) hearers = {*called}; // nobody else answers for him
+        greet(player, hearers, channel,
               topic                           ? topic
               : words.find('?') != words.npos ? "asked"
                                               : "overheard");

@@ -74,6 +74,13 @@ constexpr int getMostGiven(int level) { // by a lord in a day
 }
 inline constexpr int kSilverAPoint = 10; // by which members are told apart
 
+// As how many gifts one counts: all that a lord may give in a day makes three, at once or bit by bit.
+inline constexpr int kGiftsADay = 3;
+constexpr int countGifts(int silver, int level) {
+    const int most = std::max(1, getMostGiven(level));
+    return int((int64_t(silver) * kGiftsADay + most - 1) / most);
+}
+
 // Whether a legion fights in a siege: the one that holds the city, or the one that storms it. Its level is -1
 // while nobody does.
 constexpr bool fights(std::string_view legion, std::string_view holder, std::string_view attacker,

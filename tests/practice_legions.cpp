@@ -1,7 +1,9 @@
 // Legions on the practice server: players found and join them, lords come, give and go.
 #include "practice/battles.h"
 #include "practice/conquests.h"
+#include "practice/deeds.h"
 #include "practice/heroes.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
@@ -152,6 +154,7 @@ TEST(Legions, LordsAnswerWithinMinutesAndPlayersWhenTheyPlease) {
     const Json::Value& mails = qian.state["mails"]["in"];
     ASSERT_FALSE(mails.empty());
     EXPECT_NE(mails[mails.size() - 1]["ct"].asString().find("have room"), std::string::npos);
+    EXPECT_EQ(mails[mails.size() - 1]["tp"], int(Letter::Private)) << "he can reply";
     here.learn(1, legion::kHall, hall);
 
     EXPECT_NE(legions.leaderOf(1), 1001);
@@ -417,7 +420,9 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
     EXPECT_EQ(zhang.client.ask(messages.donate, "[0, 6000]"), parseJson("[0, 600]"));
     li.ask(messages.hour);
     EXPECT_EQ(li.pushed[messages.legionArts][0]["cv"][0], 6000);
-    EXPECT_EQ(li.pushed[messages.legionMembers][4][0]["co"], 600);
+    EXPECT_EQ(li.pushed[messages.legionMembers][4][0]["na"], "Li") << "he finds himself first";
+    EXPECT_EQ(li.pushed[messages.legionMembers][4][1]["co"], 600);
+    EXPECT_EQ(zhang.state()["deeds"]["ever"][Json::ArrayIndex(Deed::Donate)], 3) << "all that a day allows";
     EXPECT_EQ(zhang.client.ask(messages.donate, "[0, 1]")[0], 2);
     EXPECT_EQ(asks(li, messages.riseInLegion), 1);
     EXPECT_EQ(asks(li, messages.leaveWord, "[\"" + std::string(41, 'x') + "\"]"), -1);

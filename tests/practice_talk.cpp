@@ -162,6 +162,36 @@ TEST(PracticeTalk, WhoeverSpeaksAloudIsAnsweredThere) {
     }
 }
 
+TEST(PracticeTalk, LordsKnowTheirNamesTheirLegionsAndWhatTheyHaveOffered) {
+    Listener zhang;
+    World& world = zhang.world;
+    const auto lord =
+        std::ranges::find_if(world.realm.lords(), [](const Lord& one) { return one.legion > 1; });
+    const int neighbour = world.realm.castles(101).at(3);
+    const std::string legion = world.realm.findLegion(lord->legion)->name;
+    const struct {
+        int speaker, channel;
+        std::string said, answer;
+    } kCases[] = {
+        {lord->id, chat::kWhisper, "Is there room for me in the " + legion + "?", legion},
+        {lord->id, chat::kWhisper, "Tomorrow, yes! Which soup?", "soup"},
+        {neighbour, chat::kRegion, world.realm.nameOf(neighbour) + ", tell me about siege towers!", "tower"},
+    };
+    for (const auto& [speaker, channel, said, answer] : kCases) {
+        Json::Value& words = world.player(1001)["said"];
+        words["whispered"] = words["words"] = said;
+        if (channel == chat::kWhisper)
+            world.talk.answer(speaker, 1001);
+        else
+            words["channel"] = channel;
+        std::string heard;
+        for (const Json::Value& line : zhang.hear(90)) {
+            if (line[0] == channel && line[1] == world.realm.nameOf(speaker)) heard += line[3].asString();
+        }
+        EXPECT_NE(heard.find(answer), heard.npos) << said << " " << heard;
+    }
+}
+
 TEST(PracticeTalk, LordsSaySomeLinesAnHourAndNoneOfThoseThatHeMissed) {
     Listener zhang;
     std::string last;

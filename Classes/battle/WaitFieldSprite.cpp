@@ -62,8 +62,11 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
         fitWidth(label(name, {.size = "size3", .outline = "form_title_stroke"}), kWidest, kLargest);
     words->setScale(std::max(kSmallest, words->getScale()));
     const Rect stands = figure->getBoundingBox();
+    const float half = words->getContentSize().width * words->getScale() / 2 + 4;
     ui::add(this, words,
-            {.at = {stands.centre().x, stands.bottom() + 12}, .anchor = UpCentre, .z = kOverFigures});
+            {.at = {std::clamp(stands.centre().x, half, kWindowWidth - half), stands.bottom() + 12},
+             .anchor = UpCentre,
+             .z = kOverFigures});
     armies_.push_back({name, boosts, figure, words});
 }
 

@@ -171,22 +171,23 @@ void TeamNpcView::showTeams() {
         line->setContentSize(kRow);
         const bool isOpen = !team.getLimitType() && !team.getLimitLevel();
         const bool isOwn = team.getId() == raid()->getTeamId() && !raid()->getMemberList().empty();
+        Node* const whom =
+            isOpen ? label("TeamNpcView_Unlimited", kValue) // else two short lines
+                   : label(team.getLimitDes(), {.size = "size2", .colour = "yellow_2", .box = {116, 0}});
         const int count = isOwn ? int(raid()->getMemberList().size()) : team.getJoinerMemberNum();
         const std::string lords =
             text("TeamNpcView_NumPeopleS") + formatString(" %d/%d", count, row().getTeamMemberMaxNum());
-        add(line,
-            {{panel("bg1.webp", {kRow.width, kRow.height - 4}), {.from = Centre}},
-             {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 116), startingAt(12, 26)},
-             {fitWidth(label(isOpen ? Text("TeamNpcView_Unlimited") : Text(team.getLimitDes()), kValue), 116),
-              startingAt(134, 26)},
-             {label(lords, kValue), startingAt(254, 26)}});
+        add(line, {{panel("bg1.webp", {kRow.width, kRow.height - 4}), {.from = Centre}},
+                   {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 116), startingAt(12, 26)},
+                   {whom, {.at = {134, 26}, .anchor = MiddleLeft}},
+                   {label(lords, kValue), startingAt(254, 26)}});
         std::vector<Node*> news;
         if (const int won = team.getVictories(); won >= 0)
             news.push_back(
                 label(text("TeamNpcView_Wins", won), {.size = "size2", .colour = chancesColour(won)}));
         if (team.getIsFirstAttack())
             news.push_back(label("TeamNpcView_FirstAttack", {.size = "size2", .colour = "green"}));
-        add(line, fitWidth(column(news, 2), 92), {.at = {376, 26}, .anchor = MiddleLeft});
+        add(line, fitWidth(column(news, 2), 92), {.at = {362, 26}, .anchor = MiddleLeft});
         if (raid()->getMemberList().empty()) {
             SFMenuItemImage* const item =
                 button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join, team.getId()});

@@ -14,13 +14,14 @@ std::string ModelTeamRaw::getDropRateDes() const {
 }
 
 std::string ModelTeamInfo::getLimitDes() const {
-    switch (getLimitType()) {
-    case 1:
-        return text("ModelTeamInfo_StateLevelAbove", TarroShare::getKingdomName(parseInt(getLimitData())),
-                    getLimitLevel());
-    case 2: return text("ModelTeamInfo_LegionLevelAbove", getLimitData(), getLimitLevel());
-    default: return text("ModelTeamInfo_LevelUp", getLimitLevel());
-    }
+    const int level = getLimitLevel();
+    const std::string whom = getLimitType() == 1   ? TarroShare::getKingdomName(parseInt(getLimitData()))
+                             : getLimitType() == 2 ? getLimitData()
+                                                   : "";
+    if (whom.empty()) return text("ModelTeamInfo_LevelUp", level);
+    if (!level) return whom; // any of them
+    return text(getLimitType() == 1 ? "ModelTeamInfo_StateLevelAbove" : "ModelTeamInfo_LegionLevelAbove",
+                whom, level);
 }
 
 ModelTeam* SFGameWorld::getModelTeam() {

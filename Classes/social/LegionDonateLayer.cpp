@@ -28,8 +28,8 @@ bool LegionDonateLayer::init(LegionOrder* donation, int technology) {
     constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const float most = float(std::max(0, mostToday() - givenToday()));
-    constexpr int kGifts = 3; // in a day, for whoever leaves the slider alone
-    const float suggested = std::min({most, float(player->getSilver()), float(mostToday()) / kGifts});
+    const float suggested =
+        std::min({most, float(player->getSilver()), float(mostToday()) / legion::kGiftsADay});
     amount_ = label("");
     slider_ = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
     slider_->setContentSize({400, 20});

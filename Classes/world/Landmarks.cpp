@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -35,6 +36,30 @@ Sprite* banner(int kingdom, bool isOwn) {
     Sprite* const flag = isOwn ? moving("local_flag%d.png") : ui::picture("local_flag1.png");
     flag->setColor(dyeOf(kingdom));
     return flag;
+}
+
+Renown renownOf(int enmity) {
+    constexpr int kScourge = 10000;
+    constexpr Colour kHarmless{236, 229, 208};
+    const SFFontManager* const styles = SFFontManager::shared();
+    const struct {
+        int to;
+        Renown renown;
+    } kRenown[] = {{-26, {"LocalUtil_OldInfirm", kHarmless}},
+                   {-11, {"LocalUtil_Weak", kHarmless}},
+                   {-6, {"LocalUtil_EveryoneBully", kHarmless}},
+                   {-1, {"LocalUtil_NoThreat", kHarmless}},
+                   {4, {"LocalUtil_VeryNice", kHarmless}},
+                   {9, {"LocalUtil_NeutralFriendship", {255, 255, 255}}},
+                   {19, {"LocalUtil_AttackEnemy", styles->getFontColor("color_blue1")}},
+                   {34, {"LocalUtil_TheWanted", styles->getFontColor("color_green1")}},
+                   {59, {"LocalUtil_MostWanted", {230, 167, 36}}},
+                   {89, {"LocalUtil_BehaveVicious", {217, 55, 54}}},
+                   {100, {"ELocalUtil_EnemyState", {196, 61, 159}}}};
+    if (enmity == kScourge) return {"LocalUtil_ChiefCriminals", {255, 139, 196}};
+    const auto* const found =
+        std::ranges::find_if(kRenown, [=](const auto& entry) { return enmity <= entry.to; });
+    return found == std::end(kRenown) ? Renown{"", kHarmless} : found->renown;
 }
 
 Label* priceOfAttack() {

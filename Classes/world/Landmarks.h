@@ -1,5 +1,5 @@
 // What stands on the maps of the world: towns and banners by their kingdom, and the arrow over what is the
-// player's own. And what their windows say of an attack's price.
+// player's own. And what their windows say of a lord's name and of an attack's price.
 #pragma once
 
 #include "Classes/ui/Layout.h"
@@ -10,4 +10,11 @@ std::string townPicture(int kingdom, bool isClosed = false); // a village withou
 engine::Sprite* arrow();                                     // nods for ever
 engine::Sprite* banner(int kingdom, bool isOwn);             // in its colour; the player's own waves
 engine::Colour dyeOf(int kingdom);                           // of its flags; those of nobody's are undyed
-engine::Label* priceOfAttack();                              // in orders, beside the button
+
+struct Renown {
+    const char* word; // nothing where the server says something else
+    engine::Colour colour;
+};
+Renown renownOf(int enmity); // the worse somebody's name, the louder its colour
+
+engine::Label* priceOfAttack(); // in orders, beside the button

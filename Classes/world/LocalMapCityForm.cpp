@@ -32,21 +32,6 @@ const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-const char* enmityWord(int enmity) {
-    constexpr struct {
-        int to;
-        const char* word;
-    } kWords[] = {
-        {-26, "LocalUtil_OldInfirm"},    {-11, "LocalUtil_Weak"},       {-6, "LocalUtil_EveryoneBully"},
-        {-1, "LocalUtil_NoThreat"},      {4, "LocalUtil_VeryNice"},     {9, "LocalUtil_NeutralFriendship"},
-        {19, "LocalUtil_AttackEnemy"},   {34, "LocalUtil_TheWanted"},   {59, "LocalUtil_MostWanted"},
-        {89, "LocalUtil_BehaveVicious"}, {100, "ELocalUtil_EnemyState"}};
-    if (enmity == 10000) return "LocalUtil_ChiefCriminals";
-    const auto* const found =
-        std::ranges::find_if(kWords, [=](const auto& entry) { return enmity <= entry.to; });
-    return found == std::end(kWords) ? "" : found->word;
-}
-
 } // namespace
 
 bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
@@ -56,6 +41,10 @@ bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
     setTitle(gameWorld()->getModelWorld()->getCityRaw(lord.getCurrentCityRawId()).getName());
     showLord();
     return true;
+}
+
+void LocalMapCityForm::ccTouchEnded(Touch* touch) {
+    if (!touch->isDragged() && !getContainer()->holds(touch)) closeCCWinForm();
 }
 
 void LocalMapCityForm::showLord() {
@@ -102,7 +91,7 @@ void LocalMapCityForm::initEnemyKindomInfo() {
             : label(std::string("-"));
     if (left > 0) shelter->setColor({255, 0, 0});
     std::vector<Node*> lines = {
-        line({label("LocalMapCityForm_Hostile", kCaption), label(enmityWord(lord_.getEnmity()))}, 8),
+        line({label("LocalMapCityForm_Hostile", kCaption), label(renownOf(lord_.getEnmity()).word)}, 8),
         line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8)};
     const int won = lord_.getVictories();
     if (!realm::isWorthy(lord_.getLevel(), player()->getLevel()))

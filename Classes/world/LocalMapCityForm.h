@@ -13,6 +13,7 @@ public:
         return engine::make<LocalMapCityForm>(lord);
     }
     bool init(const LocalPlayerInfo& lord);
+    void ccTouchEnded(engine::Touch* touch) override; // beside it: closes it
 
 private:
     void showLord(); // again when his protection ends

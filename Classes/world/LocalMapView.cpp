@@ -22,6 +22,8 @@
 #include "rules/RealmRules.h"
 #include "rules/battle/FightDuel.h"
 
+#include <set>
+
 using namespace engine;
 using namespace ui;
 
@@ -42,19 +44,6 @@ const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-// The worse somebody's name, the louder its colour.
-Colour colourOf(int enmity) {
-    const SFFontManager* styles = SFFontManager::shared();
-    constexpr Colour kHarmless{236, 229, 208}, kScourge{255, 139, 196};
-    if (enmity == 10000) return kScourge;
-    if (enmity < 5 || enmity > 100) return kHarmless;
-    if (enmity < 10) return {255, 255, 255};
-    if (enmity < 20) return styles->getFontColor("color_blue1");
-    if (enmity < 35) return styles->getFontColor("color_green1");
-    if (enmity < 60) return {230, 167, 36};
-    return enmity < 90 ? Colour{217, 55, 54} : Colour{196, 61, 159};
-}
-
 } // namespace
 
 // --- a castle
@@ -63,7 +52,7 @@ Node* LocalCityCell::createName(const LocalPlayerInfo& lord) {
     constexpr float kWidth = 116; // his neighbours stand near
     Label* const name = label(lord.getNickName(),
                               {.font = "font2", .size = "size2", .outline = "Stroke1", .outlineWidth = 2});
-    name->setColor(colourOf(lord.getEnmity()));
+    name->setColor(renownOf(lord.getEnmity()).colour);
     return fitWidth(name, kWidth);
 }
 
@@ -120,7 +109,6 @@ bool LocalMapView::init(int city, int page) {
     SFGameSimulator::shared()->sendActionRequest(messages.guards);
     initGround();
     initPages();
-    initLegend();
     return true;
 }
 
@@ -158,18 +146,42 @@ void LocalMapView::initPages() {
     number_ = add(this, label("", {.size = "size2"}), {.at = {middle + 40, row}});
 }
 
-void LocalMapView::initLegend() {
-    const Point at{adapterGetScreenCenter().x, adapterGetdScnVisibleOrigin().y + 20};
-    legend_ = add(this, Node::create(), {.at = at, .z = 1});
-    legend_->setVisible(false);
-    add(legend_.get(), panel("res_page.png", {484, 34}));
-    add(legend_.get(),
-        line({label("LocalMapVIew_Attack"), label("LocalMapVIew_YouWin", {.colour = chancesColour(10)}),
-              label("LocalMapVIew_HardToSay", {.colour = chancesColour(5)}),
-              label("LocalMapVIew_TheyWin", {.colour = chancesColour(0)}),
-              label("LocalMapVIew_TooWeak", {.colour = "color_questcomplete1"})},
-             12),
-        {.anchor = Centre});
+// At the left edge it covers neither castles nor what the chat says.
+void LocalMapView::showLegend() {
+    constexpr float kBelowGuards = 152, kMargin = 10;
+    constexpr int kLoud = 10; // from here on a name has a colour
+    if (legend_) legend_->removeFromParent();
+    const auto& lords = gameWorld()->getModelLocal()->getPlayerVector();
+    std::vector<Node*> lines;
+    const auto explain = [&](const char* words, const char* colour) {
+        Label* const made = label(words, {.size = "size2", .colour = colour});
+        lines.push_back(made);
+        return made;
+    };
+    if (std::ranges::any_of(lords, [](const auto& lord) { return lord.getVictories() >= 0; })) {
+        explain("LocalMapVIew_Attack", "color_white");
+        explain("LocalMapVIew_YouWin", chancesColour(10));
+        explain("LocalMapVIew_HardToSay", chancesColour(5));
+        explain("LocalMapVIew_TheyWin", chancesColour(0));
+        explain("LocalMapVIew_TooWeak", "color_questcomplete1");
+    }
+    std::set<std::string_view> names;
+    for (const LocalPlayerInfo& lord : lords) {
+        const auto [word, colour] = renownOf(lord.getEnmity());
+        if (lord.getEnmity() < kLoud || !*word || !names.insert(word).second) continue;
+        if (names.size() == 1) explain("LocalMapVIew_Names", "color_white");
+        explain(word, "color_white")->setColor(colour);
+    }
+    if (lines.empty()) return;
+    Node* const words = column(lines, 2);
+    const Size size{words->getContentSize().width + 2 * kMargin,
+                    words->getContentSize().height + 2 * kMargin};
+    const Point corner = adapterGetdScnVisibleOrigin();
+    legend_ = add(this, panel("res_page.png", size),
+                  {.at = {corner.x + 2, corner.y + adapterGetVisibleSize().height - kBelowGuards},
+                   .anchor = UpLeft,
+                   .z = 1});
+    add(legend_.get(), words, {.from = Centre, .anchor = Centre});
 }
 
 void LocalMapView::reqeustPage(int page) {
@@ -186,7 +198,6 @@ void LocalMapView::handleLocalPageUpdate() {
     for (const Ref<LocalCityCell>& castle : castles_) castle->removeFromParent();
     castles_.clear();
     names_->removeAllChildren();
-    bool hasPrey = false;
     const int kingdom = gameWorld()->getModelWorld()->getVisibleCityList().get(city_).getoccupyingKingdomId();
     for (const LocalPlayerInfo& lord : local->getPlayerVector()) {
         const int place = lord.getLocateGrid();
@@ -198,7 +209,6 @@ void LocalMapView::handleLocalPageUpdate() {
         add(ground_.get(), castle, {.at = at, .tag = 30 + place, .z = z});
         add(names_.get(), LocalCityCell::createName(lord), {.at = at - Point{0, 45}});
         add(names_.get(), LocalCityCell::createLevel(lord), {.at = at - Point{0, 26}});
-        hasPrey |= lord.getVictories() >= 0;
         castles_.emplace_back(castle);
         if (lord.getKindomId() != player()->getKindomId()) giveName(castle, "foe");
         if (!isTurned || castle->getPlayerId() != player()->getPlayerId()) continue;
@@ -206,7 +216,7 @@ void LocalMapView::handleLocalPageUpdate() {
         const Rect own(castle->toWorld({-kCastle.width / 2, 0}), kCastle * ground_->getScale());
         pull(wayInto(own, {adapterGetdScnVisibleOrigin(), adapterGetVisibleSize()}).x);
     }
-    legend_->setVisible(hasPrey);
+    showLegend();
     shownPage_ = page_;
     number_->setString(convertToString(page_ + 1));
 }

@@ -43,7 +43,7 @@ public:
 private:
     void initGround();
     void initPages();
-    void initLegend();    // what the levels' colours mean
+    void showLegend();    // what the colours of levels and names mean on this page
     void pull(float way); // the ground, to the right
     void reqeustPage(int page);
     void stay() { page_ = shownPage_; } // the page that was asked for hasn't come

@@ -63,6 +63,14 @@ Reply page(World& world, const std::vector<T>& all, int first, int last) {
     return {0, first, last, int(all.size()), rows};
 }
 
+// Whoever looks finds himself first, and the others by what they have given.
+std::vector<Member> comradesOf(Player& p) {
+    std::vector<Member> members = Legions(p.world).membersOf(p["legionId"]);
+    const auto own = std::ranges::find(members, p["pi"], &Member::id);
+    if (own != members.end()) std::rotate(members.begin(), own, own + 1);
+    return members;
+}
+
 Json::Value artsOf(Player& p) {
     Json::Value arts;
     arts["di"] = -1;
@@ -114,7 +122,7 @@ void showLegion(Player& p) {
     const Legion* const legion = p.world.realm.findLegion(p["legionId"]);
     part["ai"] = p.state["application"].isObject() ? p.state["application"]["to"].asInt() : -1;
     p.info["ln"] = legion ? legion->name : "";
-    const std::vector<Member> members = Legions(p.world).membersOf(p["legionId"]);
+    const std::vector<Member> members = comradesOf(p);
     tellLists(p, members);
     if (!legion) {
         part["ji"] = part["si"] = Json::nullValue;
@@ -140,7 +148,7 @@ void addLegions(Messages& m) {
         return page(p.world, legions, first, last);
     });
     m.on(messages.legionMembers, [](Player& p, int, int first, int last) -> Reply {
-        return page(p.world, Legions(p.world).membersOf(p["legionId"]), first, last);
+        return page(p.world, comradesOf(p), first, last);
     });
     m.on(messages.legionApplicants, [](Player& p, int, int first, int last) -> Reply {
         return page(p.world, Legions(p.world).applicantsOf(p["legionId"]), first, last);

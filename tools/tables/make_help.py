@@ -88,7 +88,7 @@ All who fight earn merit and silver. Those who stay at home can cheer.
 Held in spring, the first day of each game year. Challenge from 14:00, bet before the duels, and see the new king at 21:50.
 Guess the right prince and your bet comes back twofold or fourfold.
 1017 Sieges
-Held every evening but in winter. The leader signs up from 12:00 to 19:59, and battles begin at 20:15 and 20:35.
+Held every evening but in winter. From 12:00 to 19:59 the leader taps a great city on the world map and signs up. Battles begin at 20:15 and 20:35.
 Beat the garrison or the legion that holds a city, and each member may levy its silver once a day.
 1018 Hosts
 A host is too large for one lord. Create a team or join one.

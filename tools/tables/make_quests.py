@@ -150,7 +150,7 @@ QUESTS = """
 4  | Ink before Iron        | step 400  | science 3    | 10 | 1.3 | 3 | science  | Raise a science to level 3. Reading hurts less than being surprised.
 5  | The Road to Court      | step 1000 | capital      | 20 | 1.8 | 5 | world    | Free Luoyang from Dong Zhuo, then move your castle to the capital of your kingdom.
 6  | Patron of the City     | capital   | invest 10    | 26 | 1.3 | 3 | invest   | Invest ten times in your city. They are thinking of naming a bridge after you.
-7  | Stone by Stone         | legion    | donate 3     | 30 | 1.5 | 5 | legion   | Give silver to your legion three times. A wall forgets nobody who paid for it.
+7  | Stone by Stone         | legion    | donate 3     | 30 | 1.5 | 5 | legion   | Give silver to your legion three times, or all that a day allows at once. A wall forgets nobody who paid for it.
 8  | Among the Best         | level 66  | arena 100    | 72 | 2   | 8 | arena    | Reach rank 100 in the arena. Up there people know your name and your weak side.
 9  | Manners for Heroes     | level 15  | educate 5    | 26 | 1.2 | 3 | education | Educate your heroes five times. Keep what suits them, forget the rest.
 10 | Many Hands             | step 1000 | army 1021    | 10 | 1.5 | 3 | campaign | The host of Guangzong is too large for one lord. Gather a team and beat it.
