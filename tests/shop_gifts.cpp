@@ -201,6 +201,7 @@ TEST(ShopGifts, areOpenedOneByOne) {
         player.pass(0.2f);
         EXPECT_TRUE(player.patiently([&] { return !gameWorld()->getModelGiftBag()->getitems().has(gift); }));
         player.pass(1);
+        if (player.left() == 2) player.look("gifts_few");
     }
     EXPECT_FALSE(player.strip());
     EXPECT_FALSE(player.host.stage.find(kGifts));

@@ -369,9 +369,11 @@ TEST(SocialMail, sortsSavesAndDeletes) {
                  mail(3, "first"), mail(4, "second"), mail(5, "third")});
     player.open();
     EXPECT_EQ(player.store().getUnReadEmailNum(), 5);
+    player.tap("second...");
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 3) << "also the one that lay open before";
     player.press("MailViewTab_Player");
     player.rest();
-    EXPECT_EQ(player.store().getUnReadEmailNum(), 3) << "what lay open, and the first one of this page";
+    EXPECT_EQ(player.store().getUnReadEmailNum(), 2) << "the first one of this page";
     player.tap("second...");
     EXPECT_TRUE(player.reads("second"));
     player.press("MailView_Save");

@@ -1,8 +1,10 @@
 // The world map and what lies on it, played by taps: cities, castles, fields and mines.
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelResource.h"
+#include "Classes/quests/ComonTag.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/ui/Scout.h"
 #include "engine/system/notices.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
@@ -59,6 +61,7 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("WorldMapLayer_MigrationSuccessful"));
         EXPECT_EQ(player.number("cid"), 104);
+        EXPECT_TRUE(player.reads(text("WorldView_Rivals", 60))) << "the rings have changed";
 
         player.tapCity(player.kHome);
         player.tapAt(player.kMigrate);
@@ -142,6 +145,27 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.pass(4);
         player.save("world_attack");
     }
+}
+
+TEST(WorldMap, whoeverShallAttackALordIsLedToOneWhomHeCanBeat) {
+    for (const int level : {21, 30}) {
+        Traveller player(kShapes[0], level);
+        ComonTag::shared()->doEventById(ComonTag::Raid, 0);
+        EXPECT_TRUE(player.sees("LocalMapVIew_YouWin"));
+        player.rest();
+        player.save(formatString("world_raid_%d", level));
+        const ModelLocal* const local = gameWorld()->getModelLocal();
+        EXPECT_NE(realm::kingdomOf(local->getCityId()), gameWorld()->getModelPlayerInfo()->getKindomId());
+        EXPECT_TRUE(std::ranges::any_of(local->getPlayerVector(), [](const LocalPlayerInfo& lord) {
+            return lord.canBeAttacked() && isLikely(lord.getVictories());
+        }));
+    }
+    Traveller player;
+    player.server.edit([](Json::Value& document) {
+        for (Json::Value& hero : (*document["players"].begin())["formation"]["fl"][0]) hero = -1;
+    });
+    ComonTag::shared()->doEventById(ComonTag::Raid, 0);
+    EXPECT_TRUE(player.sees("WorldView_NoFoe"));
 }
 
 TEST(WorldMap, formsFollowWhatChangesWhileTheyAreOpen) {

@@ -34,6 +34,11 @@ void openInvestment() {
     ComonTag::shared()->openCapital(home == capital ? TutorOrder::InvestInCapital : TutorOrder::OpenCapital);
 }
 
+void openRaid() { // on a lord whom he can beat
+    ActiveOption::openWorldView();
+    ActiveOption::openOver("FoeSeeker");
+}
+
 void openLegion() { // a member is asked for silver, which he gives to the arts
     ActiveOption::openOver("LegionArtsView", ActiveOption::kOver, ActiveOption::kLegion);
 }
@@ -54,6 +59,7 @@ constexpr Way kWays[] = {
     {openLegion, opening::kLegions},
     {ActiveOption::openArenaView, opening::kArena},
     {[] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
+    {openRaid, 0, opening::kWorld},
 };
 
 int stepFor(int openType, int openId) {

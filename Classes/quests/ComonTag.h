@@ -8,7 +8,20 @@
 
 class ComonTag : public engine::Object, public Singleton<ComonTag> {
 public:
-    enum Kind { Building, Campaign, Tavern, Science, World, Invest, Capital, Offices, Legion, Arena, School };
+    enum Kind {
+        Building,
+        Campaign,
+        Tavern,
+        Science,
+        World,
+        Invest,
+        Capital,
+        Offices,
+        Legion,
+        Arena,
+        School,
+        Raid
+    };
     void doEventById(int openType, int openId);
     void openCapital(int order); // of TutorOrder, for the map
 

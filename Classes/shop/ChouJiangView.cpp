@@ -137,6 +137,9 @@ void ChouJiangView::initMachine() {
     add(main_, {{picture("choujiang_kuang.png"), {kReelsMiddle}},
                 {win_, {kReelsMiddle}},
                 {lever_, {.at = {816, kReelsMiddle.y}, .anchor = MiddleLeft}}});
+    verdict_ =
+        add(main_, label("ChouJiangView_NoPrize"), {.at = kReelsMiddle - Point{0, 106}, .anchor = Centre});
+    verdict_->setVisible(false);
 }
 
 void ChouJiangView::initIntroduceView() {
@@ -266,6 +269,7 @@ void ChouJiangView::spin() {
     const ModelCJItem& prize = drawn_.front();
     const int slots[kReels] = {prize.getSlot1(), prize.getSlot2(), prize.getSlot3()};
     stopped_ = 0;
+    verdict_->setVisible(false);
     for (int i = 0; i < kReels; ++i) {
         lamps_[i]->setVisible(false);
         reels_[i]->startMove(slots[i], i + 2); // so they stop one after the other
@@ -279,7 +283,7 @@ void ChouJiangView::moveOver(int reel) {
     if (++stopped_ < kReels) return;
     AudioManager::shared()->playMusic(sound::kLotteryMusic, true);
     if (checkPlayAction()) return playAction();
-    FlyWordView::showFlyWord("ChouJiangView_NoPrize");
+    verdict_->setVisible(true);
     finish();
 }
 

@@ -82,7 +82,7 @@ private:
     engine::Ref<engine::Node> lamps_[kReels];
     engine::Ref<engine::Sprite> win_;
     engine::Ref<engine::Animation> winning_;
-    engine::Ref<engine::Label> draws_;
+    engine::Ref<engine::Label> draws_, verdict_; // the latter when he has won nothing
     engine::Weak<engine::Node> hint_;
 
     engine::Weak<engine::Label> price_, mostForSale_; // of the open question

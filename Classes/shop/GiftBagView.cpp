@@ -52,6 +52,8 @@ bool GiftBagView::init() {
     if (!CCWinForm::init()) return false;
     setContentSize(kSize);
     add(this, panel("gift_bg.png", kSize), {.from = Centre});
+    hint_ = add(this, label("GiftBagView_Hint", {.box = {2 * kCell - 20, 0}}),
+                {.at = {2 * kCell + 10, kCell / 2}, .anchor = MiddleLeft});
     strip_ = add(this, Node::create());
     strip_->setContentSize(kSize);
     strip_->setClipping(true);
@@ -69,6 +71,7 @@ void GiftBagView::onEnter() {
 void GiftBagView::updateIcon() {
     if (presents()->getitems().empty()) return closeCCWinForm();
     strip_->removeAllChildren();
+    showHint();
     size_t index = 0;
     for (const ModelGiftBagItem& present : presents()->getitems()) {
         GiftIcon* const icon = GiftIcon::create();
@@ -99,9 +102,14 @@ void GiftBagView::receveGift(SFActionEvent* event) {
         moveAction(id);
 }
 
+void GiftBagView::showHint() { // where bags leave room for it
+    hint_->setVisible(presents()->getitems().size() <= kShown / 2);
+}
+
 // Those behind the opened one close up, and the first that was hidden comes after them.
 void GiftBagView::moveAction(int id) {
     strip_->removeChildByTag(id);
+    showHint();
     size_t index = 0;
     for (const Ref<Node>& icon : strip_->getChildren()) {
         const Point place = placeOf(index);

@@ -30,8 +30,9 @@ private:
     void receveGift(SFActionEvent* event);
     void moveAction(int id);
     void askAgain();
+    void showHint();
 
-    engine::Ref<engine::Node> strip_;
+    engine::Ref<engine::Node> strip_, hint_;
     Answer opened_{messages.openGift};
     ViewNotify notify_;
 };

@@ -167,6 +167,7 @@ void MailView::update(float) {
 }
 
 void MailView::cellDidSelected(MailItemCell* cell) {
+    if (selected_) markRead(); // he has had the one before open
     select(cell, true);
 }
 

@@ -11,9 +11,12 @@
 
 enum class AdviceFor { Defeat, Duel, BattleAhead }; // the last argument of LocalMessage::AdviceFound
 
+constexpr bool isLikely(int victories) { // so many in ten battles
+    return victories >= 7;
+}
 constexpr const char* chancesColour(int victories) { // of whom one would beat so often in ten battles
-    constexpr int kLikely = 7, kUnlikely = 3;
-    return victories >= kLikely ? "color_green1" : victories >= kUnlikely ? "color_yellow1" : "color_red2";
+    constexpr int kUnlikely = 3;
+    return isLikely(victories) ? "color_green1" : victories >= kUnlikely ? "color_yellow1" : "color_red2";
 }
 
 // Says in a sentence whether an army can be beaten now, and whether his heroes stand well for that. How they

@@ -38,7 +38,8 @@ constexpr struct {
                {311, 484, 5}, {206, 429, 4}, {655, 434, 4}, {767, 280, 1}};
 constexpr Point kCorner{65, 50};
 
-const auto answered = hooks::LocalMapView::open.answer(LocalMapView::open);
+const auto answered =
+    hooks::LocalMapView::open.answer([](int city, int page) { LocalMapView::open(city, page); });
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
@@ -86,15 +87,17 @@ bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
 
 // --- the map
 
-void LocalMapView::open(int city, int page) {
+void LocalMapView::open(int city, int page, int sought) {
     gameWorld()->getModelLocal()->requestLocalCity(city, page);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(localMapWithCityId(city, page), 2);
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
+        localMapWithCityId(city, page, sought), 2);
 }
 
-bool LocalMapView::init(int city, int page) {
+bool LocalMapView::init(int city, int page, int sought) {
     if (!CCWinForm::init()) return false;
     city_ = city;
     page_ = shownPage_ = page;
+    sought_ = sought;
     setModal(TouchPriority::Buttons);
     notify_.addObserver(messages.castlesOfCity, this, &LocalMapView::handleLocalPageUpdate, //
                         messages.player, this, &LocalMapView::updateSelfCellItem,           //
@@ -211,7 +214,9 @@ void LocalMapView::handleLocalPageUpdate() {
         add(names_.get(), LocalCityCell::createLevel(lord), {.at = at - Point{0, 26}});
         castles_.emplace_back(castle);
         if (lord.getKindomId() != player()->getKindomId()) giveName(castle, "foe");
-        if (!isTurned || castle->getPlayerId() != player()->getPlayerId()) continue;
+        const bool isSought = lord.getPlayerId() == sought_ && lord.canBeAttacked();
+        if (isSought) add(names_.get(), arrow(), {.at = at + Point{0, 28}}); // below his neighbour's name
+        if (!isTurned || (!isSought && lord.getPlayerId() != player()->getPlayerId())) continue;
         constexpr Size kCastle{160, 0}; // with its name
         const Rect own(castle->toWorld({-kCastle.width / 2, 0}), kCastle * ground_->getScale());
         pull(wayInto(own, {adapterGetdScnVisibleOrigin(), adapterGetVisibleSize()}).x);

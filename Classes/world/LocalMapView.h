@@ -30,11 +30,13 @@ private:
 
 class LocalMapView : public CCWinForm {
 public:
-    static void open(int city, int page); // asks for the page, and shows the map over the present screen
-    static LocalMapView* localMapWithCityId(int city, int page) {
-        return engine::make<LocalMapView>(city, page);
+    // Asks for the page, and shows the map over the present screen. An arrow points at the lord who is
+    // sought.
+    static void open(int city, int page, int sought = 0);
+    static LocalMapView* localMapWithCityId(int city, int page, int sought) {
+        return engine::make<LocalMapView>(city, page, sought);
     }
-    bool init(int city, int page);
+    bool init(int city, int page, int sought);
 
     bool ccTouchBegan(engine::Touch* touch) override;
     void ccTouchMoved(engine::Touch* touch) override;
@@ -64,7 +66,7 @@ private:
     void getWeiShiResp(SFActionEvent* event); // the three kingdoms' guards
     void onHide();
 
-    int city_ = 0, page_ = 0, shownPage_ = 0, selected_ = -1;
+    int city_ = 0, page_ = 0, shownPage_ = 0, selected_ = -1, sought_ = 0;
     engine::Ref<engine::Node> ground_, names_, legend_;
     engine::Ref<engine::Label> number_;
     std::vector<engine::Ref<LocalCityCell>> castles_;

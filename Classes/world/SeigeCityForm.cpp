@@ -68,6 +68,7 @@ bool SeigeCityForm::init(int city) {
     row_ = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city);
     gameWorld()->getModelSeigeCity(); // it must be there to hear the answer
     notify_.addObserver(messages.siege, this, &SeigeCityForm::updateSeigeCityForm, //
+                        messages.legion, this, &SeigeCityForm::updateSeigeCityBtn, //
                         messages.signUpForSiege, this, &SeigeCityForm::receiver_attackRespon);
 
     form_ = SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight);
@@ -110,7 +111,8 @@ void SeigeCityForm::closeCCWinForm() {
 SeigeCityForm::Turn SeigeCityForm::getTurn() {
     constexpr int kDawn = 5 * 3600; // then the levies begin anew
     const calendar::Hour now = getGameHour();
-    return {getGameHour(-kDawn).day, now.season, calendar::find(evening::kTurns, now)};
+    return {getGameHour(-kDawn).day, now.season, calendar::find(evening::kTurns, now),
+            evening::kSignUp.hold(now)};
 }
 
 void SeigeCityForm::watchClock() {
@@ -164,10 +166,18 @@ void SeigeCityForm::updateSeigeCityBtn() {
     setLook(levy_, kLevy, siege()->hasLevies());
 
     isEntering_ = siege()->isFoughtBy(player()->getLegionName(), nextBattle());
-    setLook(attack_, isEntering_ ? kEnter : kAttack, isEntering_ || !isWinter());
+    setLook(attack_, isEntering_ ? kEnter : kAttack, isEntering_ || maySignUp());
 }
 
 // --- what the player does
+
+bool SeigeCityForm::maySignUp() const {
+    const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
+    const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
+    return member && member->getOffice() <= legion::kDeputy && //
+           legion && legion->getLevel() >= legion::kStorms &&  //
+           player()->getGameStep() >= row_.getNeedGameStep() && evening::kSignUp.hold(getGameHour());
+}
 
 void SeigeCityForm::attackOrEnter() {
     if (isEntering_)

@@ -23,10 +23,11 @@ public:
 
 private:
     void sendRequest(); // looks at the city again
-    void watchClock();  // does so when a day, a season or another battle's turn begins
+    void watchClock();  // does so when a day, a season, another battle's turn or the time to sign up begins
     struct Turn {
         int64_t day = 0;
         int season = 0, battle = -1;
+        bool isForSigningUp = false;
         bool operator==(const Turn&) const = default;
     };
     static Turn getTurn();
@@ -35,6 +36,7 @@ private:
     void updateSeigeCityFormLBNode(); // the attackers, or the levies that are left
     void updateSeigeCityBtn();
 
+    bool maySignUp() const; // his legion, now
     void attackOrEnter();
     void attackBtnClick();
     void sendAttackRequestWithFalse();

@@ -76,12 +76,16 @@ bool WorldView::init() {
     if (!CCWinForm::init()) return false;
     addChild(WorldMapLayer::create());
     addChild(BackCastleUserControl::backCastleUserControl());
-    addLegend();
+    showLegend();
+    notify_.attention(".playerInfo.cid", this, &WorldView::showLegend, //
+                      ".playerInfo.kid", this, &WorldView::showLegend);
     return true;
 }
 
 // Whose flags these are; the player's own kingdom stands first. Below runs the news, at the foot the chat.
-void WorldView::addLegend() {
+// The ring tells cities for the same lords as his own.
+void WorldView::showLegend() {
+    if (legend_) legend_->removeFromParent();
     const int own = player()->getKindomId();
     std::vector<int> kingdoms = {0, 1, 2};
     std::ranges::stable_partition(kingdoms, [=](int kingdom) { return kingdom == own; });
@@ -98,13 +102,13 @@ void WorldView::addLegend() {
     }
     things.push_back(picture("round_other_city.png"));
     things.back()->setScale(0.24f);
-    things.push_back(label("WorldView_Rivals"));
+    things.push_back(label(text("WorldView_Rivals", rowOf(player()->getCityId()).getLevelLimit())));
     Node* const words = line(things, 8);
     const Point corner = adapterGetdScnVisibleOrigin();
     const Size screen = adapterGetVisibleSize();
-    Node* const ground = add(this, panel("res_page.png", {words->getContentSize().width + 32, 34}),
-                             {.at = {corner.x + screen.width / 2, corner.y + screen.height - 20}});
-    add(ground, words, {.from = Centre, .anchor = Centre});
+    legend_ = add(this, panel("res_page.png", {words->getContentSize().width + 32, 34}),
+                  {.at = {corner.x + screen.width / 2, corner.y + screen.height - 20}});
+    add(legend_.get(), words, {.from = Centre, .anchor = Centre});
 }
 
 // --- the map

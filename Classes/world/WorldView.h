@@ -61,5 +61,8 @@ public:
     void closeCCWinForm() override { ActiveOption::openCastleView(); }
 
 private:
-    void addLegend();
+    void showLegend();
+
+    engine::Ref<engine::Node> legend_;
+    ViewNotify notify_;
 };

@@ -22,7 +22,7 @@ from tables import lines, table
 GO = {
     "hall": (0, 0), "barracks": (0, 2), "armoury": (0, 6), "academy": (0, 8), "granary": (0, 10), "workshop": (0, 19),
     "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
-    "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0),
+    "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0), "raid": (11, 0),
 }
 
 # The chain of main targets. The reward is told in levies at the castle level that the player has by then.
@@ -51,7 +51,7 @@ TARGETS = """
 121 | Invest once      | Friend of the City       | invest 1      | 21  | 2   | invest   | Invest silver in your city and earn your first prestige.
 122 | First office     | A Hat of Office          | office 1      | 22  | 2   | offices  | Rise to your first office. It pays a salary every day.
 123 | A merchant       | The Best Horses          | employ 1      | 22  | 2   | armoury  | Employ a merchant at the Armoury. He knows who sells, and why so cheaply.
-124 | Attack a lord    | A Visit Next Door        | attack 1      | 23  | 2   | world    | Attack the castle of a lord from another kingdom. Bring sacks for his silver.
+124 | Attack a lord    | A Visit Next Door        | attack 1      | 23  | 2   | raid     | Attack the castle of a lord from another kingdom. Bring sacks for his silver.
 125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or found one.
 126 | Xu Huang         | An Axe at the Gate       | army 3010     | 25  | 4   | campaign | Xu Huang guards Xinfeng with an axe as tall as he is. Beat him.
 127 | A silver mine    | A Mine of Your Own       | mine 1        | 25  | 2   | mine     | A Village Constable may hold a silver mine. Take one from the bandits, who never pay rent.
@@ -162,7 +162,7 @@ QUESTS = """
 17 | The Second Purse       | level 21  | salary 2     | 22 | 2.5 | 4 | offices  | Draw your salary on two days. On the first one it might have been a mistake.
 18 | Down in the Dark       | level 22  | mine 2       | 24 | 2.5 | 4 | mine     | Take a silver mine twice. The bandits keep coming back for their lunch.
 19 | Shoulder to Shoulder   | level 23  | beside 1     | 25 | 2.5 | 4 | legion   | Fight once beside your legion, in a siege or in a team. Somebody has to carry the ladder.
-11 | Unwelcome Guest        | capital   | attack 20    | 26 | 1.3 | 3 | world    | Attack twenty lords of the other kingdoms. Wipe your boots.
+11 | Unwelcome Guest        | capital   | attack 20    | 26 | 1.3 | 3 | raid     | Attack twenty lords of the other kingdoms. Wipe your boots.
 """
 
 # Quests that come again with a greater number: the first one's id and what all have in common, then a line for each.
