@@ -341,6 +341,21 @@ TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     EXPECT_GT(player.victories(), before + 10);
 }
 
+// The window of an army lies open while he arranges his heroes against somebody else.
+TEST(CampaignScout, LeavesTheFormationOfAnotherBattleAlone) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}});
+    player.open();
+    player.outlook();
+    ModelFormation* const formation = gameWorld()->getModelFormation();
+    ModelFormation::Line others;
+    others[4] = {kZhouCang, 300};
+    formation->face(others, nullptr);
+    player.own("playerInfo", "sn", 40'000); // then it asks anew how he would fare
+    player.rest();
+    player.outlook();
+    EXPECT_EQ(formation->getFoes(), others);
+}
+
 // Who changes places with whom, and then with whom: nobody could follow that.
 TEST(CampaignScout, ReadsWhereAllStandInsteadOfAChainOfChanges) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});

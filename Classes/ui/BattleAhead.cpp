@@ -34,6 +34,9 @@ void BattleAhead::receive(SFActionEvent* event) {
 
 void BattleAhead::hear(const Json::Value& battle) {
     const Json::Value& foe = json::member(battle, "dad");
+    ModelFormation* const formation = gameWorld()->getModelFormation();
+    // He arranges his heroes against these, and not against those of another window.
+    const bool isFaced = formation->isFacing() && formation->getFoes() == line_;
     line_ = {};
     men_ = 0;
     level_ = json::integer(foe, "lev");
@@ -45,8 +48,7 @@ void BattleAhead::hear(const Json::Value& battle) {
     }
     if (scout_) advised_ ? scout_->ask(battle, advised_) : scout_->read(battle);
     if (foes_) foes_->show(line_);
-    ModelFormation* const formation = gameWorld()->getModelFormation();
-    if (formation->isFacing()) formation->face(line_, getBattle()); // he is arranging his heroes
+    if (isFaced) formation->face(line_, getBattle());
     if (outlook_) outlook_->show(getBattle(), formation->getDefaultFormation());
     heard_();
 }
