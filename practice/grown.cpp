@@ -208,8 +208,12 @@ void moveHome(Player& p) {
 
 int daysUntil(int level) {
     level = std::clamp(level, 1, kHighestLevel);
-    const int days = level * level / 480 + 3 * std::max(0, level - 100) / 5; // as bench/beginner_days tells
-    return level < events::kThrone.level ? days : std::max(days, events::kThrone.days);
+    return level * level / 480 + 3 * std::max(0, level - 100) / 5; // as bench/beginner_days tells
+}
+
+int worldAgeFor(int level) {
+    return level < events::kThrone.level ? daysUntil(level)
+                                         : std::max(daysUntil(level), events::kThrone.days);
 }
 
 void grow(Player& p, int level) {

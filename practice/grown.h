@@ -7,7 +7,7 @@ namespace practice {
 class Player;
 
 void grow(Player& player, int level); // once he has a kingdom
-// In which a diligent player comes so far, as the lords round him do; and all events take place for him then.
-int daysUntil(int level);
+int daysUntil(int level);             // in which a diligent player comes so far, as the lords round him do
+int worldAgeFor(int level);           // of whoever begins so: all events take place for him
 
 } // namespace practice

@@ -103,7 +103,7 @@ private:
             return options.season >= 0;
         } else if (name == "--level") {
             level = std::atoi(value);
-            options.days = practice::daysUntil(level);
+            options.days = practice::worldAgeFor(level);
             skipsTutorial = true;
         } else if (name == "--store") {
             mood = value;

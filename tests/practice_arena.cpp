@@ -136,7 +136,7 @@ TEST(PracticeArena, SomebodyIsAMatchForWhoeverComesBack) {
     constexpr int kVictories = 3, kLikely = 5, kSure = 10;
     for (const int level : {14, 18, 24, 30, 38, 50, 70}) {
         Options options = still();
-        options.days = daysUntil(level);
+        options.days = worldAgeFor(level);
         Server server{options};
         server.setup([level](Json::Value& setup) { setup["newcomersLevel"] = level; });
         PracticeClient client{server};

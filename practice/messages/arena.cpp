@@ -209,7 +209,7 @@ Reply drawReward(Player& p) {
 // somebody for him, and something to aim at. Only among the best nobody is spared.
 Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<int>& places) {
     constexpr int kBest = 60, kMost = 9, kTried = 20; // places; duels
-    constexpr int kLeast = 60;                        // percent
+    constexpr int kLeast = 40;                        // percent
     const auto chancesAgainst = [&](int rival, int percent) {
         return foretell(world, own, armyOf(world, rival, 0, percent), kTried);
     };
