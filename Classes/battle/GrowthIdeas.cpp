@@ -88,7 +88,8 @@ Ideas fightideas::study(int science, const FightArmy& own, const Means& means) {
     for (FightTroop& troop : army.troops) {
         if (isThere(troop)) strengthen(troop, more);
     }
-    return {{{"FightView_Tip_Science", text("FightView_Tip_Science", row.getName(), level), science},
+    return {{{"FightView_Tip_Science", text("FightView_Tip_Science", row.getName(), level, int(price.merit)),
+              science},
              army,
              price}};
 }

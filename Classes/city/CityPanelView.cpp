@@ -134,10 +134,8 @@ bool CityPanelView::init(int buildingId) {
 
     getForm()->setTitle(row.getName());
     level_ = label("", {.size = "size3"});
-    condition_ = label("", {.size = "size2",
-                            .box = {380, 56},
-                            .align = Align::Centre,
-                            .vertical = VerticalAlign::Middle});
+    condition_ = label(
+        "", {.size = "size2", .box = {380, 56}, .align = Align::Centre, .vertical = VerticalAlign::Middle});
     // Where nothing else is to be done, all stands lower, and the building is seen from nearby.
     const bool isQuiet = std::ranges::find(kServices, buildingId, &Service::building) == std::end(kServices);
     const float down = isQuiet ? 30 : 0, low = isQuiet ? 96 : 186;
@@ -247,12 +245,14 @@ void CityPanelView::celebrate(int level) {
 }
 
 void CityPanelView::showCost() {
+    constexpr uint8_t kPale = 110; // a tap still says why
     const ModelBuild* const building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
     repeat(upgrade_,
            CDInfoUtil::isResting(ModelCD::Build) ? Order() : Order{messages.raiseBuilding, buildingId_});
     const std::string obstacle = upgrade_->isVisible() ? findObstacle(building->getLv()) : "";
     condition_->setColor(SFFontManager::shared()->getFontColor(obstacle.empty() ? "yellow_2" : "red_1"));
+    upgrade_->setOpacity(obstacle.empty() ? 255 : kPale);
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     if (!obstacle.empty()) return condition_->setString(obstacle);
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());

@@ -50,9 +50,9 @@ std::vector<Account> known() { // the latest first
                             json::integer(record, "turn")});
     }
     // Two games that were open at once may have counted the same turn.
-    std::ranges::stable_sort(accounts, std::greater(), [last = settings().getString(kName)](const Account& a) {
-        return std::pair(a.turn, a.name == last);
-    });
+    std::ranges::stable_sort(
+        accounts, std::greater(),
+        [last = settings().getString(kName)](const Account& a) { return std::pair(a.turn, a.name == last); });
 
     const Account old{settings().getString(kName), oldPassword(), settings().getString(kType), "",
                       accounts.empty() ? 1 : accounts.front().turn + 1};

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
@@ -250,7 +251,10 @@ void GuideView::createClipView() {
 void GuideView::showTheWay() {
     constexpr int kClosing = 1;
     constexpr float kWide = 5, kSeconds = 0.5f;
-    if (!shownTheWayAt_) shownTheWayAt_ = clock::monotonic();
+    if (!shownTheWayAt_) {
+        shownTheWayAt_ = clock::monotonic();
+        FlyWordView::showFlyWord("GuideView_Beside");
+    }
     ring_->stopAction(kClosing);
     ring_->setScale(kWide);
     Action* const closing = act::scaleTo(kSeconds, 1);

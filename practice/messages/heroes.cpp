@@ -257,8 +257,7 @@ void addEducation(Messages& m) {
         while (gain <= 0) { // altogether every lesson makes him better
             gain = 0;
             for (int i = 0; i < 3; ++i) {
-                const int now = attributes[i].asInt(),
-                          step = p.world.random(-education.step, education.step);
+                const int now = attributes[i].asInt(), step = p.world.random(-education.step, education.step);
                 attributes[i + 3] = std::clamp(now + step, 0, std::max(now, most));
                 gain += attributes[i + 3].asInt() - now;
             }
