@@ -22,7 +22,6 @@ std::string dayOf(const WarEvent& event) { // the next one: "(tomorrow)"
                        : text("LargeActivitiesView_InDays", days);
 }
 
-constexpr int kClosed = 110;                 // opacity
 constexpr float kPicture = 174, kText = 320; // where they begin
 
 } // namespace
@@ -62,10 +61,11 @@ void LargeActivitiesCell::showTime() {
 
 void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer, bool isClosed) {
     if (offer == WarEvent::Nothing) return;
-    Node* const way = add(this, button(kGreenButton, kOffers[offer], clicked),
-                          {.at = {-20, 16}, .from = DownRight, .anchor = DownRight, .tag = id_ + 1000});
+    SFMenuItemImage* const way =
+        add(this, button(kGreenButton, kOffers[offer], clicked),
+            {.at = {-20, 16}, .from = DownRight, .anchor = DownRight, .tag = id_ + 1000});
     giveName(way, formatString("event %d", id_));
-    if (isClosed) way->setOpacity(kClosed);
+    setLook(way, kGreenButton, !isClosed);
 }
 
 void LargeActivitiesCell::setTargetCCSprite(const Callback& clicked) {
