@@ -81,9 +81,9 @@ TEST(SettingsScreens, keepWhatThePlayerSets) {
     settings().setFloat("voiceVol", 30);
     settings().setFloat("musicVol", 40);
     const Ref<Castle> castle = Castle::create();
-    SettingView* page = openSettings(host);
+    SettingView* const page = openSettings(host);
 
-    // Heard at once, stored when the page is left.
+    // Heard at once, and kept for whoever quits on this page.
     const auto rightOf = [&](const char* caption, float distance) {
         return host.stage.find(text(caption))->toWorld({distance, 10});
     };
@@ -91,12 +91,11 @@ TEST(SettingsScreens, keepWhatThePlayerSets) {
     EXPECT_NEAR(audio().getEffectVolume(), 0.87f, 0.05f);
     host.stage.tap(rightOf("SettingView_Musice", 120));
     EXPECT_EQ(audio().getMusicVolume(), 0);
-    EXPECT_EQ(settings().getFloat("musicVol"), 40);
-    page->removeFromParent();
     EXPECT_EQ(settings().getFloat("musicVol"), 0);
     EXPECT_GT(settings().getFloat("voiceVol"), 80);
+    page->removeFromParent();
 
-    page = openSettings(host);
+    openSettings(host);
     host.stage.tap(text("SettingView_actionOnCity"));
     host.stage.step();
     EXPECT_EQ(castle->heard, (std::vector{-969}));

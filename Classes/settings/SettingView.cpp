@@ -60,7 +60,6 @@ bool SettingView::init() {
 }
 
 void SettingView::onExit() {
-    for (int i : {0, 1}) settings().setFloat(kVolumes[i].stored, sliders_[i]->getValue());
     settings().flush();
     Layer::onExit();
 }
@@ -89,8 +88,10 @@ Node* SettingView::soundSection() {
 }
 
 void SettingView::changeVolume(int volume) {
-    const auto set = kVolumes[volume].set;
-    (AudioManager::shared()->*set)(sliders_[volume]->getValue() / 100);
+    const auto& [caption, stored, set] = kVolumes[volume];
+    const float value = sliders_[volume]->getValue();
+    (AudioManager::shared()->*set)(value / 100);
+    settings().setFloat(stored, value); // on the disk when he leaves the page, or the game
 }
 
 // --- the city
