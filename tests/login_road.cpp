@@ -159,7 +159,7 @@ TEST(LoginRoad, findsAServerThatHasMoved) {
     home = nullptr;
     home = std::make_unique<practice::Server>(practice::Options{.port = port, .save = save});
     ASSERT_TRUE(home->isRunning());
-    for (int tap = 0; tap < 3; ++tap) { // he has to log in again
+    for (int tap = 0; tap < 2; ++tap) { // he reads that he has to log in again
         player.tapAt(kAnywhere);
         player.rest();
         EXPECT_EQ(player.complaint(), "");

@@ -202,6 +202,7 @@ void SelectGameServerView::quovaLoginRespond() {
     const Json::Value reply = json::parse(http->getResult());
     const Json::Value& result = json::member(reply, "result");
     const bool isItself = http->getUserData() == convertToString(int(QuovaLogin::Itself));
+    const bool goesOn = std::exchange(goesOn_, false);
     showPrompt();
     if (http->getHttpCode() != 200 || !result.isInt()) {
         FlyWordView::showFlyWord("RegisterView_ConnError");
@@ -215,6 +216,7 @@ void SelectGameServerView::quovaLoginRespond() {
         FlyWordView::showFlyWord("RegisterView_ConnError");
     } else {
         receiveAccount(reply, http->getUserData() == "0");
+        if (goesOn) start();
     }
 }
 
@@ -301,7 +303,10 @@ void SelectGameServerView::chooseServer() {
 void SelectGameServerView::start() {
     if (getPlatFormStatus() == NotLoggedIn) PlatFormBase::callVoidMethod("sdkLogin", "()V", "");
     if (Setting::shared()->isNew()) return checkPlatForm();
-    if (!loggedIn_) return login();
+    if (!loggedIn_) {
+        goesOn_ = announced_; // he has been in before, and only his key has grown old
+        return login();
+    }
     withServers({this, &SelectGameServerView::enterServer});
 }
 

@@ -64,6 +64,7 @@ private:
     std::string platFormUserName_;
     int platFormType_ = -1; // none reported
     bool loggedIn_ = false, announced_ = false;
+    bool goesOn_ = false;           // to his server, once he is logged in
     bool opensAccountView_ = false; // the player wants another account
     ViewNotify notify_;
 };
