@@ -197,7 +197,7 @@ void SettingView::showSettingView() {
 
 Node* SettingView::updateSection() {
     Node* update = section("SettingView_UpdateOnline");
-    const std::string version = SFGameSimulator::shared()->getIdentity()->getVersion();
+    const std::string version = DataConfig::shared()->getVersion(); // as the first screen shows it
     add(update, label(text("SettingView_CurrentVersion", version)),
         {.at = {40, kMiddle}, .anchor = MiddleLeft});
     if (AutoUpdate::shared()->haveNewVerson()) {
