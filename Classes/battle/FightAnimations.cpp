@@ -51,7 +51,7 @@ Texture* inRed(const Texture* blue) {
         pixel[1] = turn(green, red);
         pixel[2] = turn(blue, red);
     }
-    return Texture::createInPage(sheet);
+    return Texture::create(sheet);
 }
 
 } // namespace

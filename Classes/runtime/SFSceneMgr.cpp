@@ -123,8 +123,8 @@ void SFSceneMgr::hideOut(const Callback& callback) {
     picture->end();
     picture->getSprite()->runAction(act::sequence(act::fadeTo(0.3f, 100), act::call(callback)));
 
+    getScene("SwitchScene")->removeAllChildren(); // of a transition before
     switchWith("SwitchScene", true);
-    current_->removeAllChildren(); // of a transition before
     current_->addChild(picture);
 }
 
