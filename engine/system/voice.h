@@ -38,9 +38,9 @@ class GotyeDelegate {
 public:
     virtual ~GotyeDelegate() = default;
     virtual void onLogin(int /*status*/) {}
-    virtual void onReceiveMessage(const GotyeMessage& /*message*/, bool& /*downloads*/) {} // its sound
-    virtual void onStopTalk(int /*status*/, const GotyeMessage* /*message*/, bool& /*cancels*/) {
-    } // sending it
+    // They may have its sound fetched, and what was recorded not sent.
+    virtual void onReceiveMessage(const GotyeMessage& /*message*/, bool& /*downloads*/) {}
+    virtual void onStopTalk(int /*status*/, const GotyeMessage* /*message*/, bool& /*cancels*/) {}
 };
 
 class GotyeAPI {

@@ -21,8 +21,8 @@ public:
     void addParams(const std::string& key, const std::string& value);
     std::string getQuery() const; // "from=01&userid=7"
 
-    void
-    getWeb(const engine::Callback& callback) const; // the function finds the reply in HttpAsynchronousMgr
+    // The function finds the reply in HttpAsynchronousMgr.
+    void getWeb(const engine::Callback& callback) const;
     void postWeb(const engine::Callback& callback) const;
 
 private:
