@@ -141,6 +141,10 @@ TEST(Choices, DropDownBoxesLieOverTheRest) {
     EXPECT_TRUE(stage.sees("100"));
     stage.tap(choices->level);
     EXPECT_FALSE(stage.sees("100"));
+    stage.tap("0");
+    stage.tap("Tell all players"); // beside it: that only closes it
+    EXPECT_FALSE(stage.sees("100"));
+    EXPECT_EQ(choices->taken(), "");
 
     stage.tap("Hero 1");
     const Node* fourth = stage.find("Hero 4");

@@ -214,6 +214,30 @@ TEST_F(Lists, FollowAFingerAndSpringBack) {
     EXPECT_NEAR(contentPlace(list).y, top, 0.1f);
 }
 
+// A list that still glides is sent somewhere, or loses its rows.
+TEST_F(Lists, RestWhereTheyAreSent) {
+    SFGrideTableView* list = show(table("row", {600, 400}, 20), {100, 100});
+    SFScollArea* area = list->getScrollArea();
+    const float top = 400;
+    stage.drag({400, 200}, {400, 350}, 0.05f); // flung
+    area->scrollToTop();
+    stage.step(1);
+    EXPECT_NEAR(contentPlace(list).y, top, 0.1f);
+    EXPECT_FALSE(area->getIsScrolling());
+
+    area->scrollToBottomCell(20, 80);
+    stage.drag({400, 200}, {400, 350}, 2); // beyond the end
+    area->scrollToTop();
+    stage.step(1);
+    EXPECT_NEAR(contentPlace(list).y, top, 0.1f);
+
+    area->scrollToBottomCell(20, 80);
+    stage.drag({400, 200}, {400, 350}, 2);
+    while (list->getGrids().size() > 3) list->removeGrid(list->getGrids().back());
+    stage.step(1);
+    EXPECT_NEAR(contentPlace(list).y, top, 0.1f);
+}
+
 TEST_F(Lists, ShowWhatIsInThem) {
     SFGrideTableView* list = show(table("row", {600, 400}, 9), {100, 100});
     EXPECT_TRUE(stage.sees("row0") && stage.sees("row4"));
@@ -294,6 +318,13 @@ TEST_F(Lists, ARollMovesBetweenItsEnds) {
     EXPECT_EQ(taken(), "dropped ");
     EXPECT_NEAR(at("line1").y, 120, 0.1f);
     drag("line3", {0, 20});
+
+    drag("line3", {60, 20}); // slanted
+    EXPECT_NEAR(at("line1").y, 160, 0.1f);
+    roll->setGivesThings(true);
+    drag("line3", {60, -20}); // it pulls at the line
+    EXPECT_NEAR(at("line1").y, 160, 0.1f);
+    drag("line3", {0, -20});
 
     // With a second finger on it nothing moves, and one that got lost blocks nothing.
     stage.press({300, 200});

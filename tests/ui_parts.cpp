@@ -130,7 +130,9 @@ TEST(UiParts, controlsTellWhoAsked) {
     EXPECT_EQ(both->heard, "xxx");
     cell->addTargetWithActionForControlEvents({up.get(), &Listener::hear}, SFControl::UpInside);
 
-    cell->setIsEnabled(false);
+    host.stage.press({100, 25});
+    cell->setIsEnabled(false); // while the finger is down
+    host.stage.release({100, 25});
     host.stage.tap(Point{100, 25});
     cell->setIsEnabled(true);
     cell->setVisible(false);
@@ -244,6 +246,10 @@ TEST(UiParts, aChangedTextBlinks) {
     setStringAndBlink(orders, "10");
     host.stage.step(0.1f);
     EXPECT_EQ(orders->getColor(), before);
+    Label* const merit = add(host.window(), label(""), {480, 200});
+    setStringAndBlink(merit, "300"); // nothing has changed yet
+    host.stage.step(0.1f);
+    EXPECT_EQ(merit->getColor(), before);
 }
 
 TEST(UiParts, captionsFitTheirButtons) {

@@ -212,11 +212,7 @@ void CityPanelView::updateBuildLab() {
     const ModelBuild* building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
     house_->setPicture(townlooks::getPicture(picture_, townlooks::getLook(building->getLv())));
-    const std::string level = text("CityView_XXLevel", building->getLv());
-    if (isRunning())
-        setStringAndBlink(level_, level);
-    else
-        level_->setString(level);
+    setStringAndBlink(level_, text("CityView_XXLevel", building->getLv()));
     if (!openedAt_) openedAt_ = shownLevel_ = building->getLv();
     if (building->getLv() > std::exchange(shownLevel_, building->getLv()) && buildingId_ == Hall)
         celebrate(building->getLv());

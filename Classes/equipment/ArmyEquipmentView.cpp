@@ -207,6 +207,7 @@ void ArmyEquipmentView::updateEquipment() {
     if (before) before->removeFromParent(false); // the lights of the best ones go on
     roll_ = SFRoll::rollWithViewSize({kStoreSize.width, kStoreSize.height - 8});
     roll_->setCellSize(kCell);
+    roll_->setGivesThings(true);
     stored_.clear();
     for (const ModelEquipmentData& item : items) {
         Ref<Node> shown = before ? before->getNode(item.getId()) : nullptr;

@@ -203,7 +203,6 @@ void EuipUpdateList::updateHeroEquipment() {
 }
 
 void EuipUpdateList::cellDidSelected(int item) {
-    if (worn_->getScrollArea()->getIsScrolling()) return;
     item_ = item;
     mark();
     updateEquipInfo();

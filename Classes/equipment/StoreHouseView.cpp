@@ -145,15 +145,10 @@ void StoreHouseView::refresh() {
 
 void StoreHouseView::updateStoreHouseCapacityInfo() {
     const int capacity = gear()->getStoreCapacity();
-    const auto show = [](Label* label, const std::string& text) {
-        if (label->getString().empty())
-            label->setString(text);
-        else
-            setStringAndBlink(label, text);
-    };
-    show(used_, convertToString(gear()->getEquipListStoreSize()));
-    show(capacity_, convertToString(capacity));
-    show(price_, TarroShare::getMoneyFormate(TarroShare::getBuyStoreHouseCapacityPrice(capacity), 2));
+    setStringAndBlink(used_, convertToString(gear()->getEquipListStoreSize()));
+    setStringAndBlink(capacity_, convertToString(capacity));
+    setStringAndBlink(price_,
+                      TarroShare::getMoneyFormate(TarroShare::getBuyStoreHouseCapacityPrice(capacity), 2));
 }
 
 void StoreHouseView::updateEquipmentList() {

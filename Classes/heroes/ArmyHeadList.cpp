@@ -65,6 +65,7 @@ void ArmyHeadList::updateHeadList() {
         if (roll_) roll_->removeFromParent();
         roll_ = SFRoll::rollWithViewSize(kView);
         roll_->setCellSize(rows.size() > kInView ? kOfMany : kCell);
+        roll_->setGivesThings(true);
         for (const ModelHeroRaw* row : rows) {
             const Callback choose(this, &ArmyHeadList::updateHeroInfo, row->getId());
             roll_->addNode(make<Head>(*row, choose), 0, row->getId());

@@ -64,13 +64,6 @@ const char* getObstacle(int science) {
     return nullptr;
 }
 
-void show(Label* label, const std::string& words) {
-    if (label->isRunning())
-        setStringAndBlink(label, words, kBlink);
-    else
-        label->setString(words);
-}
-
 // What the player lacks is red.
 void showNeed(Label* label, const std::string& words, bool isMet) {
     label->setString(words);
@@ -118,7 +111,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
 
 void ArmySctienceCell::update() {
     const std::string& name = gameWorld()->getModelScience()->getScienceRaw(science_).getName();
-    show(name_, name + " (" + text("ArmyScienceView_Xlevel", levelOf(science_)) + ")");
+    setStringAndBlink(name_, name + " (" + text("ArmyScienceView_Xlevel", levelOf(science_)) + ")", kBlink);
     needs_->setVisible(!isComplete(science_));
     complete_->setVisible(isComplete(science_));
     showNeed(merit_, convertToString(meritFor(science_)), getMerit() >= meritFor(science_));
@@ -185,7 +178,7 @@ void ArmySctienceList::menuItemCallBack(int tab) {
 
 void ArmySctienceList::updateCells() {
     if (!isRunning()) return;
-    show(merit_, convertToString(getMerit()));
+    setStringAndBlink(merit_, convertToString(getMerit()), kBlink);
     for (const Ref<Node>& cell : sciences_->getGrids()) static_cast<ArmySctienceCell*>(cell.get())->update();
 }
 

@@ -179,7 +179,7 @@ void DailyGoalList::updateScollRightToolInfo() {
     std::vector<Node*> cells;
     for (const ModelDailyQuestData& quest : rows_) {
         auto* const cell = make<DailyGoalCell>(table_, int(cells.size()), quest, getDailyQuestStatus(quest));
-        cell->addTargetWithActionForControlEvents({this, &DailyGoalList::cellDidSelected},
+        cell->addTargetWithActionForControlEvents({this, &DailyGoalList::select, cell->getIndex()},
                                                   SFControl::UpInside);
         cells.push_back(cell);
     }
@@ -197,10 +197,6 @@ void DailyGoalList::updateWeekStars() {
 DailyQuestStatus DailyGoalList::getDailyQuestStatus(const ModelDailyQuestData& quest) const {
     if (quest.getId() != model()->getAcceptedQuestIndex()) return DailyQuestStatus::Offered;
     return quest.isDone() ? DailyQuestStatus::Done : DailyQuestStatus::Accepted;
-}
-
-void DailyGoalList::cellDidSelected(TouchableCellBase* cell) {
-    if (!table_->getScrollArea()->getIsScrolling()) select(cell->getIndex());
 }
 
 void DailyGoalList::select(int row) {

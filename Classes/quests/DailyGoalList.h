@@ -35,7 +35,6 @@ private:
     void updateWeekStars();
     void updateButtonInfo();
     DailyQuestStatus getDailyQuestStatus(const ModelDailyQuestData& quest) const;
-    void cellDidSelected(TouchableCellBase* cell);
     void select(int row);
     void selectFirst() { select(0); }
     const ModelDailyQuestData* getSelected() const; // nothing before the first list

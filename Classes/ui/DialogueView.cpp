@@ -1,6 +1,7 @@
 #include "Classes/ui/DialogueView.h"
 
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
@@ -31,10 +32,8 @@ Label* DialogueView::addMessage(const Text& message, Style style) {
         textWidth(message.shown, styles->getFontName(style.font), styles->getFontSize(style.size));
     style.box = {room, 0};
     style.align = width <= room ? Align::Centre : Align::Left;
-    Label* words = label(message, style);
-    const float height = words->getContentSize().height,
-                most = form_->getContainer()->getContentSize().height - 160;
-    if (height > most) words->setScale(most / height);
+    Label* const words =
+        fitHeight(label(message, style), form_->getContainer()->getContentSize().height - 160);
     return add(form_->getContainer(), words, {.at = {0, 20}, .from = Centre, .tag = kMessageTag});
 }
 

@@ -75,7 +75,7 @@ void HeroColumn::mark() {
 }
 
 void HeroColumn::choose(int heroId) {
-    if (getScrollArea()->getIsScrolling() || !std::ranges::count(getGrids(), heroId, &Node::getTag)) return;
+    if (!std::ranges::count(getGrids(), heroId, &Node::getTag)) return;
     if (std::exchange(hero_, heroId) == heroId) return;
     mark();
     chosen_(this);

@@ -41,8 +41,9 @@ void SFBlink::stop() {
 void setStringAndBlink(Label* label, const std::string& text, float seconds) {
     constexpr int kBlink = 0x424C;
     if (text == label->getString()) return;
+    const bool isChange = label->isRunning() && !label->getString().empty();
     label->setString(text);
-    if (label->getAction(kBlink)) return;
+    if (!isChange || label->getAction(kBlink)) return;
     Action* blink = SFBlink::actionWithDuration(seconds, 15);
     blink->setTag(kBlink);
     label->runAction(blink);

@@ -22,7 +22,7 @@ private:
     float shown_ = 0; // when it was last to be seen
 };
 
-// Shows the new text at once and, if it is another one, blinks.
+// Shows the new text at once and, if the player has seen another one there, blinks.
 void setStringAndBlink(engine::Label* label, const std::string& text, float seconds = 1);
 
 // Makes it smaller when it is wider.

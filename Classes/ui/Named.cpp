@@ -36,10 +36,9 @@ bool reveal(const Node* thing) {
         if (auto* const map = dynamic_cast<DraggedMap*>(node); map && !isClear(thing))
             map->lookAt(map->toLocal(thing->getWorldBox().centre()));
         if (auto* const list = dynamic_cast<SFScollArea*>(node)) {
+            list->settle();
             const Point way = ui::wayInto(thing->getWorldBox(), list->getWorldBox());
-            Node* const content = list->getContentLayer();
-            content->stopAllActions();
-            if (way != Point()) list->setContentOffset(content->getPosition() + way, false);
+            if (way != Point()) list->setContentOffset(list->getContentLayer()->getPosition() + way, false);
         }
         if (node->isClipping()) sight = sight.intersect(node->getWorldBox());
     }

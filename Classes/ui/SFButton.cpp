@@ -113,7 +113,7 @@ void SFButton::ccTouchMoved(Touch* touch) {
 
 void SFButton::ccTouchEnded(Touch* touch) {
     setIsHighlighted(false);
-    sendActionsForControlEvents(isTouchInside(touch) ? UpInside : UpOutside);
+    sendActionsForControlEvents(getIsEnabled() && isTouchInside(touch) ? UpInside : UpOutside);
 }
 
 void SFButton::ccTouchCancelled(Touch*) {

@@ -61,21 +61,27 @@ void SFDropDownBox::openBox() {
     const bool opensUpward = size.height > below && above > below;
     size.height = std::min(size.height, opensUpward ? above : below);
 
-    list_ = SFRoll::rollWithViewSize(size);
-    list_->setCellSize(cell);
-    list_->setTouchPriority(touches().getPriority(box_) - kAhead);
-    list_->setKeypadEnabled(true);
-    for (int i = 0; i < int(texts_.size()); ++i) list_->addNode(makeCell(i), 0, i);
+    const int priority = touches().getPriority(box_) - kAhead;
+    SFRoll* const list = SFRoll::rollWithViewSize(size);
+    list->setCellSize(cell);
+    list->setTouchPriority(priority);
+    list->setKeypadEnabled(true);
+    for (int i = 0; i < int(texts_.size()); ++i) list->addNode(makeCell(i), 0, i);
+    MenuItem* const beside = MenuItem::create({this, &SFDropDownBox::closeBox});
+    beside->setContentSize(screen.size);
+    beside->setTouchPriority(priority);
     const float left = std::min(0.0f, screen.right() - box.left() - size.width);
-    ui::add(this, list_.get(), {.at = {left, opensUpward ? cell.height : -size.height}});
+    open_ = ui::add(this, Node::create());
+    ui::add(open_, {{beside, {.at = toLocal(screen.origin), .anchor = DownLeft}},
+                    {list, {.at = {left, opensUpward ? cell.height : -size.height}}}});
     closedZ_ = getZOrder();
     setZOrder(kOverAll);
 }
 
 void SFDropDownBox::closeBox() {
     if (!getIsOpen()) return;
-    list_->removeFromParent();
-    list_ = nullptr;
+    open_->removeFromParent();
+    open_ = nullptr;
     setZOrder(closedZ_);
 }
 

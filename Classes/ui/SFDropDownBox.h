@@ -1,4 +1,5 @@
-// A closed box that shows the chosen one of several texts. A tap opens the list of all, a second closes it.
+// A closed box that shows the chosen one of several texts. A tap opens the list of all, a second one, there
+// or beside the list, closes it.
 //
 //     level_ = SFDropDownBox::getSFDropDownBox({160, 40});
 //     for (int level = 0; level <= 100; level += 10) level_->boxAddItem(convertToString(level));
@@ -27,7 +28,7 @@ public:
     void setCol(int columns) { columns_ = columns; }
     void setTouchArea(const engine::Rect& area) { touchArea_ = area; }
 
-    bool getIsOpen() const { return list_; }
+    bool getIsOpen() const { return open_; }
     void openBox(); // or closes it
     void closeBox();
     bool keyBackClicked() override; // closes the list first
@@ -39,7 +40,7 @@ private:
     std::vector<std::string> texts_;
     engine::Ref<engine::MenuItem> box_;
     engine::Ref<engine::Label> shown_;
-    engine::Ref<SFRoll> list_;
+    engine::Ref<engine::Node> open_; // the list, and all around it what closes it
     engine::Callback callback_;
     engine::Rect touchArea_;
     int columns_ = 2, index_ = 0, closedZ_ = 0;

@@ -123,11 +123,9 @@ void SFRoll::ccTouchMoved(Touch* touch) {
     if (touch->getId() != leading_) return;
     const Point at = toLocal(touch), way = at - last_;
     if (!isDragged_) {
-        if (way.length() <= kTapReach) return;
-        if (std::abs(way.x) > std::abs(way.y)) { // sideways: it pulls at something in the list
-            leading_ = 0;
-            return;
-        }
+        const bool isSideways = way.length() > kTapReach && std::abs(way.x) > std::abs(way.y);
+        if (isSideways && givesThings_) leading_ = 0;
+        if (!leading_ || std::abs(way.y) <= kTapReach) return;
     }
     isDragged_ = true;
     last_ = at;

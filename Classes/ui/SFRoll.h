@@ -23,7 +23,8 @@ public:
     void setCellSize(engine::Size size) { cell_ = size; }
     engine::Size getCellSize() const { return cell_; }
     void setFormBottomToTop(bool fromBottom) { fromBottom_ = fromBottom; }
-    void setType(int type) { type_ = type; } // 2: all cells stand a little higher
+    void setType(int type) { type_ = type; }                  // 2: all cells stand a little higher
+    void setGivesThings(bool gives) { givesThings_ = gives; } // who pulls sideways means one of them
 
     // Into the middle of the next cell.
     void addNode(engine::Node* node, int z = 0, int tag = engine::Node::kNoTag);
@@ -63,7 +64,7 @@ private:
     engine::Size cell_;
     engine::Callback reachBottom_;
     int type_ = 0;
-    bool fromBottom_ = false;
+    bool fromBottom_ = false, givesThings_ = false;
 
     std::set<uint64_t> fingers_; // the presses that it has not yet seen end
     uint64_t leading_ = 0;       // the one that it follows, if there is no other

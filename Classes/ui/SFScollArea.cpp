@@ -60,24 +60,31 @@ float SFScollArea::bottomDistance() const {
 
 void SFScollArea::setContentOffset(Point place, bool animated) {
     if (animated) return glide(place, {this, &SFScollArea::constraintContent});
-    content_->setPosition(place);
+    jump(place);
     constraintContent();
 }
 
 void SFScollArea::scrollToTop() {
-    content_->setPosition(0, getContentSize().height);
+    jump({0, getContentSize().height});
 }
 
 void SFScollArea::srollToCell(int index, float cellSize) {
     const float way = float(index) * cellSize, top = getContentSize().height;
-    content_->setPosition(lockHorizontal_ ? Point{0, top + way} : Point{-way, top});
+    jump(lockHorizontal_ ? Point{0, top + way} : Point{-way, top});
 }
 
 void SFScollArea::scrollToBottomCell(int count, float cellSize) {
     const Size view = getContentSize();
     const float end = float(count) * cellSize; // a short list stays at its start
-    content_->setPosition(lockHorizontal_ ? Point{0, std::max(view.height, end)}
-                                          : Point{std::min(0.0f, view.width - end), view.height});
+    jump(lockHorizontal_ ? Point{0, std::max(view.height, end)}
+                         : Point{std::min(0.0f, view.width - end), view.height});
+}
+
+// Whatever it was about to do by itself.
+void SFScollArea::jump(Point place) {
+    content_->stopAllActions();
+    isScrolling_ = isMoving_;
+    content_->setPosition(place);
 }
 
 void SFScollArea::glide(Point place, const Callback& then) {
@@ -85,17 +92,24 @@ void SFScollArea::glide(Point place, const Callback& then) {
     content_->runAction(act::sequence(act::easeOut(act::moveTo(kGlideTime, place), 3), act::call(then)));
 }
 
-void SFScollArea::constraintContent() {
+Point SFScollArea::getRest() const {
     const Size view = getContentSize(), all = getScrollSize();
     const Point at = content_->getPosition();
-    const Point inside{std::clamp(at.x, view.width - all.width, 0.0f),
-                       std::clamp(at.y, view.height, all.height)};
-    if (at == inside) {
+    return {std::clamp(at.x, view.width - all.width, 0.0f), std::clamp(at.y, view.height, all.height)};
+}
+
+void SFScollArea::constraintContent() {
+    const Point rest = getRest();
+    if (content_->getPosition() == rest) {
         isScrolling_ = false;
         return tell(&SFScollAreaDelegate::scrollViewDidEndMoving);
     }
     tell(&SFScollAreaDelegate::scrllViewWillBeginDecelerating);
-    glide(inside, {this, &SFScollArea::scrollingEnd});
+    glide(rest, {this, &SFScollArea::scrollingEnd});
+}
+
+void SFScollArea::settle() {
+    jump(getRest());
 }
 
 void SFScollArea::scrollingEnd() {
@@ -108,7 +122,7 @@ void SFScollArea::contentShrank() {
 }
 
 void SFScollArea::closeGap() {
-    if (!getIsTouch() && !isScrolling_) constraintContent();
+    if (!getIsTouch() && content_->getPosition() != getRest()) constraintContent();
 }
 
 void SFScollArea::tell(void (SFScollAreaDelegate::*what)(SFScollArea*)) {

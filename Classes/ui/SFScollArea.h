@@ -60,6 +60,7 @@ public:
     void srollToCell(int index, float cellSize);        // of equal cells: to the start of the area
     void scrollToBottomCell(int count, float cellSize); // the last of so many: to its end
     void constraintContent();                           // springs back to the ends
+    void settle();                                      // rests at once, wherever it was on its way to
     void contentShrank(); // does so too, unless it grows again before the next frame
 
     // While it is set, fingers pass through to what lies under the area.
@@ -77,7 +78,9 @@ public:
     void ccTouchCancelled(engine::Touch* touch) override;
 
 private:
+    void jump(engine::Point place);
     void glide(engine::Point place, const engine::Callback& then);
+    engine::Point getRest() const; // the nearest place between its ends
     void scrollingEnd();
     void closeGap();
     void letGo();

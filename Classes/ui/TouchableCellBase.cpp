@@ -13,5 +13,5 @@ bool TouchableCellBase::ccTouchBegan(Touch* touch) {
 }
 
 void TouchableCellBase::ccTouchEnded(Touch* touch) {
-    sendActionsForControlEvents(isTouchInside(touch) ? UpInside : UpOutside);
+    sendActionsForControlEvents(getIsEnabled() && isTouchInside(touch) ? UpInside : UpOutside);
 }
