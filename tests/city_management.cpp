@@ -462,14 +462,15 @@ TEST(CityRules, cooldowns) {
         EXPECT_EQ(CDInfoUtil::getClearCDPrice(type, seconds), gold) << type << " " << seconds;
     }
 
-    const int now = int(gameWorld()->getModelGameInfo()->getCurrentServerTime());
-    CDinfo cooldown(20);
-    cooldown.setFinishTime(now + 10);
+    const ModelGameInfo* const clock = gameWorld()->getModelGameInfo();
+    receiveArguments(messages.hour, R"([{"lst": 3000000000}])"); // no longer a number of 32 bits
+    CDinfo cooldown;
+    cooldown.loadData(json::parse(R"({"id": 20, "ft": 3000000010})"));
     EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(&cooldown), enCDState::Locked);
     cooldown.setIsCDLocked(false);
     EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(&cooldown), enCDState::Running);
     cooldown.setIsCDLocked(true);
-    cooldown.setFinishTime(now - 1);
+    cooldown.setFinishTime(clock->getCurrentServerTime() - 1);
     EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(&cooldown), enCDState::Free);
     const CDinfo* const unheardOf = gameWorld()->getModelCD()->getCDInfo(ModelCD::Campaign, 0);
     EXPECT_EQ(CDInfoUtil::getCDStateByCDInfo(unheardOf), enCDState::Free);

@@ -1,6 +1,7 @@
 // The models of the player, his heroes and his castle: what the server says, and what follows from it.
 #include "Classes/CommonFunction.h"
 #include "Classes/models/BaseValue.h"
+#include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelAppoint.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelConscription.h"
@@ -249,6 +250,9 @@ TEST(ModelsPlayer, whatIsUnknownIsNothing) {
     };
     EXPECT_EQ(level(3), "1 7 7 7 7 7");
     for (const int id : {0, -1, 8, INT_MAX, INT_MIN}) EXPECT_EQ(level(id), "0 0 0 0 0 0") << id;
+
+    receiveArguments(messages.heroes, R"([{"agl": [{"rid": 3}, {"rid": 987654}]}])"); // no table has him
+    EXPECT_EQ(getActiveHeroRows().size(), 1u);
 }
 
 // --- figures worked out by hand

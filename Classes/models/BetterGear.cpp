@@ -21,12 +21,10 @@ ModelEquipmentData newPiece(int row) {
 
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
-    const int type = row.getType();
-    const bool isWhole = piece.getPieceNum() == 0 && type >= 0 && type < ModelEquipmentDefine::TYPE_COUNT;
-    if (!isWhole || !piece.isInStore() || !piece.isHeld() || hero.getHeroLv() < row.getRequireLevel())
-        return false;
+    const bool canBeWorn = row.isGear() && piece.getPieceNum() == 0 && piece.isInStore() && piece.isHeld();
+    if (!canBeWorn || hero.getHeroLv() < row.getRequireLevel()) return false;
     const ModelEquipmentData* const worn =
-        gameWorld()->getModelEquipment()->getEquipmentList().find(hero.getEquipItem(size_t(type)));
+        gameWorld()->getModelEquipment()->getEquipmentList().find(hero.getEquipItem(size_t(row.getType())));
     return !worn || piece.getMainAttributeValue(piece.getLevelInsteadOf(*worn)) >
                         worn->getMainAttributeValue(worn->getLevel());
 }

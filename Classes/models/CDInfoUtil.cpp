@@ -1,6 +1,6 @@
 #include "Classes/models/CDInfoUtil.h"
 
-#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -68,8 +68,7 @@ std::string CDInfoUtil::getCDTipText(const CDinfo* cooldown) {
 }
 
 int CDInfoUtil::getCDTimeInSecond(const CDinfo* cooldown) {
-    const int64_t left = cooldown->getFinishTime() - gameWorld()->getModelGameInfo()->getCurrentServerTime();
-    return toInt(double(std::max<int64_t>(0, left)));
+    return getSecondsUntil(cooldown->getFinishTime());
 }
 
 int CDInfoUtil::getCDTimeInSecondById(int id) {

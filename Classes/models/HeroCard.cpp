@@ -45,7 +45,7 @@ Json::Value heroCard(int heroId) {
 std::vector<const ModelHeroRaw*> getActiveHeroRows() {
     std::vector<const ModelHeroRaw*> rows;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        if (hero.getHeroRaw().getId() >= 0) rows.push_back(&hero.getHeroRaw());
+        if (hero.getHeroRaw().getId() > 0) rows.push_back(&hero.getHeroRaw()); // else no table knows him
     }
     return rows;
 }

@@ -22,7 +22,7 @@ Ref<CDinfo> newEntry(int id) {
 void CDinfo::loadData(const Json::Value& source) {
     if (const Json::Value& id = json::member(source, "id"); !id.isNull()) id_ = json::as<ModelCD::Id>(id);
     if (const Json::Value& time = json::member(source, "ft"); !time.isNull())
-        finishTime_ = json::integer(time);
+        finishTime_ = json::as<ModelCD::Time>(time);
     if (const Json::Value& lock = json::member(source, "lc"); !lock.isNull()) isLocked_ = json::boolean(lock);
 }
 

@@ -12,8 +12,8 @@ public:
 
     int getID() const { return id_; }
     void setID(int id) { id_ = id; }
-    int getFinishTime() const { return finishTime_; } // by the server's clock
-    void setFinishTime(int time) { finishTime_ = time; }
+    int64_t getFinishTime() const { return finishTime_; } // by the server's clock
+    void setFinishTime(int64_t time) { finishTime_ = time; }
     bool getIsCDLocked() const { return isLocked_; }
     void setIsCDLocked(bool locked) { isLocked_ = locked; }
 
@@ -23,7 +23,8 @@ public:
     bool getRealLockedFlag() const; // still locked at this moment
 
 private:
-    int id_, finishTime_ = 0;
+    int id_;
+    int64_t finishTime_ = 0;
     bool isLocked_ = true;
 };
 

@@ -66,8 +66,8 @@ public:
     // What the level of a building brings: the table's line for it, reckoned from another level or from its
     // own.
     int onLine(const char* line, Building building, Building from);
-    int findHallFor(int64_t silver); // the lowest level at which the treasury holds so much; 0: none does
     int onLine(const char* line, Building building) { return onLine(line, building, building); }
+    int findHallFor(int64_t silver); // the lowest level at which the treasury holds so much; 0: none does
 
     // On the map of the player's kingdom, in the table's units.
     engine::Point getPosition(int building);

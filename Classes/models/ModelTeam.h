@@ -26,7 +26,7 @@ public:
     FIELD(Id, LimitType, "lt"); // who may join: 1 a kingdom, 2 a legion, else everybody
     FIELD(Level, LimitLevel, "ll");
     FIELD(bool, IsFirstAttack, "ifa");
-    FIELD(std::string, LimitData, "ld"); // the kingdom's id, or the legion's level
+    FIELD(std::string, LimitData, "ld"); // the kingdom's id, or the legion's name
     using OfTen = json::Within<-1, 10>;
     FIELD(OfTen, Victories, "vi", -1); // of ten such raids, with the player and a full team; -1: unknown
 
