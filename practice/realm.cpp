@@ -34,6 +34,15 @@ double shareOf(int id, Luck what) {
     return luckOf(id, what) / 4294967296.0;
 }
 
+int64_t seatWonAt(const World& world, int prince) { // beside a throne; 0 for all others
+    for (const Json::Value& throne : world.document["realm"]["thrones"]) {
+        for (const Json::Value& seat : throne["seats"]) {
+            if (seat["id"] == prince) return seat["since"].asInt64();
+        }
+    }
+    return 0;
+}
+
 template <size_t N>
 std::string pick(const char* const (&from)[N], uint32_t luck) {
     return from[luck % N];
@@ -264,10 +273,10 @@ Json::Value Realm::record(int id) {
         shown["bat"] = shown["bat"].asInt() + fame.attacked;
         shown["en"] = shown["en"].asInt() + fame.enmity;
         shown["pc"] = Json::Int64(std::max(shown["pc"].asInt64(), fame.safeUntil));
-        constexpr int64_t kStays = 300; // seconds, whoever has just said something
-        const int64_t spoke = world_.talk.lastWordOf(id), now = world_.now();
-        const bool isHere = fame.seen > now || (spoke && spoke + kStays > now);
-        shown["lt"] = Json::Int64(isHere ? -1 : std::max(fame.seen, spoke));
+        constexpr int64_t kStays = 300; // seconds, whoever has just said or won something
+        const int64_t heard = std::max(world_.talk.lastWordOf(id), seatWonAt(world_, id)), now = world_.now();
+        const bool isHere = fame.seen > now || (heard && heard + kStays > now);
+        shown["lt"] = Json::Int64(isHere ? -1 : std::max(fame.seen, heard));
     } else if (const Json::Value& player = std::as_const(world_.document)["players"][std::to_string(id)];
                !player.isNull()) {
         for (const char* key : {"pi", "nn", "fl", "lv", "olv", "hi", "kid", "cid", "gs", "ln", "lw", "lp",

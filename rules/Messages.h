@@ -200,7 +200,7 @@ struct MessageList {
     Message leaveTeam{2005, 12005};
     Message expelFromTeam{2006, 12006};
     Message attackAsTeam{2008, 12008};
-    News placedInTeam{12007};
+    Message placeInTeam{2007, 12007}; // in its order of march
 
     // --- quests, the workshop, gifts
     Message quests{2100, 12100};

@@ -78,6 +78,20 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
         EXPECT_TRUE(player.patiently([&] { return player.members() == 5; }));
         EXPECT_TRUE(player.sees("TeamNpcView_YouAreFull"));
         player.save("raid_gathered");
+        const auto order = [] {
+            std::vector<int> lords;
+            for (const ModelTeamMember& member : gameWorld()->getModelTeam()->getMemberList())
+                lords.push_back(member.getPlayerId());
+            return lords;
+        };
+        const std::vector<int> before = order();
+        player.tapNamed("forward");
+        EXPECT_TRUE(player.patiently([&] { return order() != before; })) << "one place further ahead";
+        player.press("ArmyView_Lineup");
+        EXPECT_TRUE(player.sees("LocalMapCityForm_Chances"));
+        player.save("raid_formation");
+        player.host.stage.back();
+        player.save("raid_ordered");
         player.press("TeamNpcView_Attack");
         EXPECT_TRUE(player.patiently(
             [&] { return SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("multfFightView"); }));

@@ -128,11 +128,16 @@ TEST(CampaignThrone, isFoughtForAndBetOn) {
     player.wait(20, 40);
     player.open();
     player.press("KingFightView_ClickRivalryRightCrownPrince");
+    EXPECT_TRUE(player.reads("A duel with ")) << "nobody meets such a lord by mistake";
+    player.pass(3);
+    player.save("throne_rival");
+    player.press("ArenaView_Duel");
     player.leaveBattle();
     player.host.stage.back(); // what would help him next time
     EXPECT_TRUE(player.sees("KingFightView_AwayFromNextElection"));
     player.save("throne_beaten");
     player.press("KingFightView_ClickRivalryLeftCrownPrince");
+    player.press("ArenaView_Duel");
     EXPECT_TRUE(player.sees("KingFightView_CoolingTimeNotOver"));
 
     player.wait(21, 1);
@@ -190,8 +195,11 @@ TEST(CampaignThrone, showsTheCourtInTheEveningAndItsHistory) {
         EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));
         SFGameSimulator::sendLocal(LocalMessage::ShowCourt);
         EXPECT_TRUE(player.sees("KingOffcialView_King_Wei"));
-        SFGameSimulator::sendLocal(LocalMessage::ShowThrone);
-        EXPECT_TRUE(player.sees("KingFightView_ViewOfficial"));
+        player.host.stage.back();
+        EXPECT_TRUE(player.sees("KingFightView_ViewOfficial")) << "one page back";
+        player.rest();
+        player.host.stage.back();
+        EXPECT_FALSE(player.host.stage.sees(text("KingFightView_ViewOfficial")));
     }
 }
 

@@ -112,6 +112,39 @@ TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     EXPECT_NE(praise, "") << "from one who stood beside him";
 }
 
+TEST(PracticeRaid, TheFounderSaysInWhichOrderTheyMarch) {
+    Raider lord;
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+    lord.server.jump(20);
+    const std::string team = lord.team();
+    const auto places = [&](const Json::Value& member, int place) {
+        return lord.status(messages.placeInTeam,
+                           "[" + team + ", " + member.asString() + ", " + std::to_string(place) + "]");
+    };
+    const Json::Value before = lord.members();
+    ASSERT_EQ(before.size(), 5u);
+    const Json::Value &founder = before[0]["pi"], &last = before[4]["pi"];
+    for (const int place : {-1, 0, 5}) EXPECT_EQ(places(last, place), -1) << place;
+    EXPECT_EQ(places(founder, 1), -1) << "he leads";
+    EXPECT_EQ(places(77, 1), -1) << "a stranger";
+    EXPECT_EQ(places(last, 1), 0);
+    const Json::Value now = lord.members();
+    EXPECT_EQ(now[1]["pi"], last);
+    EXPECT_EQ(now[2]["pi"], before[1]["pi"]);
+
+    const Json::Value ahead = lord.client.ask(messages.raidTeams, "[0, 1021, 1021]")[3]["battle"];
+    EXPECT_EQ(ahead["dad"]["nam"], "Host 1") << "whom he would meet";
+    ASSERT_EQ(lord.status(messages.attackAsTeam, "[" + team + "]"), 0);
+    ASSERT_TRUE(lord.client.hears(messages.battleReport));
+    lord.client.get(
+        lord.server.url("/reports/br_legion/" + lord.client.pushed[messages.battleReport][1].asString()));
+    EXPECT_EQ(lord.client.json()["ai"][0][1]["na"], now[1]["na"]);
+
+    const std::string others = lord.client.ask(messages.raidTeams, kHost)[2][0]["id"].asString();
+    ASSERT_EQ(lord.status(messages.joinTeam, "[" + others + ", true]"), 0);
+    EXPECT_EQ(lord.status(messages.placeInTeam, "[" + others + ", " + founder.asString() + ", 1]"), 1);
+}
+
 TEST(PracticeRaid, ACallReachesThoseWhomTheTeamTakes) {
     Raider lord;
     lord.edit([](Json::Value& player) { player["playerInfo"]["legionId"] = 1; });

@@ -134,6 +134,12 @@ TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
     zhang.edit([&](Json::Value& player) { player["formation"] = formation; });
     const std::string prince = zhang.contest()["p2"]["na"].asString();
     EXPECT_NE(prince, "") << "lords want it too";
+    const std::string rival = zhang.contest()["p2"]["id"].asString();
+    const Json::Value ahead = zhang.client.ask(messages.throne, "[0, " + rival + "]");
+    EXPECT_GE(ahead[0]["p2"]["vi"], 9) << "he hears it before he risks anything";
+    EXPECT_EQ(ahead[1]["battle"]["dad"]["nam"], prince);
+    const int64_t seen = zhang.client.ask(messages.lookUpPlayer, "[\"" + prince + "\"]")[1]["lt"].asInt64();
+    EXPECT_TRUE(seen == -1 || seen >= zhang.contest()["p2"]["since"].asInt64()) << "he was there";
     EXPECT_EQ(zhang.asks(messages.challengePrince, "[2]"), 0);
     EXPECT_TRUE(zhang.client.hears(messages.battleReport));
     const Json::Value contest = zhang.contest(), victory = contest["rs"][contest["rs"].size() - 1];

@@ -19,6 +19,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scout.h"
 #include "rules/Messages.h"
 #include "rules/ThroneRules.h"
 
@@ -29,6 +30,7 @@ namespace {
 
 using enum throne::Stage;
 
+constexpr float kLookAgain = 20;                      // seconds until then, at who sits there
 constexpr float kMiddle = 656, kSides[] = {476, 836}; // of the page, and of the princes
 constexpr Size kCell{326, 146}, kBox{540, 300};
 
@@ -171,25 +173,28 @@ void KingFightView::showStage() {
 }
 
 void KingFightView::initFightView() {
-    add(page_.get(), picture("kingcompetition_kingimage.webp"), {.at = {kMiddle, 408}})->setScale(0.9f);
+    addKing();
     add(page_.get(), picture("kingcompetition_arrow.png"), {.at = {kMiddle, 190}})->setScale(0.7f);
     add(page_.get(), picture("kingcompetition_fight.png"), {.at = {kMiddle, 130}})->setScale(0.8f);
-    add(page_.get(),
-        {{label("KingFightView_Throne", kTitleOfKing), {{kMiddle, 236}}},
-         {button(kRedButton, "KingFightView_Refresh", {this, &KingFightView::requestStage}), {{464, 532}}}});
+    add(page_.get(), button(kRedButton, "KingFightView_Refresh", {this, &KingFightView::requestStage}),
+        {{464, 532}});
     constexpr const char* kCaptions[] = {"KingFightView_ClickRivalryLeftCrownPrince",
                                          "KingFightView_ClickRivalryRightCrownPrince"};
     for (const int side : {1, 2}) {
-        MenuItem* const slot = MenuItem::create({this, &KingFightView::clickChallengeBtn});
+        MenuItem* const slot = MenuItem::create({this, &KingFightView::clickChallengeBtn, side});
         slot->setContentSize({190, 200}); // with its caption
         const float x = kSides[side - 1];
         add(page_.get(), slot, {.at = {x, 180}, .anchor = Centre, .tag = 100 + side});
         addPrince(side, 224);
         const bool isMine = prince(side).getName() == player()->getNickName();
+        if (const int won = prince(side).getVictories(); won >= 0)
+            add(page_.get(),
+                label(text("FightOutlook_OfTen", won), {.size = "size2", .colour = chancesColour(won)}),
+                {.at = {x, 138}});
         add(page_.get(),
             label(isMine ? "KingFightView_YourSeat" : kCaptions[side - 1],
                   {.colour = "white_1", .box = {190, 0}, .align = Align::Centre}),
-            {.at = {x, 108}});
+            {.at = {x, 106}});
     }
 
     if (stage_ == Challenge) {
@@ -199,6 +204,7 @@ void KingFightView::initFightView() {
             add(page_.get(),
                 CountDownNode::countDownNode(seconds, kClock, {this, &KingFightView::refreshFightView}),
                 {.at = place, .anchor = Centre});
+            schedule({this, &KingFightView::requestStage}, kLookAgain);
         } else {
             waitForStage(place);
         }
@@ -225,8 +231,7 @@ void KingFightView::initFightStaseTwoView() {
     } else if (stage_ == Bets) {
         initBetNode();
     } else if (stage_ == Over) {
-        add(page_.get(), picture("kingcompetition_kingimage.webp"), {.at = {kMiddle, 408}})->setScale(0.9f);
-        add(page_.get(), label("KingFightView_Throne", kTitleOfKing), {.at = {kMiddle, 236}});
+        addKing();
     }
 
     add(page_.get(), picture("kingcompetition_pk.png"), {.at = {kMiddle, 166}})->setScale(0.8f);
@@ -267,6 +272,22 @@ void KingFightView::waitForStage(Point place) {
     constexpr float kEvery = 2; // seconds
     add(page_.get(), label("KingFightView_Loading", {.colour = "red_2", .outline = "red_3"}), {place});
     schedule({this, &KingFightView::requestStage}, kEvery);
+}
+
+// Until the first contest the throne is empty.
+void KingFightView::addKing() {
+    const ModelPlayer& king = contest()->getking();
+    add(page_.get(), picture("kingcompetition_kingimage.webp"), {.at = {kMiddle, 408}})->setScale(0.9f);
+    if (king.getName().empty())
+        return void(add(page_.get(), label("KingFightView_Throne", kTitleOfKing), {.at = {kMiddle, 236}}));
+    const Point face{kMiddle, 416};
+    add(page_.get(), panel("kingcompetition_bg.9.png", {112, 112}), {.at = face, .anchor = Centre});
+    add(page_.get(), picture(TarroShare::getGeneralHeadImage(king.getHeadId())), {.at = face});
+    add(page_.get(),
+        line({label(getOffcialTitle(0), kTitleOfKing),
+              underlined(king.getName(), {this, &KingFightView::clickKing}, {.colour = "white_1"})},
+             8),
+        {.at = {kMiddle, 236}, .anchor = Centre});
 }
 
 void KingFightView::addPrince(int side, float y) {
@@ -353,11 +374,31 @@ void KingFightView::receivceRewardMsg(SFActionEvent* event) {
 
 // --- the fight for the seats
 
-void KingFightView::clickChallengeBtn(MenuItem* slot) {
+// Where the server tells his chances he sees whom he would meet before he risks anything.
+void KingFightView::clickChallengeBtn(int side) {
     if (stage_ == Over) return FlyWordView::showFlyWord("KingFightView_KingBattleHasEnded");
-    slot->setEnabled(false);
+    const ModelPlayer& held = prince(side);
+    if (held.getVictories() < 0) return challenge(side); // nobody fights for a free seat
+    Json::Value known;
+    known["pid"] = held.getPlayerId();
+    known["en"] = held.getName();
+    known["eh"] = held.getHeadId();
+    known["el"] = held.getLevel();
+    ModelEnemy rival;
+    rival.load(known);
+    RivalForm* const form = RivalForm::create(rival, {this, &KingFightView::acceptRival});
+    rival_ = add(CCWinForm::around(this), form, {.z = 10});
+}
+
+void KingFightView::acceptRival(RivalForm* form) {
+    for (const int side : {1, 2}) {
+        if (prince(side).getPlayerId() == form->getId()) challenge(side);
+    }
+}
+
+void KingFightView::challenge(int side) {
     challenge_.ask({this, &KingFightView::showAgain},
-                   [&] { contest()->requestModelCompetitionChanllenge(slot->getTag() - 100); });
+                   [&] { contest()->requestModelCompetitionChanllenge(side); });
 }
 
 void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
@@ -403,6 +444,12 @@ void KingFightView::showAgain() {
 
 void KingFightView::receiveContest() {
     refreshFightView();
+    const auto isPrince = [this](int side) { return prince(side).getPlayerId() == rival_->getId(); };
+    if (rival_ && (stage_ != Challenge || (!isPrince(1) && !isPrince(2)))) {
+        rival_->removeFromParent();
+        FlyWordView::showFlyWord(stage_ == Challenge ? "KingFightView_LostSeat"
+                                                     : "KingFightView_CrownPrinceEnd");
+    }
     if (!std::exchange(hasFoundSeat_, false)) return;
     const bool isLeft = prince(1).getName() == player()->getNickName();
     FlyWordView::showFlyWord(
@@ -463,6 +510,10 @@ void KingFightView::clickLastReport(int side) {
 
 void KingFightView::clickPrince(int side) {
     profile_.open(prince(side).getName());
+}
+
+void KingFightView::clickKing() {
+    profile_.open(contest()->getking().getName());
 }
 
 void KingFightView::clickAttacker(size_t report) {

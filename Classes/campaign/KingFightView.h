@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Classes/campaign/KingDuel.h"
+#include "Classes/campaign/RivalForm.h"
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGrideTableView.h"
@@ -35,11 +36,14 @@ private:
     void updatebetNode(const KingResult& result);
     void initBetNode();
     void addPrince(int side, float y);
+    void addKing();                 // on his throne
     void waitForStage(Point place); // the next one is due
     void updatePersonalCD();
     void updateReportInfo();
 
-    void clickChallengeBtn(engine::MenuItem* slot);
+    void clickChallengeBtn(int side);
+    void challenge(int side);
+    void acceptRival(RivalForm* form);
     void clickClearCD();
     void clearCD();
     void clickBet(engine::MenuItem* button);
@@ -47,6 +51,7 @@ private:
     void clickLastReport(int side);
     void clickReport(size_t report);
     void clickPrince(int side);
+    void clickKing();
     void clickAttacker(size_t report);
     void clickDefender(size_t report);
     void clickOffcial() { offcial_(this); }
@@ -69,6 +74,7 @@ private:
         rest_{messages.restForThrone};
     KingDuel* duel_ = nullptr; // a child; while it is awaited the page stays as it is
     engine::Ref<engine::Node> page_, nothing_;
+    engine::Weak<RivalForm> rival_; // of whom he thinks now
     engine::Ref<SFRadioButtonGroup> sides_, amounts_;
     engine::Ref<SFGrideTableView> reports_;
     engine::Callback offcial_, history_;

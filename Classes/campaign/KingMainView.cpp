@@ -31,6 +31,13 @@ bool KingMainView::init() {
         turnToOffcialRankView();
     else
         turnToFightView();
+    isFirst_ = true;
+    return true;
+}
+
+bool KingMainView::keyBackClicked() {
+    if (isFirst_ || isShown(Contest)) return false;
+    turnToFightView();
     return true;
 }
 
@@ -38,6 +45,7 @@ void KingMainView::turnTo(Node* page, int tag, bool hasHelp) {
     if (page_) page_->removeFromParent();
     page_ = add(this, page, {.tag = tag});
     help_->setVisible(hasHelp);
+    isFirst_ = false;
 }
 
 void KingMainView::turnToFightView() {

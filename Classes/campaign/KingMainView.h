@@ -9,6 +9,7 @@ class KingMainView : public engine::Layer {
 public:
     static KingMainView* create() { return engine::make<KingMainView>(); }
     bool init() override;
+    bool keyBackClicked() override; // one page back, as the page's own button
 
     void turnToFightView();
     void turnToHistoryView();
@@ -19,6 +20,7 @@ private:
     bool isShown(int tag) const { return page_ && page_->getTag() == tag; }
 
     engine::Ref<engine::Node> page_;
+    bool isFirst_ = true; // nothing lies behind it
     engine::Ref<SFMenuItemImage> help_;
     ViewNotify notify_;
 };

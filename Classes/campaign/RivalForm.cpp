@@ -1,5 +1,6 @@
 #include "Classes/campaign/RivalForm.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "rules/Messages.h"
@@ -18,11 +19,9 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     Node* const box = getContainer();
     add(box, picture(TarroShare::getGeneralHeadImage(rival.getEnemyHeadId())),
         {.at = {-130, 46}, .from = Centre});
-    add(box,
-        line({label(text("Common_Rank", rank_), {.colour = "gold"}),
-              label(TarroShare::getLevelName(rival.getEnemyLevel()))},
-             14),
-        {.at = {-130, -42}, .from = Centre, .anchor = Centre});
+    std::vector<Node*> standing{label(TarroShare::getLevelName(rival.getEnemyLevel()))};
+    if (rank_) standing.insert(standing.begin(), label(text("Common_Rank", rank_), {.colour = "gold"}));
+    add(box, line(standing, 14), {.at = {-130, -42}, .from = Centre, .anchor = Centre});
 
     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines));
     add(box, ahead_->createLine({kTroop, kTroop}), {.at = {36, -50}, .from = Centre});
@@ -31,7 +30,10 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
         {.at = {-110, -156}, .from = Centre});
     add(box, button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
         {.at = {110, -156}, .from = Centre});
-    ahead_->ask(messages.arena, id_);
+    if (rank_)
+        ahead_->ask(messages.arena, id_);
+    else // a prince
+        ahead_->ask(messages.throne, gameWorld()->getModelPlayerInfo()->getKindomId(), id_);
     return true;
 }
 

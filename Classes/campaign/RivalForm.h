@@ -1,5 +1,5 @@
-// Before a duel in the arena: who stands there with his troops, how often the player would win, and the way
-// to arrange his heroes against them. Nothing is risked until he challenges.
+// Before a duel in the arena, or for a prince's seat: who stands there with his troops, how often the player
+// would win, and the way to arrange his heroes against them. Nothing is risked until he challenges.
 #pragma once
 
 #include "Classes/models/ModelArena.h"

@@ -1,6 +1,7 @@
 #include "Classes/campaign/TeamNpcView.h"
 
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/GlobalData.h"
@@ -10,6 +11,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
 #include "engine/actions/action.h"
@@ -18,6 +20,7 @@
 #include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
+#include "rules/RaidRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -28,8 +31,9 @@ namespace {
 
 constexpr float kEvery = 10; // seconds between two looks at the open teams
 constexpr int kLevelStep = 10;
-constexpr int kGreetings = 12; // of lords who join
-constexpr Size kRow{586, 52}, kOwn{586, 262};
+constexpr int kGreetings = 12;                // of lords who join
+constexpr Size kRow{586, 52}, kLord{570, 32}; // of a team, and of somebody in his own
+constexpr float kLeft = 350, kBottom = 24, kTop = 556;
 constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"};
 
 ModelTeam* raid() {
@@ -84,16 +88,18 @@ bool TeamNpcView::init() {
     form->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
     addChild(form);
     box_ = form->getContainer();
+    ahead_ = add(this, BattleAhead::create(Outlook::Line));
     showRaid();
 
     notify_.addObserver(messages.raidTeams, this, &TeamNpcView::hearOfTeams, //
-                        messages.raidTeam, this, &TeamNpcView::showOwnSide,  //
+                        messages.raidTeam, this, &TeamNpcView::receiveTeam,  //
                         messages.battleReport, this, &TeamNpcView::makeWay);
     notify_.addObserver({messages.foundTeam, messages.disbandTeam, messages.joinTeam, messages.leaveTeam,
-                         messages.expelFromTeam, messages.placedInTeam, messages.attackAsTeam},
+                         messages.expelFromTeam, messages.placeInTeam, messages.attackAsTeam},
                         this, &TeamNpcView::receiveReply);
     notify_.addObserver(messages.speak, this, &TeamNpcView::receiveInvitation);
     raid()->requestTeam();
+    weigh();
     schedule({this, &TeamNpcView::lookAgain}, kEvery);
     showOwnSide();
     return true;
@@ -145,26 +151,30 @@ void TeamNpcView::showRaid() {
               {pair("TeamNpcView_MilitaryMedals", host().getRewardJunGong()),
                pair("TeamNpcView_Equipment", row().getDropRateDes())}),
         {42, 296});
+    add(box_.get(), button(kGreenButton, "ArmyView_Lineup", {this, &TeamNpcView::openFormation}),
+        {{177, 62}});
     if (!item.getId()) return;
-    add(box_.get(), picture("bg.png"), {.at = {177, 140}});
-    add(box_.get(), picture(formatString("equip_%d.png", item.getId())), {.at = {177, 140}});
+    for (const std::string& part : {std::string("bg.png"), formatString("equip_%d.png", item.getId())})
+        add(box_.get(), picture(part), {.at = {177, 178}})->setScale(0.85f);
     Label* const name = fitWidth(label(item.getName(), kValue), 280);
     name->setColor(item.getEquipmentColor());
-    add(box_.get(), name, {.at = {177, 62}});
+    add(box_.get(), name, {.at = {177, 112}});
 }
 
 // --- the teams
 
 void TeamNpcView::hearOfTeams() {
     hasHeard_ = true;
-    showTeams();
+    showOwnSide();
 }
 
 void TeamNpcView::showTeams() {
+    constexpr float kGap = 10;
     const Point place = teams_ ? teams_->getRollPosition() : Point();
+    const float bottom = kBottom + ownSide_->getContentSize().height + kGap;
     if (teams_) teams_->removeFromParent();
-    teams_ = add(box_.get(), SFRoll::rollWithViewSize({kRow.width, 5 * kRow.height}),
-                 {.at = {350, 296}, .anchor = DownLeft});
+    teams_ = add(box_.get(), SFRoll::rollWithViewSize({kRow.width, kTop - bottom}),
+                 {.at = {kLeft, bottom}, .anchor = DownLeft});
     teams_->setCellSize(kRow);
     for (const ModelTeamInfo& team : raid()->getTeamList()) {
         Node* const line = Node::create();
@@ -203,10 +213,12 @@ void TeamNpcView::showTeams() {
 }
 
 void TeamNpcView::showOwnSide() {
+    constexpr float kOrders = 98; // below the lords
+    const Size size{kRow.width, kOrders + kLord.height * float(std::max(5, row().getTeamMemberMaxNum()))};
     if (ownSide_) ownSide_->removeFromParent();
-    ownSide_ = add(box_.get(), Node::create(), {.at = {350, 24}, .anchor = DownLeft});
-    ownSide_->setContentSize(kOwn);
-    add(ownSide_.get(), panel("bg1.webp", kOwn), {.anchor = DownLeft});
+    ownSide_ = add(box_.get(), Node::create(), {.at = {kLeft, kBottom}, .anchor = DownLeft});
+    ownSide_->setContentSize(size);
+    add(ownSide_.get(), panel("bg1.webp", size), {.anchor = DownLeft});
     isFirstLook_ = arrivals_.empty();
     if (raid()->getMemberList().empty()) {
         arrivals_.clear();
@@ -236,45 +248,21 @@ void TeamNpcView::showFounding() {
 }
 
 void TeamNpcView::showMembers() {
-    constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
-    constexpr Size kPlace{284, 32};
-    constexpr float kMiddle = kPlace.height / 2;
     const auto& members = raid()->getMemberList();
-    int index = 0;
-    for (const ModelTeamMember& member : members) { // five below each other
-        Node* const line = Node::create();
-        line->setContentSize(kPlace);
-        const int kingdom = member.getKindomId();
-        add(line, panel("bg1.webp", {kPlace.width - 4, kPlace.height - 4}), {.from = Centre});
-        if (kingdom >= 0)
-            add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, kMiddle}})->setScale(0.5f);
-        Node* const who = add(line, Node::create());
-        add(who, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
-                  {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
-                   startingAt(182, kMiddle)}});
-        if (const float seconds = greetingOf(member.getPlayerId()); seconds > 0) { // and then his name
-            Label* const words = label(
-                formatString("TeamNpcView_Says%d", 1 + (raid()->getTeamId() + index) % kGreetings).c_str());
-            add(line, fitWidth(words, 200), startingAt(44, kMiddle));
-            words->runAction(act::sequence(act::wait(seconds), act::removeSelf()));
-            who->setVisible(false);
-            who->runAction(act::sequence(act::wait(seconds), act::show()));
-        }
-        if (isFounder() && member.getPlayerId() != player()->getPlayerId())
-            add(line,
-                button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"},
-                       {this, &TeamNpcView::askToKick, member.getPlayerId()}),
-                {.at = {262, kMiddle}, .tag = member.getPlayerId()})
-                ->setScale(0.8f);
-        add(ownSide_.get(), line,
-            {.at = {8 + float(index / 5) * (kPlace.width + 2), 226 - float(index % 5) * kPlace.height},
-             .anchor = DownLeft});
-        ++index;
+    const float top = ownSide_->getContentSize().height - 4;
+    int place = 0;
+    for (const ModelTeamMember& member : members) {
+        ++place;
+        add(ownSide_.get(), memberRow(member, place - 1),
+            {.at = {8, top - float(place) * kLord.height}, .anchor = DownLeft});
     }
     const std::string lords = formatString(" %d/%d", int(members.size()), row().getTeamMemberMaxNum());
     add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
-    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), kOwn.width - 32),
-        startingAt(16, 74));
+    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), 430), startingAt(16, 74));
+    const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
+    if (const int won = team ? team->getVictories() : -1; won >= 0)
+        add(ownSide_.get(), label(text("TeamNpcView_Wins", won), {.colour = chancesColour(won)}),
+            {.at = {kRow.width - 16, 74}, .anchor = MiddleRight});
     if (!isFounder())
         return void(add(ownSide_.get(), button(kRedButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {500, 32}}));
@@ -282,6 +270,56 @@ void TeamNpcView::showMembers() {
         {{button(kBlueButton, "TeamNpcView_Disband", {this, &TeamNpcView::askToDisband}), {{200, 32}}},
          {button(kRedButton, "TeamNpcView_Invite", {this, &TeamNpcView::invite}), {{350, 32}}},
          {button(kRedButton, "TeamNpcView_Attack", {this, &TeamNpcView::attack}), {{500, 32}}}});
+}
+
+Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
+    constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
+    constexpr float kMiddle = kLord.height / 2;
+    const int id = member.getPlayerId(), kingdom = member.getKindomId();
+    Node* const line = Node::create();
+    line->setContentSize(kLord);
+    add(line, panel("bg1.webp", {kLord.width, kLord.height - 4}), {.from = Centre});
+    if (kingdom >= 0)
+        add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, kMiddle}})->setScale(0.5f);
+    Node* const who = add(line, Node::create());
+    add(who, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
+              {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
+               startingAt(182, kMiddle)}});
+    if (const float seconds = greetingOf(id); seconds > 0) { // and then his name
+        Label* const words =
+            label(formatString("TeamNpcView_Says%d", 1 + (raid()->getTeamId() + place) % kGreetings).c_str());
+        add(line, fitWidth(words, 200), startingAt(44, kMiddle));
+        words->runAction(act::sequence(act::wait(seconds), act::removeSelf()));
+        who->setVisible(false);
+        who->runAction(act::sequence(act::wait(seconds), act::show()));
+    }
+    add(line, foesOf(place), startingAt(254, kMiddle));
+    if (!isFounder()) return line;
+    if (place > 1) { // after the founder
+        SFMenuItemImage* const forward = add(
+            line, button({"kingcompetition_arrow.png"}, {this, &TeamNpcView::moveUp, id}), {{516, kMiddle}});
+        forward->setScale(0.36f);
+        giveName(forward, "forward");
+    }
+    if (id != player()->getPlayerId())
+        add(line,
+            button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick, id}),
+            {.at = {548, kMiddle}, .tag = id})
+            ->setScale(0.8f);
+    return line;
+}
+
+Node* TeamNpcView::foesOf(int place) const {
+    constexpr float kFace = 26;
+    if (place >= raids::kLines) return label("TeamNpcView_Waits", {.size = "size2", .colour = "yellow_2"});
+    std::vector<Node*> faces{label("TeamNpcView_Against", {.size = "size2", .colour = "yellow_2"})};
+    for (const int captain : row().getCaptainsItem(size_t(place))) {
+        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(captain);
+        Node* const face = picture(formatString("general_%d.webp", hero.getHeadId()));
+        face->setScale(kFace / face->getContentSize().width);
+        faces.push_back(face);
+    }
+    return ui::line(faces, 4);
 }
 
 // How long he still speaks who has just come. Those whom the player finds there have done so.
@@ -318,6 +356,13 @@ void TeamNpcView::found() {
 
 void TeamNpcView::join(int team) {
     request(messages.joinTeam, team, true);
+}
+
+void TeamNpcView::moveUp(int member) {
+    const auto& members = raid()->getMemberList();
+    const int place =
+        int(std::ranges::find(members, member, &ModelTeamMember::getPlayerId) - members.begin());
+    request(messages.placeInTeam, raid()->getTeamId(), member, place - 1);
 }
 
 void TeamNpcView::askToKick(int member) {
@@ -385,6 +430,16 @@ std::string TeamNpcView::invitation(const ModelTeamInfo& team) const {
 
 // --- what the server says
 
+void TeamNpcView::weigh() {
+    const int corps = raid()->getCropId();
+    ahead_->ask(messages.raidTeams, mapOf(corps), corps, corps);
+}
+
+void TeamNpcView::receiveTeam() {
+    showOwnSide();
+    weigh();
+}
+
 void TeamNpcView::receiveInvitation(SFActionEvent* event) {
     const int number = event->getStatus();
     if (chat::getForm(number) == chat::kRaidCall && event->getArgument(5) == player()->getPlayerId())
@@ -402,6 +457,7 @@ void TeamNpcView::receiveReply(SFActionEvent* event) {
     if ((reply == messages.foundTeam || reply == messages.joinTeam) && status == kNoOrders)
         SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
     if (status != 0) return;
+    if (reply == messages.placeInTeam) touches().surprise(); // somebody else stands under the finger
     if (reply == messages.foundTeam || reply == messages.joinTeam) {
         // An invitation tells of the team as it stands in the list. Nothing is pressed before that, also not
         // the back key: who is in the team has then been told, and it can be left.

@@ -1,9 +1,10 @@
-// A raid: lords team up against a host of the campaign. The founder chooses who may come, calls others in the
-// chat and gives the order to attack; the others look for a team that takes them.
+// A raid: lords team up against a host of the campaign. The founder chooses who may come and who marches
+// first, calls others in the chat and gives the order to attack; the others look for a team that takes them.
 #pragma once
 
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/BattleAhead.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/SFDropDownBox.h"
 #include "Classes/ui/SFRadio.h"
@@ -28,11 +29,14 @@ private:
     void showOwnSide(); // his team, or how to found one
     void showFounding();
     void showMembers();
+    Node* memberRow(const ModelTeamMember& member, int place);
+    Node* foesOf(int place) const; // whom the first ones meet at once
     float greetingOf(int lord);
     std::string prospect() const; // who starts, and when
 
     void found();
     void join(int team);
+    void moveUp(int member); // in the order of march
     void askToKick(int member);
     void kick();
     void askToDisband();
@@ -41,14 +45,18 @@ private:
     void leave();
     void quit();
     void attack();
+    void openFormation() { ahead_->openFormation(this); }
     void invite();
     std::string invitation(const ModelTeamInfo& team) const;
 
     void receiveInvitation(SFActionEvent* event); // that the player has sent, as all hear it
     void receiveReply(SFActionEvent* event);
+    void receiveTeam();
+    void weigh(); // how the teams would fare now, and whom he would meet
     void makeWay(SFActionEvent* event);
 
     engine::Ref<engine::Node> box_, ownSide_;
+    engine::Ref<BattleAhead> ahead_;
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;

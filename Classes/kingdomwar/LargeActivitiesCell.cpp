@@ -51,6 +51,8 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
                       {.size = "size8", .colour = "yellow_2", .box = {480, 0}})},
                10),
         {.at = {kText, -26}, .from = UpLeft});
+    news_ = add(this, label("", {.size = "size8", .colour = "green", .box = {380, 0}}),
+                {.at = {kText, 50}, .anchor = MiddleLeft});
     return true;
 }
 

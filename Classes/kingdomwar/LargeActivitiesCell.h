@@ -19,9 +19,10 @@ public:
     void setTargetCCSprite(const engine::Callback& clicked); // of the picture, tagged id
     void playNowAnimation();
     void showTime(); // and on which day that is, as seen from today
+    void setNews(const std::string& words) { news_->setString(words); } // what it means for him tonight
 
 private:
     int id_ = 0;
     engine::Ref<CCSpriteEx> picture_;
-    engine::Ref<engine::Label> time_;
+    engine::Ref<engine::Label> time_, news_;
 };

@@ -18,6 +18,10 @@
 using namespace engine;
 using namespace ui;
 
+namespace {
+constexpr int kSieges = 1001; // their card
+}
+
 bool LargeActivitiesView::init() {
     if (!Layer::init()) return false;
     frames().loadSheet("fire.plist");
@@ -99,10 +103,35 @@ void LargeActivitiesView::updateScollRightList() {
     }
     grid_->removeAll();
     grid_->addGrids(cells);
+    showTimes();
 }
 
 void LargeActivitiesView::showTimes() {
-    for (const auto& card : grid_->getGrids()) static_cast<LargeActivitiesCell*>(card.get())->showTime();
+    for (const auto& card : grid_->getGrids()) {
+        auto* const cell = static_cast<LargeActivitiesCell*>(card.get());
+        cell->showTime();
+        if (cell->getTag() == kSieges) cell->setNews(tellOfSiege());
+    }
+}
+
+std::string LargeActivitiesView::tellOfSiege() const {
+    using namespace calendar::siege;
+    const calendar::Hour now = getGameHour();
+    const std::string& legion = gameWorld()->getModelPlayerInfo()->getLegionName();
+    const bool isToday = now.season != calendar::Winter && now.getMinuteOfDay() < kGatherings[1].end;
+    if (!isToday) return "";
+    if (legion.empty()) return text("LargeActivitiesView_Siege_NoLegion");
+    if (!knowsSiege_) return "";
+    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
+    const std::string& name =
+        ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city->getRawId()).getName();
+    for (const int battle : {0, 1}) {
+        const int begin = kGatherings[battle].begin;
+        if (city->isFoughtBy(legion, battle) && now.getMinuteOfDay() < kGatherings[battle].end)
+            return text("LargeActivitiesView_Siege_Fights", name, begin / 60, begin % 60);
+    }
+    return text(kSignUp.hold(now) ? "LargeActivitiesView_Siege_NotYet"
+                                  : "LargeActivitiesView_Tips_NoneLegion");
 }
 
 // --- what the player does

@@ -18,6 +18,7 @@ private:
     void showTimes();
     void showEvening();
     WarSituation getSituation() const;
+    std::string tellOfSiege() const; // what his legion does tonight
 
     void clickCard(int id);
     void close();

@@ -13,6 +13,9 @@ public:
     FIELD(std::string, BattleReportId, "bri"); // of his last fight
     FIELD(Id, HeadId, "hi");
     FIELD(Count, DuelWinNum, "dwn");
+    FIELD(Id, PlayerId, "id");
+    using OfTen = json::Within<-1, 10>;
+    FIELD(OfTen, Victories, "vi", -1); // of ten duels, by the player; -1: unknown
 };
 
 class ModelReport : public Model<ModelReport> {

@@ -10,6 +10,7 @@ public:
     FIELD(int, ContinuousWinMaxNum, "continuousWinMaxNum");
     FIELD(int, TeamMemberMaxNum, "teamMemberMaxNum");
     FIELD(int, ArmyNum, "armyNum");
+    VALUES(std::vector<int>, Captains, "captains"); // of each army, the first ones in front
     FIELD(int, JoinLimitType, "joinLimitType");
     VALUES(int, DropEquipmentRawIds, "dropEquipmentRawIds");
     VALUES(double, DropRates, "dropRates");

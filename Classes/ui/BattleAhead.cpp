@@ -15,6 +15,8 @@ bool BattleAhead::init(Outlook::Shape shape, const Callback& heard) {
     notify_.addObserver(messages.farms, this, &BattleAhead::receive,             // and mines
                         messages.castlesOfCity, this, &BattleAhead::receive,     //
                         messages.arena, this, &BattleAhead::receive,             //
+                        messages.raidTeams, this, &BattleAhead::receive,         //
+                        messages.throne, this, &BattleAhead::receive,            //
                         messages.formationChanged, this, &BattleAhead::askAgain, //
                         messages.formations, this, &BattleAhead::askAgain);      // another one is in use
     notify_.attention(".playerInfo.sn", this, &BattleAhead::askAgain);

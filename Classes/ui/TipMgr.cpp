@@ -82,7 +82,7 @@ constexpr Request kRequests[] = {
     {messages.joinTeam, "TipMgr_team_join_resp%s"},
     {messages.leaveTeam, "TipMgr_team_leave_resp%s"},
     {messages.expelFromTeam, "TipMgr_team_kick_resp%s"},
-    {messages.placedInTeam, "TipMgr_team_setMemberPosition_resp%s"},
+    {messages.placeInTeam, "TipMgr_team_setMemberPosition_resp%s"},
     {messages.attackAsTeam, "TipMgr_team_attack_resp%s"},
 };
 

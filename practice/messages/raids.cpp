@@ -8,6 +8,7 @@
 #include "practice/messages.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
+#include "rules/RaidRules.h"
 
 #include <climits>
 #include <cmath>
@@ -18,7 +19,7 @@ namespace {
 
 using RaidTeam = World::RaidTeam;
 
-constexpr int kLines = 3, kRaidReport = 3, kRaidNews = 500;
+constexpr int kRaidReport = 3, kRaidNews = 500;
 constexpr int kTeamsOfLords = 2; // that gather against a host at any time
 constexpr int kLordsPause = 40;  // seconds until the next one comes to a lord's team,
 constexpr int kGathered = 20;    // and, when a player waits with them, until all others are there
@@ -207,7 +208,7 @@ Team defendersOf(World& world, int corps) {
 }
 
 TeamBattle fightHost(World& world, int corps, const Team& attackers) {
-    return teamFight(world, attackers, defendersOf(world, corps), kLines, kRaidReport);
+    return teamFight(world, attackers, defendersOf(world, corps), raids::kLines, kRaidReport);
 }
 
 // How many of ten battles a team would win with this player in it, and with such lords as will still come.
@@ -240,7 +241,7 @@ void weighTeams(Player& p, int corps) {
                                        : world.realm.isPlayed(member) ? garrisonOf(world, member)
                                                                       : armyOfLord(world, corps, member));
         for (Json::Value& army : attackers.armies) Legions(world).arm(army, team.legion);
-        chance["vi"] = countVictories(world, attackers, defendersOf(world, corps), kLines);
+        chance["vi"] = countVictories(world, attackers, defendersOf(world, corps), raids::kLines);
     }
     p.state["raidChances"] = now;
 }
@@ -328,7 +329,8 @@ int refusal(Player& p, int corps) {
 
 // --- what clients ask
 
-Reply showRaidTeams(Player& p, int, int corps) {
+// Whoever names the host again also hears whom he would meet first, where he marches now.
+Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
     if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return -1;
     gatherLords(p.world, corps);
     weighTeams(p, corps);
@@ -339,7 +341,16 @@ Reply showRaidTeams(Player& p, int, int corps) {
         const Json::Value& chance = std::as_const(p.state)["raidChances"][std::to_string(team.id)]["vi"];
         if (!chance.isNull()) shown["vi"] = chance;
     }
-    return {0, corps, teams};
+    Reply shown{0, corps, teams};
+    if (!about) return shown;
+    const RaidTeam* const own = teamOf(p.world, p["pi"]);
+    const auto place =
+        own && own->corps == corps ? std::ranges::find(own->members, p["pi"]) - own->members.begin() : 0;
+    Json::Value duel;
+    duel["battle"] =
+        battleAhead(p, defendersOf(p.world, corps).armies[size_t(place)], FightDuel::None, corps);
+    shown.msg.append(duel);
+    return shown;
 }
 
 Reply showRaidTeam(Player& p, int id) {
@@ -413,6 +424,20 @@ Reply expelFromTeam(Player& p, int id, int member) {
     return 0;
 }
 
+// The founder leads; in which order the others follow him is his to say.
+Reply placeInTeam(Player& p, int id, int member, int place) {
+    RaidTeam* const team = findTeam(p.world, id);
+    if (!team || team->members.front() != p["pi"]) return 1;
+    const auto known = std::ranges::find(team->members, member);
+    if (member == p["pi"] || known == team->members.end() || place < 1 ||
+        size_t(place) >= team->members.size())
+        return -1;
+    team->members.erase(known);
+    team->members.insert(team->members.begin() + place, member);
+    tellAll(p.world, *team);
+    return 0;
+}
+
 Reply attackAsTeam(Player& p, int id) {
     const RaidTeam* const team = findTeam(p.world, id);
     if (!team || team->members.front() != p["pi"]) return -1;
@@ -480,6 +505,7 @@ void addRaids(Messages& m) {
     m.on(messages.joinTeam, joinTeam);
     m.on(messages.leaveTeam, leaveTeam);
     m.on(messages.expelFromTeam, expelFromTeam);
+    m.on(messages.placeInTeam, placeInTeam);
     m.on(messages.attackAsTeam, attackAsTeam);
 }
 

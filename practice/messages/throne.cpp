@@ -3,6 +3,7 @@
 // meet: whoever is the first to win two battles is king until the next contest, and gives out the offices of
 // his court.
 #include "practice/battles.h"
+#include "practice/foes.h"
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
@@ -96,6 +97,7 @@ Json::Value princeOf(Day& day, int id) {
     prince["lv"] = record["lv"];
     prince["bri"] = "";
     prince["dwn"] = 0;
+    prince["since"] = Json::Int64(day.time());
     return prince;
 }
 
@@ -316,7 +318,19 @@ Json::Value& partOf(Player& p) { // as it is now
     return p.state["throne"];
 }
 
-Reply showContest(Player& p) {
+// How often he would beat each of the princes, while they can be challenged.
+void weighPrinces(Player& p, Json::Value& shown) {
+    const Json::Value own = fullArmyOf(p);
+    if (shown["stid"] != Challenge || own["trd"].empty() || !p.mayEnter(events::kThrone)) return;
+    for (const char* seat : {"p1", "p2"}) {
+        Json::Value& prince = shown[seat];
+        const int id = prince["id"].asInt();
+        if (id && id != p["pi"]) prince["vi"] = foretell(p.world, own, garrisonOf(p.world, id));
+    }
+}
+
+// Whoever names one of the princes hears of the duel that he would fight with him now.
+Reply showContest(Player& p, std::optional<int>, std::optional<int> rival) {
     Json::Value nobody, shown = partOf(p);
     nobody["na"] = nobody["bri"] = "";
     nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
@@ -334,7 +348,14 @@ Reply showContest(Player& p) {
         shown["rs"] = throne["rs"];
         shown["dbr"] = throne["dbr"];
     }
-    return shown;
+    weighPrinces(p, shown);
+    Reply contest(shown);
+    if (rival && sideOf(throne, *rival) >= 0) {
+        Json::Value duel;
+        duel["battle"] = battleAhead(p, garrisonOf(p.world, *rival), FightDuel::Lords, *rival);
+        contest.msg.append(duel);
+    }
+    return contest;
 }
 
 Reply challengePrince(Player& p, int seat) {

@@ -604,9 +604,8 @@ export function gateAtDawn({ w = 960, h = 640, people }) {
     ]);
 }
 
-/** The king on his throne. */
-export function onThrone({ w = 300, h = 350, look }) {
-    const [who] = cast([[{ ...look, item: undefined }, w / 2 - 2, 118, 0.62]], w, 330); // his feet are behind the step
+/** The throne, on which the game shows the king's portrait. */
+export function emptyThrone({ w = 300, h = 350 }) {
     return picture(w, h, [
         circle(w / 2, 130, 150, {
             fill: radial([
@@ -615,7 +614,6 @@ export function onThrone({ w = 300, h = 350, look }) {
             ]),
         }),
         throne(w / 2, 318, 1.42, false),
-        who,
         [-1, 1].map((d) => rect(w / 2 + d * 104 - 15, 236, 30, 88, { rx: 6, fill: gilded(), ...edge, filter: round(3) })),
         rect(14, 318, w - 28, 26, { rx: 3, fill: gilded(), ...edge, filter: round(3) }),
     ]);

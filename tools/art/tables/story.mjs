@@ -5,7 +5,7 @@ import { styles } from '../recipes/buildings-parts.mjs';
 import { person, portrait } from '../recipes/heroes.mjs';
 import { fieldFromAbove } from '../recipes/land-fields.mjs';
 import { place } from '../recipes/places.mjs';
-import { council, gameName, gateAtDawn, kingdom, lesson, lineup, merchant, onThrone, scene, tavern, throneHall } from '../recipes/story.mjs';
+import { council, emptyThrone, gameName, gateAtDawn, kingdom, lesson, lineup, merchant, scene, tavern, throneHall } from '../recipes/story.mjs';
 import { captains, heroes } from './heroes.mjs';
 
 const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
@@ -128,7 +128,7 @@ export const pictures = [
     ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 100 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half }]]),
     // where everybody else has a hero's portrait: new lords
     ...lords.map((look, k) => [`general_${71 + k}.webp`, portrait, { stars: 3, ...look, quality: 92 }]),
-    ['kingcompetition_kingimage.webp', onThrone, { look: heroes[41], quality: 88 }],
+    ['kingcompetition_kingimage.webp', emptyThrone, { quality: 88 }],
 
     // people at the side of windows
     ['guide_people.png', person, { ...lin, ...half }],
