@@ -9,6 +9,9 @@ namespace campaign {
 
 enum ArmyKind { kOrdinary, kElite, kCommander, kLegion }; // the last one is for teams
 
+// A commander who has been beaten sits in the tavern. With the last rebel comes who has healed both sides.
+inline constexpr int kLastRebel = 1020, kPhysician = 26;
+
 // Whoever comes back after a defeat meets the same army, as good as whole: better places or a step forward
 // beat it, not a second blow. While it holds out again and again more and more are missing, so that nobody
 // stands before a wall for days; but most of it is always there, and all of it once it has been beaten. So

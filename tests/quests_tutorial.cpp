@@ -278,6 +278,23 @@ TEST(Tutorial, tellsAStoryInItsTime) {
     }
 }
 
+TEST(Tutorial, bringsItsGiftAlsoToWhoPressesBack) {
+    School school("battleScene");
+    school.knows("[]", 260);
+    EXPECT_EQ(school.raise(kCampaign), 200064);
+    school.back();
+    EXPECT_TRUE(ui::named("gift box"));
+}
+
+// Who went home without the finger needs none.
+TEST(Tutorial, leadsNobodyBackHomeWhoHasBeenThere) {
+    for (const auto& [known, shown] : {std::pair{"[200030]", 200030}, {"[200030, 200042]", 0}}) {
+        School school("battleScene");
+        school.knows(known, 200);
+        EXPECT_EQ(school.raise(kCampaign), shown) << known;
+    }
+}
+
 // What has opened is told until he has heard it or has been there.
 TEST(Tutorial, tellsOfNoPlaceWhereHeHasBeen) {
     constexpr int kFarms = 8;

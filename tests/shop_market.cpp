@@ -1,5 +1,6 @@
 // The market, played by taps: goods are bought, used and run out, and nothing is paid twice.
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -162,6 +163,13 @@ TEST(ShopMarket, leadsFromAPurchaseToItsUse) {
     player.host.stage.back();
     player.press("SuperMarket_WearNow");
     EXPECT_TRUE(player.sees("ArmyEquipmentView_BtnEnhance"));
+    const auto isWorn = [] {
+        const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+        return std::ranges::any_of(heroes.begin()->getEquip(), [](int piece) {
+            return gameWorld()->getModelEquipment()->getEquipment(piece).getRid() == kTally;
+        });
+    };
+    EXPECT_TRUE(player.patiently(isWorn));
 }
 
 TEST(ShopMarket, saysWhichWasTheLastOne) {

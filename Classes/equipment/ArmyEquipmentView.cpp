@@ -113,6 +113,7 @@ bool ArmyEquipmentView::init() {
         {messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear, messages.heroChanged},
         this, &ArmyEquipmentView::refreshSoon);
     notify_.addObserver(messages.heroChanged, this, &ArmyEquipmentView::checkGuide);
+    notify_.addObserver(LocalMessage::WearTheBest, this, &ArmyEquipmentView::wearBest);
     return true;
 }
 

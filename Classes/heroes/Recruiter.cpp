@@ -107,6 +107,10 @@ void Recruiter::ask(int heroId, Node* over) {
             ->setScale(0.8f);
         add(form, label(row.getName(), {.colour = "gold"}),
             {.at = {0, -113}, .from = UpCentre, .anchor = Centre});
+        add(form,
+            label(text("ArmyRecruitView_WhatHeBrings", row.getSoldierRaw().getName(),
+                       row.getSkillRaw().getName())),
+            {.at = {0, -172}, .from = UpCentre, .anchor = Centre});
     }
     question->setAnswer(this, isActive ? &Recruiter::requestFire : &Recruiter::requestRecruite, heroId);
     question->addButtons();

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -12,6 +13,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scenery.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
 #include <ranges>
@@ -20,6 +22,28 @@ using namespace engine;
 using namespace ui;
 
 REGISTER_SCREEN(RecuitViewList);
+
+namespace {
+
+// The first commander whose defeat brings a hero of this kind.
+std::string findFirstOf(HeroKind kind) {
+    ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    const auto isOfKind = [=](int hero) {
+        return getHeroKind(roster->getHeroRaw(hero).getHeroType()) == kind;
+    };
+    for (int map = 0; map < ModelWarpath::kLastMap; ++map) {
+        for (const ModelWarpathArmyRaw& army :
+             gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList()) {
+            if (army.getType() != campaign::kCommander) continue;
+            const bool hasPhysician = army.getId() == campaign::kLastRebel;
+            if (isOfKind(army.getLeaderGeneralRawId()) || (hasPhysician && isOfKind(campaign::kPhysician)))
+                return army.getName();
+        }
+    }
+    return "";
+}
+
+} // namespace
 
 // --- a row
 
@@ -92,9 +116,8 @@ bool RecuitViewList::init() {
     add(this, line({label("ArmyRecruitView_GeneralsNum", {.font = "font1"}), count_}, 8), {690, 560});
     add(this, helpButton(1001), {916, 560});
     add(this, label("RecuitViewList_Stars", {.size = "size2"}), startingAt(210, 560));
-    nobody_ = add(
-        this, label("RecuitViewList_NoneHero", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
-        {550, 52}); // on the table's front
+    nobody_ = add(this, label("", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
+                  {550, 52}); // on the table's front
 
     notify_.addObserver({messages.heroes, messages.dismissedHeroChanged, messages.heroChanged,
                          messages.heroMoved, messages.heroRecruited},
@@ -176,7 +199,7 @@ void RecuitViewList::updateScollRightToolInfo() {
     }
     heroes_->removeAll();
     heroes_->addGrids(rows);
-    nobody_->setVisible(rows.empty());
+    nobody_->setString(rows.empty() ? text("RecuitViewList_NoneHero", findFirstOf(kind_)) : "");
 }
 
 void RecuitViewList::updateHeroModel() {

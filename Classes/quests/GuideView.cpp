@@ -305,6 +305,9 @@ void GuideView::ccTouchEnded(Touch* touch) {
 }
 
 bool GuideView::keyBackClicked() {
-    GuideMgr::shared()->putAside(*step_);
+    if (step_->getNovice()) // nobody goes without his gift
+        GuideMgr::shared()->closeGuide(*step_);
+    else
+        GuideMgr::shared()->putAside(*step_);
     return true;
 }

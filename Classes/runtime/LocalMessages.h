@@ -69,6 +69,7 @@ struct LocalMessage {
         SelectArmyTab = -958, // tab
         CloseTabs = -962,     // the window of gear, of the market, of events
         Refined = -945,
+        WearTheBest = -949, // the chosen hero, of what lies in the store house
 
         Tutor = -954, // an order of TutorOrder, with its arguments
     };

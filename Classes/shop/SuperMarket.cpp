@@ -134,6 +134,7 @@ void SuperMarket::use(int item) {
     if (!rowOf({item}).isGear()) return SuperMaketPage::use(item);
     const HeroColumn::BeginWith chosen(std::max(0, findWearer(item)));
     hooks::EnhanceView::switchWashView();
+    SFGameSimulator::sendLocal(LocalMessage::WearTheBest);
 }
 
 // After the answer the server tells what is still for sale.

@@ -52,8 +52,7 @@ void advance(Player& p, int map, const Json::Value& army, bool isLast) {
         if (known.army == army["id"]) step = std::max(step, known.step);
     }
     p.info["gs"] = std::max(p["gs"], step);
-    constexpr int kLastRebel = 1020, kPhysician = 26; // who has healed both sides until then
-    if (army["id"] == kLastRebel) offer(p, kPhysician);
+    if (army["id"] == campaign::kLastRebel) offer(p, campaign::kPhysician);
     // Whoever has lost with honour looks for a better lord.
     if (army["type"] == kCommander) offer(p, army["leaderGeneralRawId"].asInt());
 }
