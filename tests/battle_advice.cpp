@@ -44,7 +44,10 @@ public:
     explicit Loser(const Json::Value& state) : world_({.seed = 7}), lord_(join(state)) {} // who has played
     practice::Player& get() { return lord_; }
     practice::Player* operator->() { return &lord_; }
-    Json::Value& places() { return lord_.state["formation"]["fl"][0]; }
+    Json::Value& places() {
+        Json::Value& formations = lord_.state["formation"];
+        return formations["fl"][formations["df"].asInt()];
+    }
     void command(int hero, int place, int level = 10) { // below 0: he sits at home
         Json::Value one = practice::newHero(world_, hero);
         one["glv"] = level;
@@ -123,10 +126,24 @@ public:
     }
     // Does what it says, as somebody who reads it: no more, and nothing that it only means.
     void follow(const FightAdvice& advice) {
+        const auto isWhole = [](const Advice& step) {
+            return step.words.find("stand so: ") != std::string::npos;
+        };
+        const bool isWholeOrder = std::ranges::any_of(advice.getSteps(), isWhole);
         for (const Advice& step : advice.getSteps()) {
+            if (isWholeOrder && (isWhole(step) || step.key == "FightView_Tip_Reserve")) continue;
             follow(step);
             tellGame();
         }
+        if (isWholeOrder) standAsAdvised(advice);
+    }
+    void standAsAdvised(const FightAdvice& advice) { // a tap under Formation
+        if (const int other = advice.getBetterFormation(); other >= 0) lord_.state["formation"]["df"] = other;
+        for (const FightTroop& troop : advice.getBetterArmy().troops)
+            places()[Json::ArrayIndex(&troop - advice.getBetterArmy().troops.data())] =
+                troop.fid < 0 ? -1 : troop.gid;
+        for (Json::Value& hero : lord_.state["general"]["agl"]) hero["scn"] = 100'000;
+        tellGame();
     }
     void follow(const Advice& step) {
         const std::string& key = step.key;
@@ -150,7 +167,7 @@ public:
         } else if (key == "FightView_Tip_Reserve") {
             places()[stand.empty() ? free.at(0) : stand[0]] = heroes[home.at(0)]["rid"];
         } else if (key == "FightView_Tip_Heroes") {
-            command(recruit(), int(free.at(0)), 1);
+            command(recruit(), free.empty() ? -1 : int(free[0]), 1);
         } else if (key == "FightView_Tip_Formation" || key == "FightView_Tip_Academy") {
             if (key == "FightView_Tip_Academy")
                 lord_.findBuilding(practice::kAcademy)->operator[]("lv") = readLevel();
@@ -400,8 +417,8 @@ TEST(BattleAdvice, RaisesTheChance) {
              study(lord);
              lord->info["jg"] = 60;
              lord->state["science"]["scl"][1] = 1; // two places
-             lord.command(kLiaoHua, 1);
-             lord.command(kZhouCang, 3);
+             lord.command(kZhouCang, 1);
+             lord.command(kLiaoHua, 3);
              lord.command(kHuaTuo, -1);
              lord.meet({11, 2, 15});
          },
@@ -414,8 +431,8 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord->info["sl"] = 1'000'000;
              lord->state["science"]["scl"][1] = 1;
              lord->state["castle"]["bl"][1]["lv"] = 10;
-             lord.command(kLiaoHua, 1);
-             lord.command(kZhouCang, 3);
+             lord.command(kZhouCang, 1);
+             lord.command(kLiaoHua, 3);
              lord.command(kHuaTuo, -1);
              lord.meet({11, 2, 15});
          },
@@ -665,6 +682,31 @@ TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {
     }
 }
 
+// Nobody whom one change helps, and who has silver for his smiths: a patient lord finds out under Formation
+// that he needs none.
+TEST(BattleAdvice, TriesAllHeroesAndFormationsBeforeHePays) {
+    constexpr int kLevel = 20, kSeldom = 10, kWanted = 60; // victories of a hundred
+    Loser lord(grownTo(kLevel));
+    lord->info["sl"] = 1'000'000;
+    Json::Value& heroes = lord->state["general"]["agl"];
+    std::vector<int> all;
+    for (const Json::Value& hero : heroes) all.push_back(hero["rid"].asInt());
+    ASSERT_TRUE(lord.meetOnTheWay(0));
+    // The last of them come, and in the order of the list.
+    for (Json::Value& place : lord.places()) {
+        if (place.asInt() < 0) continue;
+        place = all.back();
+        all.pop_back();
+    }
+    lord.meetMore(kSeldom);
+    const std::unique_ptr<FightAdvice> advice = lord.lose();
+    const std::string& words = advice->getWords();
+    EXPECT_NE(words.find("stand so: "), words.npos) << words;
+    EXPECT_EQ(words.find("silver"), words.npos) << words;
+    lord.follow(*advice);
+    EXPECT_GE(lord.victories(), kWanted) << words;
+}
+
 // What he can only pay with the silver of a levy begins with that levy, also when it won't beat them yet.
 // The hall waits until his barracks have caught up with it.
 TEST(BattleAdvice, SendsHimToTheLevyFirstWhereHeNeedsIt) {
@@ -689,7 +731,7 @@ TEST(BattleAdvice, SendsHimToTheLevyFirstWhereHeNeedsIt) {
     }
 }
 
-// He has done a part of it. What is left stays, also when it has to wait for food or for his builders.
+// He has done a part of it. What is left stays as long as he can do it.
 TEST(BattleAdvice, KeepsNamingWhatIsLeftToDo) {
     constexpr int kFewer = -60, kMuch = 400; // percent more of them
     for (const int left : {100'000, 100}) {
@@ -711,9 +753,9 @@ TEST(BattleAdvice, KeepsNamingWhatIsLeftToDo) {
     lord->info["sl"] = 0;
     lord.command(kLiaoHua, 1);
     lord.meet({11}, kMuch);
-    const std::string words = lord.thinkAgain();
-    EXPECT_NE(words.find("Raise your Barracks to level 10"), words.npos) << words;
-    EXPECT_EQ(words.find("Main Hall"), words.npos) << words;
+    EXPECT_EQ(lord.thinkAgain(), text("FightView_Tip_TooStrong")); // he can't pay for his barracks
+    lord->info["sl"] = 1'000'000;
+    EXPECT_NE(lord.thinkAgain().find("Raise your Barracks to level 10"), std::string::npos);
 }
 
 // A hero of his own, and a sword that he has, come before all that he would pay for.
@@ -767,7 +809,7 @@ TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
         {R"({"jl": 0, "sn": 9999, "gl": 39})", "One comes back every twenty minutes."},
         {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers at the Barracks first"},
         {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 5})", "Your farms bring more by the hour."},
-        {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 20, "sl": 99999})", "The market sells it."},
+        {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 20, "sl": 99999})", "The market sells it for "},
     };
     Battlefield field;
     Json::Value report = reportOf({.attackers = {1}, .defenders = {1}});

@@ -73,7 +73,10 @@ TEST(CampaignArena, leadsFromTheLastRankUpwards) {
         player.leaveBattle();
 
         player.challenge(1);
-        EXPECT_TRUE(player.sees("ArenaView_CDCooling"));
+        EXPECT_TRUE(player.reads("Your chances:")) << "while his heroes rest he looks and plans";
+        EXPECT_FALSE(player.host.stage.sees(text("ArenaView_Duel")));
+        player.save("arena_rest");
+        player.host.stage.back();
         player.fill("gl", 10);
         player.rest();
         player.host.stage.tap(player.host.stage.find("00:04:")->getWorldBox().centre() + Point{80, 0});
@@ -159,22 +162,19 @@ TEST(CampaignArena, nobodysRankAndNobodysKingdomHaveTheirAnswers) {
         EXPECT_EQ(LegionInfo::getColorByKindomId(kingdom), (Colour{255, 255, 255}));
 }
 
-// The throne is a tab beside it for lords and servers that have come far enough, in front while it is fought
-// for.
+// The throne is a tab beside it for lords and servers that have come far enough. Whoever asks for the arena
+// finds the arena, also while the throne is fought for.
 TEST(CampaignArena, hasTheThroneBesideIt) {
-    enum Front { OnlyArena, Arena, Throne };
     struct {
-        int level, days, hour, minute, kingdom;
-        Front front;
-    } constexpr kCases[] = {{29, 12, 15, 0, 0, OnlyArena}, {30, 11, 15, 0, 0, OnlyArena},
-                            {30, 12, 13, 59, 0, Arena},    {30, 12, 14, 0, 0, Throne},
-                            {30, 12, 21, 49, 0, Throne},   {30, 12, 21, 50, 0, Arena},
-                            {30, 12, 15, 0, -1, Arena},    {30, 13, 15, 0, 0, Arena}};
+        int level, days, kingdom;
+        bool hasThrone;
+    } constexpr kCases[] = {{29, 12, 0, false}, {30, 11, 0, false}, {30, 12, 0, true}, {30, 12, -1, true}};
     Host host;
     const auto isArenaShown = [&] { return host.stage.sees(text("ArenaView_MyWarReport")); };
-    for (const auto& [level, days, hour, minute, kingdom, front] : kCases) {
-        SCOPED_TRACE(formatString("level %d, day %d, %d:%d", level, days, hour, minute));
-        const int opened = 1000 * 86400, now = opened + 86400 * days + 3600 * hour + 60 * minute;
+    for (const auto& [level, days, kingdom, hasThrone] : kCases) {
+        SCOPED_TRACE(formatString("level %d, day %d, kingdom %d", level, days, kingdom));
+        constexpr int kContest = 15 * 3600; // is on
+        const int opened = 1000 * 86400, now = opened + 86400 * days + kContest;
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelGameInfo();
         receiveArguments(messages.player,
@@ -185,8 +185,8 @@ TEST(CampaignArena, hasTheThroneBesideIt) {
             isSentToThrone ? hooks::QunYingHuiView::switchTOKingFightView() : ActiveOption::openArenaView();
             LoadingMgr::shared()->reset(); // no server answers here
             host.stage.step(0.1f);
-            EXPECT_EQ(host.stage.sees(text("KingFightView_Throne")), front != OnlyArena);
-            EXPECT_EQ(isArenaShown(), front == OnlyArena || (front == Arena && !isSentToThrone));
+            EXPECT_EQ(host.stage.sees(text("KingFightView_Throne")), hasThrone);
+            EXPECT_EQ(isArenaShown(), !hasThrone || !isSentToThrone);
             constexpr Point kClose{928, 612};
             host.stage.tap(kClose);
             host.stage.step();

@@ -42,7 +42,8 @@ bool has(const std::vector<Advice>& steps, std::string_view key) {
 }
 
 bool isMove(const Advice& step) {
-    return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_StoodBetter";
+    return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_StoodBetter" ||
+           step.key == "FightView_Tip_Shape";
 }
 
 // Much silver for a few percent, which don't beat them.
@@ -59,10 +60,13 @@ int rankOf(const Means& price) {
 
 // That they could stand better, and not how.
 std::vector<Advice> withRiddle(std::vector<Advice> steps) {
-    const auto isChange = [](const Advice& step) { return step.key == "FightView_Tip_Places"; };
+    const auto isChange = [](const Advice& step) {
+        return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_Shape";
+    };
     const auto first = std::ranges::find_if(steps, isChange);
     if (first == steps.end()) return steps;
-    first->words = text("FightView_Tip_Arrange");
+    first->words =
+        text(first->key == "FightView_Tip_Shape" ? "FightView_Tip_ArrangeAnew" : "FightView_Tip_Arrange");
     steps.erase(std::remove_if(first + 1, steps.end(), isChange), steps.end());
     return steps;
 }
@@ -143,6 +147,12 @@ void FightAdvice::recallOrder() {
 
 void FightAdvice::update() {
     if (way_ < fightideas::countWays()) return findIdeas();
+    if (thought_) {
+        if (fightForAMoment([this] { return thought_->order->seek(); })) return;
+        const Thought& thought = *std::exchange(thought_, nullptr);
+        if (!isPresent(came_)) return conclude(); // he has changed his army meanwhile
+        return isWorth(thought, kEnough) ? takeOrder(thought) : (this->*next_)();
+    }
     if (!isReady_ && !fightForAMoment([this] { return trials_->fight(); })) conclude();
 }
 
@@ -239,6 +249,8 @@ void FightAdvice::conclude() {
     const size_t next = cheaper ? cheaper : trials_->getBest();
     const bool isPaid = trials_->hasBetter() && rankOf(ideas_[next - 1].price) != Free;
     if (isPaid && before_ < kEnough && wearFirst()) return;
+    if (isPaid && before_ < kEnough && !side_ && !free_.order)
+        return seekOrder(free_, {}, &FightAdvice::conclude);
     if (cheaper) return tryAlone(cheaper);
     if (before_ >= kEnough && !(isDone && rankOf(ideas_[trials_->getBest() - 1].price) <= Cheap)) {
         const size_t move = isThinner_ || couldStandBetter() ? 0 : findBestMove();
@@ -249,6 +261,47 @@ void FightAdvice::conclude() {
         if (chance < kEnough && steps_.size() < kMostSteps) return seek();
     }
     if (chance >= kEnough && !steps_.empty()) return sayPlan(chance);
+    thinkHarder();
+}
+
+void FightAdvice::seekOrder(Thought& thought, const std::vector<ModelHero>& recruits, Next next) {
+    FightDuel duel = battle_;
+    duel.armies[0] = own_;
+    thought = {std::make_unique<BestOrder>(duel, recruits), steps_};
+    thought_ = &thought;
+    next_ = next;
+}
+
+bool FightAdvice::isWorth(const Thought& thought, double chance) const {
+    const BestOrder& order = *thought.order;
+    return order.getChance() >= chance && inTen(order.getChance()) >= inTen(before_) + kMuch &&
+           order.getPrice() <= means_.silver;
+}
+
+void FightAdvice::takeOrder(const Thought& thought) {
+    steps_ = thought.steps;
+    std::erase_if(steps_,
+                  [](const Advice& step) { return isMove(step) || step.key == "FightView_Tip_Reserve"; });
+    std::ranges::move(thought.order->getSteps(came_), std::back_inserter(steps_));
+    own_ = thought.order->getArmy();
+    formation_ = thought.order->getFormation();
+    why_.clear();
+    sayPlan(thought.order->getChance());
+}
+
+// Step by step he doesn't get there, but with all that he can do and whom he can recruit, in another order,
+// he may. Else he hears at least what makes it close.
+void FightAdvice::thinkHarder() {
+    if (!side_ && !free_.order) return seekOrder(free_, {}, &FightAdvice::thinkHarder);
+    if (!side_ && !dear_.order)
+        return seekOrder(dear_, fightideas::findRecruits(means_), &FightAdvice::thinkHarder);
+    for (const Thought* const thought : {&free_, &dear_}) {
+        if (thought->order && isWorth(*thought, kClose)) return takeOrder(*thought);
+    }
+    giveUp();
+}
+
+void FightAdvice::giveUp() {
     const bool isOnTheWay = battle_.type == FightDuel::Campaign && side_ == 0;
     const bool hasAcademy =
         gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() > 0;
@@ -415,8 +468,8 @@ void FightAdvice::sayWhatElse() {
     const bool isNow = occasion_ != Beforehand || obstacle.key.empty(); // else he reads other chances there
     if (before_ >= kClose && isNow)
         say({"", text("FightView_Tip_Close", inTen(before_))});
-    else if (!growth.empty() || !others.empty())
-        say({"", text("FightView_Tip_TooStrong")});
+    else
+        say({"FightView_Tip_TooStrong", text("FightView_Tip_TooStrong")});
     if (!obstacle.key.empty()) say(obstacle);
     if (growth.size() == 1) growth[0].words = text("FightView_Else_Grow", growth[0].words);
     if (growth.size() > 1) say({"", text("FightView_Else_GrowAll")});
@@ -439,15 +492,6 @@ std::vector<Advice> FightAdvice::findGrowth() {
         std::erase_if(growth, [](const Advice& step) { return step.key == "FightView_Tip_Barracks"; });
     else if (!has(growth, "FightView_Tip_Barracks"))
         buildings = fightideas::raiseBarracks(own_, means_);
-    const ModelMainCastle& castle = *gameWorld()->getModelMainCastle();
-    const int hall = castle.getBuilding(ModelMainCastle::Hall).getLv(),
-              barracks = castle.getBuilding(ModelMainCastle::Barracks).getLv();
-    const bool isHalfDone = occasion_ != Defeat && barracks > 0 && barracks < hall;
-    if (isHalfDone && buildings.empty() &&
-        !has(growth, "FightView_Tip_Barracks")) { // also while the builders rest
-        buildings = fightideas::raiseBarracks(own_, Means::ofRichest());
-        for (FightIdea& idea : buildings) idea.price = {};
-    }
     for (const FightIdea& idea : buildings) {
         growth.push_back(idea.advice);
         means_ -= idea.price;

@@ -1,12 +1,14 @@
 // What would have helped the player in a battle that he has lost, or would help him in one that he had better
 // not begin. It is tried, not guessed: the battle is fought again, a few times a frame, with each thing that
 // he can change at once (FightIdeas.h), and then with the best of them and each other thing besides. Of what
-// is enough he hears the cheapest; where nothing is, of what is worth doing meanwhile.
+// is enough he hears the cheapest. Before he pays for anything, all his heroes and formations are tried
+// together (BestOrder.h); and only where nothing is enough does he hear of what is worth doing meanwhile.
 //
 //     advice_ = FightAdvice::create(report); // when it begins, so that nobody waits for it at the end
 //     if (advice_) advice_->update();        // each frame
 #pragma once
 
+#include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/ui/Scout.h"
 #include "rules/battle/FightTrials.h"
@@ -37,10 +39,13 @@ public:
     // enough. None also when he had bad luck.
     const std::vector<Advice>& getSteps() const { return steps_; }
     const FightArmy& getBetterArmy() const { return own_; }
+    int getBetterFormation() const { return formation_; } // in which it stands; -1: the one in use
     const std::string& getFoe() const { return battle_.armies[1 - side_].name; }
     AdviceFor getPurpose() const;
 
 private:
+    struct Thought;
+
     // It goes round: the ideas are found, tried, and the best one becomes a step.
     void seek();
     void tryAnew(); // with his army as it is now
@@ -54,6 +59,12 @@ private:
     size_t findBestMove() const;
     bool couldStandBetter() const;
     void conclude();
+    using Next = void (FightAdvice::*)();
+    void seekOrder(Thought& thought, const std::vector<ModelHero>& recruits, Next next);
+    bool isWorth(const Thought& thought, double chance) const;
+    void takeOrder(const Thought& thought);
+    void thinkHarder();
+    void giveUp();
     double takeStep(); // his chance then
     void findWhy(const FightArmy& army, const FightTrials::Record& record);
 
@@ -83,6 +94,13 @@ private:
     size_t way_ = 0;                    // of finding ideas: the next one
     std::vector<FightIdea> ideas_;      // for the armies of the trials from the second one on
     std::optional<FightTrials> trials_; // from it on
+    struct Thought {                    // all his heroes in the best order, after these steps
+        std::unique_ptr<BestOrder> order;
+        std::vector<Advice> steps;
+    } free_, dear_;              // before he pays for any step, and after all of them
+    Thought* thought_ = nullptr; // one of them, while it is sought
+    Next next_ = nullptr;        // unless it is enough
+    int formation_ = -1;
     std::vector<Advice> steps_;
     size_t moves_ = 0, firstMove_ = 0; // changes of places; the number of the first one's step
     FightArmy stood_;                  // before it

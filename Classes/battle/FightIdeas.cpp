@@ -58,8 +58,11 @@ Ideas fillRanks(const FightArmy& own, const Means&) {
         troop.soldiers += more;
         soldiers -= more;
     }
-    if (army.getAliveSoilderNum() <= own.getAliveSoilderNum()) return {};
-    return {{.advice = {"FightView_Tip_Soldiers", text("FightView_Tip_Soldiers")}, .army = army}};
+    const int64_t more = army.getAliveSoilderNum() - own.getAliveSoilderNum();
+    if (more <= 0) return {};
+    const int called = int(std::max<int64_t>(0, more - player()->getSoldier()));
+    const int64_t food = city::getFoodFor(called, std::max(1, player()->getLevel()), rations);
+    return {{.advice = {"FightView_Tip_Soldiers", text("FightView_Tip_Soldiers", food)}, .army = army}};
 }
 
 Ideas changePlaces(const FightArmy& own, const Means&) {
@@ -113,14 +116,19 @@ std::optional<Opening> findOpening(int place, const Means& means) { // nothing w
     return raise(academy, needed, means, way.price) < needed ? std::nullopt : std::optional(way);
 }
 
-// The academy comes first when it is too low: there stands what he can do at once.
-Advice inWords(const Opening& way, const char* words, const std::string& hero) {
+// The academy comes first when it is too low: there stands what he can do at once. Who comes from the tavern
+// has his price.
+Advice inWords(const Opening& way, const std::string& hero, int recruitCost = 0) {
     const int science = ModelFormation::REFERENCE_SCIENCE_ID[getFormation()];
     const std::string& shape = gameWorld()->getModelScience()->getScienceRaw(science).getName();
-    Advice advice = {"FightView_Tip_Formation", text(words, shape, way.science, hero), science};
+    Advice advice = {"FightView_Tip_Formation",
+                     recruitCost ? text("FightView_Tip_FormationTavern", shape, way.science, way.price.merit,
+                                        hero, recruitCost)
+                                 : text("FightView_Tip_Formation", shape, way.science, way.price.merit, hero),
+                     science};
     if (way.academy) {
         advice.key = "FightView_Tip_Academy";
-        advice.words = text("FightView_Tip_Academy", way.academy) + " " + advice.words;
+        advice.words = text("FightView_Tip_Academy", way.academy, way.price.silver) + " " + advice.words;
     }
     return advice;
 }
@@ -146,31 +154,11 @@ Ideas callReserves(const FightArmy& own, const Means& means) {
                              isThere(other) ? text("FightView_Tip_Better", name, nameOf(other.gid))
                                             : text("FightView_Tip_Reserve", name),
                              hero.getRid()};
-            if (way->science) advice = inWords(*way, "FightView_Tip_Formation", name);
+            if (way->science) advice = inWords(*way, name);
             ideas.push_back({advice, with(own, troopOf(hero, place)), way->price});
         }
     }
     return ideas;
-}
-
-std::vector<ModelHero> findInTavern(const Means& means) { // whom he can pay
-    const ModelGeneral* const general = gameWorld()->getModelGeneral();
-    if (player()->getGameStep() < opening::kTavern ||
-        int(general->getActiveList().size()) >= general->getMaxNum())
-        return {};
-    std::vector<ModelHero> tavern;
-    for (const ModelHero& hero : general->getRecruitedList()) tavern.push_back(hero);
-    for (const int id : general->getCanRecruiteRawList()) {
-        if (general->findHero(id)) continue;
-        Json::Value beginner;
-        beginner["rid"] = id;
-        beginner["glv"] = 1;
-        tavern.emplace_back().load(beginner);
-    }
-    std::erase_if(tavern,
-                  [&](const ModelHero& hero) { return hero.getHeroRaw().getRecruitCost() > means.silver; });
-    keepBest(tavern);
-    return tavern;
 }
 
 bool hasRoomForReserves(const FightArmy& own) {
@@ -185,7 +173,7 @@ bool hasRoomForReserves(const FightArmy& own) {
 // Who waits in the tavern, where nobody stands. His own heroes come first.
 Ideas recruit(const FightArmy& own, const Means& means) {
     if (hasRoomForReserves(own)) return {};
-    const std::vector<ModelHero> tavern = findInTavern(means);
+    const std::vector<ModelHero> tavern = fightideas::findRecruits(means);
     Ideas ideas;
     for (int place = 0; !tavern.empty() && place < int(own.troops.size()); ++place) {
         if (isThere(own.troops[size_t(place)])) continue;
@@ -193,11 +181,13 @@ Ideas recruit(const FightArmy& own, const Means& means) {
         if (!way) continue;
         for (const ModelHero& hero : tavern) {
             const std::string& name = nameOf(hero.getRid());
-            const Advice advice = way->science ? inWords(*way, "FightView_Tip_FormationTavern", name)
-                                               : Advice{"FightView_Tip_Heroes",
-                                                        text("FightView_Tip_Heroes", name), hero.getRid()};
+            const int cost = hero.getHeroRaw().getRecruitCost();
+            const Advice advice =
+                way->science
+                    ? inWords(*way, name, cost)
+                    : Advice{"FightView_Tip_Heroes", text("FightView_Tip_Heroes", name, cost), hero.getRid()};
             Means price = way->price;
-            price.silver += hero.getHeroRaw().getRecruitCost();
+            price.silver += cost;
             ideas.push_back({advice, with(own, troopOf(hero, place)), price});
         }
     }
@@ -235,6 +225,26 @@ std::vector<ModelHero> fightideas::findReserves(const FightArmy& own) {
     }
     keepBest(home);
     return home;
+}
+
+std::vector<ModelHero> fightideas::findRecruits(const Means& means) {
+    const ModelGeneral* const general = gameWorld()->getModelGeneral();
+    if (player()->getGameStep() < opening::kTavern ||
+        int(general->getActiveList().size()) >= general->getMaxNum())
+        return {};
+    std::vector<ModelHero> tavern;
+    for (const ModelHero& hero : general->getRecruitedList()) tavern.push_back(hero);
+    for (const int id : general->getCanRecruiteRawList()) {
+        if (general->findHero(id)) continue;
+        Json::Value beginner;
+        beginner["rid"] = id;
+        beginner["glv"] = 1;
+        tavern.emplace_back().load(beginner);
+    }
+    std::erase_if(tavern,
+                  [&](const ModelHero& hero) { return hero.getHeroRaw().getRecruitCost() > means.silver; });
+    keepBest(tavern);
+    return tavern;
 }
 
 std::vector<fightideas::Move> fightideas::findMoves(const FightArmy& own) {

@@ -13,7 +13,6 @@ struct Means { // that he has, or that something takes
     int64_t work = 0; // seconds of it that his builders take on
 
     static Means ofPlayer();
-    static Means ofRichest() { return {INT64_MAX / 2, 0, 0, INT64_MAX / 2}; }
     bool isEnoughFor(const Means& price) const {
         return price.silver <= silver && price.merit <= merit && price.gold <= gold &&
                (price.work == 0 || work > 0); // they finish what they have begun
@@ -42,7 +41,9 @@ std::vector<FightIdea> raiseHall(const FightArmy& own, const Means& means);
 // out now. To a duel for honour all come with full ranks. All else is as in the attacker's army there.
 FightArmy lineUp(const FightDuel& duel, const std::vector<int>& places);
 
-std::vector<ModelHero> findReserves(const FightArmy& own); // who sits at home: the best of them
+// The best of those who sit at home, and of those in the tavern whom he can pay.
+std::vector<ModelHero> findReserves(const FightArmy& own);
+std::vector<ModelHero> findRecruits(const Means& means);
 
 // All changes of places: two troops exchange theirs, or one goes where nobody stands.
 struct Move {

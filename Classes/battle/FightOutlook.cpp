@@ -3,10 +3,14 @@
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/FightReasons.h"
 #include "Classes/battle/KnownBattles.h"
+#include "Classes/battle/NextBattle.h"
+#include "Classes/models/ModelConscription.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Scout.h"
+#include "rules/CityRules.h"
 
 #include <cmath>
 
@@ -152,6 +156,16 @@ private:
         told_();
     }
 
+    // What a usual victory takes from his people's loyalty; 0 where nobody falls for good.
+    int getLoyaltyLost(const FightTrials::Record& record) const {
+        constexpr double kUsual = 0.5;
+        const ModelTax* const taxes = gameWorld()->getModelTax();
+        if (taxes->isNew() || isForHonour(duel_)) return 0;
+        const int64_t men = duel_.armies[0].initialSoldiers,
+                      fallen = std::llround((1 - record.getLeft(kUsual)) * double(men));
+        return std::max(0, -city::getLoyaltyFor(taxes->getloyalty(), men, fallen));
+    }
+
     void tell(const Tried& tried) {
         constexpr Style kWords{.size = "size3"}, kSmall{.size = "size8", .colour = "yellow_2"};
         constexpr float kStar = 22;
@@ -170,7 +184,11 @@ private:
                 stars.push_back(picture("image_star.png"));
                 stars.back()->setScale(kStar / stars.back()->getContentSize().width);
             }
-            rest = {line(stars, 1), label(tellOf(record.getLosses(), kOwn), kSmall)};
+            (shape_ == Line ? rest : chances).push_back(line(stars, 1));
+            rest.push_back(label(tellOf(record.getLosses(), kOwn), kSmall));
+            if (const int loyalty = getLoyaltyLost(record))
+                rest.push_back(
+                    label(text("FightOutlook_Loyalty", loyalty), {.size = "size8", .colour = "red_2"}));
         } else if (record.isDraw()) {
             rest = {label("FightOutlook_Draw", kSmall)};
         } else { // of two hopeless orders one is the better, too

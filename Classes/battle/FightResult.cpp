@@ -236,8 +236,9 @@ void tellAdvice(const FightAdvice& advice) {
     const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
     const bool isKnown = advice.getPurpose() != AdviceFor::BattleAhead; // else he finds out by himself
     if (isKnown && (speaksOf("FightView_Tip_Places") || speaksOf("FightView_Tip_StoodBetter") ||
-                    speaksOf("FightView_Tip_Reserve")))
-        gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe());
+                    speaksOf("FightView_Tip_Reserve") || speaksOf("FightView_Tip_Shape")))
+        gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe(),
+                                                 advice.getBetterFormation());
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords(),
                                int(advice.getPurpose()));
 }
@@ -293,6 +294,7 @@ void FightResult::showWhoStoodWhere(const FightArmy& end) {
 // stood up again, or others have taken their places.
 void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
     constexpr float kWidest = 166;
+    const bool isForNothing = hasAttacked(report) && isForHonour(report); // nobody is really lost
     for (size_t army = 0; army < 2; ++army) {
         const Point at = {army ? 150.0f : -260.0f, 70};
         add(board_.get(), panel("scale1.png", {140, 40}), {.at = at + Point{64, 0}}); // five digits
@@ -304,8 +306,9 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
         const int share = getShare(report.lost[army], report.armies[army].initialSoldiers);
         const int64_t back = fallen - report.lost[army];
         add(board_.get(),
-            fitWidth(label(back > 0 ? text("FightView_LossAndBack", share, int(back))
-                                    : text("FightView_LossShare", share),
+            fitWidth(label(isForNothing && share ? text("FightView_AllBack", share)
+                           : back > 0            ? text("FightView_LossAndBack", share, int(back))
+                                                 : text("FightView_LossShare", share),
                            {.size = "size8"}),
                      kWidest),
             {.at = at + Point{64, 34}, .anchor = Centre});

@@ -1,6 +1,7 @@
-// The scout tries the player's own heroes, as the advice after a defeat does: again and again the one change
-// that helps most. What he found he keeps to himself, as long as nobody has been beaten there: who
-// stands where is the player's own riddle.
+// The scout tries the player's own heroes, as the advice after a defeat does: first one change, and where
+// that isn't enough all his heroes and formations together. What he found he keeps to himself, as long as
+// nobody has been beaten there: who stands where is the player's own riddle.
+#include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/KnownBattles.h"
@@ -15,7 +16,6 @@ using namespace engine;
 namespace {
 
 constexpr int kLikely = 6; // battles won of ten: worth an order
-constexpr int kMostChanges = 3;
 
 class FightScout : public Scout {
 public:
@@ -27,9 +27,9 @@ public:
         words_.clear();
         first_.clear();
         battle_.reset();
-        changes_ = 0;
         isSeeking_ = false;
         unschedule({this, &FightScout::work});
+        unschedule({this, &FightScout::thinkHarder});
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
     }
 
@@ -42,7 +42,7 @@ public:
         if (own().isDieAll()) return; // nobody to give advice to
         if (const Places known = formation->getAdvised();
             !known.empty() && formation->getAdvisedAgainst() == duel_.armies[1].name)
-            return say(movesInWords(known)); // as he has read after his defeat there
+            return say(known, formation->getAdvisedFormation()); // as he has read after his defeat there
         if (formation->countMissingHeroes()) return say("FightScout_Heroes");
         sayAtOnce();
         seek();
@@ -74,11 +74,9 @@ private:
     }
 
     void seek() {
-        trials_.emplace(fightTables(), duel_, 0, size_t(changes_));
+        trials_.emplace(fightTables(), duel_, 0);
         for (const fightideas::Move& move : fightideas::findMoves(own())) trials_->add(move.army);
         addReserves();
-        moves_ = trials_->getCount();
-        if (changes_) return;
         for (const Places& other : gameWorld()->getModelFormation()->getFormationList()) {
             if (std::ranges::any_of(other, [](int hero) { return hero >= 0; }))
                 trials_->add(fightideas::lineUp(duel_, other)); // his other formations
@@ -99,22 +97,29 @@ private:
 
     void work() {
         const bool goesOn = fightForAMoment([this] { return trials_->fight(); });
-        if (isSeeking_ && !changes_ && isAnyoneSure()) say("FightScout_NotSo");
+        if (isSeeking_ && isAnyoneSure()) say("FightScout_NotSo");
         if (goesOn) return;
         const bool hasBetter = trials_->hasBetter();
         const size_t best = hasBetter ? trials_->getBest() : 0;
         const FightTrials::Record& record = trials_->getRecord(best);
         const int chance = inTen(record.getChance());
-        if (!changes_) now_ = inTen(trials_->getRecord(0).getChance());
-        const bool isOther = best >= moves_; // whose places are others
-        if (hasBetter && !isOther && now_ < kLikely && chance < kLikely && changes_ + 1 < kMostChanges) {
-            own() = trials_->getArmy(best);
-            ++changes_;
-            return seek();
-        }
+        now_ = inTen(trials_->getRecord(0).getChance());
         unschedule({this, &FightScout::work});
+        if (chance < kLikely && !isThin()) {
+            order_.emplace(duel_);
+            return schedule({this, &FightScout::thinkHarder}, 0);
+        }
         if (hasBetter && chance >= kLikely) remember({trials_->getArmy(best), record});
-        conclude(chance, record.isDraw(), hasBetter || changes_ || getsMoreStars());
+        conclude(chance, record.isDraw(), hasBetter || getsMoreStars());
+    }
+
+    void thinkHarder() {
+        if (fightForAMoment([this] { return order_->seek(); })) return;
+        unschedule({this, &FightScout::thinkHarder});
+        const FightTrials::Record& known = trials_->getRecord(trials_->getBest());
+        const double chance = std::max(order_->getChance(), known.getChance());
+        if (inTen(order_->getChance()) >= kLikely) remember({order_->getArmy(), order_->getRecord()});
+        conclude(inTen(chance), known.isDraw(), inTen(chance) > now_);
     }
 
     // For whoever asks what would help.
@@ -129,7 +134,7 @@ private:
     bool isAnyoneSure() const {
         constexpr int kFew = 16;
         constexpr double kSure = 0.9;
-        for (size_t move = 1; move < moves_; ++move) {
+        for (size_t move = 1; move < trials_->getCount(); ++move) {
             const FightTrials::Record& record = trials_->getRecord(move);
             if (record.fights >= kFew && record.getChance() >= kSure) return true;
         }
@@ -144,15 +149,18 @@ private:
                getStars(best.getLeft()) > getStars(now.getLeft());
     }
 
+    bool isThin() {
+        constexpr double kFull = 0.9;
+        return double(own().getAliveSoilderNum()) < kFull * double(own().maxArmySoldierNum());
+    }
+
     // Beside it he reads how often he wins as he stands.
     void conclude(int chance, bool isDraw, bool hasBetter) {
-        constexpr double kFull = 0.9;
-        constexpr int kMuch = 2; // battles of ten
-        const bool isThin = double(own().getAliveSoilderNum()) < kFull * double(own().maxArmySoldierNum());
+        constexpr int kMuch = 2;          // battles of ten
         if (!first_.empty()) judge(now_); // a few battles may have shown another chance
         if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
         if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
-        if (isThin) return say("FightScout_Ranks");
+        if (isThin()) return say("FightScout_Ranks");
         if (chance >= kLikely) return say("FightScout_NotSo");
         if (!chance) return say(isDraw ? "FightScout_Draw" : "FightScout_TooStrong");
         say(hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");
@@ -164,8 +172,11 @@ private:
         found_();
     }
 
-    void say(const std::vector<std::string>& moves) {
-        words_ = moves.size() == 1   ? text("FightScout_One", moves[0])
+    void say(const Places& places, int formation) {
+        const std::vector<std::string> moves = movesInWords(places);
+        const bool isInUse = formation == gameWorld()->getModelFormation()->getDefaultId();
+        words_ = !isInUse            ? orderInWords(places, formation)
+                 : moves.size() == 1 ? text("FightScout_One", moves[0])
                  : moves.size() == 2 ? text("FightScout_Two", moves[0], moves[1])
                                      : text("FightScout_More", moves[0]);
         found_();
@@ -174,8 +185,7 @@ private:
     FightDuel duel_; // with his heroes as he tries them
     ModelFormation::Battle battle_;
     std::optional<FightTrials> trials_;
-    size_t moves_ = 0; // the armies of his formation; then come the others
-    int changes_ = 0;
+    std::optional<BestOrder> order_;
     bool isSeeking_ = false;
     int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;

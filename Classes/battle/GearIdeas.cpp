@@ -165,17 +165,21 @@ Ideas fightideas::strengthenGear(const FightArmy& own,
                                  piece->getMainAttributeValue(piece->getLevel());
                 strengthen(stronger, ofGear(piece->getEquipmentRawData().getType(), more));
             }
-            ideas.push_back(
-                {{"FightView_Tip_Smiths", say(level), pieces[0]->getId()}, with(own, stronger), price});
+            ideas.push_back({{"FightView_Tip_Smiths", say(level, price.silver), pieces[0]->getId()},
+                             with(own, stronger),
+                             price});
         };
         const std::string& name = nameOf(troop.gid);
         for (const ModelEquipmentData* const piece : worn) {
-            add({piece}, [&](int level) {
-                return text("FightView_Tip_Smiths", piece->getEquipmentRawData().getName(), name, level);
+            add({piece}, [&](int level, int64_t silver) {
+                return text("FightView_Tip_Smiths", piece->getEquipmentRawData().getName(), name, level,
+                            silver);
             });
         }
         if (worn.size() > 1)
-            add(worn, [&](int level) { return text("FightView_Tip_SmithsAll", name, level); });
+            add(worn, [&](int level, int64_t silver) {
+                return text("FightView_Tip_SmithsAll", name, level, silver);
+            });
     }
     return ideas;
 }

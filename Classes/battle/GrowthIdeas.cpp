@@ -50,12 +50,12 @@ Ideas drillThem(const std::vector<const ModelHero*>& pupils, int drills, const F
         idea.price.merit += int64_t(his) * std::max(1, ModelTrain::getCost());
         const std::string& name = nameOf(hero.getRid());
         if (pupils.size() == 1)
-            words = text("FightView_Tip_Levels", name, level);
+            words = text("FightView_Tip_Levels", name, level, idea.price.merit);
         else
             words += (words.empty() ? "" : ", ") + text("FightView_Tip_Pupil", name, level);
     }
     if (words.empty()) return {};
-    if (pupils.size() > 1) words = text("FightView_Tip_LevelsOfAll", words);
+    if (pupils.size() > 1) words = text("FightView_Tip_LevelsOfAll", words, idea.price.merit);
     return {idea};
 }
 

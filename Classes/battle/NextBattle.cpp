@@ -49,16 +49,11 @@ int64_t countSoldiers(const FightArmy& army) {
     return soldiers;
 }
 
-bool canBuyFood(int64_t food) { // the black market always has some
-    const double price = gameWorld()->getModelFoodMarket()->getcurrentPrice();
-    return player()->getLevel() >= opening::kFoodMarket &&
-           trade::getFoodCost(int(food), price, true) <= player()->getSilver();
+int64_t getFoodCost(int64_t food) { // the black market always has some
+    return trade::getFoodCost(int(food), gameWorld()->getModelFoodMarket()->getcurrentPrice(), true);
 }
-
-int getMinutesOfRest(int cooldown) { // 0 when it is over
-    const CDinfo* const rest = gameWorld()->getModelCD()->getCDInfo(cooldown, 0);
-    const bool isLocked = CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked;
-    return isLocked ? CDInfoUtil::inMinutes(CDInfoUtil::getCDTimeInSecond(rest)) : 0;
+bool canBuyFood(int64_t food) {
+    return player()->getLevel() >= opening::kFoodMarket && getFoodCost(food) <= player()->getSilver();
 }
 
 // Whose strength is known, and who strikes as he does; else anybody.
@@ -141,13 +136,13 @@ Advice findObstacle(const FightArmy& army) {
     const int64_t wanted = army.getAliveSoilderNum();
     const int missing = int(wanted - countSoldiers(army));
     if (missing <= int(kGaps * double(wanted))) return {};
-    const int64_t food =
-        city::getFoodFor(missing, std::max(1, player()->getLevel()), getRations()) - player()->getFood();
-    const char* const key = food <= 0          ? "FightView_Lack_Soldiers"
-                            : canCallFreely()  ? "FightView_Lack_Call"
-                            : canBuyFood(food) ? "FightView_Lack_Market"
-                                               : "FightView_Lack_Food";
-    return {key, text(key, missing)};
+    const int64_t eaten = city::getFoodFor(missing, std::max(1, player()->getLevel()), getRations()),
+                  food = eaten - player()->getFood();
+    if (food <= 0) return {"FightView_Lack_Soldiers", text("FightView_Lack_Soldiers", missing, eaten)};
+    if (canCallFreely()) return {"FightView_Lack_Call", text("FightView_Lack_Call", missing)};
+    if (canBuyFood(food))
+        return {"FightView_Lack_Market", text("FightView_Lack_Market", missing, getFoodCost(food))};
+    return {"FightView_Lack_Food", text("FightView_Lack_Food", missing)};
 }
 
 // The report of a march says what his people think of it. Without that it was a rival in the arena, or
@@ -215,21 +210,10 @@ std::vector<Advice> findPastimes() {
     constexpr size_t kMost = 2;
     std::vector<Advice> pastimes;
     const auto add = [&](const char* key, const std::string& words) { pastimes.push_back({key, words}); };
-    const ModelTax* const taxes = gameWorld()->getModelTax();
-    const bool hasLevies = !taxes->isNew() && taxes->getremainTimes() > 0;
-    const int levyRest = getMinutesOfRest(ModelCD::Levy), drillRest = getMinutesOfRest(ModelCD::HardTrain);
-
     if (gameWorld()->getModelMainTarget()->countRewards())
         add("FightView_Tip_Targets", text("FightView_Tip_Targets"));
     if (const int levy = getLevyDue()) add("FightView_Else_Levy", text("FightView_Else_Levy", levy));
     if (canDuel()) add("FightView_Else_Duel", text("FightView_Else_Duel"));
-    const bool mustWait = pastimes.empty(); // else he hears of what he can do, and not of rests
-    if (mustWait && hasLevies && levyRest)
-        add("FightView_Else_Levy", text("FightView_Else_LevySoon", levyRest));
-    const bool hasAcademy =
-        gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() > 0;
-    if (mustWait && hasAcademy && drillRest && player()->getJunGond() >= ModelTrain::getCost())
-        add("FightView_Tip_Levels", text("FightView_Else_DrillSoon", drillRest));
     if (pastimes.size() > kMost) pastimes.resize(kMost);
     return pastimes;
 }

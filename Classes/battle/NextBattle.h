@@ -30,5 +30,5 @@ std::vector<Beaten> findBeaten(const FightArmy& known);
 // Whom he had better challenge than the lord who has just beaten him. Nothing when nobody there is weaker.
 Advice findRival(const FightArmy& victor);
 
-// What waits for him in his castle, or is ready soon: the best two at the most.
+// What waits for him in his castle, and can be done now: the best two at the most.
 std::vector<Advice> findPastimes();

@@ -1,10 +1,32 @@
 #include "Classes/battle/PlaceNames.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelScience.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 
 #include <algorithm>
+
+namespace {
+
+std::vector<std::string> inWords(const Places& places, const Places& before) { // who has stood elsewhere
+    std::vector<std::string> moves;
+    for (size_t place = 0; place < places.size(); ++place) {
+        const int hero = places[place];
+        if (hero < 0 || (place < before.size() && before[place] == hero)) continue;
+        moves.push_back(gameWorld()->getModelGeneral()->getHeroRaw(hero).getName() + " " +
+                        placeInWords(int(place)));
+    }
+    return moves;
+}
+
+std::string inALine(const std::vector<std::string>& moves) {
+    std::string all;
+    for (const std::string& move : moves) all += (all.empty() ? "" : ", ") + move;
+    return all;
+}
+
+} // namespace
 
 std::string placeInWords(int place) {
     constexpr const char* kNames[] = {"FightPlace_0", "FightPlace_1", "FightPlace_2",
@@ -29,21 +51,19 @@ ModelFormation::Line lineOf(const FightArmy& army) {
 }
 
 std::vector<std::string> movesInWords(const Places& places) {
-    const Places& now = gameWorld()->getModelFormation()->getDefaultFormation();
-    std::vector<std::string> moves;
-    for (size_t place = 0; place < places.size(); ++place) {
-        const int hero = places[place];
-        if (hero < 0 || (place < now.size() && now[place] == hero)) continue;
-        moves.push_back(gameWorld()->getModelGeneral()->getHeroRaw(hero).getName() + " " +
-                        placeInWords(int(place)));
-    }
-    return moves;
+    return inWords(places, gameWorld()->getModelFormation()->getDefaultFormation());
 }
 
 std::string movesInALine(const Places& places) {
-    std::string all;
-    for (const std::string& move : movesInWords(places)) all += (all.empty() ? "" : ", ") + move;
-    return all;
+    return inALine(movesInWords(places));
+}
+
+std::string orderInWords(const Places& places, int formation) {
+    if (formation == gameWorld()->getModelFormation()->getDefaultId())
+        return text("FightView_Tip_AllPlaces", movesInALine(places));
+    const int science = ModelFormation::REFERENCE_SCIENCE_ID[formation];
+    return text("FightView_Tip_Shape", gameWorld()->getModelScience()->getScienceRaw(science).getName(),
+                inALine(inWords(places, {})));
 }
 
 std::vector<Advice> withPlacesAtOnce(std::vector<Advice> steps, const Places& places) {

@@ -17,6 +17,7 @@ ModelFormation::Line lineOf(const FightArmy& army);
 // Who stands elsewhere now, those in front first, and where they should stand: "Liao Hua in front".
 std::vector<std::string> movesInWords(const Places& places);
 std::string movesInALine(const Places& places);
+std::string orderInWords(const Places& places, int formation); // a sentence; also where it isn't in use
 
 // Steps of which several move heroes, and where they stand after them: who changes places with whom, and then
 // with whom, is hard to follow, so they become one.

@@ -309,16 +309,18 @@ void ArenaView::clickEnemyHeadButton(size_t index) {
     challenge(enemy);
 }
 
-// Where the server tells the chances he sees whom he would meet before he risks anything.
+// Where the server tells the chances he sees whom he would meet before he risks anything, also while he
+// can't.
 void ArenaView::challenge(const ModelEnemy& enemy) {
-    const bool isRefused = secondsToRest() > 0 || arenaOfPlayer()->getChallengeNumber() < 1; // with a reason
-    if (!areChancesTold_ || isRefused) return requestDuel(enemy.getPlayerId(), enemy.getEnemyRanking());
+    if (!areChancesTold_) return requestDuel(enemy.getPlayerId(), enemy.getEnemyRanking());
     showRival(enemy);
 }
 
 void ArenaView::showRival(const ModelEnemy& enemy) {
     removeChildByTag(kQuestion);
-    add(this, RivalForm::create(enemy, {this, &ArenaView::acceptRival}), {.tag = kQuestion, .z = 2});
+    RivalForm* const form = RivalForm::create(enemy, {this, &ArenaView::acceptRival});
+    form->rest(secondsToRest());
+    add(this, form, {.tag = kQuestion, .z = 2});
 }
 
 void ArenaView::acceptRival(RivalForm* form) {
@@ -341,7 +343,7 @@ void ArenaView::challengeAgain() {
 bool ArenaView::offerDuel(int rival) {
     if (!latest || !latest->isRunning()) return false;
     const auto enemy = std::ranges::find(latest->enemies_, rival, &ModelEnemy::getPlayerId);
-    if (enemy != latest->enemies_.end()) latest->showRival(*enemy); // also while his heroes rest
+    if (enemy != latest->enemies_.end()) latest->showRival(*enemy);
     return true;
 }
 

@@ -12,7 +12,7 @@ REGISTER_SCREEN(QunYingHuiView);
 
 namespace {
 
-constexpr int kArena = 0, kThrone = 1; // tabs
+constexpr int kThrone = 1; // the second tab
 
 const auto answered =
     hooks::QunYingHuiView::switchTOKingFightView.answer(QunYingHuiView::switchTOKingFightView);
@@ -31,10 +31,8 @@ bool QunYingHuiView::init() {
     addChild(tabs_);
     tabs_->addTab("QunYingHuiView_Majestic", ArenaView::create());
     Node* const throne = isThroneOpen() ? screens::create("KingMainView") : nullptr;
-    if (!throne) return true;
-    tabs_->addTab("KingFightView_Throne", throne);
-    const bool isOn = events::kThrone.admits(getLord()) && calendar::throne::kContest.hold(getGameHour());
-    tabs_->setSelect(isOn ? kThrone : kArena);
+    if (throne)
+        tabs_->addTab("KingFightView_Throne", throne); // whoever asks for the arena finds that in front
     return true;
 }
 

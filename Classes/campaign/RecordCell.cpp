@@ -10,7 +10,8 @@ bool RecordCell::init(Size size, const Callback& replay) {
     setContentSize(size);
     sentence_ = label("", {.size = "size6", .colour = "white_2"});
     replay_ = smallButton("RecordCell_WarReport", replay);
-    add(this, {{picture("recuit_hero_star.png"), {.at = {18, 0}, .from = MiddleLeft}},
+    star_ = picture("recuit_hero_star.png");
+    add(this, {{star_, {.at = {18, 0}, .from = MiddleLeft}},
                {sentence_, {.at = {36, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
                {replay_, {.at = {-16, 0}, .from = MiddleRight, .anchor = MiddleRight}}});
     return true;
@@ -22,5 +23,6 @@ void RecordCell::updateRecordCell(const ModelRecord& record) {
         (record.getIsAttack() ? text("Arena_View_RecordCell_Lab3", enemy)
                               : text("Arena_View_RecordCell_Lab4", enemy)) +
         text(record.getIsWin() ? "Arena_View_RecordCell_Lab1" : "Arena_View_RecordCell_Lab2"));
+    star_->setPicture(record.getIsWin() ? "recuit_hero_star.png" : "recuit_hero_star_null.png");
     fitWidth(sentence_, replay_->getBoundingBox().left() - 46);
 }

@@ -13,6 +13,7 @@ public:
     void updateRecordCell(const ModelRecord& record);
 
 private:
+    engine::Ref<engine::Sprite> star_; // golden for a victory
     engine::Ref<engine::Label> sentence_;
     engine::Ref<engine::MenuItem> replay_;
 };

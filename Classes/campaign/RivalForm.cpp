@@ -2,11 +2,16 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;
+
+namespace {
+constexpr Place kDuel{.at = {-110, -156}, .from = Centre, .anchor = Centre};
+}
 
 bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     constexpr float kTroop = 62;
@@ -26,8 +31,7 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines));
     add(box, ahead_->createLine({kTroop, kTroop}), {.at = {36, -50}, .from = Centre});
     if (Outlook* const outlook = ahead_->getOutlook()) add(box, outlook, {.at = {0, -90}, .from = Centre});
-    add(box, button(kRedButton, "ArenaView_Duel", {this, &RivalForm::challenge}),
-        {.at = {-110, -156}, .from = Centre});
+    duel_ = add(box, button(kRedButton, "ArenaView_Duel", {this, &RivalForm::challenge}), kDuel);
     add(box, button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
         {.at = {110, -156}, .from = Centre});
     if (rank_)
@@ -35,6 +39,20 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     else // a prince
         ahead_->ask(messages.throne, gameWorld()->getModelPlayerInfo()->getKindomId(), id_);
     return true;
+}
+
+void RivalForm::rest(int seconds) {
+    if (seconds <= 0) return;
+    CountDownNode* const clock =
+        CountDownNode::countDownNode(seconds, {.colour = "red_1"}, {this, &RivalForm::endRest});
+    rest_ = add(getContainer(), line({label("ArenaView_NextChallenge", {.colour = "yellow_1"}), clock}, 10),
+                kDuel);
+    duel_->setVisible(false);
+}
+
+void RivalForm::endRest() {
+    rest_->setVisible(false);
+    duel_->setVisible(true);
 }
 
 void RivalForm::challenge() {

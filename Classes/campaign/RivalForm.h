@@ -14,14 +14,18 @@ public:
     }
     bool init(const ModelEnemy& rival, const engine::Callback& challenge);
 
+    void rest(int seconds); // his heroes need it before the duel; he may look and plan meanwhile
+
     int getId() const { return id_; }
     int getRank() const { return rank_; } // as he saw it
 
 private:
     void openFormation() { ahead_->openFormation(this); }
     void challenge();
+    void endRest();
 
     int id_ = 0, rank_ = 0;
     engine::Callback challenge_;
     engine::Ref<BattleAhead> ahead_;
+    engine::Ref<engine::Node> duel_, rest_; // one of them stands there
 };

@@ -236,6 +236,7 @@ constexpr struct {
     {"FightView_Tip_Heroes", Recruit},
     {"FightView_Tip_Places", Formation},
     {"FightView_Tip_StoodBetter", Formation},
+    {"FightView_Tip_Shape", Formation},
     {"FightView_Tip_Barracks", Build},
     {"FightView_Tip_Hall", BuildHall},
     {"FightView_Tip_Smiths", Strengthen},

@@ -15,7 +15,7 @@ constexpr Size kArea{256, 537};
 std::vector<int> offered() {
     std::vector<int> all;
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
-        if (formations::isOffered(formation)) all.push_back(formation);
+        if (gameWorld()->getModelFormation()->isOffered(formation)) all.push_back(formation);
     }
     return all;
 }
@@ -58,19 +58,18 @@ Node* FormationChoice::buttonOf(int formation) {
     return item;
 }
 
-std::vector<Node*> FormationChoice::waysOn() const {
+FormationChoice::Ways FormationChoice::waysOn() const {
     FormationOrder* const order = order_.get();
-    if (!order->isInUse())
-        return {button(kRedButton, "ArmyFormationView_UseThisFormation", {order, &FormationOrder::use})};
-    std::vector<Node*> ways;
-    if (order->hasStoodBetter())
-        ways.push_back(
-            button(kRedButton, "ArmyFormationView_BestSoFar", {order, &FormationOrder::standAsBest}));
+    Ways ways;
     if (order->hasAdvice())
-        ways.push_back(
-            button(kRedButton, "ArmyFormationView_AsAdvised", {order, &FormationOrder::standAsAdvised}));
-    if (ways.empty())
-        ways.push_back(label("ArmyFormationView_InUse", {.colour = "green_1", .outline = "color_black"}));
+        ways.advised =
+            button(kRedButton, "ArmyFormationView_AsAdvised", {order, &FormationOrder::standAsAdvised});
+    if (!order->isInUse())
+        ways.own = button(kRedButton, "ArmyFormationView_UseThisFormation", {order, &FormationOrder::use});
+    else if (order->hasStoodBetter())
+        ways.own = button(kRedButton, "ArmyFormationView_BestSoFar", {order, &FormationOrder::standAsBest});
+    else if (!ways.advised)
+        ways.own = label("ArmyFormationView_InUse", {.colour = "green_1", .outline = "color_black"});
     return ways;
 }
 
@@ -82,16 +81,18 @@ void FormationChoice::showSmall() {
         add(this, buttonOf(formation), {at})->setScale(0.52f);
         ++count;
     }
-    const std::vector<Node*> ways = waysOn();
-    float right = 180;
-    for (auto way = ways.rbegin(); way != ways.rend(); ++way, right -= 124) {
-        (*way)->setScale(0.8f);
-        add(this, *way, {.at = {right, kMiddle}, .anchor = Centre});
+    // Each has its own place: the other one may come while a finger is on its way.
+    constexpr float kAdvised = 56, kOwn = 180;
+    const Ways ways = waysOn();
+    for (const auto& [way, x] : {std::pair(ways.advised, kAdvised), std::pair(ways.own, kOwn)}) {
+        if (!way) continue;
+        way->setScale(0.8f);
+        add(this, way, {.at = {x, kMiddle}, .anchor = Centre});
     }
-    if (ways.size() > 1) return;
+    if (ways.advised && ways.own) return;
     const std::string& name = formations::scienceOf(order_->getFormation()).getName();
     add(this, fitWidth(label(name, {.colour = "yellow_1", .outline = "color_black"}), 100),
-        startingAt(0, kMiddle));
+        startingAt(ways.advised ? kOwn - 50 : 0, kMiddle));
 }
 
 void FormationChoice::showLarge(const std::string& words) {
@@ -109,7 +110,12 @@ void FormationChoice::showLarge(const std::string& words) {
     const int current = order_->getFormation();
     const ModelScienceRaw& science = formations::scienceOf(current);
     Label* const description = label(science.getDescription(), {.box = {kArea.width - 8, 0}});
-    add(this, {{line(waysOn(), 8), startingAt(4, 500)},
+    const Ways known = waysOn();
+    std::vector<Node*> ways;
+    for (Node* const way : {known.own, known.advised}) {
+        if (way) ways.push_back(way);
+    }
+    add(this, {{line(ways, 8), startingAt(4, 500)},
                {line({label(science.getName(), kName),
                       label(text("ArmyFormationView_Xlevel", formations::levelOf(current)), kName)},
                      10),

@@ -17,7 +17,10 @@ public:
 
 private:
     Node* buttonOf(int formation);
-    std::vector<Node*> waysOn() const; // buttons, or that it is in use
+    struct Ways { // buttons, or that it is in use; or nothing
+        Node *own = nullptr, *advised = nullptr;
+    };
+    Ways waysOn() const;
     void showSmall();
     void showLarge(const std::string& words);
 

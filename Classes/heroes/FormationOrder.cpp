@@ -125,6 +125,9 @@ void FormationOrder::judge(const Outlook& outlook) {
     const auto best = best_.find(formation);
     isWorse_ = best != best_.end() && best->second.foes == foes && best->second.chance > chance_;
     if (!isWorse_) best_[formation] = {foes, chance_, getPlaces()};
+    // Who stands as well by himself needs no advice.
+    const bool isFoundHere = !found_.places.empty() && model()->getAdvised() == found_.places;
+    if (isFoundHere && chance_ >= found_.chance) model()->advise({});
 }
 
 void FormationOrder::advise(const Places& places, int chance) {
@@ -144,8 +147,11 @@ FormationOrder::Places FormationOrder::getBest() const {
 // What was found here for him must be better than all that he has tried; what a defeat has taught him always
 // stands there.
 bool FormationOrder::hasAdvice() const {
-    const Places advised = isInUse() ? model()->getAdvisedHere() : Places();
-    if (advised.empty() || advised == getPlaces() || (hasStoodBetter() && advised == getBest())) return false;
+    const Places advised = model()->getAdvisedHere();
+    const int formation = model()->getAdvisedFormation();
+    const bool isShown = formation == getFormation(), isOther = formation != model()->getDefaultId();
+    if (advised.empty() || !(isInUse() || isOther)) return false;
+    if (isShown && (advised == getPlaces() || (hasStoodBetter() && advised == getBest()))) return false;
     return advised != found_.places ||
            found_.chance > (hasStoodBetter() ? best_.at(getFormation()).chance : chance_);
 }
@@ -158,6 +164,9 @@ void FormationOrder::standAsBest() {
 
 void FormationOrder::standAsAdvised() {
     if (!hasAdvice()) return; // as it is now
-    request(model()->getAdvisedHere());
+    const Places advised = model()->getAdvisedHere();
+    if (const int formation = model()->getAdvisedFormation(); formation != getFormation()) choose(formation);
+    request(advised);
+    if (!isInUse()) SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, getFormation());
     changed_();
 }

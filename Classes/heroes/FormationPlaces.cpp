@@ -1,7 +1,6 @@
 #include "Classes/heroes/FormationPlaces.h"
 
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/battle/FightRanks.h"
 
@@ -31,16 +30,7 @@ int formations::levelOf(int formation) {
 }
 
 bool formations::isOpen(int formation, int place) {
-    return ModelFormation::isOpen(formation, place, levelOf(formation));
-}
-
-bool formations::isOffered(int formation) {
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
-    if (hall < scienceOf(formation).getComeOutLevel()) return false;
-    for (int place = 0; place < ModelFormation::PLACES; ++place) {
-        if (isOpen(formation, place)) return true;
-    }
-    return false;
+    return gameWorld()->getModelFormation()->isOpenIn(formation, place);
 }
 
 int formations::countHeroes(const Places& places, int formation) {

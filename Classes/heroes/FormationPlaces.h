@@ -11,7 +11,6 @@ using Places = ModelFormation::Places;
 const ModelScienceRaw& scienceOf(int formation);
 int levelOf(int formation);
 bool isOpen(int formation, int place);
-bool isOffered(int formation);
 
 int countHeroes(const Places& places, int formation); // in its open places, and still his
 // The same heroes there, as many as it has places for: each in his own one if he can, or close to it.

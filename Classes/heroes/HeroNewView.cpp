@@ -244,23 +244,24 @@ void HeroNewView::updateHeroInfoView(int before) {
     skillText_->setString(json::text(card, "heroDes"));
 
     const bool isFirst = values_.front().label->getString().empty();
-    std::vector<double> changes;
+    const bool isOther = before != hero_;
+    bool isNews = isOther;
+    std::vector<double> changes; // what is done for him adds up as long as he stands here
     for (size_t i = 0; i < values_.size(); ++i) {
-        auto& [shown, difference, number] = values_[i];
+        auto& [shown, difference, number, first] = values_[i];
         const showHeroView::Value& value = *listValues()[i];
         const std::string words = showHeroView::getValue(card, value);
         shown->setString(words + (value.isRate ? "%" : ""));
         const double now = json::real(json::parse(words));
-        changes.push_back(now - std::exchange(number, now));
+        changes.push_back(now - (isOther ? number : first));
+        isNews |= now != number;
+        number = now;
+        if (isOther) first = now;
     }
-    // All of them compare him with the same: where nothing has changed the last comparison stays.
-    const bool isNews =
-        before != hero_ || std::ranges::any_of(changes, [](double change) { return change != 0; });
-    if (isFirst || !isNews) return;
+    if (isFirst || !isNews) return; // the last comparison stays
     comparison_->setString(
-        before == hero_
-            ? text("HeroNewView_Changed")
-            : text("HeroNewView_Compared", gameWorld()->getModelGeneral()->getHeroRaw(before).getName()));
+        isOther ? text("HeroNewView_Compared", gameWorld()->getModelGeneral()->getHeroRaw(before).getName())
+                : text("HeroNewView_Changed"));
     fitWidth(comparison_, kBesideBody - 16);
     const SFFontManager* styles = SFFontManager::shared();
     for (size_t i = 0; i < values_.size(); ++i) {

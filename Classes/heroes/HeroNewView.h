@@ -51,7 +51,7 @@ private:
 
     struct Value {
         engine::Ref<engine::Label> label, difference;
-        double number = 0;
+        double number = 0, first = 0; // now, and when he was chosen
     };
 
     int hero_ = 0; // his row's id, 0 for nobody

@@ -1,6 +1,7 @@
 #include "Classes/models/ModelFormation.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -59,22 +60,25 @@ int ModelFormation::getHeroNum() const {
     return int(std::count_if(heroes.begin(), heroes.end(), [](int rid) { return rid >= 0; }));
 }
 
-void ModelFormation::advise(const Places& places, const std::string& against) {
+void ModelFormation::advise(const Places& places, const std::string& against, int formation) {
     advised_ = places;
     advisedAgainst_ = against;
-    advisedFormation_ = getDefaultId();
+    advisedFormation_ = formation < 0 ? getDefaultId() : formation;
+    advisedIn_ = getDefaultId();
     post("advised", true);
 }
 
 ModelFormation::Places ModelFormation::getAdvised() const {
     const auto isTaken = [](int hero) { return hero >= 0; };
-    if (advisedFormation_ != getDefaultId() || advised_ == getDefaultFormation() ||
-        std::ranges::count_if(advised_, isTaken) < getHeroNum())
+    const bool isInUse = advisedFormation_ == getDefaultId();
+    if (!isInUse && advisedIn_ != getDefaultId()) return {};
+    if (isInUse &&
+        (advised_ == getDefaultFormation() || std::ranges::count_if(advised_, isTaken) < getHeroNum()))
         return {};
     for (size_t place = 0; place < advised_.size(); ++place) {
         const int hero = advised_[place];
-        if (hero >= 0 &&
-            !(isOpenNow(int(place)) && gameWorld()->getModelGeneral()->getActiveList().has(hero)))
+        if (hero >= 0 && !(isOpenIn(advisedFormation_, int(place)) &&
+                           gameWorld()->getModelGeneral()->getActiveList().has(hero)))
             return {};
     }
     return advised_;
@@ -115,12 +119,24 @@ int ModelFormation::countMissingHeroes() const {
     return std::clamp(int(gameWorld()->getModelGeneral()->getActiveList().size()) - getHeroNum(), 0, free);
 }
 
-bool ModelFormation::isOpenNow(int place) const {
-    const size_t formation = size_t(getDefaultId());
-    if (formation >= COUNT || place >= PLACES) return false;
+bool ModelFormation::isOpenIn(int formation, int place) const {
+    if (size_t(formation) >= COUNT || place >= PLACES) return false;
     const int science = REFERENCE_SCIENCE_ID[formation];
-    return isOpen(getDefaultId(), place,
-                  gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science)));
+    return isOpen(formation, place, gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science)));
+}
+
+bool ModelFormation::isOpenNow(int place) const {
+    return isOpenIn(getDefaultId(), place);
+}
+
+bool ModelFormation::isOffered(int formation) const {
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    const int science = REFERENCE_SCIENCE_ID[formation];
+    if (hall < gameWorld()->getModelScience()->getScienceRaw(science).getComeOutLevel()) return false;
+    for (int place = 0; place < PLACES; ++place) {
+        if (isOpenIn(formation, place)) return true;
+    }
+    return false;
 }
 
 bool ModelFormation::haveNakeHero() const {

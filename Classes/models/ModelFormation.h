@@ -22,11 +22,12 @@ public:
     void processActionEvent(SFActionEvent* event) override;
     std::string keyDefaultId() const { return keyAll() + ".df"; }
 
-    // Where his heroes had better stand in the default formation, as somebody has found out. Empty when they
-    // do, or when one of them or his place has gone meanwhile, or another one has come. It holds against the
-    // army that has beaten him.
-    void advise(const Places& places, const std::string& against = "");
+    // Where his heroes had better stand, and in which formation, as somebody has found out; -1 is the one in
+    // use. Empty when they do, or when one of them or his place has gone meanwhile, or another one has come.
+    // It holds against the army that has beaten him.
+    void advise(const Places& places, const std::string& against = "", int formation = -1);
     Places getAdvised() const;
+    int getAdvisedFormation() const { return advisedFormation_; }
     Places getAdvisedHere() const; // nothing while he faces another army
     const std::string& getAdvisedAgainst() const { return advisedAgainst_; }
     static constexpr char kAdvised[] = ".formation.advised"; // is published
@@ -54,6 +55,9 @@ public:
     bool hasFoes() const { return std::ranges::any_of(foes_, &Foe::isThere); }
     static constexpr char kFoes[] = ".formation.foes"; // is published
 
+    bool isOffered(int formation) const; // he can use it
+    bool isOpenIn(int formation, int place) const;
+
     // Of the default formation.
     int getHeroNum() const;
     bool isOpenNow(int place) const;
@@ -64,7 +68,7 @@ public:
 
 private:
     Places advised_;
-    int advisedFormation_ = 0;
+    int advisedFormation_ = 0, advisedIn_ = 0; // the one that he used then
     std::string advisedAgainst_;
     Line foes_, victors_;
     Battle battle_, lost_;
