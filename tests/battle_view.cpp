@@ -294,9 +294,9 @@ TEST(BattleView, TellsWhoDidWhat) {
     EXPECT_GT(killed[0], 0);
     EXPECT_EQ(killed, (std::array{fallen[1], fallen[0]})) << "nobody there changes sides";
     EXPECT_GT(back[0], 0);
-    EXPECT_TRUE(field.stage.sees(formatString("%d regained", back[0])));
+    EXPECT_TRUE(field.stage.sees(formatString("%'d regained", back[0])));
     ASSERT_TRUE(most && !end.armies[0].isDieAll());
-    EXPECT_TRUE(field.stage.sees(formatString("lost the most men: %d.", most->fallen)));
+    EXPECT_TRUE(field.stage.sees(formatString("lost the most men: %'d.", most->fallen)));
     field.stage.save("battle_deeds");
 }
 
@@ -394,7 +394,7 @@ TEST(BattleView, ShowsTheSpoilsOfARaid) {
     field.stage.tap("Skip");
     field.stage.step(4);
     EXPECT_TRUE(field.stage.sees("+12"));
-    EXPECT_TRUE(field.stage.sees("+34000"));
+    EXPECT_TRUE(field.stage.sees("+34,000"));
     field.stage.save("battle_spoils");
 }
 

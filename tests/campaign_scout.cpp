@@ -377,5 +377,5 @@ TEST(CampaignScout, CountsWhoIsThereNow) {
     int men = 0;
     for (const Json::Value& troop : foe["trd"]) men += troop["scn"].asInt() * 75 / 100;
     player.open();
-    EXPECT_TRUE(player.reads(formatString("%d men", men)));
+    EXPECT_TRUE(player.reads(formatString("%'d men", men)));
 }

@@ -142,7 +142,7 @@ TEST(CampaignThrone, isFoughtForAndBetOn) {
 
     player.wait(21, 1);
     EXPECT_TRUE(player.sees("KingFightView_ThroneQuiz"));
-    player.tap("40000 silver");
+    player.tap("40,000 silver");
     player.pass(5);
     player.save("throne_bets");
     const int silver = player.number("sl");
@@ -231,17 +231,17 @@ TEST(CampaignThrone, tellsWhatItMeansForThePlayer) {
          "KingFightView_AwardMustBeElectedKing", true},
         {"is a prince", with([](C c) { c.stage = 4, c.left = "Zhao"; }),
          "KingFightView_CrownedKingAvailAward", "", true},
-        {"was right", with([](C c) { c.betOn = 2, c.odds = 2; }), "Pi", "160000", true, true},
-        {"was right for less", with([](C c) { c.betOn = 2; }), "Pi", "40000", true, true},
+        {"was right", with([](C c) { c.betOn = 2, c.odds = 2; }), "Pi", "160,000", true, true},
+        {"was right for less", with([](C c) { c.betOn = 2; }), "Pi", "40,000", true, true},
         {"was wrong days ago", with([](C c) { c.betOn = 1; }), "", ""},
         {"was wrong today", with([](C c) { c.betOn = 1, c.now = {.hour = 22}; }), "Cao",
          "KingFightView_GuessError"},
         {"has his prize", with([](C c) { c.betOn = 2, c.isPaid = true; }), "", ""},
         {"has it since today", with([](C c) { c.betOn = 2, c.isPaid = true, c.now = {.hour = 14}; }), "Pi",
-         "40000", true, true},
-        {"is king", with([](C c) { c.me = "Pi"; }), "80000", "", true, true},
-        {"is king of an old realm", with([](C c) { c.me = "Pi", c.days = 16; }), "200000", "", true, true},
-        {"lost the duel", with([](C c) { c.me = "Cao"; }), "20000", "", true, true},
+         "40,000", true, true},
+        {"is king", with([](C c) { c.me = "Pi"; }), "80,000", "", true, true},
+        {"is king of an old realm", with([](C c) { c.me = "Pi", c.days = 16; }), "200,000", "", true, true},
+        {"lost the duel", with([](C c) { c.me = "Cao"; }), "20,000", "", true, true},
         {"nobody is there yet", with([](C c) { c.me = c.left = c.right = c.king = ""; }), "", ""},
     };
     const auto holds = [](const std::string& line, const std::string& words) {

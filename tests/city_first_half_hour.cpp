@@ -14,7 +14,7 @@ using House = ModelMainCastle::Building;
 
 // The places of a building's panel: its upgrade, what else can be done in it, and the way out. The last is
 // that of the large windows.
-constexpr Point kUpgrade{698, 277}, kFirst{267, 148}, kSecond{431, 148}, kClose{762, 520}, kLeave{926, 612};
+constexpr Point kUpgrade{698, 241}, kFirst{267, 148}, kSecond{431, 148}, kClose{762, 520}, kLeave{926, 612};
 
 class Beginner : public Player {
 public:

@@ -289,7 +289,7 @@ TEST(CityManagement, foodMarket) {
         player.save("city_food_bought");
         const int bought = player.has("playerInfo", "fd").asInt() - food;
         EXPECT_GT(bought, 100);
-        EXPECT_TRUE(player.reads(convertToString(food + bought)));
+        EXPECT_TRUE(player.reads(formatString("%'d", food + bought)));
 
         player.hammer(player.host.stage.find(text("FoodMarketView_BuyForage"))->getWorldBox().centre());
         player.rest();

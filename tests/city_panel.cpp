@@ -53,7 +53,7 @@ public:
     bool isOpen() { return host.scene()->getChildByTag(500); }
 };
 
-constexpr Point kUpgrade{698, 277}, kFirst{267, 148}, kSecond{431, 148}, kClose{762, 520};
+constexpr Point kUpgrade{698, 241}, kFirst{267, 148}, kSecond{431, 148}, kClose{762, 520};
 
 } // namespace
 

@@ -76,9 +76,9 @@ TEST(CityPlayerBar, showsWhatThePlayerOwns) {
         Colour colour;
     } kCases[] = {
         {R"("sl": 999)", "999", kSome},
-        {R"("sl": 1000)", "1000", kFull},
-        {R"("slm": 2000)", "1000", kSome},
-        {R"("sl": 2500)", "2500", kFull},
+        {R"("sl": 1000)", "1,000", kFull},
+        {R"("slm": 2000)", "1,000", kSome},
+        {R"("sl": 2500)", "2,500", kFull},
     };
     Bar bar;
     for (const auto& [change, silver, colour] : kCases) {

@@ -174,7 +174,7 @@ TEST(HeroGrowth, theLegionsDrillMastersCountInWhatTrainingPromises) {
     });
     const int alone = 12 * ModelTrain::getAddExp();
     player.open(kTraining);
-    EXPECT_TRUE(player.reads(formatString("+%d experience", 2 * alone)));
+    EXPECT_TRUE(player.reads(formatString("+%'d experience", 2 * alone)));
 }
 
 TEST(HeroGrowth, drills) {
@@ -392,7 +392,7 @@ TEST(HeroGrowth, inheritance) {
         player.press("InheritView_checkEducate");
         EXPECT_TRUE(player.reads("48"));
         EXPECT_TRUE(player.reads("10")); // half of what he was taught
-        EXPECT_TRUE(player.reads("66000 Silver"));
+        EXPECT_TRUE(player.reads("66,000 Silver"));
         player.look("heroes_inheritance");
         player.press("InheritView_special");
         EXPECT_TRUE(player.reads("54"));

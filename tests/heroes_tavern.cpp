@@ -24,7 +24,7 @@ using namespace engine;
 namespace {
 
 // In a row of the tavern, counted from a hero's name.
-constexpr Point kPortrait{0, -62}, kButton{0, -132};
+constexpr Point kPortrait{0, -70}, kButton{0, -177};
 
 class Guest : public Player {
 public:

@@ -8,6 +8,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {
@@ -63,6 +65,7 @@ TEST(RuntimeWindow, changesItsSizeAtAnyMoment) {
         player.resize(size);
         const std::string name = "window_" + std::to_string(int(size.width));
         player.host.stage.save(name + "_castle");
+        const Image castle = player.host.stage.picture();
 
         const Point hall = player.host.stage.find(kHouses + ModelMainCastle::Hall)->getWorldBox().centre();
         player.touch(player.pixel(hall));
@@ -71,19 +74,19 @@ TEST(RuntimeWindow, changesItsSizeAtAnyMoment) {
         player.pass(1);
         player.host.stage.save(name);
 
-        // Beside the scene there is nothing.
+        // Beside the scene lies a lattice, and nothing of what happens there.
         const Point corner = player.pixel({0, kWindowHeight});
         const Image image = player.host.stage.picture();
         ASSERT_EQ(Size(float(image.width), float(image.height)), size);
-        int lit = 0;
+        int different = 0;
         for (int y = 0; y < image.height; ++y) {
             for (int x = 0; x < image.width; ++x) {
                 const uint8_t* const c = image.at(x, y);
                 const bool isBeside = float(x) < corner.x - 1 || float(y) < corner.y - 1;
-                lit += isBeside && c[0] + c[1] + c[2] > 0;
+                different += isBeside && !std::equal(c, c + 3, castle.at(x, y));
             }
         }
-        EXPECT_EQ(lit, 0);
+        EXPECT_EQ(different, 0);
         const Node* confirm = player.host.stage.find(text("Common_Comfirm"));
         ASSERT_TRUE(confirm);
         player.touch(player.pixel(confirm->getWorldBox().centre()));

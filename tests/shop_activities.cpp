@@ -213,7 +213,7 @@ TEST(ShopActivities, takeGiftCodes) {
             EXPECT_TRUE(player.sees(says)) << code;
             EXPECT_EQ(player.purse("gl"), gold) << code;
         } else {
-            EXPECT_TRUE(player.reads("Your gift: 7000 Silver, 20 Gold, 20 Prestige, 100 Merit, 5 Orders, "
+            EXPECT_TRUE(player.reads("Your gift: 7,000 Silver, 20 Gold, 20 Prestige, 100 Merit, 5 Orders, "
                                      "1 x War Banner, 1 x Tower Shields"));
             EXPECT_EQ(player.purse("gl"), gold + 20);
             player.save("activities_code");
@@ -226,7 +226,7 @@ TEST(ShopActivities, takeGiftCodes) {
     player.host.stage.back();
     player.openDays();
     player.server.push(messages.redeemCode, json::parse("[0, 1]"));
-    EXPECT_TRUE(player.reads("Your gift: 7000 Silver, "));
+    EXPECT_TRUE(player.reads("Your gift: 7,000 Silver, "));
     player.press("Common_Comfirm");
     player.server.push(messages.redeemCode, json::parse("[4]"));
     EXPECT_TRUE(player.sees("StoreHouseView_WareHouseIsFull"));

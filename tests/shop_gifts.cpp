@@ -60,7 +60,7 @@ TEST(ShopChests, openAfterTimeInTheGame) {
         player.tapNamed("chest");
         const int prize = OnlineRewardRawMgr::shared()->getReward(0).amount;
         EXPECT_TRUE(player.reads(text("OnlineRewardDialogView_AfterTimeReceiveAward", minutesOf(0))));
-        EXPECT_TRUE(player.reads(convertToString(prize)));
+        EXPECT_TRUE(player.reads(formatString("%'d", prize)));
         player.look("chest_waits");
         player.tapNamed("open chest");
         EXPECT_TRUE(player.sees("OnlineRewardIcon_NotTimeReceiveAward"));
@@ -127,7 +127,7 @@ TEST(ShopChests, followTheServer) {
     EXPECT_TRUE(player.reads("01:04:")); // in the dialog, too
     player.save("chest_hours");
     player.raiseHall(24);
-    EXPECT_TRUE(player.reads(convertToString(OnlineRewardRawMgr::shared()->getReward(1).amount)));
+    EXPECT_TRUE(player.reads(formatString("%'d", OnlineRewardRawMgr::shared()->getReward(1).amount)));
 
     player.server.fail(messages.openOnlineChest, practice::Fault::Hanging);
     player.tapNamed("open chest");

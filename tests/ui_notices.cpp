@@ -204,7 +204,7 @@ TEST(UiNotices, rewardsFloatAway) {
         EXPECT_TRUE(host.stage.sees("-3400"));
         EXPECT_TRUE(host.stage.sees("Iron Sword"));
         EXPECT_FALSE(host.stage.sees("+0"));
-        for (int i = 0; i < 50; ++i) host.stage.frame(0.1f);
+        for (int i = 0; i < 70; ++i) host.stage.frame(0.1f);
         EXPECT_FALSE(host.stage.sees("+12"));
 
         FlyWordView::playStringAnimation({{Reward::Silver, 300}, {Reward::Food, -20}});

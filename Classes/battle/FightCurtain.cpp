@@ -9,7 +9,7 @@ using namespace ui;
 
 namespace {
 
-constexpr int kTag = 200;
+constexpr int kTag = 200, kSilk = 1;
 constexpr float kFrame = 1.0f / 24;
 
 Node* scene() {
@@ -66,6 +66,11 @@ bool FightCurtain::init() {
     if (!ColourLayer::init()) return false;
     frames().loadSheet("combat.plist");
     setModal(TouchPriority::Results);
+    Sprite* const silk =
+        add(this, picture("fight_curtain.webp"), {.at = adapterGetScreenCenter(), .tag = kSilk});
+    silk->setScale(adapterGetCoverScale());
+    silk->setOpacity(0);
+    silk->runAction(act::fadeIn(0.3f));
     blades_ = Sprite::create();
     blades_->setPosition(adapterGetScreenCenter());
     addChild(blades_);
@@ -94,6 +99,7 @@ void FightCurtain::lift() {
     if (wayOut_) wayOut_->removeFromParent();
     wayOut_ = nullptr;
     setTouchEnabled(false); // he sees the battle, and may skip it
+    getChildByTag(kSilk)->runAction(act::fadeTo(0.5f, 0));
     runAction(act::sequence(act::fadeTo(0.5f, 120), act::call({this, &FightCurtain::part})));
 }
 

@@ -243,7 +243,7 @@ void ArenaView::updateChallengeCdInfo() {
     if (seconds > 0) rest_->setSecond(seconds);
     noneLeft_->setString(text(tries < 1 ? "ArenaView_NoChallenge" : "ArenaView_HowToDuel"));
     noneLeft_->setVisible(seconds <= 0);
-    tries_->setString(convertToString(tries) + text("ArenaView_Times"));
+    tries_->setString(grouped(tries) + text("ArenaView_Times"));
     tries_->setVisible(tries > 0);
     buy_->setVisible(tries < 1);
 }
@@ -259,7 +259,7 @@ void ArenaView::updateMyRankInfo() {
     const std::vector<Reward> reward =
         isRewardWaiting() ? lastReward() : ArenaRewardRawDataMgr::shared()->getReward(rank);
     Label* const amounts[] = {gold_, silver_, prestige_};
-    for (size_t i = 0; i < reward.size(); ++i) amounts[i]->setString(convertToString(reward[i].amount));
+    for (size_t i = 0; i < reward.size(); ++i) amounts[i]->setString(grouped(reward[i].amount));
     showBetterPlace(isRewardWaiting() ? 0 : current);
     updateSettlement();
 }

@@ -2,6 +2,7 @@
 
 #include "Classes/city/ConscriptionView.h"
 #include "Classes/city/Growth.h"
+#include "Classes/city/TownLight.h"
 #include "Classes/city/TownLooks.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelConscription.h"
@@ -18,6 +19,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
@@ -102,6 +104,33 @@ Place serviceAt(int index) {
     return {.at = {107 + 164 * float(index), 56}};
 }
 
+// Where the building stands in the town, seen from nearby, with the day's light on it.
+constexpr Size kView{262, 192};
+constexpr float kNearby = 1.25f;
+
+Node* showPlace(int building, int kingdom) {
+    constexpr float kEdge = 3, kFoot = 70; // the place of a house lies so high over its lower edge
+    constexpr Point kSomewhere{300, 470};  // for those without a place
+    ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
+    const int hall = castle->isBuildingExist(Hall) ? castle->getBuilding(Hall).getLv() : 0;
+    Node* const view = Node::create();
+    add(view, ui::panel("bg1.webp", {kView.width + 2 * kEdge, kView.height + 2 * kEdge}));
+    Texture* const town = textures().load(
+        townlooks::getPicture(formatString("city_background_%d.jpg", kingdom), townlooks::getStage(hall)));
+    if (!town) return view;
+    const Point own = castle->getPosition(building) * 2, place = own == Point() ? kSomewhere : own;
+    const Size whole = town->getSize(), seen = kView * (1 / kNearby);
+    const Point corner{
+        std::clamp(place.x - seen.width / 2, 0.0f, whole.width - seen.width),
+        std::clamp(whole.height - place.y + kFoot - seen.height, 0.0f, whole.height - seen.height)};
+    Sprite* const ground = Sprite::create();
+    ground->setFrame(Frame::create(town, {corner, seen}));
+    ground->setScale(kNearby);
+    ground->setColor(townlight::getLight().day);
+    add(view, ground);
+    return view;
+}
+
 void guide(int event) {
     if (event) hooks::GuideMgr::triggerGuideEvent(event);
 }
@@ -133,25 +162,26 @@ bool CityPanelView::init(int buildingId) {
     const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
 
     getForm()->setTitle(row.getName());
-    level_ = label("", {.size = "size3"});
     condition_ = label(
         "", {.size = "size2", .box = {380, 56}, .align = Align::Centre, .vertical = VerticalAlign::Middle});
-    // Where nothing else is to be done, all stands lower, and the building is seen from nearby.
+    // Where nothing else is to be done, all stands lower.
     const bool isQuiet = std::ranges::find(kServices, buildingId, &Service::building) == std::end(kServices);
-    const float down = isQuiet ? 30 : 0, low = isQuiet ? 96 : 186;
-    building_ = Node::create();
+    const float low = isQuiet ? 110 : 150, high = low + 138;
     picture_ = formatString(panel.picture, kingdom);
-    house_ = add(building_, Sprite::create(), {.at = {0, -66}, .anchor = DownCentre});
-    building_->setScale(isQuiet ? 1.3f : 1);
-    add(getContainer(), {
-                            {building_, {{140, 100 - down}, MiddleLeft}},
-                            {level_, {{140, 10 - 2 * down}, MiddleLeft}},
-                            {label(row.getDescription(), {.size = "size2", .box = {340, 120}}),
-                             {{-200, 80 - down}, MiddleRight}},
-                            {ui::panel("bg1.webp", {400, 60}), {{240, low}}},
-                            {condition_, {{240, low}}},
-                        });
-    gain_ = add(getContainer(), label("", {.size = "size1", .colour = "green"}), startingAt(44, low - 50));
+    building_ = add(getContainer(), showPlace(buildingId, kingdom), {{171, high}});
+    house_ = add(building_, Sprite::create(), {.at = {0, 8 - kView.height / 2}, .anchor = DownCentre});
+    house_->setScale(kNearby);
+    house_->setColor(townlight::getLight().day);
+    level_ = label("", {.size = "size3", .colour = "gold", .outline = "color_black"});
+    gain_ = label("", {.size = "size1", .colour = "green", .box = {300, 80}});
+    add(getContainer(),
+        {
+            {level_, {{171, high - kView.height / 2 + 18}, DownLeft, Centre}},
+            {label(row.getDescription(), {.size = "size2", .box = {300, 100}}), {{469, high + 46}}},
+            {gain_, {{469, high - 54}}},
+            {ui::panel("bg1.webp", {400, 60}), {{240, low}}},
+            {condition_, {{240, low}}},
+        });
     upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, low}});
     showServices();
     if (buildingId == Barracks) initFormWithBarrack();
@@ -226,9 +256,7 @@ void CityPanelView::updateBuildLab() {
 }
 
 void CityPanelView::showGain(const std::string& gain) {
-    constexpr float kWidest = 560;
     gain_->setString(gain.empty() ? gain : text("Growth_Next", gain));
-    fitWidth(gain_.get(), kWidest);
 }
 
 // The lord himself has risen. Several levels in a row are one moment.
@@ -253,7 +281,7 @@ void CityPanelView::showCost() {
     if (!obstacle.empty()) return condition_->setString(obstacle);
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
     condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))
-                               : convertToString(silver) + text("Common_Silver"));
+                               : grouped(silver) + text("Common_Silver"));
 }
 
 // What he has to do elsewhere before it can rise.

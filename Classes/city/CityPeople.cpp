@@ -9,6 +9,8 @@
 #include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {
@@ -155,8 +157,11 @@ bool CityPeople::init(Node* map) {
 }
 
 void CityPeople::showLight() {
+    const townlight::Light light = townlight::getLight();
     for (const auto& figure : inDaylight_) {
-        if (figure) figure->setColor(townlight::getLight().day);
+        if (!figure) continue;
+        const float town = std::max(1.0f, figure->getParent()->getContentSize().width);
+        figure->setColor(light.at(figure->getPosition().x / town));
     }
 }
 

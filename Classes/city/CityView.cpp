@@ -130,13 +130,17 @@ bool CityView::init() {
     return true;
 }
 
-// The middle of the town, or somewhat higher: the hall's name stands below the buttons. Upright less than
-// half of it is seen: there the hall stands at the right edge, or a newcomer would miss his barracks.
+// The middle of the town, but so high that the hall's name stands below the buttons, and until there is a
+// mine in the east so far west that the barracks' name is seen. Upright less than half of it is seen: there
+// the hall stands at the right edge, or a newcomer would miss his barracks.
 Point CityView::getFirstView() const {
     constexpr float kHallName = 70;  // half of it, with some air
     constexpr float kOverHall = 283; // its highest roof and its name, the buttons and the bar
-    const Point middle = Rect({}, getContentSize()).centre();
+    constexpr float kBarracks = 105; // half their name, beside the card that opens there
+    Point middle = Rect({}, getContentSize()).centre();
     const Size seen = adapterGetVisibleSize() * (0.5f / getScale());
+    if (seen.width >= middle.x / 2 && gameWorld()->getModelPlayerInfo()->getLevel() < opening::kMines)
+        middle.x = std::min(middle.x, placeOf(Barracks).x - kBarracks + seen.width);
     return {seen.width < middle.x / 2 ? placeOf(Hall).x + kHallName - seen.width : middle.x,
             std::max(middle.y, placeOf(Hall).y + kOverHall - seen.height)};
 }
@@ -160,20 +164,19 @@ void CityView::showSeason() {
 
 // On all that stands on the ground.
 void CityView::showLight() {
+    const auto shineOn = [this](Node* thing) {
+        if (thing) thing->setColor(light_.at(thing->getPosition().x / getContentSize().width));
+    };
     for (const ModelBuild& building : castle()->getBuildingList()) {
         auto* const house = getChildByTag<Sprite>(kHouses + building.getRid());
         Node* const windows = house ? house->getChildByTag(kWindows) : nullptr;
         if (!windows) continue;
-        house->setColor(light_.day);
+        shineOn(house);
         windows->setVisible(light_.lamps > 0);
         windows->setOpacity(light_.lamps);
     }
-    for (const int id : kLater) {
-        if (Node* const site = getChildByTag(kSites + id)) site->setColor(light_.day);
-    }
-    for (const int land : {FarmLand, SilverMine}) {
-        if (Node* const house = getChildByTag(kLands + land - FarmLand)) house->setColor(light_.day);
-    }
+    for (const int id : kLater) shineOn(getChildByTag(kSites + id));
+    for (const int land : {FarmLand, SilverMine}) shineOn(getChildByTag(kLands + land - FarmLand));
 }
 
 void CityView::initCar() {

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "engine/input/touches.h"
@@ -69,10 +70,10 @@ void ConscriptionView::initLayer() {
     add(box,
         column({line({label("ConscriptionView_CurrentStrength", kCaption),
                       line({label(player->getSoldier(), soldiers),
-                            label("/" + convertToString(player->getSoldierMax()), kValue)})},
+                            label("/" + grouped(player->getSoldierMax()), kValue)})},
                      10),
                 line({label("ConscriptionView_DraftNumber", kCaption),
-                      line({chosen_, label("/" + convertToString(shown), kValue)})},
+                      line({chosen_, label("/" + grouped(shown), kValue)})},
                      10),
                 line({label("ConscriptionView_FoodNeeds", kCaption), food_}, 10)},
                14),
@@ -120,8 +121,8 @@ void ConscriptionView::initLayer() {
 void ConscriptionView::changeCount(SFSlider* slider) {
     count_ = int(slider->getValue());
     cost_ = foodFor(count_);
-    chosen_->setString(convertToString(count_));
-    food_->setString(convertToString(cost_));
+    chosen_->setString(grouped(count_));
+    food_->setString(grouped(cost_));
 }
 
 void ConscriptionView::recruit() {

@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSpacer.h"
@@ -50,7 +51,7 @@ int foodOf(const SFSlider* slider) {
 }
 
 void show(Label* label, int number) {
-    label->setString(convertToString(number));
+    label->setString(grouped(number));
 }
 
 } // namespace
@@ -137,15 +138,15 @@ void FoodMarketView::updateTopLayer() {
     const ModelFoodMarket* market = gameWorld()->getModelFoodMarket();
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const bool isRising = price() < kHighest && (market->getpriceTrend() || price() <= kLowest);
-    price_->setString(convertToString(price()));
+    price_->setString(grouped(price()));
     price_->setColor(SFFontManager::shared()->getFontColor(isRising ? "gold" : "color_green1"));
     arrow_->setPicture(isRising ? "arrow_asc.png" : "arrow_des.png");
     trend_->setString(text(isRising ? "FoodMarketView_Rise" : "FoodMarketView_Decline"));
 
     show(food_, player->getFood());
-    foodMax_->setString("/" + convertToString(player->getFoodMax()));
+    foodMax_->setString("/" + grouped(player->getFoodMax()));
     show(traded_, market->gettradingVolumeMax() - market->gettradingVolume());
-    tradedMax_->setString("/" + convertToString(market->gettradingVolumeMax()));
+    tradedMax_->setString("/" + grouped(market->gettradingVolumeMax()));
     updateSliderLayer();
 }
 

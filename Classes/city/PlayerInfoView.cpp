@@ -21,6 +21,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Padlock.h"
 #include "Classes/ui/Refusal.h"
@@ -83,7 +84,8 @@ Json::Value field(const char* key) {
 
 std::string textOf(const Value& value) {
     if (value.key == std::string_view("lv")) return text("PlayerInfoView_Level", json::integer(field("lv")));
-    return json::text(field(value.key));
+    return value.kind == Value::Name ? json::text(field(value.key))
+                                     : grouped(json::integer(field(value.key)));
 }
 
 Colour colourOf(const Value& value) {
@@ -417,11 +419,11 @@ void PlayerInfoView::showValues() {
 }
 
 void PlayerInfoView::settle(Label* shown) {
-    constexpr float kWidest = 140; // between the emblem and the season
+    constexpr float kWidest = 140, kColumn = 96; // between the emblem and the season; between two signs
     const Value& value = *std::ranges::find(kValues, shown->getTag(), &Value::tag);
     shown->setString(textOf(value));
     shown->setColor(colourOf(value));
-    if (value.kind == Value::Name) fitWidth(shown, kWidest);
+    fitWidth(shown, value.kind == Value::Name ? kWidest : kColumn);
 }
 
 void PlayerInfoView::buyJunLing() {

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
@@ -179,9 +180,9 @@ void TaxView::updateTaxLayer() {
     left_->setString(convertToString(tax->getremainTimes()));
     left_->setColor(colour(tax->getremainTimes() < 1 ? "red_1" : "yellow_2"));
     ofADay_->setVisible(tax->getremainTimes() <= kADay); // a newcomer's first day brings more
-    silver_->setString(convertToString(tax->getsilverNum()) + text("Common_Silver"));
+    silver_->setString(grouped(tax->getsilverNum()) + text("Common_Silver"));
     const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
-    price_->setString(convertToString(city::getForcedLevyPrice(tax->getforceImposedTimes(), vipLevel)) +
+    price_->setString(grouped(city::getForcedLevyPrice(tax->getforceImposedTimes(), vipLevel)) +
                       text("Common_GoldCoin"));
     showCD();
 

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <array>
 #include <iterator>
+#include <vector>
 
 using namespace engine;
 
@@ -14,15 +15,25 @@ namespace {
 
 struct Moment {
     int minute;
-    float red, green, blue, lamps; // 0 to 255
+    float red, green, blue, lamps, low; // 0 to 255
 };
 constexpr Moment kDay[] = {
-    {calendar::at(0), 146, 156, 210, 255},      {calendar::at(4, 30), 146, 156, 210, 255},
-    {calendar::at(5, 45), 226, 206, 214, 150},  {calendar::at(7), 255, 255, 255, 0},
-    {calendar::at(16, 30), 255, 255, 255, 0},   {calendar::at(18), 255, 240, 214, 200},
-    {calendar::at(18, 45), 234, 210, 216, 255}, {calendar::at(19, 30), 192, 188, 222, 255},
-    {calendar::at(20, 45), 156, 166, 216, 255}, {calendar::at(24), 146, 156, 210, 255},
+    {calendar::at(0), 146, 156, 210, 255, 0},        {calendar::at(4, 30), 146, 156, 210, 255, 0},
+    {calendar::at(5, 45), 226, 206, 214, 150, 0},    {calendar::at(7), 255, 255, 255, 0, 0},
+    {calendar::at(16, 30), 255, 255, 255, 0, 0},     {calendar::at(18), 255, 222, 172, 110, 255},
+    {calendar::at(18, 45), 236, 188, 176, 190, 255}, {calendar::at(19, 30), 190, 178, 218, 255, 90},
+    {calendar::at(20, 45), 150, 160, 216, 255, 0},   {calendar::at(24), 146, 156, 210, 255, 0},
 };
+
+// How much of each colour there is at the town's edges while the sun is low.
+constexpr std::array<float, 3> kWest{1.28f, 1.16f, 0.88f}, kEast{0.84f, 0.88f, 1.14f};
+
+std::array<float, 3> getSky(const townlight::Light& light, float east) {
+    std::array sky{float(light.day.r), float(light.day.g), float(light.day.b)};
+    const float low = float(light.low) / 255;
+    for (size_t i = 0; i < sky.size(); ++i) sky[i] *= 1 + low * (kWest[i] + (kEast[i] - kWest[i]) * east - 1);
+    return sky;
+}
 
 } // namespace
 
@@ -38,7 +49,14 @@ townlight::Light townlight::getLight(const calendar::Hour& now) {
     const bool isAutumn = now.season == calendar::Autumn;
     return {.day = {uint8_t(mix(&Moment::red)), uint8_t(mix(&Moment::green) * (isAutumn ? 0.95f : 1)),
                     uint8_t(mix(&Moment::blue) * (isAutumn ? 0.84f : 1))},
-            .lamps = uint8_t(mix(&Moment::lamps))};
+            .lamps = uint8_t(mix(&Moment::lamps)),
+            .low = uint8_t(mix(&Moment::low))};
+}
+
+Colour townlight::Light::at(float east) const {
+    const auto [red, green, blue] = getSky(*this, std::clamp(east, 0.0f, 1.0f));
+    const auto part = [](float colour) { return uint8_t(std::min(colour, 255.0f)); };
+    return {part(red), part(green), part(blue)};
 }
 
 townlight::Light townlight::getLight() {
@@ -49,17 +67,20 @@ Texture* townlight::paint(const std::string& ground, const std::string& lamps, c
     Image land = Image::load(ground);
     const Image shine = Image::load(lamps);
     if (land.pixels.empty() || land.width != shine.width || land.height != shine.height) return nullptr;
-    const std::array sky{light.day.r, light.day.g, light.day.b};
-    std::array<std::array<uint8_t, 256>, 3> dimmed;
-    for (size_t i = 0; i < 256; ++i) {
-        for (size_t part = 0; part < 3; ++part) dimmed[part][i] = uint8_t(i * sky[part] / 255);
+    constexpr int kReach = 2; // how much brighter lamps are than they are drawn
+    const size_t row = size_t(land.width) * 4;
+    std::vector<std::array<int, 3>> sky(size_t(land.width)); // from west to east
+    for (size_t x = 0; x < sky.size(); ++x) {
+        const std::array colour = getSky(light, float(x) / float(land.width));
+        std::ranges::transform(colour, sky[x].begin(), [](float part) { return int(part); });
     }
     for (size_t i = 0; i < land.pixels.size(); i += 4) {
-        const int cover = shine.pixels[i + 3] * light.lamps / 255;
-        for (size_t part = 0; part < 3; ++part) {
+        const std::array<int, 3>& here = sky[i % row / 4];
+        for (size_t part = 0; part < 3; ++part) { // what a lamp shines on keeps its own colour
             uint8_t& pixel = land.pixels[i + part];
-            pixel = dimmed[part][pixel];
-            if (cover) pixel = uint8_t((pixel * (255 - cover) + shine.pixels[i + part] * light.lamps) / 255);
+            const int lamp = shine.pixels[i + part] * light.lamps / 255;
+            const int lit = pixel * (here[part] + kReach * lamp) / 255 + lamp * shine.pixels[i + 3] / 255;
+            pixel = uint8_t(std::min(lit, 255));
         }
     }
     return Texture::create(land);

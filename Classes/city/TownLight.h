@@ -12,6 +12,9 @@ struct Light {
 
     engine::Colour day; // what the sky gives: the colour of all that doesn't shine by itself
     uint8_t lamps = 0;  // how bright the others are: 0 while nobody lights them
+    uint8_t low = 0;    // the sun, in the west: there it is warmer, and in the east the shade is blue
+
+    engine::Colour at(float east) const; // on what stands there: 0 is the town's western edge, 1 its eastern
 };
 
 Light getLight(const calendar::Hour& now); // it changes each quarter of an hour

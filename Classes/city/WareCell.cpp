@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "rules/TradeRules.h"
 
@@ -66,9 +67,9 @@ void WareCell::updateWareCell(const ModelWare& ware) {
         TarroShare::getNumberAndNumberLimit(ware.getCurrentExp(), need > 0 ? need : ware.getCurrentExp()));
 
     sell_ = getPrice(ware, gameWorld()->getModelWorkShop()->getPriceLevel());
-    stock_->setString(convertToString(ware.getRepertoryNum()));
-    price_->setString(convertToString(sell_));
-    each_->setString(convertToString(getPrice(ware, 1, gameWorld()->getModelWorkShop()->getPriceLevel())));
+    stock_->setString(grouped(ware.getRepertoryNum()));
+    price_->setString(grouped(sell_));
+    each_->setString(grouped(getPrice(ware, 1, gameWorld()->getModelWorkShop()->getPriceLevel())));
 }
 
 int WareCell::getPrice(const ModelWare& ware, double priceLevel) {

@@ -6,6 +6,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
@@ -138,14 +139,14 @@ void WorkShopView::updateFreeTimesInfo() {
     const int price = WorkShopConstant::shared()->getWaresGoldByUseGoldNum(shop()->getUseGoldNum());
     freeCaption_->setString(
         text(isFree ? "WorkShopView_FreeProductTimes" : "WorkShopView_EnforceProduceInvest"));
-    free_->setString(convertToString(isFree ? shop()->getFreeTimes() : price));
+    free_->setString(grouped(isFree ? shop()->getFreeTimes() : price));
     free_->setColor(SFFontManager::shared()->getFontColor(isFree ? "yellow_2" : "color3"));
     freeSuffix_->setString(isFree ? "/10" : text("Common_GoldCoin"));
 }
 
 void WorkShopView::updateKuCunInfo() {
-    stock_->setString(convertToString(stock()));
-    capacity_->setString("/" + convertToString(trade::getRoom(shop()->getWorkShopLevel())));
+    stock_->setString(grouped(stock()));
+    capacity_->setString("/" + grouped(trade::getRoom(shop()->getWorkShopLevel())));
 }
 
 void WorkShopView::updateWuJiaInfo() {
@@ -164,8 +165,8 @@ void WorkShopView::updateWareListInfo() {
 
 void WorkShopView::updatePurse() {
     export_->setVisible(gameWorld()->getModelPlayerInfo()->getVipLevel() >= trade::kPassageVipLevel);
-    gold_->setString(convertToString(playerGold()));
-    silver_->setString(convertToString(gameWorld()->getModelPlayerInfo()->getSilver()));
+    gold_->setString(grouped(playerGold()));
+    silver_->setString(grouped(gameWorld()->getModelPlayerInfo()->getSilver()));
 }
 
 // As long as they are free, a finger that stays makes one after the other.
@@ -269,7 +270,7 @@ void WorkShopView::clickSellSeaButton() {
     int64_t total = 0;
     for (const ModelWare& ware : shop()->getWareList())
         total += WareCell::getPrice(ware, trade::kForeignLevel);
-    ask(text("WorkShopView_OverseasTips") + convertToString(total) + text("WorkShopView_ComfirmSellBy20Gold"),
+    ask(text("WorkShopView_OverseasTips") + grouped(total) + text("WorkShopView_ComfirmSellBy20Gold"),
         shop()->getPriceLevel(), &WorkShopView::clickSellSeaEnterButton);
 }
 
@@ -297,7 +298,7 @@ void WorkShopView::receiveWorkShopEmptyResponse(SFActionEvent* event) {
     if (!isRunning() || event->getStatus() != 0) return;
     DialogueView* notice = DialogueView::create();
     notice->addMessage(text("WorkShopView_AutoSellAt5", ServerConfigInfo::serverData.getTimeZone()) + " +" +
-                       convertToString(json::integer(event->getArgument(1))) + text("Common_SilverCoin"));
+                       grouped(json::integer(event->getArgument(1))) + text("Common_SilverCoin"));
     notice->addButtonClose();
     notice->addButtonConfirm();
     addChild(notice, 1000);

@@ -124,8 +124,8 @@ void EuipUpdateList::initDetails() {
     constexpr float kLeft = 20;
     info_ = add(details_, EquipmentInfo::create(), {.at = {kLeft, -16}, .from = UpLeft, .anchor = UpLeft});
     chance_ = label("", {.colour = "color4", .box = {290, 0}});
-    add(details_, chance_, startingAt(kLeft, 264));
-    useGold_ = add(details_, button(kUseGold, {this, &EuipUpdateList::clickUseGoldButton}), {346, 264});
+    add(details_, chance_, startingAt(kLeft, 268));
+    useGold_ = add(details_, button(kUseGold, {this, &EuipUpdateList::clickUseGoldButton}), {346, 268});
     useGold_->setScale(0.6f);
 
     silver_ = label("");
@@ -133,7 +133,9 @@ void EuipUpdateList::initDetails() {
     gold_ = label("", {.colour = "gold"});
     returned_ = label("", {.colour = "green"});
     const auto way = [this](const ButtonLook& look, const char* caption, void (EuipUpdateList::*pressed)()) {
-        return button(look, caption, {this, pressed});
+        SFMenuItemImage* const way = button(look, caption, {this, pressed});
+        way->setScale(0.88f); // leaves some air between three of them
+        return way;
     };
     strengthen_ = way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
     strengthen_->setPressedFast(true); // he tries until he succeeds

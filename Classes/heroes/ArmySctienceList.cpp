@@ -150,7 +150,7 @@ bool ArmySctienceList::init() {
 
 void ArmySctienceList::onEnter() {
     Layer::onEnter();
-    merit_->setString(convertToString(getMerit()));
+    merit_->setString(grouped(getMerit()));
     selectIcon(tab_);
 }
 

@@ -9,6 +9,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFRadioButton.h"
@@ -162,7 +163,7 @@ void InheritView::updateHeroes() {
     showHero(receiver_, *receiver, getHeir(*giver, *receiver),
              receiver->getis_hero_inherit_accepted() ? "inherit_tag_be_inherit.png" : nullptr);
 
-    silver_->setString(convertToString(getSilver(*giver)) + text("Common_Silver"));
+    silver_->setString(grouped(getSilver(*giver)) + text("Common_Silver"));
     const int obstacle = getObstacle(*giver, *receiver);
     setLook(begin_, kRedButton, obstacle == Done);
     obstacle_->setString(obstacle == Done ? "" : text(kReplies[obstacle]));

@@ -1,5 +1,6 @@
 #include "Classes/heroes/Recruiter.h"
 
+#include "Classes/heroes/HalfLength.h"
 #include "Classes/heroes/HeroEntrance.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -52,6 +53,28 @@ std::string askToDismiss(const ModelHeroRaw& hero) {
     return words;
 }
 
+// Who he is and what he does in battle: the question hides him.
+DialogueView* introduce(const ModelHeroRaw& hero) {
+    constexpr Size kSize{580, 350};
+    constexpr float kAside = 208, kWidth = kSize.width - kAside - 40;
+    DialogueView* const question = make<DialogueView>(kSize);
+    Node* const form = question->getForm()->getContainer();
+    const auto words = [](const std::string& text) {
+        return label(text, {.size = "size2", .colour = "color4", .box = {kWidth, 0}});
+    };
+    const std::string skill = text("showHero_Skill") + " " + hero.getSkillRaw().getName() + ". " +
+                              hero.getSkillRaw().getDescription();
+    add(form, halfLengthOf(hero), {.at = {114, -120}, .from = UpLeft});
+    add(form,
+        column({label(hero.getName(), {.size = "size3", .colour = "gold"}),
+                words(hero.getSoldierRaw().getDescription()), words(skill)},
+               8),
+        {.at = {kAside, -36}, .from = UpLeft, .anchor = UpLeft});
+    question->addMessage(text("ArmyRecruitView_SureSpendRecruit", hero.getRecruitCost()))
+        ->setPosition(kSize.width / 2, 118);
+    return question;
+}
+
 // He can't save up for him yet.
 std::string tellOfTreasury(const ModelHeroRaw& hero) {
     const int hall = gameWorld()->getModelMainCastle()->findHallFor(hero.getRecruitCost());
@@ -97,21 +120,8 @@ void Recruiter::ask(int heroId, Node* over) {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     if (!isActive && row.getRecruitCost() > std::max(player->getSilverMax(), player->getSilver()))
         return void(DialogueView::showDialog(tellOfTreasury(row)));
-    DialogueView* question = DialogueView::create();
-    question->addMessage(isActive ? askToDismiss(row)
-                                  : text("ArmyRecruitView_SureSpendRecruit", row.getRecruitCost()));
-    if (!isActive) { // the question hides him
-        Node* const form = question->getForm()->getContainer();
-        add(form, picture(formatString("general_%d.webp", row.getHeadId())),
-            {.at = {0, -62}, .from = UpCentre})
-            ->setScale(0.8f);
-        add(form, label(row.getName(), {.colour = "gold"}),
-            {.at = {0, -113}, .from = UpCentre, .anchor = Centre});
-        add(form,
-            label(text("ArmyRecruitView_WhatHeBrings", row.getSoldierRaw().getName(),
-                       row.getSkillRaw().getName())),
-            {.at = {0, -172}, .from = UpCentre, .anchor = Centre});
-    }
+    DialogueView* const question = isActive ? DialogueView::create() : introduce(row);
+    if (isActive) question->addMessage(askToDismiss(row));
     question->setAnswer(this, isActive ? &Recruiter::requestFire : &Recruiter::requestRecruite, heroId);
     question->addButtons();
     over->addChild(question, ActiveOption::kOverBars);

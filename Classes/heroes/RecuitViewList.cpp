@@ -1,5 +1,6 @@
 #include "Classes/heroes/RecuitViewList.h"
 
+#include "Classes/heroes/HalfLength.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
@@ -9,7 +10,6 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scenery.h"
@@ -49,7 +49,7 @@ std::string findFirstOf(HeroKind kind) {
 
 bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
     constexpr float kFirst = 95, kStep = 170, kStar = 18;
-    constexpr float kName = 184, kPortrait = 122, kStars = 87, kOffer = 52, kPrice = 16;
+    constexpr float kCard = 159, kName = 229, kStars = 90, kOffer = 52, kPrice = 17;
     constexpr ButtonLook kLooks[] = {
         {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
     setContentSize(kSize);
@@ -57,18 +57,19 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
     float x = kFirst;
     for (const ModelHeroRaw* hero : heroes) {
         const int id = hero->getId();
-        CCSpriteEx* portrait = CCSpriteEx::getCCSpriteEx(formatString("general_%d.webp", hero->getHeadId()));
-        portrait->setSelectorWithTarget({list, &RecuitViewList::clickImgaeView, id});
+        CCSpriteEx* const card = halfLengthOf(*hero);
+        card->setSelectorWithTarget({list, &RecuitViewList::clickImgaeView, id});
         SFMenuItemImage* offer = button(kLooks[Recruiter::isHeroRecruitType(id)], Recruiter::getOffer(id),
                                         {list, &RecuitViewList::clickButton, id},
                                         {.font = "font2", .size = "size5", .colour = "white_1"});
         offer->setScale(0.8f);
         giveName(offer, formatString("recruit %d", id));
-        add(this, {
-                      {label(hero->getName()), {.at = {x, kName}, .anchor = Centre}},
-                      {portrait, {{x, kPortrait}}},
-                      {offer, {{x, kOffer}}},
-                  });
+        add(this,
+            {
+                {card, {{x, kCard}}},
+                {label(hero->getName(), {.outline = "color_black"}), {.at = {x, kName}, .anchor = Centre}},
+                {offer, {{x, kOffer}}},
+            });
         if (Recruiter::isHeroRecruitType(id) != Recruiter::Active)
             add(this,
                 label(text("MainTargetView_Silver", grouped(hero->getRecruitCost())),
@@ -79,10 +80,10 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
             add(this, picture("recuit_hero_star.png"),
                 {.at = {firstStar + kStar * float(i), kStars}, .z = 1});
         if (id == list->getNewcomer()) {
-            const Size size = portrait->getContentSize();
+            const Size size = card->getContentSize();
             add(this, panel("select_equip_bg.png", {size.width + 6, size.height + 6}),
-                {.at = {x, kPortrait}, .z = 2});
-            giveName(portrait, "newcomer");
+                {.at = {x, kCard}, .z = 2});
+            giveName(card, "newcomer");
         }
         x += kStep;
     }

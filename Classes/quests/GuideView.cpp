@@ -93,6 +93,14 @@ bool isCovered(const Node* button) {
     return button && scene && std::ranges::any_of(scene->getChildren(), covers);
 }
 
+// Round a wide button the ring is an oval: what stands above and below can be read.
+Point shapeOfRing(const Node* button) {
+    constexpr float kRing = 130, kWider = 1.6f;
+    const Size size = button ? button->getWorldBox().size : Size();
+    if (size.height <= 0 || size.width < kWider * size.height) return {1, 1};
+    return {(size.width + 40) / kRing, (size.height + 24) / kRing};
+}
+
 } // namespace
 
 bool GuideView::init() {
@@ -243,7 +251,10 @@ void GuideView::createClipView() {
     constexpr float kLarge = 100;
     const std::string pattern = radius_ > kLarge ? "circle_big_%d.png" : "circle_%d.png";
     frames().loadSheet("circle.plist");
-    ring_ = add(this, picture(formatString(pattern, 0)), {.at = centre_ + Point{-3, 9}, .anchor = Centre});
+    Node* const shape = add(this, Node::create(), {.at = centre_});
+    const Point wide = radius_ > kLarge ? Point{1, 1} : shapeOfRing(named(step_->getTitle()));
+    shape->setScale(wide.x, wide.y);
+    ring_ = add(shape, picture(formatString(pattern, 0)), {.at = {-3, 9}, .anchor = Centre});
     ring_->runAction(act::loop(Animation::create(pattern, 0, 9, 0.15f)));
 }
 

@@ -58,7 +58,7 @@ bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pr
 bool QuestList::init(const Callback& pressed, ReplyId collected) {
     pressed_ = pressed;
     collected_ = collected;
-    constexpr Size kView{880, 520}, kRow{880, 124}; // the last one in sight is cut: there may be more
+    constexpr Size kView{880, 544}, kRow{880, 124}; // the last one in sight is cut: there may be more
     return SFGrideTableView::init(kView, {.cell = kRow});
 }
 

@@ -5,6 +5,9 @@
 
 void LangBundleMgr::initInstance() {
     texts_ = FileHelper::loadJson("langBundle.json");
+    for (Json::Value& words : texts_) { // large numbers are read in groups
+        if (words.isString()) words = m_replace(words.asString(), "%d", "%'d", -1);
+    }
 }
 
 bool LangBundleMgr::has(std::string_view key) const {

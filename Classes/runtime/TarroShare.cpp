@@ -162,7 +162,7 @@ int64_t TarroShare::getStringToTime(const std::string& text) {
 // --- amounts and levels
 
 std::string TarroShare::getMoneyFormate(int amount, int unit) {
-    return convertToString(amount) +
+    return formatString("%'d", amount) +
            wordFor(unit, {"Common_Silver", "Common_SilverCoin", "Common_Gold", "Common_GoldCoin"});
 }
 
@@ -179,7 +179,7 @@ std::string TarroShare::getLevelName(int level) {
 }
 
 std::string TarroShare::getNumberAndNumberLimit(int number, int limit) {
-    return convertToString(number) + text("Common_divisionSign") + convertToString(limit);
+    return formatString("%'d%s%'d", number, text("Common_divisionSign"), limit);
 }
 
 std::string TarroShare::getSuccessSellInfo(int amount) {

@@ -5,6 +5,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 
@@ -67,7 +68,7 @@ void OnlineRewardDialogView::updateDialogView() {
     const Reward reward = OnlineRewardRawMgr::shared()->getReward(chest_);
     time_->setString(text("OnlineRewardDialogView_AfterTimeReceiveAward",
                           OnlineRewardRawMgr::shared()->getOnlineRewardData(chest_).getTime()));
-    amount_->setString(convertToString(reward.amount));
+    amount_->setString(grouped(reward.amount));
     kind_->setString(reward.name);
     updateTime();
 }

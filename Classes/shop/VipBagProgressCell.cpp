@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Listing.h"
 #include "rules/StoreRules.h"
 
 using namespace engine;
@@ -58,7 +59,7 @@ void VipBagProgressCell::updateProgress() {
     fill_->setScaleX(part);
     marker_->setPosition(x, -16);
     gold_->setVisible(gold > 0);
-    gold_->setString(convertToString(gold));
+    gold_->setString(grouped(gold));
     gold_->setPosition(x, -40);
     gold_->setAnchor(0.5f, 0.5f);
 }

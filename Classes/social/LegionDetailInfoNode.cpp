@@ -4,6 +4,7 @@
 #include "Classes/social/LegionDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/LegionRules.h"
@@ -84,9 +85,9 @@ void LegionDetailInfoNode::updateInfo() {
         fitWidth(values_[i], 420);
     }
     const auto& [price, members] = legion::kEmblems[emblem - 1];
-    nextEmblem_->setString(convertToString(emblem + 1));
-    price_->setString(convertToString(price));
-    room_->setString(convertToString(members));
+    nextEmblem_->setString(grouped(emblem + 1));
+    price_->setString(grouped(price));
+    room_->setString(grouped(members));
     upgradeLine_->setVisible(emblem < legion::kFinestEmblem);
     upgradeButton_->setVisible(emblem < legion::kFinestEmblem);
 

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Listing.h"
 #include "rules/LegionRules.h"
 
 using namespace engine;
@@ -51,7 +52,7 @@ bool LegionDonateLayer::init(LegionOrder* donation, int technology) {
 }
 
 void LegionDonateLayer::showAmount() {
-    amount_->setString(convertToString(int(slider_->getValue()))); // as much as will be sent
+    amount_->setString(grouped(int(slider_->getValue()))); // as much as will be sent
 }
 
 bool LegionDonateLayer::confirm() {

@@ -63,8 +63,8 @@ std::vector<Rect> beingRead() {
 
 // Where it hides the fewest words of a window, not far from where it is.
 void standAside(Node* thing) {
-    constexpr float kStep = 10, kFarthest = 200;
-    constexpr float kDetour = 10, kQuestion = 100; // worth as much as a pixel of other words
+    constexpr float kStep = 10, kFarthest = 260;
+    constexpr float kDetour = 4, kQuestion = 100; // worth as much as a pixel of other words
     const CCWinForm* const window = CCWinForm::uppermost();
     if (!window || window->getisMainScrene()) return;
     const std::vector<Rect> words = wordsIn(window), questions = beingRead();
@@ -245,7 +245,7 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
     const Size inner = pictures->getContentSize(), size{inner.width + 60, inner.height + 30};
     Toast* const ground = Toast::create(size);
     add(ground, pictures, {.from = Centre});
-    const float large = std::min(1.6f, kWindowWidth / size.width), stay = 1.2f + 0.3f * float(count);
+    const float large = std::min(1.6f, kWindowWidth / size.width), stay = 0.6f + 0.9f * float(count);
     floating(ground, at + Point{0, 10},
              {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay),
               act::together(act::fadeOut(1), act::moveBy(1, {0, 140}))},

@@ -6,7 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 
 std::string Reward::inWords() const {
-    return size_t(kind) < std::size(kGoods) ? formatString("%d%s", amount, text(kGoods[kind].text)) : name;
+    return size_t(kind) < std::size(kGoods) ? formatString("%'d%s", amount, text(kGoods[kind].text)) : name;
 }
 
 std::string inWords(const std::vector<Reward>& rewards) {

@@ -12,8 +12,40 @@
 namespace engine {
 
 namespace {
+
 constexpr float kFrameTime = 1.0f / 60;
+constexpr char kBeside[] = "beside.webp"; // what lies in the bars beside a scene of another shape
+
+// Along each edge of the view, with the picture's left side at it.
+void drawBeside(const Texture* picture, const Rect& view, const Rect& frame) {
+    const Size size = picture->getSize();
+    const struct {
+        Point from, along, away;
+        float length, room;
+    } sides[] = {
+        {{view.left(), view.bottom()}, {0, 1}, {-1, 0}, view.size.height, view.left() - frame.left()},
+        {{view.right(), view.bottom()}, {0, 1}, {1, 0}, view.size.height, frame.right() - view.right()},
+        {{view.left(), view.bottom()}, {1, 0}, {0, -1}, view.size.width, view.bottom() - frame.bottom()},
+        {{view.left(), view.top()}, {1, 0}, {0, 1}, view.size.width, frame.top() - view.top()},
+    };
+    std::vector<Quad> tiles;
+    for (const auto& [from, along, away, length, room] : sides) {
+        if (room <= 0) continue;
+        const float wide = std::min(room, size.width);
+        for (float at = 0; at < length; at += size.height) {
+            const float high = std::min(size.height, length - at);
+            const auto corner = [&](float u, float v) {
+                const Point place = from + along * (at + high * v) + away * (wide * u);
+                return Vertex{place.x, place.y, u * wide / size.width, v * high / size.height, 255, 255,
+                              255,     255};
+            };
+            tiles.push_back({{corner(0, 0), corner(1, 0), corner(0, 1), corner(1, 1)}});
+        }
+    }
+    canvas().draw(picture, tiles.data(), tiles.size(), Blend::Normal);
 }
+
+} // namespace
 
 // --- the screen
 
@@ -143,8 +175,20 @@ bool Director::runFrame(float dt) {
 
 bool Director::drawScene() {
     if (!hasView()) return false;
-    canvas().beginFrame(getArea(), getView());
+    const Rect area = getArea(), view = getView();
+    Texture* const beside = area.size == frame_ ? nullptr : textures().load(kBeside);
+    if (!beside) {
+        canvas().beginFrame(area, view);
+        if (scene_) scene_->visit();
+        return canvas().endFrame();
+    }
+    const float unit = view.size.width / area.size.width;
+    const Rect frame(view.origin - area.origin * unit, frame_ * unit);
+    canvas().beginFrame({{}, frame_}, frame);
+    canvas().pushClip(view);
     if (scene_) scene_->visit();
+    canvas().popClip();
+    drawBeside(beside, view, frame);
     return canvas().endFrame();
 }
 

@@ -36,7 +36,7 @@ struct Placeholder {
 
     explicit Placeholder(std::string_view& text) { // taken off its front
         std::string_view rest = text;
-        flags = take(rest, "-+ 0");
+        flags = take(rest, "-+ 0'");
         width = takeNumber(rest);
         if (!take(rest, ".").empty()) precision = takeNumber(rest);
         take(rest, "hlLqjzt");
@@ -74,6 +74,9 @@ private:
         char* const end = std::to_chars(digits, std::end(digits), size, kind == 'x' ? 16 : 10).ptr;
         std::string text(size_t(std::max(0, precision - int(end - digits))), '0');
         text.append(digits, end);
+        if (has('\'')) { // "1,234,567"
+            for (size_t at = text.size(); at > 3; at -= 3) text.insert(at - 3, 1, ',');
+        }
         pad(out, isSigned ? sign(negative) : "", text, has('0') && precision < 0);
     }
 

@@ -349,7 +349,7 @@ def targets():
     for id_, short, title, condition, level, levies, where, text in lines(TARGETS):
         reward = pay(int(level), float(levies))
         yield {
-            "id": int(id_), "name": f"{short}  {reward} silver", "title": title, "description": text,
+            "id": int(id_), "name": f"{short}  {reward:,} silver", "title": title, "description": text,
             "condition": condition, "rewardSilver": reward, **go(where, condition),
         }
 

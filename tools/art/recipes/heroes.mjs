@@ -826,9 +826,39 @@ export const stageLight = (colour, rich = 1.18) =>
         0,
     );
 
+const rankOf = ({ ground, stars = 3 }) => ({ bright: ground?.light, ...(ground ?? qualities[[1, 1, 1, 2, 4, 5][stars]]) });
+
+const rankLight = (w, h, { seed = 1, stars }, rank) => [
+    rect(0, 0, w, h, {
+        fill: radial([mix(rank.light, '#c9b48c', 0.4), mix(rank.mid, '#4d3a2c', 0.5), mix(rank.deep, '#140a08', 0.3)], {
+            cx: 0.4,
+            cy: 0.32,
+            r: 0.85,
+        }),
+    }),
+    mottled((l) => rect(0, 0, w, h, l), '#fff4d8', { size: 42, seed, opacity: 0.35 }),
+    rect(0, 0, w, h, {
+        fill: radial(
+            [
+                [0, mix(rank.bright, '#fff4d8', 0.4), 0.75],
+                [0.45, rank.light, 0.3],
+                [0.7, '#0c0605', 0.1],
+                [1, '#0c0605', 0.75],
+            ],
+            { cx: 0.56, cy: 0.36, r: 0.78 },
+        ),
+    }),
+    stars === 5 && rays(w * 0.46, h * 0.42, h * 0.95, { count: 14, colour: rank.bright, opacity: 0.3 }),
+];
+
+const rankFrame = (w, h, rank) => [
+    rect(1, 1, w - 2, h - 2, { fill: 'none', stroke: '#120a08', strokeWidth: 2 }),
+    rect(2.8, 2.8, w - 5.6, h - 5.6, { fill: 'none', stroke: rank.light, strokeWidth: 1.4, opacity: 0.75 }),
+];
+
 /** A portrait of 96 x 96 on a `ground` in the colour of the hero's rank; `away` looks to the other side. */
 export function portrait(look) {
-    const rank = { bright: look.ground?.light, ...(look.ground ?? qualities[[1, 1, 1, 2, 4, 5][look.stars ?? 3]]) };
+    const rank = rankOf(look);
     const s = look.size ?? 96;
     const tall =
         {
@@ -856,31 +886,13 @@ export function portrait(look) {
     const seen = framed(near, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, ((0.66 - tall * 0.009) * s) / 96, nod);
     const inLight = group(seen, { filter: stageLight(rank.bright) });
     const who = look.away ? group(inLight, { transform: `translate(${s} 0) scale(-1 1)` }) : inLight;
-    return picture(s, s, [
-        rect(0, 0, s, s, {
-            fill: radial([mix(rank.light, '#c9b48c', 0.4), mix(rank.mid, '#4d3a2c', 0.5), mix(rank.deep, '#140a08', 0.3)], {
-                cx: 0.4,
-                cy: 0.32,
-                r: 0.85,
-            }),
-        }),
-        mottled((l) => rect(0, 0, s, s, l), '#fff4d8', { size: 42, seed: look.seed ?? 1, opacity: 0.35 }),
-        rect(0, 0, s, s, {
-            fill: radial(
-                [
-                    [0, mix(rank.bright, '#fff4d8', 0.4), 0.75],
-                    [0.45, rank.light, 0.3],
-                    [0.7, '#0c0605', 0.1],
-                    [1, '#0c0605', 0.75],
-                ],
-                { cx: 0.56, cy: 0.36, r: 0.78 },
-            ),
-        }),
-        look.stars === 5 && rays(s * 0.46, s * 0.42, s * 0.95, { count: 14, colour: rank.bright, opacity: 0.3 }),
-        who,
-        rect(1, 1, s - 2, s - 2, { fill: 'none', stroke: '#120a08', strokeWidth: 2 }),
-        rect(2.8, 2.8, s - 5.6, s - 5.6, { fill: 'none', stroke: rank.light, strokeWidth: 1.4, opacity: 0.75 }),
-    ]);
+    return picture(s, s, [rankLight(s, s, look, rank), who, rankFrame(s, s, rank)]);
+}
+
+/** The same ground without anybody: a card on which the game puts the half-length. */
+export function heroCard({ stars, w = 156, h = 170 }) {
+    const rank = rankOf({ stars });
+    return picture(w, h, [rankLight(w, h, { stars }, rank), rankFrame(w, h, rank)]);
 }
 
 /** From the head to the belt, cut straight below. */

@@ -4,7 +4,7 @@ import { bronze, gold, lacquer } from '../lib/palette.mjs';
 import { cloud, fret } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
 import { bronzed } from '../lib/surface.mjs';
-import { chamfered, circle, group, hollow, linear, path, picture, rect, relief } from '../lib/svg.mjs';
+import { chamfered, circle, group, hollow, linear, path, picture, rect, relief, tile } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
 
 /**
@@ -34,6 +34,21 @@ export function edgePiece({ w, h, bar, swell = h + 20, side = 'left', bottom = f
     ];
     const faced = side === 'left' ? content : group(content, { transform: `translate(${w} 0) scale(-1 1)` });
     return picture(w, h, bottom ? group(faced, { transform: `translate(0 ${h}) scale(1 -1)` }) : faced);
+}
+
+/** A lattice that goes on below itself. Its gilded left edge lies at the game, the rest beside it. */
+export function screenWall({ w, h, size = 48 }) {
+    const [third, half] = [size / 4, size / 2];
+    const bars = `M0 ${half}H${third}M${size - third} ${half}H${size}M${half} 0V${third}M${half} ${size - third}V${size}M${third} ${third}H${size - third}V${size - third}H${third}Z`;
+    const dusk = [[0, '#000', 0.55], [0.06, '#000', 0], [0.5, '#000', 0.3], [1, '#000', 0.75]];
+    return picture(w, h, [
+        rect(0, 0, w, h, { fill: lacquer.deep }),
+        rect(0, 0, w, h, { fill: tile(size, size, path(bars, { stroke: '#0a0503', strokeWidth: 5, fill: 'none' }), { x: 9, y: 1 }) }),
+        rect(0, 0, w, h, { fill: tile(size, size, path(bars, { stroke: bronze.dark, strokeWidth: 2.6, fill: 'none' }), { x: 9 }) }),
+        rect(0, 0, w, h, { fill: linear(dusk, 0) }),
+        rect(0, 0, 8, h, { fill: '#0a0503' }),
+        rect(1, 0, 5, h, { fill: linear([bronze.dark, bronze.bright, bronze.mid], 0) }),
+    ]);
 }
 
 /** The chat bar at the foot of the hub: a field with a speech sign. */

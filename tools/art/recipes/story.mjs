@@ -23,6 +23,21 @@ export const cast = (people, w, h) =>
         return look.flipped ? group(one, { transform: `translate(${w} 0) scale(-1 1)` }) : one;
     });
 
+/** A silk curtain, darker towards its edges. */
+export function silk({ w = 960, h = 640, folds = 15, colours = ['#7a1c14', '#4a0f0c', '#1e0606'] }) {
+    const wide = w / folds;
+    const fold = (i) => {
+        const x = i * wide, sway = 10 * Math.sin(i * 2.1), hem = h + 20;
+        const shape = `M${x} 0C${x + sway} ${h * 0.4} ${x - sway} ${h * 0.7} ${x} ${hem}Q${x + wide / 2} ${hem + 14} ${x + wide + 1} ${hem}C${x + wide - sway} ${h * 0.7} ${x + wide + sway} ${h * 0.4} ${x + wide + 1} 0Z`;
+        return path(shape, { fill: linear([[0, colours[2]], [0.3, colours[0]], [0.55, colours[1]], [1, colours[2]]], 0) });
+    };
+    return picture(w, h, [
+        rect(0, 0, w, h, { fill: colours[2] }),
+        Array.from({ length: folds }, (_, i) => fold(i)),
+        rect(0, 0, w, h, { fill: radial([[0, '#ff9a4a', 0.22], [0.35, '#000', 0], [0.7, '#000', 0.35], [1, '#000', 0.85]], { r: 0.72 }) }),
+    ]);
+}
+
 /** A tall war banner whose pole stands on (x, y). */
 export function banner(x, y, h, colours, sign, { wide = h * 0.3, way = 1 } = {}) {
     const top = y - h;

@@ -1,6 +1,6 @@
 // The sixty heroes by their ids: portrait, half-length and full body from one look each. Words of a look: recipes/heroes*.mjs.
 
-import { fullBody, halfLength, portrait } from '../recipes/heroes.mjs';
+import { fullBody, halfLength, heroCard, portrait } from '../recipes/heroes.mjs';
 
 const [wei, shu, wu, free] = [0, 1, 2, -1];
 const grey = '#a8a296', white = '#eee9dc';
@@ -119,5 +119,6 @@ export const pictures = [
         [`general_re${id}.webp`, halfLength, { ...look, quality: 88 }],
         [`sa_${id}.webp`, fullBody, { ...look, quality: 88 }],
     ]),
+    ...[2, 3, 4, 5].map((stars) => [`hero_card_${stars}.webp`, heroCard, { stars, quality: 90 }]),
     ...Object.entries(captains).map(([id, look]) => [`general_${id}.webp`, portrait, { ...look, quality: 92 }]),
 ];

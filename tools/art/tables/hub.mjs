@@ -4,7 +4,7 @@ import { bronze, gold, jade, kingdoms, lacquer, qualities, silver, sky, wood } f
 import { round, states } from '../recipes/buttons.mjs';
 import { labelled } from '../recipes/controls.mjs';
 import { rewardIcon } from '../recipes/equipment-wares.mjs';
-import { chatBar, edgePiece, season, targetPanel } from '../recipes/hub.mjs';
+import { chatBar, edgePiece, screenWall, season, targetPanel } from '../recipes/hub.mjs';
 import { idleCat, insignia, medal, pennant, tablet } from '../recipes/plates.mjs';
 
 const [, blue, green, , red, purple] = qualities;
@@ -32,6 +32,7 @@ export const pictures = [
     ['lang_bottom_left.webp', edgePiece, { w: 256, h: 54, bar: 0, swell: 232, bottom: true }],
     ['lang_bottom_right.png', edgePiece, { w: 184, h: 66, bar: 0, swell: 160, side: 'right', bottom: true }],
     ['lang_top_center.webp', edgePiece, { w: 960, h: 64, bar: 46, swell: 220 }],
+    ['beside.webp', screenWall, { w: 480, h: 96, quality: 88 }],
     ['k_top_right.png', edgePiece, { w: 190, h: 74, bar: 46, swell: 80, side: 'right' }],
     ...kingdoms.map((colours, n) => [`king_${n}.png`, tablet, { size: 60, symbol: ['tiger-head', 'dragon-head', 'lion'][n], colours }]),
     ...kingdoms.map((colours, n) => [`flag_${n}.png`, pennant, { symbol: ['tiger-head', 'dragon-head', 'lion'][n], colours }]),

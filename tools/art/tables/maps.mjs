@@ -50,7 +50,7 @@ export const pictures = [
         return [
             [`city_background_${end}`, town, { kingdom, stage, quality }],
             [`city_winter_${end}`, town, { kingdom, stage, winter: true, quality }],
-            [`city_lights_${end.replace('jpg', 'webp')}`, town, { kingdom, stage, lights: true, quality: 50, alphaQuality: 40 }],
+            [`city_lights_${end.replace('jpg', 'webp')}`, town, { kingdom, stage, lights: true, quality: 60, alphaQuality: 95 }],
         ];
     })),
     ['scene_farm_bg.webp', lattice, { w: 1024, h: 768, spots: farm, colours: ['#8fa852', '#a4b05c', '#b8b670', '#8a8060'], patches: '#b8ae5c', pad: '#b8a058', waters: [{ points: [[-20, 130], [300, 110], [640, 84], [1050, 120]], width: 30 }, { points: [[880, 110], [950, 300], [930, 560], [980, 800]], width: 24 }], trees: { kinds: [oak, willow], count: 300, rocks: 20 }, features: [['hut', 130, 250, 1.3], ['fields', 120, 640, 1.4], ['fields', 880, 690, 1.4], ['hut', 900, 250, 1.3], ['orchard', 500, 720, 1.2], ['hall', 300, 90, 1]], sky: { rim: 0.32 }, quality: 82 }],
