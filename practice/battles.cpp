@@ -170,8 +170,8 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
     return army;
 }
 
-// Its row says who leads its troops, how many men they have together, and how hard these strike, in percent
-// of what is usual at their level.
+// Its row says who leads its troops, how many men they have together, how hard these strike, in percent of
+// what is usual at their level, and how many times a captain's part of the men guards the commander.
 Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     std::vector<int> captains;
     for (const Json::Value& captain : row["captains"]) captains.push_back(captain.asInt());
@@ -179,7 +179,12 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     army["hid"] = row["headId"];
     army["dir"] = row["strike"].asInt() / 100.0 - 1;
     // Each leads his part of them, as he leads more or fewer elsewhere.
-    int64_t places = countSoldiers(army), men = row["men"].asInt();
+    for (Json::Value& troop : army["trd"]) {
+        if (row.isMember("guard") && troop["gid"] == row["leaderGeneralRawId"])
+            troop["smn"] = troop["smn"].asInt() * row["guard"].asInt();
+    }
+    int64_t places = 0, men = row["men"].asInt();
+    for (const Json::Value& troop : army["trd"]) places += troop["smn"].asInt();
     for (Json::Value& troop : army["trd"]) {
         const int most = troop["smn"].asInt();
         const int64_t part = men * most / std::max<int64_t>(1, places);

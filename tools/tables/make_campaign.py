@@ -65,7 +65,7 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 # Commanders with a flag of their own. The last one of a map is its master.
 COMMANDERS = """
 # map | place | leader | words
-0  | 12 | Zhang Jiao     | The prophet himself, my lord. He hides behind his brother on the upper wing, and only a bow reaches him.
+0  | 12 | Zhang Jiao     | The prophet himself, and he calls lightning. On the upper wing his best bowman hides behind him. Only a bow reaches that one.
 1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. Be back before it is cold.
 1  | 20 | Gao Shun       | The black camp has never been broken. It is proud of that.
 1  | 29 | Lu Bu          | Two plumes and a red horse. Do not send one man. Send everybody.
@@ -285,13 +285,17 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # or strikes with 55 or more. How they are for two beginners tells bench/beginner_road. These roads skip numbers: lords have
 # beaten others there, in longer days.
 #
-# A newcomer has one hero, and his guide leads him through the first four. From the fifth on it matters opposite whom he
-# stands; from the eighth on he has a second one.
+# A newcomer has one hero, and his guide leads him through the first four. The Hunters teach him to look: opposite their
+# bowman he wins with a quarter of the losses, and elsewhere he wins, too. From the eighth on he has a second hero.
 #
 # Three of the first map's armies are riddles, with easy ones between them: whoever stands as he stood before loses there,
-# however careful he was, and one hero moved by one place wins. At the Raiders' he belongs on the upper wing, at the Zealots'
-# both into the middle, one behind the other, and against Zhang Jiao the bowman on the upper wing. So each answer is wrong at
-# the next riddle. What makes them so is that few of their captains do harm, and those hard.
+# however careful he was, and one hero moved by one place wins. Each answer is wrong at the next army that asks for one, the
+# easy ones included: the upper wing (Hunters), the middle (Stones), the upper wing (Raiders), one behind the other
+# (Woodcutters), side by side (Forks), one behind the other (Zealots), the bowman on the upper wing (Zhang Jiao). What makes
+# them so is that few of their captains do harm, and those hard.
+#
+# On the second map many captains strike softly: with few of them, or with much healing and lightning, luck would decide.
+# bench/battle_luck tells how far it does.
 COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)], "name": name, "words": words}
              for army, men, strike, captains, name, words in lines("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
@@ -299,37 +303,38 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
 1003 | 170  | 25  | 212, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
 1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. Come with full ranks.
-1007 | 200  | 55  | 202, 221, 201                | Hunters      | {men} men. One of them has shot at me, and then he apologised.
-1008 | 415  | 67  | 240, 207, 212                | Stones       | {men} men, and a catapult on the wing. It used to be a barn. Stand opposite, and it falls first.
+1007 | 300  | 90  | 240, 221, 204                | Hunters      | {men} men. One has shot at me from the upper wing, and then he apologised. Begin with him.
+1008 | 415  | 155 | 248, 240, 206, 207           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle behind a sword. Begin there: their wings only drum and heal.
 1009 | 290  | 185 | 205, 248, 206, 240, 203      | Raiders      | {men} robbers. Most of them only drum and heal. Two swords on the upper wing do the harm: begin there.
-1014 | 370  | 90  | 251, 212, 202                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
-1015 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
-1016 | 405  | 195 | 208, 240, 205, 248           | Zealots      | {men} picked men. Their wings drum and heal. Fire and a sword stand in the middle: let both of ours meet them there.
+1014 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
+1015 | 370  | 80  | 240, 251, 207                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
+1016 | 405  | 285 | 208, 240, 205, 250           | Zealots      | {men} picked men. Their wings drum and heal. Fire and a lance stand in the middle: let ours meet them there.
 1019 | 540  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
-1020 | 190  | 190 | 207, 249, 205, 251, 49, 221  | |
+1020 | 590  | 62  | 211, 49, 240, 251, 221       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 445  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 505  | 45  | 165, 164, 167, 120, 166, 125 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
-2004 | 545  | 50  | 144, 143, 141                | Drum         | {men} men: two great riders, and a drum that tells them when. I would start with the drum.
-2005 | 940  | 45  | 187, 148, 193, 139, 183      | Fog          | {men} picked men in a fog of their own. Somewhere in it I heard a drum, a flood and a thunderclap.
-2007 | 430  | 50  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2008 | 750  | 40  | 128, 148, 182, 180           | Engines      | {men} men, most of them pulling. Two engines and two swords, and the engines aim at crowds.
-2010 | 550  | 60  | 48, 159, 150, 136, 149       | |
-2012 | 600  | 65  | 148, 128, 132, 109, 189      | Dams         | {men} men. Three swords keep us busy while two gentlemen open a dam.
-2014 | 790  | 50  | 112, 176, 110                | Axes         | {men} men with axes. They mow whole lines, and they have asked me how broad ours are.
-2015 | 715  | 45  | 154, 144, 180, 108, 184      | Black Riders | {men} picked men. Two riders come first, then a stone, then the fire.
-2016 | 735  | 45  | 138, 169, 119, 117, 158      | Dancers      | {men} men. Two shields guard three dancers, and whoever watches them forgets to be tired.
-2018 | 880  | 30  | 148, 152, 128, 133, 109      | Storm        | {men} men. One captain calls the storm, one the flood, and a shield and two swords keep them dry.
-2020 | 850  | 30  | 130, 52, 139, 119, 168       | |
-2022 | 1040 | 50  | 171, 114, 170, 174, 172      | Horse Bows   | {men} men, and not one of them on foot. They shoot over our front.
-2023 | 570  | 55  | 131, 162, 108, 184, 185      | Torches      | {men} men. Three of their captains ask which way the wind blows, and all carry torches.
-2025 | 515  | 50  | 161, 183, 151, 162, 130, 144 | Guards       | {men} picked men: three spears, two great riders, and somebody who talks to clouds.
-2026 | 685  | 55  | 129, 103, 157, 190, 148      | Mirrors      | {men} men. Three are real swords. The rest is done with mirrors.
-2028 | 505  | 50  | 115, 130, 124, 167, 122, 166 | Household    | {men} men: a shield, two riders, three bows. Lu Bu has sent the best whom he could spare.
-2029 | 398  | 71  | 158, 60, 180, 148, 128, 143  | |
+2002 | 550  | 39  | 166, 164, 125, 122, 165, 167 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
+2004 | 570  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. I would start with the drum.
+2005 | 820  | 50  | 164, 148, 193, 184, 101      | Fog          | {men} picked men in a fog of their own. Somewhere in it I heard swords and a bowstring, and I smelled torches.
+2007 | 761  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
+2008 | 785  | 35  | 161, 148, 108, 102, 180, 182 | Engines      | {men} men, most of them pulling. Three blades and a torch guard two engines, and the engines aim at crowds.
+2010 | 1000 | 34  | 48, 149, 184, 136, 103       | |
+2012 | 626  | 52  | 148, 161, 189, 132, 152, 109 | Dams         | {men} men. Four captains keep us busy while two gentlemen open a dam.
+2014 | 785  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
+2015 | 921  | 38  | 171, 154, 144, 180, 108, 184 | Black Riders | {men} picked men. Three riders come first, then a stone, then the fire.
+2016 | 921  | 73  | 117, 107, 119, 158, 169      | Dancers      | {men} men. A shield and an engine guard three dancers, and whoever watches them forgets to be tired.
+2018 | 1229 | 21  | 166, 109, 128, 133, 101      | Storm        | {men} men. One captain calls the storm, one the flood, and a bow and two swords keep them dry.
+2020 | 1120 | 31  | 180, 52, 139, 121, 184, 168  | |
+2022 | 1190 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
+2023 | 951  | 32  | 102, 110, 184, 108, 167, 185 | Torches      | {men} men. Three of their captains ask which way the wind blows, and all three carry torches.
+2025 | 950  | 34  | 183, 173, 144, 161, 162, 130 | Guards       | {men} picked men: two spears, three great riders, and somebody who talks to clouds.
+2026 | 930  | 39  | 129, 171, 165, 157, 190, 148 | Mirrors      | {men} men. Two swords and two bows are real. The rest is done with mirrors.
+2028 | 690  | 33  | 115, 130, 161, 162, 122      | Household    | {men} men: a shield, a rider, two spears and a bow. Lu Bu has sent the best whom he could spare.
+2029 | 1230 | 37  | 114, 109, 60, 169, 166       | |
 2030 | 0    | 0   | 60                           | |
 """)}
 FIRST_MAP_ELITES = (4, 7, 10)
+GUARDS = {1020: 4}  # how many times a captain's part of the men a commander has around him, so that he outlasts them
 
 # How many men all others on the road have, so that each is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road.
@@ -544,11 +549,12 @@ def armies(map_, design, heard):
             main = [names(row[0])[0] for row in lines(TROOPS) if troop in names(row[2])]
             beside = [who for who in (ARMS[captain] for captain in captains) if main and who not in kin[main[0]]]
             words = report(map_, place, kind, main + beside, men, heard)
+        guard = {"guard": GUARDS[id_]} if id_ in GUARDS else {}
         help_ = {"advice": advice(id_, place)} if SCOUT.get(id_) else {}
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (number + map_) % 6)
         yield {
             "id": id_, **spot, "leaderGeneralRawId": LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
-            "captains": captains, "men": men, "strike": strike, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * (FIRST_EVENING[map_ if kind != LEGION else 0] if map_ < 2 else 1)),
+            "captains": captains, "men": men, "strike": strike, **guard, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * (FIRST_EVENING[map_ if kind != LEGION else 0] if map_ < 2 else 1)),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
         }

@@ -185,7 +185,7 @@ CAPTAINS = """
 248 | 48 | Guan Hai    | 105
 249 | 49 | Zhang Liang | 107
 250 | 50 | Zhao Hong   | 81
-251 | 51 | Deng Mao    | 101
+251 | 51 | Deng Mao    | 83
 """
 
 SOLDIERS_AT_FIRST = {2: 300, 3: 330, 4: 370, 5: 420}  # by stars
