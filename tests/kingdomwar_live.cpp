@@ -70,8 +70,8 @@ TEST(KingdomwarLive, showsBothSidesToFightersAndWatchers) {
         for (const bool isFighter : {true, false}) {
             Lord lord(isFighter ? 0 : 2, true, shape);
             for (const char* words :
-                 {"Wei (2/50)", "Shu (1/50)", "2400 (+7%)", "7501 (+20%)", "950 (+64%, +32%)",
-                  "1000 (+80%, +40%)", "1 : 2", "Duel 4 begins in", "01:", "09:"})
+                 {"Wei (2/50)", "Shu (1/50)", "2,400 (+7%)", "7,501 (+20%)", "950 (+64%, +32%)",
+                  "1,000 (+80%, +40%)", "1 : 2", "Duel 4 begins in", "01:", "09:"})
                 EXPECT_TRUE(lord.stage.sees(words)) << words;
             EXPECT_EQ(lord.stage.sees("Zhang Liao"), isFighter) << "a secret of Wei's";
             EXPECT_FALSE(lord.stage.sees("Guan Ping"));

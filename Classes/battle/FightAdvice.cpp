@@ -58,15 +58,12 @@ int rankOf(const Means& price) {
     return price.gold ? Dear : price.work ? Slow : price.silver || price.merit ? Cheap : Free;
 }
 
-// That they could stand better, and not how.
+// That they could stand better, and not how. Another formation has too many orders to be found by trying.
 std::vector<Advice> withRiddle(std::vector<Advice> steps) {
-    const auto isChange = [](const Advice& step) {
-        return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_Shape";
-    };
+    const auto isChange = [](const Advice& step) { return step.key == "FightView_Tip_Places"; };
     const auto first = std::ranges::find_if(steps, isChange);
     if (first == steps.end()) return steps;
-    first->words =
-        text(first->key == "FightView_Tip_Shape" ? "FightView_Tip_ArrangeAnew" : "FightView_Tip_Arrange");
+    first->words = text("FightView_Tip_Arrange");
     steps.erase(std::remove_if(first + 1, steps.end(), isChange), steps.end());
     return steps;
 }

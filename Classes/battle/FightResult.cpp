@@ -234,9 +234,10 @@ void FightResult::awaitAdvice() {
 
 void tellAdvice(const FightAdvice& advice) {
     const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
-    const bool isKnown = advice.getPurpose() != AdviceFor::BattleAhead; // else he finds out by himself
-    if (isKnown && (speaksOf("FightView_Tip_Places") || speaksOf("FightView_Tip_StoodBetter") ||
-                    speaksOf("FightView_Tip_Reserve") || speaksOf("FightView_Tip_Shape")))
+    const bool isToFind = advice.getPurpose() == AdviceFor::BattleAhead; // his own heroes' best places
+    if (speaksOf("FightView_Tip_Shape") ||
+        (!isToFind && (speaksOf("FightView_Tip_Places") || speaksOf("FightView_Tip_StoodBetter") ||
+                       speaksOf("FightView_Tip_Reserve"))))
         gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe(),
                                                  advice.getBetterFormation());
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords(),

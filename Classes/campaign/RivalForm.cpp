@@ -27,6 +27,9 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     std::vector<Node*> standing{label(TarroShare::getLevelName(rival.getEnemyLevel()))};
     if (rank_) standing.insert(standing.begin(), label(text("Common_Rank", rank_), {.colour = "gold"}));
     add(box, line(standing, 14), {.at = {-130, -42}, .from = Centre, .anchor = Centre});
+    if (rival.getSpares())
+        add(box, label("RivalForm_Spares", {.size = "size2", .colour = "yellow_2"}),
+            {.at = {-130, 112}, .from = Centre, .anchor = Centre});
 
     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines));
     add(box, ahead_->createLine({kTroop, kTroop}), {.at = {36, -50}, .from = Centre});

@@ -284,11 +284,14 @@ void CityPanelView::showCost() {
                                : grouped(silver) + text("Common_Silver"));
 }
 
-// What he has to do elsewhere before it can rise.
+// What he has to do elsewhere before it can rise, or how long he has to wait.
 std::string CityPanelView::findObstacle(int level) const {
     const ModelPlayerInfo* const lord = gameWorld()->getModelPlayerInfo();
-    if (buildingId_ != Hall) return level >= lord->getLevel() ? text("CityPanelView_LevelTip") : "";
-    return lord->getGameStep() < opening::getStepAbove(level) ? BuildUpgradeTopTip::tipByLevel(level) : "";
+    if (buildingId_ != Hall && level >= lord->getLevel()) return text("CityPanelView_LevelTip");
+    if (buildingId_ == Hall && lord->getGameStep() < opening::getStepAbove(level))
+        return BuildUpgradeTopTip::tipByLevel(level);
+    if (!CDInfoUtil::isResting(ModelCD::Build)) return "";
+    return text("CityPanelView_BuildersRest", CDInfoUtil::inMinutes(getRestAfter(0)));
 }
 
 int CityPanelView::conscriptionRemainTime() {

@@ -263,17 +263,13 @@ void PlayerInfoView::onExit() {
 }
 
 // Every window has its closing cross over the way to buy gold, and every building over the day's gift.
-// Whoever reaches for it a moment after the window has gone means neither. For gold that moment lasts until
-// he has touched something, if only that place in vain: then he has seen that there is no window any more.
+// Whoever reaches for it a moment after the window has gone means neither.
 void PlayerInfoView::update(float seconds) {
-    constexpr float kMoment = 1.5f, kLongest = 5;
+    constexpr float kMoment = 1.5f;
     const bool hasWindow = touches().getUppermostWindow() != nullptr;
     sinceWindow_ = hasWindow ? 0 : sinceWindow_ + seconds;
-    if (sinceWindow_ > kMoment && touches().isTouched()) sinceWindow_ = kLongest;
-    if (hasWindow || sinceWindow_ >= kLongest) return;
-    for (const Ref<Node>& button : underCrosses_) {
-        if (sinceWindow_ <= kMoment || button->getTag() != LoginDays) touches().surprise(button);
-    }
+    if (hasWindow || sinceWindow_ > kMoment) return;
+    for (const Ref<Node>& button : underCrosses_) touches().surprise(button);
 }
 
 // What moves, blinks or waits has ended with the last castle.

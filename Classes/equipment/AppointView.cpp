@@ -1,6 +1,8 @@
 #include "Classes/equipment/AppointView.h"
 
+#include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelAppoint.h"
+#include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -194,10 +196,7 @@ void AppointView::updateAppointData() {
     const std::vector<int>& all = merchants()->getMerchantIdList();
     setVisible(!all.empty());
     if (all.empty()) return;
-    for (const auto& item : items_) {
-        item->setEnabled(isPresent(item->getTag()));
-        item->setColor(item->isEnabled() ? Colour{} : Colour{90, 90, 90});
-    }
+    for (const auto& item : items_) item->setColor(isPresent(item->getTag()) ? Colour{} : Colour{90, 90, 90});
     call_->setVisible(canCall());
     setLook(employAll_, kGreenButton, vipLevel() >= equipment::kDealsVipLevel);
     setLook(sellAll_, kBlueButton, vipLevel() >= equipment::kDealsVipLevel);
@@ -234,6 +233,7 @@ void AppointView::select(int merchant) {
 // --- deals
 
 void AppointView::clickMerchant(int merchant) {
+    if (!isPresent(merchant)) return FlyWordView::showFlyWord("AppointView_Away");
     isPreferred_ = true;
     select(merchant);
     clickAppointButton();
@@ -288,6 +288,12 @@ void AppointView::obey(SFActionEvent* event) {
     if (isRunning() && json::integer(event->getArgument(0)) == TutorOrder::Employ) clickAppointButton();
 }
 
+void AppointView::tellRest() {
+    const CDinfo* const rest = gameWorld()->getModelCD()->getCDInfo(ModelCD::Appoint, 0);
+    const int minutes = CDInfoUtil::inMinutes(CDInfoUtil::getCDTimeInSecond(rest));
+    FlyWordView::showFlyWord(minutes ? text("AppointView_Rest", minutes) : text("Common_CDNotCooling"));
+}
+
 void AppointView::receiveAppoint(SFActionEvent* event) {
     constexpr int kDone = 0, kNoSilver = 1, kResting = 3;
     if (!isRunning()) return;
@@ -295,7 +301,7 @@ void AppointView::receiveAppoint(SFActionEvent* event) {
     switch (event->getStatus()) {
     case kDone: return takeIn(brought);
     case kNoSilver: return FlyWordView::showFlyWord("Common_SilverNotEnough");
-    case kResting: return FlyWordView::showFlyWord("Common_CDNotCooling");
+    case kResting: return tellRest();
     }
     const std::string reason = TipMgr::getTip(messages.employMerchant, event->getArguments());
     if (!reason.empty()) FlyWordView::showFlyWord(reason);

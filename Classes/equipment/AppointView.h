@@ -48,6 +48,7 @@ private:
     void sendCall(Kind kind);
     void obey(SFActionEvent* event); // the tutorial presses the button
     void receiveAppoint(SFActionEvent* event);
+    void tellRest(); // how long it lasts
     void receiveCall(SFActionEvent* event);
     void receiveClearCD(SFActionEvent* event);
 

@@ -130,22 +130,20 @@ bool RecuitViewList::init() {
 
 void RecuitViewList::onEnter() {
     Layer::onEnter();
-    selectIcon(kind_);
-    greet();
-    lookAround();
+    if (!greet() && !lookAround()) selectIcon(kind_);
 }
 
-void RecuitViewList::greet() {
-    if (!isRunning()) return; // nobody would see him
+bool RecuitViewList::greet() {
     ModelGeneral* const roster = gameWorld()->getModelGeneral();
     const auto waiting = std::views::reverse(roster->getCanRecruiteRawList());
     const auto last = std::ranges::find_if(waiting, [=](int id) { return id > 0 && !roster->findHero(id); });
-    if (isChosen_ || last == waiting.end()) return;
+    if (isChosen_ || last == waiting.end()) return false;
     const std::string key = gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_TavernNewcomer");
-    if (settings().getInt(key) == *last) return;
+    if (settings().getInt(key) == *last) return false;
     settings().setInt(key, *last);
     newcomer_ = *last;
     selectIcon(getHeroKind(roster->getHeroRaw(*last).getHeroType()));
+    return true;
 }
 
 void RecuitViewList::selectIcon(HeroKind kind) {
@@ -162,16 +160,19 @@ void RecuitViewList::selectIcon(HeroKind kind) {
     heroes_->getScrollArea()->scrollToTop();
 }
 
-void RecuitViewList::lookAround() {
-    if (isChosen_ || newcomer_ || !getHeroItemDataList(kind_).empty()) return;
+bool RecuitViewList::lookAround() {
+    if (isChosen_ || newcomer_ || !getHeroItemDataList(kind_).empty()) return false;
     for (const bool mustWait : {true, false}) { // else for anybody
         const auto isMeant = [=](const ModelHeroRaw* hero) {
             return !mustWait || Recruiter::isHeroRecruitType(hero->getId()) != Recruiter::Active;
         };
         for (const Tab& tab : tabs_) {
-            if (std::ranges::any_of(getHeroItemDataList(tab.kind), isMeant)) return selectIcon(tab.kind);
+            if (!std::ranges::any_of(getHeroItemDataList(tab.kind), isMeant)) continue;
+            selectIcon(tab.kind);
+            return true;
         }
     }
+    return false;
 }
 
 std::vector<const ModelHeroRaw*> RecuitViewList::getHeroItemDataList(HeroKind kind) const {

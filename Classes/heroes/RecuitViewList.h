@@ -37,8 +37,9 @@ public:
 
 private:
     void selectIcon(HeroKind kind);
-    void lookAround(); // for a kind of whom somebody waits, until the player has chosen one
-    void greet();      // who has come since the player was here last: he is marked, and his kind is shown
+    // False when they have shown nobody.
+    bool greet();      // who has come since the player was here last: he is marked, and his kind is shown
+    bool lookAround(); // for a kind of whom somebody waits, until the player has chosen one
     std::vector<const ModelHeroRaw*> getHeroItemDataList(HeroKind kind) const;
     void updateScollRightToolInfo();
 

@@ -84,15 +84,17 @@ void LocalMapCityForm::initSelfKindomInfo() {
 }
 
 void LocalMapCityForm::initEnemyKindomInfo() {
+    constexpr float kBesideFaces = 100;
     const int left = getSecondsUntil(lord_.getProtectCd());
     Label* const shelter =
         left > 0
             ? CountDownNode::countDownNode(left, {}, {this, &LocalMapCityForm::showLord}) // he may attack
             : label(std::string("-"));
     if (left > 0) shelter->setColor({255, 0, 0});
-    std::vector<Node*> lines = {
-        line({label("LocalMapCityForm_Hostile", kCaption), label(renownOf(lord_.getEnmity()).word)}, 8),
-        line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8)};
+    std::vector<Node*> lines = {line({label("LocalMapCityForm_Hostile", kCaption),
+                                      fitWidth(label(renownOf(lord_.getEnmity()).word), kBesideFaces)},
+                                     8),
+                                line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8)};
     const int won = lord_.getVictories();
     if (!realm::isWorthy(lord_.getLevel(), player()->getLevel()))
         lines.push_back(label("LocalMapCityForm_TooWeak", {.box = {360, 0}}));

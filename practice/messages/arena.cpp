@@ -305,7 +305,9 @@ void showArena(Player& p) {
         Json::Value& enemy = shown["es"].append(enemyAt(p.world, target));
         const Json::Value& known = std::as_const(p.state)["rivals"];
         const Json::Value& won = known["chances"][enemy["pid"].asString()];
-        if (known["place"] == place && !won.isNull()) enemy["vi"] = won;
+        if (known["place"] != place || won.isNull()) continue;
+        enemy["vi"] = won;
+        enemy["sp"] = known["men"].isMember(enemy["pid"].asString());
     }
 }
 
