@@ -171,6 +171,7 @@ public:
         } else if (key == "FightView_Tip_Formation" || key == "FightView_Tip_Academy") {
             if (key == "FightView_Tip_Academy")
                 lord_.findBuilding(practice::kAcademy)->operator[]("lv") = readLevel();
+            if (words_.find("Study") == words_.npos) return; // the drills come next
             words_ = words_.substr(words_.find("Study"));
             lord_.state["science"]["scl"][1] = readLevel();
             const int hero = home.empty() ? recruit() : heroes[home[0]]["rid"].asInt();
@@ -406,6 +407,15 @@ TEST(BattleAdvice, RaisesTheChance) {
              standAlone(lord, 2);
          },
          [](Loser& lord) { lord->state["train"]["pn"] = 0; }},
+        {"FightView_Tip_Academy", // the drills that follow are worth more then
+         [&](Loser& lord) {
+             lord->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 1})"));
+             lord->info["gs"] = 1000;
+             lord->info["jg"] = 200;
+             lord->info["sl"] = 20'000;
+             standAlone(lord, 2);
+         },
+         [](Loser& lord) { lord->info["sl"] = 0; }},
         {"FightView_Tip_Science",
          [&](Loser& lord) {
              study(lord);

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
@@ -29,6 +30,7 @@ public:
         }
         receiveArguments(messages.castle, R"([{"bl": )" + json::write(buildings) + "}]");
         LoadingMgr::shared()->reset(); // no server answers here
+        settings().remove(gameWorld()->getModelPlayerInfo()->settingKey("TOWN_SEEN_")); // he is new here
         map = CityView::create();
         scene()->addChild(map);
         stage.step(1);
@@ -110,6 +112,45 @@ TEST(CityMap, showsHowFarItsHousesHaveCome) {
             town.panel()->removeFromParent();
         }
     }
+}
+
+// What is new comes before his eyes: not behind a window, and not twice.
+TEST(CityMap, showsWhatIsNewOnceHeIsBackAtTheMap) {
+    constexpr char kNews[] = "Your village has become a town: Farm";
+    Town town(0, 9);
+    const auto see = [&](int level) {
+        receiveArguments(messages.buildingChanged, formatString(R"([0, {"rid": 0, "lv": %d}])", level));
+        town.stage.step(3);
+    };
+    const auto farm = [&] { return town.map->getChildByTag(600); };
+    town.send(LocalMessage::OpenBuilding, 0);
+    see(11);
+    EXPECT_FALSE(farm()->isVisible());
+    EXPECT_FALSE(town.stage.sees(kNews));
+
+    town.panel()->removeFromParent();
+    const Point before = town.map->getPosition();
+    town.stage.step(1.1f);
+    town.stage.save("town_news");
+    EXPECT_TRUE(farm()->isVisible());
+    EXPECT_TRUE(town.stage.sees(kNews));
+    EXPECT_NE(town.map->getPosition(), before);
+    town.stage.step(8);
+    EXPECT_EQ(town.map->getPosition(), before);
+    town.map->removeFromParent();
+    town.map = CityView::create();
+    town.scene()->addChild(town.map);
+    town.stage.step(2);
+    EXPECT_TRUE(farm()->isVisible());
+    EXPECT_FALSE(town.stage.sees(kNews));
+
+    see(21); // whoever taps has seen enough
+    town.stage.tap(town.map->getChildByTag(300));
+    town.stage.step(0.1f);
+    const Point here = town.map->getPosition();
+    town.stage.step(5);
+    EXPECT_EQ(town.map->getPosition(), here);
+    EXPECT_TRUE(town.map->getChildByTag(601)->isVisible());
 }
 
 TEST(CityMap, bearsBuildingsThatNobodyKnows) {

@@ -302,9 +302,11 @@ void Player::fill(const char* coin, int amount) {
 }
 
 void Player::look(const char* picture) {
-    constexpr int kNotice = -10010013; // may lie over anything until it has been read
+    constexpr int kNotice = -10010013,
+                  kFlourish = -10010020; // may lie over anything until they have been read
     rest();
-    patiently([this] { return !host.scene()->getChildByTag(kNotice); });
+    patiently(
+        [this] { return !host.scene()->getChildByTag(kNotice) && !host.scene()->getChildByTag(kFlourish); });
     host.look(picture);
 }
 

@@ -349,6 +349,24 @@ TEST(QuestsMission, leadsToWhatCanBeDoneWithoutOrders) {
     EXPECT_TRUE(player.reads(kXuHuang));
 }
 
+// While those who would do it rest, he is led to what can be done meanwhile.
+TEST(QuestsMission, leadsOnWhileBuildersRest) {
+    Lord player;
+    player.own("playerInfo", "sl", 100'000);
+    player.grow(10, 400); // no host waits for a team yet
+    player.target(112, 0);
+    EXPECT_TRUE(player.reads("Main Hall Lv.12"));
+    player.own("tax", "rt", 0);
+    player.own("conscription", "ft", 0);
+    const std::string later = std::to_string(player.server.now() + 720);
+    for (const int builders : {20, 21})
+        receiveArguments(messages.cooldownChanged,
+                         formatString(R"([{"id": %d, "ft": %s, "lc": true}])", builders, later));
+    EXPECT_TRUE(player.reads("Train ") || player.sees("Worthwhile_Battle"));
+    EXPECT_FALSE(player.reads("Main Hall Lv.12"));
+    player.look("mission_builders_rest");
+}
+
 // Who saves for his target hears of what is free first, and then of the host that he has never beaten.
 TEST(QuestsMission, leadsWhoeverHasToSaveToWhatIsFree) {
     Lord player;

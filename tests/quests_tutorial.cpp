@@ -367,7 +367,8 @@ TEST(Tutorial, showsTheWayToWhoeverTapsElsewhere) {
     const auto widest = [&] {
         float width = 0;
         for (const Ref<Node>& child : view->getChildren()) {
-            if (dynamic_cast<Sprite*>(child.get())) width = std::max(width, child->getWorldBox().size.width);
+            for (const Ref<Node>& ring : child->getChildren()) // its parent stretches it
+                width = std::max(width, ring->getWorldBox().size.width);
         }
         return width;
     };

@@ -52,8 +52,10 @@ TEST(ShopActivities, standInEveryShape) {
         player.save("activities_days");
         player.host.stage.back();
         player.openActivities();
-        player.save("activities_offer");
-        for (const char* activity : {"First Recharge", "Recharges", "Gift Code", "Elite Hosts", "Arena"}) {
+        EXPECT_TRUE(player.reads("Elite hosts take the field")) << "no offer";
+        player.save("activities");
+        for (const char* activity :
+             {"Founder's Offer", "First Recharge", "Recharges", "Gift Code", "Elite Hosts", "Arena"}) {
             player.choose(activity);
             player.save(std::string("activities_") + activity);
         }
@@ -312,6 +314,7 @@ TEST(ShopActivities, goOnAfterAnAnswerThatNeverCame) {
 TEST(ShopActivities, endTheFoundersOfferAfterThreeDays) {
     Guest player;
     player.openActivities();
+    player.choose("Founder's Offer");
     player.press("AppStoreView_GoldRecharge");
     EXPECT_TRUE(player.reads("99.99"));
     for (int i = 0; i < 2; ++i) { // the shop, and the activities
@@ -323,11 +326,13 @@ TEST(ShopActivities, endTheFoundersOfferAfterThreeDays) {
     EXPECT_TRUE(
         player.patiently([=] { return gameWorld()->getModelPlayerInfo()->getCreate_Time() == created; }));
     player.openActivities();
+    player.choose("Founder's Offer");
     EXPECT_FALSE(player.host.stage.sees(text("BrightActiveRightCell_ActivityOver")));
     player.server.jump(2 * kHour); // while he looks
     EXPECT_TRUE(player.sees("BrightActiveRightCell_ActivityOver"));
     player.host.stage.back();
     player.openActivities();
+    player.choose("Founder's Offer");
     player.save("activities_offer_over");
     EXPECT_EQ(player.count("AppStoreView_GoldRecharge"), 0);
 }

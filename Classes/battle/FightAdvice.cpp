@@ -313,6 +313,7 @@ double FightAdvice::takeStep() {
     const FightIdea& idea = ideas_[best - 1];
     const bool isFirstToFall =
         idea.front >= 0 && 2 * before.fates[0][size_t(idea.front)].first > before.fights;
+    if (!idea.first.key.empty()) steps_.push_back(idea.first);
     steps_.push_back(idea.advice);
     if (isFirstToFall) steps_.back().words = idea.frontWords;
     if (isMove(idea.advice)) findWhy(idea.army, trials_->getRecord(best));

@@ -26,6 +26,7 @@ struct FightIdea {
     Means price = {};
     int front = -1;              // who stood there and steps back
     std::string frontWords = {}; // when he was the first to fall
+    Advice first = {};           // what makes it cheap enough
 };
 
 namespace fightideas {

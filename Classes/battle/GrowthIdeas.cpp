@@ -20,9 +20,31 @@ using namespace fightideas;
 
 namespace {
 
-int getLevelAfter(const ModelHero& hero, int drills) {
+// What the drill masters teach at once. Whose academy is far behind raises it first, as far as his silver
+// reaches: the same merit is worth much more there.
+struct Lesson {
+    int experience = ModelTrain::getAddExp();
+    Advice first = {};
+    Means price = {};
+};
+
+Lesson findLesson(const Means& means) {
+    constexpr int kMuch = 2; // times as much
+    Lesson now, later;
+    const ModelBuild& academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy);
+    if (!academy.getLv() || ModelTrain::getTimesWithAcademy() < kMuch) return now;
+    const int level = raise(academy, levelOf(ModelMainCastle::Hall), means, later.price);
+    later.experience = ModelTrain::getAddExp(level);
+    const int times = later.experience / std::max(1, now.experience);
+    if (times < kMuch) return now;
+    later.first = {"FightView_Tip_Academy",
+                   text("FightView_Tip_AcademyForDrills", level, later.price.silver, times)};
+    return later;
+}
+
+int getLevelAfter(const ModelHero& hero, int drills, const Lesson& lesson) {
     const int highest = training::getHighestLevel(levelOf(ModelMainCastle::Hall), hero.getRebornLv());
-    int64_t experience = hero.getExp() + int64_t(drills) * ModelTrain::getAddExp();
+    int64_t experience = hero.getExp() + int64_t(drills) * lesson.experience;
     int level = hero.getHeroLv();
     while (level < highest && (experience -= gameWorld()->getModelGeneral()->getNeededExp(level)) >= 0)
         ++level;
@@ -36,13 +58,17 @@ Advice adviceToBuild(const char* key, int before, int level, const Means& price)
 }
 
 // So many drills for them in turn. Nothing when nobody comes further by it.
-Ideas drillThem(const std::vector<const ModelHero*>& pupils, int drills, const FightArmy& own) {
-    FightIdea idea = {.advice = {"FightView_Tip_Levels", "", pupils[0]->getRid()}, .army = own};
+Ideas drillThem(const std::vector<const ModelHero*>& pupils, int drills, const Lesson& lesson,
+                const FightArmy& own) {
+    FightIdea idea = {.advice = {"FightView_Tip_Levels", "", pupils[0]->getRid()},
+                      .army = own,
+                      .price = lesson.price,
+                      .first = lesson.first};
     std::string& words = idea.advice.words; // a list of them
     for (size_t i = 0; i < pupils.size(); ++i) {
         const ModelHero& hero = *pupils[i];
         const int his = (drills + int(pupils.size() - i) - 1) / int(pupils.size());
-        const int level = getLevelAfter(hero, his);
+        const int level = getLevelAfter(hero, his, lesson);
         if (level == hero.getHeroLv()) continue;
         Attributes more = {};
         more[Define::REFINE_ATT_SOLDIER_NUM] = hero.getHeroRaw().getGrowth() * (level - hero.getHeroLv());
@@ -110,8 +136,9 @@ Ideas fightideas::drill(const FightArmy& own, const Means& means) {
     const int room = school->getPositonNum() - int(school->getTaskList().size());
     if (room <= 0) guests.clear();
     Ideas ideas;
+    const Lesson lesson = findLesson(means);
     const auto add = [&](const std::vector<const ModelHero*>& some) {
-        std::ranges::move(drillThem(some, drills, own), std::back_inserter(ideas));
+        std::ranges::move(drillThem(some, drills, lesson, own), std::back_inserter(ideas));
     };
     for (const auto* some : {&pupils, &guests}) {
         for (const ModelHero* const hero : *some) add({hero});

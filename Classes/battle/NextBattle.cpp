@@ -120,6 +120,11 @@ FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
     return army;
 }
 
+bool isRival(const std::string& name) { // in the arena
+    return std::ranges::count(gameWorld()->getModelArena()->getEnemies(), name, &ModelEnemy::getEnemyName) >
+           0;
+}
+
 } // namespace
 
 Advice findObstacle(const FightArmy& army) {
@@ -149,15 +154,17 @@ Advice findObstacle(const FightArmy& army) {
 // somebody who has no castle on the map.
 bool isForHonour(const FightDuel& duel) {
     if (duel.type != FightDuel::Lords || duel.loyalty) return false;
-    const std::string& foe = duel.armies[1].name;
-    const auto& rivals = gameWorld()->getModelArena()->getEnemies();
     const auto& neighbours = gameWorld()->getModelLocal()->getPlayerVector();
-    return std::ranges::count(rivals, foe, &ModelEnemy::getEnemyName) ||
-           !std::ranges::count(neighbours, foe, &LocalPlayerInfo::getNickName);
+    return isRival(duel.armies[1].name) ||
+           !std::ranges::count(neighbours, duel.armies[1].name, &LocalPlayerInfo::getNickName);
 }
 
 Advice findObstacle(const FightDuel& next, const FightArmy& army) {
-    return isForHonour(next) ? Advice() : findObstacle(army);
+    if (!isForHonour(next)) return findObstacle(army);
+    const int64_t rest = gameWorld()->getModelArena()->getNextChallengeData() -
+                         gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    if (rest <= 0 || !isRival(next.armies[1].name)) return {};
+    return {"FightView_Lack_Rest", text("FightView_Lack_Rest", CDInfoUtil::inMinutes(toInt(double(rest))))};
 }
 
 std::vector<Beaten> findBeaten(const FightArmy& known) {

@@ -13,7 +13,7 @@ struct Advice {
 };
 
 // What helps against what is in his way, for an army as it shall stand there. Duels in the arena and for the
-// throne take neither orders nor soldiers.
+// throne take neither orders nor soldiers, but one rests between those in the arena.
 Advice findObstacle(const FightDuel& next, const FightArmy& army);
 Advice findObstacle(const FightArmy& army);
 bool isForHonour(const FightDuel& duel); // one of these

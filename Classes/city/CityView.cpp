@@ -21,6 +21,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 
 using namespace engine;
 using namespace ui;
@@ -68,15 +69,14 @@ CityPanelView* openPanel(int building) {
     return panel;
 }
 
-std::string pictureOfTown(std::string_view pattern) {
-    const int hall = castle()->isBuildingExist(Hall) ? castle()->getBuilding(Hall).getLv() : 0;
-    return townlooks::getPicture(formatString(pattern, kingdom()), townlooks::getStage(hall));
+std::string pictureOfTown(std::string_view pattern, int stage) {
+    return townlooks::getPicture(formatString(pattern, kingdom()), stage);
 }
 
-std::string groundOfSeason() {
+std::string groundOfSeason(int stage) {
     const ModelGameInfo* const calendar = gameWorld()->getModelGameInfo();
     const bool isSnowy = calendar->isModify() && calendar->getGameSeason() == calendar::Winter;
-    return pictureOfTown(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg");
+    return pictureOfTown(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg", stage);
 }
 
 // The place of a house lies so high over its picture's lower edge; what it gains in height it gains above.
@@ -106,7 +106,9 @@ void reportMilestone(int building, int level) {
 } // namespace
 
 bool CityView::init() {
-    Sprite* const ground = picture(groundOfSeason());
+    news_ = TownNews::create(std::bind_front(&CityView::getParts, this), {this, &CityView::showNews});
+    news_->hear();
+    Sprite* const ground = picture(groundOfSeason(news_->getStage()));
     if (!DraggedMap::init(ground->getContentSize())) return false;
     for (const char* sheet : {"upgrade.plist", "fire.plist", "circle.plist", "cityAction.plist", "now.plist"})
         frames().loadSheet(sheet);
@@ -114,6 +116,7 @@ bool CityView::init() {
         frames().get(person); // with all others: a frame is too short for their pictures when they come
     add(this, ground, {.anchor = DownLeft, .tag = kGround, .z = kGround});
     lookAt(getFirstView());
+    addChild(news_);
     castleModelUpdate();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
     schedule({this, &CityView::showSeason}, 60);
@@ -147,19 +150,33 @@ Point CityView::getFirstView() const {
 
 void CityView::showSeason() {
     const townlight::Light light = townlight::getLight();
-    const std::string picture = groundOfSeason();
+    const std::string picture = groundOfSeason(news_->getStage());
     if (picture == groundPicture_ && light == light_) return;
     groundPicture_ = picture;
     light_ = light;
     auto* const ground = getChildByTag<Sprite>(kGround);
     Texture* const dusk =
-        light.lamps ? townlight::paint(picture, pictureOfTown("city_lights_%d.webp"), light) : nullptr;
+        light.lamps
+            ? townlight::paint(picture, pictureOfTown("city_lights_%d.webp", news_->getStage()), light)
+            : nullptr;
     if (dusk)
         ground->setFrame(Frame::create(dusk));
     else
         ground->setPicture(picture);
     ground->setColor(dusk ? Colour() : light.day);
     showLight();
+}
+
+// The old ground fades away over the new one.
+void CityView::showNews() {
+    Node* const old = getChildByTag(kGround);
+    old->setTag(kNoTag);
+    old->setZOrder(kGround + 1);
+    old->runAction(act::sequence(act::fadeOut(1), act::removeSelf()));
+    add(this, Sprite::create(), {.anchor = DownLeft, .tag = kGround, .z = kGround});
+    groundPicture_.clear();
+    showSeason();
+    showSites();
 }
 
 // On all that stands on the ground.
@@ -187,12 +204,16 @@ void CityView::initCar() {
 
 void CityView::castleModelUpdate() {
     for (const ModelBuild& building : castle()->getBuildingList()) buildingUpdate(building);
+    news_->hear();
+    showSeason();
     showSites();
 }
 
 void CityView::updateBuilding(SFActionEvent* event) {
     const int id = json::integer(event->getArgument(0));
     if (castle()->isBuildingExist(id)) buildingUpdate(castle()->getBuilding(id));
+    news_->hear();
+    showSeason();
     showSites();
 }
 
@@ -215,7 +236,6 @@ void CityView::buildingUpdate(const ModelBuild& building) {
     }
     level->setString(text("CityView_XXLevel", building.getLv()));
     showLook(building);
-    if (id == Hall) showSeason();
     showLight();
     reportMilestone(id, building.getLv());
 }
@@ -236,11 +256,7 @@ void CityView::showLook(const ModelBuild& building) {
             {.from = Centre, .tag = kWindows});
     if (height > 0) house->setAnchor(0.5f, getFoot(id) / height);
     house->setPosition(place);
-    if (isRunning() && before != 0 && before != height) { // it has just been built anew
-        house->stopAllActions();
-        house->setScale(0.8f);
-        house->runAction(act::elasticOut(act::scaleTo(0.8f, 1), 0.5f));
-    }
+    if (isRunning() && before != 0 && before != height) news_->rebuild(house);
     const Point roof = place + Point{0, height - getFoot(id)};
     for (int tag : {kTabs, kLevels}) getChildByTag(tag + id)->setPosition(roof + Point{0, -2});
     getChildByTag(kPlates + id)->setPosition(roof + Point{0, 19});
@@ -253,13 +269,15 @@ void CityView::initResland(int land) {
     giveName(add(this, picture(house), {.at = placeOf(land), .tag = tag, .z = kHouse}),
              formatString("house %d", land));
     showLight();
-    add(this, picture(formatString("build_%d.png", land)), {.at = placeOf(land) + Point{0, 58}, .z = kHouse});
+    add(this, picture(formatString("build_%d.png", land)),
+        {.at = placeOf(land) + Point{0, 58}, .tag = kPlates + land, .z = kHouse});
 }
 
 void CityView::showSites() {
     constexpr int kLooks = 2;
     for (const int id : kLater) {
-        if (getChildByTag(kHouses + id)) {
+        const Node* const house = getChildByTag(kHouses + id);
+        if (house && house->isVisible()) {
             removeChildByTag(kSites + id);
         } else if (!getChildByTag(kSites + id)) {
             add(this, picture(formatString("building_site_%d.png", id / 2 % kLooks)),
@@ -267,6 +285,15 @@ void CityView::showSites() {
         }
     }
     showLight();
+}
+
+std::vector<Node*> CityView::getParts(int building) const {
+    std::vector<Node*> parts;
+    const int house = isLand(building) ? kLands + building - FarmLand : kHouses + building;
+    for (const int tag : {house, kTabs + building, kPlates + building, kLevels + building}) {
+        if (Node* const part = getChildByTag(tag)) parts.push_back(part);
+    }
+    return parts;
 }
 
 void CityView::tapOnCityItem(Point place) {

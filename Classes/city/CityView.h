@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/city/TownLight.h"
+#include "Classes/city/TownNews.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/DraggedMap.h"
 
@@ -25,7 +26,9 @@ private:
     void buildingUpdate(const ModelBuild& building);
     void showLook(const ModelBuild& building);
     void initResland(int land);
-    void showSites(); // where a house is still to come
+    void showSites();                                        // where a house is still to come
+    std::vector<engine::Node*> getParts(int building) const; // the house, then its signs
+    void showNews();
     void tapOnCityItem(engine::Point place) override;
     void tellWhatComes(engine::Point place);
 
@@ -39,5 +42,6 @@ private:
 
     std::string groundPicture_;
     townlight::Light light_;
+    engine::Ref<TownNews> news_;
     ViewNotify notify_;
 };

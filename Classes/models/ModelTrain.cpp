@@ -56,6 +56,11 @@ int ModelTrain::getAddExp() {
     return gameWorld()->getModelMainCastle()->onLine("training_experience", ModelMainCastle::Academy);
 }
 
+int ModelTrain::getAddExp(int academy) {
+    const Json::Value& castle = gameWorld()->getModelMainCastle()->getBuildPar();
+    return city::onLine(json::member(castle, "training_experience"), academy, academy);
+}
+
 int ModelTrain::getTimesWithAcademy() {
     ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
     const int hall = castle->getBuilding(ModelMainCastle::Hall).getLv(),

@@ -28,9 +28,10 @@ public:
 
     bool isWaitingFor(const ModelHero& hero) const; // he lags behind, and there is a free place
 
-    static int getCost();             // in military merit
-    static int getAddExp();           // in experience
-    static int getTimesWithAcademy(); // as much for the same merit, once the academy is as high as the hall
+    static int getCost();              // in military merit
+    static int getAddExp();            // in experience
+    static int getAddExp(int academy); // once it is at that level
+    static int getTimesWithAcademy();  // as much for the same merit, once the academy is as high as the hall
 
     // What a hero can still take, and what so much time in a mode would bring him of it.
     static int getRoom(const ModelHero& hero);

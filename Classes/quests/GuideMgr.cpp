@@ -8,6 +8,7 @@
 #include "Classes/quests/GuideActions.h"
 #include "Classes/quests/GuideReward.h"
 #include "Classes/quests/GuideView.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -60,6 +61,7 @@ bool isRoom() {
     bool isFighting = false;
     hooks::FightMgr::isBusy(isFighting);
     if (!scene() || isFighting || touches().isCurtainDown() || touches().isTapping()) return false;
+    if (attention::isOnTown) return false;
     const Node* window = touches().getUppermostWindow();
     if (!window) return true;
     while (window && window->getParent() != scene()) window = window->getParent();
@@ -196,6 +198,8 @@ const ModelGuideItem& GuideMgr::stepOf(const Waiting& waiting, const ModelGuideI
 
 void GuideMgr::update(float dt) {
     constexpr float kGlance = 0.1f;
+    const bool isPointing = scene() && scene()->getChildByTag(kArrow);
+    attention::isOnLesson = getView() || isPointing || std::ranges::any_of(waiting_, &Waiting::next);
     if (waiting_.empty()) return;
     for (Waiting& waiting : waiting_) waiting.time += dt;
     time_ += dt;

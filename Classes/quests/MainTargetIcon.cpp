@@ -18,12 +18,36 @@
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
 
+#include <algorithm>
+#include <climits>
+
 using namespace engine;
 using namespace ui;
 
 REGISTER_SCREEN(MainTargetIcon);
 
 namespace {
+
+// Who has to do it, and may need a rest.
+constexpr struct {
+    std::string_view kind; // of the target
+    ModelCD::Type rest;
+    const char* words;
+} kWorkers[] = {
+    {"level", ModelCD::Build, "MainTargetIcon_Builders"},
+    {"building", ModelCD::Build, "MainTargetIcon_Builders"},
+    {"strengthen", ModelCD::Enhance, "MainTargetIcon_Smiths"},
+    {"hero", ModelCD::HardTrain, "MainTargetIcon_Masters"},
+};
+
+std::string findRest(std::string_view kind) {
+    const auto* const row = std::ranges::find(kWorkers, kind, [](const auto& row) { return row.kind; });
+    if (row == std::end(kWorkers) || !CDInfoUtil::isResting(row->rest)) return "";
+    int seconds = INT_MAX;
+    for (const Ref<CDinfo>& worker : gameWorld()->getModelCD()->getCdListByType(row->rest))
+        seconds = std::min(seconds, CDInfoUtil::getCDTimeInSecond(worker.get()));
+    return text(row->words, CDInfoUtil::inMinutes(seconds));
+}
 
 // What a building's next level lacks.
 std::string findLackOf(const ModelBuild& building) {
@@ -58,6 +82,7 @@ std::string findLack(const ModelMainTargetRawData& target) {
     if (first.hall) return text("MainTargetIcon_Hall", first.hall);
     const std::string &condition = target.getCondition(), kind = condition.substr(0, condition.find(' '));
     if ((kind == "army" || kind == "attack") && player->getJunLing() < 1) return text("MainTargetIcon_Order");
+    if (const std::string rest = findRest(kind); !rest.empty()) return rest;
     if (kind == "level" || kind == "building")
         return findLackOf(gameWorld()->getModelMainCastle()->getBuilding(target.getOpenId()));
     if (kind == "legion" && gameWorld()->getModelLegion()->getLegionModelData() != -1)
@@ -88,8 +113,9 @@ bool MainTargetIcon::init() {
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
     gameWorld()->getModelMainTarget(); // so that it hears of itself
-    notify_.addObserver({messages.target, messages.taxes, messages.arena, messages.onlineChest,
-                         messages.conscription, messages.campaignMap},
+    notify_.addObserver({messages.target, messages.cooldownChanged, messages.taxes, messages.arena,
+                         messages.trainings, messages.onlineChest, messages.conscription,
+                         messages.campaignMap},
                         this, &MainTargetIcon::show);
     for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs"})
         notify_.attention(formatString(".playerInfo.%s", means), this, &MainTargetIcon::show);

@@ -4,9 +4,11 @@
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/models/OnlineRewardRawMgr.h"
 #include "Classes/models/OwnOffice.h"
@@ -16,6 +18,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/HeroColumn.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/OpeningRules.h"
@@ -60,6 +63,14 @@ std::pair<int, const ModelWarpathArmyRaw*> findHost() {
     return {};
 }
 
+const ModelHero* findPupil() {
+    const ModelTrain* const school = gameWorld()->getModelTrain();
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (!school->isNew() && school->isWaitingFor(hero)) return &hero;
+    }
+    return nullptr;
+}
+
 } // namespace
 
 Limit getLimit(const ModelBuild& building) {
@@ -93,6 +104,7 @@ bool canCallFreely() {
 }
 
 void askWhatIsWorthwhile() {
+    gameWorld()->getModelTrain();
     gameWorld()->getModelTax(); // so that they hear the answers
     gameWorld()->getModelArena();
     gameWorld()->getModelConscription();
@@ -132,6 +144,12 @@ std::vector<Worthwhile> findWorthwhile() {
             ActiveOption::openBattleView();
         });
 
+    if (const ModelHero* const pupil = findPupil())
+        add(text("Worthwhile_Train", pupil->getHeroRaw().getName()), text("Worthwhile_TrainGain"),
+            [id = pupil->getRid()] {
+                const HeroColumn::BeginWith chosen(id);
+                ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+            });
     if (const int building = findBuilding(); building >= 0) {
         const ModelBuild& known = gameWorld()->getModelMainCastle()->getBuilding(building);
         add(text("Worthwhile_Build", known.getBuildRaw().getName(), known.getLv() + 1),
@@ -143,5 +161,7 @@ std::vector<Worthwhile> findWorthwhile() {
             constexpr int kInvest = 108;
             hooks::GuideMgr::doEventById(kInvest);
         });
+    if (const int orders = player()->getJunLing())
+        add(text("Worthwhile_Battle"), text("Worthwhile_BattleGain", orders), ActiveOption::openBattleView);
     return all;
 }

@@ -1,5 +1,5 @@
 // What is worth doing while the present target can't be done, the best first: what is free and ready, what
-// other lords offer, and what his means are enough for. Nothing takes a military order but a host that waits
+// other lords offer, and what his means are enough for. Military orders come last, but for a host that waits
 // for a team.
 #pragma once
 

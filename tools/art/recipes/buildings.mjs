@@ -1079,6 +1079,19 @@ export function groundwork({ look, w = 132, h = 92 }) {
     );
 }
 
+/** One side of the scaffold round a new house: poles, boards and a brace. */
+export function halfScaffold({ w = 76, h = 112 }) {
+    const pole = (x1, y1, x2, y2, width = 5) => [
+        line(x1, y1, x2, y2, { stroke: '#2a160a', strokeWidth: width + 3, strokeLinecap: 'round' }),
+        line(x1, y1, x2, y2, { stroke: '#b98a4c', strokeWidth: width, strokeLinecap: 'round' }),
+    ];
+    return picture(w, h, [
+        pole(12, h - 8, w - 14, 14, 3),
+        [12, w / 2, w - 12].map((x) => pole(x, h - 6, x, 7)),
+        [0.28, 0.54, 0.8].map((y) => pole(6, h * y, w - 6, h * y - 5)),
+    ]);
+}
+
 /** A ring on the ground round a city, in a colour. */
 export const ring = ({ colour, w = 150, h = 88 }) =>
     picture(w, h, [

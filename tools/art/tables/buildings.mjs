@@ -1,6 +1,6 @@
 // The buildings of the towns by picture number and kingdom, their name plates, and the places on the maps.
 
-import { building, farmCell, groundwork, levelTab, mineCell, namePlate, protectedSign, ring, site, town } from '../recipes/buildings.mjs';
+import { building, farmCell, groundwork, halfScaffold, levelTab, mineCell, namePlate, protectedSign, ring, site, town } from '../recipes/buildings.mjs';
 
 const kingdoms = [0, 1, 2];
 const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
@@ -30,6 +30,7 @@ export const pictures = [
     ...Object.entries(names).map(([id, name]) => [`build_${id}.png`, namePlate, { name }]),
     ['build_level.png', levelTab, {}],
     ...[0, 1].map((look) => [`building_site_${look}.png`, groundwork, { look }]),
+    ['scaffold.png', halfScaffold, {}],
 
     ['city.png', town, {}],
     ...kingdoms.flatMap((kingdom) => [[`scene_town${kingdom}.png`, town, { kingdom }], [`scene_town${kingdom}_down.png`, town, { kingdom, closed: true }]]),

@@ -1,0 +1,209 @@
+#include "Classes/city/TownNews.h"
+
+#include "Classes/city/TownLooks.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Attention.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Flourish.h"
+#include "Classes/ui/TouchPriority.h"
+#include "engine/system/settings.h"
+#include "rules/OpeningRules.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+using enum ModelMainCastle::Building;
+
+constexpr int kOver = 105;          // z: over the houses, under their names
+constexpr int kTown = 1, kCity = 2; // bits of the ground; those of the houses follow
+constexpr int kHouses[] = {Academy, FarmLand, Granary, SilverMine, Workshop};
+constexpr int bitOf(size_t house) {
+    return 4 << house;
+}
+
+ModelMainCastle* castle() {
+    return gameWorld()->getModelMainCastle();
+}
+
+std::string settingKey() {
+    return gameWorld()->getModelPlayerInfo()->settingKey("TOWN_SEEN_");
+}
+
+bool isThere(int building, int hall) {
+    if (building == FarmLand) return hall >= opening::kFields;
+    if (building == SilverMine) return hall >= opening::kMines;
+    return castle()->isBuildingExist(building);
+}
+
+int getGained() {
+    const int hall = castle()->getBuilding(Hall).getLv(), stage = townlooks::getStage(hall);
+    int gained = (stage > 0 ? kTown : 0) | (stage > 1 ? kCity : 0);
+    for (size_t i = 0; i < std::size(kHouses); ++i) gained |= isThere(kHouses[i], hall) ? bitOf(i) : 0;
+    return gained;
+}
+
+std::string inWords(int news) {
+    std::string names;
+    for (size_t i = 0; i < std::size(kHouses); ++i) {
+        if (news & bitOf(i))
+            names += (names.empty() ? "" : ", ") + castle()->getBuildingRaw(kHouses[i]).getName();
+    }
+    const std::string ground = news & kCity   ? text("TownNews_City")
+                               : news & kTown ? text("TownNews_Town")
+                                              : "";
+    if (names.empty()) return ground;
+    return (ground.empty() ? text("TownNews_New") : ground) + ": " + names;
+}
+
+bool isMapFree() {
+    return !attention::isOnLesson && !touches().getUppermostWindow() && !touches().isCurtainDown();
+}
+
+} // namespace
+
+bool TownNews::init(const Parts& parts, const Callback& showGround) {
+    if (!Layer::init()) return false;
+    parts_ = parts;
+    showGround_ = showGround;
+    frames().loadSheet("clash.plist"); // the dust
+    setTouchEnabled(true);
+    attention::isOnLesson = false; // one of the game before; the tutorial tells it anew
+    scheduleUpdate();
+    return true;
+}
+
+// Whoever comes to this device for the first time knows his town.
+void TownNews::hear() {
+    if (!castle()->isBuildingExist(Hall)) return;
+    gained_ = getGained();
+    if (shown_) return; // it is told with the rest
+    seen_ = settings().getInt(settingKey(), -1);
+    if (seen_ < 0) settings().setInt(settingKey(), seen_ = gained_);
+    hideNews(true);
+}
+
+int TownNews::getStage() const {
+    const int seen = gained_ & seen_;
+    return seen & kCity ? 2 : seen & kTown ? 1 : 0;
+}
+
+void TownNews::rebuild(Sprite* house) {
+    rebuilt_.emplace_back(house);
+}
+
+void TownNews::hideNews(bool hides) {
+    for (size_t i = 0; i < std::size(kHouses); ++i) {
+        if (!(getNews() & bitOf(i))) continue;
+        for (Node* const part : parts_(kHouses[i])) part->setVisible(!hides);
+    }
+}
+
+void TownNews::update(float dt) {
+    constexpr float kSettled = 0.4f; // a lesson comes first
+    if (!shown_ && !getNews() && rebuilt_.empty()) return;
+    const bool isFree = isMapFree();
+    if (shown_ && !isFree) end();
+    free_ = isFree && !touches().isTouched() ? free_ + dt : 0;
+    if (!isFree) return;
+    for (const auto& house : std::exchange(rebuilt_, {})) {
+        if (house) raiseHouse(house);
+    }
+    if (!shown_ && getNews() && free_ >= kSettled) begin();
+}
+
+// --- the moment
+
+// Nothing is told twice, whatever comes between.
+void TownNews::begin() {
+    constexpr float kWay = 0.5f, kStay = 1.7f, kEdge = 150, kCard = 280; // what lies over the map
+    shown_ = getNews();
+    attention::isOnTown = true;
+    settings().setInt(settingKey(), gained_);
+    home_ = map()->getPosition();
+    const Size seen = adapterGetVisibleSize();
+    const Rect room(adapterGetdScnVisibleOrigin() + Point{kEdge, kEdge},
+                    {seen.width - kEdge - kCard, seen.height - 2 * kEdge});
+    std::vector<Point> places;
+    for (size_t i = 0; i < std::size(kHouses); ++i) {
+        if (shown_ & bitOf(i)) places.push_back(castle()->getPosition(kHouses[i]) * 2);
+    }
+    Point middle;
+    for (const Point place : places) middle = middle + place * (1 / float(places.size()));
+    const bool isSeen =
+        std::ranges::all_of(places, [&](Point place) { return room.contains(map()->toWorld(place)); });
+    if (!isSeen)
+        map()->runAction(act::easeOut(
+            act::moveTo(kWay, map()->boundLayerPos(room.centre() - middle * map()->getScale())), 2));
+    runAction(act::sequence(act::wait(isSeen ? 0 : kWay), act::call({this, &TownNews::raise}),
+                            act::wait(kStay), act::call({this, &TownNews::goBack}), act::wait(kWay + 0.1f),
+                            act::call({this, &TownNews::end})));
+}
+
+void TownNews::raise() {
+    const int news = getNews();
+    hideNews(false);
+    settings().setInt(settingKey(), seen_ = gained_);
+    showGround_(this);
+    for (size_t i = 0; i < std::size(kHouses); ++i) {
+        if (news & bitOf(i)) raiseHouse(parts_(kHouses[i]).front());
+    }
+    Flourish::show({.picture = "", .title = inWords(news), .words = {}});
+}
+
+// A scaffold falls to both sides, into the dust.
+void TownNews::raiseHouse(Node* house) {
+    constexpr float kSeconds = 0.8f, kStands = 0.3f, kFoot = 40, kHalf = 0.2f, kUsual = 170;
+    house->stopAllActions();
+    house->setScale(1, 0.2f);
+    house->runAction(act::elasticOut(act::scaleTo(kSeconds, 1), 0.5f));
+    const float wide = house->getContentSize().width, half = kHalf * wide;
+    const Point foot = house->getPosition() - Point{0, kFoot};
+    for (const float side : {-1.0f, 1.0f}) {
+        Sprite* const pole = add(map(), picture("scaffold.png"),
+                                 {.at = foot + Point{side * half, 0}, .anchor = DownCentre, .z = kOver});
+        pole->setScale(wide / kUsual);
+        pole->runAction(
+            act::sequence(act::wait(kStands),
+                          act::together(act::easeIn(act::rotateBy(kSeconds, side * 85), 2),
+                                        act::sequence(act::wait(kSeconds / 2), act::fadeOut(kSeconds / 2))),
+                          act::removeSelf()));
+        Sprite* const dust = add(map(), picture("dust_0.png"),
+                                 {.at = foot + Point{side * half, 0}, .anchor = DownCentre, .z = kOver + 1});
+        dust->setScale(wide / kUsual);
+        dust->runAction(act::sequence(
+            act::repeat(act::animate(Animation::create("dust_%d.png", 0, 5, 0.1f)), 2), act::removeSelf()));
+    }
+}
+
+void TownNews::goBack() {
+    map()->runAction(act::easeOut(act::moveTo(0.5f, home_), 2));
+}
+
+void TownNews::end() {
+    if (!shown_) return;
+    shown_ = 0;
+    attention::isOnTown = false;
+    stopAllActions();
+    map()->stopAllActions();
+    if (getNews()) raise(); // he has tapped on the way there
+}
+
+// --- whoever is in a hurry
+
+void TownNews::registerWithTouchDispatcher() {
+    touches().addListener(this, TouchPriority::Sparkles);
+}
+
+bool TownNews::ccTouchBegan(Touch*) {
+    end();
+    return false;
+}
+
+void TownNews::onExit() {
+    attention::isOnTown = false;
+    Layer::onExit();
+}
