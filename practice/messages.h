@@ -182,6 +182,7 @@ void judgeQuests(Player&); // what he has reached, and what he may go for next
 void skipQuests(Player&);  // and whose reward he has had, as he comes with a past
 void passRaids(World&);
 void leaveRaid(World&, int player); // his team, when he has one
+void arrangeForRaid(Player&);       // he lines up his heroes: lords whom he has joined wait for him
 // Lords make haste to his team. Its host, or 0; whom it doesn't take needn't hear of it.
 int callToRaid(Player&, int& channel);
 // How many lords would march against a host now, and whether they would beat it this time.

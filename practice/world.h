@@ -60,7 +60,8 @@ public:
         std::vector<int> members = {};           // lords and players, the founder first
         std::vector<int> unwanted = {};          // whom he has sent away
         int level = 0, kingdom = -1, legion = 0; // whom he takes; -1 and 0: of any
-        int64_t nextLord = 0, march = 0; // when another lord comes; when lords march by themselves, else 0
+        int64_t nextLord = 0, march = 0;    // when another lord comes; when lords march by themselves, else 0
+        int64_t arranged = 0, patience = 0; // until then they wait for a player's order; and no longer
     };
     std::vector<RaidTeam> raids; // that gather now
 

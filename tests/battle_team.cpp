@@ -206,6 +206,30 @@ TEST(BattleTeam, advisesWhoeverHasLost) {
     }
 }
 
+TEST(BattleTeam, tellsThePlayerHowHisArmyFares) {
+    TeamBattlefield field;
+    practice::World world({.seed = 5});
+    const auto team = [&](const char* name, const char* lord, int level) {
+        return practice::Team{name, {practice::armyOf(world, lord, level, {1, 10, 13})}, 2};
+    };
+    field.fight(team("Tigers", "Zhang Liao", 5), team("Host", "Zhang Jiao", 20), 3);
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+    ASSERT_TRUE(field.show());
+    const auto comes = [&](const std::string& words) {
+        for (int i = 0; i < 80 && !field.stage.sees(words); ++i) field.stage.step(0.5f);
+        return field.stage.sees(words);
+    };
+    EXPECT_TRUE(comes(text("TeamHerald_YouMeet", "Zhang Jiao")));
+    EXPECT_TRUE(comes(text("TeamHerald_BeatsYou", "Zhang Jiao")));
+    EXPECT_TRUE(field.stage.sees("0/1"));
+    EXPECT_TRUE(field.stage.sees("1/1"));
+    field.look("team_own_defeat");
+    EXPECT_TRUE(comes(text("FightView_Btn_Replay")));
+    field.stage.step(0.5f);
+    EXPECT_TRUE(field.stage.sees("Advice: ")) << "it has been sought while he watched";
+    EXPECT_TRUE(field.sees("MultiFightResultView_NoSpoils"));
+}
+
 // So many lords as it wishes for win the raid.
 TEST(BattleTeam, saysHowManyLordsARaidLacks) {
     constexpr int kCorps = 2030, kHost = 10, kCame = 4, kSeldom = 2;

@@ -164,6 +164,27 @@ TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
     EXPECT_TRUE(lord.client.hears(messages.battleReport)) << "for a player they hurry";
 }
 
+// But not for ever.
+TEST(PracticeRaid, LordsWaitForWhoeverLinesUpHisHeroes) {
+    Raider lord;
+    const std::string team = lord.client.ask(messages.raidTeams, kHost)[2][0]["id"].asString();
+    ASSERT_EQ(lord.status(messages.joinTeam, "[" + team + ", true]"), 0);
+    const auto waits = [&](const char* when) {
+        lord.server.jump(25);
+        EXPECT_EQ(lord.status(messages.raidTeam, "[" + team + "]"), 0) << when;
+    };
+    waits("they gather");
+    lord.client.ask(messages.formations);
+    waits("he has opened his formation");
+    lord.client.ask(messages.chooseFormation, "[0]");
+    waits("he has changed it");
+    for (int i = 0; i < 5; ++i) {
+        lord.client.ask(messages.formations);
+        lord.server.jump(20);
+    }
+    EXPECT_EQ(lord.status(messages.raidTeam, "[" + team + "]"), 1) << "he has had time enough";
+}
+
 // He has lost his connection without the server's knowing, so that what it told him there piles up.
 TEST(PracticeRaid, AnOldConnectionTakesNobodyAlong) {
     Raider lord;

@@ -67,6 +67,7 @@ void BattleLineCtr::init(const FightDuel& duel, std::array<MultiFightArmyInfo*, 
 
 void BattleLineCtr::startBattleLineFight() {
     isRunning_ = true;
+    listener_->onDuelBegin(duelData());
     entering_ = enters_[0] + enters_[1];
     for (const int army : {0, 1}) {
         if (enters_[size_t(army)]) sprite_->playEnter(army, {this, &BattleLineCtr::entered});
@@ -99,8 +100,9 @@ void BattleLineCtr::clear() {
 void BattleLineCtr::fightDidEnd() {
     if (!isRunning_) return; // stopped
     winner_ = duelData().armies[0].getAliveSoilderNum() > 0 ? 0 : 1;
-    sprite_->hideDieArmy(1 - winner_);
+    sprite_->playDefeat(1 - winner_);
     if (MultiFightArmyInfo* info = infos_[size_t(winner_)]) sprite_->updateWinNum(winner_, ++info->wins);
+    listener_->onDuelWon(duelData(), winner_);
     sprite_->playWin(winner_, {this, &BattleLineCtr::winPlayEnd});
 }
 

@@ -13,6 +13,8 @@ class IDuelCtrListener {
 public:
     virtual void battleLineDuelEnd() {} // the line is free for its next duel
     virtual void onBigBoutEnd() {}      // a bout begins on a line, or its duel is over
+    virtual void onDuelBegin(const FightDuel&) {}
+    virtual void onDuelWon(const FightDuel&, int) {} // by the attacker 0, or the defender 1
 
 protected:
     ~IDuelCtrListener() = default;

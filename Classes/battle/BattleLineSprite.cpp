@@ -3,7 +3,11 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/MultiFightGrouping.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/AudioManager.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Layout.h"
 #include "engine/system/clock.h"
 
 using namespace engine;
@@ -12,7 +16,7 @@ namespace {
 
 constexpr int kPush = 49; // an action's tag
 constexpr float kSpeed = 70, kPause = 0.15f;
-constexpr Point kPlaces[] = {{159, 106}, {201, 134}}; // where armies fight
+constexpr Point kPlaces[] = {{159, 106}, {219, 146}}; // where armies fight
 
 // All that moves goes three to the side for two up.
 Point onDiagonal(float y) {
@@ -26,6 +30,8 @@ bool BattleLineSprite::init() {
     numbers_->setTextScale(0.7f);
     keepShape(numbers_);
     addChild(numbers_, 3);
+    frames().loadSheet("clash.plist");
+    dust_ = Animation::create("dust_%d.png", 0, 5, 0.07f);
     return true;
 }
 
@@ -39,7 +45,7 @@ void BattleLineSprite::setDuel(const FightDuel& duel, std::array<bool, 2> enters
         const float outside = (isLeft ? -20 : 260) - pushed_.y;
         keepShape(armies_[army]);
         armies_[army]->setPosition(enters[army] ? onDiagonal(outside) : kPlaces[army]);
-        addChild(armies_[army], 1);
+        addChild(armies_[army], isLeft ? 2 : 1); // who stands lower hides the others
         armies_[army]->showNameOn(names_.get());
         strength_[army] = std::max<int64_t>(1, own.maxArmySoldierNum());
         for (size_t grid = 0; grid < 9; ++grid) soldiers_[army][grid] = own.troops[grid].soldiers;
@@ -52,6 +58,11 @@ void BattleLineSprite::clear() {
 
 void BattleLineSprite::hideDieArmy(int army) {
     if (MiniArmySprite* figure = armies_[size_t(army)]) figure->removeFromParent();
+}
+
+void BattleLineSprite::playDefeat(int army) {
+    if (MiniArmySprite* figure = armies_[size_t(army)]) figure->playDefeat();
+    armies_[size_t(army)] = nullptr;
 }
 
 void BattleLineSprite::updateWinNum(int army, int wins) {
@@ -76,13 +87,17 @@ void BattleLineSprite::playEnter(int army, const Callback& done) {
 }
 
 void BattleLineSprite::playExit(int army, const Callback& done) {
+    constexpr float kFade = 0.5f;
     MiniArmySprite* figure = armies_[size_t(army)];
     const Point place = figure ? figure->getPosition() : kPlaces[army];
+    const Point way = (army ? Point{720, 480} : Point()) - pushed_ - place;
     if (figure) {
         figure->playBack();
         figure->showRelief();
+        figure->runAction(
+            act::sequence(act::wait(std::max(0.0f, way.length() / kSpeed - kFade)), act::fadeOut(kFade)));
     }
-    march(army, (army ? Point{720, 480} : Point()) - pushed_ - place, done);
+    march(army, way, done);
 }
 
 void BattleLineSprite::playWin(int army, const Callback& done) {
@@ -110,10 +125,23 @@ void BattleLineSprite::playBigBoutEnd(FightDone done) {
                                        : luck >= 2 ? sound::kBlood
                                        : luck == 1 ? sound::kHit
                                                    : sound::kHit2);
+    raiseDust();
     push();
     runAction(act::sequence(act::wait(MiniArmySprite::kStrike),
                             act::call({this, &BattleLineSprite::allActionPlayEnd}), act::wait(kPause),
                             finish(done)));
+}
+
+void BattleLineSprite::raiseDust() {
+    const Point middle = (kPlaces[0] + kPlaces[1]) * 0.5f + Point{0, 12};
+    for (const float row : {0.0f, 1.4f}) {
+        Sprite* const dust = Sprite::create();
+        dust->setPosition(middle + Point{40, -26} * row);
+        dust->setScale(0.7f);
+        dust->setOpacity(150);
+        dust->runAction(act::sequence(act::wait(0.08f), act::animate(dust_), act::removeSelf()));
+        addChild(dust, 2);
+    }
 }
 
 // Two bouts are one clash: of so many soft blows single ones say little, and a raid has many duels to show.
@@ -151,14 +179,14 @@ void BattleLineSprite::push() {
 
 // How far the line can go up, or down, with both names on the screen.
 float BattleLineSprite::getRoom(bool isUp) const {
-    constexpr float kAir = 16; // the next name may be longer
+    constexpr float kAir = 16, kRanks = 70; // the next name may be longer, and soldiers stand beside it
     const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
     const Point step = getParent()->toWorld(onDiagonal(2)) - getParent()->toWorld(Point());
     float steps = screen.size.height;
     for (const MiniArmySprite* figure : armies_) {
         if (!figure) continue;
         const Rect name = figure->getNameBox();
-        const Point room = isUp ? Point{screen.right() - name.right(), screen.top() - name.top()}
+        const Point room = isUp ? Point{screen.right() - kRanks - name.right(), screen.top() - name.top()}
                                 : name.origin - screen.origin;
         steps = std::min({steps, (room.x - kAir) / step.x, room.y / step.y});
     }
@@ -166,6 +194,8 @@ float BattleLineSprite::getRoom(bool isUp) const {
 }
 
 void BattleLineSprite::allActionPlayEnd() {
+    const bool isPlayers =
+        std::ranges::any_of(armies_, [](const auto& army) { return army && army->isPlayers(); });
     for (size_t army = 0; army < 2; ++army) {
         MiniArmySprite* figure = armies_[army];
         if (!figure) continue;
@@ -173,9 +203,12 @@ void BattleLineSprite::allActionPlayEnd() {
         for (MiniTroopSprite* troop : figure->getTroopSprites()) {
             const int now = soldiers_[army][size_t(troop->getGrid())];
             change += now - troop->getCurSoldierNum();
+            if (isPlayers && now <= 0 && troop->getCurSoldierNum() > 0)
+                tellOfFall(*troop, figure->isPlayers());
             troop->updateSoldierNum(now);
         }
         figure->updateTroopPosition();
+        figure->updateSoldierBar();
         if (change == 0) continue;
         const Point middle = figure->getPosition() + (army == 0 ? Point{-10, 0} : Point{60, 20});
         numbers_->playScoreAnimation(formatString("%+d", change),
@@ -183,4 +216,16 @@ void BattleLineSprite::allActionPlayEnd() {
                                                 : FightScoreEffectSprite::Heal,
                                      {middle.x / numbers_->getScaleX(), middle.y / numbers_->getScaleY()});
     }
+}
+
+// Where the player fights, he hears which of the captains it is.
+void BattleLineSprite::tellOfFall(const MiniTroopSprite& troop, bool isOwn) {
+    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(troop.getHero()).getName();
+    Label* const words =
+        ui::label(text("MiniArmySprite_Falls", name),
+                  {.size = "size2", .colour = isOwn ? "red_1" : "gold", .outline = "form_title_stroke"});
+    const Point at = toLocal(troop.toWorld(Point{0, 110}));
+    words->runAction(act::sequence(act::moveBy(1.4f, {0, 34}), act::fadeOut(0.3f), act::removeSelf()));
+    keepShape(words);
+    ui::add(this, words, {.at = at, .anchor = Centre, .z = 4});
 }

@@ -20,6 +20,7 @@ public:
     void playEnter(int army, const engine::Callback& done);
     void playWin(int army, const engine::Callback& done);
     void playExit(int army, const engine::Callback& done);
+    void playDefeat(int army); // it is not there any more, though one still sees it fall
     void hideDieArmy(int army);
     void updateWinNum(int army, int wins);
 
@@ -45,6 +46,8 @@ private:
     void march(int army, engine::Point by, const engine::Callback& done);
     bool isClash();
     void push();
+    void raiseDust();
+    void tellOfFall(const MiniTroopSprite& troop, bool isOwn);
     float getRoom(bool isUp) const;
     void allActionPlayEnd();
 
@@ -54,5 +57,6 @@ private:
     int bouts_ = 0; // of this duel
     engine::Ref<FightScoreEffectSprite> numbers_;
     engine::Weak<engine::Node> names_;
+    engine::Ref<engine::Animation> dust_;
     engine::Point pushed_; // since the line was made
 };

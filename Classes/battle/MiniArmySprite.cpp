@@ -1,6 +1,10 @@
 #include "Classes/battle/MiniArmySprite.h"
 
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
 
@@ -11,111 +15,119 @@ using namespace ui;
 
 namespace {
 
-constexpr int kShake = 10;   // an action's tag
-constexpr int kMachines = 4; // the class of troops that fight with catapults
-
-// The pictures of one kind of soldier stand in a column, one below the other.
-class Bands {
-public:
-    Bands(int soldierClass, bool isLeft)
-        : height_(soldierClass == kMachines ? 16
-                  : isLeft                  ? 42
-                                            : 43),
-          texture_(textures().load(
-              formatString("battle_sys_ms_%d_%d.webp", isLeft ? 0 : 1, soldierClass == kMachines ? 1 : 0))) {}
-
-    Frame* get(int number) const {
-        return texture_
-                   ? Frame::create(texture_, {0, float(number) * height_, texture_->getSize().width, height_})
-                   : nullptr;
-    }
-    Animation* get(const std::vector<int>& numbers, float delay) const {
-        Animation* animation = Animation::create(delay);
-        for (const int number : numbers) animation->add(get(number));
-        return animation;
-    }
-
-private:
-    float height_;
-    Ref<Texture> texture_;
-};
+constexpr float kSize = 0.5f; // of the large battlefield's soldiers
 
 } // namespace
 
 // --- a troop
 
 bool MiniTroopSprite::init(const FightTroop& troop, bool isLeft) {
-    grid_ = troop.fid;
-    maxSoldiers_ = std::max({1, troop.maxSoldiers, troop.soldiers});
-    const Bands bands(troop.hero().soldier.soldierClass, isLeft);
-    back_ = bands.get(4);
-    strike_ = bands.get({0, 8, 9, 10, 10}, 0.1f);
-    std::vector<int> cheers = {0};
-    for (int i = 0; i < 4; ++i) cheers.insert(cheers.end(), {11, 11, 11, 12, 12, 12});
-    cheers.insert(cheers.end(), {0, 0});
-    win_ = bands.get(cheers, 0.05f);
-
-    constexpr int kFalling[] = {0, 8, 6, 2, 5, 1, 7, 3, 4};
-    Frame* stand = bands.get(0);
-    for (int i = 8; i >= 0; --i) { // those behind first
-        Sprite* figure = Sprite::createWithFrame(stand);
-        figure->setPosition(float(12 * (i % 3) - 10 * (i / 3)), float(8 * (i % 3) + 6 * (i / 3)));
-        addChild(figure);
-        const int place = isLeft ? 3 * (i / 3) + 2 - i % 3 : i;
-        figures_[size_t(std::ranges::find(kFalling, place) - kFalling)] = figure;
-    }
-    updateSoldierNum(troop.soldiers);
+    troop_ = troop;
+    troop_.maxSoldiers = std::max({1, troop.maxSoldiers, troop.soldiers});
+    isLeft_ = isLeft;
+    const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
+    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft);
+    soldier_->setMen(partOf(troop.soldiers));
+    soldier_->arrive();
+    addChild(soldier_);
+    setCascadeOpacity(true);
+    setVisible(troop.soldiers > 0);
     return true;
 }
 
-void MiniTroopSprite::updateSoldierNum(int soldiers) {
-    soldiers_ = std::max(0, soldiers);
-    setVisible(soldiers_ > 0);
-    const int64_t shown =
-        std::min<int64_t>(9, (int64_t(maxSoldiers_) + 9 * int64_t(soldiers_) - 1) / maxSoldiers_);
-    for (size_t i = 0; i < figures_.size(); ++i) figures_[i]->setVisible(int64_t(i) >= 9 - shown);
+float MiniTroopSprite::partOf(int soldiers) const {
+    return float(soldiers) / float(troop_.maxSoldiers);
 }
 
-void MiniTroopSprite::play(Animation* animation) {
-    for (Sprite* figure : figures_) {
-        if (!figure->isVisible()) continue;
-        figure->stopAllActions();
-        figure->runAction(act::animate(animation));
-    }
+void MiniTroopSprite::updateSoldierNum(int soldiers) {
+    const int before = std::exchange(troop_.soldiers, std::max(0, soldiers));
+    const float lost = partOf(before - troop_.soldiers);
+    if (lost > 0)
+        soldier_->playLoss(partOf(troop_.soldiers), lost);
+    else
+        soldier_->setMen(partOf(troop_.soldiers));
+    if (before > 0 && troop_.soldiers == 0) fall();
+    setVisible(troop_.soldiers > 0);
+}
+
+void MiniTroopSprite::fall() {
+    const float back = isLeft_ ? -1 : 1;
+    FightFigure* const fallen = soldier_->makeFallen();
+    fallen->setPosition(getPosition());
+    fallen->runAction(act::sequence(act::jumpBy(0.35f, {44 * back, -4}, 20, 1), act::wait(0.9f),
+                                    act::fadeOut(0.3f), act::removeSelf()));
+    getParent()->addChild(fallen, getZOrder());
+}
+
+// A step at the enemy, the blow, and back into the ranks.
+void MiniTroopSprite::playAction() {
+    const Point step = Point{24, 16} * (isLeft_ ? 1.0f : -1.0f);
+    runAction(act::sequence(act::moveBy(0.08f, step), act::wait(0.22f), act::moveBy(0.14f, step * -1.0f)));
+    soldier_->playStrike();
 }
 
 void MiniTroopSprite::playBack() {
-    for (Sprite* figure : figures_) figure->setFrame(back_);
-}
-
-void MiniTroopSprite::playShake() {
-    stopShake();
-    Action* step = act::forever(act::sequence(act::moveBy(0.1f, {-1, 0}), act::moveBy(0.1f, {1, 0})));
-    step->setTag(kShake);
-    runAction(step);
-}
-
-void MiniTroopSprite::stopShake() {
-    stopAction(kShake);
+    setScale(-1, 1);
 }
 
 // --- an army
 
 bool MiniArmySprite::init(const FightArmy& army, bool isLeft, int boosts) {
     isLeft_ = isLeft;
+    isPlayers_ = army.name == gameWorld()->getModelPlayerInfo()->getNickName();
+    strength_ = std::max<int64_t>(1, army.maxArmySoldierNum());
+    setCascadeOpacity(true);
+    ranks_ = Node::create();
+    ranks_->setCascadeOpacity(true);
+    ranks_->setScale(kSize);
+    addChild(ranks_);
     for (const FightTroop& troop : army.troops) {
-        if (troop.fid >= 0) troops_.push_back(MiniTroopSprite::create(troop, isLeft));
+        if (troop.fid < 0) continue;
+        troops_.push_back(MiniTroopSprite::create(troop, isLeft));
+        ranks_->addChild(troops_.back());
     }
-    for (size_t i = 0; i < troops_.size(); ++i) addChild(troops_[isLeft ? i : troops_.size() - 1 - i]);
-
-    const char* const outline = "form_title_stroke";
-    wins_ = label("", {.colour = "gold", .outline = outline});
-    Label* boost =
-        label(boosts > 0 ? Text(formatString("+%d", boosts)) : "", {.colour = "green", .outline = outline});
-    name_ = add(this, line({label(army.name, {.outline = outline}), boost, wins_}, 6),
-                {.anchor = isLeft ? MiddleRight : Centre, .z = 1});
+    addBanner(army, boosts);
+    if (isPlayers_) addArrow();
     updateTroopPosition();
+    updateSoldierBar();
     return true;
+}
+
+// He finds it at a glance.
+void MiniArmySprite::addArrow() {
+    constexpr Point kOverRanks{40, 62};
+    Sprite* const arrow = picture("city_arrow1.png");
+    arrow->runAction(act::loop(Animation::create("city_arrow%d.png", 1, 2, 0.2f)));
+    add(this, arrow, {.at = kOverRanks, .z = 2});
+}
+
+// With the sign of whoever leads it, as on the large battlefield.
+void MiniArmySprite::addBanner(const FightArmy& army, int boosts) {
+    const char* const outline = "form_title_stroke";
+    Sprite* const flag = picture(isLeft_ ? "flagBlue.png" : "flagRed.png");
+    const auto leader = std::ranges::find_if(army.troops, [](const auto& troop) { return troop.fid >= 0; });
+    const std::string& name = leader == army.troops.end()
+                                  ? army.name
+                                  : gameWorld()->getModelGeneral()->getHeroRaw(leader->gid).getName();
+    add(flag, label(familySign(name), {.font = "font2", .size = "size3"}),
+        {.at = {2, 2}, .from = Centre, .anchor = Centre});
+    wins_ = label("", {.colour = "gold", .outline = outline});
+    Label* const boost =
+        label(boosts > 0 ? Text(formatString("+%d", boosts)) : "", {.colour = "green", .outline = outline});
+    Node* const words = line(
+        {label(army.name, {.colour = isPlayers_ ? "gold" : "color_white", .outline = outline}), boost, wins_},
+        6);
+    Sprite* const ground = picture("barBg.png");
+    soldierBar_ = ProgressBar::create(picture("soldierBar.png"));
+    add(ground, soldierBar_.get(), {.from = Centre, .anchor = Centre});
+    banner_ = add(this, line({flag, column({words, ground}, 2)}, 4),
+                  {.anchor = isLeft_ ? MiddleRight : Centre, .z = 1});
+}
+
+void MiniArmySprite::updateSoldierBar() {
+    int64_t left = 0;
+    for (const MiniTroopSprite* troop : troops_) left += troop->getCurSoldierNum();
+    soldierBar_->setPercentage(100 * float(left) / float(strength_));
 }
 
 void MiniArmySprite::tell(void (MiniTroopSprite::*what)()) {
@@ -123,44 +135,57 @@ void MiniArmySprite::tell(void (MiniTroopSprite::*what)()) {
 }
 
 void MiniArmySprite::updateTroopPosition() {
+    constexpr Point kBeside{40, -26}, kBehind{50, 30};
     int front = 2;
     for (const MiniTroopSprite* troop : troops_) {
         if (troop->getCurSoldierNum() > 0) front = std::min(front, troop->getGrid() / 3);
     }
+    const float side = isLeft_ ? -1 : 1;
+    std::optional<Point> last;
     for (MiniTroopSprite* troop : troops_) {
         const float column = float(troop->getGrid() / 3 - front), row = float(troop->getGrid() % 3);
-        const float side = isLeft_ ? -1 : 1;
-        troop->setPosition(36 * row + side * 36 * column, side * 24 * column - 24 * row);
-    }
-
-    // The name stands behind the last who are left, where no blows fall.
-    constexpr Point kBelow{2, -30}, kAbove{8, 60}; // the next line's army begins beside it
-    std::optional<Point> last;
-    for (const MiniTroopSprite* troop : troops_) {
-        const Point place = troop->getPosition();
+        const Point place = kBeside * row + kBehind * (side * column);
+        troop->setPosition(place * (1 / kSize));
+        troop->setZOrder(-int(place.y)); // who stands lower hides those behind him
         if (troop->getCurSoldierNum() > 0 && (!last || (isLeft_ ? place.y < last->y : place.y > last->y)))
             last = place;
     }
-    if (last) namePlace_ = *last + (isLeft_ ? kBelow : kAbove);
-    placeName();
+
+    // The banner stands behind the last who are left, where no blows fall.
+    constexpr Point kBelow{30, -26}, kAbove{8, 76}; // the next line's army begins beside it
+    if (last) bannerPlace_ = *last + (isLeft_ ? kBelow : kAbove);
+    placeBanner();
 }
 
-void MiniArmySprite::placeName() {
-    Node* const ground = name_->getParent();
-    name_->setPosition(ground == this ? namePlace_ : ground->toLocal(toWorld(namePlace_)));
+void MiniArmySprite::placeBanner() {
+    Node* const ground = banner_->getParent();
+    if (ground) banner_->setPosition(ground == this ? bannerPlace_ : ground->toLocal(toWorld(bannerPlace_)));
 }
 
 void MiniArmySprite::showNameOn(Node* ground) {
     if (!ground) return;
-    name_->removeFromParent(false);
-    name_->setScale(getScaleX(), getScaleY());
-    ground->addChild(name_);
+    banner_->removeFromParent(false);
+    banner_->setScale(getScaleX(), getScaleY());
+    ground->addChild(banner_);
     scheduleUpdate();
-    placeName();
+    placeBanner();
 }
 
 MiniArmySprite::~MiniArmySprite() {
-    if (name_ && name_->getParent() != this) name_->removeFromParent();
+    if (banner_ && banner_->getParent() != this) banner_->removeFromParent();
+}
+
+void MiniArmySprite::playDefeat() {
+    constexpr float kSeen = 1.2f;
+    banner_->setVisible(false);
+    const float back = isLeft_ ? -1 : 1;
+    for (MiniTroopSprite* troop : troops_) {
+        troop->playBack();
+        troop->playShake();
+        troop->runAction(act::moveBy(kSeen, Point{220, 140} * back));
+        troop->runAction(act::fadeOut(kSeen));
+    }
+    runAction(act::sequence(act::wait(kSeen), act::removeSelf()));
 }
 
 void MiniArmySprite::showRelief() {

@@ -1,13 +1,12 @@
-// An army of a team battle: a handful of small soldiers for each troop, its lord's name and what he has won.
+// An army of a team battle: its captains among their men, as on the large battlefield but smaller, and its
+// lord's banner with what he has won and how many of his soldiers are left.
 #pragma once
 
+#include "Classes/battle/FightSoldierSprite.h"
 #include "engine/scene/label.h"
-#include "engine/scene/sprite.h"
 #include "rules/battle/FightDuel.h"
 
-#include <array>
-
-// Up to nine soldiers, as many as the troop has left of its strength.
+// A captain and his men. They stand in their army's ranks, which are smaller than the battlefield's.
 class MiniTroopSprite : public engine::Node {
 public:
     static MiniTroopSprite* create(const FightTroop& troop, bool isLeft) {
@@ -15,23 +14,24 @@ public:
     }
     bool init(const FightTroop& troop, bool isLeft);
 
-    int getGrid() const { return grid_; }
-    int getCurSoldierNum() const { return soldiers_; }
-    void updateSoldierNum(int soldiers);
+    int getGrid() const { return troop_.fid; }
+    int getHero() const { return troop_.gid; }
+    int getCurSoldierNum() const { return troop_.soldiers; }
+    void updateSoldierNum(int soldiers); // who is missing now is seen to fall
 
-    void playAction() { play(strike_); }
-    void playWin() { play(win_); }
+    void playAction();
+    void playWin() { soldier_->playCheer(); }
     void playBack(); // turns away
-    void playShake();
-    void stopShake();
+    void playShake() { soldier_->playMarch(); }
+    void stopShake() { soldier_->arrive(); }
 
 private:
-    void play(engine::Animation* animation);
+    float partOf(int soldiers) const;
+    void fall();
 
-    std::array<engine::Sprite*, 9> figures_ = {}; // those that fall first come first
-    engine::Ref<engine::Frame> back_;
-    engine::Ref<engine::Animation> strike_, win_;
-    int grid_ = 0, soldiers_ = 0, maxSoldiers_ = 1;
+    FightTroop troop_;
+    engine::Ref<FightSoldierSprite> soldier_;
+    bool isLeft_ = true;
 };
 
 class MiniArmySprite : public engine::Node {
@@ -45,27 +45,34 @@ public:
     ~MiniArmySprite() override;
 
     const std::vector<MiniTroopSprite*>& getTroopSprites() const { return troops_; }
+    bool isPlayers() const { return isPlayers_; }
     void updateTroopPosition(); // the foremost column that still stands is the front
+    void updateSoldierBar();
     void setWinNum(int wins);
     void showRelief();             // it has won as often as anybody may, and goes
     void showNameOn(Node* ground); // over all other armies there
-    engine::Rect getNameBox() const { return name_->getWorldBox(); }
-    void update(float) override { placeName(); }
+    engine::Rect getNameBox() const { return banner_->getWorldBox(); }
+    void update(float) override { placeBanner(); }
 
     void playAction() { tell(&MiniTroopSprite::playAction); }
     void playWin() { tell(&MiniTroopSprite::playWin); }
     void playBack() { tell(&MiniTroopSprite::playBack); }
     void playShake() { tell(&MiniTroopSprite::playShake); }
     void stopShake() { tell(&MiniTroopSprite::stopShake); }
+    void playDefeat(); // whoever is left of it runs, and it is gone
 
 private:
     void tell(void (MiniTroopSprite::*what)());
-    void placeName();
+    void addBanner(const FightArmy& army, int boosts);
+    void addArrow();
+    void placeBanner();
 
     std::vector<MiniTroopSprite*> troops_;
-    engine::Ref<engine::Node> name_;
-    engine::Point namePlace_;
+    engine::Ref<engine::Node> ranks_, banner_;
+    engine::Ref<engine::ProgressBar> soldierBar_;
+    engine::Point bannerPlace_;
     engine::Label* wins_ = nullptr;
+    int64_t strength_ = 1;
     int winNum_ = 0;
-    bool isLeft_ = true;
+    bool isLeft_ = true, isPlayers_ = false;
 };

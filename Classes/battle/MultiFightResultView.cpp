@@ -11,6 +11,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Reward.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/CampaignRules.h"
@@ -24,7 +25,7 @@ namespace {
 
 enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
 constexpr int kPage = 1;                   // a tag: what is laid out for the window
-constexpr float kWidth = 920, kRow = 55, kAdvice = 350, kHighest = 110;
+constexpr float kWidth = 920, kRow = 55, kAdvice = 350, kHighest = 100;
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
     if (battle.background <= 0 || battle.background == kKingdomWar)
@@ -47,24 +48,54 @@ int64_t cut(double reward) { // what falls short of a whole number by an error o
     return int64_t(reward + 1e-6);
 }
 
-} // namespace
-
-std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int side,
-                                           const MultiFightArmyInfo& army) {
+// What the battle has brought one of them: merit, and in a war also silver.
+std::vector<Reward> spoilsOf(const MultiFightData& battle, int side, const MultiFightArmyInfo& army) {
     const int64_t level = army.getLevel();
     const int wins = army.getWinNum();
     const bool hasWon = battle.isAttackerWin() == (side == 0);
     if (battle.background == kSiege) {
         const int twice = hasWon && side == 0 ? 2 : 1;
-        return convertToString(
-            cut(double((level + 50) * 100 * twice) * (1 + campaign::getStreakBonus(wins))));
+        const double merit = double((level + 50) * 100 * twice) * (1 + campaign::getStreakBonus(wins));
+        return {{Reward::Merit, int(cut(merit))}};
     }
     if (battle.background == kKingdomWar) {
         const kingdomwar::Reward reward = kingdomwar::getReward(level, wins, hasWon);
-        return formatString("%d+%d", reward.merit, reward.silver);
+        return {{Reward::Merit, int(reward.merit)}, {Reward::Silver, int(reward.silver)}};
     }
-    const int64_t all = army.getRewardNum(), base = cut(double(all) / (1 + campaign::getStreakBonus(wins)));
-    return formatString("%d+%d", base, all - base);
+    return {{Reward::Merit, army.getRewardNum()}};
+}
+
+// How it went for the player, and what he brings home.
+Node* outcomeOf(const MultiFightData& battle, int side, const MultiFightArmyInfo& own) {
+    constexpr float kIcon = 34;
+    const bool hasWon = battle.isAttackerWin() == (side == 0);
+    const Style style{.colour = hasWon ? "gold" : "red_1"};
+    std::vector<Node*> words{label(hasWon ? "MultiFightResultView_Won" : "MultiFightResultView_Lost", style)};
+    const std::vector<Reward> spoils = spoilsOf(battle, side, own);
+    if (spoils[0].amount <= 0) {
+        words.push_back(label("MultiFightResultView_NoSpoils"));
+        return line(words, 8);
+    }
+    words.push_back(label(text("MultiFightResultView_Spoils", own.getWinNum())));
+    for (const Reward& reward : spoils) {
+        Node* const icon = picture(formatString("rwd_%d.png", reward.kind));
+        icon->setScale(kIcon / icon->getContentSize().height);
+        words.push_back(icon);
+        words.push_back(label(reward.inWords(), {.colour = "gold"}));
+    }
+    return line(words, 8);
+}
+
+} // namespace
+
+std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int side,
+                                           const MultiFightArmyInfo& army) {
+    const std::vector<Reward> spoils = spoilsOf(battle, side, army);
+    const int64_t merit = spoils[0].amount;
+    if (battle.background == kSiege) return convertToString(merit);
+    if (battle.background == kKingdomWar) return formatString("%d+%d", merit, spoils[1].amount);
+    const int64_t base = cut(double(merit) / (1 + campaign::getStreakBonus(army.getWinNum())));
+    return formatString("%d+%d", base, merit - base);
 }
 
 bool MultiFightResultView::init(MultiFightView* battle) {
@@ -80,7 +111,7 @@ bool MultiFightResultView::init(MultiFightView* battle) {
     initButtons();
     setDetailContent();
     setDropItemInfo();
-    schedule({this, &MultiFightResultView::seekAdvice}, 0);
+    schedule({this, &MultiFightResultView::awaitAdvice}, 0);
     return true;
 }
 
@@ -101,12 +132,11 @@ void MultiFightResultView::initBg() {
                   {picture(title), {.at = {0, kWindowHeight / 2 - 12}, .from = Centre, .anchor = UpCentre}},
               });
     const std::string& player = gameWorld()->getModelPlayerInfo()->getNickName();
-    for (const size_t side : {0, 1}) {
-        if (!std::ranges::count(data().rosters[side], player, &MultiFightArmyInfo::getName)) continue;
-        const bool hasWon = data().isAttackerWin() == (side == 0);
-        add(this,
-            label(hasWon ? "MultiFightResultView_Won" : "MultiFightResultView_Lost",
-                  {.colour = hasWon ? "gold" : "red_1"}),
+    for (const int side : {0, 1}) {
+        const Roster& armies = data().rosters[size_t(side)];
+        const auto own = std::ranges::find(armies, player, &MultiFightArmyInfo::getName);
+        if (own == armies.end()) continue;
+        add(this, outcomeOf(data(), side, *own),
             {.at = {0, kWindowHeight / 2 - 98}, .from = Centre, .anchor = Centre});
     }
 }
@@ -185,18 +215,16 @@ void MultiFightResultView::setDropItemInfo() {
     }
 }
 
-// For whoever has lost with his team, as soon as it is known how each duel went.
-void MultiFightResultView::seekAdvice() {
-    if (!battle_->isComplete()) return;
-    if (!advice_) {
-        advice_ = TeamAdvice::create(data());
-        if (advice_) showAdvice(text("FightView_Tip_Thinking"));
+// For whoever has lost with his team.
+void MultiFightResultView::awaitAdvice() {
+    const TeamAdvice* const advice = battle_->getAdvice();
+    if (!advice) return;
+    if (!advice->isReady()) {
+        if (!words_) showAdvice(text("FightView_Tip_Thinking"));
+        return;
     }
-    if (advice_) advice_->update();
-    if (advice_ && !advice_->isReady()) return;
-    unschedule({this, &MultiFightResultView::seekAdvice});
-    if (advice_) showAdvice(text("FightView_TipXXX", advice_->getWords()));
-    advice_.reset();
+    unschedule({this, &MultiFightResultView::awaitAdvice});
+    showAdvice(text("FightView_TipXXX", advice->getWords()));
 }
 
 void MultiFightResultView::showAdvice(const std::string& words) {

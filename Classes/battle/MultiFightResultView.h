@@ -1,7 +1,7 @@
 // How a team battle has ended: who won, and what each army did and got.
 #pragma once
 
-#include "Classes/battle/TeamAdvice.h"
+#include "Classes/battle/MultiFightData.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/Layout.h"
 #include "engine/scene/layer.h"
@@ -26,7 +26,7 @@ private:
     void setDetailContent();
     void listArmies();
     void setDropItemInfo();
-    void seekAdvice();
+    void awaitAdvice();
     void showAdvice(const std::string& words);
     const MultiFightData& data() const;
 
@@ -36,7 +36,6 @@ private:
 
     engine::Weak<MultiFightView> battle_;
     engine::Ref<SFMenuItemImage> cheer_;
-    std::unique_ptr<TeamAdvice> advice_; // until it is shown
     engine::Weak<engine::Node> words_;
     ViewNotify notify_;
 };

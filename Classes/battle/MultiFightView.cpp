@@ -4,8 +4,10 @@
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/MultiFightGrouping.h"
 #include "Classes/battle/MultiFightResultView.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
@@ -36,6 +38,7 @@ bool MultiFightView::init() {
 void MultiFightView::prepare(const std::string& address, bool hasDuels) {
     address_ = address;
     hasDuels_ = hasDuels;
+    isAdvised_ = false;
     hasEntered_ = false;
     HttpAsynchronousMgr::shared()->getQuietly(address, {this, &MultiFightView::receiveBattle});
     FightCurtain::await({this, &MultiFightView::back});
@@ -60,12 +63,30 @@ void MultiFightView::receiveBattle() {
 
 void MultiFightView::receiveDuel() {
     const std::string id = HttpAsynchronousMgr::shared()->getUserData();
-    if (const auto duel = FightUtil::getFetchedDuel()) battle_.reports[id] = *duel;
+    if (const auto duel = FightUtil::getFetchedDuel()) noteSoldiers(battle_.reports[id] = *duel);
     awaited_.erase(id);
     if (hasEntered_)
         battleLineDuelEnd();
     else
         enterWhenReady();
+}
+
+void MultiFightView::noteSoldiers(const FightDuel& duel) {
+    for (const size_t side : {0, 1}) {
+        for (const FightTroop& troop : duel.armies[side].troops) {
+            if (troop.fid < 0) continue;
+            const int kind = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getsoldierAnimId();
+            if (!std::ranges::count(soldiers_, std::pair(kind, side))) soldiers_.emplace_back(kind, side);
+        }
+    }
+}
+
+// One a frame: an army that loaded its own would hold up the battle when it marches in.
+void MultiFightView::fetchNextSoldiers() {
+    if (moves_.size() == soldiers_.size()) return;
+    const auto [kind, side] = soldiers_[moves_.size()];
+    moves_.emplace_back(AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind));
+    if (side == 1) moves_.back()->getRed();
 }
 
 // He has seen the result, and wants to know how it came.
@@ -84,7 +105,6 @@ void MultiFightView::enterWhenReady() { // each line has somebody to fight on it
 }
 
 void MultiFightView::setUp() {
-    constexpr int kPlaces[] = {2, 3, 1, 0, 4}; // from the upper left to the lower right
     if (ground_) ground_->removeFromParent();
     lines_.clear();
     next_ = 0;
@@ -96,19 +116,33 @@ void MultiFightView::setUp() {
         fields_[size_t(side)]->setData(battle_.rosters[size_t(side)]);
         ground_->addChild(fields_[size_t(side)]);
     }
+    drawLines();
+    herald_ = TeamHerald::create(battle_);
+    keepShape(herald_);
+    add(ground_.get(), herald_.get(), {.at = {16, -10}, .from = UpLeft, .z = 7});
+    keepShape(add(ground_.get(),
+                  button(kBlueButton, "MultiFightView_Result", {this, &MultiFightView::showResultView}),
+                  {.at = {-90, 42}, .from = DownRight, .z = 10}));
+}
+
+// From the upper left to the lower right. Few of them are seen from nearer.
+void MultiFightView::drawLines() {
+    constexpr int kPlaces[] = {2, 3, 1, 0, 4}, kFew = 3;
+    constexpr Point kMiddle{489, 286}; // where the armies of the first one meet
+    const bool isNear = battle_.lines <= kFew;
+    const float size = isNear ? 1.36f : 1;
+    const Point middle = kMiddle - Point{isNear ? 40.0f : 0, 0};
     Node* const names = Node::create(); // over all that fights
-    ground_->addChild(names, 2);
+    ground_->addChild(names, 8);
     for (int i = 0; i < battle_.lines; ++i) {
         const float place = float(kPlaces[i]);
         lines_.emplace_back(BattleLineCtr::create(this));
         BattleLineSprite* line = lines_.back()->getBattleSprite();
         line->setNames(names);
-        line->setPosition(adapterPointTwice(65 * place + 20, 150 - 35 * place));
-        ground_->addChild(line, 1, 1);
+        line->setScale(size);
+        line->setPosition(middle + (adapterPointTwice(65 * place + 20, 150 - 35 * place) - kMiddle) * size);
+        ground_->addChild(line, 1 + kPlaces[i], 1);
     }
-    keepShape(add(ground_.get(),
-                  button(kBlueButton, "MultiFightView_Result", {this, &MultiFightView::showResultView}),
-                  {.at = {-90, 42}, .from = DownRight, .z = 10}));
 }
 
 void MultiFightView::play() {
@@ -122,10 +156,22 @@ void MultiFightView::play() {
 // The first duels at their own pace; then as fast as it takes to see the last one while he still likes to.
 void MultiFightView::update(float dt) {
     constexpr float kUsual = 12, kLongest = 42, kDuel = 9; // seconds; the last one of each
+    fetchNextSoldiers();
+    seekAdvice();
     if (!isPlaying_) return;
     watched_ += dt;
     const float left = kDuel * (1 + float(battle_.duels.size() - next_) / float(std::max(1, battle_.lines)));
     hasten(ground_, watched_ < kUsual ? 1 : std::max(1.0f, left / std::max(4.0f, kLongest - watched_)));
+}
+
+// While he watches, so that he needn't wait for it at the end. It may begin when all duels have come, or
+// never will. Beside the result nothing else moves, and it takes its time of each frame more often.
+void MultiFightView::seekAdvice() {
+    constexpr int kBesideResult = 5;
+    if (!hasEntered_ || !awaited_.empty()) return;
+    if (!std::exchange(isAdvised_, true)) advice_ = TeamAdvice::create(battle_);
+    const int times = getChildByTag(kResult) ? kBesideResult : 1;
+    for (int i = 0; i < times && advice_ && !advice_->isReady(); ++i) advice_->update();
 }
 
 void MultiFightView::stop() {

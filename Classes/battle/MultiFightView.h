@@ -7,6 +7,8 @@
 #pragma once
 
 #include "Classes/battle/BattleLineCtr.h"
+#include "Classes/battle/TeamAdvice.h"
+#include "Classes/battle/TeamHerald.h"
 #include "Classes/battle/WaitFieldSprite.h"
 #include "engine/scene/layer.h"
 
@@ -24,7 +26,7 @@ public:
     void back();
     void showResultView();
     const MultiFightData& getData() const { return battle_; }
-    bool isComplete() const { return awaited_.empty(); } // all duels have come, or never will
+    const TeamAdvice* getAdvice() const { return advice_.get(); } // for who has lost; it may take a while
 
     void update(float dt) override;
     bool keyBackClicked() override;
@@ -34,18 +36,29 @@ private:
     void receiveDuel();
     void fetchDuels();
     void enterWhenReady();
+    void noteSoldiers(const FightDuel& duel);
+    void fetchNextSoldiers();
+    void seekAdvice();
 
     void battleLineDuelEnd() override;
+    void onDuelBegin(const FightDuel& duel) override { herald_->announce(duel); }
+    void onDuelWon(const FightDuel& duel, int winner) override { herald_->tellOfVictory(duel, winner); }
     bool beginDuel(const MultiFightLineReportData& report);
     MultiFightArmyInfo* find(int side, const std::string& name);
     void setUp();
+    void drawLines();
 
     std::string address_; // of the report
     bool hasDuels_ = true;
+    std::vector<std::pair<int, size_t>> soldiers_;      // of which kinds, and on which side
+    std::vector<engine::Ref<AnimationsSoldier>> moves_; // of the first ones of them
     std::set<std::string> awaited_; // duels; those to come are fetched while the first ones are fought
     bool hasEntered_ = false;
     MultiFightData battle_;
+    std::unique_ptr<TeamAdvice> advice_;
+    bool isAdvised_ = false; // or needs no advice
     engine::Ref<engine::Node> ground_;
+    engine::Ref<TeamHerald> herald_;
     std::vector<engine::Ref<BattleLineCtr>> lines_;
     std::array<engine::Ref<WaitFieldSprite>, 2> fields_;
     size_t next_ = 0; // duel

@@ -1,6 +1,7 @@
 #include "Classes/battle/WaitFieldSprite.h"
 
 #include "Classes/battle/MultiFightGrouping.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -58,8 +59,11 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
     // The names lie over all figures. They are one line each: there is no room for more between the rows.
     constexpr float kWidest = 100, kLargest = 0.66f, kSmallest = 0.5f; // below that nobody can read them
     constexpr int kOverFigures = 100;
-    Node* const words =
-        fitWidth(label(name, {.size = "size3", .outline = "form_title_stroke"}), kWidest, kLargest);
+    const bool isOwn = name == gameWorld()->getModelPlayerInfo()->getNickName();
+    Node* const words = fitWidth(
+        label(name,
+              {.size = "size3", .colour = isOwn ? "gold" : "color_white", .outline = "form_title_stroke"}),
+        kWidest, kLargest);
     words->setScale(std::max(kSmallest, words->getScale()));
     const Rect stands = figure->getBoundingBox();
     const float half = words->getContentSize().width * words->getScale() / 2 + 4;

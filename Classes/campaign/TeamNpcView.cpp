@@ -161,6 +161,12 @@ void TeamNpcView::showRaid() {
     add(box_.get(), name, {.at = {177, 112}});
 }
 
+// Lords whom he has joined wait for whoever looks at his formation.
+void TeamNpcView::openFormation() {
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.formations);
+    ahead_->openFormation(this);
+}
+
 // --- the teams
 
 void TeamNpcView::hearOfTeams() {

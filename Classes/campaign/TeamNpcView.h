@@ -45,7 +45,7 @@ private:
     void leave();
     void quit();
     void attack();
-    void openFormation() { ahead_->openFormation(this); }
+    void openFormation();
     void invite();
     std::string invitation(const ModelTeamInfo& team) const;
 

@@ -117,6 +117,7 @@ void addFormations(Messages& m) {
             if (std::count(places.begin(), places.end(), places[i]) > 1) return -1;
         }
         p.state["formation"]["fl"][formation] = places;
+        arrangeForRaid(p);
         return 0;
     });
 
@@ -130,6 +131,7 @@ void addFormations(Messages& m) {
         if (!isStudied) return {1, formation};
         if (isEmpty) return {3, formation};
         p.state["formation"]["df"] = formation;
+        arrangeForRaid(p);
         return {0, formation};
     });
 

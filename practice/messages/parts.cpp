@@ -94,6 +94,7 @@ Changes changesOf(const Part& part, const Json::Value& before, const Json::Value
 void addParts(Messages& m) {
     for (const Part& part : kParts) {
         m.on(part.request, [&part](Player& p) -> Reply {
+            if (part.request == messages.formations) arrangeForRaid(p); // he looks at it
             const Json::Value& shown = p.state[part.name];
             if (part.status) return {0, shown};
             return shown;

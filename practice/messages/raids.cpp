@@ -25,6 +25,8 @@ constexpr int kLordsPause = 40;  // seconds until the next one comes to a lord's
 constexpr int kGathered = 20;    // and, when a player waits with them, until all others are there
 constexpr int kHaste = 2;        // seconds, when a player has called or come
 constexpr int kLastWords = 10;   // seconds until a full team of lords marches
+constexpr int kArranges = 45;    // more, whenever a player looks at his formation or changes it,
+constexpr int kPatience = 150;   // but not more after he has come
 constexpr int kOfKingdoms = 99;  // hosts of higher levels threaten all three of them
 constexpr int kSentAway = -2;    // the answer to whoever wants to join again
 constexpr int kNobodyComes = 9;  // and to whoever founds a team for which no lord is strong enough yet
@@ -402,7 +404,10 @@ Reply joinTeam(Player& p, int id, bool) {
     if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
     team->members.push_back(p["pi"]);
     team->nextLord = std::min(team->nextLord, p.now + kHaste);
-    if (team->march) team->march = std::min(team->march, p.now + kHaste + kGathered + kLastWords);
+    const int64_t soon = p.now + kHaste + kGathered + kLastWords;
+    if (team->march) team->march = std::min(team->march, soon);
+    team->arranged = std::max(team->arranged, soon); // now that he knows whom he meets
+    if (!team->patience) team->patience = p.now + kPatience;
     tellAll(p.world, *team);
     return 0;
 }
@@ -451,7 +456,7 @@ Reply attackAsTeam(Player& p, int id) {
 void passRaids(World& world) {
     std::vector<int> ready;
     for (RaidTeam& team : world.raids) {
-        if (team.march && world.now() >= team.march) ready.push_back(team.id);
+        if (team.march && world.now() >= std::max(team.march, team.arranged)) ready.push_back(team.id);
         const size_t before = team.members.size();
         for (; world.now() >= team.nextLord; team.nextLord += pauseOf(world, team)) {
             const int lord = team.members.size() < roomOf(world, team) ? volunteer(world, team) : 0;
@@ -472,6 +477,11 @@ void leaveRaid(World& world, int player) {
         disband(world, team->id);
     else
         dismiss(world, *team, player);
+}
+
+void arrangeForRaid(Player& p) {
+    if (RaidTeam* const team = teamOf(p.world, p["pi"]))
+        team->arranged = std::max(team->arranged, std::min(p.now + kArranges, team->patience));
 }
 
 int lordsAgainst(World& world, int corps, bool& isWon) {

@@ -2,12 +2,12 @@
 
 import { bronze, gold, iron, lacquer, mix } from '../lib/palette.mjs';
 import { metalled } from '../lib/surface.mjs';
-import { circle, ellipse, group, line, linear, path, picture, placed, polygon, radial, rect, star } from '../lib/svg.mjs';
+import { circle, group, line, linear, path, picture, placed, polygon, radial, rect, star } from '../lib/svg.mjs';
 import { text, textWidth } from '../lib/text.mjs';
 import { gradeStar } from './controls.mjs';
 import { shock, sparks } from './effects-battle.mjs';
 import { chance, clouds, field, finished, halo, mist, step } from './effects-pixels.mjs';
-import { cord, groundShadow, moved, person, polearm, seen, solid, sword } from './figures.mjs';
+import { cord, groundShadow, moved, person, polearm, seen, solid } from './figures.mjs';
 
 const TURN = 2 * Math.PI;
 const range = (count, make) => Array.from({ length: count }, (_, i) => make(i));
@@ -318,98 +318,6 @@ const ready = {
     handL: [12, -8, -10],
     weapon: [0.5, 1, 0],
 };
-const small = {
-    stand: ready,
-    step: { ...ready, hip: [0, 39, 0], footR: [9, 4, 6], footL: [-9, 2, -6] },
-    raise: { ...ready, lean: -8, turn: -25, handR: [-8, 20, 13], weapon: [-0.5, 1, 0] },
-    cut: { ...ready, hip: [6, 35, 0], lean: 20, turn: 25, footL: [19, 2, -6], handR: [24, 2, 8], weapon: [1, 0.1, 0] },
-    low: { ...ready, hip: [5, 35, 0], lean: 18, turn: 30, footL: [18, 2, -6], handR: [16, -16, 6], weapon: [0.9, -0.5, 0] },
-    cheer: {
-        ...ready,
-        lean: -3,
-        hip: [0, 41, 0],
-        handR: [3, 26, 12],
-        handL: [3, 25, -13],
-        weapon: [0.1, 1, 0],
-        footR: [-5, 5, 7],
-        footL: [5, 5, -6],
-    },
-    joy: { ...ready, hip: [0, 36, 0], handR: [6, 14, 13], handL: [6, 10, -14], weapon: [0.4, 1, 0] },
-};
-const bands = ['stand', 'step', 'stand', 'step', 'stand', 'step', 'stand', 'step', 'raise', 'cut', 'low', 'cheer', 'joy'];
-
-/** The strip of one small soldier: thirteen pictures under each other; 4 to 7 are turned away. */
-export function smallSoldier({ side, tall }) {
-    const { tunic, plume, heading } = sides[side];
-    return picture(
-        40,
-        tall * 13,
-        bands.map((name, i) => {
-            const pose = small[name],
-                y = i * tall + tall - 5;
-            const man = person(
-                { tunic, armour: '#98a2a9', hat: 'helmet', hatColour: '#a8b2b8', plume, trousers: '#3b3a44' },
-                pose,
-            );
-            return [
-                groundShadow(19, y, 8),
-                seen([man.parts, sword(man.handR, pose.weapon, { long: 22, broad: 3 })], {
-                    x: 19,
-                    y,
-                    scale: 0.36,
-                    heading: heading + (i > 3 && i < 8 ? 180 : 0),
-                    tilt: 26,
-                    line: 0.8,
-                }),
-            ];
-        }),
-    );
-}
-
-/** The same strip for engines, which are only sixteen pixels high. */
-export const smallEngine = ({ side }) =>
-    picture(
-        36,
-        16 * 13,
-        bands.map((name, i) => {
-            const away = i > 3 && i < 8,
-                flip = (side === 1) !== away,
-                arm = { raise: -0.2, cut: 0.8, low: 1, cheer: 0.5, joy: 0.2 }[name] ?? 0,
-                a = Math.PI * (1.08 + arm * 0.62);
-            return placed(
-                18,
-                i * 16,
-                [
-                    ellipse(0, 14.4, 13, 1.5, { fill: '#000', opacity: 0.35 }),
-                    line(-12, 10.5, 12, 10.5, { stroke: '#2a180c', strokeWidth: 4.4, strokeLinecap: 'round' }),
-                    line(-12, 10.5, 12, 10.5, { stroke: '#a5713f', strokeWidth: 2.4, strokeLinecap: 'round' }),
-                    line(2, 10, 4, 5, { stroke: '#6a4426', strokeWidth: 2.4 }),
-                    line(4, 5.4, 4 + Math.cos(a) * 15, 5.8 + Math.sin(a + 0.3) * 3.4, {
-                        stroke: '#2a180c',
-                        strokeWidth: 3.4,
-                        strokeLinecap: 'round',
-                    }),
-                    line(4, 5.4, 4 + Math.cos(a) * 15, 5.8 + Math.sin(a + 0.3) * 3.4, {
-                        stroke: '#c99a62',
-                        strokeWidth: 1.8,
-                        strokeLinecap: 'round',
-                    }),
-                    arm < 0.7 &&
-                        circle(4 + Math.cos(a) * 15, 5.4 + Math.sin(a + 0.3) * 3.4, 2.3, {
-                            fill: '#a9a397',
-                            stroke: '#2a2620',
-                            strokeWidth: 0.8,
-                        }),
-                    [-8, 7].map((x) => [
-                        circle(x, 12, 2.9, { fill: '#4a2c16', stroke: '#1c1008', strokeWidth: 0.8 }),
-                        circle(x, 12, 1.1, { fill: '#d9b15a' }),
-                    ]),
-                    rect(-3, 8, 6, 2.6, { fill: sides[side].tunic }),
-                ],
-                { flip },
-            );
-        }),
-    );
 
 /** An army that waits for its turn: three soldiers under a banner. */
 export function waitingArmy({ side }) {

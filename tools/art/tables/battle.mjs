@@ -1,7 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { iron, kingdoms, qualities } from '../lib/palette.mjs';
 import { frames } from '../recipes/effects.mjs';
-import { curtainIn, curtainOut, flyingStar, outcome, skillName, smallEngine, smallSoldier, spurred, troopFlag, waitingArmy } from '../recipes/effects-war.mjs';
+import { curtainIn, curtainOut, flyingStar, outcome, skillName, spurred, troopFlag, waitingArmy } from '../recipes/effects-war.mjs';
 
 // Skills are called what the game's own table calls them.
 const skills = Array.from({ length: 38 }, (_, id) => JSON.parse(readFileSync(new URL(`../../../data/tables/battle/sk_${id}.json`, import.meta.url), 'utf8')).name);
@@ -14,11 +14,6 @@ export const pictures = [
     ['flagBlue.png', troopFlag, { colours: kingdoms[0] }],
     ['flagRed.png', troopFlag, { colours: kingdoms[2] }],
     ['boostAnim.webp', spurred],
-    // Small soldiers are cut from strips: attackers 42 high, defenders 43, engines 16.
-    ['battle_sys_ms_0_0.webp', smallSoldier, { side: 0, tall: 42, quality: 94 }],
-    ['battle_sys_ms_1_0.webp', smallSoldier, { side: 1, tall: 43, quality: 94 }],
-    ['battle_sys_ms_0_1.webp', smallEngine, { side: 0, quality: 94 }],
-    ['battle_sys_ms_1_1.webp', smallEngine, { side: 1, quality: 94 }],
     ['battle_sys_wa_0.webp', waitingArmy, { side: 0 }],
     ['battle_sys_wa_1.webp', waitingArmy, { side: 1 }],
 ];
