@@ -211,14 +211,14 @@ TEST(CityPanel, speaksOfARestOnlyWhenOneComes) {
     constexpr int kNearlyEnough = 7190, kTooMuch = 9000;
     const struct {
         int first, second; // seconds of work behind the builders
-        bool rests;
-    } kCases[] = {{0, 0, false},
-                  {kNearlyEnough, kNearlyEnough, false},
-                  {0, kTooMuch, false},
-                  {kNearlyEnough, kTooMuch, true},
-                  {kTooMuch, kTooMuch, true}};
+        const char* words;
+    } kCases[] = {{0, 0, ""},
+                  {kNearlyEnough, kNearlyEnough, ""},
+                  {0, kTooMuch, ""},
+                  {kNearlyEnough, kTooMuch, "min of rest"},
+                  {kTooMuch, kTooMuch, "The builders rest for 150 min more."}};
     Builder player(8);
-    for (const auto& [first, second, rests] : kCases) {
+    for (const auto& [first, second, words] : kCases) {
         Json::Value queues;
         for (const int work : {first, second}) {
             Json::Value queue;
@@ -231,8 +231,9 @@ TEST(CityPanel, speaksOfARestOnlyWhenOneComes) {
         gameWorld()->getModelCD()->requestModelData();
         player.rest();
         player.open(Hall);
-        EXPECT_EQ(player.host.stage.sees("min of rest"), rests) << first << " " << second;
-        if (rests) player.look("city_panel_rest_ahead");
+        EXPECT_EQ(player.host.stage.sees(" rest"), *words != 0) << first << " " << second;
+        EXPECT_TRUE(player.host.stage.sees(words)) << words;
+        if (*words) player.look("city_panel_rest_ahead");
         player.tapAt(kClose);
     }
 }

@@ -308,29 +308,29 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 1009 | 290  | 185 | 205, 248, 206, 240, 203      | Raiders      | {men} robbers. Most of them only drum and heal. Two swords on the upper wing do the harm: begin there.
 1014 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
 1015 | 370  | 80  | 240, 251, 207                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
-1016 | 405  | 285 | 208, 240, 205, 250           | Zealots      | {men} picked men. Their wings drum and heal. Fire and a lance stand in the middle: let ours meet them there.
+1016 | 405  | 316 | 208, 240, 205, 250           | Zealots      | {men} picked men. Their wings drum and heal. Fire and a lance stand in the middle: let ours meet them there.
 1019 | 540  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
 1020 | 590  | 62  | 211, 49, 240, 251, 221       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 445  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 550  | 39  | 166, 164, 125, 122, 165, 167 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
 2004 | 570  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. I would start with the drum.
-2005 | 820  | 50  | 164, 148, 193, 184, 101      | Fog          | {men} picked men in a fog of their own. Somewhere in it I heard swords and a bowstring, and I smelled torches.
+2005 | 802  | 37  | 148, 169, 193, 110, 101      | Fog          | {men} picked men in a fog of their own. Somewhere in it I heard two swords and an axe, and I walked into a shield.
 2007 | 761  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
 2008 | 785  | 35  | 161, 148, 108, 102, 180, 182 | Engines      | {men} men, most of them pulling. Three blades and a torch guard two engines, and the engines aim at crowds.
 2010 | 1000 | 34  | 48, 149, 184, 136, 103       | |
 2012 | 626  | 52  | 148, 161, 189, 132, 152, 109 | Dams         | {men} men. Four captains keep us busy while two gentlemen open a dam.
 2014 | 785  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
 2015 | 921  | 38  | 171, 154, 144, 180, 108, 184 | Black Riders | {men} picked men. Three riders come first, then a stone, then the fire.
-2016 | 921  | 73  | 117, 107, 119, 158, 169      | Dancers      | {men} men. A shield and an engine guard three dancers, and whoever watches them forgets to be tired.
-2018 | 1229 | 21  | 166, 109, 128, 133, 101      | Storm        | {men} men. One captain calls the storm, one the flood, and a bow and two swords keep them dry.
-2020 | 1120 | 31  | 180, 52, 139, 121, 184, 168  | |
+2016 | 906  | 74  | 158, 107, 117, 139, 119, 169 | Dancers      | {men} men. A shield and an engine guard three dancers and their drum, and whoever watches them forgets to be tired.
+2018 | 1014 | 26  | 166, 109, 128, 133, 101      | Storm        | {men} men. One captain calls the storm, one the flood, and a bow and two swords keep them dry.
+2020 | 1120 | 32  | 180, 52, 139, 168, 184       | |
 2022 | 1190 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
 2023 | 951  | 32  | 102, 110, 184, 108, 167, 185 | Torches      | {men} men. Three of their captains ask which way the wind blows, and all three carry torches.
-2025 | 950  | 34  | 183, 173, 144, 161, 162, 130 | Guards       | {men} picked men: two spears, three great riders, and somebody who talks to clouds.
-2026 | 930  | 39  | 129, 171, 165, 157, 190, 148 | Mirrors      | {men} men. Two swords and two bows are real. The rest is done with mirrors.
-2028 | 690  | 33  | 115, 130, 161, 162, 122      | Household    | {men} men: a shield, a rider, two spears and a bow. Lu Bu has sent the best whom he could spare.
-2029 | 1230 | 37  | 114, 109, 60, 169, 166       | |
+2025 | 890  | 34  | 183, 173, 144, 161, 162, 130 | Guards       | {men} picked men: two spears, three great riders, and somebody who talks to clouds.
+2026 | 870  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
+2028 | 668  | 31  | 115, 130, 161, 122, 167, 108 | Household    | {men} men: a shield, a rider, a spear, two bows and a torch. Lu Bu has sent the best whom he could spare.
+2029 | 1274 | 29  | 171, 60, 154, 102           | |
 2030 | 0    | 0   | 60                           | |
 """)}
 FIRST_MAP_ELITES = (4, 7, 10)
@@ -339,7 +339,7 @@ GUARDS = {1020: 4}  # how many times a captain's part of the men a commander has
 # How many men all others on the road have, so that each is as hard as its place asks for: measured by bench/road_men, after
 # every change to heroes, skills or the road.
 # Where players met a wall that the bench doesn't see: usual_road tells who stops a lord for longer than his neighbours do.
-WALLS = {3001: 540, 3002: 530, 3003: 475, 3004: 520, 3005: 505, 3006: 510, 3007: 500, 3008: 345, 3009: 600, 3010: 900, 3011: 850,
+WALLS = {3001: 525, 3002: 450, 3003: 475, 3004: 520, 3005: 505, 3006: 650, 3007: 500, 3008: 345, 3009: 600, 3010: 900, 3011: 850,
          3012: 1080, 3013: 1620, 3014: 1750, 3015: 1850, 3016: 1650, 3017: 1620, 3018: 2500, 3019: 4000,
          4001: 2800, 4002: 3450, 4003: 2750, 4004: 3350, 4005: 3450, 4006: 3550, 4007: 2900, 4009: 3550, 4010: 3600, 4011: 4500, 4014: 4050,
          5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800, 7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000,
@@ -349,7 +349,7 @@ MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_n
 
 # Who leads some of the first armies behind Lu Bu, those in front first. With healers among them they are a task for a lord who
 # has done all that pays, and no wall for one who has done half of it.
-ESCORTS = {3001: [101, 148, 128, 186, 104], 3002: [174, 154, 186, 114, 172], 3006: [114, 150, 173, 148, 186],
+ESCORTS = {3001: [101, 148, 128, 186, 104], 3002: [174, 154, 186, 114, 172], 3006: [114, 186, 141, 148, 173],
            3008: [168, 169, 113, 186, 126], 3009: [162, 128, 101, 186, 102]}
 
 # Added to a hero's number: who fights like him there, and is nobody whom one knows.
