@@ -349,8 +349,15 @@ bool Realm::isTaken(const std::string& name) {
 }
 
 bool Realm::hasBeaten(int id, const Json::Value& army) {
-    if (const Lord* const lord = find(id)) return lord->level >= levelToBeat(army);
+    if (const Lord* const lord = find(id))
+        return lord->level >= levelToBeat(army) ||
+               std::as_const(world_.document)["realm"]["helped"][army["id"].asString()][std::to_string(id)]
+                   .asBool();
     return isPlayed(id) && Player(world_, id).hasBeaten(army["id"].asInt());
+}
+
+void Realm::noteHelp(int id, const Json::Value& host) {
+    if (find(id)) world_.document["realm"]["helped"][host["id"].asString()][std::to_string(id)] = true;
 }
 
 bool Realm::isPlayed(int id) const {

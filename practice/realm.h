@@ -67,6 +67,7 @@ public:
     int findAnybody(const std::string& name); // his number, or 0
     bool isTaken(const std::string& name);    // somebody has it, or one that looks the same
     bool hasBeaten(int id, const Json::Value& army); // a row of the campaign
+    void noteHelp(int id, const Json::Value& host);  // a lord was there when a team has beaten it
 
     // What happens to anybody. Only players keep accounts: a lord has what he needs whenever somebody looks.
     // His army, after soldiers from his barracks have filled its gaps; as it was then, when somebody came

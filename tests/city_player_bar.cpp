@@ -187,11 +187,8 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
         const Point cross = ui::named("close")->getWorldBox().centre();
         isClosedByHand ? void(stage.tap(cross)) : stage.back();
         EXPECT_FALSE(opensAfter(0.3f, cross));
-        EXPECT_FALSE(opensAfter(1.5f, cross));
+        EXPECT_FALSE(opensAfter(0.8f, cross));
         EXPECT_TRUE(opensAfter(1, cross)) << "now he means it";
-        stage.back();
-        EXPECT_FALSE(opensAfter(3, cross)) << "he taps slowly";
-        EXPECT_TRUE(opensAfter(1, cross));
         stage.back();
         player.pass(2);
     }

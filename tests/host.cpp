@@ -53,7 +53,9 @@ void Host::look(const std::string& name) {
     struct Seen {
         std::string text;
         Rect box;
+        bool isCovered; // the uppermost window lies between it and the others
     };
+    const Node* const window = touches().getUppermostWindow();
     const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
     std::vector<Seen> texts;
     const std::function<void(Node*, Rect)> collect = [&](Node* node, Rect seen) {
@@ -62,7 +64,8 @@ void Host::look(const std::string& name) {
         const Rect box = node->getWorldBox().intersect(seen);
         if (dynamic_cast<Sprite*>(node) && isInside(screen, box)) texts.clear(); // it hides all below
         const auto* text = dynamic_cast<TextNode*>(node);
-        if (text && box.size.width > 0 && box.size.height > 0) texts.push_back({text->getString(), box});
+        if (text && box.size.width > 0 && box.size.height > 0)
+            texts.push_back({text->getString(), box, window && node->isBehind(window)});
         for (const Ref<Node>& child : node->getChildren()) collect(child, seen);
     };
     constexpr float kFar = 1e5f;
@@ -73,9 +76,10 @@ void Host::look(const std::string& name) {
         return seen.size.width <= 0 || seen.size.height <= 0;
     });
     for (size_t i = 0; i < texts.size(); ++i) {
-        const auto& [text, box] = texts[i];
+        const auto& [text, box, isCovered] = texts[i];
         EXPECT_TRUE(isInside(box, screen)) << shape << ": \"" << text << "\" leaves the screen";
         for (size_t k = i + 1; k < texts.size(); ++k) {
+            if (isCovered != texts[k].isCovered) continue;
             const Rect both = box.intersect(texts[k].box);
             EXPECT_FALSE(both.size.width > 2 && both.size.height > 2)
                 << shape << ": \"" << text << "\" lies over \"" << texts[k].text << "\"";

@@ -190,11 +190,11 @@ TEST(Lottery, tellsWhatItPays) {
         machine.host.stage.tap(text("ChouJiangView_rule"));
         machine.host.look("shop_lottery_rules");
         EXPECT_TRUE(machine.host.stage.sees("100 Gold"));
-        EXPECT_FALSE(machine.host.stage.sees("1000 Prestige"));
+        EXPECT_FALSE(machine.host.stage.sees("1,000 Prestige"));
         machine.host.stage.drag({480, 200}, {480, 500});
         machine.pass(2); // it springs back to its end
         machine.host.look("shop_lottery_rules_end");
-        EXPECT_TRUE(machine.host.stage.sees("1000 Prestige"));
+        EXPECT_TRUE(machine.host.stage.sees("1,000 Prestige"));
         machine.host.stage.back();
         EXPECT_TRUE(machine.host.stage.sees(text("ChouJiangView_Times")));
         machine.host.stage.back();

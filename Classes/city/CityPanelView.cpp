@@ -173,7 +173,7 @@ bool CityPanelView::init(int buildingId) {
     house_->setScale(kNearby);
     house_->setColor(townlight::getLight().day);
     level_ = label("", {.size = "size3", .colour = "gold", .outline = "color_black"});
-    gain_ = label("", {.size = "size1", .colour = "green", .box = {300, 80}});
+    gain_ = label("", {.size = "size1", .colour = "green", .box = {300, 0}});
     add(getContainer(),
         {
             {level_, {{171, high - kView.height / 2 + 18}, DownLeft, Centre}},
@@ -256,7 +256,10 @@ void CityPanelView::updateBuildLab() {
 }
 
 void CityPanelView::showGain(const std::string& gain) {
+    gain_->setScale(1);
+    gain_->setBox({300, 0});
     gain_->setString(gain.empty() ? gain : text("Growth_Next", gain));
+    fitHeight(gain_, 80);
 }
 
 // The lord himself has risen. Several levels in a row are one moment.

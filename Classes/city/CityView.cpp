@@ -356,6 +356,7 @@ void CityView::cmd_handder(SFActionEvent* event) {
     if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs || !isRunning()) return;
     Node* const house = getChildByTag(isLand(id) ? kLands + id - FarmLand : kHouses + id);
     if (!house) return;
+    if (house->isHidden()) news_->showAtOnce();
     const Size seen = adapterGetVisibleSize();
     const Rect room(adapterGetdScnVisibleOrigin() + Point{kBars, kBars},
                     {seen.width - kBars - kTargetCard, seen.height - 2 * kBars});

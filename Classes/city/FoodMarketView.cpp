@@ -138,7 +138,7 @@ void FoodMarketView::updateTopLayer() {
     const ModelFoodMarket* market = gameWorld()->getModelFoodMarket();
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const bool isRising = price() < kHighest && (market->getpriceTrend() || price() <= kLowest);
-    price_->setString(grouped(price()));
+    price_->setString(convertToString(price()));
     price_->setColor(SFFontManager::shared()->getFontColor(isRising ? "gold" : "color_green1"));
     arrow_->setPicture(isRising ? "arrow_asc.png" : "arrow_des.png");
     trend_->setString(text(isRising ? "FoodMarketView_Rise" : "FoodMarketView_Decline"));

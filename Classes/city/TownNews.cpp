@@ -106,7 +106,7 @@ void TownNews::update(float dt) {
     constexpr float kSettled = 0.4f; // a lesson comes first
     if (!shown_ && !getNews() && rebuilt_.empty()) return;
     const bool isFree = isMapFree();
-    if (shown_ && !isFree) end();
+    if (shown_ && !isFree) interrupt();
     free_ = isFree && !touches().isTouched() ? free_ + dt : 0;
     if (!isFree) return;
     for (const auto& house : std::exchange(rebuilt_, {})) {
@@ -117,7 +117,7 @@ void TownNews::update(float dt) {
 
 // --- the moment
 
-// Nothing is told twice, whatever comes between.
+// Once told it isn't told again in another run of the game, whatever comes between.
 void TownNews::begin() {
     constexpr float kWay = 0.5f, kStay = 1.7f, kEdge = 150, kCard = 280; // what lies over the map
     shown_ = getNews();
@@ -143,11 +143,15 @@ void TownNews::begin() {
                             act::call({this, &TownNews::end})));
 }
 
-void TownNews::raise() {
-    const int news = getNews();
+void TownNews::showAtOnce() {
     hideNews(false);
     settings().setInt(settingKey(), seen_ = gained_);
     showGround_(this);
+}
+
+void TownNews::raise() {
+    const int news = getNews();
+    showAtOnce();
     for (size_t i = 0; i < std::size(kHouses); ++i) {
         if (news & bitOf(i)) raiseHouse(parts_(kHouses[i]).front());
     }
@@ -183,13 +187,23 @@ void TownNews::goBack() {
     map()->runAction(act::easeOut(act::moveTo(0.5f, home_), 2));
 }
 
-void TownNews::end() {
-    if (!shown_) return;
+void TownNews::stop() {
     shown_ = 0;
     attention::isOnTown = false;
     stopAllActions();
     map()->stopAllActions();
+}
+
+void TownNews::end() {
+    if (!shown_) return;
+    stop();
     if (getNews()) raise(); // he has tapped on the way there
+}
+
+// Something lies over the map now. What has not risen yet waits until he is back.
+void TownNews::interrupt() {
+    stop();
+    map()->setPosition(home_);
 }
 
 // --- whoever is in a hurry

@@ -20,6 +20,7 @@ public:
     void hear();                         // his castle has changed
     int getStage() const;                // of the ground that he has seen, see TownLooks.h
     void rebuild(engine::Sprite* house); // has a new look; it rises as soon as he can see it
+    void showAtOnce();                   // without a word: a lesson points there
 
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch*) override;
@@ -33,7 +34,9 @@ private:
     void raise();
     void raiseHouse(engine::Node* house);
     void goBack();
+    void stop();
     void end();
+    void interrupt();
     DraggedMap* map() const { return static_cast<DraggedMap*>(getParent()); }
 
     Parts parts_;

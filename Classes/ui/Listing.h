@@ -9,6 +9,8 @@
 
 #include "Classes/ui/Layout.h"
 
+#include <concepts>
+
 namespace ui {
 
 // The lacquered strip below a row. They take turns, so that the eye stays in its line; the player's own is
@@ -35,6 +37,7 @@ engine::MenuItemSprite* nameButton(const Text& name, const Callback& callback, f
                                    const Style& style = {});
 
 std::string grouped(int64_t number); // "1,234,567"
+template <std::floating_point T> std::string grouped(T) = delete; // would lose its fraction
 
 Node* kingdomFlag(int kingdom); // an empty node for none
 Node* placeOf(int place,

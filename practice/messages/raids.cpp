@@ -292,6 +292,7 @@ void march(World& world, int id) {
         entry["rd"] =
             realm.gain(marching[i], kMerit,
                        std::lround(merit * (1 + campaign::getStreakBonus(wins)) * (100 + chronicle) / 100));
+        if (battle.isWon) realm.noteHelp(marching[i], host);
         if (!battle.isWon || !realm.isPlayed(marching[i])) continue;
         Player player(world, marching[i]);
         const int item = row["dropEquipmentRawIds"][0].asInt();
