@@ -247,6 +247,24 @@ TEST(HeroGrowth, drills) {
     EXPECT_LE(player.host.stage.find(" merit for ")->getWorldBox().right(), kPanelEnd);
 }
 
+// The same merit brings much more once his academy is as high as his hall. Whoever wants to drills all the
+// same.
+TEST(HeroGrowth, warnsOnceOfADrillThatIsWorthLittle) {
+    Master player;
+    player.own("playerInfo", "gs", 1000);
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 30}, {"rid": 8, "lv": 2}])"));
+    player.fill("jg", 5000);
+    player.open(kTraining);
+    player.press("ArmyTrainningView_StartTraining");
+    const int merit = player.purse("jg");
+    player.press("ArmyTrainningView_LeapsBounds");
+    player.look("heroes_drill_too_early");
+    player.press("Common_Cancle");
+    EXPECT_EQ(player.purse("jg"), merit);
+    player.press("ArmyTrainningView_LeapsBounds");
+    EXPECT_LT(player.purse("jg"), merit);
+}
+
 // Each answer makes the button anew.
 TEST(HeroGrowth, drillsWhileTheFingerStays) {
     Master player;

@@ -213,9 +213,6 @@ void TeamNpcView::showTeams() {
         teams_->addNode(line);
     }
     teams_->setRollPosition(place);
-    std::vector<int> order;
-    for (const ModelTeamInfo& team : raid()->getTeamList()) order.push_back(team.getId());
-    if (std::exchange(order_, order) != order) touches().surprise(teams_.get()); // others stand there now
     if (hasHeard_ && raid()->getTeamList().empty())
         add(teams_.get(), label("TeamNpcView_NoTeams", {.box = {440, 0}, .align = Align::Centre}),
             {.from = Centre, .anchor = Centre});

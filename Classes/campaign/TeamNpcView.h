@@ -58,7 +58,6 @@ private:
     engine::Ref<engine::Node> box_, ownSide_;
     engine::Ref<BattleAhead> ahead_;
     engine::Ref<SFRoll> teams_;
-    std::vector<int> order_; // of the teams there
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
     bool hasHeard_ = false;          // of the teams that gather

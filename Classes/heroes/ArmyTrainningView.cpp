@@ -371,7 +371,7 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
     const bool isFit = isOfUse && (!mustRest || clearsAlways_);
     SFMenuItemImage* const drill = add(training_,
                                        button(isFit ? kRedButton : kUnfit, "ArmyTrainningView_LeapsBounds",
-                                              {this, &ArmyTrainningView::requestTuFei}),
+                                              {this, &ArmyTrainningView::drill}),
                                        {kPanel.width - 80, 102});
     drill->setPressedFast(!clearsAlways_); // again and again, as long as it costs no gold
     if (isFit && !clearsAlways_) repeat(drill, {messages.drill});
@@ -452,6 +452,17 @@ void ArmyTrainningView::leap(int hero, bool byGold) {
     if (!clearsAlways_) return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     requestClearCD();
     waitingLeap_ = {hero, byGold};
+}
+
+void ArmyTrainningView::drill() {
+    constexpr int kMany = 3;
+    const int times = ModelTrain::getTimesWithAcademy();
+    if (times < kMany || std::exchange(knowsBetter_, true)) return requestTuFei();
+    DialogueView* const warning = DialogueView::create();
+    warning->addMessage(text("ArmyTrainningView_AcademyPays", times));
+    warning->addButtonCancel();
+    warning->addButtonConfirm({this, &ArmyTrainningView::visitAcademy}, "WarpathStrongView_Academy");
+    add(this, warning, {.z = 10});
 }
 
 void ArmyTrainningView::requestTuFeiByGold() {

@@ -48,6 +48,7 @@ private:
     void configReborn2(int hero);
     void requestReborn(int hero);
 
+    void drill(); // asks first whoever would gain much more by another order
     void requestTuFei() { leap(heroes_->getHero(), false); }
     void requestTuFeiByGold();
     void leap(int hero, bool byGold);
@@ -69,5 +70,6 @@ private:
         bool byGold;
     };
     std::optional<Leap> waitingLeap_; // until the cooldown is cleared
+    bool knowsBetter_ = false;        // he has been told of the academy
     ViewNotify notify_;
 };
