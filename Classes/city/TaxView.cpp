@@ -50,8 +50,14 @@ const Statistic kStatistics[] = {
 };
 
 // What a choice brings and costs.
-std::string effectsOf(const TaxIncidentRaw& incident, int option, const char* between) {
+struct Effect {
+    std::string words;
+    bool isGain;
+};
+
+std::vector<Effect> effectsOf(const TaxIncidentRaw& incident, int option) {
     constexpr int kByLevel = 1000; // added to a type: the amount is for each level of the player
+    constexpr int kRest = 5;       // the longer, the worse
     constexpr struct {
         const char *gain, *loss;
     } kEffects[] = {
@@ -61,17 +67,18 @@ std::string effectsOf(const TaxIncidentRaw& incident, int option, const char* be
     };
     const auto& types = option ? incident.getEffectTyptList2() : incident.getEffectTyptList1();
     const auto& amounts = option ? incident.getEffectParameter2() : incident.getEffectParameter1();
-    std::string lines;
+    std::vector<Effect> effects;
     for (size_t i = 0; i < std::min(types.size(), amounts.size()); ++i) {
         const bool isByLevel = types[i] >= kByLevel;
         const int effect = isByLevel ? types[i] - kByLevel : types[i];
         if (effect < 0 || effect >= int(std::size(kEffects))) continue;
         const int amount =
             isByLevel ? amounts[i] * gameWorld()->getModelPlayerInfo()->getLevel() : amounts[i];
-        if (!lines.empty()) lines += between;
-        lines += text(amount > 0 ? kEffects[effect].gain : kEffects[effect].loss) + convertToString(amount);
+        const bool isMore = amount > 0;
+        effects.push_back({text(isMore ? kEffects[effect].gain : kEffects[effect].loss) + grouped(amount),
+                           isMore != (effect == kRest)});
     }
-    return lines;
+    return effects;
 }
 
 Colour colour(const char* style) {
@@ -163,9 +170,11 @@ void TaxView::initIncidentLayer(int id) {
     add(bottom_, label(incident.getDescription(), words), {.at = {0, 300}, .anchor = UpLeft});
 
     const auto option = [&](int which, const std::string& name) {
-        const Style effects{.size = "size2", .colour = "green"};
-        return SFRadioButton::radioButtonWithLabel(
-            line({label(name, kValue), label(effectsOf(incident, which, ", "), effects)}, 16));
+        std::vector<Node*> words{label(name, kValue)};
+        for (const Effect& effect : effectsOf(incident, which))
+            words.push_back(
+                label(effect.words, {.size = "size2", .colour = effect.isGain ? "green" : "red_1"}));
+        return SFRadioButton::radioButtonWithLabel(line(words, 16));
     };
     const std::vector<SFRadioButton*> options{option(0, incident.getChoiceDes1()),
                                               option(1, incident.getChoiceDes2())};
@@ -266,7 +275,8 @@ void TaxView::tax_forceImpose_resq(SFActionEvent* event) {
 void TaxView::tax_incidentChoice(SFActionEvent* event) {
     const int option = json::integer(event->getArgument(1)), incident = json::integer(event->getArgument(2));
     if (event->getStatus() != 0 || incident < 1) return;
-    const std::string effects =
-        effectsOf(gameWorld()->getModelTax()->getTaxIncidentRaw(incident), option, "\n");
+    std::string effects;
+    for (const Effect& effect : effectsOf(gameWorld()->getModelTax()->getTaxIncidentRaw(incident), option))
+        effects += (effects.empty() ? "" : "\n") + effect.words;
     if (!effects.empty()) FlyWordView::showFlyWord(effects);
 }
