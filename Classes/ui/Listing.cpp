@@ -50,10 +50,7 @@ MenuItemSprite* nameButton(const Text& name, const Callback& callback, float wid
 }
 
 std::string grouped(int64_t number) {
-    std::string digits = convertToString(number);
-    const size_t first = number < 0 ? 1 : 0;
-    for (size_t end = digits.size(); end > first + 3; end -= 3) digits.insert(end - 3, 1, ',');
-    return digits;
+    return formatString("%'d", number);
 }
 
 Node* kingdomFlag(int kingdom) {
