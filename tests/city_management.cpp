@@ -288,7 +288,8 @@ TEST(CityManagement, foodMarket) {
         player.press("FoodMarketView_BuyForage");
         player.save("city_food_bought");
         const int bought = player.has("playerInfo", "fd").asInt() - food;
-        EXPECT_GT(bought, 100);
+        EXPECT_GE(bought, 1000);
+        EXPECT_TRUE(player.reads("+" + convertToString(bought)));
         EXPECT_TRUE(player.reads(formatString("%'d", food + bought)));
 
         player.hammer(player.host.stage.find(text("FoodMarketView_BuyForage"))->getWorldBox().centre());

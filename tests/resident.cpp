@@ -112,7 +112,7 @@ void Resident::strike(int hour) {
         Json::Value& lord = (*document["players"].begin())["playerInfo"];
         for (const char* good : {"gl", "sl", "fd", "sn", "jg", "ww"}) lord[good] = goods;
     });
-    if (!patiently([&] { return host.stage.sees(convertToString(goods)); }))
+    if (!patiently([&] { return host.stage.sees(formatString("%'d", goods)); }))
         complain("the bar is late", hour);
     if (hour % 6 == 0) travel();
     if (hour % 6 == 3) visitHall(hour);

@@ -162,17 +162,21 @@ void FoodMarketView::updateSliderLayer() {
     }
 }
 
+int FoodMarketView::getGain(Trade trade) const {
+    const int food = foodOf(rows_[trade].slider);
+    return trade == Sell ? toInt(double(trade::getFoodYield(food, price()))) : food;
+}
+
 void FoodMarketView::sliderListener(Trade trade) {
     const int food = foodOf(rows_[trade].slider);
+    show(rows_[trade].gained, getGain(trade));
     if (trade == Sell) {
         show(rows_[trade].given, food);
-        show(rows_[trade].gained, toInt(double(trade::getFoodYield(food, price()))));
     } else {
         const int cost = toInt(double(trade::getFoodCost(food, price(), trade == BlackMarket)));
         const bool isPoor = cost > gameWorld()->getModelPlayerInfo()->getSilver();
         show(rows_[trade].given, cost);
         rows_[trade].given->setColor(SFFontManager::shared()->getFontColor(isPoor ? "red_1" : "yellow_2"));
-        show(rows_[trade].gained, food);
     }
 }
 
@@ -181,7 +185,7 @@ void FoodMarketView::sliderListener(Trade trade) {
 void FoodMarketView::buttonCallBack(Trade trade) {
     if (price() <= 0) return; // not known yet
     Row& row = rows_[trade];
-    row.ordered = parseInt(row.gained->getString());
+    row.ordered = getGain(trade);
     SFGameSimulator::shared()->sendActionRequest(kTrades[trade].request, foodOf(row.slider), price());
 }
 

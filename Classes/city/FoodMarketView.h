@@ -21,6 +21,7 @@ private:
     void initSlide(Trade trade);
     void updateTopLayer(); // the market's price and what it still trades today
     void updateSliderLayer();
+    int getGain(Trade trade) const; // what the order that is set would bring
     void sliderListener(Trade trade);
     void buttonCallBack(Trade trade);
 
