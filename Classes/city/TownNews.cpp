@@ -19,6 +19,7 @@ namespace {
 using enum ModelMainCastle::Building;
 
 constexpr int kOver = 105;          // z: over the houses, under their names
+constexpr float kWay = 0.5f;        // seconds, to what is new and back
 constexpr int kTown = 1, kCity = 2; // bits of the ground; those of the houses follow
 constexpr int kHouses[] = {Academy, FarmLand, Granary, SilverMine, Workshop};
 constexpr int bitOf(size_t house) {
@@ -119,7 +120,7 @@ void TownNews::update(float dt) {
 
 // Once told it isn't told again in another run of the game, whatever comes between.
 void TownNews::begin() {
-    constexpr float kWay = 0.5f, kStay = 1.7f, kEdge = 150, kCard = 280; // what lies over the map
+    constexpr float kStay = 1.7f, kEdge = 150, kCard = 280; // what lies over the map
     shown_ = getNews();
     attention::isOnTown = true;
     settings().setInt(settingKey(), gained_);
@@ -184,7 +185,7 @@ void TownNews::raiseHouse(Node* house) {
 }
 
 void TownNews::goBack() {
-    map()->runAction(act::easeOut(act::moveTo(0.5f, home_), 2));
+    map()->runAction(act::easeOut(act::moveTo(kWay, home_), 2));
 }
 
 void TownNews::stop() {

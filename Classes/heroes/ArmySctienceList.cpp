@@ -178,7 +178,7 @@ void ArmySctienceList::menuItemCallBack(int tab) {
 
 void ArmySctienceList::updateCells() {
     if (!isRunning()) return;
-    setStringAndBlink(merit_, convertToString(getMerit()), kBlink);
+    setStringAndBlink(merit_, grouped(getMerit()), kBlink);
     for (const Ref<Node>& cell : sciences_->getGrids()) static_cast<ArmySctienceCell*>(cell.get())->update();
 }
 
