@@ -59,7 +59,7 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         player.host.stage.tap(upgrade); // the next level costs 20
         EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp11"));
         player.fill("jg", 1000);
-        EXPECT_TRUE(player.reads("1000"));
+        EXPECT_TRUE(player.reads("1,000"));
         player.host.stage.tap(upgrade);
         EXPECT_TRUE(player.reads("Sharp Blades (Lv. 2)"));
 
