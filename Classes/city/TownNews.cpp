@@ -79,7 +79,7 @@ bool TownNews::init(const Parts& parts, const Callback& showGround) {
 
 // Whoever comes to this device for the first time knows his town.
 void TownNews::hear() {
-    if (!castle()->isBuildingExist(Hall)) return;
+    if (castle()->isNew() || !castle()->isBuildingExist(Hall)) return; // not from the server yet
     gained_ = getGained();
     if (shown_) return; // it is told with the rest
     seen_ = settings().getInt(settingKey(), -1);
