@@ -80,6 +80,7 @@ void Legions::release(int who, int64_t time) {
         return;
     }
     Player p(world_, who);
+    if (p["legionId"]) p.state["hasLeftLegion"] = true;
     p.info["legionId"] = 0;
     p.state["legionSince"] = Json::Int64(time);
     p.state["legion"]["si"] = Json::nullValue;

@@ -131,17 +131,21 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     EXPECT_EQ(standing(), 1);
 
     // Whoever leaves his legion leaves its ranks.
-    const auto serve = [&](int legion, int office) {
+    const auto serve = [&](int legion, int office, int64_t since = 0) {
         server.edit([&](Json::Value& document) {
             Json::Value& player = *document["players"].begin();
             player["playerInfo"]["legionId"] = legion;
             player["legion"]["si"]["lo"] = office;
-            player["legionSince"] = 0;
+            player["legionSince"] = Json::Int64(since);
         });
     };
-    serve(leader.legion, legion::kPrivate);
+    constexpr int64_t kJustNow = int64_t(1) << 40;
+    serve(leader.legion, legion::kPrivate, kJustNow);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), 0) << "his first legion";
     EXPECT_EQ(leader.status(messages.leaveLegion, "[]"), 0);
     EXPECT_EQ(standing(), 0);
+    serve(leader.legion, legion::kLeader, kJustNow);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), 4) << "he comes from another";
     serve(leader.legion, legion::kLeader);
     EXPECT_EQ(leader.status(messages.joinSiege, here), 0);
 

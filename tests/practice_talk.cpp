@@ -268,13 +268,14 @@ TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
 // Where a legion fights, its members know: once in the afternoon, and when the armies gather.
 TEST(PracticeTalk, MembersAreCalledToTheirLegionsSiege) {
     enum { Marches = 11, StormsFirst = 13, Gathers = 15 };
-    for (const bool isNewcomer : {false, true}) { // who may not fight for it yet
+    for (const bool isNewcomer : {false, true}) { // from another legion, and may not fight yet
         Listener zhang;
         World& world = zhang.world;
         const int64_t today = world.hour().day, evening = world.timeOf(today, calendar::siege::kSignUp.end);
         Json::Value& player = world.document["players"]["1001"];
         player["playerInfo"]["legionId"] = chooseCities(world, world.realm.legions(), today).front().legion;
-        if (isNewcomer) player["legionSince"] = Json::Int64(evening);
+        player["hasLeftLegion"] = isNewcomer;
+        player["legionSince"] = Json::Int64(evening);
         world.clock.jump(double(evening - 600 - world.now()));
         std::map<int, int> calls;
         for (const Json::Value& line : zhang.hear(35 * 60)) {

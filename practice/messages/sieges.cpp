@@ -206,8 +206,9 @@ bool isNewcomer(const Player& p, const Hour& now) {
     return p.state["legionSince"].asInt64() + 6 * kHour > latest;
 }
 
-bool mayFight(const Json::Value& player, int64_t time) { // for his legion, which he may have joined just now
-    return player["legionSince"].asInt64() + 2 * kHour <= time;
+// For his legion. Whoever changes from one to another waits, or he would storm two cities in an evening.
+bool mayFight(const Json::Value& player, int64_t time) {
+    return !player["hasLeftLegion"].asBool() || player["legionSince"].asInt64() + 2 * kHour <= time;
 }
 
 Json::Value cityOf(Player& p, int city) {
