@@ -5,6 +5,7 @@
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "practice/battles.h"
 #include "tests/battlefield.h"
 #include "tests/strip.h"
@@ -231,6 +232,22 @@ TEST(BattleTeam, tellsThePlayerHowHisArmyFares) {
 }
 
 // So many lords as it wishes for win the raid.
+TEST(BattleTeam, showsThePlayerHisPrize) {
+    constexpr int kBlackArmour = 1012;
+    TeamBattlefield field;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+    field.report["ai"][0][0]["rii"].append(kBlackArmour);
+    field.web.set("/br_kfteam/" + field.id, {json::write(field.report)});
+    ASSERT_TRUE(field.show());
+    field.stage.tap(text("MultiFightView_Result"));
+    field.stage.step(0.6f);
+    EXPECT_TRUE(field.sees("FightView_Prize"));
+    EXPECT_TRUE(field.stage.sees(TarroShare::getWearCondition(20)));
+    field.stage.save("team_prize");
+    field.stage.step(8);
+    field.stage.save("team_prize_later");
+}
+
 TEST(BattleTeam, saysHowManyLordsARaidLacks) {
     constexpr int kCorps = 2030, kHost = 10, kCame = 4, kSeldom = 2;
     Host host;

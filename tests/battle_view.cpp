@@ -515,6 +515,26 @@ TEST(BattleView, ListsAllWhoHaveFought) {
 }
 
 // Who is parried is hurt where he stands: before his foe, not on the lawn from which he came.
+TEST(BattleView, MeetsTheCommander) {
+    for (const std::string leader : {"Lu Bu", "Gan Ning"}) {
+        Battlefield field;
+        Json::Value report = reportOf({.attackers = {1, 10, 43}, .defenders = {24, 60, 48}});
+        report["dad"]["nam"] = leader;
+        field.open(report);
+        const std::string& fame = gameWorld()->getModelGeneral()->getHeroRaw(60).getDescription();
+        bool isWelcomed = false;
+        Strip entrance(field.stage, {0, 0, 960, 640}, 4);
+        for (int i = 0; i < 16; ++i) {
+            entrance.add(0.2f);
+            isWelcomed |= field.stage.sees(fame);
+        }
+        entrance.save("battle_commander_" + leader.substr(0, 2));
+        EXPECT_EQ(isWelcomed, leader == "Lu Bu") << "only who leads the army himself";
+        field.stage.step(2);
+        EXPECT_FALSE(field.stage.sees(fame));
+    }
+}
+
 TEST(BattleView, ShowsALossWhereItIsSuffered) {
     Battlefield field;
     Json::Value report = reportOf({.attackers = {1}, .defenders = {24}});

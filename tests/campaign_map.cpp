@@ -168,6 +168,35 @@ TEST(CampaignMap, fingersAndArrowsLeadFromMapToMap) {
     EXPECT_EQ(player.map(), 2);
 }
 
+// He sees it once, and not before he looks there.
+TEST(CampaignMap, wonLandsTurnToPeace) {
+    Conqueror player(1, 3);
+    Stage& stage = player.host.stage;
+    const auto isAtPeace = [&](int map) {
+        const std::string name = static_cast<Sprite*>(player.page(map))->getTexture()->getName();
+        return name.find("map_won_") != std::string::npos;
+    };
+    const std::string words = text("MapPage_PeopleReturn");
+    player.pass(4);
+    EXPECT_FALSE(isAtPeace(0)) << "he hasn't been there";
+    EXPECT_FALSE(isAtPeace(1)) << "it isn't won";
+    stage.tap(stage.find(kLast));
+    player.pass(2);
+    EXPECT_TRUE(stage.sees(words));
+    stage.save("campaign_dawn");
+    player.pass(4);
+    EXPECT_TRUE(isAtPeace(0));
+    stage.save("campaign_peace");
+
+    player.pass(4);
+    ActiveOption::openCastleView();
+    player.rest();
+    player.open();
+    EXPECT_TRUE(isAtPeace(0));
+    player.pass(2);
+    EXPECT_FALSE(stage.sees(words));
+}
+
 TEST(CampaignMap, beginsWhereThePlayerWasLast) {
     Conqueror player;
     constexpr struct {

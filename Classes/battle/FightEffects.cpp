@@ -86,16 +86,26 @@ Sprite* flash(Node* on, Animation* animation, Point at, bool isFlipped, Node* wi
 
 } // namespace
 
-void FightScoreEffectSprite::playScoreAnimation(const std::string& text, int font, Point at, Node* with) {
+Rect FightScoreEffectSprite::playScoreAnimation(const std::string& text, int font, Point at, Node* with) {
+    constexpr float kLargest = 1.6f;
     BitmapLabel* label = BitmapLabel::create(text, formatString("txt_%d.fnt", font));
     label->setAnchor(0.5f, 0.5f);
     label->setPosition(at);
     label->setScale(textScale_ / 2);
     follow(label, with);
-    label->runAction(
-        act::sequence(act::scaleTo(0.1f, 1.6f * textScale_), act::scaleTo(0.1f, textScale_), act::wait(0.25f),
-                      act::together(act::moveBy(0.2f, {0, 60}), act::fadeOut(0.2f)), act::removeSelf()));
+    label->runAction(act::sequence(
+        act::scaleTo(0.1f, kLargest * textScale_), act::scaleTo(0.1f, textScale_), act::wait(0.25f),
+        act::together(act::moveBy(0.2f, {0, 60}), act::fadeOut(0.2f)), act::removeSelf()));
     addChild(label);
+    const Size size = label->getContentSize() * (kLargest * textScale_);
+    return {at - Point{size.width / 2, size.height / 2}, size};
+}
+
+void FightScoreEffectSprite::giveWay(Rect space) {
+    const std::vector<Ref<Node>> numbers = getChildren();
+    for (const Ref<Node>& number : numbers) {
+        if (number->getBoundingBox().meets(space)) number->removeFromParent();
+    }
 }
 
 bool FightActionEffectSprite::init() {
@@ -110,6 +120,19 @@ bool FightActionEffectSprite::init() {
 void FightActionEffectSprite::playParry(Point at, bool isFlipped, Node* with) {
     constexpr Point kShield{34, 52}; // before his breast
     flash(this, parry_, at + Point{isFlipped ? -kShield.x : kShield.x, kShield.y}, isFlipped, with);
+}
+
+void FightActionEffectSprite::playImpact(Point at, float force) {
+    constexpr float kSeconds = 0.16f;
+    Sprite* const light = ui::picture("victory_rays.webp");
+    light->setBlend(Blend::Add);
+    light->setColor({255, 220, 160});
+    light->setPosition(at);
+    light->setRotation(float(randomBetween(0, 359)));
+    light->setScale(0.12f);
+    light->runAction(act::sequence(act::easeOut(act::scaleTo(kSeconds, 0.4f + 0.6f * force), 3),
+                                   act::fadeOut(kSeconds), act::removeSelf()));
+    addChild(light);
 }
 
 void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const FightDone& done, Node* with) {
@@ -128,7 +151,7 @@ void FightBloodRecoverSprite::playBloodRecoverAnimation(Point at, Node* with) {
     flash(this, recovery_, at, false, with);
 }
 
-void FightSkillSprite::showSkillName(int skillId, Point at, Node* with) {
+Rect FightSkillSprite::showSkillName(int skillId, Point at, Node* with) {
     removeChild(name_);
     Sprite* name = ui::picture(formatString("sn_%d.webp", std::max(skillId, 0)));
     name->setScale(0.7f);
@@ -137,12 +160,11 @@ void FightSkillSprite::showSkillName(int skillId, Point at, Node* with) {
     follow(name, with);
     addChild(name);
     name_ = name;
+    return name->getBoundingBox();
 }
 
-void FightSkillSprite::hideSkillNameAt(Point at) {
-    constexpr float kNumber = 40; // half of one
-    const Rect number(at - Point{kNumber, kNumber}, {2 * kNumber, 2 * kNumber});
-    if (name_ && name_->getBoundingBox().meets(number)) hideSkillName();
+void FightSkillSprite::hideSkillNameAt(Rect space) {
+    if (name_ && name_->getBoundingBox().meets(space)) hideSkillName();
 }
 
 void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, Node* with, float after) {

@@ -14,7 +14,10 @@ public:
     enum Font { Damage = 0, Heal = 2, BigDamage = 7 }; // "txt_%d.fnt"
 
     static FightScoreEffectSprite* create() { return engine::make<FightScoreEffectSprite>(); }
-    void playScoreAnimation(const std::string& text, int font, engine::Point at, Node* with = nullptr);
+    // Gives the space that it takes while it is largest.
+    engine::Rect playScoreAnimation(const std::string& text, int font, engine::Point at,
+                                    Node* with = nullptr);
+    void giveWay(engine::Rect space); // to something that is to be read there
 
     float getTextScale() const { return textScale_; }
     void setTextScale(float scale) { textScale_ = scale; }
@@ -30,6 +33,7 @@ public:
     bool init() override;
     void playActionEffect(engine::Point at, bool isFlipped, const FightDone& done, Node* with = nullptr);
     void playParry(engine::Point at, bool isFlipped, Node* with); // a shield that has stopped it
+    void playImpact(engine::Point at, float force);               // of a heavy one, from 0 to 1
 
 private:
     engine::Ref<engine::Animation> blow_, parry_;
@@ -50,9 +54,9 @@ private:
 class FightSkillSprite : public engine::Node {
 public:
     static FightSkillSprite* create() { return engine::make<FightSkillSprite>(); }
-    void showSkillName(int skillId, engine::Point at, Node* with);
+    engine::Rect showSkillName(int skillId, engine::Point at, Node* with); // gives its place
     void hideSkillName() { removeChild(name_); }
-    void hideSkillNameAt(engine::Point at); // where something else is to be read
+    void hideSkillNameAt(engine::Rect space); // where something else is to be read
     void playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done,
                        Node* with = nullptr);
     // Only what hits.

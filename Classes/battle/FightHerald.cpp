@@ -3,6 +3,7 @@
 #include "Classes/battle/FightTroopSprites.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
 
@@ -13,31 +14,35 @@ namespace {
 
 constexpr int kLight = 1; // the tag of the shade's action
 
-// Who casts it, and its name, on a ribbon across the field.
+enum class Words { Skill, Fame }; // below his name
+
+// Who casts it, and its name, on a ribbon across the field; or who comes, and what is said of him.
 class Ribbon : public Node {
 public:
-    bool init(int id, bool isLeft);
+    bool init(int id, bool isLeft, Words words);
 
 private:
     void addGround(bool isLeft);
-    void addHero(const ModelHeroRaw& hero);
-    void addWords(const ModelHeroRaw& hero);
+    void addHero(const ModelHeroRaw& hero, Words words);
+    void addWords(const ModelHeroRaw& hero, Words words);
 
     float ahead_ = 1; // where he charges: 1 to the right, -1 to the left
+    float seconds_ = FightHerald::kSeconds;
 };
 
-bool Ribbon::init(int id, bool isLeft) {
-    constexpr float kComes = 0.12f, kGoes = 0.14f;
+bool Ribbon::init(int id, bool isLeft, Words words) {
+    constexpr float kComes = 0.12f, kGoes = 0.14f, kToRead = 1.9f;
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
     ahead_ = isLeft ? 1 : -1;
+    if (words == Words::Fame) seconds_ = kToRead;
     setCascadeOpacity(true);
     addGround(isLeft);
-    addHero(hero);
-    addWords(hero);
+    addHero(hero, words);
+    addWords(hero, words);
     setScale(1, 0.05f);
-    runAction(act::sequence(
-        act::easeOut(act::scaleTo(kComes, 1), 2), act::wait(FightHerald::kSeconds - kComes - kGoes),
-        act::together(act::scaleTo(kGoes, 1, 0.05f), act::fadeOut(kGoes)), act::removeSelf()));
+    runAction(act::sequence(act::easeOut(act::scaleTo(kComes, 1), 2), act::wait(seconds_ - kComes - kGoes),
+                            act::together(act::scaleTo(kGoes, 1, 0.05f), act::fadeOut(kGoes)),
+                            act::removeSelf()));
     return true;
 }
 
@@ -57,34 +62,41 @@ void Ribbon::addGround(bool isLeft) {
     for (int i = 0; i < 7; ++i) { // the wind of his charge
         ColourLayer* const streak = ColourLayer::create({255, 255, 255}, 34, {260 + 40.0f * float(i % 3), 2});
         streak->setPosition(-wide / 2 + wide * float(i * 3 % 7) / 7, 8 + 14 * float(i));
-        streak->runAction(act::moveBy(FightHerald::kSeconds, {(500 + 130 * float(i % 4)) * ahead_, 0}));
+        streak->runAction(act::moveBy(seconds_, {(500 + 130 * float(i % 4)) * ahead_, 0}));
         addChild(streak);
     }
 }
 
 // From the belt up; foes' captains have only a portrait.
-void Ribbon::addHero(const ModelHeroRaw& hero) {
+void Ribbon::addHero(const ModelHeroRaw& hero, Words words) {
     constexpr float kComes = 0.18f;
     const bool hasFigure = hero.getHeadId() == hero.getId();
     Sprite* const who = picture(formatString(hasFigure ? "sa_%d.webp" : "general_%d.webp", hero.getHeadId()));
     if (hasFigure) who->setTextureRect({{0, 0}, {who->getContentSize().width, 175}});
     who->setScale(hasFigure ? 1.5f : 1.0f);
     who->setAnchor(0.5f, 0);
-    const Point place{-270 * ahead_, hasFigure ? 0.0f : 4.0f};
+    const float aside = words == Words::Fame ? 400 : 270; // who comes is seen beside it
+    const Point place{-aside * ahead_, hasFigure ? 0.0f : 4.0f};
     who->setPosition(place - Point{260 * ahead_, 0});
     who->runAction(act::sequence(act::easeOut(act::moveTo(kComes, place), 3),
-                                 act::moveBy(FightHerald::kSeconds - kComes, {16 * ahead_, 0})));
+                                 act::moveBy(seconds_ - kComes, {16 * ahead_, 0})));
     addChild(who);
 }
 
-void Ribbon::addWords(const ModelHeroRaw& hero) {
+void Ribbon::addWords(const ModelHeroRaw& hero, Words about) {
+    constexpr float kWidest = 430;
     Node* const words = Node::create();
     words->setCascadeOpacity(true);
     add(words, label(hero.getName(), {.font = "font2", .size = "size16", .colour = "yellow_1"}),
         {.at = {0, 74}, .anchor = Centre});
-    Sprite* const skill = picture(formatString("sn_%d.webp", std::max(hero.getSkillId(), 0)));
-    skill->setScale(0.9f);
-    add(words, skill, {.at = {0, 33}, .anchor = Centre});
+    if (about == Words::Skill) {
+        Sprite* const skill = picture(formatString("sn_%d.webp", std::max(hero.getSkillId(), 0)));
+        skill->setScale(0.9f);
+        add(words, skill, {.at = {0, 33}, .anchor = Centre});
+    } else {
+        add(words, fitWidth(label(hero.getDescription(), {.size = "size8", .colour = "white_1"}), kWidest),
+            {.at = {0, 33}, .anchor = Centre});
+    }
     words->setPosition(180 * ahead_, 0);
     words->runAction(act::easeOut(act::moveBy(0.22f, {-120 * ahead_, 0}), 3));
     addChild(words);
@@ -105,13 +117,19 @@ FightHerald::FightHerald(Node* field, Node* ground, Rect land) : field_(field) {
     shade_ = shade;
 }
 
+void FightHerald::welcome(int hero, int army) {
+    if (welcome_) welcome_->removeFromParent();
+    welcome_ = add(field_, make<Ribbon>(hero, army == 0, Words::Fame), {.at = {480, 68}});
+}
+
 bool FightHerald::announce(int hero, int army, int grid) {
     constexpr size_t kMost = 3; // of an army: a long battle goes on without a herald
     std::vector<int>& skills = skills_[size_t(army)];
     skills.push_back(hero);
     if (skills.size() > kMost || std::ranges::count(skills, hero) > 1) return false;
     const float y = grid % 3 == 2 ? 330 : 68; // not over him
-    ribbon_ = add(field_, make<Ribbon>(hero, army == 0), {.at = {480, y}});
+    if (welcome_) welcome_->removeFromParent();
+    ribbon_ = add(field_, make<Ribbon>(hero, army == 0, Words::Skill), {.at = {480, y}});
     shade_->setVisible(true);
     shade_->stopAction(kLight);
     shade_->runAction(act::fadeTo(0.15f, 130))->setTag(kLight);

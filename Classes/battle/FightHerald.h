@@ -1,5 +1,6 @@
 // Announces the first skills of great heroes: his picture, his name and that of the skill on a ribbon of his
-// army's colour, which goes by itself. From then on until he strikes it is dark around him.
+// army's colour, which goes by itself. From then on until he strikes it is dark around him. A commander who
+// enters the field has a ribbon, too.
 //
 //     if (FightHerald::isGreat(hero)) herald_.announce(hero, 0, 4);
 //     const float pause = herald_.isSpeaking() ? FightHerald::kSeconds : 0;
@@ -18,13 +19,14 @@ public:
     FightHerald() = default;
     FightHerald(engine::Node* field, engine::Node* ground, engine::Rect land);
 
+    void welcome(int hero, int army);
     bool announce(int hero, int army, int grid); // with each of their skills; no: not this one
     bool isSpeaking() const { return ribbon_; }
     void brighten();
     void forget() { skills_ = {}; } // for a replay
 
 private:
-    engine::Weak<engine::Node> field_, ribbon_;
+    engine::Weak<engine::Node> field_, ribbon_, welcome_;
     engine::Weak<engine::ColourLayer> shade_; // on all but the hero whose moment it is
     std::array<std::vector<int>, 2> skills_;  // of great heroes: whose they were, by army
 };

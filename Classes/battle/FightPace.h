@@ -8,6 +8,7 @@
 class FightPace {
 public:
     void watch(float seconds, float pace) { watching_ = seconds, pace_ = pace; }
+    void feelBlow();                                   // everything stops for a blink
     void stand(float seconds) { standing_ = seconds; } // meanwhile nobody strikes
     bool isStanding() const { return standing_ > 0; }
     float update(float dt, int actionsLeft);

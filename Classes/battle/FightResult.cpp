@@ -10,7 +10,9 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/RewardPictures.h"
@@ -307,9 +309,10 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
         const int share = getShare(report.lost[army], report.armies[army].initialSoldiers);
         const int64_t back = fallen - report.lost[army];
         add(board_.get(),
-            fitWidth(label(isForNothing && share ? text("FightView_AllBack", share)
-                           : back > 0            ? text("FightView_LossAndBack", share, int(back))
-                                                 : text("FightView_LossShare", share),
+            fitWidth(label(isForNothing && back > 0 ? text("FightView_HealedAndBack", int(back))
+                           : isForNothing && share  ? text("FightView_AllBack", share)
+                           : back > 0               ? text("FightView_LossAndBack", share, int(back))
+                                                    : text("FightView_LossShare", share),
                            {.size = "size8"}),
                      kWidest),
             {.at = at + Point{64, 34}, .anchor = Centre});
@@ -393,7 +396,22 @@ void FightResult::sparkStar() {
 }
 
 void FightResult::sparkPrize(int prize) {
+    constexpr int kGolden = 3;
     spark(prizes_[size_t(prize)]->getPosition());
+    const FightDuel& report = fight_->duelData();
+    const bool isLast = size_t(prize) + 1 == prizes_.size(); // after the coins comes what he has found
+    if (report.dropItem > 0 && isLast && hasAttacked(report) &&
+        gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getColor() >= kGolden)
+        praisePrize(report.dropItem);
+}
+
+void praisePrize(int item) {
+    const ModelEquipmentRawData& row = gameWorld()->getModelEquipment()->getEquipmentRaw(item);
+    Flourish::show({.picture = formatString("equip_%d.png", item),
+                    .title = row.getName(),
+                    .words = {text("FightView_Prize"),
+                              row.isGear() ? TarroShare::getWearCondition(row.getRequireLevel()) : ""},
+                    .high = 40});
 }
 
 void FightResult::spark(Point place) {

@@ -41,6 +41,8 @@ private:
     size_t news_ = 0;        // lines
 };
 
+void praisePrize(int item); // on a ribbon: what he has found, and who can wear it
+
 void tellAdvice(const FightAdvice& advice); // whoever shows it when the battle has been left
 
 // What he reads who has lost: the advice, or what helps most lords of his level.

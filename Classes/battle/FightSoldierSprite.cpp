@@ -52,17 +52,20 @@ private:
 
 // --- the figure
 
-bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
+bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, float size) {
     moves_ = moves;
+    size_ = size;
     isLeft_ = isLeft;
     setCascadeOpacity(true);
     setScale(isLeft ? kSize : -kSize, kSize);
     body_ = moves->strike ? Sprite::createWithFrame(moves->strike->getFrames().front()) : Sprite::create();
-    body_->setPosition(kMiddle);
+    body_->setPosition(kMiddle * size);
+    body_->setScale(size);
     addChild(body_);
     Texture* const red = isLeft ? nullptr : moves->getRed();
     if (red) {
         red_ = Sprite::create(red);
+        red_->setScale(size);
         addChild(red_);
         body_->setVisible(false);
     }
@@ -72,8 +75,9 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft) {
     (red ? red_ : body_)->setColor(cloth);
     head_ = Sprite::create(formatString("fh_%d.webp", head), "fh_0.webp");
     constexpr Point kNeck{52, 50}; // in all pictures of heads, from the lower left corner
-    const Size size = head_->getContentSize();
-    head_->setAnchor(kNeck.x / size.width, kNeck.y / size.height);
+    const Size room = head_->getContentSize();
+    head_->setAnchor(kNeck.x / room.width, kNeck.y / room.height);
+    head_->setScale(size);
     addChild(head_);
     for (const Point place : moves->places) {
         Sprite* const man = Sprite::create(moves->getSheet(isLeft));
@@ -93,20 +97,34 @@ void FightFigure::visit() {
     head_->setVisible(now);
     if (red_) red_->setVisible(now);
     if (now) {
-        head_->setPosition(body_->getPosition() + now->neck);
+        head_->setPosition(body_->getPosition() + now->neck * size_);
         head_->setRotation(now->turn);
     }
     if (now && red_) {
-        red_->setPosition(body_->getPosition() + now->body);
+        red_->setPosition(body_->getPosition() + now->body * size_);
         red_->setTextureRect(body_->getTextureRect());
     }
     for (size_t i = 0; i < men_.size(); ++i) {
         const Frame* const frame = now ? now->men[(i + 2) % now->men.size()] : nullptr;
         if (!frame || !men_[i]->isVisible()) continue;
         men_[i]->setTextureRect(frame->getRect());
-        men_[i]->setPosition(body_->getPosition() + frame->getOffset() + moves_->places[i]);
+        men_[i]->setPosition(kMiddle + frame->getOffset() + moves_->places[i] * size_);
     }
     Node::visit();
+    if (!isFlashing_) return;
+    setBlend(Blend::Add); // once more, as light
+    Node::visit();
+    setBlend(Blend::Normal);
+}
+
+void FightFigure::setBlend(Blend blend) {
+    for (const Ref<Node>& part : getChildren()) static_cast<Sprite*>(part.get())->setBlend(blend);
+}
+
+void FightFigure::flash() {
+    constexpr float kSeconds = 0.09f;
+    isFlashing_ = true;
+    runAction(act::sequence(act::wait(kSeconds), act::call({this, &FightFigure::endFlash})));
 }
 
 void FightFigure::flee() {
@@ -125,18 +143,19 @@ void FightFigure::flee() {
 
 // --- the soldier
 
-bool FightSoldierSprite::init(int animationId, int head, bool isLeft) {
+bool FightSoldierSprite::init(int animationId, int head, bool isLeft, float size) {
     AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
     moves_ = soldiers->getAnimationsSoldier(animationId);
     if (!moves_->strike) moves_ = soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
     isLeft_ = isLeft;
     head_ = head;
+    size_ = size;
     setCascadeOpacity(true);
     chargeUp_ = Sprite::create(); // a ring on the ground in which he stands
     chargeUp_->setPosition(0, 8);
     chargeUp_->setVisible(false);
     addChild(chargeUp_);
-    figure_ = FightFigure::create(moves_, head, isLeft);
+    figure_ = FightFigure::create(moves_, head, isLeft, size);
     body_ = figure_->getBody();
     addChild(figure_);
     setMen(1);
@@ -254,7 +273,7 @@ void FightSoldierSprite::playCheer() {
 }
 
 FightFigure* FightSoldierSprite::makeFigure() const {
-    FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_);
+    FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_, size_);
     figure->setMen(0);
     return figure;
 }

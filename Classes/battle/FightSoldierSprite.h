@@ -1,39 +1,45 @@
 // A captain on the battlefield among his men, of whom he has fewer and fewer. He moves for all of them.
 //
-//     soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft);
+//     soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, size);
 //     const float seconds = soldier_->playStrike();
 #pragma once
 
 #include "Classes/battle/FightAnimations.h"
 #include "engine/scene/sprite.h"
 
-// A soldier's picture with his hero's head on it, among his men. He stands on the node's place.
+// A soldier's picture with his hero's head on it, among his men. He stands on the node's place. Beside them
+// he may be larger than usual.
 class FightFigure : public engine::Node {
 public:
-    static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft) {
-        return engine::make<FightFigure>(moves, head, isLeft);
+    static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft, float size) {
+        return engine::make<FightFigure>(moves, head, isLeft, size);
     }
-    bool init(AnimationsSoldier* moves, int head, bool isLeft);
+    bool init(AnimationsSoldier* moves, int head, bool isLeft, float size);
 
     engine::Sprite* getBody() const { return body_; }
     void setMen(size_t count);
     void flee();           // to his side of the field, and out of sight
+    void flash();          // for a moment, all of them
     void visit() override; // the head and the men go along with the frame that the body shows
 
 private:
+    void endFlash() { isFlashing_ = false; }
+    void setBlend(engine::Blend blend);
+
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<engine::Sprite> body_, red_, head_; // on the right the second is seen, and the first leads it
     std::vector<engine::Ref<engine::Sprite>> men_;
-    bool isLeft_ = true;
+    bool isLeft_ = true, isFlashing_ = false;
+    float size_ = 1;
 };
 
 // What one sees of him while his troop moves. What takes time returns its seconds, and then he waits again.
 class FightSoldierSprite : public engine::Node {
 public:
-    static FightSoldierSprite* create(int animationId, int head, bool isLeft) {
-        return engine::make<FightSoldierSprite>(animationId, head, isLeft);
+    static FightSoldierSprite* create(int animationId, int head, bool isLeft, float size = 1) {
+        return engine::make<FightSoldierSprite>(animationId, head, isLeft, size);
     }
-    bool init(int animationId, int head, bool isLeft);
+    bool init(int animationId, int head, bool isLeft, float size);
     void setHome(engine::Point home) { home_ = home; } // in his troop
 
     void playWaite();
@@ -44,6 +50,7 @@ public:
     void playAim(float seconds); // he draws back for a blow
     float playStrike();          // until it lands; he holds it for a moment, and then ends it
     float playBeHit();
+    void flash() { figure_->flash(); } // a blow lands
     void playCheer();
     void setMen(float part); // as many as he has left of them, 1: all
     // Some leave his ranks for good, with "force" from 0 to 1. How many men are left is told in the same way.
@@ -68,5 +75,6 @@ private:
     size_t men_ = 0;
     engine::Point home_;
     int head_ = 0;
+    float size_ = 1;
     bool isLeft_ = true;
 };

@@ -14,37 +14,83 @@ namespace {
 constexpr float kFast = 4000;    // points a second
 constexpr float kAim = 0.11f;    // before he leaps: many blows decide a battle
 constexpr float kGlance = 0.04f; // before he casts or shoots
-constexpr int kNext = 1;         // the tag of what he does next
+constexpr float kLeapIn = 0.34f; // of a commander, when all others stand
+constexpr float kCharge = FightTroopSprites::kLanding - kLeapIn;
+constexpr int kNext = 1; // the tag of what he does next
 
 // From the feet to the signs over the head.
 float heightOf(int animationId) {
     constexpr float kRider = 126, kElephant = 136, kFootman = 101;
-    return animationId == 3 || animationId == 6 ? kRider : animationId == 10 ? kElephant : kFootman;
+    constexpr int kRiders[] = {3, 6, 17, 18, 16}; // and a prophet, on whose staff shines a light
+    constexpr int kHigh[] = {10, 14};             // plumes, too
+    return std::ranges::count(kRiders, animationId) ? kRider
+           : std::ranges::count(kHigh, animationId) ? kElephant
+                                                    : kFootman;
 }
 
 } // namespace
 
-bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft) {
+bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, bool isCommander) {
+    const float size = isCommander ? 1.34f : 1;
+    isCommander_ = isCommander;
     cell_ = jumpPlace_ = cell;
     isLeft_ = isLeft;
     maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    tall_ = heightOf(hero.getsoldierAnimId());
+    tall_ = heightOf(hero.getsoldierAnimId()) * size;
     addSigns(hero.getName());
 
-    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft);
+    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, size);
     const Point home = cell + kFeet;
     soldier_->setHome(home);
     soldier_->setPosition(home + Point{isLeft ? -480.0f : 480.0f, 0});
-    soldier_->setOpacity(180);
-    soldier_->setScale(0.8f);
     addChild(soldier_);
     soldier_->playMarch();
-    soldier_->runAction(act::sequence(
-        act::together(act::fadeTo(0.4f, 255), act::scaleTo(0.2f, 1), act::jumpTo(0.6f, home, 10, 1)),
-        act::call({this, &FightTroopSprites::soliderMoveEnd})));
+    if (isCommander) {
+        ui::add(signs_.get(),
+                ui::label(hero.getName(),
+                          {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
+                {.at = {0, 36}, .anchor = Centre});
+        charge();
+    } else {
+        march();
+    }
     updateSoldierNum(troop.soldiers);
     return true;
+}
+
+void FightTroopSprites::march() {
+    soldier_->setOpacity(180);
+    soldier_->setScale(0.8f);
+    soldier_->runAction(act::sequence(
+        act::together(act::fadeTo(0.4f, 255), act::scaleTo(0.2f, 1), act::jumpTo(0.6f, cell_ + kFeet, 10, 1)),
+        act::call({this, &FightTroopSprites::soliderMoveEnd})));
+}
+
+// In one great leap over his own men, who are there already.
+void FightTroopSprites::charge() {
+    soldier_->runAction(act::sequence(act::wait(kCharge), act::jumpTo(kLeapIn, cell_ + kFeet, 190, 1),
+                                      act::call({this, &FightTroopSprites::land})));
+}
+
+void FightTroopSprites::land() {
+    soliderMoveEnd();
+    shine();
+    for (const float side : {-46.0f, 0.0f, 46.0f}) raiseDust({side, 0});
+}
+
+void FightTroopSprites::shine() {
+    constexpr Colour kFire{255, 96, 40}, kSky{90, 160, 255};
+    Node* const ground = Node::create(); // seen from the side
+    ground->setPosition(cell_ + kFeet + Point{0, 6});
+    ground->setScale(0.56f, 0.21f);
+    addChild(ground, -1);
+    Sprite* const light = ui::picture("victory_rays.webp");
+    light->setBlend(Blend::Add);
+    light->setColor(isLeft_ ? kSky : kFire);
+    light->runAction(act::forever(act::rotateBy(9, 360)));
+    light->runAction(act::forever(act::sequence(act::scaleTo(0.7f, 1.14f), act::scaleTo(0.7f, 0.94f))));
+    ground->addChild(light);
 }
 
 // Over his head, and behind his back a small flag: there it hides nobody of the row behind.
@@ -63,6 +109,10 @@ void FightTroopSprites::addSigns(const std::string& name) {
     soldierBar_ = addBar("soldierBar.png", {0, 5});
     moraleBar_ = addBar("mormalBar.png", {0, -2});
     moraleBar_->setPercentage(0);
+}
+
+float FightTroopSprites::getTop() const {
+    return signs_->getPosition().y + (isCommander_ ? 50 : 32);
 }
 
 Rect FightTroopSprites::getPlace() const {

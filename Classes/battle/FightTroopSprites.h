@@ -20,11 +20,14 @@ struct FightOrder {
 class FightTroopSprites : public engine::Node {
 public:
     static constexpr engine::Point kFeet{0, -52}; // where he stands, from the middle of his cell
+    static constexpr float kLanding = 0.95f;      // seconds until a commander is there
 
-    static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft) {
-        return engine::make<FightTroopSprites>(troop, cell, isLeft);
+    // The commander of his army is larger, stands in his own light under his name, and comes last.
+    static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft,
+                                     bool isCommander = false) {
+        return engine::make<FightTroopSprites>(troop, cell, isLeft, isCommander);
     }
-    bool init(const FightTroop& troop, engine::Point cell, bool isLeft);
+    bool init(const FightTroop& troop, engine::Point cell, bool isLeft, bool isCommander);
 
     void updateSoldierNum(int soldiers);
     void updateMormal(int morale);
@@ -36,11 +39,14 @@ public:
                     float pause = 0);
     void playSkillActionJumpBack();
     void playBeHit(const FightDone& done);
+    void flash() { soldier_->flash(); }
     void playDie(int soldiersLeft, const FightDone& done);
     void playCheer();
     void playFlight(); // he is seen no more
     void resetAction() { soldier_->resetAction(); }
     engine::Rect getPlace() const; // on the field: all that his picture covers
+    float getTop() const;          // of his flag, or his name over it
+    bool isCommander() const { return isCommander_; }
 
     engine::Point getPlaceNow() const { return cell_ + away_; } // the middle of it, as that of a cell
 
@@ -58,6 +64,10 @@ private:
     void raiseDust(engine::Point at);
     void dropFlag();
 
+    void march();
+    void charge();
+    void land();
+    void shine(); // on the ground under him
     void soliderMoveEnd();
     void addSigns(const std::string& name);
     engine::ProgressBar* addBar(const char* picture, engine::Point place);
@@ -68,7 +78,7 @@ private:
     int action_ = 0, row_ = 0;
     Step next_ = kLeap;
     FightDone done_;
-    bool isLeft_ = true;
+    bool isLeft_ = true, isCommander_ = false;
     float tall_ = 0;
     int maxSoldiers_ = 1, soldiers_ = 0;
     engine::Ref<FightSoldierSprite> soldier_;

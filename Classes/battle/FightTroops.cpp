@@ -14,6 +14,14 @@ Point FightTroops::getCell(int army, int grid) {
     return {army ? kWindowWidth - x : x, 380 - 120 * float(row)};
 }
 
+const FightTroop* FightTroops::findCommander(const FightArmy& army) {
+    const auto found = std::ranges::find_if(army.troops, [&](const FightTroop& troop) {
+        return troop.isAlive() &&
+               gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getName() == army.name;
+    });
+    return found == army.troops.end() ? nullptr : &*found;
+}
+
 // One a frame, while the curtain still hangs there: they take longest, and whoever loaded all of them at once
 // would hold up the curtain when it parts.
 void FightTroops::fetchNext(const FightDuel& duel) {
@@ -29,12 +37,13 @@ void FightTroops::fetchNext(const FightDuel& duel) {
 
 void FightTroops::lineUp(Node* ground, const FightDuel& duel) {
     for (int army : {0, 1}) {
+        const FightTroop* const commander = findCommander(duel.armies[size_t(army)]);
         for (int grid = 0; grid < 9; ++grid) {
             Weak<FightTroopSprites>& place = troops_[size_t(9 * army + grid)];
             if (place) place->removeFromParent();
             const FightTroop& one = duel.armies[size_t(army)].troops[size_t(grid)];
             if (!one.isAlive()) continue;
-            place = FightTroopSprites::create(one, getCell(army, grid), army == 0);
+            place = FightTroopSprites::create(one, getCell(army, grid), army == 0, &one == commander);
             ground->addChild(place, FightOrder::Rows + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
         }
     }
@@ -58,14 +67,14 @@ std::optional<FightTroops::Place> FightTroops::find(Point at) const {
 }
 
 Rect FightTroops::getSpace() const {
-    constexpr float kSide = 78, kBelow = 62, kAbove = 96;
+    constexpr float kSide = 78, kBelow = 62;
     Point low{kWindowWidth, kWindowHeight}, high;
     for (int place = 0; place < 18; ++place) {
         const FightTroopSprites* const one = troops_[size_t(place)];
         if (!one || !one->isVisible()) continue;
         const Point at = getCell(place / 9, place % 9);
         low = {std::min(low.x, at.x - kSide), std::min(low.y, at.y - kBelow)};
-        high = {std::max(high.x, at.x + kSide), std::max(high.y, at.y + kAbove)};
+        high = {std::max(high.x, at.x + kSide), std::max(high.y, one->getTop())};
     }
     return {low, {std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)}};
 }

@@ -19,6 +19,9 @@ public:
         return getCell(army, grid) + FightTroopSprites::kFeet;
     }
 
+    // Who leads them in person: they go by his name. Or nobody.
+    static const FightTroop* findCommander(const FightArmy& army);
+
     void fetchNext(const FightDuel& duel);                    // his pictures
     void lineUp(engine::Node* ground, const FightDuel& duel); // anew
     FightTroopSprites* get(int army, int grid) const { return troops_[size_t(9 * army + grid)]; }

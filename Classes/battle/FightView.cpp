@@ -177,6 +177,9 @@ void FightView::showBackground() {
     land->setCovering(true);
     ground_ = add(field_.get(), Node::create());
     ground_->addChild(land);
+    Sprite* const edges = add(field_.get(), picture("fight_edges.webp"), {.at = kCentre});
+    edges->setScale(adapterGetScreenSize().width / edges->getContentSize().width,
+                    adapterGetScreenSize().height / edges->getContentSize().height);
     eye_ = FightEye(field_, ground_, land->getBoundingBox());
     herald_ = FightHerald(field_, ground_, land->getBoundingBox());
     add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});
@@ -206,6 +209,18 @@ void FightView::showTop() {
 void FightView::showBattleSprites() {
     troops_.lineUp(ground_, fight_.duelData());
     eye_.see(troops_.getSpace());
+    for (const int army : {0, 1}) {
+        const FightTroop* const commander =
+            FightTroops::findCommander(fight_.duelData().armies[size_t(army)]);
+        if (!commander || isSkipped_) continue;
+        herald_.welcome(commander->gid, army);
+        scheduleOnce({this, &FightView::meetCommander}, FightTroopSprites::kLanding);
+    }
+}
+
+void FightView::meetCommander() {
+    AudioManager::shared()->playEffect(sound::kHit2);
+    eye_.tremble(0.3f, 3);
 }
 
 void FightView::doPlay() {
@@ -299,6 +314,7 @@ void FightView::replay() {
 void FightView::calmDown() {
     pace_ = {};
     unschedule({this, &FightView::cheer});
+    unschedule({this, &FightView::meetCommander});
     herald_.brighten();
     eye_.comeBack();
 }
@@ -407,8 +423,8 @@ void FightView::playSkillName(int skillId, int army, int grid, int) {
     if (herald_.isSpeaking()) return;     // he tells it
     FightTroopSprites* const one = troops_.get(army, grid);
     if (one) one->hideActionResult(); // it may stand in the same place
-    skills_->showSkillName(skillId,
-                           troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet + kBetweenFlags, one);
+    const Point at = troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet + kBetweenFlags;
+    numbers_->giveWay(skills_->showSkillName(skillId, at, one));
 }
 
 void FightView::playSkill(int skillId, int army, int grid, int targetGrid, FightDone done) {
@@ -486,10 +502,17 @@ void FightView::playTroopDie(int army, int grid, int soldiersLeft, FightDone don
     FightTroopSprites* const one = troops_.get(army, grid);
     if (!soldiersLeft && one && one->isVisible()) { // a captain has fallen
         AudioManager::shared()->playEffect(sound::kHit2);
-        eye_.trembleALittle(0.2f, 2);
+        one->isCommander() ? fellCommander() : eye_.trembleALittle(0.2f, 2);
     }
     if (one) one->playDie(soldiersLeft, done);
     if (fight_.isRunning() && fight_.duelData().armies[size_t(army)].isDieAll()) finishOff(army, grid);
+}
+
+// All see it, for a moment.
+void FightView::fellCommander() {
+    constexpr float kSeconds = 0.3f;
+    pace_.watch(kSeconds, 0.4f);
+    eye_.tremble(kSeconds, 4);
 }
 
 // Time nearly stands still. Then the victors cheer, while the last of the beaten run; only after that it is
@@ -534,13 +557,23 @@ void FightView::playTextGoUp(bool emphasised, const std::string& text, int army,
     FightTroopSprites* const one = troops_.get(army, grid);
     if (!isDamage) recoveries_->playBloodRecoverAnimation(at, one);
     at.y += grid / 3 == 1 ? 60 : -14; // below his face, or over his head, above those of his neighbours
-    skills_->hideSkillNameAt(at);
     const int font = !isDamage    ? FightScoreEffectSprite::Heal
                      : emphasised ? FightScoreEffectSprite::BigDamage
                                   : FightScoreEffectSprite::Damage;
     const float part = float(std::atoi(text.c_str())) / float(std::max(dataOf(army, grid).maxSoldiers, 1));
+    if (isDamage) feelBlow(army, grid, part);
     numbers_->setTextScale(isDamage ? 0.72f + 1.1f * std::min(part, 0.6f) : 0.8f); // what it means to him
-    numbers_->playScoreAnimation((isDamage ? "-" : "+") + text, font, at, isDamage ? nullptr : one);
+    skills_->hideSkillNameAt(
+        numbers_->playScoreAnimation((isDamage ? "-" : "+") + text, font, at, isDamage ? nullptr : one));
+}
+
+// "part" of a full troop has fallen.
+void FightView::feelBlow(int army, int grid, float part) {
+    constexpr float kHeavy = 0.15f;
+    if (FightTroopSprites* const one = troops_.get(army, grid)) one->flash();
+    if (part < kHeavy) return;
+    blows_->playImpact(troops_.getPlaceNow(army, grid), std::min(part, 1.0f));
+    if (fight_.isRunning()) pace_.feelBlow();
 }
 
 void FightView::boutBegin() {

@@ -51,6 +51,7 @@ private:
     void showBackground();
     void showTop();
     void showBattleSprites();
+    void meetCommander(); // he lands among his men
     void doPlay();
     void play();
     void hold() { isHeld_ = true; }
@@ -89,6 +90,8 @@ private:
     void playBigBoutEnd(FightDone done) override;
     void boutBegin() override;
 
+    void feelBlow(int army, int grid, float part);
+    void fellCommander();
     void finishOff(int army, int grid); // the last blow
     void cheer();
     void showResult();

@@ -1,5 +1,6 @@
 #include "Classes/battle/MiniArmySprite.h"
 
+#include "Classes/battle/FightTroops.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -21,12 +22,13 @@ constexpr float kSize = 0.5f; // of the large battlefield's soldiers
 
 // --- a troop
 
-bool MiniTroopSprite::init(const FightTroop& troop, bool isLeft) {
+bool MiniTroopSprite::init(const FightTroop& troop, bool isLeft, bool isCommander) {
+    const float size = isCommander ? 1.5f : 1;
     troop_ = troop;
     troop_.maxSoldiers = std::max({1, troop.maxSoldiers, troop.soldiers});
     isLeft_ = isLeft;
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft);
+    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, size);
     soldier_->setMen(partOf(troop.soldiers));
     soldier_->arrive();
     addChild(soldier_);
@@ -42,10 +44,12 @@ float MiniTroopSprite::partOf(int soldiers) const {
 void MiniTroopSprite::updateSoldierNum(int soldiers) {
     const int before = std::exchange(troop_.soldiers, std::max(0, soldiers));
     const float lost = partOf(before - troop_.soldiers);
-    if (lost > 0)
+    if (lost > 0) {
+        soldier_->flash();
         soldier_->playLoss(partOf(troop_.soldiers), lost);
-    else
+    } else {
         soldier_->setMen(partOf(troop_.soldiers));
+    }
     if (before > 0 && troop_.soldiers == 0) fall();
     setVisible(troop_.soldiers > 0);
 }
@@ -81,9 +85,10 @@ bool MiniArmySprite::init(const FightArmy& army, bool isLeft, int boosts) {
     ranks_->setCascadeOpacity(true);
     ranks_->setScale(kSize);
     addChild(ranks_);
+    const FightTroop* const commander = FightTroops::findCommander(army);
     for (const FightTroop& troop : army.troops) {
         if (troop.fid < 0) continue;
-        troops_.push_back(MiniTroopSprite::create(troop, isLeft));
+        troops_.push_back(MiniTroopSprite::create(troop, isLeft, &troop == commander));
         ranks_->addChild(troops_.back());
     }
     addBanner(army, boosts);

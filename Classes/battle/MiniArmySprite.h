@@ -9,10 +9,10 @@
 // A captain and his men. They stand in their army's ranks, which are smaller than the battlefield's.
 class MiniTroopSprite : public engine::Node {
 public:
-    static MiniTroopSprite* create(const FightTroop& troop, bool isLeft) {
-        return engine::make<MiniTroopSprite>(troop, isLeft);
+    static MiniTroopSprite* create(const FightTroop& troop, bool isLeft, bool isCommander) {
+        return engine::make<MiniTroopSprite>(troop, isLeft, isCommander);
     }
-    bool init(const FightTroop& troop, bool isLeft);
+    bool init(const FightTroop& troop, bool isLeft, bool isCommander);
 
     int getGrid() const { return troop_.fid; }
     int getHero() const { return troop_.gid; }

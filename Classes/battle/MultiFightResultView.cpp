@@ -1,6 +1,7 @@
 #include "Classes/battle/MultiFightResultView.h"
 
 #include "Classes/battle/FightMgr.h"
+#include "Classes/battle/FightResult.h"
 #include "Classes/battle/MultiFightView.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelEquipment.h"
@@ -8,6 +9,9 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -25,6 +29,7 @@ namespace {
 
 enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
 constexpr int kPage = 1;                   // a tag: what is laid out for the window
+constexpr Point kPrize{900, 592};
 constexpr float kWidth = 920, kRow = 55, kAdvice = 350, kHighest = 100;
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
@@ -198,7 +203,7 @@ void MultiFightResultView::listArmies() {
     add(getChildByTag(kPage), table, {.at = {20, 130}, .anchor = DownLeft});
 }
 
-// One of the attackers has found something.
+// One of the attackers has found something. For the player it may be the best moment of his evening.
 void MultiFightResultView::setDropItemInfo() {
     for (const MultiFightArmyInfo& army : data().rosters[0]) {
         if (army.getReWardItemIds().empty()) continue;
@@ -210,9 +215,23 @@ void MultiFightResultView::setDropItemInfo() {
         Label* name = label(item.getName());
         name->setColor(item.getEquipmentColor());
         Node* page = getChildByTag(kPage);
+        showPrize(army.getReWardItemIdsItem(0));
         add(page, label(who), startingAt(712, 612));
-        return void(add(page, name, startingAt(712, 584)));
+        add(page, fitWidth(name, kPrize.x - 712 - 40), startingAt(712, 584));
+        if (isOwn) praisePrize(item.getId());
+        return;
     }
+}
+
+void MultiFightResultView::showPrize(int item) {
+    Sprite* const rays = add(getChildByTag(kPage), picture("victory_rays.webp"), {.at = kPrize});
+    rays->setScale(0.4f);
+    rays->setBlend(Blend::Add);
+    rays->runAction(act::scenery(act::forever(act::rotateBy(20, 360))));
+    CCSpriteTips* const prize = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", item));
+    prize->setType(CCSpriteTips::Item, item);
+    prize->setScale(0.62f);
+    add(getChildByTag(kPage), prize, {.at = kPrize});
 }
 
 // For whoever has lost with his team.

@@ -26,6 +26,7 @@ private:
     void setDetailContent();
     void listArmies();
     void setDropItemInfo();
+    void showPrize(int item);
     void awaitAdvice();
     void showAdvice(const std::string& words);
     const MultiFightData& data() const;

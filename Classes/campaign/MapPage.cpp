@@ -1,8 +1,11 @@
 #include "Classes/campaign/MapPage.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
@@ -26,10 +29,19 @@ float topOfScreen() {
     return adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
 }
 
+// Whether he has already seen how the war ended there.
+std::string peaceKey(int map) {
+    return gameWorld()->getModelPlayerInfo()->settingKey(formatString("PEACE_%d_", map));
+}
+
 constexpr int kSwordsmen = 1; // the first kind of soldiers
 
-// The kind that most of its captains lead.
+// The kind that most of its captains lead, or its famous commander himself.
 int mostOf(const ModelWarpathArmyRaw& army) {
+    constexpr int kFirstFamous = 14;
+    const int leader =
+        gameWorld()->getModelGeneral()->getHeroRaw(army.getLeaderGeneralRawId()).getsoldierAnimId();
+    if (army.getType() == campaign::kCommander && leader >= kFirstFamous) return leader;
     std::map<int, int> counts;
     for (const int captain : army.getCaptains())
         ++counts[gameWorld()->getModelGeneral()->getHeroRaw(captain).getSoldierRaw().getSoldierAnimId()];
@@ -55,7 +67,8 @@ bool MapPage::init(int map) {
     map_ = map;
     frames().loadSheet("nextArmy.plist"); // the light round the next army
     const Size screen = adapterGetVisibleSize();
-    setPicture(formatString("map_%d.webp", map));
+    isAtPeace_ = isWon() && settings().getBool(peaceKey(map));
+    setPicture(formatString(isAtPeace_ ? "map_won_%d.webp" : "map_%d.webp", map));
     setAnchor(0, 1);
     setScale(screen.width / kWidth);
     // An upright phone sees beyond the map, the cloth on which it lies.
@@ -63,15 +76,57 @@ bool MapPage::init(int map) {
         add(this, picture("map_bg.webp"), {.anchor = UpLeft});
         add(this, panel("hr_line.png", {kWidth, 6}), {.anchor = MiddleLeft});
     }
-    armies_ = add(this, Node::create());
+    armies_ = add(this, Node::create(), {.z = 1});
     scrollTo(0);
     updateTroolList();
     return true;
 }
 
+// --- from war to peace
+
+// Whatever host may still roam there: that one waits for many lords.
+bool MapPage::isWon() const {
+    const ModelWarpath* campaign = gameWorld()->getModelWarpath();
+    if (map_ < ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep())) return true;
+    return campaign->isMapExist(map_) &&
+           std::ranges::all_of(rowOf(map_).getArmyRawList(), [&](const auto& army) {
+               return army.getType() == campaign::kLegion ||
+                      campaign->getMapById(map_).isDefeated(army.getId());
+           });
+}
+
+bool MapPage::isInSight() const {
+    return std::abs(toWorld({0, 0}).x - adapterGetdScnVisibleOrigin().x) < 1;
+}
+
+void MapPage::awaitPeace() {
+    constexpr float kDawn = 3;
+    if (touches().getUppermostWindow() || !isInSight()) return;
+    unschedule({this, &MapPage::awaitPeace});
+    isAtPeace_ = true;
+    settings().setBool(peaceKey(map_), true);
+    settings().flush();
+    Sprite* const dawn = add(this, picture(formatString("map_won_%d.webp", map_)), {.from = Centre});
+    dawn->setOpacity(0);
+    dawn->runAction(
+        act::sequence(act::fadeIn(kDawn), act::call({this, &MapPage::endWar}), act::removeSelf()));
+    AudioManager::shared()->playEffect(sound::kLevelUp);
+    Flourish::show({.picture = "",
+                    .title = text("MapPage_Peace"),
+                    .words = {text("MapPage_NoMoreFire"), text("MapPage_PeopleReturn")},
+                    .high = 140});
+}
+
+void MapPage::endWar() {
+    setPicture(formatString("map_won_%d.webp", map_));
+    updateTroolList();
+}
+
 // --- the armies
 
 void MapPage::updateTroolList() {
+    constexpr float kGlance = 0.5f; // a window may follow another one
+    if (isWon() && !isAtPeace_) schedule({this, &MapPage::awaitPeace}, kGlance);
     const ModelWarpath* campaign = gameWorld()->getModelWarpath();
     if (!campaign->isMapExist(map_)) return;
     const ModelWarpathMap& map = campaign->getMapById(map_);
@@ -93,6 +148,7 @@ void MapPage::updateTroolList() {
 
 // Behind its mark stand the army's tents, or what is left of them, and before them one of its men.
 void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State state) {
+    if (state == Beaten && isAtPeace_) return;
     constexpr Colour kFar{150, 150, 160}, kQuiet{176, 168, 160};
     const Colour light = state == Next ? Colour{255, 255, 255} : state == Beaten ? kQuiet : kFar;
     marker->setColor(light);

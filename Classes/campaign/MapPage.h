@@ -1,5 +1,6 @@
 // One map of the campaign: its picture, with the armies that the player has beaten, the one that waits for
-// him, and a shadow of the one behind it.
+// him, and a shadow of the one behind it. Once he has beaten all of them the land is at peace; he sees once
+// how it turns.
 #pragma once
 
 #include "engine/scene/sprite.h"
@@ -21,10 +22,15 @@ public:
 
 private:
     enum State { Beaten, Next, Beyond };
+    bool isWon() const;
+    bool isInSight() const;
+    void awaitPeace(); // until nothing else asks for his attention
+    void endWar();
     void addDefeated(size_t place, State state, int stars = 0);
     void addCamp(engine::Sprite* marker, const ModelWarpathArmyRaw& army, State state);
 
     engine::Ref<engine::Node> armies_;
     int map_ = 0;
     int next_ = 0; // the army that was in sight last
+    bool isAtPeace_ = false;
 };

@@ -17,6 +17,13 @@ FIGURES = {
     11: (6, 2, 4, 0.045, "bare-armed axeman"),
     12: (8, 2, 4, 0.05, "catapult with its crew"),
     13: (6, 2, 4, 0.05, "lady with ribbons of silk"),
+    # famous captains
+    14: (7, 2, 4, 0.045, "Lu Bu in gold on his red horse"),
+    15: (6, 2, 4, 0.045, "Hua Xiong in leopard fur, with a great glaive"),
+    16: (6, 2, 4, 0.05, "Zhang Jiao in yellow, with a staff that shines"),
+    17: (7, 2, 4, 0.045, "rider in silver on a white horse"),
+    18: (7, 2, 4, 0.045, "Guan Yu in green, with his glaive"),
+    19: (6, 2, 4, 0.045, "Zhang Fei in black, with his long spear"),
 }
 
 # The field fits strength to numbers: blow = (half the lead in attack + 50) ^ (strike - toughness). Whoever hits
@@ -122,7 +129,8 @@ WEDGE = [-50, 0, 34, 25, -74, 21, -30, 23, 2, 40]
 PAIR = [-50, 12, 34, 27, -74, 28, -22, 31]
 SQUADRON = [-56, 24, 46, 34, -10, 44]
 MEN = {1: WEDGE, 2: WEDGE, 3: SQUADRON, 4: WEDGE, 5: WEDGE, 6: SQUADRON, 7: PAIR, 8: PAIR, 9: PAIR,
-       10: [-64, 0, 46, 16, -82, 10], 11: WEDGE, 12: [], 13: PAIR}
+       10: [-64, 0, 46, 16, -82, 10], 11: WEDGE, 12: [], 13: PAIR,
+       14: SQUADRON, 15: WEDGE, 16: WEDGE, 17: SQUADRON, 18: SQUADRON, 19: WEDGE}
 
 # Signs over a troop: frames, x, y, what is seen.
 STATUSES = {

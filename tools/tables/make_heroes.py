@@ -195,9 +195,10 @@ SOLDIERS_A_LEVEL = {2: 18, 3: 21, 4: 24, 5: 28}
 TROOP_SIZE = {5: 1.10, 1: 1.05, 2: 1.05, 4: 0.95, 6: 0.95, 9: 0.85}
 SCHOLAR_SIZE = 0.90
 
-# Ladies who don't fight dance; everybody else is drawn as his troop is.
-DANCERS = {4, 6, 18, 58}
+# Ladies who don't fight dance, and some captains are too famous to look like others; everybody else is drawn as his
+# troop is.
 DANCER = 13
+OWN_FIGURES = {4: DANCER, 6: DANCER, 18: DANCER, 58: DANCER, 60: 14, 48: 15, 49: 16, 24: 17, 43: 17, 37: 18, 31: 19}
 
 
 def recruit_cost(office, stars):
@@ -214,7 +215,7 @@ def heroes():
         size = TROOP_SIZE.get(troop, SCHOLAR_SIZE if troop >= 10 else 1.0)
         yield {
             "id": int(id_), "name": name, "description": description, "headId": int(id_),
-            "soldierId": troop, "soldierAnimId": DANCER if int(id_) in DANCERS else int(troops[troop][7]),
+            "soldierId": troop, "soldierAnimId": OWN_FIGURES.get(int(id_), int(troops[troop][7])),
             "arms": troops[troop][1],
             "growth": round(SOLDIERS_A_LEVEL[stars] * size), "recruitCost": recruit_cost(int(office), stars),
             "initalSoliderNum": round(SOLDIERS_AT_FIRST[stars] * size / 10) * 10,
@@ -225,8 +226,10 @@ def heroes():
 
 def captains(heroes):
     like = {row["id"]: row for row in heroes}
+    figures = {int(row[0]): int(row[7]) for row in lines(SOLDIERS)}
     for id_, hero, name, face in lines(CAPTAINS):
-        yield like[int(hero)] | {"id": int(id_), "name": name, "headId": int(face),
+        figure = DANCER if like[int(hero)]["soldierAnimId"] == DANCER else figures[like[int(hero)]["soldierId"]]
+        yield like[int(hero)] | {"id": int(id_), "name": name, "headId": int(face), "soldierAnimId": figure,
                                  "description": f"Leads {like[int(hero)]['arms']} for whoever pays him."}
 
 

@@ -179,7 +179,10 @@ export function viewFrom({ x, y, scale = 1, heading = 20, tilt = 12, turn = 0 })
  * `tilt` is how far the viewer looks down; (x, y) is where the figure stands; `line` the width of the dark outline.
  * Painted ones are as soft and round as the heroes of the portraits, for figures large enough to show it.
  */
-export function seen(parts, { x, y, scale = 1, heading = 20, tilt = 12, turn = 0, line = 1.1, shade = true, painted = false } = {}) {
+export function seen(
+    parts,
+    { x, y, scale = 1, heading = 20, tilt = 12, turn = 0, line = 1.1, shade = true, painted = false } = {},
+) {
     const view = viewFrom({ x, y, scale, heading, tilt, turn });
     const drawn = parts
         .flat(Infinity)
@@ -583,11 +586,27 @@ const steel = '#c6ced3';
 export function polearm(
     hand,
     way,
-    { back = 30, ahead = 45, tip = 'spear', wood = '#7b4f2a', tassel, lift = 7, thick = 1.9 } = {},
+    { back = 30, ahead = 45, tip = 'spear', wood = '#7b4f2a', tassel, lift = 7, thick = 1.9, big = 1 } = {},
 ) {
     const w = towards(way);
-    const at = (far, across = 0) => add(add(hand, times(w, far)), times(towards(cross(w, [0, 0, 1])), across));
+    const at = (far, across = 0) =>
+        add(
+            add(hand, times(w, far > ahead ? ahead + (far - ahead) * big : far)),
+            times(towards(cross(w, [0, 0, 1])), across * big),
+        );
     const heads = {
+        glaive: [
+            solid(
+                [
+                    [...at(ahead), 1.6],
+                    [...at(ahead + 7, 3), 4.4],
+                    [...at(ahead + 17, 3), 3.4],
+                    [...at(ahead + 25, -3), 0.4],
+                ],
+                steel,
+                { lift: lift + 1 },
+            ),
+        ],
         spear: [
             solid(
                 [

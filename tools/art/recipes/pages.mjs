@@ -9,6 +9,7 @@ import { weather } from './land-maps.mjs';
 import { noise } from './land-pixels.mjs';
 import { relief } from './land-relief.mjs';
 import { clear, cloudShadows, grow, mood, scatter, standing, strew } from './land.mjs';
+import { cart, folk, inPeace } from './pages/sights.mjs';
 
 const [w, h] = [960, 1280];
 const roads = readFileSync(new URL('../../tables/campaign_roads.txt', import.meta.url), 'utf8');
@@ -47,7 +48,25 @@ function fords(points, wet) {
  * `sights(land)` gives what stands on it, as [y, shapes].
  * `bare`: boxes [x, y, width, height] without trees. `dusk` is the colour of a dark hour, `lights()` gives shapes that shine into it.
  */
-export function page({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, dusk, lights, over }) {
+export const page = (look) => draw(look);
+
+/** The same page once it has been won: in clear daylight, with trees in blossom, and people are back beside its road. */
+export const pageInPeace = ({ land, trees = {}, sky = {}, dusk, lights, over, ...look }) =>
+    inPeace(() =>
+        draw({
+            ...look,
+            land: { ...land, ditches: [], waters: land.watersInPeace ?? land.waters },
+            trees: {
+                ...trees,
+                kinds: trees.kinds?.map((tree) => (tree.kind === 'bare' && over !== 'snow' ? { leaf: 'peach' } : tree)),
+            },
+            sky: { ...sky, rim: (sky.rim ?? 0.34) * 0.7 },
+            over: over === 'snow' && over,
+            travellers: 34,
+        }),
+    );
+
+function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, dusk, lights, over, travellers = 0 }) {
     const { points, armies } = roadOf(map);
     const keep = armies.map(([x, y]) => [x - 46, y - 68, 92, 120]); // a marker, its name and its stars
     const base = (land.from ?? relief)({
@@ -69,6 +88,18 @@ export function page({ map, land, trees = {}, sights = () => [], bare = [], sky 
             !bare.some(([a, b, wide, tall]) => x > a && x < a + wide && foot > b && foot < b + tall)
         );
     };
+    const isCamp = (x, y) => keep.some(([a, b, wide, tall]) => x > a - 30 && x < a + wide + 14 && y > b && y < b + tall + 30);
+    const isQuiet = (x, y) =>
+        free(x, y) || (base.trodden(x, y) < 12 && base.wet(x, y) > 12 && base.lift(x, y) !== undefined && !isCamp(x, y)); // for travellers
+    const traveller = ([x, y], i) =>
+        i % 6 === 5
+            ? cart(x, y, { load: 'grain', flip: i % 4 === 1 })
+            : folk(
+                  [
+                      [x, y],
+                      [x + 17, y + 5],
+                  ].slice(i % 2),
+              );
     const lifted = (spots) => spots.map(([x, y, k]) => [x, base.lift(x, y), k]);
     const kinds = trees.kinds ?? [{ kind: 'round' }, { kind: 'pine', leaf: 'dark' }];
     const look = (x, y, k) => kinds[Math.floor(noise(x / 90, y / 90, map) * 0.999 * kinds.length + k * 0.4) % kinds.length];
@@ -131,6 +162,7 @@ export function page({ map, land, trees = {}, sights = () => [], bare = [], sky 
             ...strew(lifted(scatter(w, h, land.rocks ?? 60, free, map + 6)), 18, { colour: land.colours[3] }),
             ...grow(lifted(scatter(w, h, trees.count ?? 500, grown, map + 1)), trees.size ?? 34, look),
             ...sights(base),
+            ...lifted(scatter(w, h, travellers, isQuiet, map + 110)).map((spot, i) => [spot[1], traveller(spot, i)]),
         ]),
     ];
     return picture(w, h, [

@@ -32,7 +32,27 @@ import { head } from './heroes-heads.mjs';
 const canvas = { width: 340, height: 310, x: 160, ground: 235 };
 
 /** How many frames the strike of each kind has; sa_<kind>.json in the tables counts on them. */
-export const strikes = { 1: 6, 2: 6, 3: 7, 4: 7, 5: 6, 6: 7, 7: 6, 8: 6, 9: 6, 10: 7, 11: 6, 12: 8, 13: 6 };
+export const strikes = {
+    1: 6,
+    2: 6,
+    3: 7,
+    4: 7,
+    5: 6,
+    6: 7,
+    7: 6,
+    8: 6,
+    9: 6,
+    10: 7,
+    11: 6,
+    12: 8,
+    13: 6,
+    14: 7,
+    15: 6,
+    16: 6,
+    17: 7,
+    18: 7,
+    19: 6,
+};
 
 const breath = (frame) => Math.sin((frame / 4) * 2 * Math.PI);
 
@@ -265,7 +285,7 @@ const footmen = {
         ],
         hold: (man, pose, { thrust }) => ({
             parts: [
-                polearm(man.handR, pose.weapon, { back: 34, ahead: 54, tassel: pale }),
+                polearm(man.handR, pose.weapon, { back: 34, ahead: 54, tassel: pale, ...pose.arm }),
                 thrust &&
                     [-5, 0, 5].map((off, i) =>
                         cord(
@@ -1511,46 +1531,149 @@ function drummer(move, frame, own) {
     return { parts: [man.parts, drum, stick(man.handR), stick(man.handL)], man, wide: 44, shift: 0 };
 }
 
+const lancer = {
+    // armoured lancer
+    coat: { coat: '#5a382a', mane: '#17100d', cloth: blue, armour: '#8d979e' },
+    look: {
+        tunic: navy,
+        armour: '#a4adb3',
+        shoulders: '#a4adb3',
+        bracers: '#8d979e',
+        trousers: '#3c3a40',
+        boots: '#6f7a82',
+        cloak: blue,
+        bulk: 1.15,
+    },
+    mounted: { lean: 4, turn: 0, nod: 0, handR: [4, -12, 15], handL: [15, -12, -6], weapon: [1, 0.62, 0], cloak: 4 },
+    gait: charge,
+    strike: [
+        [0, {}],
+        [1, { lean: -6, turn: -20, handR: [-14, -4, 15], weapon: [1, 0.22, 0], cloak: 6 }],
+        [2, { lean: 10, handR: [2, -6, 15], weapon: [1, 0.04, 0], cloak: 12 }],
+        [3, { lean: 24, turn: 24, handR: [22, -7, 12], weapon: [1, -0.08, 0], cloak: 20 }],
+        [4, { lean: 20, turn: 20, handR: [18, -8, 13], weapon: [1, -0.05, 0], cloak: 16 }],
+        [5, { lean: 10, handR: [8, -10, 15], weapon: [1, 0.3, 0], cloak: 9 }],
+        [6, {}],
+    ],
+    hold: (man, pose, { frame, move }) => [
+        polearm(man.handR, pose.weapon, { back: 32, ahead: 56, tassel: pale, lift: 16, thick: 2.4, ...pose.arm }),
+        move === 'strike' &&
+            (frame === 3 || frame === 2) &&
+            [-6, 0, 6].map((off) =>
+                cord([add(man.handR, [6, off, 0]), add(man.handR, [66 - Math.abs(off) * 2, off * 0.6 - 3, 0])], 1.8, '#ffffff', {
+                    bare: true,
+                    opacity: 0.55,
+                    lift: 24,
+                }),
+            ),
+    ],
+};
+
+// Famous captains have their own arms, horses and cloth, and keep their colours on either side.
+const captain = (kind, { look, arm, coat }) => ({
+    ...kind,
+    coat: { ...kind.coat, ...coat },
+    look: { ...kind.look, ...look },
+    [kind.mounted ? 'mounted' : 'rest']: { ...(kind.mounted ?? kind.rest), arm },
+});
+const plate = (colour) => ({ armour: colour, shoulders: colour, bracers: colour, boots: colour });
+const glaive = { tip: 'glaive', thick: 2.8, back: 30 };
+const staffOfThunder = (man, pose, { frame, move }) => ({
+    parts: [
+        polearm(man.handR, pose.weapon, { back: 42, ahead: 46, tip: 'none', thick: 3, lift: 14, wood: '#6a3f1c' }),
+        solid([[...add(man.handR, times(pose.weapon, 48)), 6]], '#ffe45c', { lift: 16 }),
+        spell(add(man.handR, [pose.weapon[0] * 48, 50, 0]), move === 'strike' ? frame : 0, '#fff07a'),
+        move === 'strike' && frame > 1 && frame < 5 && spell(add(man.handL, [14, 6, 0]), frame, '#fff07a'),
+    ],
+});
+const famous = {
+    // Lu Bu on Red Hare
+    14: rider(
+        captain(lancer, {
+            coat: { coat: '#b8301c', mane: '#2a0c08', cloth: '#c8962c', armour: '#d8a83c' },
+            look: { ...plate('#d8a43a'), tunic: '#7a1c20', trousers: '#4a1416', cloak: '#a8181c', bulk: 1.35 },
+            arm: { tip: 'halberd', thick: 3, tassel: '#e0281c', ahead: 60, big: 1.7 },
+        }),
+    ),
+    // Hua Xiong in leopard fur, with a blade as long as a man
+    15: footman({
+        ...captain(footmen[11], {
+            look: {
+                tunic: '#5a2c20',
+                armour: '#4a4440',
+                shoulders: '#dba848',
+                bracers: '#dba848',
+                trousers: '#2e2622',
+                sash: '#8a2418',
+                tassets: '#dba848',
+                greaves: '#4a4440',
+                collar: '#dba848',
+                sleeves: '#5a2c20',
+                bulk: 1.62,
+                cloak: '#dba848',
+            },
+        }),
+        hold: (man, pose) => ({
+            parts: polearm(man.handR, pose.weapon, { ...glaive, back: 20, ahead: 40, lift: 12, big: 1.25 }),
+            blade: [man.handR, pose.weapon, 24, 66],
+        }),
+    }),
+    // Zhang Jiao, whose staff calls the thunder
+    16: footman({
+        ...captain(footmen[8], {
+            look: {
+                tunic: '#e8b424',
+                sleeves: '#f0c23a',
+                sash: '#8a4a14',
+                trim: '#8a4a14',
+                panel: '#fff0b8',
+                trousers: '#a8741c',
+                cloak: '#c8881c',
+                bulk: 1.3,
+            },
+        }),
+        hold: staffOfThunder,
+    }),
+    // White riders: Zhao Yun, Ma Chao
+    17: rider(
+        captain(lancer, {
+            coat: { coat: '#f4efe6', mane: '#d4cec2', cloth: '#e6ebee', armour: '#c8d2d8' },
+            look: { ...plate('#dce4e8'), tunic: '#e8ecee', trousers: '#98a4ac', cloak: '#f6f2ea', bulk: 1.25 },
+            arm: { tassel: '#e8402c', ahead: 62, big: 1.3 },
+        }),
+    ),
+    // Guan Yu
+    18: rider(
+        captain(lancer, {
+            coat: { coat: '#9a3c20', mane: '#1c0e0a', cloth: '#2f7a3c', armour: '#b89038' },
+            look: { ...plate('#c29a3c'), tunic: '#2f7a3c', trousers: '#24502c', cloak: '#2a8040', bulk: 1.35 },
+            arm: { ...glaive, ahead: 52, big: 1.35, tassel: '#e0281c' },
+        }),
+    ),
+    // Zhang Fei
+    19: footman(
+        captain(footmen[2], {
+            look: {
+                tunic: '#2a2426',
+                armour: '#3c3a40',
+                shoulders: '#55525a',
+                bracers: '#55525a',
+                trousers: '#241e20',
+                sash: '#a8281c',
+                tassets: '#3c3a40',
+                greaves: '#55525a',
+                collar: '#a8281c',
+                cloak: '#8e2418',
+                bulk: 1.6,
+            },
+            arm: { thick: 3, ahead: 60, big: 1.5, tassel: '#e0281c' },
+        }),
+    ),
+};
+
 const kinds = {
     ...Object.fromEntries(Object.entries(footmen).map(([id, kind]) => [id, footman(kind)])),
-    3: rider({
-        // armoured lancer
-        coat: { coat: '#5a382a', mane: '#17100d', cloth: blue, armour: '#8d979e' },
-        look: {
-            tunic: navy,
-            armour: '#a4adb3',
-            shoulders: '#a4adb3',
-            bracers: '#8d979e',
-            trousers: '#3c3a40',
-            boots: '#6f7a82',
-            cloak: blue,
-            bulk: 1.15,
-        },
-        mounted: { lean: 4, turn: 0, nod: 0, handR: [4, -12, 15], handL: [15, -12, -6], weapon: [1, 0.62, 0], cloak: 4 },
-        gait: charge,
-        strike: [
-            [0, {}],
-            [1, { lean: -6, turn: -20, handR: [-14, -4, 15], weapon: [1, 0.22, 0], cloak: 6 }],
-            [2, { lean: 10, handR: [2, -6, 15], weapon: [1, 0.04, 0], cloak: 12 }],
-            [3, { lean: 24, turn: 24, handR: [22, -7, 12], weapon: [1, -0.08, 0], cloak: 20 }],
-            [4, { lean: 20, turn: 20, handR: [18, -8, 13], weapon: [1, -0.05, 0], cloak: 16 }],
-            [5, { lean: 10, handR: [8, -10, 15], weapon: [1, 0.3, 0], cloak: 9 }],
-            [6, {}],
-        ],
-        hold: (man, pose, { frame, move }) => [
-            polearm(man.handR, pose.weapon, { back: 32, ahead: 56, tassel: pale, lift: 16, thick: 2.4 }),
-            move === 'strike' &&
-                (frame === 3 || frame === 2) &&
-                [-6, 0, 6].map((off) =>
-                    cord(
-                        [add(man.handR, [6, off, 0]), add(man.handR, [66 - Math.abs(off) * 2, off * 0.6 - 3, 0])],
-                        1.8,
-                        '#ffffff',
-                        { bare: true, opacity: 0.55, lift: 24 },
-                    ),
-                ),
-        ],
-    }),
+    3: rider(lancer),
     6: rider({
         // archer on a horse
         coat: { coat: '#e6e0d4', mane: '#fbf7ee', cloth: blue, trim: '#d9b15a' }, // white riders' own
@@ -1598,6 +1721,7 @@ const kinds = {
     9: drummer,
     10: (move, frame) => elephant(move, frame),
     12: catapult,
+    ...famous,
 };
 
 // ---- a hero and his men -------------------------------------------------------------------------------------------
@@ -1624,6 +1748,13 @@ const men = {
     11: company(levy, 0.67),
     12: company(levy, 0.67, 4),
     13: company({ hat: 'flowers', hatColour: '#e8a0b0' }, 0.65),
+    // Famous captains lead men of their arm.
+    14: company(trooper, 0.58, 3),
+    15: company(trooper, 0.67, 1),
+    16: company({ ...levy, hatColour: '#f0b81e' }, 0.67, 1),
+    17: company(trooper, 0.58, 3),
+    18: company(trooper, 0.58, 3),
+    19: company(trooper, 0.67, 2),
 };
 
 const sizes = { 10: 1.36 };
@@ -1717,11 +1848,30 @@ function dyed(drawing, mix) {
 }
 const foesRed = (red, green, blue) => [blue, Math.min(red, green), red];
 
-/** Who stands on the campaign's road: a man of `kind` who looks to the left, in the foe's red or, a rebel, in yellow. */
+// What famous captains wear on their heads where nobody sees their faces.
+const famousHats = {
+    14: { hat: 'helmet', hatColour: '#d8a43a', plume: '#e0281c' },
+    15: { hat: 'scarf', hatColour: '#dba848', beard: 'full' },
+    16: { hat: 'scarf', hatColour: '#f0b81e', beard: 'full' },
+    17: { hat: 'helmet', hatColour: '#dce4e8', plume: '#ffffff' },
+    18: { hat: 'scarf', hatColour: '#2f7a3c', beard: 'full' },
+    19: { hat: 'scarf', hatColour: '#2a2426', beard: 'full' },
+};
+
+/**
+ * Who stands on the campaign's road: a man of `kind` who looks to the left, in the foe's red or, a rebel, in yellow. Famous captains
+ * are larger.
+ */
 export function sentry({ kind, rebel = false }) {
-    const [w, h] = [104, 92],
-        view = { ...viewOf(kind), x: w / 2, y: h - 8, scale: { 3: 0.62, 6: 0.62, 10: 0.5, 12: 0.6 }[kind] ?? 0.78 };
-    const look = kind === 10 ? undefined : rebel ? levy : (men[kind][0]?.look ?? trooper); // a beast wears none
+    const hat = famousHats[kind];
+    const [w, h] = hat ? [168, 148] : [104, 92],
+        view = {
+            ...viewOf(kind),
+            x: w / 2,
+            y: h - 8,
+            scale: { 3: 0.62, 6: 0.62, 10: 0.5, 12: 0.6 }[kind] ?? (hat ? 0.98 : 0.78),
+        };
+    const look = kind === 10 ? undefined : rebel ? levy : (hat ?? men[kind][0]?.look ?? trooper); // a beast wears none
     const drawn = picture(w, h, placed(w, 0, figure(kind, 'wait', 0, view, look), { flip: true }));
     return dyed(drawn, rebel ? (red, green, blue) => [Math.min(255, blue * 1.1), blue * 0.8, red * 0.6] : foesRed);
 }
@@ -1749,7 +1899,9 @@ export const muster = ({ w = 230, h = 132 }) =>
  * the right. The foe's are red.
  */
 function troop({ kind, men: places, foe }) {
-    const behind = Array.from({ length: places.length / 2 }, (_, i) => places.slice(2 * i, 2 * i + 2)).sort((a, b) => b[1] - a[1]);
+    const behind = Array.from({ length: places.length / 2 }, (_, i) => places.slice(2 * i, 2 * i + 2)).sort(
+        (a, b) => b[1] - a[1],
+    );
     const { look, size, kind: arm = kind } = men[kind];
     const view = viewOf(arm);
     const drawn = picture(canvas.width, canvas.height, [

@@ -16,6 +16,23 @@ import { vista } from './land-vista.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
 
+/** The dark towards the edges of a battlefield: it leads the eye to those who fight. */
+export const edges = ({ w = 480, h = 320 }) =>
+    picture(
+        w,
+        h,
+        rect(0, 0, w, h, {
+            fill: radial(
+                [
+                    [0, '#0a0610', 0],
+                    [0.56, '#0a0610', 0],
+                    [1, '#0a0610', 0.66],
+                ],
+                { r: 0.74 },
+            ),
+        }),
+    );
+
 /** People in a scene, each as [look, x of the head, y of the head, scale]. They are drawn before anything else of the picture. */
 export const cast = (people, w, h) =>
     (people ?? []).map(([look, x, y, scale]) => {

@@ -4,7 +4,7 @@
 import { readFileSync } from 'node:fs';
 import { lattice, townFar, townGround, world } from '../recipes/land-maps.mjs';
 import { styles } from '../recipes/buildings-parts.mjs';
-import { page } from '../recipes/pages.mjs';
+import { page, pageInPeace } from '../recipes/pages.mjs';
 
 const read = (file) => JSON.parse(readFileSync(new URL(`../../../data/tables/${file}`, import.meta.url), 'utf8'));
 const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
@@ -44,6 +44,7 @@ const spots = [[710, 10], [600, 70], [845, 70], [515, 120], [715, 120], [955, 12
 
 export const pictures = [
     ...pages.map((look, map) => [`map_${map}.webp`, page, { map, ...look, quality: 79 }]),
+    ...pages.map((look, map) => [`map_won_${map}.webp`, pageInPeace, { map, ...look, quality: 79 }]),
     ['world_bg.webp', () => world({ cities: places() }), { quality: 82 }],
     ...[0, 1, 2].flatMap((kingdom) => [0, 1, 2].flatMap((stage) => {
         const end = stage ? `${kingdom}_${stage}.jpg` : `${kingdom}.jpg`, quality = 76;

@@ -5,7 +5,7 @@ import { styles } from '../recipes/buildings-parts.mjs';
 import { person, portrait } from '../recipes/heroes.mjs';
 import { fieldFromAbove } from '../recipes/land-fields.mjs';
 import { place } from '../recipes/places.mjs';
-import { council, emptyThrone, gameName, gateAtDawn, kingdom, lesson, lineup, merchant, scene, silk, tavern, throneHall } from '../recipes/story.mjs';
+import { council, edges, emptyThrone, gameName, gateAtDawn, kingdom, lesson, lineup, merchant, scene, silk, tavern, throneHall } from '../recipes/story.mjs';
 import { captains, heroes } from './heroes.mjs';
 
 const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
@@ -103,6 +103,7 @@ export const pictures = [
     ['arena_ring.webp', scene, { w: 540, h: 316, land: field(103, 118, dusk, hills(116, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), hosts: [[0, 172, 540, { size: 27, rows: 4, flag: '#c83d2b', colour: '#3a2a22' }]],
         banners: [[34, 236, 190, 0, 1], [506, 236, 190, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 168, 74, 0.335], [{ ...captains[91], flipped: true }, 372, 74, 0.335]], sky: { rim: 0.7 }, quality: 82 }],
     ['fight_curtain.webp', silk, { quality: 80 }],
+    ['fight_edges.webp', edges, { quality: 90 }],
     ['tavern.webp', tavern, { people: [[captains[95], 286, 330, 0.82], [captains[94], 458, 346, 0.74], [captains[88], 636, 322, 0.86], [{ ...captains[93], flipped: true }, 806, 336, 0.8]], quality: 80 }],
 
     // the other places behind the castle's windows

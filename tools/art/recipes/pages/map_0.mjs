@@ -3,7 +3,7 @@
 import { darker, lighter } from '../../lib/palette.mjs';
 import { ellipse, linear, path, radial, rect } from '../../lib/svg.mjs';
 import { edge, plain, thatch } from '../buildings-parts.mjs';
-import { banner, blaze, cottage, court, field, gatehouse, pavilion, people, tents, turret, wall } from './sights.mjs';
+import { banner, blaze, cottage, court, field, folk, gatehouse, pavilion, people, tents, turret, wall, war } from './sights.mjs';
 
 const yellow = '#f0b81e';
 const straw = { ...thatch, wall: '#c8a878', roof: '#c2964a', ridge: '#7a5628', trim: '#8a6228' };
@@ -44,13 +44,13 @@ export default {
     trees: { kinds: [{}, { leaf: 'gold' }, {}], count: 420 },
     bare: [[200, 1010, 560, 270], [400, 470, 540, 220], [640, 60, 320, 330], [20, 540, 420, 260], [500, 680, 440, 200]],
     sights: () => [
-        [60, ellipse(804, 244, 190, 150, { fill: radial([[0, '#7a5a38', 0.55], [0.6, '#8a6840', 0.4], [1, '#a8844c', 0]]) })],
+        [60, war(ellipse(804, 244, 190, 150, { fill: radial([[0, '#7a5a38', 0.55], [0.6, '#8a6840', 0.4], [1, '#a8844c', 0]]) }))],
         ...[[690, 150, 60], [800, 132, 66], [900, 170, 60], [716, 250, 66], [838, 262, 74], [912, 330, 58], [740, 350, 60]].map(([x, y, w], i) => [y, [cottage(x, y, w, straw, { burnt: i % 3 !== 1 }), i % 3 !== 1 && blaze([[x - w * 0.2, y - w * 0.42, w * 0.42], [x + w * 0.24, y - w * 0.4, w * 0.3]])]]),
         [100, banner(620, 130, 70, yellow)],
         [392, banner(816, 392, 80, yellow)],
         [664, altar(640, 660)],
-        [665, people([[640, 548]], { tunic: '#e8c040', robe: 1, hat: 'scarf', hatColour: '#f0b81e', beard: 'full', cloak: '#c8901c' }, { scale: 0.8, heading: 270 })],
-        [720, people([[556, 700], [590, 716], [700, 706], [736, 718], [770, 700], [520, 716]], { tunic: '#8a6a44', hat: 'scarf', hatColour: '#f0b81e', sash: '#f0b81e' }, { heading: 60 })],
+        [665, war(people([[640, 548]], { tunic: '#e8c040', robe: 1, hat: 'scarf', hatColour: '#f0b81e', beard: 'full', cloak: '#c8901c' }, { scale: 0.8, heading: 270 }), folk([[612, 552], [640, 548], [668, 554]]))],
+        [720, war(people([[556, 700], [590, 716], [700, 706], [736, 718], [770, 700], [520, 716]], { tunic: '#8a6a44', hat: 'scarf', hatColour: '#f0b81e', sash: '#f0b81e' }, { heading: 60 }), folk([[556, 700], [590, 716], [700, 706], [736, 718], [770, 700], [520, 716]]))],
         // The town that has lost its lord.
         [1262, [
             court([[250, 1120], [320, 1076], [640, 1076], [710, 1120], [710, 1190], [640, 1256], [320, 1256], [250, 1190]]),

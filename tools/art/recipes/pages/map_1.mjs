@@ -2,7 +2,7 @@
 
 import { plain, royal } from '../buildings-parts.mjs';
 import { stroke } from '../heroes-brush.mjs';
-import { banner, blaze, cottage, court, gatehouse, glare, pavilion, smoke, tents, turret, wall } from './sights.mjs';
+import { banner, blaze, cottage, court, gatehouse, glare, pavilion, smoke, tents, turret, wall, war } from './sights.mjs';
 import { rider } from './wonders.mjs';
 
 const rock = '#b48a5e';
@@ -41,7 +41,7 @@ export default {
             banner(600, 650, 104, '#5a2a6a'),
         ]],
         // The man who waits behind the gate.
-        [742, [rider(618, 742, 0.95, { coat: { coat: '#b83a24', mane: '#2a1210', cloth: '#3a1a40' }, look: { tunic: '#5a2a6a', armour: '#c89a3c', shoulders: '#c89a3c', hat: 'helmet', hatColour: '#c89a3c', plume: '#d8342a', cloak: '#a8281c' }, pose: { weapon: [1, 0.9, 0] }, arm: { ahead: 74, thick: 3 } }), plumes(616, 630)]],
+        [742, war([rider(618, 742, 0.95, { coat: { coat: '#b83a24', mane: '#2a1210', cloth: '#3a1a40' }, look: { tunic: '#5a2a6a', armour: '#c89a3c', shoulders: '#c89a3c', hat: 'helmet', hatColour: '#c89a3c', plume: '#d8342a', cloak: '#a8281c' }, pose: { weapon: [1, 0.9, 0] }, arm: { ahead: 74, thick: 3 } }), plumes(616, 630)])],
         [1240, [
             court([[90, 1150], [300, 1112], [660, 1112], [870, 1150], [890, 1200], [770, 1246], [190, 1246], [70, 1200]], '#b39a74'),
             wall([[90, 1150], [300, 1112], [660, 1112], [870, 1150]], city, { h: 22 }),

@@ -3,7 +3,7 @@
 import { placed } from '../../lib/svg.mjs';
 import { text } from '../../lib/text.mjs';
 import { crossing } from '../bridges.mjs';
-import { tents } from './sights.mjs';
+import { tents, war } from './sights.mjs';
 import { fireship, gallery, glow, lantern, wallAt, zither } from './wonders.mjs';
 
 const gorge = 176;
@@ -24,7 +24,7 @@ export default {
         const [top] = wallAt(land, 430, 400, gorge);
         return [
             [500, [
-                ...[[200, 520], [420, 640], [640, 790]].map(([x, y]) => glow(x, y, 190, '#ff7a3a', 0.5)),
+                ...[[200, 520], [420, 640], [640, 790]].map(([x, y]) => war(glow(x, y, 190, '#ff7a3a', 0.5))),
                 placed(430, top + 100, [['赤', -52, -32], ['壁', 52, 32]].map(([sign, x, y]) => text(sign, x, y, 108, { face: 'brush', fill: '#ffe9c0', outline: '#4a140c', outlineWidth: 3 }))),
                 gallery([[890, 776], [800, 836], [872, 930]], { colour: '#a8744a' }),
             ]],

@@ -3,7 +3,7 @@
 import { ellipse, line } from '../../lib/svg.mjs';
 import { crossing } from '../bridges.mjs';
 import { fire, styles } from '../buildings-parts.mjs';
-import { banner, cottage, gatehouse, pavilion, turret, wall } from './sights.mjs';
+import { banner, cottage, gatehouse, pavilion, turret, wall, war } from './sights.mjs';
 import { archBridge, glow, rider } from './wonders.mjs';
 
 const city = { ...styles[0], stone: '#9db0c4', roof: '#3f5f8c', ridge: '#c4d8ea', wall: '#cdd6de', pillar: '#34507c' };
@@ -41,7 +41,7 @@ export default {
             [[-4, 20, 34], [5, 27, 24], [-2, 34, 14]].map(([x, y, w]) => ellipse(420 + x, 912 + y, w, 2, { fill: '#f4f6ee', opacity: 0.7 })),
             archBridge(352, 608, 1086, { arches: 3, rise: 20, high: 46, colour: '#a4b0ba', gap: [0.36, 0.66] }),
             glow(486, 960, 80, '#dfeaff', 0.5),
-            rider(486, 1000, 0.84, { shadow: false, heading: 178, coat: { coat: '#f0ece4', mane: '#c8c4bc', cloth: '#b03a28' }, look: { armour: '#d0a04a', shoulders: '#d0a04a', tunic: '#a8342a', cloak: '#c83d2b', hatColour: '#d8b060', plume: '#c83d2b' }, ride: { feet: [[24, 16], [28, 22], [-24, 6], [-30, 10]], rise: 12, neck: -4, tail: 12 }, pose: { lean: 16, weapon: [1, 0.5, 0] }, arm: { tip: 'none', ahead: 6, back: 10 } }),
+            war(rider(486, 1000, 0.84, { shadow: false, heading: 178, coat: { coat: '#f0ece4', mane: '#c8c4bc', cloth: '#b03a28' }, look: { armour: '#d0a04a', shoulders: '#d0a04a', tunic: '#a8342a', cloak: '#c83d2b', hatColour: '#d8b060', plume: '#c83d2b' }, ride: { feet: [[24, 16], [28, 22], [-24, 6], [-30, 10]], rise: 12, neck: -4, tail: 12 }, pose: { lean: 16, weapon: [1, 0.5, 0] }, arm: { tip: 'none', ahead: 6, back: 10 } })),
         ]],
     ],
     sky: { wash: '#1c3466', amount: 0.16, rim: 0.55 },

@@ -2,7 +2,7 @@
 
 import { path } from '../../lib/svg.mjs';
 import { styles } from '../buildings-parts.mjs';
-import { turret, warship } from './sights.mjs';
+import { turret, war, warship } from './sights.mjs';
 
 const rock = '#b0805a';
 const fort = { ...styles[2], stone: '#a89c8c' };
@@ -14,8 +14,8 @@ const chained = (left, right, y, count, scale, sails) => {
     const links = `M${left - 14} ${y - 16}${Array.from({ length: count }, (_, i) => `Q${left + step * (i + 0.5)} ${y + 46 * scale} ${left + step * (i + 1) + (i === count - 1 ? 14 : 0)} ${y - (i === count - 1 ? 16 : 4)}`).join('')}`;
     return [
         Array.from({ length: count }, (_, i) => warship(left + step * (i + 0.5), y + (i % 2) * 5, scale, { sail: sails[i % sails.length], trim: '#8e2a1e' })),
-        path(links, { fill: 'none', stroke: '#1c1210', strokeWidth: 9 }),
-        path(links, { fill: 'none', stroke: '#aab2b8', strokeWidth: 5, strokeDasharray: '9 4' }),
+        war(path(links, { fill: 'none', stroke: '#1c1210', strokeWidth: 9 })),
+        war(path(links, { fill: 'none', stroke: '#aab2b8', strokeWidth: 5, strokeDasharray: '9 4' })),
         turret(left - 22, y + 8, 34, 34, fort),
         turret(right + 22, y + 8, 34, 34, fort),
     ];

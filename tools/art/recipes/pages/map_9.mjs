@@ -2,7 +2,7 @@
 
 import { ellipse, radial } from '../../lib/svg.mjs';
 import { plain } from '../buildings-parts.mjs';
-import { banner, blaze, gatehouse, pavilion, tents, turret, wall } from './sights.mjs';
+import { banner, blaze, gatehouse, pavilion, tents, turret, wall, war } from './sights.mjs';
 import { herd, icicles, rider } from './wonders.mjs';
 
 const ice = { ...plain, stone: '#b4d6e8', roof: '#7d93a8', ridge: '#f4fafd', wall: '#dfe6e4', pillar: '#56698a' };
@@ -50,7 +50,7 @@ export default {
         // the riders' own camp, of felt
         [780, [tents([[494, 760, 1], [560, 744, 1.1], [540, 792, 1.1]], '#e4dcc8', 26), blaze([[500, 796, 14]]), banner(590, 786, 70, '#8a3a2a')]],
         [1090, herd([[352, 1062, 0.66], [426, 1038, 0.6], [520, 1048, 0.64], [596, 1030, 0.58], [690, 1046, 0.62], [770, 1036, 0.56], [850, 1058, 0.6], [452, 1090, 0.74], [560, 1084, 0.72], [650, 1098, 0.76], [748, 1082, 0.7], [834, 1092, 0.7], [384, 1126, 0.8], [500, 1136, 0.84], [716, 1142, 0.82]], coats)],
-        [1190, rider(600, 1196, 1.05, { coat: { coat: '#f2ede2', mane: '#cfc8ba', cloth: '#5a7c9c' }, look: { tunic: '#e8e4dc', armour: '#d4dce2', shoulders: '#d4dce2', hatColour: '#e4eaee', plume: '#ffffff', cloak: '#f4f0e8' }, ride: { feet: [[18, 10], [22, 16], [-14, 4], [-20, 8]], rise: 8, neck: -4, tail: 12 }, pose: { weapon: [1, 0.2, 0], lean: 10 } })],
+        [1190, war(rider(600, 1196, 1.05, { coat: { coat: '#f2ede2', mane: '#cfc8ba', cloth: '#5a7c9c' }, look: { tunic: '#e8e4dc', armour: '#d4dce2', shoulders: '#d4dce2', hatColour: '#e4eaee', plume: '#ffffff', cloak: '#f4f0e8' }, ride: { feet: [[18, 10], [22, 16], [-14, 4], [-20, 8]], rise: 8, neck: -4, tail: 12 }, pose: { weapon: [1, 0.2, 0], lean: 10 } }))],
         [1200, herd([[452, 1204, 0.94]], coats)],
     ],
     sky: { wash: '#ffe2a0', amount: 0.08, rim: 0.34 },

@@ -6,6 +6,23 @@ import { drum, edge, fire, plain, tent } from '../buildings-parts.mjs';
 import { groundShadow, person, polearm, seen } from '../figures.mjs';
 import { between, chance, ink, strands } from '../heroes-brush.mjs';
 
+/**
+ * A land is drawn twice: in its war, and as it lies once the war has been won there. Then nothing burns, what was broken is whole,
+ * and all banners are ours.
+ */
+let peace = false;
+export function inPeace(draw) {
+    peace = true;
+    try {
+        return draw();
+    } finally {
+        peace = false;
+    }
+}
+/** What only the war brings, and what is there instead of it afterwards. */
+export const war = (there, afterwards) => (peace ? (afterwards ?? '') : there);
+const ours = '#2f6cc8';
+
 const n = (value) => value.toFixed(1);
 const open = (points) => `M${points.map(([x, y]) => `${n(x)} ${n(y)}`).join('L')}`;
 const shut = (points) => `${open(points)}Z`;
@@ -97,7 +114,7 @@ export function wall(points, { stone } = plain, { h = 30, thick = 9, snow, broke
             Math.abs(dx) > 3 && path(shut([p, q, up(q), up(p)]), { fill: linear([lighter(colour, 0.12), darker(colour, 0.22)]), ...edge, strokeWidth: 1.3 }),
             Math.abs(dx) > 3 && path(masonry(p, q, h), { fill: 'none', stroke: darker(colour, 0.42), strokeWidth: 0.8, opacity: 0.65 }),
             Array.from({ length: teeth }, (_, k) => {
-                if (random() < broken) return '';
+                if (random() < broken && !peace) return '';
                 const [a, b] = [between(p, q, (k + 0.2) / teeth), between(p, q, (k + 0.8) / teeth)];
                 return [
                     path(shut([up(a, h - 1), up(b, h - 1), up(b, h + 7), up(a, h + 7)]), { fill: lighter(colour, 0.1), ...edge }),
@@ -128,8 +145,8 @@ export function gatehouse(x, y, w, style, { h = w * 0.42, tiers = 2, snow, glow,
         path(shut([[foot[0], y], [foot[1], y], [top[1], y - h], [top[0], y - h]]), { fill: linear([lighter(stone, 0.2), stone, darker(stone, 0.28)]), ...edge, strokeWidth: 1.6 }),
         path(masonry([foot[0] + 3, y], [foot[1] - 3, y], h, 8), { fill: 'none', stroke: darker(stone, 0.42), strokeWidth: 0.9, opacity: 0.65 }),
         path(door(6), { fill: lighter(stone, 0.25), ...edge, strokeWidth: 1.3 }),
-        path(door(), { fill: closed ? linear(['#7a2c1c', '#4a160e']) : linear(['#140a08', '#3a2416']), ...edge }),
-        closed && [
+        path(door(), { fill: closed && !peace ? linear(['#7a2c1c', '#4a160e']) : linear(['#140a08', '#3a2416']), ...edge }),
+        closed && !peace && [
             path(`M${n(x)} ${n(y)}V${n(y - h * 0.42 - a)}`, { stroke: ink, strokeWidth: 2 }),
             [-0.7, -0.35, 0.35, 0.7].flatMap((k) => [0.1, 0.22, 0.34].map((v) => circle(x + k * a, y - h * v - 2, 1.8, { fill: gold.light, stroke: ink, strokeWidth: 0.5 }))),
         ],
@@ -157,8 +174,7 @@ export function palisade(points, { h = 20, colour = '#a8743e', gap = 7 } = {}) {
     });
 }
 
-/** A large banner on (x, y), `h` high. */
-export const banner = (x, y, h, colour, { wide = h * 0.3, long = h * 0.5 } = {}) => [
+const flag = (x, y, h, colour, { wide = h * 0.3, long = h * 0.5 } = {}) => [
     ellipse(x, y, 9, 3, { fill: '#1a120c', opacity: 0.3 }),
     path(`M${n(x)} ${n(y)}V${n(y - h)}`, { stroke: ink, strokeWidth: 4.4 }),
     path(`M${n(x)} ${n(y)}V${n(y - h)}`, { stroke: '#a8733a', strokeWidth: 2.4 }),
@@ -170,9 +186,12 @@ export const banner = (x, y, h, colour, { wide = h * 0.3, long = h * 0.5 } = {})
     circle(x, y - h, 3, { fill: gold.light, stroke: ink, strokeWidth: 0.8 }),
 ];
 
+/** A large banner on (x, y), `h` high. */
+export const banner = (x, y, h, colour, size) => flag(x, y, h, war(colour, ours), size);
+
 /** Smoke that rises from (x, y) and drifts to the right. */
 export const smoke = (x, y, tall, { colour = '#4a423c', opacity = 0.62, drift = 0.42 } = {}) =>
-    Array.from({ length: 13 }, (_, i) => {
+    Array.from({ length: peace ? 0 : 13 }, (_, i) => {
         const t = i / 12,
             r = tall * (0.06 + t * 0.17);
         return ellipse(x + drift * tall * t * t + Math.sin(i * 2.1) * r * 0.3, y - t * tall, r * 1.2, r, {
@@ -185,7 +204,7 @@ export const smoke = (x, y, tall, { colour = '#4a423c', opacity = 0.62, drift = 
     });
 
 /** Fires at places [x, y, size] with one smoke over them all. */
-export const blaze = (spots) => [spots.map(([x, y, size]) => fire(x, y, size, { smoke: false })), spots.filter((_, i) => i % 2 === 0).map(([x, y, size]) => smoke(x + 4, y - size, size * 5))];
+export const blaze = (spots) => (peace ? ['', ''] : [spots.map(([x, y, size]) => fire(x, y, size, { smoke: false })), spots.filter((_, i) => i % 2 === 0).map(([x, y, size]) => smoke(x + 4, y - size, size * 5))]);
 
 /** A field between four corners (upper left, upper right, lower right, lower left) with rows of ripe grain. */
 export function field([a, b, c, d], { soil = '#b98a34', grain = ['#ecc654', '#c9982e'], rows = Math.round((d[1] - a[1]) / 6), tall = 11 } = {}) {
@@ -208,11 +227,14 @@ export function field([a, b, c, d], { soil = '#b98a34', grain = ['#ecc654', '#c9
 }
 
 /** A house of farmers or townsmen on (x, y). */
-export const cottage = (x, y, w, style, { snow, burnt } = {}) => [
-    ellipse(x + w * 0.16, y + 1, w * 0.64, 5, { fill: '#1a120c', opacity: 0.28 }),
-    storey(x, y, w, w * 0.38, burnt ? { ...style, wall: '#6a5444', trim: '#3a2a20' } : style, { bays: 3, door: true }),
-    eaves(x, y - w * 0.36, w * 1.34, w * 0.42, burnt ? { roof: '#4a3a30', ridge: '#2c2019' } : style, { snow, top: 0.6 }),
-];
+export function cottage(x, y, w, style, { snow, burnt } = {}) {
+    const black = burnt && !peace;
+    return [
+        ellipse(x + w * 0.16, y + 1, w * 0.64, 5, { fill: '#1a120c', opacity: 0.28 }),
+        storey(x, y, w, w * 0.38, black ? { ...style, wall: '#6a5444', trim: '#3a2a20' } : style, { bays: 3, door: true }),
+        eaves(x, y - w * 0.36, w * 1.34, w * 0.42, black ? { roof: '#4a3a30', ridge: '#2c2019' } : style, { snow, top: 0.6 }),
+    ];
+}
 
 /** A watchtower of beams, open below. */
 export function lookout(x, y, h, { colour = '#a8743e', roof = '#6d5a48', flag } = {}) {
@@ -239,10 +261,17 @@ export function lookout(x, y, h, { colour = '#a8743e', roof = '#6d5a48', flag } 
 }
 
 /** A round store of grain with a cone of straw. */
-export const granary = (x, y, r, { fire: lit } = {}) => [placed(x, y, drum(0, 0, r, r * 1.3, '#d8b880', lit ? '#6a4a2c' : '#c49a4c')), lit && fire(x, y - r * 1.7, r * 1.2, { smoke: false })];
+export function granary(x, y, r, { fire: lit } = {}) {
+    const burns = lit && !peace;
+    return [placed(x, y, drum(0, 0, r, r * 1.3, '#d8b880', burns ? '#6a4a2c' : '#c49a4c')), burns && fire(x, y - r * 1.7, r * 1.2, { smoke: false })];
+}
 
-/** A row of tents from the left to the right. */
-export const tents = (spots, colour, size = 17) => spots.sort((a, b) => a[1] - b[1]).map(([x, y, k = 1]) => placed(x, y, tent(0, 0, size * k, colour)));
+/** A row of tents from the left to the right. After the war most of them have been struck. */
+export const tents = (spots, colour, size = 17) =>
+    spots
+        .sort((a, b) => a[1] - b[1])
+        .filter((_, i) => !peace || i % 3 === 0)
+        .map(([x, y, k = 1]) => placed(x, y, tent(0, 0, size * k, war(colour, ours))));
 
 /** A warship with a castle on its deck, seen from the side; some 150 pixels long at scale 1. */
 export function warship(x, y, scale = 1, { sail = '#e8d9b0', hull = '#8a4a2a', trim = '#c8372a', flip, furled } = {}) {
@@ -294,6 +323,7 @@ export const court = (points, colour = '#d2bb8c', opacity = 0.85) => path(shut(p
 
 /** Sharpened stakes that lean over a ditch, along points. */
 export const spikes = (points, lean = 6) =>
+    !peace &&
     path(
         points
             .slice(1)
@@ -368,6 +398,7 @@ export function fallen(land, colours, count = 900, seed = 3) {
 
 /** The light that a great fire throws on the land around (x, y). */
 export const glare = (x, y, w, h, opacity = 0.6) =>
+    !peace &&
     ellipse(x, y, w, h, {
         fill: radial([
             [0, '#ff9a3a', opacity],
@@ -375,3 +406,16 @@ export const glare = (x, y, w, h, opacity = 0.6) =>
             [1, '#ff6a1c', 0],
         ]),
     });
+
+/** Those who come home: farmers with their tools, women and children, on places [x, y]. */
+export const folk = (spots, { scale = 0.56 } = {}) =>
+    [...spots]
+        .sort((a, b) => a[1] - b[1])
+        .map(([x, y]) => {
+            const who = Math.round(x * 7 + y * 3);
+            const size = scale * (who % 4 === 3 ? 0.7 : 1);
+            const tunic = ['#c8643c', '#e0b050', '#6a9a58', '#b8607c', '#5f8cb8'][who % 5];
+            const step = who % 2 ? 6 : -6;
+            const man = person({ tunic, hat: 'straw', hatColour: '#ecd48a', trousers: '#5a4c3c' }, { footR: [step, 1, 5], footL: [-step, 2, -5], handR: [9, -10, 12], handL: [8, -12, -12] });
+            return [groundShadow(x, y, 12 * size), seen(man.parts, { x, y, scale: size, heading: (who % 2 ? 20 : 160) + (who % 3) * 14, tilt: 12, line: 1 })];
+        });

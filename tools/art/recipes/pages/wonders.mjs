@@ -7,7 +7,7 @@ import { add, groundShadow, horse, person, polearm, seen, solid } from '../figur
 import { between, chance, ink, ribbon, smooth, strands } from '../heroes-brush.mjs';
 import { scatter } from '../land.mjs';
 import { elephant } from '../soldiers.mjs';
-import { smoke, warship } from './sights.mjs';
+import { smoke, war, warship } from './sights.mjs';
 
 const n = (value) => value.toFixed(1);
 const open = (points) => `M${points.map(([x, y]) => `${n(x)} ${n(y)}`).join('L')}`;
@@ -243,13 +243,17 @@ export function ferns(land, count, [dark, light], seed = 1) {
 // ---- fire and light -----------------------------------------------------------------------------------------------
 
 /** A warship in flames, with their light on the water. */
-export const fireship = (x, y, scale = 1, look = {}) => [
-    ellipse(x, y + 16 * scale, 130 * scale, 34 * scale, { fill: radial([[0, '#ff9a3a', 0.75], [0.5, '#f0602a', 0.35], [1, '#f0602a', 0]]) }),
-    smoke(x + 14 * scale, y - 80 * scale, 130 * scale, { colour: '#1c1418', opacity: 0.55, drift: 0.8 }),
-    glow(x, y - 50 * scale, 120 * scale, '#ff8a3a', 0.5),
-    warship(x, y, scale, { hull: '#5a2a1c', sail: '#c8643a', trim: '#e8a030', ...look }),
-    [[-46, -14, 26], [-16, -34, 36], [22, -30, 40], [50, -12, 26], [4, -92, 26]].map(([a, b, size]) => fire(x + (look.flip ? -a : a) * scale, y + b * scale, size * scale, { smoke: false })),
-];
+export const fireship = (x, y, scale = 1, look = {}) =>
+    war(
+        [
+            ellipse(x, y + 16 * scale, 130 * scale, 34 * scale, { fill: radial([[0, '#ff9a3a', 0.75], [0.5, '#f0602a', 0.35], [1, '#f0602a', 0]]) }),
+            smoke(x + 14 * scale, y - 80 * scale, 130 * scale, { colour: '#1c1418', opacity: 0.55, drift: 0.8 }),
+            glow(x, y - 50 * scale, 120 * scale, '#ff8a3a', 0.5),
+            warship(x, y, scale, { hull: '#5a2a1c', sail: '#c8643a', trim: '#e8a030', ...look }),
+            [[-46, -14, 26], [-16, -34, 36], [22, -30, 40], [50, -12, 26], [4, -92, 26]].map(([a, b, size]) => fire(x + (look.flip ? -a : a) * scale, y + b * scale, size * scale, { smoke: false })),
+        ],
+        warship(x, y, scale, { trim: '#3f74a0', ...look }),
+    );
 
 /** A paper lantern that floats in the air, or on water. */
 export const lantern = (x, y, s = 1, { afloat } = {}) => [
