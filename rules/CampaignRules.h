@@ -48,6 +48,11 @@ constexpr int getMerit(int reward, int levelsAhead, int chronicle) {
     return int(reward * (1 + 0.01 * chronicle) * getMeritFactor(levelsAhead));
 }
 
+// Whoever wins better than ever before is paid for it, once: so much besides for each star that is new there.
+constexpr int getMeritForStar(int merit) {
+    return (merit + 4) / 5;
+}
+
 // In a team battle each further victory of an army adds to its merit.
 constexpr double getStreakBonus(int wins) {
     return wins <= 1 ? 0 : std::min(0.6, 0.1 + 0.05 * wins);

@@ -132,7 +132,7 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.host.stage.press(kFront);
     player.host.stage.move(kLower);
     const int better = player.outlook(); // while he still thinks it over
-    EXPECT_TRUE(player.reads("Now Zhou Cang stands to the end.")) << "he sees why";
+    EXPECT_TRUE(player.reads("Now Zhou Cang stands to the end")) << "he sees why";
     player.save("scout_formation");
     player.host.stage.release(kLower);
     EXPECT_GT(better, before + 2);
@@ -188,16 +188,59 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     EXPECT_EQ(player.purse("jl"), orders);
 }
 
-// Nobody has to lose a battle to be told. Three moves of his own are enough, also with a look elsewhere
-// between.
+// He is told whom to move, and which way. Whoever follows that, and looks where it is best, soon stands well.
+TEST(CampaignScout, HintsAtTheNextMove) {
+    constexpr int kMostMoves = 4, kGood = 8;
+    const std::map<int, Point> places = {
+        {1, {546, 220}}, {3, {450, 353}}, {4, {442, 220}}, {5, {434, 87}}, {7, {338, 220}}};
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    player.open();
+    player.tapNamed("formation");
+    int now = player.outlook();
+    EXPECT_LT(now, 6);
+    for (int move = 0; move < kMostMoves && now < kGood; ++move) {
+        int hero = -1, way = 0; // to the front, or back
+        ASSERT_TRUE(player.patiently([&] {
+            for (const int one : {kPhysician, kGongsunZan, kZhouCang}) {
+                const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(one).getName();
+                for (const auto& [key, steps] :
+                     {std::pair("FightHint_Front", -1), {"FightHint_Row", 0}, {"FightHint_Back", 1}})
+                    if (player.host.stage.sees(text(key, name))) return hero = one, way = steps, true;
+            }
+            return false;
+        }));
+        player.save("scout_hint" + std::to_string(move));
+        const auto& line = formation->getDefaultFormation();
+        const int from = int(std::ranges::find(line, hero) - line.begin());
+        int best = from;
+        for (const auto& [to, point] : places) {
+            const int steps = to / 3 - from / 3;
+            if (to == from || (steps > 0) - (steps < 0) != way) continue;
+            player.host.stage.press(places.at(from));
+            player.host.stage.move(point);
+            const int chance = player.outlook();
+            player.host.stage.move(places.at(from));
+            player.host.stage.release(places.at(from));
+            if (chance > now) now = chance, best = to;
+        }
+        ASSERT_NE(best, from) << "it has helped";
+        player.host.stage.drag(places.at(from), places.at(best));
+        EXPECT_EQ(player.outlook(), now);
+    }
+    EXPECT_GE(now, kGood);
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised"))) << "he has found it himself";
+}
+
+// Nobody has to lose a battle for more than that. Seven moves of his own are enough, also with a look
+// elsewhere between.
 TEST(CampaignScout, HelpsWhoHasTriedHimself) {
     constexpr Point kFront{546, 220}, kMiddle{442, 220}, kRear{338, 220};
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     const auto isAdvised = [&] { return player.host.stage.sees(text("ArmyFormationView_AsAdvised")); };
     player.open();
     player.tapNamed("formation");
-    player.host.stage.drag(kFront, kMiddle);
-    player.host.stage.drag(kFront, kMiddle);
+    for (int move = 0; move < 6; ++move) player.host.stage.drag(kFront, kMiddle);
     const int before = player.outlook();
     player.rest();
     EXPECT_FALSE(isAdvised());

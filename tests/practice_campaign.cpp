@@ -2,6 +2,7 @@
 #include "practice/battles.h"
 #include "practice/messages.h"
 #include "practice/records.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
@@ -16,6 +17,28 @@ const Json::Value& armyAt(World& world, int map, int place) {
 }
 
 } // namespace
+
+// A victory is worth a second visit while it could be a greater one.
+TEST(PracticeCampaign, PaysForEachStarOnce) {
+    PracticeLord zhang;
+    zhang.edit([](Json::Value& lord) {
+        merge(lord, parseJson(kReady));
+        lord["science"]["scl"][0] = 150; // nobody stands up to them
+    });
+    for (const int known : {0, 3, 5}) {
+        if (known) zhang.edit([=](Json::Value& lord) { lord["campaign"][0]["dai"][0]["sl"] = known; });
+        const int merit = zhang.state()["playerInfo"]["jg"].asInt();
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, true]")[0], 0);
+        ASSERT_TRUE(zhang.client.hears(messages.battleReport));
+        const std::string name = zhang.client.pushed[messages.battleReport][1].asString();
+        ASSERT_EQ(zhang.client.get(zhang.server.url("/reports/br_temp/" + name)), 200);
+        const Json::Value report = zhang.client.json();
+        const int all = report["jg"].asInt(), forStars = report["jgs"].asInt();
+        EXPECT_EQ(zhang.state()["playerInfo"]["jg"].asInt(), merit + all);
+        EXPECT_EQ(forStars, (5 - known) * campaign::getMeritForStar(all - forStars)) << known;
+        EXPECT_EQ(zhang.state()["campaign"][0]["dai"][0]["sl"], 5);
+    }
+}
 
 TEST(PracticeRecords, tellOfVictoriesThatCanBeWatched) {
     World world({.seed = 5});

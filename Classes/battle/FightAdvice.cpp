@@ -8,6 +8,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -58,12 +59,19 @@ int rankOf(const Means& price) {
     return price.gold ? Dear : price.work ? Slow : price.silver || price.merit ? Cheap : Free;
 }
 
-// That they could stand better, and not how. Another formation has too many orders to be found by trying.
-std::vector<Advice> withRiddle(std::vector<Advice> steps) {
-    const auto isChange = [](const Advice& step) { return step.key == "FightView_Tip_Places"; };
+// That they could stand better, and in which formation, but not how.
+std::vector<Advice> withRiddle(std::vector<Advice> steps, int formation) {
+    const auto isChange = [](const Advice& step) {
+        return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_Shape";
+    };
     const auto first = std::ranges::find_if(steps, isChange);
     if (first == steps.end()) return steps;
     first->words = text("FightView_Tip_Arrange");
+    if (first->key == "FightView_Tip_Shape") {
+        const int science = ModelFormation::REFERENCE_SCIENCE_ID[formation];
+        first->words =
+            text("FightView_Tip_ArrangeIn", gameWorld()->getModelScience()->getScienceRaw(science).getName());
+    }
     steps.erase(std::remove_if(first + 1, steps.end(), isChange), steps.end());
     return steps;
 }
@@ -369,7 +377,7 @@ void FightAdvice::sayPlan(double chance) {
     if (isLuck) say({"", text("FightView_Tip_NotOnlyLuck", inTen(before_))});
     int number = 0;
     const std::vector<Advice> plan =
-        isHisRiddle() ? withRiddle(steps_) : withPlacesAtOnce(steps_, placesOf(own_));
+        isHisRiddle() ? withRiddle(steps_, formation_) : withPlacesAtOnce(steps_, placesOf(own_));
     for (Advice step : plan) {
         if (isMove(step) && !isHisRiddle()) step.words += why_;
         if (plan.size() > 1) step.words = formatString("%d. %s", ++number, step.words);

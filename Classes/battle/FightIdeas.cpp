@@ -247,6 +247,15 @@ std::vector<ModelHero> fightideas::findRecruits(const Means& means) {
     return tavern;
 }
 
+FightArmy fightideas::afterMove(FightArmy army, int from, int to) {
+    std::swap(army.troops[size_t(from)], army.troops[size_t(to)]);
+    for (const int place : {from, to}) {
+        FightTroop& troop = army.troops[size_t(place)];
+        if (isThere(troop)) troop.fid = place;
+    }
+    return army;
+}
+
 std::vector<fightideas::Move> fightideas::findMoves(const FightArmy& own) {
     std::vector<Move> moves;
     const int places = int(own.troops.size());
@@ -255,10 +264,7 @@ std::vector<fightideas::Move> fightideas::findMoves(const FightArmy& own) {
         for (int to = 0; to < places; ++to) {
             const bool isTaken = isThere(own.troops[size_t(to)]);
             if (isTaken ? to <= from : !gameWorld()->getModelFormation()->isOpenNow(to)) continue;
-            FightArmy& army = moves.emplace_back(Move{from, to, own}).army;
-            std::swap(army.troops[size_t(from)], army.troops[size_t(to)]);
-            army.troops[size_t(to)].fid = to;
-            if (isTaken) army.troops[size_t(from)].fid = from;
+            moves.push_back({from, to, afterMove(own, from, to)});
         }
     }
     return moves;

@@ -46,7 +46,8 @@ FightArmy lineUp(const FightDuel& duel, const std::vector<int>& places);
 std::vector<ModelHero> findReserves(const FightArmy& own);
 std::vector<ModelHero> findRecruits(const Means& means);
 
-// All changes of places: two troops exchange theirs, or one goes where nobody stands.
+// Two troops exchange their places, or one goes where nobody stands. And all such moves.
+FightArmy afterMove(FightArmy army, int from, int to);
 struct Move {
     int from, to;
     FightArmy army; // after it

@@ -2,6 +2,7 @@
 #include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
+#include "Classes/battle/OrderHint.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/ui/OrderSeeker.h"
 
@@ -21,6 +22,7 @@ public:
         duel.armies[0] = fightideas::lineUp(duel, places);
         if (duel.armies[0].isDieAll()) return;
         found_ = found;
+        duel_ = duel;
         now_.emplace(fightTables(), duel, 0);
         search_.emplace(BestOrder::ofThese(duel));
         schedule({this, &FightOrderSeeker::work}, 0);
@@ -28,25 +30,33 @@ public:
     void forget() override {
         now_.reset();
         search_.reset();
+        hint_.reset();
         unschedule({this, &FightOrderSeeker::work});
     }
     const Places& getPlaces() const override { return places_; }
     int getChance() const override { return chance_; }
+    const std::string& getHint() const override { return words_; }
 
 private:
     void work() {
-        if (fightForAMoment([this] { return now_->fight() || search_->fight(); })) return;
+        if (fightForAMoment([this] { return now_->fight() || search_->fight() || (hint_ && hint_->seek()); }))
+            return;
         chance_ = inTen(search_->getChance());
+        if (chance_ <= inTen(now_->getRecord(0).getChance())) return forget();
+        if (!hint_) return void(hint_.emplace(duel_, search_->getArmy()));
         places_ = placesOf(search_->getArmy());
-        const bool isBetter = chance_ > inTen(now_->getRecord(0).getChance());
+        words_ = hint_->getWords();
         forget();
-        if (isBetter) found_(this);
+        found_(this);
     }
 
     std::optional<FightTrials> now_; // as he stands
     std::optional<OrderSearch> search_;
+    std::optional<OrderHint> hint_; // once it has found one
+    FightDuel duel_;
     int chance_ = 0; // battles won of ten
     Places places_;
+    std::string words_;
     Callback found_;
 };
 

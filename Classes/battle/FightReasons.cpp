@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/battle/FightRanks.h"
 
 #include <algorithm>
 #include <cctype>
@@ -56,7 +57,17 @@ struct Hero { // and what becomes of him, in a usual battle
     int round;
     double men; // that stand at the end
     Strikers strikers;
+    std::string shield; // who stands before him in his row
 };
+
+std::string shieldOf(const FightArmy& army, size_t place) {
+    constexpr size_t kStep = ranks::kSide;
+    for (size_t front = place; front >= kStep;) {
+        front -= kStep;
+        if (army.troops[front].isAlive()) return rowOf(army.troops[front]).getName();
+    }
+    return "";
+}
 
 std::vector<Hero> heroesOf(const Course& course, const FightArmy& foe) {
     std::vector<Hero> heroes;
@@ -68,22 +79,36 @@ std::vector<Hero> heroesOf(const Course& course, const FightArmy& foe) {
         const int round = reasons::getRound(fate, fights);
         for (double* const sum : {&fate.left, &fate.harm, &fate.healed}) *sum /= fights;
         heroes.push_back({troop.gid, rowOf(troop).getName(), fate, round, fate.left * troop.soldiers,
-                          strikersOf(fate, fights, foe)});
+                          strikersOf(fate, fights, foe), shieldOf(course.army, place)});
     }
     return heroes;
 }
 
 // --- what has changed for one of them. Whoever falls sooner does less, too: that he falls is the cause.
 
+// Who has struck him before, and now mostly strikes others; or who takes the blows for him now.
+std::string since(const Hero& before, const Hero& now) {
+    Strikers fewer = before.strikers;
+    for (auto& [arms, men] : fewer) {
+        const auto known = now.strikers.find(arms);
+        if (known != now.strikers.end()) men = std::max(0.0, men - known->second);
+    }
+    const std::string arms = findWorst(fewer);
+    const bool isSpared = !arms.empty() && 2 * fewer.at(arms) > before.strikers.at(arms);
+    if (isSpared) return text("FightReason_Since", arms);
+    return now.shield.empty() || now.shield == before.shield ? "" : text("FightReason_Behind", now.shield);
+}
+
 std::string tellOfGain(const Hero& before, const Hero& now, bool isHisLife, bool heals) {
     const bool standsLonger = before.round && (!now.round || now.round > before.round);
-    if (!standsLonger)
-        return text(isHisLife ? "FightReason_Keeps"
-                    : heals   ? "FightReason_HealsMore"
-                              : "FightReason_FellsMore",
-                    now.name);
-    if (now.round) return text("FightReason_Later", now.name, now.round, before.round);
-    return text(now.fate.healed >= 1 ? "FightReason_StandsAndHeals" : "FightReason_Stands", now.name);
+    if (!standsLonger && !isHisLife)
+        return text(heals ? "FightReason_HealsMore" : "FightReason_FellsMore", now.name);
+    const std::string words =
+        !standsLonger ? text("FightReason_Keeps", now.name)
+        : now.round
+            ? text("FightReason_Later", now.name, now.round, before.round)
+            : text(now.fate.healed >= 1 ? "FightReason_StandsAndHeals" : "FightReason_Stands", now.name);
+    return words + since(before, now);
 }
 
 std::string tellOfLoss(const Hero& before, const Hero& now, bool isHisLife, bool heals) {

@@ -237,9 +237,8 @@ void FightResult::awaitAdvice() {
 void tellAdvice(const FightAdvice& advice) {
     const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
     const bool isToFind = advice.getPurpose() == AdviceFor::BattleAhead; // his own heroes' best places
-    if (speaksOf("FightView_Tip_Shape") ||
-        (!isToFind && (speaksOf("FightView_Tip_Places") || speaksOf("FightView_Tip_StoodBetter") ||
-                       speaksOf("FightView_Tip_Reserve"))))
+    if (!isToFind && (speaksOf("FightView_Tip_Shape") || speaksOf("FightView_Tip_Places") ||
+                      speaksOf("FightView_Tip_StoodBetter") || speaksOf("FightView_Tip_Reserve")))
         gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe(),
                                                  advice.getBetterFormation());
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords(),
@@ -321,7 +320,10 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
 
 void FightResult::showReward(const FightDuel& report) {
     if (!isWorth(report)) return;
-    add(board_.get(), label("WarpathArmyView_WinAward", {.size = "size12", .colour = "color1"}),
+    const std::string caption = report.meritForStars > 0
+                                    ? text("WarpathArmyView_WonStars", report.meritForStars)
+                                    : text("WarpathArmyView_WinAward");
+    add(board_.get(), fitWidth(label(caption, {.size = "size12", .colour = "color1"}), kBetweenHeroes),
         {.at = {0, 15}, .anchor = Centre});
     struct Booty {
         const char* icon;

@@ -1,10 +1,11 @@
 // The scout tries the player's own heroes, as the advice after a defeat does: first one change, and where
-// that isn't enough all his heroes and formations together. What he found he keeps to himself, as long as
-// nobody has been beaten there: who stands where is the player's own riddle.
+// that isn't enough all his heroes and formations together. As long as nobody has been beaten there he only
+// hints at what he has found: who stands where is the player's own riddle.
 #include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/KnownBattles.h"
+#include "Classes/battle/OrderHint.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -30,6 +31,7 @@ public:
         isSeeking_ = false;
         unschedule({this, &FightScout::work});
         unschedule({this, &FightScout::thinkHarder});
+        unschedule({this, &FightScout::findHint});
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
     }
 
@@ -77,9 +79,11 @@ private:
         trials_.emplace(fightTables(), duel_, 0);
         for (const fightideas::Move& move : fightideas::findMoves(own())) trials_->add(move.army);
         addReserves();
-        for (const Places& other : gameWorld()->getModelFormation()->getFormationList()) {
-            if (std::ranges::any_of(other, [](int hero) { return hero >= 0; }))
-                trials_->add(fightideas::lineUp(duel_, other)); // his other formations
+        formations_.clear();
+        const auto& all = gameWorld()->getModelFormation()->getFormationList();
+        for (size_t formation = 0; formation < all.size(); ++formation) { // his other ones
+            if (std::ranges::any_of(all[formation], [](int hero) { return hero >= 0; }))
+                formations_[trials_->add(fightideas::lineUp(duel_, all[formation]))] = int(formation);
         }
     }
 
@@ -110,6 +114,8 @@ private:
             return schedule({this, &FightScout::thinkHarder}, 0);
         }
         if (hasBetter && chance >= kLikely) remember({trials_->getArmy(best), record});
+        const auto formation = formations_.find(best);
+        hint_.emplace(duel_, trials_->getArmy(best), formation == formations_.end() ? -1 : formation->second);
         conclude(chance, record.isDraw(), hasBetter || getsMoreStars());
     }
 
@@ -119,6 +125,7 @@ private:
         const FightTrials::Record& known = trials_->getRecord(trials_->getBest());
         const double chance = std::max(order_->getChance(), known.getChance());
         if (inTen(order_->getChance()) >= kLikely) remember({order_->getArmy(), order_->getRecord()});
+        hint_.emplace(duel_, order_->getArmy(), order_->getFormation());
         conclude(inTen(chance), known.isDraw(), inTen(chance) > now_);
     }
 
@@ -158,18 +165,28 @@ private:
     void conclude(int chance, bool isDraw, bool hasBetter) {
         constexpr int kMuch = 2;          // battles of ten
         if (!first_.empty()) judge(now_); // a few battles may have shown another chance
-        if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
+        if (now_ >= kLikely && chance >= now_ + kMuch) return hintAt("FightScout_MuchBetter");
         if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin()) return say("FightScout_Ranks");
-        if (chance >= kLikely) return say("FightScout_NotSo");
+        if (chance >= kLikely) return hintAt("FightScout_NotSo");
         if (!chance) return say(isDraw ? "FightScout_Draw" : "FightScout_TooStrong");
         say(hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");
     }
 
-    void say(const char* words) {
+    void say(const char* words, const std::string& hint = "") {
         isSeeking_ = false;
-        words_ = first_ + (first_.empty() ? "" : " ") + text(words);
+        words_ = first_ + (first_.empty() ? "" : " ") + text(words) + (hint.empty() ? "" : " ") + hint;
         found_();
+    }
+
+    void hintAt(const char* words) {
+        hinted_ = words;
+        schedule({this, &FightScout::findHint}, 0);
+    }
+    void findHint() {
+        if (fightForAMoment([this] { return hint_->seek(); })) return;
+        unschedule({this, &FightScout::findHint});
+        say(hinted_, hint_->getWords());
     }
 
     void say(const Places& places, int formation) {
@@ -186,6 +203,9 @@ private:
     ModelFormation::Battle battle_;
     std::optional<FightTrials> trials_;
     std::optional<BestOrder> order_;
+    std::map<size_t, int> formations_; // of the trials' armies that stand in another one
+    std::optional<OrderHint> hint_;    // at the best of all
+    const char* hinted_ = "";          // what is said before it
     bool isSeeking_ = false;
     int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;

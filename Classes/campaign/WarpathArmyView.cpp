@@ -204,12 +204,26 @@ int WarpathArmyView::meritFor(int lordLevel, int chronicle, const ModelWarpathAr
     return campaign::getMerit(army.getRewardJunGong(), lordLevel - army.getLevel(), chronicle);
 }
 
+int WarpathArmyView::getMerit() const {
+    const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
+    return meritFor(player()->getLevel(), chronicle, getArmy());
+}
+
+std::string WarpathArmyView::tellOfStars(const ModelWarpathDefeated* best) const {
+    constexpr int kAll = 5;
+    const int stars = best ? best->getStar() : 0;
+    if (getArmy().getType() == campaign::kLegion || stars >= kAll)
+        return best ? text("WarpathArmyView_Stars", stars) : "";
+    const int more = campaign::getMeritForStar(getMerit());
+    return best ? text("WarpathArmyView_MoreStars", stars, more) : text("WarpathArmyView_FirstStars", more);
+}
+
 void WarpathArmyView::addReward() {
     constexpr float kMiddle = 272, kHeight = 160, kWidth = 368; // beside it stands the foe
     constexpr float kPictures = kMiddle - 4, kAmount = 142, kBooty = 274;
     const ModelWarpathArmyRaw& row = getArmy();
     const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
-    const int merit = meritFor(player()->getLevel(), chronicle, row);
+    const int merit = getMerit();
     add(getContainer(),
         {
             {panel("scale2.png", {780, kHeight}), {{430, kMiddle}}},
@@ -294,8 +308,7 @@ void WarpathArmyView::updateCondition() {
         : isThinner  ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
         : isForTeams ? tellOfHost()
                      : text("WarpathArmyView_MayAttack"));
-    const ModelWarpathDefeated* const best = beaten.find(army_);
-    stars_->setString(best ? text("WarpathArmyView_Stars", best->getStar()) : "");
+    stars_->setString(tellOfStars(beaten.find(army_)));
     if (isPossible && player()->getJunLing() <= 0)
         condition_->setString(text("FightView_Lack_Orders") + " " + findNextOrders().inWords());
     attack_->setEnabled(isPossible); // without an order it offers one

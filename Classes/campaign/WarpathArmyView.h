@@ -22,6 +22,7 @@ public:
 
 private:
     const ModelWarpathArmyRaw& getArmy() const;
+    int getMerit() const; // of a victory over it
     void addCommander();
     void addReward();
     void addButtons();
@@ -41,6 +42,7 @@ private:
     void chanllageWithGaps();
     int getCorps() const; // for teams
     std::string tellOfHost() const;
+    std::string tellOfStars(const ModelWarpathDefeated* best) const; // his victories there
     void raid();
     void openFormation();
     void openHelp();

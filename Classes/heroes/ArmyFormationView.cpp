@@ -115,6 +115,7 @@ void ArmyFormationView::showTheirLine() {
     }
     foes_->show(model()->getFoes());
     updateModel();
+    seekBetterOrder();
 }
 
 void ArmyFormationView::updateModel() {
@@ -137,7 +138,8 @@ void ArmyFormationView::lookAtHero() {
 // Against a foe it is told what decides the battle; of whom he has asked, what becomes of that one.
 std::string ArmyFormationView::tellAbout(int heroId) const {
     const std::string& reason = outlook_ ? outlook_->getReason().words : "";
-    if (!reason.empty() && !hasAsked_) return reason;
+    const bool isHinted = !hint_.words.empty() && hint_.places == settled_;
+    if (!reason.empty() && !hasAsked_) return isHinted ? reason + "\n" + hint_.words : reason;
     std::string words = deedOf(heroId);
     const auto place = std::ranges::find(settled_, heroId) - settled_.begin();
     if (outlook_ && outlook_->isKnown() && size_t(place) < settled_.size())
@@ -188,7 +190,10 @@ void ArmyFormationView::updateOutlook() {
     if (!outlook_) return;
     const Places places = order_->getPlaces();
     const bool isInTheAir = carrier_->isInTheAir();
-    if (!isInTheAir && places != settled_) before_ = std::exchange(settled_, places);
+    if (!isInTheAir && places != settled_) {
+        before_ = std::exchange(settled_, places);
+        seekBetterOrder();
+    }
     outlook_->show(model()->getBattle(), getPlacesInSight(), isInTheAir ? places : before_);
     if (isInTheAir || !outlook_->isKnown() || !outlook_->isExact()) return;
     order_->judge(*outlook_);
@@ -236,8 +241,18 @@ void ArmyFormationView::showWhatHasChanged() {
     }
 }
 
+// The scout hints at the next move. Whoever has thought hard and long may look how somebody else would do it.
+void ArmyFormationView::seekBetterOrder() {
+    if (seeker_ && order_->isInUse() && !order_->hasAdvice())
+        seeker_->seek(model()->getBattle(), order_->getPlaces(), {this, &ArmyFormationView::hearBetterOrder});
+}
+
 void ArmyFormationView::hearBetterOrder() {
-    if (order_->isInUse()) order_->advise(seeker_->getPlaces(), seeker_->getChance());
+    constexpr int kMuch = 2; // battles of ten
+    if (!order_->isInUse() || !outlook_ || seeker_->getChance() < outlook_->getChance() + kMuch) return;
+    if (order_->hasTriedHard()) return order_->advise(seeker_->getPlaces(), seeker_->getChance());
+    hint_ = {settled_, seeker_->getHint()};
+    updateHeroInfo();
 }
 
 // --- what others say
@@ -314,15 +329,10 @@ void ArmyFormationView::ccTouchEnded(Touch* touch) {
     if (!carrier_->isHeldBy(touch)) return;
     const int hero = carrier_->getThing();
     const Carrier::End end = carrier_->finish(touch);
-    const Places before = order_->getPlaces();
     if (end == Carrier::Dropped) order_->move(from_, hero, getLanding(touch));
     if (end == Carrier::TappedTwice) order_->move(from_, hero, -1);
     if (end == Carrier::Tapped && from_ >= 0) lookAtHero();
     letGo();
-    // Whoever has thought hard and long may look how somebody else would do it.
-    const bool wantsHelp = order_->getPlaces() != before && order_->isInUse() && order_->hasTriedHard();
-    if (seeker_ && wantsHelp)
-        seeker_->seek(model()->getBattle(), order_->getPlaces(), {this, &ArmyFormationView::hearBetterOrder});
 }
 
 void ArmyFormationView::ccTouchCancelled(Touch* touch) {

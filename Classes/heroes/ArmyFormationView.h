@@ -53,6 +53,7 @@ private:
     void showFates();
     void chooseWhoDecides();
     void showWhatHasChanged();
+    void seekBetterOrder();
     void hearBetterOrder();
 
     void receiveFormation(SFActionEvent* event);
@@ -75,6 +76,10 @@ private:
 
     engine::Ref<Outlook> outlook_; // of a battle with them, in the title bar
     engine::Ref<OrderSeeker> seeker_;
+    struct {
+        Places places;
+        std::string words;
+    } hint_;                  // at the next move, for whoever stands so
     Places settled_, before_; // how they stand, and how before his last move
     struct Fates {            // of an order, when they are certain
         Places places;

@@ -113,7 +113,7 @@ void FormationOrder::request(const Places& places) {
 // --- better orders
 
 bool FormationOrder::hasTriedHard() const {
-    constexpr int kMoves = 3;
+    constexpr int kMoves = 7;
     const std::string foe = nameOfFoe();
     return !foe.empty() && OwnTries::shared()->against(foe) >= kMoves;
 }

@@ -41,6 +41,11 @@ int meritFor(const Player& p, const Json::Value& army) {
                               science(p, kChronicle));
 }
 
+int starsAgainst(Player& p, int map, const Json::Value& army) { // of his best victory
+    const Json::Value* const beaten = findArmy(mapOf(p, map)["dai"], army["id"].asInt());
+    return beaten ? (*beaten)["sl"].asInt() : 0;
+}
+
 // What a victory opens is told by the game step. Clients follow the same steps.
 void advance(Player& p, int map, const Json::Value& army, bool isLast) {
     constexpr struct {
@@ -166,7 +171,11 @@ void addCampaign(Messages& m) {
         if (battle.grade > 0) {
             did(p, Deed::CampaignVictory);
             noteVictory(p, *army, battle.report);
-            battle.report["jg"] = p.gain(kMerit, meritFor(p, *army));
+            const int merit = meritFor(p, *army),
+                      forStars = campaign::getMeritForStar(merit) *
+                                 std::max(0, battle.grade - starsAgainst(p, map, *army));
+            battle.report["jg"] = p.gain(kMerit, merit + forStars);
+            battle.report["jgs"] = forStars;
             battle.report["di"] = takeSpoils(p, *army);
             const Json::Value& offered = p.state["general"]["crl"];
             const Json::ArrayIndex known = offered.size();

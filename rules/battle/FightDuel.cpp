@@ -124,6 +124,7 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     nr = json::boolean(report, "nr");
     dropItem = json::integer(report, "di");
     merit = json::integer(report, "jg");
+    meritForStars = json::integer(report, "jgs");
     prestige = json::integer(report, "ww");
     silver = json::integer(report, "sl");
     ls = json::integer(report, "ls");

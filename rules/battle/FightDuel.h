@@ -85,6 +85,7 @@ public:
     int background = 0;           // "bg_%d.webp"
     int dropItem = 0;             // the winner's booty; 0: none
     int merit = 0, prestige = 0, silver = 0;
+    int meritForStars = 0;        // a part of it, for those that are new there
     int building = -1;            // destroyed by the attack; -1: none
     int loyalty = 0;              // of the attacker's people after it
     int levy = 0, levyChange = 0; // the silver that they pay since then, and how much more than before

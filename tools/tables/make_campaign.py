@@ -370,9 +370,10 @@ FORESIGHT = ((133, 0), (143, 150), (150, 400))
 # The road's last armies have more men than road_men counts: so many times more at its end.
 LAST_MAP, SUMMIT, MOST_MEN = 16, 1.6, 999_000
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
-# Of that merit on the first two maps, the second of which has few armies. While there is more of it than a lord can spend,
-# whoever studies all day is thrice as strong as he who forgets half of it, and no army can be a danger to both.
-FIRST_EVENING = (0.5, 0.7)
+# Of that merit on the first maps, the second of which has few armies; stars that are new there add most of the rest. While
+# there is more of it than a lord can spend, whoever studies all day is thrice as strong as he who forgets half of it, and no
+# army can be a danger to both.
+FIRST_EVENING, FIRST_HOSTS = (0.3, 0.45, 0.7), (0.5, 0.5)
 FIRST_BOX = 3  # the box behind Zhang Jiao pays its merit so many times, all others eight times, for the same reason
 EVEN_FIGHT = 5  # a battle against an army of one's own level pays its merit five times; a host always once
 DROP_RATE = {ELITE: 0.15, COMMANDER: 0.35, LEGION: 0.25}
@@ -554,7 +555,7 @@ def armies(map_, design, heard):
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (number + map_) % 6)
         yield {
             "id": id_, **spot, "leaderGeneralRawId": LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
-            "captains": captains, "men": men, "strike": strike, **guard, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * (FIRST_EVENING[map_ if kind != LEGION else 0] if map_ < 2 else 1)),
+            "captains": captains, "men": men, "strike": strike, **guard, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * dict(enumerate(FIRST_HOSTS if kind == LEGION else FIRST_EVENING)).get(map_, 1)),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
         }

@@ -107,7 +107,7 @@ Soldiers: call them up in the Barracks for food. Three calls a day are free, one
 Food: your fields yield some every ten minutes. From level 12 on the Granary trades it, at a price that changes every half hour.
 Offices: from level 21 on your prestige opens offices in the Main Hall. They bring silver every day, and more heroes may serve you.
 Workshop: it comes with level 34. Make the ware that is in demand, ten times a day for free, and sell when the price stands high.
-Merit: battles bring it. An army above your own level pays more, one far below you less, so what an army promises can fall when your Main Hall rises.
+Merit: battles bring it. On the campaign's road each star that you win at an army for the first time adds a fifth, so a second visit may pay. An army above your own level pays more, one far below you less, so what an army promises can fall when your Main Hall rises.
 Orders: battles take military orders. One comes back every twenty minutes until you hold 50, and the plus beside them buys more.
 Your castle: from level 16 on lords of other kingdoms may attack it, more often when you attack theirs: some come for their silver within the hour. A defeat costs at most a tenth of your silver and brings eight hours of peace.
 a

@@ -1,0 +1,48 @@
+#include "Classes/battle/OrderHint.h"
+
+#include "Classes/battle/FightGame.h"
+#include "Classes/battle/IdeaParts.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "rules/battle/FightRanks.h"
+
+#include <algorithm>
+
+OrderHint::OrderHint(const FightDuel& duel, const FightArmy& better, int formation)
+    : trials_(fightTables(), duel, 0) {
+    const FightArmy& now = duel.armies[0];
+    if (formation >= 0 && formation != gameWorld()->getModelFormation()->getDefaultId()) {
+        const int science = ModelFormation::REFERENCE_SCIENCE_ID[formation];
+        words_ = text("FightHint_Shape", gameWorld()->getModelScience()->getScienceRaw(science).getName());
+        return;
+    }
+    for (int to = 0; to < int(better.troops.size()); ++to) {
+        const FightTroop& troop = better.troops[size_t(to)];
+        if (!fightideas::isThere(troop)) continue;
+        const auto stands = std::ranges::find_if(now.troops, [&](const FightTroop& one) {
+            return fightideas::isThere(one) && one.gid == troop.gid;
+        });
+        if (stands == now.troops.end()) {
+            words_ = text("FightHint_Home", fightideas::nameOf(troop.gid));
+            moves_.clear();
+            return;
+        }
+        const int from = int(stands - now.troops.begin());
+        if (from == to) continue;
+        moves_.push_back({troop.gid, from, to});
+        trials_.add(fightideas::afterMove(now, from, to));
+    }
+}
+
+// Of the moves that lead there, the one that helps most by itself.
+std::string OrderHint::getWords() const {
+    if (moves_.empty()) return words_;
+    const auto& [hero, from, to] = moves_[trials_.getBest() - 1];
+    const int steps = ranks::columnOf(to) - ranks::columnOf(from);
+    return text(steps < 0   ? "FightHint_Front"
+                : steps > 0 ? "FightHint_Back"
+                            : "FightHint_Row",
+                fightideas::nameOf(hero));
+}
