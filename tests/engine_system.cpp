@@ -30,6 +30,7 @@ protected:
         std::filesystem::remove_all(folder_);
         std::filesystem::create_directories(folder_ + "data/some/where");
         files().setResourceFolder(folder_ + "data");
+        files().clear();
         files().setPrivateFolder(folder_ + "home");
     }
     ~SystemTest() override {

@@ -46,12 +46,18 @@ public:
 private:
     struct Thought;
 
+    // Of his battles won, shown as 6 of 10: worth an order, and no further step.
+    static constexpr double kEnough = 0.575;
+    static constexpr double kClose = 0.4; // no hopeless case, though nobody is sent into it
+    static constexpr int kMuch = 2; // battles of ten: who could win so many more has not only had bad luck
+    static bool has(const std::vector<Advice>& steps, std::string_view key);
+    static bool isMove(const Advice& step);
+
     // It goes round: the ideas are found, tried, and the best one becomes a step.
     void seek();
     void tryAnew(); // with his army as it is now
     void fillRanks();
     void findIdeas();
-    void recallOrder();
     void tryAlone(size_t army);
     bool wearFirst();
     bool isEnough(double chance) const;
@@ -59,18 +65,22 @@ private:
     size_t findBestMove() const;
     bool couldStandBetter() const;
     void conclude();
+    void giveUp();
+    double takeStep(); // his chance then
+    void findWhy(const FightArmy& army, const FightTrials::Record& record);
+
+    // All his heroes in another order: FightAdviceOrders.cpp.
+    void recallOrder();
     using Next = void (FightAdvice::*)();
     void seekOrder(Thought& thought, const std::vector<ModelHero>& recruits, Next next);
     bool isWorth(const Thought& thought, double chance) const;
     void takeOrder(const Thought& thought);
     void thinkHarder();
-    void giveUp();
-    double takeStep(); // his chance then
-    void findWhy(const FightArmy& army, const FightTrials::Record& record);
 
     void tryBeaten();
     void judgeBeaten();
 
+    // What he reads: FightAdviceWords.cpp.
     void say(const Advice& advice, const char* after = " "); // what was said before
     void sayPlan(double chance);
     void sayBadLuck();

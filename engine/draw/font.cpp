@@ -39,11 +39,10 @@ int fixed(float pixels) { // FreeType's unit
 class Face : public Object {
 public:
     bool init(std::string_view file) {
-        data_ = files().read(file);
-        const auto* bytes = reinterpret_cast<const FT_Byte*>(data_.data());
-        const bool opened = !data_.empty() &&
-                            FT_New_Memory_Face(library(), bytes, FT_Long(data_.size()), 0, &face) == 0 &&
-                            FT_IS_SCALABLE(face);
+        // FreeType maps the file: of several megabytes only what is drawn gets into memory.
+        const std::string path = files().find(file);
+        const bool opened =
+            !path.empty() && FT_New_Face(library(), path.c_str(), 0, &face) == 0 && FT_IS_SCALABLE(face);
         if (!opened) log("%s: no such font", file);
         return opened;
     }
@@ -55,7 +54,6 @@ public:
     const uint32_t id = ++made_;
 
 private:
-    std::string data_;
     static uint32_t made_;
 };
 uint32_t Face::made_ = 0;

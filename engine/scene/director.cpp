@@ -131,7 +131,6 @@ void Director::reset() {
     frames().clear();
     textures().clear();
     settings().flush();
-    files().clear();
     Object::releaseFrame();
 }
 

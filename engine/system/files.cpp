@@ -15,6 +15,7 @@ namespace engine {
 namespace fs = std::filesystem;
 
 void Files::setResourceFolder(const std::string& folder) {
+    if (folder == resourceFolder_) return;
     resourceFolder_ = folder;
     clear();
 }

@@ -141,6 +141,7 @@ void FightControl::skillStart() {
     showMorale(actor_, moraleAfter); // it still counts for the damage
     if (isDodged_) troop(actor_).morale = moraleAfter;
 
+    if (!view_) return next(kLanded);
     const FightHero& hero = troop(actor_).hero();
     goOn_ = false;
     const FightDone jumped = steps_.after([this] {
@@ -348,6 +349,7 @@ int FightControl::hit(Place place, int64_t soldiers, bool canBeHeavy) {
             army(place).troops, [](int bout) { return bout >= 0; }, &FightTroop::fellIn));
         other.fellIn = bout_;
     }
+    if (!view_) return killed;
     const double part = double(killed) / std::max(other.maxSoldiers, 1);
     const bool isHeavy = canBeHeavy && (part >= 0.5 || (!other.soldiers && part >= 0.3));
     view().playTroopBehitted(place.army, place.grid, {});

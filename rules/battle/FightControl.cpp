@@ -191,7 +191,9 @@ void FightControl::rest(Step step) {
     pause();
 }
 
+// Without pictures nobody is waited for: advice tries thousands of battles.
 FightDone FightControl::then(Step step) {
+    if (!view_) return next(step), FightDone();
     goOn_ = false;
     return steps_.after([this, step] {
         next(step);
@@ -200,6 +202,7 @@ FightDone FightControl::then(Step step) {
 }
 
 FightDone FightControl::thenRest(Step step) {
+    if (!view_) return rest(step), FightDone();
     goOn_ = false;
     return steps_.after([this, step] { rest(step); });
 }

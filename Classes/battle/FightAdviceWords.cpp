@@ -1,0 +1,197 @@
+// What he reads of the advice that was found.
+#include "Classes/CommonFunction.h"
+#include "Classes/battle/FightAdvice.h"
+#include "Classes/battle/PlaceNames.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Worthwhile.h"
+
+#include <utility>
+
+namespace {
+
+// On the campaign's road some may be missing since his last visits. After the first one it's hardly anybody.
+bool isWorn(const FightArmy& foe) {
+    constexpr double kFew = 0.04;
+    return double(foe.getAliveSoilderNum()) < (1 - kFew) * double(foe.maxArmySoldierNum());
+}
+
+// Much silver for a few percent, which don't beat them.
+bool isDearForLittle(const Advice& step) {
+    return step.key == "FightView_Tip_Barracks" || step.key == "FightView_Tip_Hall" ||
+           step.key == "FightView_Else_Levy";
+}
+
+// That they could stand better, and in which formation, but not how.
+std::vector<Advice> withRiddle(std::vector<Advice> steps, int formation) {
+    const auto isChange = [](const Advice& step) {
+        return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_Shape";
+    };
+    const auto first = std::ranges::find_if(steps, isChange);
+    if (first == steps.end()) return steps;
+    first->words = text("FightView_Tip_Arrange");
+    if (first->key == "FightView_Tip_Shape") {
+        const int science = ModelFormation::REFERENCE_SCIENCE_ID[formation];
+        first->words =
+            text("FightView_Tip_ArrangeIn", gameWorld()->getModelScience()->getScienceRaw(science).getName());
+    }
+    steps.erase(std::remove_if(first + 1, steps.end(), isChange), steps.end());
+    return steps;
+}
+
+} // namespace
+
+void FightAdvice::say(const Advice& advice, const char* after) {
+    const auto& [key, words, about] = advice;
+    if (!key.empty()) keys_ += (keys_.empty() ? "" : " ") + key + (about ? formatString(":%d", about) : "");
+    words_ += (words_.empty() ? "" : after) + words;
+}
+
+// Several steps stand one below the other.
+void FightAdvice::sayPlan(double chance) {
+    // Who has learned more, or is new, needs more soldiers: they come last.
+    std::ranges::stable_partition(steps_,
+                                  [](const Advice& step) { return step.key != "FightView_Tip_Soldiers"; });
+    levyFirst(steps_);
+    const bool isLuck = before_ >= kEnough;
+    if (isLuck) say({"", text("FightView_Tip_NotOnlyLuck", inTen(before_))});
+    int number = 0;
+    const std::vector<Advice> plan =
+        isHisRiddle() ? withRiddle(steps_, formation_) : withPlacesAtOnce(steps_, placesOf(own_));
+    for (Advice step : plan) {
+        if (isMove(step) && !isHisRiddle()) step.words += why_;
+        if (plan.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
+        say(step, number ? "\n" : " ");
+    }
+    sayWhatIsMissing();
+    const FightArmy& foe = battle_.armies[1 - side_];
+    say({"", isWorn(foe) ? text("FightView_Tip_ChanceNow", inTen(chance), foe.getAliveSoilderNum())
+                         : text("FightView_Tip_Chance", inTen(chance))},
+        number ? "\n" : " ");
+    sayWhoLagsBehind();
+}
+
+bool FightAdvice::isHisRiddle() const {
+    return occasion_ == Beforehand && gameWorld()->getModelFormation()->getAdvisedAgainst() != getFoe();
+}
+
+void FightAdvice::sayBadLuck() {
+    sayWhatIsMissing();
+    if (isThinner_ || couldStandBetter()) sayWhatSavesMen(); // the scout has said so, too
+    if (occasion_ == Defeat) sayWhoLagsBehind();
+}
+
+// Lessons make up for most of what he lacks there.
+void FightAdvice::sayWhoLagsBehind() {
+    if (side_ || keys_.find("FightView_Tip_Levels") != keys_.npos || ModelTrain::getAddExp() < 1) return;
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
+    const ModelHero* last = nullptr;
+    for (const FightTroop& troop : came_.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        const bool isFar = troop.fid >= 0 && hero && 2 * hero->getHeroLv() <= level &&
+                           gameWorld()->getModelTrain()->isWaitingFor(*hero);
+        if (isFar && (!last || hero->getHeroLv() < last->getHeroLv())) last = hero;
+    }
+    if (!last) return;
+    say({"FightView_Tip_Levels",
+         text("FightView_Tip_Behind", last->getHeroRaw().getName(), last->getHeroLv(), level),
+         last->getRid()},
+        words_.find('\n') != words_.npos ? "\n" : " ");
+}
+
+// Whoever has attacked wants to do it again.
+void FightAdvice::sayWhatIsMissing() {
+    isReady_ = true;
+    const bool isLuck = steps_.empty();
+    const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
+    if (isLuck && occasion_ != Defeat && !obstacle.key.empty()) {
+        say(obstacle);
+        return say({"", text("FightView_Tip_Chance", inTen(before_))});
+    }
+    if (isLuck && occasion_ != Defeat)
+        say({"FightView_Tip_Ready", text("FightView_Tip_Ready", inTen(before_), getFoe())});
+    else if (isLuck && !side_ && obstacle.key.empty() && isThinner_)
+        say({"FightView_Tip_Luck", text("FightView_Tip_Thinner", inTen(before_))});
+    else if (isLuck && !side_ && obstacle.key.empty())
+        say({"FightView_Tip_Luck", text("FightView_Tip_Luck")});
+    else if (isLuck)
+        say({"FightView_Tip_BadLuck", text("FightView_Tip_BadLuck")});
+    const bool isSaid = obstacle.key == "FightView_Lack_Soldiers" && has(steps_, "FightView_Tip_Soldiers");
+    if (obstacle.key.empty() || isSaid) return;
+    say(obstacle, steps_.size() > 1 ? "\n" : " ");
+}
+
+// He wins as he is, since they have lost men, too. But the next army comes fresh again.
+void FightAdvice::sayWhatSavesMen() {
+    if (!trials_->hasBetter()) return;
+    const FightIdea& idea = ideas_[trials_->getBest() - 1];
+    own_ = idea.army;
+    Advice advice = idea.advice;
+    advice.words = text("FightView_Tip_SavesMen", advice.words);
+    say(advice);
+}
+
+// They are too strong. What makes him stronger for good comes first, then what else he can do.
+void FightAdvice::sayWhatElse() {
+    constexpr size_t kMost = 4;
+    isReady_ = true;
+    const bool isDuel = battle_.type == FightDuel::Lords && side_ == 0;
+    const Advice rival = isDuel ? findRival(battle_.armies[1]) : Advice();
+    std::vector<Advice> growth = findGrowth(), others = findPastimes();
+    if (isForHonour(battle_)) { // he is in the arena, and needs nothing but another rival
+        std::erase_if(others, [](const Advice& other) { return other.key == "FightView_Else_Duel"; });
+        if (!rival.key.empty()) std::erase_if(growth, isDearForLittle);
+    }
+    if (has(growth, "FightView_Else_Levy"))
+        std::erase_if(others, [](const Advice& other) { return other.key == "FightView_Else_Levy"; });
+    if (!rival.key.empty()) others.insert(others.begin(), rival);
+    if (!easyFoe_.key.empty()) others.insert(others.begin(), easyFoe_);
+    const bool hasOrders = gameWorld()->getModelPlayerInfo()->getJunLing() > 0; // else he reads it anyhow
+    const Advice obstacle = !side_ && hasOrders ? findObstacle(battle_, came_) : Advice();
+    const size_t first = growth.size() + !obstacle.key.empty();
+    others.resize(std::min(others.size(), kMost - std::min(kMost, first)));
+
+    const bool isNow = occasion_ != Beforehand || obstacle.key.empty(); // else he reads other chances there
+    if (before_ >= kClose && isNow)
+        say({"", text("FightView_Tip_Close", inTen(before_))});
+    else
+        say({"FightView_Tip_TooStrong", text("FightView_Tip_TooStrong")});
+    if (!obstacle.key.empty()) say(obstacle);
+    if (growth.size() == 1) growth[0].words = text("FightView_Else_Grow", growth[0].words);
+    if (growth.size() > 1) say({"", text("FightView_Else_GrowAll")});
+    int number = 0;
+    for (Advice& step : growth) {
+        if (growth.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
+        say(step, number ? "\n" : " ");
+    }
+    for (const Advice& other : others) say(other, number ? "\n" : " ");
+    sayWhoLagsBehind();
+}
+
+// Ranks are thinned and places changed with each battle; all else stays with him.
+std::vector<Advice> FightAdvice::findGrowth() {
+    std::vector<Advice> growth = steps_;
+    std::erase_if(growth,
+                  [](const Advice& step) { return isMove(step) || step.key == "FightView_Tip_Soldiers"; });
+    std::vector<FightIdea> buildings = fightideas::raiseHall(own_, means_);
+    if (!buildings.empty()) // this is a part of it
+        std::erase_if(growth, [](const Advice& step) { return step.key == "FightView_Tip_Barracks"; });
+    else if (!has(growth, "FightView_Tip_Barracks"))
+        buildings = fightideas::raiseBarracks(own_, means_);
+    for (const FightIdea& idea : buildings) {
+        growth.push_back(idea.advice);
+        means_ -= idea.price;
+    }
+    levyFirst(growth);
+    return growth;
+}
+
+// Where he needs the silver of a levy for them.
+void FightAdvice::levyFirst(std::vector<Advice>& steps) const {
+    if (means_.silver < levy_)
+        steps.insert(steps.begin(), {"FightView_Else_Levy", text("FightView_Tip_Levy", levy_)});
+}
