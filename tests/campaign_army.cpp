@@ -11,6 +11,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/ShowAllsTipsView.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/battlefield.h"
@@ -172,6 +173,16 @@ TEST(CampaignArmy, isAttackedAndAsksBeforeAnOldOneOfTheFirstMap) {
     attack(1001); // now he knows
     EXPECT_EQ(orders(), before - 1);
     EXPECT_EQ(stories, std::vector{1001});
+}
+
+TEST(CampaignArmy, isAttackedWhileANoteOnItsPrizeIsOpen) {
+    Captain player(0, 3);
+    constexpr Point kPrize{324, 308};
+    player.open(0, 1004);
+    player.tapAt(kPrize);
+    EXPECT_TRUE(dynamic_cast<ShowAllsTipsView*>(CCWinForm::uppermost()));
+    player.tapAt(kAttack);
+    EXPECT_TRUE(player.sees("FightView_Result"));
 }
 
 TEST(CampaignArmy, asksBeforeTroopsWithGapsMarchOut) {

@@ -7,6 +7,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/buttons.h"
@@ -328,6 +329,27 @@ TEST(CampaignMap, battlesLeadOnAlongTheRoad) {
         EXPECT_TRUE(player.host.stage.sees("1-2"));
         player.save("campaign_won");
     }
+}
+
+TEST(CampaignMap, aVictoryLeadsToTheNextArmyUnlessSomebodySpeaksFirst) {
+    Conqueror player;
+    const auto beat = [&](int army) {
+        player.host.stage.tap(player.host.stage.find(army));
+        player.rest();
+        player.tapAt(kAttack);
+        player.endBattle();
+    };
+    beat(1001);
+    EXPECT_FALSE(ui::named("next army")) << "they have a last word";
+    player.press("FightView_Btn_Back");
+    player.pass(2);
+    player.host.stage.back();
+    beat(1002);
+    player.save("campaign_next");
+    player.tapNamed("next army");
+    player.rest();
+    EXPECT_TRUE(player.reads(Conqueror::rowOf(0).getArmyRawList().get(1003).getName() + " ("));
+    EXPECT_TRUE(player.sees("WarpathArmyView_MayAttack"));
 }
 
 TEST(CampaignMap, opensWhatABattleOrTheTutorialAsksFor) {

@@ -88,6 +88,7 @@ private:
     bool isHisRiddle() const;
     void sayWhatIsMissing();
     void sayWhatSavesMen();
+    void sayWhatSilverBuys();
     void sayWhatElse();
     std::vector<Advice> findGrowth();
     void levyFirst(std::vector<Advice>& steps) const;

@@ -81,7 +81,10 @@ bool FightAdvice::isHisRiddle() const {
 
 void FightAdvice::sayBadLuck() {
     sayWhatIsMissing();
-    if (isThinner_ || couldStandBetter()) sayWhatSavesMen(); // the scout has said so, too
+    if (isThinner_ || couldStandBetter())
+        sayWhatSavesMen(); // the scout has said so, too
+    else if (occasion_ == Defeat && !side_)
+        sayWhatSilverBuys();
     if (occasion_ == Defeat) sayWhoLagsBehind();
 }
 
@@ -133,6 +136,13 @@ void FightAdvice::sayWhatSavesMen() {
     Advice advice = idea.advice;
     advice.words = text("FightView_Tip_SavesMen", advice.words);
     say(advice);
+}
+
+// Luck can be helped with silver that lies idle.
+void FightAdvice::sayWhatSilverBuys() {
+    const std::vector<Advice> growth = findGrowth();
+    if (growth.size() != 1) return; // nothing, or only after a levy
+    say({growth[0].key, text("FightView_Tip_Silver", growth[0].words), growth[0].about});
 }
 
 // They are too strong. What makes him stronger for good comes first, then what else he can do.

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
@@ -15,6 +16,7 @@
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
 
@@ -216,6 +218,15 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     board_->runAction(act::sequence(act::easeOut(act::moveBy(0.5f, {0, -600}), 0.2f),
                                     act::call({this, &FightResult::start})));
     return true;
+}
+
+void FightResult::offerNext(int army, const Callback& meet) {
+    constexpr float kBetweenButtons = 236;
+    const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
+    Node* const next = button(kWideButton, text("FightView_Next", armies.get(army).getName()), meet);
+    next->setScale(kBetweenButtons / next->getContentSize().width);
+    add(board_.get(), next, {.at = {0, -230}});
+    giveName(next, "next army");
 }
 
 void FightResult::showWords(const std::string& words) {

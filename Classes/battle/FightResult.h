@@ -17,6 +17,8 @@ public:
     bool init(const FightControl& fight, const FightAdvice* advice, const engine::Callback& back,
               const engine::Callback& replay);
 
+    void offerNext(int army, const engine::Callback& meet); // the way there
+
 private:
     void showWords(const std::string& words); // in place of a prize
     void awaitAdvice();

@@ -4,6 +4,7 @@
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/battle/NextBattle.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -594,7 +595,15 @@ void FightView::playBigBoutEnd(FightDone) {
 void FightView::showResult() {
     if (leaveWithoutResult()) return;
     removeChildByTag(kInformation);
-    Node* result =
+    FightResult* const result =
         FightResult::create(fight_, advice_.get(), {this, &FightView::back}, {this, &FightView::replay});
     addChild(result, kPanel, kResult);
+    const bool isOnTheWay = isNews_ && fight_.duelData().type == FightDuel::Campaign;
+    const int next = isOnTheWay && fight_.getStartNum() > 0 ? findNextArmy() : 0;
+    if (next) result->offerNext(next, {this, &FightView::meetNext, next});
+}
+
+void FightView::meetNext(int army) {
+    back();
+    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
 }

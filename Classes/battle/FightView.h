@@ -66,6 +66,7 @@ private:
     void replay();
     void calmDown();
     void back();
+    void meetNext(int army);                // back on the map
     void cmd_handder(SFActionEvent* event); // the tutor
     void showInformationAt(Point at);       // of the ground
     void showTroopInformation(int army, int grid, Point at);

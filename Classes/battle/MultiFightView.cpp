@@ -4,6 +4,7 @@
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/MultiFightGrouping.h"
 #include "Classes/battle/MultiFightResultView.h"
+#include "Classes/models/MailStore.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -209,6 +210,9 @@ void MultiFightView::showResultView() {
     stop();
     ground_->setVisible(false); // the result covers it
     addChild(MultiFightResultView::create(this), 2, kResult);
+    ModelMailData* const mails = gameWorld()->getModelMailData();
+    mails->getStore().noteSeen(address_.substr(address_.rfind('/') + 1));
+    mails->requestMails(false); // one tells of this battle: he needn't be called for it
 }
 
 // --- who fights next

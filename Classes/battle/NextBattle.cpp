@@ -14,6 +14,8 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/models/NextOrders.h"
+#include "Classes/runtime/Attention.h"
+#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Worthwhile.h"
@@ -190,6 +192,19 @@ std::vector<Beaten> findBeaten(const FightArmy& known) {
             {{"FightView_Else_Army", text("FightView_Else_Army", army->getName(), merit), army->getId()},
              armyOf(*army, known)});
     return found;
+}
+
+int findNextArmy() {
+    bool hasLesson = false, hasFarewell = false;
+    attention::hasLesson(hasLesson);
+    attention::hasFarewell(hasFarewell);
+    const ModelWarpathMap& map =
+        gameWorld()->getModelWarpath()->getMapById(GlobalData::shared()->getFightViewMapId());
+    const auto& armies = map.getMapRaw().getArmyRawList();
+    const size_t next = map.getNextPlace();
+    const bool isFinished = map.isDefeated(map.getMapRaw().getCompleteKeyArmyId());
+    if (hasLesson || hasFarewell || isFinished || next >= armies.size()) return 0;
+    return armies.at(next).getType() == campaign::kLegion ? 0 : armies.at(next).getId();
 }
 
 Advice findRival(const FightArmy& victor) {

@@ -27,6 +27,10 @@ struct Beaten {
 };
 std::vector<Beaten> findBeaten(const FightArmy& known);
 
+// Who comes next on the map where he has just beaten somebody. 0: something else comes first there, a
+// farewell, a lesson or the chest of a finished map.
+int findNextArmy();
+
 // Whom he had better challenge than the lord who has just beaten him. Nothing when nobody there is weaker.
 Advice findRival(const FightArmy& victor);
 

@@ -1,17 +1,20 @@
 #include "Classes/campaign/RivalForm.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 
 using namespace engine;
 using namespace ui;
 
 namespace {
-constexpr Place kDuel{.at = {-110, -156}, .from = Centre, .anchor = Centre};
-}
+constexpr float kButtons = -156, kAside = 180; // from the middle
+constexpr Place kDuel{.at = {-kAside, kButtons}, .from = Centre, .anchor = Centre};
+} // namespace
 
 bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     constexpr float kTroop = 62;
@@ -33,10 +36,17 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
 
     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines));
     add(box, ahead_->createLine({kTroop, kTroop}), {.at = {36, -50}, .from = Centre});
-    if (Outlook* const outlook = ahead_->getOutlook()) add(box, outlook, {.at = {0, -90}, .from = Centre});
+    help_ = add(box, button(kGreenButton, "WarpathArmyView_Help", {this, &RivalForm::openHelp}),
+                {.at = {0, kButtons}, .from = Centre});
+    giveName(help_, "help");
+    help_->setVisible(false);
+    if (Outlook* const outlook = ahead_->getOutlook()) {
+        outlook->onTold({this, &RivalForm::offerHelp});
+        add(box, outlook, {.at = {0, -90}, .from = Centre});
+    }
     duel_ = add(box, button(kRedButton, "ArenaView_Duel", {this, &RivalForm::challenge}), kDuel);
     add(box, button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
-        {.at = {110, -156}, .from = Centre});
+        {.at = {kAside, kButtons}, .from = Centre});
     if (rank_)
         ahead_->ask(messages.arena, id_);
     else // a prince
@@ -44,11 +54,25 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     return true;
 }
 
+// The same list that he would read after a defeat. It stays, whatever he changes.
+void RivalForm::offerHelp() {
+    constexpr int kSeldom = 3; // of ten
+    const Outlook* const outlook = ahead_->getOutlook();
+    if (outlook->isExact() && outlook->getChance() <= kSeldom) help_->setVisible(true);
+}
+
+void RivalForm::openHelp() {
+    ahead_->remember();
+    if (Node* const window = screens::create("DuelHelpView")) addChild(window, 1);
+}
+
 void RivalForm::rest(int seconds) {
     if (seconds <= 0) return;
     CountDownNode* const clock =
         CountDownNode::countDownNode(seconds, {.colour = "red_1"}, {this, &RivalForm::endRest});
-    rest_ = add(getContainer(), line({label("ArenaView_NextChallenge", {.colour = "yellow_1"}), clock}, 10),
+    constexpr float kRoom = 190; // beside the help
+    rest_ = add(getContainer(),
+                fitWidth(line({label("ArenaView_NextChallenge", {.colour = "yellow_1"}), clock}, 10), kRoom),
                 kDuel);
     duel_->setVisible(false);
 }

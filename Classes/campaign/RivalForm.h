@@ -21,6 +21,8 @@ public:
 
 private:
     void openFormation() { ahead_->openFormation(this); }
+    void offerHelp();
+    void openHelp();
     void challenge();
     void endRest();
 
@@ -28,4 +30,5 @@ private:
     engine::Callback challenge_;
     engine::Ref<BattleAhead> ahead_;
     engine::Ref<engine::Node> duel_, rest_; // one of them stands there
+    engine::Ref<engine::Node> help_;
 };

@@ -282,13 +282,26 @@ const bool registeredDrawn = screens::add("DrawnDuelView", [] {
     return static_cast<Node*>(view);
 });
 
-// Nobody need lose a battle for it.
+// Nobody need lose a duel for it.
+class DuelHelpView : public DuelLessonView {
+public:
+    static DuelHelpView* create() { return make<DuelHelpView>(); }
+    bool init() override {
+        if (!DuelLessonView::init()) return false;
+        lookAhead();
+        seek();
+        return true;
+    }
+};
+REGISTER_SCREEN(DuelHelpView);
+
+// Nor a battle on the campaign's road.
 class HelpAheadView : public WarpathStrongView {
 public:
     static HelpAheadView* create() { return make<HelpAheadView>(); }
     bool init() override {
         if (!WarpathStrongView::init("", "")) return false;
-        getForm()->setTitle("WarpathStrongView_Ahead");
+        lookAhead();
         followHim("AdviceAhead");
         hearOf(AdviceFor::BattleAhead);
         seek();
@@ -335,6 +348,11 @@ void WarpathStrongView::hearOf(AdviceFor purpose) {
     notify_.addObserver(LocalMessage::AdviceFound, this, &WarpathStrongView::receive);
 }
 
+void WarpathStrongView::lookAhead() {
+    isAhead_ = true;
+    getForm()->setTitle("WarpathStrongView_Ahead");
+}
+
 void WarpathStrongView::receive(SFActionEvent* event) {
     if (AdviceFor(json::integer(event->getArgument(2))) == purpose_)
         hear(json::text(event->getArgument(0)), json::text(event->getArgument(1)));
@@ -362,8 +380,7 @@ void WarpathStrongView::show(std::string known, std::string words) {
     if (isReady) getForm()->setTitle("WarpathStrongView_Ahead");
     Node* const page = turnPage(!known.empty() ? words : advice.empty() ? "" : text(advice));
     add(page,
-        label(isReady || purpose_ == AdviceFor::BattleAhead ? "WarpathStrongView_NextStep"
-                                                            : "WarpathStrongView_EnhanceStrength",
+        label(isReady || isAhead_ ? "WarpathStrongView_NextStep" : "WarpathStrongView_EnhanceStrength",
               {.font = "font3", .colour = "yellow_1"}),
         {{middle, 176 + lift}});
 

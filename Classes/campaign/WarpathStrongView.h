@@ -24,6 +24,7 @@ public:
 
 protected:
     void hearOf(AdviceFor purpose); // whatever is found for such a battle
+    void lookAhead();               // he hasn't fought it yet
 
 private:
     struct Step { // what a button is for
@@ -39,7 +40,7 @@ private:
     std::vector<Step> steps_;   // by button
     size_t advised_ = 0;        // of them, the first ones
     const char* search_ = nullptr;
-    bool isAway_ = false, isAwaiting_ = false;
+    bool isAway_ = false, isAwaiting_ = false, isAhead_ = false;
     AdviceFor purpose_ = AdviceFor::Defeat;
     ViewNotify notify_;
     engine::Ref<Node> page_;

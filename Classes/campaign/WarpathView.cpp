@@ -175,16 +175,15 @@ void WarpathView::showOrders() { // and when the next one comes, once he has non
 // --- a challenge
 
 void WarpathView::chanllage(Node* army) {
-    constexpr int kFirstRealFoe = 2004; // behind a tenth of his map
-    const int map = map_->getCurrentMap();
-    const ModelWarpathMap& known = gameWorld()->getModelWarpath()->getMapById(map);
-    if (army->getTag() == kFirstRealFoe &&
-        10 * known.getDefeatedArmy().size() == known.getMapRaw().getArmyRawList().size())
-        hooks::GuideMgr::triggerGuideEvent(30000);
-    openArmy(map, army->getTag());
+    openArmy(map_->getCurrentMap(), army->getTag());
 }
 
 void WarpathView::openArmy(int map, int army) {
+    constexpr int kFirstRealFoe = 2004; // behind a tenth of his map
+    const ModelWarpathMap& known = gameWorld()->getModelWarpath()->getMapById(map);
+    if (army == kFirstRealFoe &&
+        10 * known.getDefeatedArmy().size() == known.getMapRaw().getArmyRawList().size())
+        hooks::GuideMgr::triggerGuideEvent(30000);
     removeChildByTag(kArmy);
     if (!gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList().has(army)) return;
     WarpathArmyView* const window = WarpathArmyView::create();

@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
@@ -64,12 +65,12 @@ void ConscriptionView::initLayer() {
 
     Style soldiers = kValue;
     if (room == 0) soldiers.colour = "red_1";
-    chosen_ = label(shown, kValue);
-    food_ = label(cost_, kValue);
+    chosen_ = label(grouped(shown), kValue);
+    food_ = label(grouped(cost_), kValue);
     Node* box = getContainer();
     add(box,
         column({line({label("ConscriptionView_CurrentStrength", kCaption),
-                      line({label(player->getSoldier(), soldiers),
+                      line({label(grouped(player->getSoldier()), soldiers),
                             label("/" + grouped(player->getSoldierMax()), kValue)})},
                      10),
                 line({label("ConscriptionView_DraftNumber", kCaption),
@@ -90,7 +91,7 @@ void ConscriptionView::initLayer() {
                                                 SFControl::ValueChanged);
     add(box, slider, startingAt(kLeft, 178));
     add(box, label(0, kCaption), startingAt(kLeft, 138));
-    add(box, label(count_, kCaption), {.at = {kLeft + 520, 138}, .anchor = MiddleRight});
+    add(box, label(grouped(count_), kCaption), {.at = {kLeft + 520, 138}, .anchor = MiddleRight});
     if (isPossible) {
         constexpr int kMany = 1000;
         add(box, fitWidth(label(text("ConscriptionView_Price", foodFor(kMany)), {.size = "size2"}), 520),
@@ -105,13 +106,13 @@ void ConscriptionView::initLayer() {
     SFMenuItemImage* recruit =
         button(kRedButton, "ConscriptionView_Recruit", {this, &ConscriptionView::recruit});
     recruit->setEnabled(isPossible);
-    const bool isHungry = room > 0 && food == 0;
-    const float aside = isHungry ? 200 : 120;
+    const bool isHungry = room > 0 && food == 0, hasFreeCall = canCallFreely();
+    const float aside = isHungry || hasFreeCall ? 200 : 120;
     add(box, recruit, {.at = {-aside, 70}, .from = DownCentre});
     add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}),
         {.at = {aside, 70}, .from = DownCentre});
-    if (!isHungry) return;
-    const bool isMarketOpen = player->getLevel() >= opening::kFoodMarket; // free calls need no food
+    if (!isHungry && !hasFreeCall) return;
+    const bool isMarketOpen = !hasFreeCall && player->getLevel() >= opening::kFoodMarket;
     add(box,
         button(kGreenButton, isMarketOpen ? "FoodMarketView_BuyForage" : "ConscriptionView_FreeCall",
                {this, &ConscriptionView::findHelp, isMarketOpen}),
@@ -160,9 +161,10 @@ bool ConscriptionResult::init(int foodCost, int troops) {
     box->setPosition(adapterGetScreenCenter());
     addChild(box);
     add(box,
-        column({line({label("ConscriptionResult_ConsumeFood", kCaption), label(foodCost, kValue)}),
-                line({label("ConscriptionResult_ConscriptTroops", kCaption), label(troops, kValue)})},
-               20),
+        column(
+            {line({label("ConscriptionResult_ConsumeFood", kCaption), label(grouped(foodCost), kValue)}),
+             line({label("ConscriptionResult_ConscriptTroops", kCaption), label(grouped(troops), kValue)})},
+            20),
         {.at = {-160, 0}, .from = Centre, .anchor = MiddleLeft});
     setModal(TouchPriority::Results);
     return true;

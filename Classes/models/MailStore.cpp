@@ -159,6 +159,11 @@ void MailStore::updateSetIsRead(int id) {
     Query(*this, "update email set is_readed = 1 where _id = ?", id).run();
 }
 
+void MailStore::noteSeen(const std::string& report) {
+    seen_.insert(report);
+    Query(*this, "update email set is_readed = 1 where battle_adress = ?", report).run();
+}
+
 bool MailStore::updateMailSave(int id) {
     constexpr int kMost = 100; // and one more
     Query saved(*this, "select count(*) from email where team = ?", Saved);
@@ -186,8 +191,9 @@ std::optional<int> MailStore::insert_mail(const ModelList<ModelMail>& mails) {
         const MailText text(mail);
         return Query(*this,
                      "insert into email (is_readed, team, type, send_time, sender_name, content, "
-                     "battle_adress, del_time) values (0, ?, ?, ?, ?, ?, ?, ?)",
-                     Inbox, text.type, mail.getsendTime(), text.sender, text.content, text.report, now())
+                     "battle_adress, del_time) values (?, ?, ?, ?, ?, ?, ?, ?)",
+                     seen_.contains(text.report), Inbox, text.type, mail.getsendTime(), text.sender,
+                     text.content, text.report, now())
             .run();
     };
     const bool isDone = changeAtOnce([&] {

@@ -7,6 +7,7 @@
 
 #include <memory>
 #include <optional>
+#include <set>
 #include <span>
 
 struct sqlite3;
@@ -36,7 +37,8 @@ public:
     ModelMail getMail(int id) const;
 
     void updateSetIsRead(int id);
-    bool updateMailSave(int id); // false when too many are saved already
+    void noteSeen(const std::string& report); // of a battle that he has watched: its mail is no news
+    bool updateMailSave(int id);              // false when too many are saved already
     void updateMailDel(std::span<const int> ids);
 
     // All of what the server has handed over, the newest first, or nothing at all when that fails. Says how
@@ -57,4 +59,5 @@ private:
         void operator()(sqlite3* database) const;
     };
     std::unique_ptr<sqlite3, Close> database_;
+    std::set<std::string> seen_; // reports; their mails may still come
 };

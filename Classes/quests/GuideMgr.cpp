@@ -90,6 +90,9 @@ bool isOn(const std::string& screen) {
 const auto answered = hooks::GuideMgr::triggerGuideEvent.answer([](int event) {
     if (GuideProgressMgr::shared()->isKnown()) GuideMgr::shared()->triggerGuideEvent(event);
 });
+constexpr int kBackOnTheRoad = 1; // the event
+const auto answeredLesson = attention::hasLesson.answer(
+    [](bool& hasLesson) { hasLesson = GuideMgr::shared()->findLesson(kBackOnTheRoad); });
 
 } // namespace
 

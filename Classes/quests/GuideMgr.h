@@ -26,6 +26,7 @@ public:
     void initInstance() override;
 
     void triggerGuideEvent(int event);
+    const ModelGuideItem* findLesson(int event) const; // that would begin with it now
 
     void closeGuide(const ModelGuideItem& step);
     void endDemonstration(); // that closing a step has begun: the player has seen all of it
@@ -49,7 +50,6 @@ private:
         bool passes = false;
     };
 
-    const ModelGuideItem* findLesson(int event) const;
     void logWhyNone(int event) const;
     const char* whyNot(const ModelGuideItem& lesson, int event) const;
     bool isPossible(const ModelGuideItem& lesson) const;

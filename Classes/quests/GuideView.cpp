@@ -1,8 +1,10 @@
 #include "Classes/quests/GuideView.h"
 
+#include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/ArrowGuideView.h"
 #include "Classes/quests/GuideMgr.h"
+#include "Classes/quests/QuestRow.h"
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -293,10 +295,12 @@ bool GuideView::isBeside(const Touch* touch) const {
 // comes again.
 bool GuideView::isLeftBy(const Touch* touch) const {
     const Node* const help = named("history"); // the map's question mark: whoever asks gets an answer
-    constexpr double kLook = 1;                // seconds
+    const Node* const prize = named("target"); // it shines, too, while a reward waits there
+    constexpr double kLook = 0.4;              // seconds; before that he taps twice without a look
     if (!isBuilt_) return isNews(*step_);
     const bool insists = shownTheWayAt_ > 0 && clock::monotonic() - shownTheWayAt_ > kLook;
-    const bool asks = help && help->holds(touch);
+    const bool isPrizeWon = gameWorld()->getModelMainTarget()->getTargetState() == Quest::Reached;
+    const bool asks = (help && help->holds(touch)) || (isPrizeWon && prize && prize->holds(touch));
     return isBeside(touch) && (isNews(*step_) || insists || asks);
 }
 

@@ -51,12 +51,16 @@ void MainGoalList::show() {
     }
     list_->show(std::move(quests));
     if (Node* const button = list_->getGrids()[0]->getChildByTag(present->getId())) giveName(button, "claim");
+    harvest();
 }
 
 void MainGoalList::press(Node* button) {
     const Quest* const quest = list_->choose(button);
     if (!quest) return;
-    if (quest->state == Quest::Reached) return sendMainTargetRewardRequest();
+    if (quest->state == Quest::Reached) {
+        list_->beginHarvest();
+        return sendMainTargetRewardRequest();
+    }
     const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(quest->id);
     MissionView::leaveFor(row.getOpenType(), row.getOpenId());
 }
@@ -67,16 +71,25 @@ void MainGoalList::sendMainTargetRewardRequest() {
     const ModelMainTarget* const present = gameWorld()->getModelMainTarget();
     if (present->getTargetState() != Quest::Reached)
         return FlyWordView::showFlyWord("MainTargetView_NotFinishTarget");
-    if (!claim_.isAwaited())
-        claim_.askOn({this, &MainGoalList::refresh}, messages.claimTarget, present->getId());
+    if (claim_.isAwaited()) return;
+    claimed_ = present->getId();
+    claim_.askOn({this, &MainGoalList::refresh}, messages.claimTarget, claimed_);
 }
 
-void MainGoalList::receiveReward(SFActionEvent* event) { // the next target comes by itself
+// The next target comes by itself, before the answer or after it.
+void MainGoalList::harvest() {
+    const Quest* const next = list_->getHarvest();
+    if (next && next->id != claimed_) sendMainTargetRewardRequest();
+}
+
+void MainGoalList::receiveReward(SFActionEvent* event) {
     if (event->getStatus() != 0) {
+        list_->endHarvest();
         showRefusal(event->getStatus(), {"MainTargetView_NotFinishTarget"});
         return refresh();
     }
-    FlyWordView::playScoreAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
+    list_->gain({{Reward::Silver, json::integer(event->getArgument(1))}});
+    harvest();
 }
 
 void MainGoalList::cmd_handder(SFActionEvent* event) {

@@ -18,10 +18,12 @@ private:
     void show();
     void press(engine::Node* button);
     void sendMainTargetRewardRequest(); // for the present one
+    void harvest();
     void receiveReward(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event);
 
     engine::Ref<QuestList> list_;
+    int claimed_ = 0; // the last one
     Answer claim_{messages.claimTarget, {this, &MainGoalList::receiveReward}};
     ViewNotify notify_;
 };

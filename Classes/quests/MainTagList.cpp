@@ -64,23 +64,34 @@ void MainTagList::updateQuestList() {
         quests, [](const Quest& quest) { return quest.state == Quest::Reached; });
     std::ranges::sort(open, {}, &Quest::id);
     list_->show(std::move(quests));
+    if (const Quest* const next = list_->getHarvest()) collect(*next);
 }
 
 void MainTagList::press(Node* button) {
     const Quest* const quest = list_->choose(button);
     if (!quest) return;
     if (quest->state == Quest::Reached) {
-        draw_.ask({this, &MainTagList::sendUpdateMainQuestRequest}, messages.claimQuest, quest->id);
-        return;
+        list_->beginHarvest();
+        return collect(*quest);
     }
     const ModelMainQuestRawData& row = rowOf(quest->id);
     MissionView::leaveFor(row.getOpenType(), row.getOpenId());
 }
 
+void MainTagList::collect(const Quest& quest) {
+    draw_.ask({this, &MainTagList::giveUp}, messages.claimQuest, quest.id);
+}
+
+void MainTagList::giveUp() {
+    list_->endHarvest();
+    sendUpdateMainQuestRequest();
+}
+
 void MainTagList::receiveReward(SFActionEvent* event) {
-    if (event->getStatus() == 0)
-        FlyWordView::playScoreAnimation(rewardsOf(rowOf(json::integer(event->getArgument(1)))));
-    else
+    if (event->getStatus() != 0) {
         showRefusal(event->getStatus(), {});
+        return giveUp();
+    }
+    list_->gain(rewardsOf(rowOf(json::integer(event->getArgument(1)))));
     sendUpdateMainQuestRequest();
 }

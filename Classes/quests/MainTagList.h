@@ -17,6 +17,8 @@ private:
     void sendUpdateMainQuestRequest();
     void updateQuestList();
     void press(engine::Node* button);
+    void collect(const Quest& quest);
+    void giveUp();
     void receiveReward(SFActionEvent* event);
 
     engine::Ref<QuestList> list_;

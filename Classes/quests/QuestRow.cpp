@@ -1,5 +1,6 @@
 #include "Classes/quests/QuestRow.h"
 
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Repeat.h"
@@ -106,4 +107,33 @@ const Quest* QuestList::choose(const Node* button) {
     if (quest->state != Quest::ToDo || !isResting_) return &*quest;
     rest(); // the finger is still at it
     return nullptr;
+}
+
+const Quest* QuestList::getHarvest() {
+    const auto next = std::ranges::find(quests_, Quest::Reached, &Quest::state);
+    if (next == quests_.end()) endHarvest();
+    return isHarvesting_ ? &*next : nullptr;
+}
+
+void QuestList::gain(const std::vector<Reward>& rewards) {
+    constexpr float kNextAnswer = 0.3f; // seconds; by then the next quest can be read, too
+    for (const Reward& reward : rewards) {
+        const auto same = std::ranges::find(gains_, reward.kind, &Reward::kind);
+        if (same == gains_.end())
+            gains_.push_back(reward);
+        else
+            same->amount += reward.amount;
+    }
+    unschedule({this, &QuestList::showGains});
+    scheduleOnce({this, &QuestList::showGains}, kNextAnswer);
+}
+
+void QuestList::showGains() {
+    constexpr Point kBelow{0, -190}; // so that what has come at the top can be read
+    FlyWordView::playScoreAnimation(std::exchange(gains_, {}), adapterGetScreenCenter() + kBelow);
+}
+
+void QuestList::onExit() {
+    SFGrideTableView::onExit();
+    if (!gains_.empty()) showGains();
 }

@@ -5,6 +5,7 @@
 //     list_->show({{.id = 7, .title = "One Banner", .words = "Join a legion.", .reward = "8140 Silver"}});
 #pragma once
 
+#include "Classes/ui/Reward.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "rules/MessageNumber.h"
 
@@ -41,7 +42,17 @@ public:
     // What the pressed button is about; nothing when it has just come in the place of another's.
     const Quest* choose(const engine::Node* button);
 
+    // One tap collects all rewards that wait: whoever shows the list asks for the next one until there is
+    // none.
+    void beginHarvest() { isHarvesting_ = true; }
+    void endHarvest() { isHarvesting_ = false; }
+    const Quest* getHarvest();                     // nothing unless one has begun
+    void gain(const std::vector<Reward>& rewards); // shown together with what comes right after
+
+    void onExit() override;
+
 private:
+    void showGains();
     void rest();
     void endRest();
     void showRest();
@@ -50,4 +61,6 @@ private:
     ReplyId collected_{};
     std::vector<Quest> quests_;
     bool isResting_ = false; // the buttons that lead away
+    bool isHarvesting_ = false;
+    std::vector<Reward> gains_;
 };

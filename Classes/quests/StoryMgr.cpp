@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -10,6 +11,8 @@
 #include "engine/system/notices.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
+
+#include <algorithm>
 
 using namespace engine;
 
@@ -20,6 +23,8 @@ const auto answeredDefeat = hooks::StoryMgr::defeated.answer(
 const auto answeredBattle = hooks::StoryMgr::sceneFightView.answer(
     [](const FightDuel& battle) { StoryMgr::shared()->sceneFightView(battle); });
 const auto answeredMap = hooks::StoryMgr::sceneWarpath.answer([] { StoryMgr::shared()->sceneWarpath(); });
+const auto answeredFarewell =
+    attention::hasFarewell.answer([](bool& hasFarewell) { hasFarewell = StoryMgr::shared()->hasFarewell(); });
 
 std::string keyOf(int army) {
     return formatString("defeated %d", army);
@@ -97,6 +102,10 @@ void StoryMgr::sceneWarpath() {
         last.place = StoryLine::Closing;
         showConversation({last}, eventAfter(army));
     }
+}
+
+bool StoryMgr::hasFarewell() const {
+    return std::ranges::any_of(beaten_, [this](int army) { return stories_.contains(keyOf(army)); });
 }
 
 // One after the other, also when several have something to say.

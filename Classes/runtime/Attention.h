@@ -1,10 +1,15 @@
 // What has the player's attention in his town: a lesson of the tutorial and the town's own news wait for one
-// another.
+// another. And what will have it first when he comes back from a battle on the campaign's road.
 #pragma once
+
+#include "Classes/runtime/Hooks.h"
 
 namespace attention {
 
 inline bool isOnLesson = false; // or on a finger that points, or on what goes on at once
 inline bool isOnTown = false;
+
+inline hooks::Hook<void(bool&)> hasLesson("attention::hasLesson");     // that begins there
+inline hooks::Hook<void(bool&)> hasFarewell("attention::hasFarewell"); // from whom he has beaten
 
 } // namespace attention

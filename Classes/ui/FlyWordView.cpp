@@ -70,13 +70,15 @@ void standAside(Node* thing) {
     const std::vector<Rect> words = wordsIn(window), questions = beingRead();
     const Point middle = thing->getPosition();
     const Size size = thing->getContentSize();
+    const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
     float best = middle.y, least = 0;
     for (float way = 0; way <= kFarthest; way += kStep) {
         for (const float y : {middle.y + way, middle.y - way}) {
             const Rect cover{{middle.x - size.width / 2, y - size.height / 2}, size};
             const float price =
                 hiddenBy(cover, words) + kQuestion * hiddenBy(cover, questions) + kDetour * way;
-            if (way > 0 && price >= least) continue;
+            const bool isCut = cover.bottom() < screen.bottom() || cover.top() > screen.top();
+            if (way > 0 && (isCut || price >= least)) continue;
             best = y;
             least = price;
         }

@@ -81,11 +81,11 @@ ACTIVITIES = """
 CHESTS = """
 sl | 5  | 1
 jg | 8  | 1
-sl | 15 | 1
+sl | 15 | 2
 jl | 20 | 2 3 3 4 5
 gl | 25 | 5 5 8 8 10
 jg | 35 | 2
-sl | 45 | 2
+sl | 45 | 3
 gl | 60 | 5 10 12 15 20
 """
 BRACKETS = (10, 30, 50, 70, 100)  # a typical level of each bracket

@@ -36,7 +36,7 @@ export const pictures = [
     ['warn_bg.png', panel, { w: 60, fill: umber, studs: true, keep: 18 }],
     ['res_page.png', panel, { w: 40, h: 36, fill: night, keep: 12 }],
     ['gift_bg.png', veil, { opacity: 0.8, edge: gold.mid }],
-    ['pop_bg1.png', panel, { w: 64, fill: ['#3b2a1c', '#1b110a'], rim: gold, width: 3, studs: true, keep: 20 }],
+    ['pop_bg1.png', veil, { w: 56, cut: 0.01, fill: ['#160d08', '#050302'], opacity: 0.92, edge: gold.light, keep: 16 }],
     ['pop_bg2.png', veil, { w: 56, cut: 0.01, fill: ['#160d08', '#050302'], opacity: 0.92, edge: bronze.light, keep: 16 }],
     ['red_bg.png', alarm, {}],
 
