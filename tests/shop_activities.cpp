@@ -7,7 +7,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/traveller.h"
 
 #include <gtest/gtest.h>
 
@@ -277,6 +277,20 @@ TEST(ShopActivities, sayWhenTheyDontCome) {
         player.openActivities();
         EXPECT_TRUE(player.reads("Founder's Offer"));
     }
+}
+
+TEST(ShopActivities, tellWhenSomethingBeginsAndLeadThere) {
+    Traveller player;
+    player.wait(19, 59);
+    ActiveOption::openOver("BrightActiveView");
+    EXPECT_TRUE(player.reads("Elite hosts take the field"));
+    EXPECT_TRUE(player.sees("BrightActiveRightCell_Begins"));
+    player.pass(70);
+    EXPECT_TRUE(player.sees("BrightActiveRightCell_Ends"));
+    player.tap("Sieges");
+    player.rest();
+    player.press("ActiveView_InsideQuick");
+    EXPECT_TRUE(player.sees("LargeActivitiesView_Titile"));
 }
 
 // Whatever the operators have written.

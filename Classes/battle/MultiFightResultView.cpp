@@ -30,7 +30,7 @@ namespace {
 enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
 constexpr int kPage = 1;                   // a tag: what is laid out for the window
 constexpr Point kPrize{900, 592};
-constexpr float kWidth = 920, kRow = 55, kAdvice = 350, kHighest = 100;
+constexpr float kWidth = 920, kRow = 55, kAdvice = 326, kHighest = 100;
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
     if (battle.background <= 0 || battle.background == kKingdomWar)
@@ -126,14 +126,15 @@ const MultiFightData& MultiFightResultView::data() const {
 
 void MultiFightResultView::initBg() {
     const Size seen = adapterGetVisibleSize();
-    Sprite* ground = picture("bg2.webp");
+    Sprite* const ground =
+        Sprite::create(formatString("battle_sys_bg0%d.webp", data().background), "battle_sys_bg00.webp");
     const Size own = ground->getContentSize();
     ground->setScale(seen.width / own.width, seen.height / own.height);
     const char* const title = data().isAttackerWin() ? "battle_sys_text_av.webp" : "battle_sys_text_dv.webp";
     add(this, {
                   {ground, {.from = Centre}},
-                  {panel("sbox_form.png", seen), {.from = Centre}},
                   {panel("sbox_gray.png", {seen.width - 10, seen.height - 10}), {.from = Centre}},
+                  {panel("sbox_form.png", seen), {.from = Centre}},
                   {picture(title), {.at = {0, kWindowHeight / 2 - 12}, .from = Centre, .anchor = UpCentre}},
               });
     const std::string& player = gameWorld()->getModelPlayerInfo()->getNickName();
@@ -163,11 +164,19 @@ void MultiFightResultView::initButtons() {
 void MultiFightResultView::setDetailContent() {
     const auto& [attackers, defenders] = data().rosters;
     const auto people = [](size_t count) { return label(text("MultiFightResultView_Xpeople", int(count))); };
+    const auto beaten = [](const Roster& army, const Roster& foes) { // each of them by one victory
+        size_t wins = 0;
+        for (const MultiFightArmyInfo& foe : foes) wins += size_t(foe.getWinNum());
+        return label(text("MultiFightResultView_Beaten", int(std::min(wins, army.size()))),
+                     {.colour = "red_1"});
+    };
     add(getChildByTag(kPage),
-        table({.columns = {0, 150}, .row = 28},
+        table({.columns = {0, 108, 142}, .row = 28},
               {{label("MultiFightResultView_JoinWar"), people(attackers.size() + defenders.size())},
-               {label("MultiFightResultView_AttackingSide"), people(attackers.size())},
-               {label("MultiFightResultView_AntiSide"), people(defenders.size())}}),
+               {label("MultiFightResultView_AttackingSide"), people(attackers.size()),
+                beaten(attackers, defenders)},
+               {label("MultiFightResultView_AntiSide"), people(defenders.size()),
+                beaten(defenders, attackers)}}),
         {30, 114});
     listArmies();
 }
@@ -250,7 +259,7 @@ void MultiFightResultView::showAdvice(const std::string& words) {
     if (words_) words_->removeFromParent();
     words_ =
         add(getChildByTag(kPage), fitHeight(label(words, {.size = "size8", .box = {kAdvice, 0}}), kHighest),
-            {.at = {230, 74}, .anchor = MiddleLeft});
+            {.at = {270, 74}, .anchor = MiddleLeft});
 }
 
 // --- what the player does

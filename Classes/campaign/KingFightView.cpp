@@ -3,6 +3,7 @@
 #include "Classes/campaign/KingMainView.h"
 #include "Classes/campaign/KingPage.h"
 #include "Classes/campaign/KingResult.h"
+#include "Classes/models/BaseValue.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelKingCompetition.h"
@@ -31,7 +32,7 @@ namespace {
 using enum throne::Stage;
 
 constexpr float kLookAgain = 20;                      // seconds until then, at who sits there
-constexpr float kMiddle = 656, kSides[] = {476, 836}; // of the page, and of the princes
+constexpr float kMiddle = 648, kSides[] = {472, 824}; // of the page, and of the princes
 constexpr Size kCell{326, 146}, kBox{540, 300};
 
 ModelKingCompetition* contest() {
@@ -144,12 +145,38 @@ void KingFightView::initReportRoll() {
     reports_ = SFGrideTableView::gridViewWithGrids({kCell.width, 446},
                                                    {.cell = kCell, .topLine = false, .bottomLine = false});
     add(this, reports_, {.at = {37, 115}, .anchor = DownLeft});
-    nothing_ = add(this, label("KingFightView_NoVictories"), {.at = {200, 338}});
+    nothing_ = add(this, label("KingFightView_NoVictories"), {.at = {200, 530}});
+    addTimetable();
     kingBgLayer* const links = add(this, kingBgLayer::initLayer(), {.at = {30, 22}});
     add(links,
         {{smallButton("KingFightView_ViewOfficial", {this, &KingFightView::clickOffcial}, 140), {{90, 40}}},
          {smallButton("KingOffcialView_ViewPreviousKing", {this, &KingFightView::clickHistory}, 140),
           {{250, 40}}}});
+}
+
+// What comes when, and what the crown brings. It gives way to the second victory.
+void KingFightView::addTimetable() {
+    using namespace calendar::throne;
+    constexpr std::pair<int, const char*> kHours[] = {{kChallenges.begin, "KingFightView_HourOfSeats"},
+                                                      {kBets.begin, "KingFightView_HourOfBets"},
+                                                      {kDuels[0], "KingFightView_HourOfDuels"},
+                                                      {kCourt.begin, "KingFightView_HourOfCourt"}};
+    constexpr float kWide = 300;
+    std::vector<std::vector<Node*>> rows;
+    for (const auto& [begin, what] : kHours)
+        rows.push_back(
+            {label(formatString("%d:%02d", begin / 60, begin % 60), {.colour = "gold"}), label(what)});
+    const BaseValue* const silver = BaseValue::shared();
+    const bool isYoung = throne::isYoung(gameWorld()->getModelGameInfo()->getOpenServerDates());
+    const int crown = isYoung ? silver->getnewbie_king_win_reward() : silver->getking_win_reward();
+    timetable_ = add(this,
+                     column({panel("hr_line.png", {kWide, 2}),
+                             label("KingFightView_Timetable", {.font = "font2", .colour = "yellow_1"}),
+                             table({.columns = {0, 64}, .row = 30}, rows),
+                             label(text("KingFightView_Crown", grouped(crown), throne::getSalaries(0)),
+                                   {.colour = "green", .box = {kWide, 0}})},
+                            8),
+                     {.at = {50, 392}});
 }
 
 // --- the stages
@@ -174,8 +201,8 @@ void KingFightView::showStage() {
 
 void KingFightView::initFightView() {
     addKing();
-    add(page_.get(), picture("kingcompetition_arrow.png"), {.at = {kMiddle, 190}})->setScale(0.7f);
-    add(page_.get(), picture("kingcompetition_fight.png"), {.at = {kMiddle, 130}})->setScale(0.8f);
+    add(page_.get(), picture("kingcompetition_arrow.png"), {.at = {kMiddle, 196}})->setScale(0.7f);
+    add(page_.get(), picture("kingcompetition_fight.png"), {.at = {kMiddle, 142}})->setScale(0.8f);
     add(page_.get(), button(kRedButton, "KingFightView_Refresh", {this, &KingFightView::requestStage}),
         {{464, 532}});
     constexpr const char* kCaptions[] = {"KingFightView_ClickRivalryLeftCrownPrince",
@@ -193,17 +220,18 @@ void KingFightView::initFightView() {
                 {.at = {x, 138}});
         add(page_.get(),
             label(isMine ? "KingFightView_YourSeat" : kCaptions[side - 1],
-                  {.colour = "white_1", .box = {190, 0}, .align = Align::Centre}),
+                  {.colour = "white_1", .box = {140, 0}, .align = Align::Centre}),
             {.at = {x, 106}});
     }
 
     if (stage_ == Challenge) {
-        const Point place{kMiddle, 82};
+        const Point place{kMiddle, 66};
         if (const int seconds = getSecondsUntil(stage().getDuelFirstRound())) {
             constexpr Style kClock{.colour = "red_1", .outline = "red_3", .outlineWidth = 0.8f};
             add(page_.get(),
-                CountDownNode::countDownNode(seconds, kClock, {this, &KingFightView::refreshFightView}),
-                {.at = place, .anchor = Centre});
+                {{label("KingFightView_SeatsOpen"), {place + Point{0, 26}}},
+                 {CountDownNode::countDownNode(seconds, kClock, {this, &KingFightView::refreshFightView}),
+                  {.at = place, .anchor = Centre}}});
             schedule({this, &KingFightView::requestStage}, kLookAgain);
         } else {
             waitForStage(place);
@@ -281,8 +309,11 @@ void KingFightView::addKing() {
     if (king.getName().empty())
         return void(add(page_.get(), label("KingFightView_Throne", kTitleOfKing), {.at = {kMiddle, 236}}));
     const Point face{kMiddle, 416};
-    add(page_.get(), panel("kingcompetition_bg.9.png", {112, 112}), {.at = face, .anchor = Centre});
-    add(page_.get(), picture(TarroShare::getGeneralHeadImage(king.getHeadId())), {.at = face});
+    const bool isPrince = prince(1).getName() == king.getName() || prince(2).getName() == king.getName();
+    if (!isPrince) { // else he has left it to fight for it again
+        add(page_.get(), panel("kingcompetition_bg.9.png", {112, 112}), {.at = face, .anchor = Centre});
+        add(page_.get(), picture(TarroShare::getGeneralHeadImage(king.getHeadId())), {.at = face});
+    }
     add(page_.get(),
         line({label(getOffcialTitle(0), kTitleOfKing),
               underlined(king.getName(), {this, &KingFightView::clickKing}, {.colour = "white_1"})},
@@ -498,6 +529,7 @@ void KingFightView::updateReportInfo() {
     }
     reports_->addGrids(cells);
     nothing_->setVisible(cells.empty());
+    timetable_->setVisible(cells.size() < 2);
 }
 
 void KingFightView::clickReport(size_t report) {

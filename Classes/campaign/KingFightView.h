@@ -29,6 +29,7 @@ public:
 
 private:
     void initReportRoll();
+    void addTimetable();
     void refreshFightView();
     void showStage();
     void initFightView();         // the fight for the seats
@@ -73,7 +74,7 @@ private:
     Answer challenge_{messages.challengePrince}, bet_{messages.betOnPrince}, reward_{messages.claimBet},
         rest_{messages.restForThrone};
     KingDuel* duel_ = nullptr; // a child; while it is awaited the page stays as it is
-    engine::Ref<engine::Node> page_, nothing_;
+    engine::Ref<engine::Node> page_, nothing_, timetable_;
     engine::Weak<RivalForm> rival_; // of whom he thinks now
     engine::Ref<SFRadioButtonGroup> sides_, amounts_;
     engine::Ref<SFGrideTableView> reports_;

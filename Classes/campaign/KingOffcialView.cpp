@@ -8,7 +8,9 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
@@ -59,23 +61,31 @@ void KingOffcialView::initSp() {
                 startingAt(50, 540)},
                {smallButton("KingHistoryView_BtnBack", {this, &KingOffcialView::clickFight}, 160),
                 {.at = {910, 540}, .anchor = MiddleRight}}});
-    constexpr Size kPlate{250, 92}; // with the title over the name
-    for (int office = 0; office < kOffices; ++office) {
-        const int official = office - kChancellors - 1;
-        const Point place = office == kKing ? Point{480, 494}
-                            : office <= kChancellors
-                                ? Point{office == 1 ? 300.0f : 660.0f, 386}
-                                : Point{180 + 300 * float(official % 3), 276 - 100 * float(official / 3)};
-        MenuItem* const plate = MenuItem::create({this, &KingOffcialView::clickItemById, office});
-        plate->setContentSize(kPlate);
-        add(plate, panel("kingcompetition_bg.9.png", {kPlate.width, 52}), {.anchor = DownLeft});
-        add(plate,
-            label(getOffcialTitle(office), office == kKing ? kTitleOfKing : Style{.colour = "white_1"}),
-            {.at = {kPlate.width / 2, 72}});
-        holders_[office] = add(plate, label("", {.colour = office > kChancellors ? "yellow_1" : "gold"}),
-                               {.at = {kPlate.width / 2, 26}, .tag = 150 + office});
-        add(this, plate, {.at = place, .anchor = Centre});
-    }
+    for (int office = 0; office < kOffices; ++office) addPlate(office);
+}
+
+// His face, his title and his name, and what the office brings him.
+void KingOffcialView::addPlate(int office) {
+    constexpr Size kPlate{264, 92};
+    constexpr float kWords = 92, kRoom = kPlate.width - kWords - 10;
+    const int official = office - kChancellors - 1;
+    const Point place = office == kKing ? Point{480, 510}
+                        : office <= kChancellors
+                            ? Point{office == 1 ? 338.0f : 622.0f, 408}
+                            : Point{200 + 280 * float(official % 3), 304 - 98 * float(official / 3)};
+    MenuItem* const plate = MenuItem::create({this, &KingOffcialView::clickItemById, office});
+    plate->setContentSize(kPlate);
+    add(plate, rowGround(kPlate, 0), {.anchor = DownLeft});
+    add(plate, panel("kingcompetition_bg.9.png", {76, 76}), {.at = {46, 46}, .anchor = Centre});
+    const Style title = office == kKing ? kTitleOfKing : Style{.colour = "gold"};
+    holders_[office] = label("", {.colour = "white_1"});
+    add(plate, {{fitWidth(label(getOffcialTitle(office), title), kRoom), startingAt(kWords, 70)},
+                {holders_[office], {.at = {kWords, 46}, .anchor = MiddleLeft, .tag = 150 + office}},
+                {label(text("KingOffcialView_Salary", throne::getSalaries(office)),
+                       {.size = "size8", .colour = "green"}),
+                 startingAt(kWords, 20)}});
+    faces_[office] = add(plate, Node::create(), {.at = {46, 46}});
+    add(this, plate, {.at = place, .anchor = Centre});
 }
 
 void KingOffcialView::askForCourt() {
@@ -84,8 +94,16 @@ void KingOffcialView::askForCourt() {
 
 void KingOffcialView::updateView() {
     const std::string vacant = isKing() && !isContested() ? text("KingOffcialView_Vacant") : "";
-    for (int office = 0; office < kOffices; ++office)
+    for (int office = 0; office < kOffices; ++office) {
+        constexpr float kRoom = 162;
         holders_[office]->setString(holderOf(office).empty() ? vacant : holderOf(office));
+        fitWidth(holders_[office].get(), kRoom);
+        faces_[office]->removeAllChildren();
+        const int face =
+            contest()->getModelKingOffcialRankList().getOffcialRankListItem(size_t(office)).getHeadId();
+        if (face > 0)
+            add(faces_[office].get(), picture(TarroShare::getGeneralHeadImage(face)))->setScale(0.68f);
+    }
 }
 
 void KingOffcialView::clickItemById(int office) {

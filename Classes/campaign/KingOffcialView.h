@@ -24,6 +24,7 @@ private:
     static constexpr int kOffices = throne::kOffices;
 
     void initSp();
+    void addPlate(int office);
     void updateView();
     void askForCourt();
     void clickItemById(int office);
@@ -41,6 +42,7 @@ private:
     engine::Weak<DialogueView> input_;
     engine::Weak<SFDropDownBox> lords_; // in it
     engine::Ref<engine::Label> holders_[kOffices];
+    engine::Ref<engine::Node> faces_[kOffices]; // empty ones where nobody is
     engine::Callback history_, fight_;
     ProfileLink profile_{ProfileLink::Chat};
     ViewNotify notify_;

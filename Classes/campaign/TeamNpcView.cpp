@@ -264,11 +264,14 @@ void TeamNpcView::showMembers() {
     }
     const std::string lords = formatString(" %d/%d", int(members.size()), row().getTeamMemberMaxNum());
     add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
-    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), 410), startingAt(16, 74));
+    float room = kRow.width - 32;
     const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
-    if (const int won = team ? team->getVictories() : -1; won >= 0)
-        add(ownSide_.get(), label(text("TeamNpcView_Wins", won), {.colour = chancesColour(won)}),
-            {.at = {kRow.width - 16, 74}, .anchor = MiddleRight});
+    if (const int won = team ? team->getVictories() : -1; won >= 0) {
+        Label* const wins = label(text("TeamNpcView_Wins", won), {.colour = chancesColour(won)});
+        add(ownSide_.get(), wins, {.at = {kRow.width - 16, 74}, .anchor = MiddleRight});
+        room -= wins->getContentSize().width + 20;
+    }
+    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), room), startingAt(16, 74));
     if (!isFounder()) // far from where the battle has its button when it begins
         return void(add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {200, 32}}));

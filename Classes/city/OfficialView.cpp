@@ -97,7 +97,10 @@ bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId
                   {entry("OfficialView_ConsumptionPrestige", grouped(office.getRequireWeiWang())), {500, 64}},
                   {entry("OfficialView_Salary", grouped(office.getSalary())), {700, 64}},
               });
-    if (!rewards.empty()) add(this, entry("OfficialView_Reward", joined(rewards)), {20, 27});
+    if (!rewards.empty())
+        add(this, entry("OfficialView_Reward", joined(rewards)), {20, 27});
+    else if (isOwn)
+        add(this, label("OfficialView_Yours", kValue), startingAt(20, 27));
     return true;
 }
 

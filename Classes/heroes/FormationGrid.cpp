@@ -18,6 +18,15 @@ constexpr Size kCell{104, 132}, kCellAlone{133, 133};
 constexpr int kGlide = 1;   // the tag of his way
 constexpr int kLanding = 1; // and of the ground's mark
 
+// In the order in which they open, so that each keeps it.
+int numberOf(int formation, int place) {
+    const auto& levels = ModelFormation::GRID_OPEN_LEVEL[formation];
+    int number = 1;
+    for (int other = 0; other < kPlaces; ++other)
+        number += levels[other] >= 0 && std::pair(levels[other], other) < std::pair(levels[place], place);
+    return number;
+}
+
 // Words that can be read on grass, too.
 Node* onShade(Label* words) {
     const Size size = words->getContentSize() * words->getScale();
@@ -68,10 +77,8 @@ void FormationGrid::layOut() {
     ground_ = add(this, Node::create(), {.z = -1});
     words_ = add(this, Node::create(), {.z = ranks::kAll + 1}); // no helmet hides them
     grounds_.clear();
-    int number = 0;
     for (int place = 0; place < kPlaces; ++place) {
         if (ModelFormation::GRID_OPEN_LEVEL[line_.formation][place] < 0) continue;
-        ++number; // a place keeps it when another one opens
         const Point at = getPlace(place);
         const bool isOpen = formations::isOpen(line_.formation, place);
         Node* const spot = add(ground_, picture("place.png"), {at + FormationTroop::kGround});
@@ -81,7 +88,8 @@ void FormationGrid::layOut() {
             addClosed(place);
             continue;
         }
-        BitmapLabel* const digit = BitmapLabel::create(convertToString(number), "txt_4.fnt");
+        BitmapLabel* const digit =
+            BitmapLabel::create(convertToString(numberOf(line_.formation, place)), "txt_4.fnt");
         digit->setScale(0.7f);
         digit->setVisible(line_.places[size_t(place)] < 0);
         add(ground_, digit, {.at = at + FormationTroop::kGround, .anchor = Centre});

@@ -1,5 +1,6 @@
 #include "Classes/kingdomwar/LargeActivitiesCell.h"
 
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
@@ -70,12 +71,26 @@ void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer off
     setLook(way, kGreenButton, !isClosed);
 }
 
+void LargeActivitiesCell::setWayToLegions(bool isOpen) {
+    if (!legions_)
+        legions_ = add(
+            this, button(kGreenButton, "SeigeCityForm_Legions", {this, &LargeActivitiesCell::openLegions}),
+            {.at = {-20, 16}, .from = DownRight, .anchor = DownRight});
+    legions_->setVisible(isOpen);
+}
+
+void LargeActivitiesCell::openLegions() {
+    ActiveOption::openLegion();
+}
+
 void LargeActivitiesCell::setTargetCCSprite(const Callback& clicked) {
     picture_->setSelectorWithTarget(clicked);
 }
 
 void LargeActivitiesCell::playNowAnimation() {
-    Sprite* const now = add(this, picture("now_bg.png"), {.at = {kPicture, 0}, .from = MiddleLeft, .z = 1});
-    now->setScale(0.77f, 0.76f);
+    constexpr float kBelowFaces = -50;
+    Sprite* const now =
+        add(this, picture("now_bg.png"), {.at = {kPicture, kBelowFaces}, .from = MiddleLeft, .z = 1});
+    now->setScale(0.62f);
     now->runAction(act::loop(Animation::create("now_%d.png", 1, 13, 1.0f / 24)));
 }

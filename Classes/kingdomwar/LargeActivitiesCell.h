@@ -16,13 +16,17 @@ public:
 
     void setTarget(const engine::Callback& clicked, WarEvent::Offer offer,
                    bool isClosed);                           // of the button, tagged id + 1000
+    void setWayToLegions(bool isOpen);                       // where he has nothing else to do
     void setTargetCCSprite(const engine::Callback& clicked); // of the picture, tagged id
     void playNowAnimation();
     void showTime(); // and on which day that is, as seen from today
     void setNews(const std::string& words) { news_->setString(words); } // what it means for him tonight
 
 private:
+    void openLegions();
+
     int id_ = 0;
     engine::Ref<CCSpriteEx> picture_;
+    engine::Ref<engine::Node> legions_;
     engine::Ref<engine::Label> time_, news_;
 };

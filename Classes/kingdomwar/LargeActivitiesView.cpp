@@ -110,7 +110,10 @@ void LargeActivitiesView::showTimes() {
     for (const auto& card : grid_->getGrids()) {
         auto* const cell = static_cast<LargeActivitiesCell*>(card.get());
         cell->showTime();
-        if (cell->getTag() == kSieges) cell->setNews(tellOfSiege());
+        if (cell->getTag() != kSieges) continue;
+        cell->setNews(tellOfSiege());
+        cell->setWayToLegions(gameWorld()->getModelPlayerInfo()->getLegionName().empty() &&
+                              std::ranges::find(shown_, kSieges, &WarCard::id)->offer == WarEvent::Nothing);
     }
 }
 

@@ -22,3 +22,13 @@ int getSecondsUntil(int64_t time) {
     return int(
         std::clamp<int64_t>(time - gameWorld()->getModelGameInfo()->getCurrentServerTime(), 0, INT_MAX));
 }
+
+int getSecondsUntil(const calendar::Hours& hours) {
+    const calendar::Hour now = getGameHour();
+    if (hours.hold(now)) return 0;
+    int64_t seconds = 60 * hours.begin - now.getSecondOfDay();
+    if (seconds <= 0) seconds += calendar::kDay;
+    const int64_t latest = seconds + calendar::kYear;
+    while (seconds < latest && !hours.hold(getGameHour(seconds))) seconds += calendar::kDay;
+    return int(seconds);
+}

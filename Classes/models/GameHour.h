@@ -8,4 +8,5 @@
 
 calendar::Hour getGameHour(int64_t later = 0); // so many seconds later than now
 events::Lord getLord();
-int getSecondsUntil(int64_t time); // of the server; 0 when it is past
+int getSecondsUntil(int64_t time);                 // of the server; 0 when it is past
+int getSecondsUntil(const calendar::Hours& hours); // until they begin again; 0 while they hold

@@ -63,6 +63,7 @@ class ModelOffcialRank : public Model<ModelOffcialRank> {
 public:
     ID(PlayerId, "player_id");
     FIELD(Line, Name, "on"); // the player's; empty for a free office
+    FIELD(Id, HeadId, "hi"); // not every server tells it
 };
 
 // The king, two prime ministers and nine officials.

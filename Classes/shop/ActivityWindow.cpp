@@ -8,6 +8,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/shop/RewardList.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "rules/ActivityRules.h"
@@ -59,23 +60,18 @@ private:
     std::vector<Callback> waiting_;
 };
 
-// What a card holds, in words.
-std::string contentOf(const ModelGift& card) {
-    std::string words;
-    const auto tell = [&words](int amount, const std::string& what) {
-        if (amount) words += (words.empty() ? "" : ", ") + what;
-    };
-    for (const Reward& good : std::initializer_list<Reward>{{Reward::Silver, card.getSilver()},
-                                                            {Reward::Gold, card.getGold()},
-                                                            {Reward::Prestige, card.getWeiWang()},
-                                                            {Reward::Merit, card.getJunGong()},
-                                                            {Reward::Orders, card.getJunLing()}})
-        tell(good.amount, good.inWords());
+std::vector<Reward> contentOf(const ModelGift& card) {
+    std::vector<Reward> goods{{Reward::Silver, card.getSilver()},
+                              {Reward::Gold, card.getGold()},
+                              {Reward::Prestige, card.getWeiWang()},
+                              {Reward::Merit, card.getJunGong()},
+                              {Reward::Orders, card.getJunLing()}};
     for (const ModelGiftItem& item : card.getitems())
-        tell(item.getnum(),
+        goods.push_back(
+            {Reward::Item, item.getnum(), item.getitemId(),
              formatString("%d%s%s", item.getnum(), text("Common_Jian"),
-                          gameWorld()->getModelEquipment()->getEquipmentRaw(item.getitemId()).getName()));
-    return words;
+                          gameWorld()->getModelEquipment()->getEquipmentRaw(item.getitemId()).getName())});
+    return goods;
 }
 
 } // namespace
@@ -117,8 +113,11 @@ void ActivityWindow::receiveGiftRewardResponse(SFActionEvent* event) {
     }
     RawTable<ModelGift> cards("gift.json");
     const int card = json::integer(event->getArgument(1));
+    const std::vector<Reward> gift = contentOf(cards.at(size_t(card)));
     DialogueView* news = DialogueView::create();
-    news->addMessage(text("prizeView_ReceiveSuccess") + contentOf(cards.at(size_t(card))));
+    news->addMessage(text("prizeView_ReceiveSuccess") + inWords(gift))->setPosition({240, 156});
+    Node* const box = news->getForm()->getContainer();
+    add(box, rewardPictures(gift, 420), {.at = {0, 80}, .from = Centre, .anchor = Centre});
     news->addButtonConfirm();
     add(this, news, {.z = 10});
 }

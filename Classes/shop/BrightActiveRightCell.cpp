@@ -1,25 +1,62 @@
 #include "Classes/shop/BrightActiveRightCell.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelBrightActiveMgr.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/shop/RewardList.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/ActivityRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 #include "rules/StoreRules.h"
 
 #include <algorithm>
 #include <cctype>
+#include <span>
 
 using namespace engine;
 using namespace ui;
 
+// What takes place again and again, and the way there.
+struct BrightActiveRightCell::Event {
+    int page, level; // from which on he takes part
+    const char* picture;
+    std::span<const calendar::Hours> hours;
+    const char *begins, *ends; // before the clock
+    void (*open)();
+};
+
 namespace {
 
 constexpr float kWidth = BrightActiveRightCell::kSize.width, kHeading = 64;
+constexpr float kSmaller = 0.8f; // she stands below a few lines, and behind many
 constexpr Style kWords{.font = "font1", .colour = "color_content", .box = {kWidth - 40, 0}};
+
+constexpr calendar::Hours kPrizes[] = {{calendar::InWinter, calendar::arena::kLastDay.end, calendar::at(24)}};
+constexpr BrightActiveRightCell::Event kEvents[] = {
+    {BrightActiveRightCell::Hosts, 0, "activity_hosts.webp", calendar::kEliteHours,
+     "BrightActiveRightCell_Begins", "BrightActiveRightCell_Ends", ActiveOption::openBattleView},
+    {BrightActiveRightCell::Arena, opening::kArena, "activity_arena.webp", kPrizes,
+     "BrightActiveRightCell_Prizes", "BrightActiveRightCell_NewYear", ActiveOption::openArenaView},
+    {BrightActiveRightCell::Sieges, opening::kWarEvents, "activity_1001.webp", calendar::siege::kInvitations,
+     "BrightActiveRightCell_Begins", "BrightActiveRightCell_Ends",
+     [] { ActiveOption::openOver("LargeActivityPage"); }},
+    {BrightActiveRightCell::FoodMarket,
+     opening::kFoodMarket,
+     "activity_food.webp",
+     {},
+     "",
+     "",
+     ActiveOption::openFoodMarketView},
+};
+
+const BrightActiveRightCell::Event* findEvent(int page) {
+    const auto* const event = std::ranges::find(kEvents, page, &BrightActiveRightCell::Event::page);
+    return event == std::end(kEvents) ? nullptr : event;
+}
 
 } // namespace
 
@@ -50,12 +87,49 @@ float BrightActiveRightCell::addDescription(const ModelBrightActive& activity) {
 
 void BrightActiveRightCell::addWords(const ModelBrightActive& activity) {
     constexpr float kGap = 20;
-    constexpr float kSmaller = 0.8f; // she stands below a few lines, and behind many
     add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight, .z = -1})
         ->setScale(kSmaller);
     const std::string time = text("BrightActiveRightCell_Activity_TimeTitle") + " " + activity.gettime();
     add(this, column({label(time, kWords), label(activity.getreward(), kWords)}, kGap),
         {20, addDescription(activity) - kGap});
+    if (const Event* const event = findEvent(activity.getid())) addEvent(*event);
+}
+
+// --- what takes place again and again
+
+void BrightActiveRightCell::addEvent(const Event& event) {
+    constexpr float kMiddle = 428; // between the picture and her
+    event_ = &event;
+    add(this, picture(event.picture), {.at = {20, 20}, .anchor = DownLeft})->setScale(0.9f);
+    showClock();
+    if (gameWorld()->getModelPlayerInfo()->getLevel() < event.level)
+        add(this, label(text("BrightActiveRightCell_OpensLater", event.level), {.colour = "red_1"}),
+            {{kMiddle, 60}});
+    else
+        add(this, button(kGreenButton, "ActiveView_InsideQuick", {this, &BrightActiveRightCell::goThere}),
+            {{kMiddle, 60}});
+}
+
+// Until the next one begins, or this one ends.
+void BrightActiveRightCell::showClock() {
+    if (event_->hours.empty()) return;
+    if (time_) time_->removeFromParent();
+    const calendar::Hour now = getGameHour();
+    const auto next = std::ranges::min_element(
+        event_->hours, {}, [](const calendar::Hours& hours) { return getSecondsUntil(hours); });
+    const bool isOn = next->hold(now);
+    time_ = add(this, Node::create(), {.at = {428, 0}});
+    add(time_.get(),
+        {{label(isOn ? event_->ends : event_->begins, {.font = "font1", .colour = "color_content"}),
+          {{0, 168}}},
+         {CountDownNode::countDownNode(isOn ? next->getSecondsLeft(now) : getSecondsUntil(*next),
+                                       {.size = "size3", .colour = isOn ? "green" : "gold"},
+                                       {this, &BrightActiveRightCell::showClock}),
+          {.at = {0, 130}, .anchor = Centre}}});
+}
+
+void BrightActiveRightCell::goThere() {
+    event_->open();
 }
 
 // --- gold
@@ -112,13 +186,14 @@ void BrightActiveRightCell::gotoVipShop() {
 // --- gift codes
 
 void BrightActiveRightCell::addGiftCode(const ModelBrightActive& activity) {
-    const float middle = kWidth / 2, bottom = addDescription(activity) - 240;
+    add(this, picture("activity_npc.png"), {.from = DownRight, .anchor = DownRight, .z = -1})
+        ->setScale(kSmaller);
+    const float middle = kWidth / 2, top = addDescription(activity);
     code_ = field({400, 60}, {.size = "size2", .ground = "bg1.webp", .maxLength = activity::kCodeLength});
     add(this, {
-                  {code_, {{middle, bottom + 170}}},
+                  {code_, {{middle, top - 70}}},
                   {button(kRedButton, "PrizeView_Recieve", {this, &BrightActiveRightCell::getPriBtnDown}),
-                   {{middle, bottom + 80}}},
-                  {panel("hr_line.png", {kWidth, 2}), {.at = {middle, bottom}, .anchor = Centre}},
+                   {{middle, top - 160}}},
               });
 }
 

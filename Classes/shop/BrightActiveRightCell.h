@@ -1,5 +1,6 @@
 // What the activities' window tells of the chosen one. Some have a page of their own, by their ids: the
-// founder's offer, the gift for the first recharge, and gift codes. All others are told in words.
+// founder's offer, the gift for the first recharge, and gift codes. All others are told in words; for those
+// that take place again and again a clock says when, and a button leads there.
 #pragma once
 
 #include "Classes/runtime/Answer.h"
@@ -11,7 +12,18 @@ class ModelBrightActive;
 
 class BrightActiveRightCell : public engine::Node {
 public:
-    enum Page { Offer = 1, FirstRecharge = 2, LoginDays = 3, Recharges = 4, GiftCode = 7 };
+    enum Page {
+        Offer = 1,
+        FirstRecharge = 2,
+        LoginDays = 3,
+        Recharges = 4,
+        Arena = 5,
+        Sieges = 6,
+        GiftCode = 7,
+        Hosts = 8,
+        FoodMarket = 9
+    };
+    struct Event;
     static constexpr engine::Size kSize{692, 540};
 
     static BrightActiveRightCell* getBrightActiveRightCell(const ModelBrightActive& activity) {
@@ -22,6 +34,9 @@ public:
 private:
     float addDescription(const ModelBrightActive& activity); // its lower end
     void addWords(const ModelBrightActive& activity);
+    void addEvent(const Event& event);
+    void showClock();
+    void goThere();
     void addOffer();
     void addFirstRecharge(const ModelBrightActive& activity);
     void addGiftCode(const ModelBrightActive& activity);
@@ -30,6 +45,7 @@ private:
     void gotoVipShop();
     void getPriBtnDown();
 
+    const Event* event_ = nullptr; // if it is one
     engine::Ref<engine::Node> time_;
     engine::Ref<engine::Label> over_;
     engine::Ref<engine::EditBox> code_;

@@ -6,6 +6,7 @@
 #include "Classes/shop/BrightActiveRightCell.h"
 #include "Classes/shop/RewardList.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
 #include "Classes/ui/TouchableCellBase.h"
@@ -67,7 +68,8 @@ void BrightActiveView::initView() {
     area_ = SFScollArea::scrollAreaWithRect({{246, 26}, page});
     area_->setLockHorizontal(true);
     add(getContainer(), Scenery::create("place_market.webp"));
-    add(getContainer(), panel("name_ribbon.png", page), {.at = {246, 26}, .anchor = DownLeft});
+    for (Node* const ground : {listGround(page), panel("name_ribbon.png", page)})
+        add(getContainer(), ground, {.at = {246, 26}, .anchor = DownLeft});
     add(getContainer(), list_, {.at = {20, 26}, .anchor = DownLeft});
     add(getContainer(), area_, {area_->getPosition()});
     initLeftView();

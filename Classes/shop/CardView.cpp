@@ -21,9 +21,11 @@ REGISTER_SCREEN(CardView);
 namespace {
 
 constexpr Style kOffer{.size = "size12", .colour = "gold"}, kSmall{.size = "size2", .colour = "white_1"};
-constexpr float kPrice = 130, kOverButton = 104, kButton = 56, kWidest = 350;
+constexpr Size kCard{480, 400};
+constexpr float kMiddle = kCard.width / 2, kAside = 110;
+constexpr float kPrice = 160, kOverButton = 122, kButton = 66, kWidest = kCard.width - 80;
 constexpr Place lineAt(float y) {
-    return {.at = {200, y}, .anchor = Centre};
+    return {.at = {kMiddle, y}, .anchor = Centre};
 }
 
 // By the server's status.
@@ -33,11 +35,11 @@ constexpr const char* kCaptions[] = {"CardView_Month_Reward", "CardView_Month_Ti
 } // namespace
 
 bool CardView::init() {
-    if (!initWH(400, 344, {.framed = false})) return false;
+    if (!initWH(kCard.width, kCard.height, {.framed = false})) return false;
     addOffer();
     button_ =
         add(getContainer(), button(kGreenButton, "CardView_Month_Title", {this, &CardView::getCardGOLD}),
-            {200, kButton});
+            {kMiddle, kButton});
     button_->setVisible(false);
     notify_.addObserver(messages.card, this, &CardView::updateCardViewResp,       //
                         messages.claimCard, this, &CardView::updategetRewardResp, //
@@ -50,26 +52,30 @@ bool CardView::init() {
 // What it brings, at once and every day, and what it costs.
 void CardView::addOffer() {
     Node* const box = getContainer();
-    add(box, {{label("CardView_Month_Name", kFormTitle), lineAt(252)},
-              {panel("hr_line.png", {320, 2}), lineAt(232)},
-              {label("CardView_Month_NoneLost", kSmall), lineAt(160)}});
+    add(box, {{label("CardView_Month_Name", kFormTitle), lineAt(308)},
+              {panel("hr_line.png", {kWidest, 2}), lineAt(284)},
+              {label("CardView_Month_NoneLost", kSmall), lineAt(196)}});
     const auto addGold = [box](int amount, const std::string& when, float x) {
         Sprite* const coins = picture("tip_gold.png");
         coins->setScale(26 / std::max(1.0f, coins->getContentSize().height));
         add(box, {{line({coins, label(formatString("+%d", amount), kOffer)}, 8),
-                   {.at = {x, 209}, .anchor = Centre}},
-                  {fitWidth(label(when, kSmall), 170), {.at = {x, 184}, .anchor = Centre}}});
+                   {.at = {x, 256}, .anchor = Centre}},
+                  {fitWidth(label(when, kSmall), 2 * kAside - 20), {.at = {x, 228}, .anchor = Centre}}});
     };
     price_ = add(box, Node::create());
     const auto& channels = ServerConfigInfo::channelData;
     const auto card = std::ranges::find(channels, std::string(store::kCard), &PayChannel::getLinkid);
     const bool isKnown = card != channels.end();
-    addGold(store::kCardGold, text("CardView_Month_About", store::kCardDays), isKnown ? 290 : 200);
+    addGold(store::kCardGold, text("CardView_Month_About", store::kCardDays),
+            isKnown ? kMiddle + kAside : kMiddle);
     if (isKnown) {
-        addGold(card->getExchange(), text("CardView_Month_AtOnce"), 110);
+        addGold(card->getExchange(), text("CardView_Month_AtOnce"), kMiddle - kAside);
         const std::string price = store::getPrice(card->getAbout());
-        add(price_.get(), line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4),
-            lineAt(kPrice));
+        if (std::strtod(price.c_str(), nullptr) > 0)
+            add(price_.get(), line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4),
+                lineAt(kPrice));
+        else
+            add(price_.get(), label("CardView_Free", kOffer), lineAt(kPrice));
         tips_ = card->gettips();
         std::ranges::replace(tips_, '\n', ' '); // here they have room
         word_ = add(price_.get(), fitWidth(label(tips_, kSmall), kWidest), lineAt(kOverButton));

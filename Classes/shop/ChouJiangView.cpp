@@ -7,6 +7,7 @@
 #include "Classes/shop/ChoujiangAction.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
@@ -283,7 +284,7 @@ void ChouJiangView::moveOver(int reel) {
     if (++stopped_ < kReels) return;
     AudioManager::shared()->playMusic(sound::kLotteryMusic, true);
     if (checkPlayAction()) return playAction();
-    verdict_->setVisible(true);
+    showVerdict(text("ChouJiangView_NoPrize"));
     finish();
 }
 
@@ -305,7 +306,14 @@ void ChouJiangView::playActionEnd() {
     if (prize.getEquID())
         rewards.push_back({.kind = Reward::Item, .item = prize.getEquID(), .name = prize.getRewardStr()});
     FlyWordView::playScoreAnimation(rewards, adapterGetScreenCenter() + Point{40, 0});
+    showVerdict(text("ChouJiangView_Won", prize.getRewardStr()));
     finish();
+}
+
+void ChouJiangView::showVerdict(const std::string& words) { // until the next draw
+    verdict_->setString(words);
+    fitWidth(verdict_.get(), 3 * kReelsApart);
+    verdict_->setVisible(true);
 }
 
 void ChouJiangView::finish() {

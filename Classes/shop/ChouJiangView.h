@@ -55,6 +55,7 @@ private:
     bool checkPlayAction() const;
     void playAction();
     void playActionEnd();
+    void showVerdict(const std::string& words);
     void finish();
 
     // How many are left.

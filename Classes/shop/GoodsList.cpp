@@ -12,6 +12,8 @@ class WayToMarket : public Node {
 public:
     bool init() {
         setContentSize({0, 240});
+        add(this, listGround({460, 300}),
+            {.from = Centre, .anchor = Centre}); // over what the shop shows there
         add(this, {{nobodyHere("MyBuffListView_NullTips"), {.from = UpCentre, .anchor = UpCentre}},
                    {smallButton("MyBuffListView_Go_Shop", {this, &WayToMarket::clickGotoShopView}),
                     {.from = DownCentre, .anchor = DownCentre}}});

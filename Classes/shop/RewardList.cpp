@@ -6,6 +6,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "rules/ActivityRules.h"
 #include "rules/Messages.h"
@@ -43,9 +44,9 @@ Node* rewardPicture(const Reward& reward) {
     }
     Sprite* icon = picture(formatString("rwd_%d.png", reward.kind));
     icon->setScale(0.8f);
-    add(both, icon, {.at = {0, 30}, .from = DownCentre, .anchor = Centre});
-    add(both, fitWidth(label(reward.amount), kSize.width + 20),
-        {.at = {0, -14}, .from = UpCentre, .anchor = Centre});
+    add(both, icon, {.at = {0, 32}, .from = DownCentre, .anchor = DownCentre});
+    add(both, fitWidth(label(grouped(reward.amount)), kSize.width + 20),
+        {.at = {0, 16}, .from = DownCentre, .anchor = Centre});
     return both;
 }
 

@@ -12,7 +12,7 @@
 #include <deque>
 #include <set>
 
-// Pictures with their amounts above them, side by side and smaller where there is no room. Equipment tells
+// Pictures with their amounts below them, side by side and smaller where there is no room. Equipment tells
 // what it is when it is tapped.
 engine::Node* rewardPictures(const std::vector<Reward>& rewards, float room);
 

@@ -43,7 +43,7 @@ bool VipBagProgressCell::init() {
     for (int level = 0; level <= kLevels; ++level) {
         const float x = size.width * float(level) / kLevels;
         add(this, label(formatString("VIP%d", level), kNumber), {.at = {x, 66}, .anchor = Centre});
-        add(this, fitWidth(label(neededFor(level), kNumber), 62), {.at = {x, 40}, .anchor = Centre});
+        add(this, fitWidth(label(grouped(neededFor(level)), kNumber), 62), {.at = {x, 40}, .anchor = Centre});
     }
     updateProgress();
     return true;

@@ -19,6 +19,7 @@ bool DialogueView::init(Size size) {
     if (!Layer::init()) return false;
     form_ = SFForm::formWithWidthAndHeightAndWithOutCloseButton(size.width, size.height,
                                                                 {.priority = TouchPriority::Dialogs});
+    form_->showMarkLayer(true);
     addChild(form_, 1);
     return true;
 }
@@ -26,12 +27,13 @@ bool DialogueView::init(Size size) {
 // --- what it says
 
 Label* DialogueView::addMessage(const Text& message, Style style) {
+    constexpr float kFewLines = 3;
     const SFFontManager* styles = SFFontManager::shared();
     const float room = form_->getContainer()->getContentSize().width - 50;
     const float width =
         textWidth(message.shown, styles->getFontName(style.font), styles->getFontSize(style.size));
     style.box = {room, 0};
-    style.align = width <= room ? Align::Centre : Align::Left;
+    style.align = width <= kFewLines * room ? Align::Centre : Align::Left;
     Label* const words =
         fitHeight(label(message, style), form_->getContainer()->getContentSize().height - 160);
     return add(form_->getContainer(), words, {.at = {0, 20}, .from = Centre, .tag = kMessageTag});
@@ -117,7 +119,6 @@ void DialogueView::closeAndBackWithShow() {
 
 DialogueView* DialogueView::getOrderDialog(const Text& message) {
     DialogueView* dialog = make<DialogueView>(kLarge);
-    dialog->form_->showMarkLayer(true);
     dialog->addMessage(message);
     dialog->addButtonConfirm();
     dialog->addButtonClose();
@@ -139,7 +140,6 @@ DialogueView* DialogueView::askForText(const Text& message, EditBox* field, cons
     constexpr Style kQuestion{
         .size = "size2", .box = {520, 140}, .align = Align::Centre, .vertical = VerticalAlign::Middle};
     DialogueView* dialog = make<DialogueView>(kLarge);
-    dialog->form_->showMarkLayer(true);
     dialog->input_ = field;
     Node* box = dialog->form_->getContainer();
     add(box, label(message, kQuestion), {.at = {0, 90}, .from = Centre});

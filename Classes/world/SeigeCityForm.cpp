@@ -3,6 +3,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -11,6 +12,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Listing.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
@@ -19,6 +21,8 @@ using namespace ui;
 namespace evening = calendar::siege;
 
 namespace {
+
+constexpr float kWide = 860; // of what stands below the city
 
 constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
     kEnter{"button_enter_n.webp", "button_enter_t.webp"},
@@ -78,29 +82,56 @@ bool SeigeCityForm::init(int city) {
     form_->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
     addChild(form_);
     Node* const box = form_->getContainer();
-    const Style words{.size = "size2"}, strong{.size = "size2", .colour = "color4"};
     add(box, helpButton(1012), {.at = {910, 530}});
-    add(box, picture(formatString("seige_city_%d.png", row_.getId_() + 1)), {.at = {230, 430}})
-        ->setScale(1.8f);
-    holder_ = label("", words);
-    output_ = label("", words);
-    opens_ = label("", words);
-    add(box, column({holder_, output_, opens_}, 14), {.at = {420, 500}});
-    add(box, panel("bg1.webp", {860, 52}), {.at = {480, 290}});
-    state_ = label("SeigeCityForm_SiegeCondition");
-    clock_ = CountDownNode::countDownNode(0, {.size = "size2", .colour = "yellow_1"});
-    clock_->setVisible(false);
-    add(box, line({state_, clock_}, 16), {.at = {70, 290}});
-    attackersTitle_ =
-        label("SeigeCityForm_CorpsAttackTheCity", {.font = "font2", .size = "size12", .colour = "color4"});
-    for (Ref<Label>& attacker : attackers_) attacker = label("SeigeCityForm_WuFirstLegion30", strong);
-    add(box, column({attackersTitle_, attackers_[0], attackers_[1]}, 12), {.at = {70, 230}});
-    levy_ = add(box, button(kLevy, {&siege_, &SiegeEntry::levy}), {.at = {560, 130}, .tag = 80});
-    attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {780, 130}, .tag = 81});
+    add(box, picture(formatString("seige_city_%d.png", row_.getId_() + 1)), {.at = {200, 462}})
+        ->setScale(1.55f);
+    initCity();
+    initBattles();
+    add(box, panel("bg1.webp", {kWide, 52}), {.at = {480, 174}});
+    state_ = add(box, label("SeigeCityForm_SiegeCondition"), startingAt(70, 174));
+    advice_ = label("", {.box = {490, 0}});
+    join_ = smallButton("SeigeCityForm_Legions", {this, &SeigeCityForm::openLegions});
+    add(box, column({advice_, join_}, 4), {.at = {50, 134}});
+    levy_ = add(box, button(kLevy, {&siege_, &SiegeEntry::levy}), {.at = {620, 84}, .tag = 80});
+    attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {820, 84}, .tag = 81});
+    notify_.attention(".playerInfo.ln", this, &SeigeCityForm::updateSeigeCityForm);
     sendRequest();
     now_ = getTurn();
     schedule({this, &SeigeCityForm::watchClock});
     return true;
+}
+
+// Whose it is, what it brings him, and what a leader needs for it.
+void SeigeCityForm::initCity() {
+    const Style caption{.font = "font2", .colour = "yellow_1"};
+    holder_ = label("");
+    output_ = label("");
+    opens_ = label("");
+    add(form_->getContainer(),
+        table({.columns = {0, 150}, .row = 44}, {{label("SeigeCityForm_Possession", caption), holder_},
+                                                 {label("SeigeCityForm_Production", caption), output_},
+                                                 {label("SeigeCityForm_Development", caption), opens_}}),
+        {.at = {390, 516}});
+}
+
+// The evening's two, with who storms the city.
+void SeigeCityForm::initBattles() {
+    constexpr float kHead = 348, kRow = 50;
+    Node* const box = form_->getContainer();
+    add(box, headings(kWide, {{"SeigeCityForm_CorpsAttackTheCity", 20, MiddleLeft}}), {.at = {480, kHead}});
+    until_ = label("");
+    clock_ = CountDownNode::countDownNode(0, {.colour = "green"});
+    add(box, line({until_, clock_}, 10), {.at = {890, kHead}, .anchor = MiddleRight});
+    for (int battle = 0; battle < 2; ++battle) {
+        Node* const row = rowGround({kWide, kRow - 2}, battle);
+        const int begin = evening::kGatherings[battle].begin;
+        attackers_[battle] = label("SeigeCityForm_WuFirstLegion30", {.size = "size2"});
+        add(row, {{picture("seige_at_icon.png"), {.at = {36, 0}, .from = MiddleLeft, .anchor = Centre}},
+                  {label(formatString("%d:%02d", begin / 60, begin % 60), {.size = "size2"}),
+                   {.at = {74, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
+                  {attackers_[battle], {.at = {170, 0}, .from = MiddleLeft, .anchor = MiddleLeft}}});
+        add(box, row, {.at = {480, kHead - 46 - float(battle) * kRow}});
+    }
 }
 
 void SeigeCityForm::closeCCWinForm() {
@@ -128,38 +159,58 @@ void SeigeCityForm::sendRequest() {
 
 void SeigeCityForm::updateSeigeCityForm() {
     const std::string& legion = siege()->getOccuppyingLegionName();
-    holder_->setString(text("SeigeCityForm_Possession") + (legion.empty() ? row_.getNpcCropsName() : legion));
-    output_->setString(text("SeigeCityForm_Production") + convertToString(row_.getOutput()));
-    opens_->setString(text("SeigeCityForm_Development") +
-                      text("SeigeCityForm_DefeatX", row_.getNpcCropsName()));
+    holder_->setString(legion.empty() ? row_.getNpcCropsName() : legion);
+    output_->setString(grouped(row_.getOutput()));
+    opens_->setString(text("SeigeCityForm_DefeatX", row_.getNpcCropsName()));
     updateSeigeCityState();
     updateSeigeCityFormLBNode();
     updateSeigeCityBtn();
 }
 
 void SeigeCityForm::updateSeigeCityState() {
+    const calendar::Hour now = getGameHour();
     const int battle = nextBattle();
-    const bool isOn = !attacker(battle).empty();
+    const bool isOn = !attacker(battle).empty(), isForSigningUp = evening::kSignUp.hold(now);
     const std::string& legion = siege()->getOccuppyingLegionName();
     state_->setString(isOn ? attacker(battle) + "  VS  " + (legion.empty() ? row_.getNpcCropsName() : legion)
                            : text("SeigeCityForm_SiegeCondition"));
-    clock_->setVisible(isOn);
-    if (isOn) clock_->setSecond(evening::kTurns[battle].getSecondsLeft(getGameHour()));
+    until_->setString(isOn             ? text("SeigeCityForm_UntilBattle")
+                      : isForSigningUp ? text("SeigeCityForm_UntilSignedUp")
+                                       : "");
+    clock_->setVisible(isOn || isForSigningUp);
+    if (clock_->isVisible())
+        clock_->setSecond((isOn ? evening::kTurns[battle] : evening::kSignUp).getSecondsLeft(now));
 }
 
 void SeigeCityForm::updateSeigeCityFormLBNode() {
-    const bool isQuiet = isHolder() && nextBattle() < 0 && attacker(0).empty();
-    attackersTitle_->setVisible(!attacker(0).empty());
+    const calendar::Hour now = getGameHour();
     for (int battle = 0; battle < 2; ++battle) {
-        attackers_[battle]->setVisible(!attacker(battle).empty() && !attacker(0).empty());
-        attackers_[battle]->setString(text("SeigeCityForm_NameXLevel", attacker(battle),
-                                           convertToString(siege()->getAttackerLevel(battle))));
+        const bool isOver = now.getMinuteOfDay() >= evening::kGatherings[battle].end;
+        const char* const nobody = isOver                       ? "SeigeCityForm_Over"
+                                   : evening::kSignUp.hold(now) ? "SeigeCityForm_WuFirstLegion30"
+                                                                : "SeigeCityForm_Nobody";
+        attackers_[battle]->setString(attacker(battle).empty()
+                                          ? text(nobody)
+                                          : text("SeigeCityForm_NameXLevel", attacker(battle),
+                                                 convertToString(siege()->getAttackerLevel(battle))));
     }
-    if (isQuiet) {
-        attackers_[0]->setVisible(true);
-        attackers_[0]->setString(
-            text("SeigeCityForm_RemainingTaxingTimes", convertToString(siege()->getTaxNum())));
+}
+
+// What he or his legion can do here.
+std::string SeigeCityForm::getAdvice() const {
+    const std::string& legion = player()->getLegionName();
+    if (legion.empty()) return text("SeigeCityForm_ForLegions");
+    for (const int battle : {0, 1}) {
+        const int begin = evening::kGatherings[battle].begin;
+        if (siege()->isFoughtBy(legion, battle) && nextBattle() <= battle &&
+            getGameHour().getMinuteOfDay() < evening::kGatherings[battle].end)
+            return text("SeigeCityForm_YourBattle", begin / 60, begin % 60);
     }
+    if (isHolder()) return text("SeigeCityForm_RemainingTaxingTimes", convertToString(siege()->getTaxNum()));
+    const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
+    const bool isLeader = member && member->getOffice() <= legion::kDeputy;
+    if (!isLeader) return text("SeigeCityForm_LeaderDecides");
+    return maySignUp() ? text("SeigeCityForm_MaySignUp") : "";
 }
 
 void SeigeCityForm::updateSeigeCityBtn() {
@@ -167,9 +218,15 @@ void SeigeCityForm::updateSeigeCityBtn() {
 
     isEntering_ = siege()->isFoughtBy(player()->getLegionName(), nextBattle());
     setLook(attack_, isEntering_ ? kEnter : kAttack, isEntering_ || maySignUp());
+    advice_->setString(getAdvice());
+    join_->setVisible(player()->getLegionName().empty());
 }
 
 // --- what the player does
+
+void SeigeCityForm::openLegions() {
+    ActiveOption::openLegion();
+}
 
 bool SeigeCityForm::maySignUp() const {
     const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();

@@ -31,11 +31,15 @@ private:
         bool operator==(const Turn&) const = default;
     };
     static Turn getTurn();
+    void initCity();
+    void initBattles();
     void updateSeigeCityForm();
     void updateSeigeCityState();
-    void updateSeigeCityFormLBNode(); // the attackers, or the levies that are left
+    void updateSeigeCityFormLBNode(); // the attackers
     void updateSeigeCityBtn();
 
+    std::string getAdvice() const;
+    void openLegions();
     bool maySignUp() const; // his legion, now
     void attackOrEnter();
     void attackBtnClick();
@@ -48,7 +52,8 @@ private:
     Turn now_;
     ModelSeigeCityRaw row_;
     engine::Ref<SFForm> form_;
-    engine::Ref<engine::Label> holder_, output_, opens_, state_, attackersTitle_, attackers_[2];
+    engine::Ref<engine::Node> join_;
+    engine::Ref<engine::Label> holder_, output_, opens_, state_, until_, attackers_[2], advice_;
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFMenuItemImage> levy_, attack_;
     bool isEntering_ = false; // the attack button lets the player's legion in

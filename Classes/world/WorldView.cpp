@@ -14,6 +14,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
@@ -60,6 +61,18 @@ bool isNewOpenCity(const ModelCity& city) {
            city.getRid() != home && rowOf(home).getLevelLimit() < city.getCityRaw().getLevelLimit();
 }
 
+// Theirs bear the first letter of the legion's name.
+Node* legionFlag() {
+    Node* const flag = Node::create();
+    flag->setContentSize({26, 28});
+    Sprite* const cloth = add(flag, picture("seige_city_flag.png"), {.from = Centre});
+    cloth->setScale(0.56f);
+    cloth->setColor({150, 110, 70});
+    add(flag, label(std::string("A"), {.font = "font2", .size = "size16px", .colour = "white_1"}),
+        {.at = {2, 4}, .from = Centre});
+    return flag;
+}
+
 // The ring round the player's own city and those for lords of the same level.
 const char* initWorldCityRound(const ModelCity& city) {
     if (city.getRid() == player()->getCityId()) return "round_main_city.png";
@@ -79,6 +92,7 @@ bool WorldView::init() {
     showLegend();
     notify_.attention(".playerInfo.cid", this, &WorldView::showLegend, //
                       ".playerInfo.kid", this, &WorldView::showLegend);
+    notify_.addObserver(messages.world, this, &WorldView::showLegend); // where he could move to
     return true;
 }
 
@@ -100,13 +114,20 @@ void WorldView::showLegend() {
     for (Node* const flag : things) {
         if (dynamic_cast<Sprite*>(flag)) flag->setScale(0.6f);
     }
+    things.push_back(legionFlag());
+    things.push_back(label("WorldView_Legions"));
     things.push_back(picture("round_other_city.png"));
     things.back()->setScale(0.24f);
     things.push_back(label(text("WorldView_Rivals", rowOf(player()->getCityId()).getLevelLimit())));
-    Node* const words = line(things, 8);
+    if (std::ranges::any_of(gameWorld()->getModelWorld()->getVisibleCityList(), isNewOpenCity)) {
+        things.push_back(picture("city_arrow1.png"));
+        things.back()->setScale(0.5f);
+        things.push_back(label("WorldView_Richer"));
+    }
+    Node* const words = fitWidth(line(things, 8), adapterGetVisibleSize().width - 60);
     const Point corner = adapterGetdScnVisibleOrigin();
     const Size screen = adapterGetVisibleSize();
-    legend_ = add(this, panel("res_page.png", {words->getContentSize().width + 32, 34}),
+    legend_ = add(this, panel("res_page.png", {words->getContentSize().width * words->getScale() + 32, 34}),
                   {.at = {corner.x + screen.width / 2, corner.y + screen.height - 20}});
     add(legend_.get(), words, {.from = Centre, .anchor = Centre});
 }

@@ -169,6 +169,7 @@ Reply courtOf(World& world, int kingdom) {
         Json::Value& office = shown["ol"].append({});
         office["player_id"] = id;
         office["on"] = world.realm.nameOf(id.asInt());
+        if (id != 0) office["hi"] = world.realm.record(id.asInt())["hi"];
     }
     return {0, shown};
 }

@@ -455,7 +455,7 @@ const things = {
             ),
         ];
     },
-    granary: () => [placed(-26, 0, fireDrum(false)), placed(22, 4, fireDrum(true))],
+    granary: ({ burns = true }) => [placed(-26, 0, fireDrum(false)), placed(22, 4, fireDrum(burns))],
 };
 function rockBase(x, y, w, h, { colour = '#8f8a78' } = {}) {
     return cliff(x, y, w, h, colour);
