@@ -4,6 +4,7 @@
 #include "practice/gear.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
+#include "rules/ActivityRules.h"
 #include "rules/CampaignRules.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
@@ -195,6 +196,13 @@ void findMatch(Player& p) {
     }
 }
 
+// He has taken the gifts of his first days but today's.
+void logIn(Player& p, int level) {
+    const int days = std::clamp(daysUntil(level), 1, activity::kLoginDays);
+    p.state["login"]["days"] = days;
+    p.state["login"]["claimed"] = (1 << (days - 1)) - 1;
+}
+
 // Where lords of his level live, as soon as the world is open to him.
 void moveHome(Player& p) {
     if (p["gs"] < opening::kWorld) return;
@@ -233,6 +241,7 @@ void grow(Player& p, int level) {
     findMatch(p);
     p.settle();
     skipQuests(p);
+    logIn(p, level);
     fillTroops(p);
     p.info[kSilver] = p["slm"] / 2;
     p.info[kFood] = p["fdm"] / 2;

@@ -23,6 +23,11 @@ constexpr bool isPlain(int color, int level) { // nobody will miss it; all such 
 constexpr int getHighestLevel(int armoury) { // to which the smiths can strengthen a piece
     return armoury + 2;
 }
+// Strengthening once tires the smiths for so many seconds. A great armoury has more of them.
+constexpr int getSmithsTime(int seconds, int armoury) {
+    constexpr int kSmall = 20, kGreat = 50;
+    return seconds * (100 + kSmall - std::clamp(armoury, kSmall, kGreat)) / 100;
+}
 constexpr int getArmouryFor(int level) { // which strengthens a piece to that level
     return level - 2;
 }

@@ -127,6 +127,8 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.tapNamed("formation");
     player.rest();
     EXPECT_EQ(player.outlook(), before);
+    EXPECT_TRUE(player.patiently([&] { return player.reads(formatString("%d/10", before)); }))
+        << "each formation tells its chances";
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised")));
     player.host.stage.drag(kMiddle, kUpper);
     player.host.stage.press(kFront);

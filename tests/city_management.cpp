@@ -371,7 +371,7 @@ TEST(CityManagement, officesHaveADoorInTheCastle) {
         }
         EXPECT_TRUE(player.sees("OfficialView_Promotion"));
         EXPECT_TRUE(player.reads("one more hero in service"));
-        EXPECT_FALSE(player.host.stage.sees("Cai Yan"));
+        EXPECT_FALSE(player.host.stage.sees("tavern: Cai Yan"));
     }
 }
 

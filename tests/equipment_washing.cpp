@@ -1,9 +1,9 @@
 // Refining, played by taps: what heroes wear, new values for it, and further attributes.
-#include "Classes/equipment/RefineConstant.h"
 #include "Classes/equipment/Show_Wash_View.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/RefineConstant.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"

@@ -168,12 +168,21 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
         p["playerInfo"]["rg"] = 1000; // VIP 3
         p["playerInfo"]["sl"] = 9000000;
         p["playerInfo"]["gl"] = (kInARow - tries) * (100 - chance);
-        p["castle"]["bl"][2]["lv"] = 40;
+        p["castle"]["bl"][2]["lv"] = 20;
     });
     const std::string certain = "[101, " + std::to_string(chance) + ", true]";
     for (; tries < kInARow; ++tries) EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 7);
     EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 5); // ten minutes' work for the smiths
     EXPECT_EQ(armoury.state()["playerInfo"]["gl"], 0);
+
+    armoury.edit([&](Json::Value& p) {
+        p["playerInfo"]["gl"] = 10000;
+        p["castle"]["bl"][2]["lv"] = 50;
+        for (Json::Value& cooldown : p["cd"]["cl"]) cooldown["ft"] = 0;
+    });
+    int inARow = 0;
+    while (inARow < 30 && client.ask(messages.strengthen, certain)[0] == 7) ++inARow;
+    EXPECT_EQ(inARow, 18) << "a great armoury has more smiths";
 }
 
 TEST(PracticeEquipment, WashesAndDecides) {

@@ -363,6 +363,31 @@ TEST(QuestsMission, leadsOnWhileBuildersRest) {
     player.look("mission_builders_rest");
 }
 
+// What his silver is good for stands below the card; what rests gives way to the next best.
+TEST(QuestsMission, tellsAGrownLordWhatHeCanAfford) {
+    Lord player;
+    player.own("playerInfo", "sl", 0);
+    player.grow(19, 2500);
+    player.target(126, 0);
+    EXPECT_FALSE(ui::named("worthwhile 0"));
+    player.grow(21, 2500);
+    EXPECT_TRUE(player.sees("Worthwhile_Levy"));
+    EXPECT_FALSE(player.reads("Granary Lv.2")) << "without silver";
+    player.own("playerInfo", "sl", 10'000);
+    EXPECT_TRUE(player.reads("Granary Lv.2"));
+    player.look("mission_worthwhile");
+    player.tapNamed("worthwhile 0");
+    player.rest();
+    EXPECT_TRUE(player.reads("Stores your food."));
+    player.host.stage.back();
+    const std::string later = std::to_string(player.server.now() + 720);
+    for (const int builders : {20, 21})
+        receiveArguments(messages.cooldownChanged,
+                         formatString(R"([{"id": %d, "ft": %s, "lc": true}])", builders, later));
+    player.rest();
+    EXPECT_FALSE(player.reads("Granary Lv.2")) << "the builders rest";
+}
+
 // Who saves for his target hears of what is free first, and then of the host that he has never beaten.
 TEST(QuestsMission, leadsWhoeverHasToSaveToWhatIsFree) {
     Lord player;

@@ -70,12 +70,12 @@ TEST(ShopActivities, bringSevenDaysOfLogin) {
     EXPECT_FALSE(player.hasCollected(2));
     EXPECT_FALSE(player.host.stage.sees(text("KindomFightRewardView_Tips")));
 
-    const int gold = player.purse("gl");
+    const int gold = player.purse("gl"), days = player.count("OnlineRewardDialogView_ReceiveAward");
     player.hammer(player.host.stage.find(1)->getWorldBox().centre());
     EXPECT_TRUE(player.sees("KingFightView_ReceiveSuccess"));
     player.rest();
     EXPECT_EQ(player.purse("gl"), gold + 10);
-    EXPECT_FALSE(player.host.stage.find(1)) << "nothing more to collect";
+    EXPECT_EQ(player.count("OnlineRewardDialogView_ReceiveAward"), days - 1);
 
     // A new day begins while he looks. Those on which he isn't there don't count.
     for (int day = 2; day <= 7; ++day) {

@@ -12,6 +12,7 @@
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
@@ -36,6 +37,7 @@ constexpr int kLater[] = {Academy, Granary, Workshop};                 // until 
 enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLevel, kEffect = 200 };
 enum Tags {
     kWindows = 1, // of each house
+    kArrow = 1,   // at each level
     kHouses = 300,
     kLevels = 400,
     kLands = 600,
@@ -120,16 +122,20 @@ bool CityView::init() {
     castleModelUpdate();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
     schedule({this, &CityView::showSeason}, 60);
+    schedule({this, &CityView::markWhatCanRise}, 10); // builders' rests end without a word
 
     notify_.addObserver(messages.hour, this, &CityView::showSeason,                  //
                         messages.castle, this, &CityView::castleModelUpdate,         //
                         messages.buildingChanged, this, &CityView::updateBuilding,   //
+                        messages.cooldownChanged, this, &CityView::markWhatCanRise,  //
                         LocalMessage::OpenLevyHall, this, &CityView::openCityHall,   //
                         LocalMessage::OpenBuilding, this, &CityView::openBuliding,   //
                         LocalMessage::Tutor, this, &CityView::cmd_handder,           //
                         LocalMessage::ShowFires, this, &CityView::showGuideFire,     //
                         LocalMessage::RemoveFires, this, &CityView::removeGuideFire, //
                         LocalMessage::BuildingRaised, this, &CityView::showUpdateBuildSprite);
+    notify_.attention(".playerInfo.sl", this, &CityView::markWhatCanRise, //
+                      ".playerInfo.gs", this, &CityView::markWhatCanRise);
     return true;
 }
 
@@ -207,6 +213,7 @@ void CityView::castleModelUpdate() {
     news_->hear();
     showSeason();
     showSites();
+    markWhatCanRise();
 }
 
 void CityView::updateBuilding(SFActionEvent* event) {
@@ -215,6 +222,7 @@ void CityView::updateBuilding(SFActionEvent* event) {
     news_->hear();
     showSeason();
     showSites();
+    markWhatCanRise();
 }
 
 void CityView::buildingUpdate(const ModelBuild& building) {
@@ -238,6 +246,21 @@ void CityView::buildingUpdate(const ModelBuild& building) {
     showLook(building);
     showLight();
     reportMilestone(id, building.getLv());
+}
+
+// Beside their levels.
+void CityView::markWhatCanRise() {
+    for (const ModelBuild& building : castle()->getBuildingList()) {
+        Node* const tab = getChildByTag(kTabs + building.getRid());
+        if (!tab) continue;
+        const bool isMarked = tab->getChildByTag(kArrow);
+        if (isMarked == canRise(building)) continue;
+        if (isMarked)
+            tab->removeChildByTag(kArrow);
+        else
+            add(tab, picture("arrow_up_news.png"),
+                {.at = {4, 0}, .from = MiddleRight, .anchor = Centre, .tag = kArrow});
+    }
 }
 
 // A house as it is at its level, with its name over the roof.

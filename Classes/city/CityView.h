@@ -24,6 +24,7 @@ private:
     void castleModelUpdate();
     void updateBuilding(SFActionEvent* event);
     void buildingUpdate(const ModelBuild& building);
+    void markWhatCanRise();
     void showLook(const ModelBuild& building);
     void initResland(int land);
     void showSites();                                        // where a house is still to come

@@ -1,9 +1,9 @@
 #include "Classes/equipment/Show_Wash_View.h"
 
-#include "Classes/equipment/RefineConstant.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/RefineConstant.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"

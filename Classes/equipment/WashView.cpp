@@ -1,10 +1,10 @@
 #include "Classes/equipment/WashView.h"
 
-#include "Classes/equipment/RefineConstant.h"
 #include "Classes/equipment/Show_Wash_View.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/RefineConstant.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Screens.h"

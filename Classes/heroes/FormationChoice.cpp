@@ -25,6 +25,8 @@ std::vector<int> offered() {
 bool FormationChoice::init(FormationOrder* order) {
     order_ = order;
     setContentSize(kArea);
+    chances_ = FormationChances::create(order, {this, &FormationChoice::hearChances});
+    add(this, chances_.get());
     return true;
 }
 
@@ -32,14 +34,18 @@ void FormationChoice::show(const std::string& words) {
     const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
     std::vector<int> now = {order_->getFormation(), order_->isInUse(), order_->hasAdvice(),
                             order_->hasStoodBetter(), hasFoes};
+    chances_->follow(hasFoes ? offered() : std::vector<int>());
     for (const int formation : offered()) {
         now.push_back(formation);
         now.push_back(formations::levelOf(formation));
+        now.push_back(chances_->of(formation));
     }
     if (now == shown_ && words == words_) return;
     shown_ = now;
     words_ = words;
-    removeAllChildren();
+    for (const Ref<Node>& child : std::vector(getChildren())) {
+        if (child != chances_) child->removeFromParent();
+    }
     hasFoes ? showSmall() : showLarge(words);
 }
 
@@ -79,6 +85,11 @@ void FormationChoice::showSmall() {
     for (const int formation : offered()) {
         const Point at{kSmall * (0.5f + float(count % 4)), kTopRow - kSmall * float(count / 4)};
         add(this, buttonOf(formation), {at})->setScale(0.52f);
+        if (const int chance = chances_->of(formation); chance >= 0)
+            add(this,
+                label(formatString("%d/10", chance),
+                      {.size = "size16px", .colour = chancesColour(chance), .outline = "color_black"}),
+                {.at = at - Point{0, kSmall * 0.3f}, .anchor = Centre});
         ++count;
     }
     // Each has its own place: the other one may come while a finger is on its way.

@@ -1,11 +1,12 @@
 // The formations to choose from, what the chosen one is good for, and what the player can do with it: use it,
-// or stand better in it. Against a foe, who needs the room, they are small and stand above him.
+// or stand better in it. Against a foe, who needs the room, they are small and stand above him, each with its
+// chances.
 //
 //     choice_ = add(this, FormationChoice::create(order_), {{692, 21}});
 //     choice_->show(words); // again whenever something has changed
 #pragma once
 
-#include "Classes/heroes/FormationOrder.h"
+#include "Classes/heroes/FormationChances.h"
 #include "Classes/ui/Layout.h"
 
 class FormationChoice : public engine::Node {
@@ -16,6 +17,7 @@ public:
     void show(const std::string& words); // below the formation's own, when there is no foe
 
 private:
+    void hearChances() { show(words_); }
     Node* buttonOf(int formation);
     struct Ways { // buttons, or that it is in use; or nothing
         Node *own = nullptr, *advised = nullptr;
@@ -25,6 +27,7 @@ private:
     void showLarge(const std::string& words);
 
     engine::Ref<FormationOrder> order_;
-    std::vector<int> shown_; // it is built anew only when that has changed
+    engine::Ref<FormationChances> chances_; // against a foe
+    std::vector<int> shown_;                // it is built anew only when that has changed
     std::string words_;
 };

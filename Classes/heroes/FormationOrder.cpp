@@ -57,12 +57,15 @@ FormationOrder::Places FormationOrder::getKnown(int formation) const {
 }
 
 // Another formation takes over who stands now, unless it has a line-up of its own that is as full.
-FormationOrder::Places FormationOrder::getPlaces() const {
-    const int formation = getFormation();
+FormationOrder::Places FormationOrder::getPlacesIn(int formation) const {
     const Places own = getKnown(formation);
-    if (isInUse() || arranged_.contains(formation)) return own;
+    if (formation == model()->getDefaultId() || arranged_.contains(formation)) return own;
     const Places taken = formations::takeOver(getKnown(model()->getDefaultId()), formation);
     return formations::countHeroes(taken, formation) > formations::countHeroes(own, formation) ? taken : own;
+}
+
+FormationOrder::Places FormationOrder::getPlaces() const {
+    return getPlacesIn(getFormation());
 }
 
 FormationOrder::Places FormationOrder::getPlacesAfter(int from, int hero, int to) const {

@@ -26,6 +26,7 @@ public:
     int getFormation() const; // until he has chosen one, the army's own
     bool isInUse() const;
     Places getPlaces() const;
+    Places getPlacesIn(int formation) const;                 // if he chose it
     Places getPlacesAfter(int from, int hero, int to) const; // places; below 0: out of the formation
 
     void choose(int formation);

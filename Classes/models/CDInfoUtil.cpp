@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFFontManager.h"
 #include "rules/CityRules.h"
+#include "rules/EquipmentRules.h"
 
 namespace {
 
@@ -96,8 +97,11 @@ int CDInfoUtil::countUntilRest(int type) {
     const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(type);
     if (!row || isResting(type)) return 0;
     const int tired = getCDTimeInSecondById(CDConfigs::getCdId(type, 0));
+    const int armoury = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Armoury).getLv(),
+              once = type == ModelCD::Enhance ? equipment::getSmithsTime(row->getBaseCostTime(), armoury)
+                                              : row->getBaseCostTime();
     // Nobody is so fast that none of it has passed before the last one.
-    return std::max(1, (row->getLockTime() - tired) / std::max(1, row->getBaseCostTime()) + 1);
+    return std::max(1, (row->getLockTime() - tired) / std::max(1, once) + 1);
 }
 
 engine::Colour CDInfoUtil::getColorByState(enCDState state) {

@@ -28,6 +28,8 @@ REGISTER_SCREEN(MainTargetIcon);
 
 namespace {
 
+constexpr int kGrown = 20; // the level from which on he has more than one thing to choose from
+
 // Who has to do it, and may need a rest.
 constexpr struct {
     std::string_view kind; // of the target
@@ -60,19 +62,6 @@ std::string findLackOf(const ModelBuild& building) {
     return missing > 0 ? text("MainTargetIcon_Silver", missing) : "";
 }
 
-bool canStudy() {
-    ModelScience* const sciences = gameWorld()->getModelScience();
-    const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
-    return std::ranges::any_of(ModelScience::getScienceList(), [&](int science) {
-        const int level = sciences->getScienceLevelListItem(size_t(science));
-        const ModelScienceRaw& row = sciences->getScienceRaw(science);
-        return row.getComeOutLevel() <= academy && level < row.getMaxLevel() &&
-               sciences->getUpgradeNeedJjcLevel(science, level) <= academy &&
-               sciences->getUpgradeNeedJunGong(science, level) <=
-                   gameWorld()->getModelPlayerInfo()->getJunGond();
-    });
-}
-
 // Why it can't be done now; "" when it can.
 std::string findLack(const ModelMainTargetRawData& target) {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
@@ -87,7 +76,7 @@ std::string findLack(const ModelMainTargetRawData& target) {
         return findLackOf(gameWorld()->getModelMainCastle()->getBuilding(target.getOpenId()));
     if (kind == "legion" && gameWorld()->getModelLegion()->getLegionModelData() != -1)
         return text("MainTargetIcon_Answer");
-    if (kind == "science" && !canStudy()) return text("MainTargetIcon_Merit");
+    if (kind == "science" && findStudy() < 0) return text("MainTargetIcon_Merit");
     const auto& offices = OfficialDataManager::shared()->getOfficialDataArray();
     const size_t next = size_t(player->getOfficeLevel()) + 1;
     const bool hasNoMine =
@@ -107,7 +96,9 @@ bool MainTargetIcon::init() {
     SFMenuItemImage* const ground = button({"margetBg.png"}, {this, &MainTargetIcon::open});
     setContentSize(ground->getContentSize());
     shine_ = add(this, picture("marget1.png"), {.from = Centre, .anchor = Centre});
-    giveName(add(this, ground, {.from = Centre}), "target");
+    card_ = add(this, ground, {.from = Centre});
+    giveName(ground, "target");
+    others_ = add(this, WorthwhileList::create(), {.at = {-4, 8}, .from = DownRight, .anchor = UpRight});
     condition_ = add(ground, label("", kLine), {.at = {24, 23}, .from = MiddleLeft, .anchor = MiddleLeft});
     reward_ = add(ground, label("", kLine), {.at = {24, -12}, .from = MiddleLeft, .anchor = MiddleLeft});
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
@@ -133,19 +124,27 @@ void MainTargetIcon::onEnter() {
 void MainTargetIcon::show() {
     const ModelMainTarget* const target = gameWorld()->getModelMainTarget();
     if (target->isNew()) return;
-    const bool isReached = target->getTargetState() != 0;
-    setVisible(!target->isFinishAll());
+    const bool isReached = target->getTargetState() != 0, hasTarget = !target->isFinishAll(),
+               isGrown = gameWorld()->getModelPlayerInfo()->getLevel() >= kGrown;
     const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(target->getId());
     const auto [condition, reward] = TextConstant::getTextBySpaceSign(row.getName());
     const std::string lack = isReached ? "" : findLack(row);
-    const std::vector<Worthwhile> others = lack.empty() ? std::vector<Worthwhile>() : findWorthwhile();
-    instead_ = others.empty() ? nullptr : others.front().open;
-    if (instead_)
+    const bool mustWait = hasTarget && !lack.empty();
+    std::vector<Worthwhile> others = mustWait || isGrown ? findWorthwhile() : std::vector<Worthwhile>();
+    instead_ = nullptr;
+    if (mustWait && !others.empty()) {
         write(others.front().title, others.front().gain, "mainTarget");
-    else
+        instead_ = others.front().open;
+        others.erase(others.begin());
+    } else {
         write(condition, lack.empty() ? "+" + reward : lack,
               isReached ? "mainTargetCompleted" : "mainTarget");
-    shine_->setVisible(isReached);
+    }
+    if (!isGrown) others.clear();
+    others_->show(others);
+    setVisible(hasTarget || !others.empty());
+    card_->setVisible(hasTarget);
+    shine_->setVisible(isReached && hasTarget);
     shine_->stopAllActions();
     if (isReached) shine_->runAction(act::loop(Animation::create("marget%d.png", 1, 6, 0.1f)));
 }

@@ -1,10 +1,11 @@
 // The present main target in the castle's upper bar: what is to be done and what it brings. It shines while
 // the reward waits, and a tap opens the list of targets. While it can't be done, for want of orders, silver
-// or whatever it takes, something else that is worth doing stands there, and a tap leads to it.
+// or whatever it takes, something else that is worth doing stands there, and a tap leads to it. Grown lords
+// see a few such things below it all the time.
 #pragma once
 
+#include "Classes/quests/WorthwhileList.h"
 #include "Classes/runtime/ViewNotify.h"
-#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Layout.h"
 
 class MainTargetIcon : public engine::Node {
@@ -19,6 +20,8 @@ private:
     void open();
 
     std::function<void()> instead_; // where a tap leads while the target must wait
+    engine::Ref<engine::Node> card_;
+    engine::Ref<WorthwhileList> others_;
     engine::Ref<engine::Label> condition_, reward_;
     engine::Ref<engine::Sprite> shine_;
     ViewNotify notify_;

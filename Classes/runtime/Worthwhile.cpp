@@ -3,6 +3,7 @@
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelConscription.h"
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -10,8 +11,10 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/models/ModelWorld.h"
 #include "Classes/models/OnlineRewardRawMgr.h"
 #include "Classes/models/OwnOffice.h"
+#include "Classes/models/RefineConstant.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -21,9 +24,12 @@
 #include "Classes/ui/HeroColumn.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
+#include "rules/EquipmentRules.h"
 #include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
 
 #include <algorithm>
+#include <climits>
 
 namespace {
 
@@ -35,16 +41,69 @@ std::string silver(int64_t amount) {
     return Reward{Reward::Silver, toInt(double(amount))}.inWords();
 }
 
+int getHighestGear() {
+    return equipment::getHighestLevel(
+        gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Armoury).getLv());
+}
+
 // The cheapest of those that can be raised at once; -1 for none.
 int findBuilding() {
     int best = -1, least = player()->getSilver();
-    if (CDInfoUtil::isResting(ModelCD::Build)) return best;
     for (const ModelBuild& building : gameWorld()->getModelMainCastle()->getBuildingList()) {
-        if (getLimit(building) != Limit::None || building.getCostSilver() > least) continue;
+        if (!canRise(building) || building.getCostSilver() > least) continue;
         least = building.getCostSilver();
         best = building.getRid();
     }
     return best;
+}
+
+// Of all that heroes wear, the piece with the lowest value.
+struct Gear {
+    const ModelHero* hero = nullptr;
+    const ModelEquipmentData* piece = nullptr;
+    int value = INT_MAX;
+};
+template <class Value>
+Gear findWeakest(const Value& valueOf) { // INT_MAX for what doesn't count
+    Gear weakest;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        for (const int id : hero.getEquip()) {
+            const auto* const piece = gameWorld()->getModelEquipment()->getEquipmentList().find(id);
+            const int value = piece ? valueOf(*piece) : INT_MAX;
+            if (value < weakest.value) weakest = {&hero, piece, value};
+        }
+    }
+    return weakest;
+}
+
+Gear findGearToStrengthen() {
+    if (CDInfoUtil::isResting(ModelCD::Enhance)) return {};
+    return findWeakest([](const ModelEquipmentData& piece) {
+        const bool isPossible =
+            piece.getLevel() < getHighestGear() && piece.getUpgradeCost() <= player()->getSilver();
+        return isPossible ? piece.getLevel() : INT_MAX;
+    });
+}
+
+// Something that can hardly become worse.
+Gear findGearToRefine() {
+    if (player()->getGameStep() < opening::kWashing) return {};
+    return findWeakest([](const ModelEquipmentData& piece) {
+        const int color = piece.getEquipmentRawData().getColor();
+        const auto isPoor = [=](const RefineAtt& att) {
+            return RefineConstant::getRefineIndex(color, att.attribute, att.value) == 0;
+        };
+        const bool isPossible =
+            color >= equipment::Yellow && !piece.hasAttForChange() && piece.hasRefineAtt() &&
+            RefineConstant::getRefineSilverFormEquipmentId(piece.getId()) <= player()->getSilver();
+        return isPossible && std::ranges::all_of(piece.getAllRefineAtts(), isPoor) ? 0 : INT_MAX;
+    });
+}
+
+int countGifts() { // that his city still takes from him today; 0 as long as nobody has told
+    const int given = gameWorld()->getModelWorld()->getInvestedToday();
+    const bool isAtHome = !realm::isVillage(player()->getCityId());
+    return given < 0 || !isAtHome ? 0 : std::max(0, realm::kInvestedADay - given);
 }
 
 int lastMapWon() { // -1: none
@@ -82,6 +141,11 @@ Limit getLimit(const ModelBuild& building) {
     return level < hall ? Limit::None : Limit::Hall;
 }
 
+bool canRise(const ModelBuild& building) {
+    return getLimit(building) == Limit::None && building.getCostSilver() <= player()->getSilver() &&
+           !CDInfoUtil::isResting(ModelCD::Build);
+}
+
 int getLevyDue() {
     const ModelTax* const taxes = gameWorld()->getModelTax();
     const bool isDue =
@@ -103,11 +167,31 @@ bool canCallFreely() {
                gameWorld()->getModelGameInfo()->getCurrentServerTime();
 }
 
+int findStudy() {
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
+    int best = -1, least = player()->getJunGond();
+    for (const int science : ModelScience::getScienceList()) {
+        const int level = sciences->getScienceLevelListItem(size_t(science));
+        const ModelScienceRaw& row = sciences->getScienceRaw(science);
+        const int price = sciences->getUpgradeNeedJunGong(science, level);
+        if (row.getComeOutLevel() > academy || level >= row.getMaxLevel() || price > least ||
+            sciences->getUpgradeNeedJjcLevel(science, level) > academy)
+            continue;
+        best = science;
+        least = price;
+    }
+    return best;
+}
+
 void askWhatIsWorthwhile() {
     gameWorld()->getModelTrain();
     gameWorld()->getModelTax(); // so that they hear the answers
     gameWorld()->getModelArena();
     gameWorld()->getModelConscription();
+    gameWorld()->getModelWorld();
+    if (player()->getGameStep() >= opening::kWorld)
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.world);
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.taxes);
     if (const int map = lastMapWon(); map >= 0 && !gameWorld()->getModelWarpath()->isMapExist(map))
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map);
@@ -117,8 +201,12 @@ void askWhatIsWorthwhile() {
 
 std::vector<Worthwhile> findWorthwhile() {
     std::vector<Worthwhile> all;
+    const auto addFor = [&](Worthwhile::Means means, const std::string& title, const std::string& gain,
+                            const auto& open) {
+        all.push_back({means, title, gain, open});
+    };
     const auto add = [&](const std::string& title, const std::string& gain, const auto& open) {
-        all.push_back({title, gain, open});
+        addFor(Worthwhile::Nothing, title, gain, open);
     };
     const ModelOnlineRewardData* const chest = gameWorld()->getModelOnlineRewardData();
     if (chest->isThere() && chest->getSecondsLeft() == 0)
@@ -139,7 +227,7 @@ std::vector<Worthwhile> findWorthwhile() {
     if (canCallFreely())
         add(text("Worthwhile_Call"), text("Worthwhile_CallGain"), ActiveOption::openBrrackView);
     if (const auto [map, host] = findHost(); host && player()->getJunLing() > 0)
-        add(host->getName(), text("Worthwhile_HostGain"), [map] {
+        addFor(Worthwhile::Orders, host->getName(), text("Worthwhile_HostGain"), [map] {
             engine::settings().setInt(player()->settingKey("WARPATH_MAP_ID"), map);
             ActiveOption::openBattleView();
         });
@@ -152,16 +240,55 @@ std::vector<Worthwhile> findWorthwhile() {
             });
     if (const int building = findBuilding(); building >= 0) {
         const ModelBuild& known = gameWorld()->getModelMainCastle()->getBuilding(building);
-        add(text("Worthwhile_Build", known.getBuildRaw().getName(), known.getLv() + 1),
-            "-" + silver(known.getCostSilver()),
-            [=] { SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, building); });
+        addFor(Worthwhile::Silver, text("Worthwhile_Build", known.getBuildRaw().getName(), known.getLv() + 1),
+               "-" + silver(known.getCostSilver()),
+               [=] { SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, building); });
     }
-    if (player()->getGameStep() >= opening::kWorld)
+    if (const auto [hero, piece, value] = findGearToRefine(); piece)
+        addFor(Worthwhile::Silver, text("Worthwhile_Refine", hero->getHeroRaw().getName()),
+               "-" + silver(RefineConstant::getRefineSilverFormEquipmentId(piece->getId())),
+               [hero = hero->getRid()] {
+                   const HeroColumn::BeginWith chosen(hero);
+                   constexpr int kRefining = 3; // its tab
+                   hooks::EnhanceView::seletIndex(kRefining);
+                   ActiveOption::openOver("EnhanceView", ActiveOption::kOverBars);
+               });
+    if (const auto [hero, piece, level] = findGearToStrengthen(); piece)
+        addFor(Worthwhile::Silver, text("Worthwhile_Gear", hero->getHeroRaw().getName()),
+               text("Worthwhile_GearGain", level, getHighestGear()),
+               [hero = hero->getRid(), piece = piece->getId()] {
+                   const HeroColumn::BeginWith chosen(hero, piece);
+                   hooks::EnhanceView::switchViewStrengthen();
+               });
+    if (const int gifts = countGifts())
+        addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts),
+               ActiveOption::openWorldView);
+    if (const int science = findStudy(); player()->getGameStep() >= opening::kSciences && science >= 0) {
+        const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
+        const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
+        addFor(
+            Worthwhile::Merit, text("Worthwhile_Build", row.getName(), level + 1),
+            text("Worthwhile_Merit", gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, level)),
+            [tab = row.getType()] {
+                hooks::ArmyView::switchTableViewScience();
+                SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab);
+            });
+    }
+    if (player()->getLevel() >= opening::kLegions && player()->getLegionId() < 1)
+        add(text("Worthwhile_Legion"), text("Worthwhile_LegionGain"), ActiveOption::openLegion);
+    const bool isWorldOpen = player()->getGameStep() >= opening::kWorld;
+    if (isWorldOpen && player()->getLevel() > realm::kLastInPeace && player()->getJunLing() > 0)
+        addFor(Worthwhile::Orders, text("Worthwhile_Raid"), text("Worthwhile_RaidGain"), [] {
+            ActiveOption::openWorldView();
+            ActiveOption::openOver("FoeSeeker"); // whom he can beat
+        });
+    else if (isWorldOpen)
         add(text("Worthwhile_World"), text("Worthwhile_WorldGain"), [] {
             constexpr int kInvest = 108;
             hooks::GuideMgr::doEventById(kInvest);
         });
     if (const int orders = player()->getJunLing())
-        add(text("Worthwhile_Battle"), text("Worthwhile_BattleGain", orders), ActiveOption::openBattleView);
+        addFor(Worthwhile::Orders, text("Worthwhile_Battle"), text("Worthwhile_BattleGain", orders),
+               ActiveOption::openBattleView);
     return all;
 }

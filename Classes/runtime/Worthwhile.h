@@ -10,6 +10,8 @@
 class ModelBuild;
 
 struct Worthwhile {
+    enum Means { Nothing, Silver, Merit, Orders };
+    Means means;             // that it takes
     std::string title, gain; // in two short lines
     std::function<void()> open;
 };
@@ -18,8 +20,10 @@ std::vector<Worthwhile> findWorthwhile();
 int getLevyDue();           // the silver of a levy that he can have at once
 bool canDuel();             // in the arena
 bool canCallFreely();       // men to the barracks, which have room for them
+int findStudy();            // the cheapest science that he can raise at once; -1 for none
 void askWhatIsWorthwhile(); // the server, for what screens ask for only when they open
 
 // What keeps a building from its next level, whatever that costs.
 enum class Limit { None, Hall, Campaign, Highest };
 Limit getLimit(const ModelBuild& building);
+bool canRise(const ModelBuild& building); // at once: nothing keeps it, and he can pay the builders

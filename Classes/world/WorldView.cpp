@@ -54,11 +54,21 @@ int capital() {
     return realm::capitalOf(player()->getKindomId());
 }
 
-// The player could settle there now, and do better than where he is.
+// The player could settle there now.
+bool isWelcome(const ModelCity& city) {
+    const int kingdom = player()->getKindomId();
+    return city.getoperable() == kOpenCity && (kingdom < 0 || city.getoccupyingKingdomId() == kingdom);
+}
+
+// He would do better there than where he is: he has outgrown his neighbours, and these are the next ones.
+// Beyond them all would be too strong for him.
 bool isNewOpenCity(const ModelCity& city) {
-    const int kingdom = player()->getKindomId(), home = player()->getCityId();
-    return city.getoperable() == kOpenCity && (kingdom < 0 || city.getoccupyingKingdomId() == kingdom) &&
-           city.getRid() != home && rowOf(home).getLevelLimit() < city.getCityRaw().getLevelLimit();
+    const int home = rowOf(player()->getCityId()).getLevelLimit(), limit = city.getCityRaw().getLevelLimit();
+    if (!isWelcome(city) || limit <= home || player()->getLevel() <= home) return false;
+    return std::ranges::none_of(gameWorld()->getModelWorld()->getVisibleCityList(), [=](const auto& other) {
+        const int between = other.getCityRaw().getLevelLimit();
+        return isWelcome(other) && between > home && between < limit && between >= player()->getLevel();
+    });
 }
 
 // Theirs bear the first letter of the legion's name.

@@ -80,7 +80,8 @@ void addSmiths(Messages& m) {
         if (p[kSilver] < price) return 1;
         if (isCertain && !p.pay(kGold, equipment::getCertaintyPrice(present))) return 6;
         p.pay(kSilver, price);
-        p.wait(kStrengthening, p.cooldownRow(kStrengthening)["baseCostTime"].asInt());
+        p.wait(kStrengthening, equipment::getSmithsTime(p.cooldownRow(kStrengthening)["baseCostTime"].asInt(),
+                                                        p.building(kArmoury)));
         const bool isLesson = timesEver(p, Deed::Strengthen) == 0; // nobody's first one fails
         if (!isCertain && !p.chance(present) && !isLesson) return 4;
         (*item)["lv"] = level + 1;

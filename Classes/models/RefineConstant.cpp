@@ -1,4 +1,4 @@
-#include "Classes/equipment/RefineConstant.h"
+#include "Classes/models/RefineConstant.h"
 
 #include "Classes/CommonFunction.h"
 #include "Classes/models/ModelEquipment.h"

@@ -1,0 +1,29 @@
+// How often he would win in each of the other formations, as he would stand there by himself. It tries one
+// after the other once the order rests, so that nothing keeps the forecast for the one that he looks at.
+#pragma once
+
+#include "Classes/heroes/FormationOrder.h"
+#include "engine/scene/node.h"
+
+class FormationChances : public engine::Node {
+public:
+    static FormationChances* create(FormationOrder* order, const engine::Callback& told) {
+        return engine::make<FormationChances>(order, told);
+    }
+    bool init(FormationOrder* order, const engine::Callback& told);
+
+    void follow(const std::vector<int>& formations); // again whenever something has changed
+    int of(int formation) const;                     // of ten battles; below 0: nobody knows
+
+private:
+    void begin();
+    void work();
+
+    engine::Ref<FormationOrder> order_;
+    engine::Callback told_;
+    engine::Ref<Outlook> outlook_; // unseen
+    ModelFormation::Battle battle_;
+    std::map<int, FormationOrder::Places> orders_; // by formation
+    std::map<int, int> chances_;
+    int tried_ = -1;
+};
