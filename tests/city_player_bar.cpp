@@ -186,9 +186,8 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
         player.pass(2);
         const Point cross = ui::named("close")->getWorldBox().centre();
         isClosedByHand ? void(stage.tap(cross)) : stage.back();
-        EXPECT_FALSE(opensAfter(0.3f, cross));
-        EXPECT_FALSE(opensAfter(0.8f, cross));
-        EXPECT_TRUE(opensAfter(1, cross)) << "now he means it";
+        for (int tap = 0; tap < 2; ++tap) EXPECT_FALSE(opensAfter(0.2f, cross));
+        EXPECT_TRUE(opensAfter(0.4f, cross)) << "now he means it";
         stage.back();
         player.pass(2);
     }

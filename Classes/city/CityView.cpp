@@ -127,6 +127,7 @@ bool CityView::init() {
     notify_.addObserver(messages.hour, this, &CityView::showSeason,                  //
                         messages.castle, this, &CityView::castleModelUpdate,         //
                         messages.buildingChanged, this, &CityView::updateBuilding,   //
+                        messages.cooldowns, this, &CityView::markWhatCanRise,        //
                         messages.cooldownChanged, this, &CityView::markWhatCanRise,  //
                         LocalMessage::OpenLevyHall, this, &CityView::openCityHall,   //
                         LocalMessage::OpenBuilding, this, &CityView::openBuliding,   //

@@ -65,6 +65,10 @@ int secondsOfRest() { // of the smiths; 0 while they take more work
     return seconds;
 }
 
+void tellRest() {
+    FlyWordView::showFlyWord(text("StrengthenView_Resting", TarroShare::getStandardTime(secondsOfRest())));
+}
+
 class WearerColumn : public HeroColumn {
     EnahceHeroCell* makeCell(int index) override {
         return UpdateEquipHeroCell::updateEquipHeroCell(this, index);
@@ -235,8 +239,8 @@ void EuipUpdateList::updateEquipInfo() {
     if (isAtEnd)
         chance_->setString(
             text("EuipUpdateList_ArmouryFirst", equipment::getArmouryFor(item->getLevel() + 1)));
-    setLook(certain_, kBlueButton, maySpendGold() && !isAtEnd);
     const int rest = secondsOfRest();
+    setLook(certain_, kBlueButton, maySpendGold() && rest == 0 && !isAtEnd);
     setLook(strengthen_, kRedButton, rest == 0 && !isAtEnd);
     repeat(strengthen_, rest == 0 && !isAtEnd ? Order{messages.strengthen, item_, OutOfLuck} : Order());
     rest_->setVisible(rest > 0);
@@ -273,6 +277,7 @@ void EuipUpdateList::clickStrengthenUpgradeCallBack() {
     if (!maySpendGold()) return FlyWordView::showFlyWord("EuipUpdateList_updateByGold_Vip3");
     if (isTooStrong(gear()->getEquipment(item_)))
         return FlyWordView::showFlyWord("UpgradeStrengthenView_Shops"); // gold wouldn't help
+    if (secondsOfRest() > 0) return tellRest();
     DialogueView::ask(this, TarroShare::getStrengthenUpgradeInfo(goldPrice()), &EuipUpdateList::strengthen,
                       item_, gear()->getMagicValue(), true);
 }
@@ -299,9 +304,7 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
                                          "StrengthenView_StrengthenFail"};
     const int status = event->getStatus();
     if (status == GoldShort) return refuseForGold();
-    if (status == Resting)
-        return FlyWordView::showFlyWord(
-            text("StrengthenView_Resting", TarroShare::getStandardTime(secondsOfRest())));
+    if (status == Resting) return tellRest();
     if (status == Success || status == SuccessByGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =

@@ -90,6 +90,7 @@ int ArmyTrainningModeChoice::lessonsIn(int mode) const {
 // Whoever has learned all that he can for now wastes the rest of a better one.
 std::string ArmyTrainningModeChoice::tellLessons(int mode) const {
     const int lessons = lessonsIn(mode);
+    if (mode > present_ && lessons <= lessonsIn(mode - 1)) return text("ArmyTrainningModeChoice_NoMore");
     const int room = ModelTrain::getRoom(gameWorld()->getModelGeneral()->getActiveHero(hero_));
     return text(lessons < room ? "ArmyTrainningView_Lessons" : "ArmyTrainningModeChoice_AllLessons", lessons);
 }

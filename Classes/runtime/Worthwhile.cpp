@@ -142,8 +142,9 @@ Limit getLimit(const ModelBuild& building) {
 }
 
 bool canRise(const ModelBuild& building) {
+    const bool areBuildersKnown = !gameWorld()->getModelCD()->getCdListByType(ModelCD::Build).empty();
     return getLimit(building) == Limit::None && building.getCostSilver() <= player()->getSilver() &&
-           !CDInfoUtil::isResting(ModelCD::Build);
+           areBuildersKnown && !CDInfoUtil::isResting(ModelCD::Build);
 }
 
 int getLevyDue() {
