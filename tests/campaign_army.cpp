@@ -119,6 +119,8 @@ TEST(CampaignArmy, tellsWhatItLacksSinceTheLastBattle) {
     player.open(0, 1001);
     EXPECT_TRUE(player.reads("Its wounded are back"));
     player.save("army_thinner");
+    player.tap("Swordsmen");
+    EXPECT_TRUE(player.reads(" troops. Steady foot")) << "what they do";
 }
 
 // Whatever the scout has to say fits his bubble.
@@ -177,7 +179,7 @@ TEST(CampaignArmy, isAttackedAndAsksBeforeAnOldOneOfTheFirstMap) {
 
 TEST(CampaignArmy, isAttackedWhileANoteOnItsPrizeIsOpen) {
     Captain player(0, 3);
-    constexpr Point kPrize{324, 308};
+    constexpr Point kPrize{474, 192};
     player.open(0, 1004);
     player.tapAt(kPrize);
     EXPECT_TRUE(dynamic_cast<ShowAllsTipsView*>(CCWinForm::uppermost()));

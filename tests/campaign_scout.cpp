@@ -334,7 +334,7 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     });
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
     player.open(kLast);
-    EXPECT_TRUE(player.reads("Heroes in line: 5"));
+    EXPECT_TRUE(player.reads("Heroes: 5, with all"));
     EXPECT_EQ(player.outlook(), 0);
     EXPECT_TRUE(player.sees("FightScout_TooStrong"));
     player.save("scout_crowd");

@@ -192,6 +192,8 @@ TEST(CityFunctionBar, countsWhatWaits) {
         {messages.activeness, R"([0, {"ms": [5], "rw": [1], "rt": 1}])", Quests, "1"},
         {messages.legionApplicants, R"([0, 0, 0, 2, [{"ai": 4}, {"ai": 5}]])", Legion, "2"},
         {messages.legionApplicants, R"([0, 0, 0, 0, []])", Legion, ""},
+        {messages.heroes, R"([{"agl": [{"rid": 1, "glv": 10, "ee": [-1]}]}])", Gear, ""},
+        {messages.gear, R"([{"el": [{"id": 9, "rid": 1001, "lv": 1, "ddl": 0}]}])", Gear, "!"},
     };
     for (const auto& [id, arguments, button, badge] : kSteps) {
         receiveArguments(id, arguments);

@@ -9,10 +9,12 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scout.h"
 #include "rules/CityRules.h"
 
 #include <cmath>
+#include <numbers>
 
 using namespace engine;
 using namespace ui;
@@ -35,6 +37,16 @@ std::string tellOf(const FightTrials::Record::Losses& men, const Words& words) {
     if (most < 2) return text(most ? words.one : words.none);
     if (least == most) return text(words.about, most);
     return least ? text(words.between, least, most) : text(words.upTo, most);
+}
+
+// What a victory usually costs. Where luck may make anything of it, how it goes on most days and on bad ones.
+std::string tellOfCosts(const FightTrials::Record& record) {
+    constexpr int kGamble = 5;
+    constexpr double kUsual = 0.5;
+    const auto [least, most] = record.getLosses();
+    if (most - least < kGamble) return tellOf(record.getLosses(), kOwn);
+    const int usual = std::clamp(int(std::lround(10 * (1 - record.getLeft(kUsual)))), 1, most);
+    return usual < most ? text("FightOutlook_WithBadLuck", usual, most) : text(kOwn.about, usual);
 }
 
 void pale(Node* node) { // these numbers were for another order
@@ -151,9 +163,19 @@ private:
             if (!change.words.empty())
                 reason_ = {change.hero, text("FightReason_Now", change.words)};
             else
-                reason_.words = text("FightReason_Little", reason_.words);
+                reason_.words = text(getChangeInWords(known->record), reason_.words);
         }
         told_();
+    }
+
+    // Where no single hero accounts for it. It goes by the numbers that he sees.
+    const char* getChangeInWords(const FightTrials::Record& before) const {
+        const auto seen = [](const FightTrials::Record& record) {
+            const int chance = inTen(record.getChance());
+            return std::pair(chance, chance ? getStars(record.getLeft()) : 0);
+        };
+        const auto then = seen(before), now = seen(now_.record);
+        return now == then ? "FightReason_Little" : now > then ? "FightReason_Better" : "FightReason_Worse";
     }
 
     // What a usual victory takes from his people's loyalty; 0 where nobody falls for good.
@@ -167,48 +189,115 @@ private:
     }
 
     void tell(const Tried& tried) {
-        constexpr Style kWords{.size = "size3"}, kSmall{.size = "size8", .colour = "yellow_2"};
-        constexpr float kStar = 22;
         now_ = tried;
         isKnown_ = true;
-        const FightTrials::Record& record = now_.record;
+        chance_ = inTen(now_.record.getChance());
         removeAllChildren();
-        const int won = chance_ = inTen(record.getChance());
-        std::vector<Node*> chances = {
-            label("LocalMapCityForm_Chances", {.size = "size3", .colour = "yellow_1"}),
-            label(text("FightOutlook_OfTen", won), kWords)};
-        std::vector<Node*> rest;
-        if (won) {
-            std::vector<Node*> stars;
-            for (int star = 0; star < getStars(record.getLeft()); ++star) {
-                stars.push_back(picture("image_star.png"));
-                stars.back()->setScale(kStar / stars.back()->getContentSize().width);
-            }
-            (shape_ == Line ? rest : chances).push_back(line(stars, 1));
-            rest.push_back(label(tellOf(record.getLosses(), kOwn), kSmall));
-            if (const int loyalty = getLoyaltyLost(record))
-                rest.push_back(
-                    label(text("FightOutlook_Loyalty", loyalty), {.size = "size8", .colour = "red_2"}));
-        } else if (record.isDraw()) {
-            rest = {label("FightOutlook_Draw", kSmall)};
-        } else { // of two hopeless orders one is the better, too
-            rest = {label(tellOf(record.getFelled(), kTheirs), kSmall)};
-        }
-        Node* all = nullptr;
-        if (shape_ == Line) {
-            chances.insert(chances.end(), rest.begin(), rest.end());
-            all = line(chances, 10);
-        } else {
-            all = column({line(chances, 8), line(rest, 8)}, 6);
-        }
-        add(this, fitWidth(all, shape_ == Line ? 620 : 320), {.anchor = Centre});
+        add(this, shape_ == Board ? createBoard() : createLines(), {.anchor = Centre});
         told_();
     }
 
-    FightDuel duel_;           // that is shown, or tried
-    FightArmy earlier_;        // how he stood before
-    Numbers numbers_, before_; // of the battles of both; none when there is nothing to compare
-    Tried now_;                // as it is shown
+    // Below the chances: what a victory costs, or how a defeat looks.
+    std::vector<Node*> createWords(const Style& style) const {
+        const FightTrials::Record& record = now_.record;
+        if (!chance_) // of two hopeless orders one is the better, too
+            return {label(record.isDraw() ? text("FightOutlook_Draw") : tellOf(record.getFelled(), kTheirs),
+                          style)};
+        std::vector<Node*> words = {label(tellOfCosts(record), style)};
+        if (const int loyalty = getLoyaltyLost(record))
+            words.push_back(
+                label(text("FightOutlook_Loyalty", loyalty), {.size = style.size, .colour = "red_2"}));
+        return words;
+    }
+
+    int getStarsAhead() const { return chance_ ? getStars(now_.record.getLeft()) : 0; }
+
+    Node* createLines() const {
+        constexpr float kStar = 22;
+        std::vector<Node*> chances = {
+            label("LocalMapCityForm_Chances", {.size = "size3", .colour = "yellow_1"}),
+            label(text("FightOutlook_OfTen", chance_), {.size = "size3", .colour = chancesColour(chance_)})};
+        std::vector<Node*> stars;
+        for (int star = 0; star < getStarsAhead(); ++star) {
+            stars.push_back(picture("image_star.png"));
+            stars.back()->setScale(kStar / stars.back()->getContentSize().width);
+        }
+        if (!stars.empty()) chances.push_back(line(stars, 1));
+        const std::vector<Node*> words = createWords({.size = "size8", .colour = "yellow_2"});
+        if (shape_ != Line) return fitWidth(column({line(chances, 8), line(words, 8)}, 6), 320);
+        chances.insert(chances.end(), words.begin(), words.end());
+        return fitWidth(line(chances, 10), 620);
+    }
+
+    // A ring of the battles won of ten, beside it stars and what becomes of ten men, and the words below.
+    Node* createBoard() const {
+        constexpr Size kSize{244, 150};
+        constexpr float kBeside = 118, kFirstWords = 34, kLine = 22;
+        Node* const board = Node::create();
+        board->setContentSize(kSize);
+        const Style number{.font = "font2", .size = "size12", .colour = chancesColour(chance_)};
+        add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
+                     startingAt(kBeside, 134)},
+                    {fitWidth(label(text("FightOutlook_OfTen", chance_), number), 70),
+                     {.at = kRing, .anchor = Centre}}});
+        addRing(board);
+        addStars(board, {kBeside, 106});
+        addMen(board, {kBeside, 74});
+        float y = kFirstWords;
+        for (Node* const words : createWords({.size = "size8", .colour = "yellow_2"})) {
+            add(board, fitWidth(words, kSize.width - 4), startingAt(2, y));
+            y -= kLine;
+        }
+        return board;
+    }
+
+    void addRing(Node* board) const {
+        constexpr float kRadius = 45, kStep = 36;
+        constexpr Colour kLost{74, 58, 48};
+        const Colour won = SFFontManager::shared()->getFontColor(chancesColour(chance_));
+        for (int tenth = 0; tenth < 10; ++tenth) {
+            const float degrees = kStep * (float(tenth) + 0.5f),
+                        turn = degrees * std::numbers::pi_v<float> / 180;
+            Node* const part = add(board, picture("chance_tenth.png"),
+                                   {kRing + Point{std::sin(turn), std::cos(turn)} * kRadius});
+            part->setRotation(degrees);
+            part->setColor(tenth < chance_ ? won : kLost);
+        }
+    }
+
+    void addStars(Node* board, Point at) const {
+        constexpr int kAll = 5;
+        constexpr float kStar = 24;
+        for (int star = 0; star < kAll; ++star) {
+            Node* const shown =
+                add(board, picture(star < getStarsAhead() ? "image_star.png" : "duel_star_h.png"),
+                    {at + Point{kStar * (float(star) + 0.5f), 0}});
+            shown->setScale(kStar / shown->getContentSize().width);
+        }
+    }
+
+    // Red surely fall, and yellow perhaps. From a defeat nobody comes back.
+    void addMen(Node* board, Point at) const {
+        constexpr float kMan = 12.5f;
+        constexpr Colour kFalls{150, 52, 40}, kMayFall{236, 178, 84}, kStands{139, 219, 107};
+        const FightTrials::Record& record = now_.record;
+        const auto [least, most] = chance_           ? record.getLosses()
+                                   : record.isDraw() ? FightTrials::Record::Losses{0, 10}
+                                                     : FightTrials::Record::Losses{10, 10};
+        for (int man = 0; man < 10; ++man) {
+            const int fallen = 10 - man; // of them, when it is his turn
+            add(board, picture("chance_man.png"), {at + Point{kMan * (float(man) + 0.5f), 0}})
+                ->setColor(fallen <= least  ? kFalls
+                           : fallen <= most ? kMayFall
+                                            : kStands);
+        }
+    }
+
+    static constexpr Point kRing{56, 94}; // on a board
+    FightDuel duel_;                      // that is shown, or tried
+    FightArmy earlier_;                   // how he stood before
+    Numbers numbers_, before_;            // of the battles of both; none when there is nothing to compare
+    Tried now_;                           // as it is shown
     bool isKnown_ = false;
     std::optional<FightTrials> trials_;
     bool triesBefore_ = false;

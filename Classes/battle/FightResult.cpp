@@ -28,9 +28,10 @@ namespace {
 enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5;
 constexpr size_t kInAColumn = 5; // heroes of an army
-constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580, kNews = -150;
-constexpr float kSmallFace = 0.54f, kLine = 17; // of a hero's deeds
-constexpr Style kAmount{.size = "size8", .colour = "white_1", .outline = "color_black"};
+constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
+constexpr float kSmallFace = 0.54f, kLine = 18; // of a hero's deeds
+constexpr Style kAmount{.font = "font2", .size = "size3", .colour = "yellow_3", .outline = "color_black"};
+constexpr Style kWords{.size = "size1", .colour = "white_1", .outline = "color_black"}; // on the land
 
 Point starPlace(int star) {
     return {float(50 * star - 100), 150};
@@ -103,6 +104,29 @@ std::vector<std::string> newsFor(const FightDuel& report) {
     return news;
 }
 
+// Where they have fought: in the dusk for whoever has failed there.
+Node* landOf(const FightDuel& report, bool hasFailed) {
+    constexpr float kScale = 0.89f; // up to the heroes
+    constexpr Colour kDay{176, 164, 140}, kDusk{132, 134, 164};
+    Sprite* const land = Sprite::create(formatString("lineup_%d.webp", report.background), "lineup_0.webp");
+    land->setColor(hasFailed ? kDusk : kDay);
+    land->setScale(kScale);
+    return land;
+}
+
+// Ten little men, and as many of them in red as have fallen of ten.
+Node* menOf(int lostShare) {
+    constexpr float kSize = 0.8f, kStep = 14;
+    constexpr Colour kStands{139, 219, 107}, kFallen{206, 70, 52};
+    Node* const men = Node::create();
+    for (int man = 0; man < 10; ++man) {
+        Node* const one = add(men, picture("chance_man.png"), {{kStep * (float(man) - 4.5f), 0}});
+        one->setScale(kSize);
+        one->setColor(10 * (10 - man) <= lostShare + 5 ? kFallen : kStands);
+    }
+    return men;
+}
+
 // Dark when he has fallen.
 Node* portraitOf(const FightTroop& troop) {
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
@@ -114,20 +138,21 @@ Node* portraitOf(const FightTroop& troop) {
 }
 
 std::array<Label*, 2> deedsOf(const FightTroop& troop, const char* fell) {
-    return {label(text("FightView_Kills", troop.felled), {.size = "size10px", .colour = "white_1"}),
+    return {label(text("FightView_Kills", troop.felled), {.size = "size16px", .colour = "white_1"}),
             troop.isAlive()
-                ? label(text("FightView_Lost", troop.fallen), {.size = "size10px", .colour = "yellow_2"})
-                : label(text(fell, troop.fellIn + 1), {.size = "size10px", .colour = "red_1"})};
+                ? label(text("FightView_Lost", troop.fallen), {.size = "size16px", .colour = "yellow_2"})
+                : label(text(fell, troop.fellIn + 1), {.size = "size16px", .colour = "red_2"})};
 }
 
-void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at) {
+void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army) {
     constexpr float kCard = 88, kFace = 0.6f;
+    constexpr Colour kSides[] = {{36, 66, 104}, {104, 38, 30}}; // as their soldiers are dressed
     Node* const card =
-        add(board, ColourLayer::create({20, 12, 8}, 255, {kCard, kCard}), {.at = at, .anchor = Centre});
+        add(board, ColourLayer::create(kSides[army], 255, {kCard, kCard}), {.at = at, .anchor = Centre});
     add(card, portraitOf(troop), {.from = UpCentre, .anchor = UpCentre})->setScale(kFace);
     float y = 1.5f * kLine;
     for (Label* const deed : deedsOf(troop, "FightView_Fell")) {
-        add(card, fitWidth(deed, kCard - 12), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
+        add(card, fitWidth(deed, kCard - 8), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
         y -= kLine;
     }
 }
@@ -191,6 +216,7 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     add(board_.get(),
         {
             {panel("fight_result_panel.webp", {876, 640}), {.at = {0, -20}}},
+            {landOf(report, hasFailed_), {.at = {0, 10}}},
             {rays_.get(), {.at = {0, 205}}},
             {headline_.get(), {.at = {0, 260}, .anchor = Centre}},
             {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
@@ -223,19 +249,24 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
 void FightResult::offerNext(int army, const Callback& meet) {
     constexpr float kBetweenButtons = 236;
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
-    Node* const next = button(kWideButton, text("FightView_Next", armies.get(army).getName()), meet);
+    constexpr ButtonLook kOnward{"btn_next_n.png", "btn_next_t.png"};
+    Node* const next = button(kOnward, text("FightView_Next", armies.get(army).getName()), meet);
     next->setScale(kBetweenButtons / next->getContentSize().width);
     add(board_.get(), next, {.at = {0, -230}});
     giveName(next, "next army");
 }
 
 void FightResult::showWords(const std::string& words) {
-    const float highest = news_ ? 140 : 200; // between the lines
+    const float highest = hasNews_ ? 136 : 208; // between the lines
     if (words_) words_->removeFromParent();
     const Align align = words.find('\n') == words.npos ? Align::Centre : Align::Left; // several steps: a list
-    Label* const all = label(words, {.size = "size8", .box = {kBetweenHeroes, 0}, .align = align});
+    Style style = kWords;
+    style.colour = "gold_1"; // what he can do about it
+    style.box = {kBetweenHeroes, 0};
+    style.align = align;
+    Label* const all = label(words, style);
     words_ =
-        add(board_.get(), fitHeight(all, highest), {.at = {0, news_ ? -40.0f : -68.0f}, .anchor = Centre});
+        add(board_.get(), fitHeight(all, highest), {.at = {0, hasNews_ ? -30.0f : -68.0f}, .anchor = Centre});
 }
 
 void FightResult::awaitAdvice() {
@@ -277,7 +308,7 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
             if (isCrowd) frame->setScale(kSmallFace);
             if (i >= troops.size()) continue;
             isCrowd ? addWithDeedsBeside(board_, *troops[i], at, army)
-                    : addWithDeedsBelow(board_, *troops[i], at);
+                    : addWithDeedsBelow(board_, *troops[i], at, army);
         }
     }
 }
@@ -299,14 +330,18 @@ void FightResult::showWhoStoodWhere(const FightArmy& end) {
     const std::string place = placeInWords(found->fid);
     Label* const words = label(isLost ? text("FightView_FellFirst", name, place)
                                       : text("FightView_LostMost", name, place, found->fallen),
-                               {.size = "size8", .box = {kBetweenLosses.width, 0}, .align = Align::Centre});
+                               {.size = "size1",
+                                .colour = "white_1",
+                                .box = {kBetweenLosses.width, 0},
+                                .align = Align::Centre,
+                                .outline = "color_black"});
     add(board_.get(), fitHeight(words, kBetweenLosses.height), {.at = {0, 86}, .anchor = Centre});
 }
 
 // The winner's share decides how great his victory is, not who has lost more men. Some of the fallen may have
 // stood up again, or others have taken their places.
 void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
-    constexpr float kWidest = 166;
+    constexpr float kWidest = 160;
     const bool isForNothing = hasAttacked(report) && isForHonour(report); // nobody is really lost
     for (size_t army = 0; army < 2; ++army) {
         const Point at = {army ? 150.0f : -260.0f, 70};
@@ -323,9 +358,10 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
                            : isForNothing && share  ? text("FightView_AllBack", share)
                            : back > 0               ? text("FightView_LossAndBack", share, int(back))
                                                     : text("FightView_LossShare", share),
-                           {.size = "size8"}),
+                           {.size = "size8", .colour = "white_1", .outline = "color_black"}),
                      kWidest),
-            {.at = at + Point{64, 34}, .anchor = Centre});
+            {.at = at + Point{64, 55}, .anchor = Centre});
+        add(board_.get(), menOf(share), {.at = at + Point{64, 32}});
     }
 }
 
@@ -334,7 +370,9 @@ void FightResult::showReward(const FightDuel& report) {
     const std::string caption = report.meritForStars > 0
                                     ? text("WarpathArmyView_WonStars", report.meritForStars)
                                     : text("WarpathArmyView_WinAward");
-    add(board_.get(), fitWidth(label(caption, {.size = "size12", .colour = "color1"}), kBetweenHeroes),
+    add(board_.get(),
+        fitWidth(label(caption, {.size = "size12", .colour = "color1", .outline = "color_black"}),
+                 kBetweenHeroes),
         {.at = {0, 15}, .anchor = Centre});
     struct Booty {
         const char* icon;
@@ -345,11 +383,10 @@ void FightResult::showReward(const FightDuel& report) {
                                 {"cj_2.png", {Reward::Silver, report.silver}}};
     std::erase_if(coins, [](const Booty& coin) { return coin.reward.amount < 1; });
     const bool hasItem = report.dropItem > 0;
-    constexpr float kStep = 170, kBelow = 52;
+    constexpr float kStep = 170, kBelow = 56;
     Point at = {-kStep / 2 * float(coins.size() + hasItem - 1), -43};
     for (const auto& [icon, reward] : coins) {
         Node* const coin = add(board_.get(), gainPicture(icon), {.at = at});
-        coin->setScale(0.8f);
         prizes_.push_back(coin);
         add(board_.get(), label("+" + reward.inWords(), kAmount),
             {.at = at - Point{0, kBelow}, .anchor = Centre});
@@ -358,7 +395,7 @@ void FightResult::showReward(const FightDuel& report) {
     if (!hasItem) return;
     CCSpriteTips* item = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
     item->setType(CCSpriteTips::Item, report.dropItem);
-    item->setScale(0.65f);
+    item->setScale(0.8f);
     add(board_.get(), item, {.at = at});
     prizes_.push_back(item);
     const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getName();
@@ -367,15 +404,18 @@ void FightResult::showReward(const FightDuel& report) {
 }
 
 void FightResult::showNews(const FightDuel& report) {
-    std::vector<Node*> lines;
-    for (const std::string& news : newsFor(report))
-        lines.push_back(fitWidth(label(news, {.size = "size8"}), kBetweenHeroes));
-    news_ = lines.size();
-    if (news_ && isWorth(report)) add(board_.get(), panel("hr_line.png", {300, 4}), {.at = {0, -120}});
-    for (size_t i = 0; i < lines.size(); ++i) {
-        const float line = float(i) - 0.5f * float(lines.size() - 1);
-        add(board_.get(), lines[i], {.at = {0, kNews - 24 * line}, .anchor = Centre});
-    }
+    constexpr float kLowest = -176;
+    const bool hasPrize = isWorth(report);
+    std::string all;
+    for (const std::string& news : newsFor(report)) all += (all.empty() ? "" : "\n") + news;
+    hasNews_ = !all.empty();
+    if (!hasNews_) return;
+    if (hasPrize) add(board_.get(), panel("hr_line.png", {300, 4}), {.at = {0, -120}});
+    Style style = kWords;
+    style.box = {kBetweenHeroes, 0};
+    style.align = Align::Centre;
+    add(board_.get(), fitHeight(label(all, style), hasPrize ? 52 : 76),
+        {.at = {0, kLowest}, .anchor = DownCentre});
 }
 
 void FightResult::start() {

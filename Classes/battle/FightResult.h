@@ -40,7 +40,7 @@ private:
     std::vector<engine::Ref<engine::Node>> prizes_;
     int stars_ = 0, lit_ = 0;
     bool hasFailed_ = false; // to win where he has attacked
-    size_t news_ = 0;        // lines
+    bool hasNews_ = false;   // in its last lines
 };
 
 void praisePrize(int item); // on a ribbon: what he has found, and who can wear it

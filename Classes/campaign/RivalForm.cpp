@@ -35,7 +35,7 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
             {.at = {-130, 112}, .from = Centre, .anchor = Centre});
 
     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines));
-    add(box, ahead_->createLine({kTroop, kTroop}), {.at = {36, -50}, .from = Centre});
+    add(box, ahead_->createLine(kTroop), {.at = {36, -50}, .from = Centre});
     help_ = add(box, button(kGreenButton, "WarpathArmyView_Help", {this, &RivalForm::openHelp}),
                 {.at = {0, kButtons}, .from = Centre});
     giveName(help_, "help");

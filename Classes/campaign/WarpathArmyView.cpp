@@ -22,6 +22,7 @@
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/TroopFigure.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -33,11 +34,19 @@ using namespace ui;
 namespace {
 
 constexpr Size kForm{860, 560};
-constexpr float kButtons = 76; // their middle line
-constexpr int kWindows = 10;   // z
+constexpr float kButtons = 76;  // their middle line
+constexpr Size kWords{310, 44}; // two lines between them
+constexpr int kWindows = 10;    // z
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
+}
+
+void setWords(Label* label, const std::string& words) {
+    label->setScale(1);
+    label->setBox({kWords.width, 0});
+    label->setString(words);
+    fitHeight(label, kWords.height);
 }
 
 } // namespace
@@ -53,7 +62,7 @@ bool WarpathArmyView::init() {
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     notify_.attention(".playerInfo.jl", this, &WarpathArmyView::updateCondition);
     notify_.attention(".playerInfo.sn", this, &WarpathArmyView::askScout);
-    ahead_ = BattleAhead::create(Outlook::TwoLines);
+    ahead_ = BattleAhead::create(Outlook::Board);
     ahead_->seekAdvice({this, &WarpathArmyView::hearScout});
     addChild(ahead_.get());
     hooks::GuideMgr::triggerGuideEvent(2);
@@ -80,11 +89,8 @@ void WarpathArmyView::setInfo(int map, int army) {
     add(getContainer(), panel("scale1.png", {500, 120}), {{430, 418}});
     addCommander();
     showWords("");
+    addField();
     addReward();
-    condition_ = label("", {.size = "size16px", .colour = "yellow_1"});
-    add(getContainer(),
-        {{panel("choujiang_scale.webp", {780, 32}), {{430, 170}}}, {condition_, {{430, 170}}}});
-    ranks_ = add(getContainer(), label("", {.size = "size1"}), startingAt(60, 134));
     addButtons();
     updateCondition();
     askScout();
@@ -104,6 +110,37 @@ void WarpathArmyView::addCommander() {
         {{portrait, {face}},
          {panel("choujiang_scale.webp", {124, kName}), {name}},
          {fitWidth(label(leader.getName(), {.size = "size16px", .colour = "yellow_2"}), 116), {name}}});
+}
+
+// His chances, and beside them whom he would meet there.
+void WarpathArmyView::addField() {
+    constexpr Size kChances{260, 158}, kLand{512, 158};
+    constexpr Point kLeft{170, 273}, kRight{564, 273};
+    constexpr float kEdge = 5;
+    const ModelWarpathArmyRaw& army = getArmy();
+    FoeKinds* const foes = ahead_->createKinds({kLand.width - 2 * kEdge, kLand.height - 2 * kEdge});
+    add(getContainer(), {{panel("scale2.png", kChances), {kLeft}},
+                         {panel("scale2.png", kLand), {kRight}},
+                         {foes, {.at = kRight, .anchor = Centre}}});
+    condition_ = label("", {.size = "size8", .colour = "gold"});
+    ranks_ = label("", {.size = "size8"});
+    if (army.getType() == campaign::kLegion) { // nobody has counted them
+        constexpr Point kOneToNext{62, 10};
+        for (const float place : {1.5f, 0.5f, -0.5f, -1.5f})
+            add(getContainer(), TroopFigure::create(army.getLeaderGeneralRawId(), TroopFigure::Foe),
+                {kRight + kOneToNext * place});
+        condition_->setBox({kChances.width - 30, 0});
+        add(getContainer(), condition_, {.at = kLeft, .anchor = Centre});
+        return;
+    }
+    const Size room{kWords.width + 20, 2 * kWords.height};
+    const Point middle{510, kButtons - 4};
+    add(getContainer(), {{panel("choujiang_scale.webp", room), {middle}},
+                         {column({condition_, ranks_}), {.at = middle, .anchor = Centre}}});
+    if (Outlook* const outlook = ahead_->getOutlook()) {
+        outlook->onTold({this, &WarpathArmyView::updateFire});
+        add(getContainer(), outlook, {kLeft});
+    }
 }
 
 // --- what the scout has seen
@@ -145,10 +182,10 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
               heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
     const bool hasFewPlaces =
         standing < std::min(heroes, kMostPlaces) && player()->getGameStep() >= opening::kSciences;
-    ranks_->setString(missing        ? text("WarpathArmyView_Missing", missing)
-                      : men < most   ? text("WarpathArmyView_Gaps", men, most)
-                      : hasFewPlaces ? text("WarpathArmyView_NoPlace", standing, heroes)
-                                     : text("WarpathArmyView_Full", standing, men, waiting));
+    setWords(ranks_, missing        ? text("WarpathArmyView_Missing", missing)
+                     : men < most   ? text("WarpathArmyView_Gaps", men, most)
+                     : hasFewPlaces ? text("WarpathArmyView_NoPlace", standing, heroes)
+                                    : text("WarpathArmyView_Full", standing, men, waiting));
     const bool isThin = missing || men < most || waiting < most / kFew;
     ranks_->setColor(SFFontManager::shared()->getFontColor(isThin ? "red_2" : "yellow_2"));
 }
@@ -219,38 +256,38 @@ std::string WarpathArmyView::tellOfStars(const ModelWarpathDefeated* best) const
 }
 
 void WarpathArmyView::addReward() {
-    constexpr float kMiddle = 272, kHeight = 160, kWidth = 368; // beside it stands the foe
-    constexpr float kPictures = kMiddle - 4, kAmount = 142, kBooty = 274;
+    constexpr float kMiddle = 152, kPicture = 0.66f;
+    constexpr float kMerit = 238, kBooty = 424, kNotes = 548;
     const ModelWarpathArmyRaw& row = getArmy();
     const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
     const int merit = getMerit();
+    Node* const medal = gainPicture("cj_6.png");
+    medal->setScale(kPicture);
     add(getContainer(),
         {
-            {panel("scale2.png", {780, kHeight}), {{430, kMiddle}}},
-            {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
-             startingAt(60, kMiddle + 54)},
-            {gainPicture("cj_6.png"), {{96, kPictures}}},
-            {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 88),
-             startingAt(kAmount, kPictures)},
+            {panel("scale2.png", {780, 68}), {{430, kMiddle}}},
+            {fitWidth(label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}), 140),
+             startingAt(60, kMiddle)},
+            {medal, {{kMerit, kMiddle}}},
+            {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 130),
+             startingAt(kMerit + 36, kMiddle)},
         });
+    stars_ = label("", {.size = "size8", .box = {264, 0}});
+    std::vector<Node*> notes = {stars_.get()};
     // It shrinks as he rises to their level.
     const int daring = merit - meritFor(row.getLevel(), chronicle, row);
     if (daring > 0)
-        add(getContainer(),
-            label(text("WarpathArmyView_Daring", daring), {.size = "size16px", .colour = "yellow_2"}),
-            startingAt(212, kMiddle + 54));
-    stars_ = add(getContainer(), label("", {.size = "size16px", .box = {kWidth - 20, 0}}),
-                 startingAt(60, kMiddle - 58));
-    if (row.getType() != campaign::kLegion)
-        add(getContainer(), ahead_->createLine({130, 50}), {{60 + kWidth, kMiddle - 75}});
+        notes.push_back(
+            label(text("WarpathArmyView_Daring", daring), {.size = "size16px", .colour = "gold"}));
+    add(getContainer(), column(notes, 2), {.at = {kNotes, kMiddle}, .anchor = MiddleLeft});
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));
-    booty->setScale(0.8f);
+    booty->setScale(kPicture);
     booty->setType(CCSpriteTips::Item, row.getDropItemId());
     const char* const chance =
         row.getDropRate() <= 0.3 ? "WarpathArmyView_SmallProbability" : "WarpathArmyView_HighProb";
-    add(getContainer(),
-        {{booty, {{kBooty, kPictures}}}, {fitWidth(label(chance), 90), startingAt(kBooty + 46, kPictures)}});
+    add(getContainer(), {{booty, {{kBooty, kMiddle}}},
+                         {fitWidth(label(chance, {.size = "size3"}), 78), startingAt(kBooty + 38, kMiddle)}});
 }
 
 // --- whether and how it can be beaten
@@ -279,10 +316,6 @@ void WarpathArmyView::addButtons() {
         {{formation, {{108, kButtons}}},
          {button({"button_gonglve_n.webp", "button_gonglve_t.webp"}, {this, &WarpathArmyView::askForRecords}),
           {{260, kButtons}}}});
-    Outlook* const outlook = ahead_->getOutlook();
-    if (!outlook) return;
-    outlook->onTold({this, &WarpathArmyView::updateFire});
-    add(getContainer(), outlook, {{502, kButtons}});
 }
 
 // How large it is, and how many must come.
@@ -302,15 +335,16 @@ void WarpathArmyView::updateCondition() {
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(map_);
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
     const bool isThinner = map.getGaps().get(army_).getMissing() && ahead_->getMen(); // since his last battle
-    condition_->setString(
-        !isPossible  ? text("WarpathArmyView_MayDefect2Attack",
-                            armies.getArmyRawListItem(map.getNextPlace()).getName())
-        : isThinner  ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
-        : isForTeams ? tellOfHost()
-                     : text("WarpathArmyView_MayAttack"));
     stars_->setString(tellOfStars(beaten.find(army_)));
-    if (isPossible && player()->getJunLing() <= 0)
-        condition_->setString(text("FightView_Lack_Orders") + " " + findNextOrders().inWords());
+    const std::string words =
+        isPossible && player()->getJunLing() <= 0
+            ? text("FightView_Lack_Orders") + " " + findNextOrders().inWords()
+        : !isPossible ? text("WarpathArmyView_MayDefect2Attack",
+                             armies.getArmyRawListItem(map.getNextPlace()).getName())
+        : isThinner   ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
+        : isForTeams  ? tellOfHost()
+                      : text("WarpathArmyView_MayAttack");
+    isForTeams ? condition_->setString(words) : setWords(condition_, words);
     attack_->setEnabled(isPossible); // without an order it offers one
     updateFire();
 }

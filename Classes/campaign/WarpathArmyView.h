@@ -24,6 +24,7 @@ private:
     const ModelWarpathArmyRaw& getArmy() const;
     int getMerit() const; // of a victory over it
     void addCommander();
+    void addField();
     void addReward();
     void addButtons();
     void updateCondition(); // whether it may be attacked yet

@@ -1,5 +1,6 @@
 #include "Classes/city/FunctionView.h"
 
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelDailyQuest.h"
 #include "Classes/models/ModelGameInfo.h"
@@ -56,6 +57,10 @@ int pupils() {
                                      [=](const ModelHero& hero) { return school->isWaitingFor(hero); }));
 }
 
+int betterGear() { // in the store house
+    return int(std::ranges::count_if(gameWorld()->getModelGeneral()->getActiveList(), hasBetterGear));
+}
+
 int finishedQuests() {
     SFGameWorld* const world = gameWorld();
     return world->getModelMainTarget()->countRewards() + world->getModelMainQuest()->countRewards() +
@@ -100,7 +105,9 @@ const Function kFunctions[] = {
     {.tag = BarButton::Gear,
      .name = "gear",
      .look = {"btn_strong_n.webp", "btn_strong_n2.webp"},
-     .open = [] { ActiveOption::openOver("EnhanceView"); }},
+     .open = [] { ActiveOption::openOver("EnhanceView"); },
+     .news = betterGear,
+     .badge = kEventBadge},
     {.tag = BarButton::Tavern,
      .name = "tavern",
      .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"},
@@ -201,6 +208,10 @@ bool FunctionView::init() {
                         messages.training, this, &FunctionView::showBadges,                       //
                         messages.trainingChanged, this, &FunctionView::showBadges,                //
                         messages.heroChanged, this, &FunctionView::showBadges,                    //
+                        messages.gear, this, &FunctionView::showBadges,                           //
+                        messages.gearChanged, this, &FunctionView::showBadges,                    //
+                        messages.gearGone, this, &FunctionView::showBadges,                       //
+                        messages.moreGear, this, &FunctionView::showBadges,                       //
                         messages.target, this, &FunctionView::showBadges,                         //
                         messages.quests, this, &FunctionView::showBadges,                         //
                         messages.dailyQuests, this, &FunctionView::showBadges,                    //

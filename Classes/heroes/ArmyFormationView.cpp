@@ -320,7 +320,7 @@ void ArmyFormationView::lift(const Touch* touch) {
     const Node* const source = from_ >= 0 ? grid_->getTroop(hero) : heads_->getHead(hero);
     const Point finger = toLocal(touch);
     if (model()->isFacing()) hasAsked_ = false; // now the order is spoken of
-    carrier_->lift(hero, FormationTroop::figureOf(hero, FormationTroop::Own),
+    carrier_->lift(hero, TroopFigure::create(hero, TroopFigure::Own),
                    source ? toLocal(source->getWorldBox().centre()) : finger, finger);
     choose(hero);
 }

@@ -1,6 +1,8 @@
 #include "Classes/heroes/ArmyHeadList.h"
 
 #include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/LabelExtensions.h"
 
@@ -12,7 +14,7 @@ constexpr Size kView{236, 542}, kCell{114, 106}; // a portrait, with room for th
 constexpr Size kOfMany{114, 120};                // the fifth row is cut: there are more below
 constexpr size_t kInView = 10;
 
-// A portrait, with a ribbon that tells whom he leads. It is loaded when it comes into sight.
+// A portrait with his name, his level, and how many men he leads. It is loaded when it comes into sight.
 class Head : public MenuItem {
 public:
     bool init(const ModelHeroRaw& hero, const Callback& chosen) {
@@ -22,22 +24,40 @@ public:
         return MenuItem::init(chosen);
     }
     void visit() override {
-        if (hero_ && !isHidden()) fill(*std::exchange(hero_, nullptr));
+        if (!level_ && !isHidden()) fill();
         MenuItem::visit();
+    }
+    void update() {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(hero_->getId());
+        if (!hero || !level_) return;
+        level_->setString(text("ArmyFormationView_Xlevel", hero->getHeroLv()));
+        men_->setString(convertToString(hero->getSoldierNumMaxByCaclulateAtts()));
     }
 
 private:
-    void fill(const ModelHeroRaw& hero) {
-        constexpr float kHeight = 19, kLetters = 0.74f; // the longest name fits, and all are written alike
+    void fill() {
+        constexpr Style kNumber{
+            .font = "font2", .size = "size16px", .colour = "gold", .outline = "color_black"};
+        constexpr float kHeight = 22, kEdge = 5, kMan = 0.62f;
         const float width = getContentSize().width - 8;
         Node* const ribbon = ColourLayer::create({0, 0, 0}, 170, {width, kHeight});
-        add(ribbon, fitWidth(label(hero.getarms(), {.size = "size16px"}), width - 4, kLetters),
+        add(ribbon,
+            fitWidth(label(hero_->getName(), {.size = "size16px", .colour = "color_white"}), width - 4),
             {.from = Centre, .anchor = Centre});
-        add(this, {{picture(formatString("general_%d.webp", hero.getHeadId())), {.from = Centre, .z = -1}},
-                   {ribbon, {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre, .z = -1}}});
+        level_ = label("", kNumber);
+        men_ = label("", kNumber);
+        men_->setColor({255, 255, 255});
+        Node* const man = picture("chance_man.png");
+        man->setScale(kMan);
+        add(this, {{picture(formatString("general_%d.webp", hero_->getHeadId())), {.from = Centre, .z = -1}},
+                   {ribbon, {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre, .z = -1}},
+                   {level_.get(), {.at = {kEdge, -13}, .from = UpLeft, .anchor = MiddleLeft}},
+                   {line({man, men_.get()}, 2), {.at = {kEdge, 36}, .anchor = MiddleLeft}}});
+        update();
     }
 
-    const ModelHeroRaw* hero_ = nullptr; // until then
+    const ModelHeroRaw* hero_ = nullptr;
+    Ref<Label> level_, men_; // nothing until then
 };
 
 } // namespace
@@ -74,6 +94,7 @@ void ArmyHeadList::updateHeadList() {
         add(this, roll_.get());
         heroes_ = heroes;
     }
+    for (const int hero : heroes_) static_cast<Head*>(getHead(hero))->update();
     setCrtHeroId(place < 0 ? -1 : heroes_[size_t(place)]);
 }
 

@@ -71,7 +71,7 @@ void FormationGrid::show(const Line& line) {
 // --- the ground
 
 void FormationGrid::layOut() {
-    FormationTroop::loadPictures();
+    TroopFigure::loadPictures();
     if (ground_) ground_->removeFromParent();
     if (words_) words_->removeFromParent();
     ground_ = add(this, Node::create(), {.z = -1});

@@ -7,13 +7,6 @@
 using namespace engine;
 using namespace ui;
 
-namespace {
-
-constexpr float kFigure = 0.68f, kTallest = 148; // of what the sheet shows; riders are a little smaller
-constexpr Colour kWhite{255, 255, 255}, kFallen{140, 130, 150};
-
-} // namespace
-
 Point FormationTroop::placeOf(int place, Side side) {
     constexpr Point kMiddle{608, 220};
     constexpr float kFront = 62, kStep = 104, kRow = 133;
@@ -29,40 +22,12 @@ Point FormationTroop::placeAlone(int place) {
     return kMiddle + Point{float(1 - ranks::columnOf(place)), float(1 - ranks::rowOf(place))} * kStep;
 }
 
-void FormationTroop::loadPictures() {
-    frames().loadSheet("lineup.plist");
-}
-
-Node* FormationTroop::figureOf(int heroId, Side side) {
-    constexpr Point kMiddle{10, 80}; // of the sheet's frames, seen from the ground under him
-    constexpr Point kNeck{52, 50};   // in all pictures of heads, from the lower left corner
-    constexpr int kSwordsman = 1;
-    loadPictures();
-    if (side == Foe) frames().loadSheet("lineup_foes.plist");
-    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
-    int kind = row.getsoldierAnimId();
-    if (!frames().get(formatString("troop_%d.png", kind))) kind = kSwordsman;
-    const Frame* const troop = frames().get(formatString("troop_%d.png", kind));
-    const float size = kFigure * std::min(1.0f, kTallest / (troop ? troop->getRect().size.height : 1));
-    Node* const figure = Node::create();
-    figure->setCascadeOpacity(true);
-    Node* const ground = add(figure, Node::create(), {kGround});
-    ground->setCascadeOpacity(true);
-    ground->setScale(side == Own ? size : -size, size);
-    add(ground, picture(formatString(side == Own ? "troop_%d.png" : "troop_%d_foe.png", kind)), {kMiddle});
-    Sprite* const head = Sprite::create(formatString("fh_%d.webp", row.getHeadId()), "fh_0.webp");
-    head->setAnchor(kNeck.x / head->getContentSize().width, kNeck.y / head->getContentSize().height);
-    const Frame* const neck = frames().get(formatString("troop_%d_neck", kind));
-    add(ground, head, {kMiddle + (neck ? neck->getOffset() : Point())});
-    return figure;
-}
-
 bool FormationTroop::init(int heroId, Side side, const std::string& name) {
     constexpr float kName = -44, kArms = 0.82f; // the longest name fits, and all are written alike
     setContentSize(kSize);
     setAnchor(0.5f, 0.5f);
     setCascadeOpacity(true);
-    figure_ = figureOf(heroId, side);
+    figure_ = TroopFigure::create(heroId, side == Own ? TroopFigure::Own : TroopFigure::Foe);
     ring_ = picture("place_chosen.png");
     ring_->setVisible(false);
     light_ = picture("place_glow.png");
@@ -81,17 +46,12 @@ bool FormationTroop::init(int heroId, Side side, const std::string& name) {
 
 void FormationTroop::showFate(const Fate& fate) {
     mark_->show(fate);
-    setDark(fate.round > 0);
+    figure_->setDark(fate.round > 0);
 }
 
 void FormationTroop::forgetFate() {
     mark_->forget();
-    setDark(false);
-}
-
-void FormationTroop::setDark(bool isDark) {
-    for (const Ref<Node>& part : figure_->getChildren().front()->getChildren())
-        part->setColor(isDark ? kFallen : kWhite);
+    figure_->setDark(false);
 }
 
 void FormationTroop::setChosen(bool isChosen) {

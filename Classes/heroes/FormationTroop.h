@@ -8,6 +8,7 @@
 
 #include "Classes/models/ModelFormation.h"
 #include "Classes/ui/FateMark.h"
+#include "Classes/ui/TroopFigure.h"
 #include "rules/battle/FightRanks.h"
 
 class FormationTroop : public engine::Node {
@@ -15,15 +16,13 @@ public:
     using Side = FateMark::Side;
     static constexpr Side Own = FateMark::Own, Foe = FateMark::Foe;
     static constexpr Size kSize{104, 128};
-    static constexpr engine::Point kGround{0, -32}; // under their feet, from the middle
-    static constexpr float kWords = -62;            // how far below it the lower line of words is
+    static constexpr engine::Point kGround = TroopFigure::kGround;
+    static constexpr float kWords = -62; // how far below it the lower line of words is
 
     static FormationTroop* create(int heroId, Side side, const std::string& name) {
         return engine::make<FormationTroop>(heroId, side, name);
     }
     bool init(int heroId, Side side, const std::string& name);
-    static void loadPictures();                   // also of the ground
-    static Node* figureOf(int heroId, Side side); // alone, about its middle
 
     void showFate(const Fate& fate);
     void forgetFate(); // nobody knows it
@@ -39,9 +38,7 @@ public:
     }
 
 private:
-    void setDark(bool isDark);
-
-    engine::Ref<Node> figure_;
+    engine::Ref<TroopFigure> figure_;
     engine::Ref<engine::Sprite> ring_, light_;
     engine::Ref<FateMark> mark_;
 };

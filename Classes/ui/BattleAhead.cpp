@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/Messages.h"
+#include "rules/battle/FightDuel.h"
 
 using namespace engine;
 
@@ -50,14 +51,20 @@ void BattleAhead::hear(const Json::Value& battle) {
     }
     if (scout_) advised_ ? scout_->ask(battle, advised_) : scout_->read(battle);
     if (foes_) foes_->show(line_);
+    if (kinds_) kinds_->show(line_, getBattle() ? getBattle()->background : 0);
     if (isFaced) formation->face(line_, getBattle());
     if (outlook_) outlook_->show(getBattle(), formation->getDefaultFormation());
     heard_();
 }
 
-FoeLine* BattleAhead::createLine(Size cell) {
+FoeLine* BattleAhead::createLine(float cell) {
     foes_ = FoeLine::create(cell);
     return foes_.get();
+}
+
+FoeKinds* BattleAhead::createKinds(Size room) {
+    kinds_ = FoeKinds::create(room);
+    return kinds_.get();
 }
 
 void BattleAhead::openFormation(Node* over) {

@@ -9,6 +9,7 @@
 
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/FoeKinds.h"
 #include "Classes/ui/FoeLine.h"
 #include "Classes/ui/Scout.h"
 
@@ -34,7 +35,8 @@ public:
     void seekAdvice(const engine::Callback& found) { advised_ = found; } // for each such battle
 
     // Where the window wants them. They are empty until somebody has told.
-    FoeLine* createLine(Size cell);
+    FoeLine* createLine(float cell);
+    FoeKinds* createKinds(Size room);
     Outlook* getOutlook() const { return outlook_.get(); } // nothing without the battle's folder
     int getChance() const { return outlook_ ? outlook_->getChance() : 0; }
 
@@ -59,6 +61,7 @@ private:
     engine::Ref<Scout> scout_;
     engine::Ref<Outlook> outlook_;
     engine::Ref<FoeLine> foes_;
+    engine::Ref<FoeKinds> kinds_;
     engine::Callback heard_, advised_;
     ViewNotify notify_;
 };

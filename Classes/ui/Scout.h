@@ -56,7 +56,7 @@ struct Reason {
 //     if (outlook_) outlook_->show(formation->getBattle(), places); // again whenever something has changed
 class Outlook : public engine::Node {
 public:
-    enum Shape { TwoLines, Line }; // around its middle
+    enum Shape { TwoLines, Line, Board }; // around its middle; a board has a ring and little men
     static Outlook* create(Shape shape) {
         Outlook* const outlook = dynamic_cast<Outlook*>(screens::create("FightOutlook"));
         if (outlook) outlook->shape_ = shape;

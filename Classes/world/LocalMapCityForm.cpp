@@ -120,7 +120,7 @@ void LocalMapCityForm::addFoes() {
     constexpr float kFace = 42;
     ahead_ = add(page_, BattleAhead::create(Outlook::Line));
     if (!chances_) return; // nobody would attack him
-    add(page_, ahead_->createLine({kFace, kFace}), {.at = {522, 182}});
+    add(page_, ahead_->createLine(kFace), {.at = {522, 182}});
     if (Outlook* const outlook = ahead_->getOutlook()) { // says the same as Formation does
         outlook->onTold({this, &LocalMapCityForm::showChances});
         outlook->setVisible(false);

@@ -267,3 +267,30 @@ export const glory = ({ size }) => {
         rays(m, m, m, { count: 14, colour: gold.light, width: 0.42, opacity: 0.34 }),
     ]);
 };
+
+/** One of the ten parts of a ring, its uppermost, in white: the game colours it. */
+export function ringTenth({ outer = 52, inner = 39, degrees = 31 }) {
+    const w = 34,
+        h = 18;
+    const [m, cy] = [w / 2, outer + 2];
+    const at = (r, side) => {
+        const turn = (side * degrees * Math.PI) / 360;
+        return `${(m + r * Math.sin(turn)).toFixed(2)} ${(cy - r * Math.cos(turn)).toFixed(2)}`;
+    };
+    const shape =
+        `M${at(outer, -1)}A${outer} ${outer} 0 0 1 ${at(outer, 1)}` +
+        `L${at(inner, 1)}A${inner} ${inner} 0 0 0 ${at(inner, -1)}Z`;
+    return picture(w, h, [
+        path(shape, { fill: '#000', stroke: '#000', strokeWidth: 2.5, strokeLinejoin: 'round', opacity: 0.7 }),
+        path(shape, { fill: linear(['#fff', '#e4e4e4', '#b4b4b4']) }),
+    ]);
+}
+
+/** Somebody very small, in white: the game colours him, too. */
+export function smallMan({ w = 16, h = 26 }) {
+    const m = w / 2;
+    const body = `M${m - 5.5} ${h - 2}V14q0 -4 4 -4h3q4 0 4 4V${h - 2}Z`;
+    const dark = { fill: '#000', stroke: '#000', strokeWidth: 2.5, strokeLinejoin: 'round', opacity: 0.7 };
+    const light = { fill: linear(['#fff', '#d8d8d8']) };
+    return picture(w, h, [dark, light].map((look) => [circle(m, 5.5, 3.7, look), path(body, look)]));
+}

@@ -21,6 +21,7 @@ export const pictures = [
     ...states('btn_green_', { normal: 'n.png', down: 't.png' }, button, { face: 'green' }),
     ...states('btn_5_', { normal: 'n.png', down: 't.png' }, button, { w: 300, h: 74, face: 'dark' }),
     ...states('btn_6_', { normal: 'n.png', down: 't.png' }, button, { w: 270, h: 66, face: 'brown' }),
+    ...states('btn_next_', { normal: 'n.png', down: 't.png' }, button, { w: 270, h: 66, face: 'green' }),
     ...states('choujiang_btn-', { normal: 'A.webp', down: 'B.webp' }, button, { w: 150, h: 58, face: 'green' }),
     ['recuit_btn_yellow_d.png', button, { face: ['#d9a648', '#94621c', '#4f310a'] }],
     ['recuit_btn_blue_d.png', button, { face: 'blue' }],

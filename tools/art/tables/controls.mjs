@@ -1,7 +1,7 @@
 // Small controls that many windows share.
 
 import { bronze, jade, qualities } from '../lib/palette.mjs';
-import { badge, check, dot, filling, glory, gradeStar, knob, mark, option, pull, tab, trough } from '../recipes/controls.mjs';
+import { badge, check, dot, filling, glory, gradeStar, knob, mark, option, pull, ringTenth, smallMan, tab, trough } from '../recipes/controls.mjs';
 import { round, states } from '../recipes/buttons.mjs';
 
 const red = qualities[4];
@@ -64,6 +64,8 @@ export const pictures = [
     ['wstart_b.png', gradeStar, { size: 22, lit: false }],
     ['duel_star_h.png', gradeStar, { size: 50, lit: false }],
     ['victory_rays.webp', glory, { size: 460, quality: 80 }], // behind the headline
+    ['chance_tenth.png', ringTenth, {}], // of ten battles
+    ['chance_man.png', smallMan, {}], // and of ten men
     ['page_normal.png', dot, {}],
     ['page_select.png', dot, { lit: true }],
     ['mai_num_bg.png', badge, { size: 28 }],

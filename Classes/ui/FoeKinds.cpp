@@ -1,0 +1,89 @@
+#include "Classes/ui/FoeKinds.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
+#include "Classes/ui/TroopFigure.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+const ModelHeroRaw& captain(int hero) {
+    return gameWorld()->getModelGeneral()->getHeroRaw(hero);
+}
+
+} // namespace
+
+bool FoeKinds::init(Size room) {
+    setContentSize(room);
+    showLand(0);
+    return true;
+}
+
+void FoeKinds::showLand(int land) {
+    constexpr Point kMeadow{90, 210}; // of the picture, below its horizon
+    if (land_) land_->removeFromParent();
+    land_ = Sprite::create(formatString("lineup_%d.webp", land), "lineup_0.webp");
+    land_->setTextureRect({kMeadow, getContentSize()});
+    add(this, land_.get(), {.from = Centre, .z = -1});
+}
+
+void FoeKinds::show(const ModelFormation::Line& foes, int land) {
+    if (foes == foes_) return; // a finger may lie on one of them
+    foes_ = foes;
+    showLand(land);
+    kinds_.clear();
+    for (const ModelFormation::Foe& foe : foes) {
+        if (!foe.isThere()) continue;
+        const auto isSame = [&](const Kind& kind) {
+            return captain(kind.hero).getarms() == captain(foe.hero).getarms();
+        };
+        auto kind = std::ranges::find_if(kinds_, isSame);
+        if (kind == kinds_.end()) kind = kinds_.insert(kind, {foe.hero});
+        ++kind->troops;
+        kind->men += foe.soldiers;
+    }
+    if (troops_) troops_->removeFromParent();
+    troops_ = add(this, Node::create());
+    const Size room = getContentSize();
+    const float step = room.width / float(std::max<size_t>(kinds_.size(), 3));
+    for (size_t i = 0; i < kinds_.size(); ++i) {
+        const float fromMiddle = float(i) - 0.5f * float(kinds_.size() - 1);
+        addKind(kinds_[i], {room.width / 2 + step * fromMiddle, room.height / 2}, step);
+    }
+}
+
+void FoeKinds::addKind(const Kind& kind, Point at, float width) {
+    constexpr Style kName{.size = "size8", .colour = "color_white", .outline = "color_black"};
+    constexpr Style kMen{.font = "font2", .size = "size12", .colour = "yellow_3", .outline = "color_black"};
+    constexpr float kNumber = 34, kBelow = 13, kWidest = 138, kRoomForThree = 150;
+    const int number = int(&kind - kinds_.data());
+    MenuItem* const item = MenuItem::create({this, &FoeKinds::tell, number});
+    item->setContentSize({width, getContentSize().height});
+    const int seen = std::min(kind.troops, width > kRoomForThree ? 3 : 2); // behind one another
+    const float size = std::min(0.92f, width / kWidest);
+    for (int i = seen - 1; i >= 0; --i) {
+        const float back = float(i) - 0.5f * float(seen - 1);
+        add(item, TroopFigure::create(kind.hero, TroopFigure::Foe),
+            {.at = {28 * size * back, 8 * back}, .from = Centre})
+            ->setScale(size);
+    }
+    const std::string& arms = captain(kind.hero).getarms();
+    add(item, {{fitWidth(label(grouped(kind.men), kMen), width - 8),
+                {.at = {0, kNumber}, .from = DownCentre, .anchor = Centre}},
+               {fitWidth(label(arms, kName), width - 8),
+                {.at = {0, kBelow}, .from = DownCentre, .anchor = Centre}}});
+    add(troops_.get(), item, {.at = at, .anchor = Centre});
+}
+
+void FoeKinds::tell(int number) {
+    const Kind& kind = kinds_[size_t(number)];
+    const ModelHeroRaw& row = captain(kind.hero);
+    FlyWordView::showFlyWord(text("FoeKinds_WhatTheyDo", row.getarms(), kind.men, kind.troops,
+                                  row.getSoldierRaw().getDescription()));
+}

@@ -1,0 +1,32 @@
+// An army that the player could attack, on the land where it stands: of each kind of troops one, and how many
+// men they are together. A tap on one says what it does. Which captain stands where, a FoeLine shows.
+//
+//     kinds_ = add(box, FoeKinds::create({520, 150}), {320, 240});
+//     kinds_->show(gameWorld()->getModelFormation()->getFoes(), battle->background);
+#pragma once
+
+#include "Classes/models/ModelFormation.h"
+#include "Classes/ui/Layout.h"
+
+class FoeKinds : public engine::Node {
+public:
+    static FoeKinds* create(Size room) { return engine::make<FoeKinds>(room); }
+    bool init(Size room);
+
+    void show(const ModelFormation::Line& foes, int land);
+
+private:
+    struct Kind {
+        int hero = 0; // the first captain
+        int troops = 0;
+        int64_t men = 0;
+    };
+    void showLand(int land);
+    void addKind(const Kind& kind, engine::Point at, float width);
+    void tell(int kind);
+
+    ModelFormation::Line foes_;
+    std::vector<Kind> kinds_;
+    engine::Ref<engine::Sprite> land_;
+    engine::Ref<Node> troops_;
+};

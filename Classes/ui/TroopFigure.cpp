@@ -1,0 +1,42 @@
+#include "Classes/ui/TroopFigure.h"
+
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Layout.h"
+
+using namespace engine;
+using namespace ui;
+
+void TroopFigure::loadPictures() {
+    frames().loadSheet("lineup.plist");
+}
+
+bool TroopFigure::init(int heroId, Side side) {
+    constexpr float kFigure = 0.68f, kTallest = 148; // of what the sheet shows; riders are a little smaller
+    constexpr Point kMiddle{10, 80};                 // of the sheet's frames, seen from the ground under him
+    constexpr Point kNeck{52, 50};                   // in all pictures of heads, from the lower left corner
+    constexpr int kSwordsman = 1;
+    loadPictures();
+    if (side == Foe) frames().loadSheet("lineup_foes.plist");
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
+    int kind = row.getsoldierAnimId();
+    if (!frames().get(formatString("troop_%d.png", kind))) kind = kSwordsman;
+    const Frame* const troop = frames().get(formatString("troop_%d.png", kind));
+    const float size = kFigure * std::min(1.0f, kTallest / (troop ? troop->getRect().size.height : 1));
+    setCascadeOpacity(true);
+    men_ = add(this, Node::create(), {kGround});
+    men_->setCascadeOpacity(true);
+    men_->setScale(side == Own ? size : -size, size);
+    add(men_.get(), picture(formatString(side == Own ? "troop_%d.png" : "troop_%d_foe.png", kind)),
+        {kMiddle});
+    Sprite* const head = Sprite::create(formatString("fh_%d.webp", row.getHeadId()), "fh_0.webp");
+    head->setAnchor(kNeck.x / head->getContentSize().width, kNeck.y / head->getContentSize().height);
+    const Frame* const neck = frames().get(formatString("troop_%d_neck", kind));
+    add(men_.get(), head, {kMiddle + (neck ? neck->getOffset() : Point())});
+    return true;
+}
+
+void TroopFigure::setDark(bool isDark) {
+    constexpr Colour kWhite{255, 255, 255}, kFallen{140, 130, 150};
+    for (const Ref<Node>& part : men_->getChildren()) part->setColor(isDark ? kFallen : kWhite);
+}
