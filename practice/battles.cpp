@@ -273,6 +273,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
             outcome.silver = realm.gain(attacker, kSilver, spoils.silver);
         battle.report["ww"] = realm.gain(attacker, kPrestige, spoils.prestige);
         battle.report["sl"] = outcome.silver;
+        battle.report["fy"] = spoils.fieldYield;
     }
     outcome.report = world.publish("p", battle.report);
     realm.announce(attacker, outcome.report, FightDuel::Lords);

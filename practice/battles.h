@@ -55,6 +55,7 @@ struct Outcome {
 struct Spoils { // of a victory; the defender pays the silver
     int prestige = 0;
     int64_t silver = 0;
+    int fieldYield = 0; // a day, of what the attacker holds then
 };
 
 // One lord or player attacks the army of another, who may be away. Players lose their soldiers, and the

@@ -1,5 +1,6 @@
 #include "practice/muster.h"
 
+#include "practice/foes.h"
 #include "practice/player.h"
 #include "rules/EncouragementRules.h"
 
@@ -10,9 +11,17 @@ namespace {
 constexpr int kMostWins = 3; // after which an army leaves the field
 
 Fighter read(const Json::Value& player) {
-    Fighter fighter{player["pi"].asInt(), player["na"].asString(), {}};
+    Fighter fighter{player["pi"].asInt(), player["na"].asString(), {}, player["came"].asInt()};
     for (size_t i = 0; i < kBoosts.size(); ++i) fighter.boosts[i] = player[kBoosts[i]].asInt();
     return fighter;
+}
+
+// What he has done for his men, and what his side has done for all.
+void hearten(Json::Value& army, const Fighter& fighter, int attackOfAll = 0, int defenceOfAll = 0) {
+    const auto [attack, defence, streak] = fighter.boosts;
+    strengthen(army, attack + attackOfAll, defence + defenceOfAll);
+    army["bn"] = fighter.countBoosts();
+    army["mw"] = kMostWins + streak / encouragement::kForAWin;
 }
 
 } // namespace
@@ -48,7 +57,6 @@ std::vector<Fighter> Muster::who(const Side& side) const {
         if (stands(player) && player["legion"] == side.banner) there.push_back(read(player));
     }
     constexpr int kMostOfLords = 7;
-    const int passed = now_.getSecondOfDay() - 60 * hours_.begin;
     const uint32_t time = uint32_t(60 * (hours_.end - hours_.begin - 1)); // nobody comes in the last minute
     for (const int id : side.lords) {
         if (there.size() >= size_t(kRoom) || !world_.realm.isPlayed(id) || has(id)) continue;
@@ -58,9 +66,9 @@ std::vector<Fighter> Muster::who(const Side& side) const {
     for (const int id : side.lords) {
         const Lord* const lord = world_.realm.find(id);
         const uint32_t luck = luckOf(id, int(now_.day) * 1440 + hours_.begin);
-        if (!lord || there.size() >= size_t(kRoom) || int(luck % time) > passed) continue;
+        if (!lord || there.size() >= size_t(kRoom) || int(luck % time) > passed()) continue;
         const int boosts = int(luck / time % (kMostOfLords + 1));
-        there.push_back({id, lord->name, {boosts - boosts / 2, boosts / 2, 0}});
+        there.push_back({id, lord->name, {boosts - boosts / 2, boosts / 2, 0}, int(luck % time)});
     }
     return there;
 }
@@ -74,13 +82,15 @@ std::vector<Json::Value> Muster::armies(const std::vector<Fighter>& side, int at
                                         int defenceOfAll) const {
     const int64_t time = world_.timeOf(now_.day, now_.getMinuteOfDay());
     std::vector<Json::Value> armies;
-    for (const Fighter& fighter : side) {
-        const auto [attack, defence, streak] = fighter.boosts;
-        Json::Value& army = armies.emplace_back(world_.realm.callUp(fighter.id, time));
-        strengthen(army, attack + attackOfAll, defence + defenceOfAll);
-        army["bn"] = fighter.countBoosts();
-        army["mw"] = kMostWins + streak / encouragement::kForAWin;
-    }
+    for (const Fighter& fighter : side)
+        hearten(armies.emplace_back(world_.realm.callUp(fighter.id, time)), fighter, attackOfAll,
+                defenceOfAll);
+    return armies;
+}
+
+std::vector<Json::Value> Muster::armiesAhead(const std::vector<Fighter>& side) const {
+    std::vector<Json::Value> armies;
+    for (const Fighter& fighter : side) hearten(armies.emplace_back(garrisonOf(world_, fighter.id)), fighter);
     return armies;
 }
 
@@ -105,6 +115,7 @@ bool Muster::join(int player, const Side& side) {
     Json::Value& fighter = add(player);
     fighter["legion"] = side.banner;
     fighter["battle"] = hours_.begin;
+    fighter["came"] = passed() + 1; // a lord of the same second is there already
     return true;
 }
 

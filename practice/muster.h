@@ -29,6 +29,7 @@ struct Fighter {
     int id;
     std::string name;
     std::array<int, 3> boosts;
+    int came = 0; // in which second of the muster
     int countBoosts() const { return boosts[0] + boosts[1] + boosts[2]; }
 };
 
@@ -51,9 +52,11 @@ public:
     bool isWatched() const;                           // a player stands there
     // What strengthens all of them comes on top, in per cent.
     std::vector<Json::Value> armies(const std::vector<Fighter>& side, int attack = 0, int defence = 0) const;
+    // As they would march now, for a forecast: nobody's barracks send soldiers for that.
+    std::vector<Json::Value> armiesAhead(const std::vector<Fighter>& side) const;
 
     // Players, by their numbers.
-    bool join(int player, const Side& side); // false when there is no room
+    bool join(int player, const Side& side); // or he comes anew; false when there is no room
     void leave(int player);
     bool has(int player) const;
     Json::Value boostsOf(int player) const; // as clients know them
@@ -66,13 +69,14 @@ public:
     bool hasCheered(int player) const;
 
 private:
+    int passed() const { return now_.getSecondOfDay() - 60 * hours_.begin; } // seconds
     Json::Value* find(int player) const;
     Json::Value& add(int player); // or finds him
     bool stands(const Json::Value& player) const { return player["battle"] == hours_.begin; }
 
     World& world_;
-    // [{"pi", "na", "legion": his banner, "battle": when his muster began or -1, his boosts, "cheered": when
-    // the muster began for which he did, "for": whom}]
+    // [{"pi", "na", "legion": his banner, "battle": when his muster began or -1, "came": so many seconds
+    // later, his boosts, "cheered": when the muster began for which he did, "for": whom}]
     Json::Value& players_;
     const calendar::Hours hours_;
     const calendar::Hour now_;

@@ -16,7 +16,7 @@ namespace {
 using namespace calendar::war;
 using kingdomwar::kRoom;
 
-constexpr int kWarReport = 2, kLines = 5;
+constexpr int kWarReport = 2;
 enum Luck { Zeal = 1100, Fortune = 2100, Choice = 3100, Generosity = 4100 }; // by year
 
 // A war, step by step: how many have passed is saved, so that it never matters who looks or when. A battle's
@@ -391,7 +391,7 @@ War::Result War::fightOut(int battle) {
             fighters[side].push_back(camp.armies[i]);
         }
     }
-    const TeamBattle fought = teamFight(world_, teams[0], teams[1], kLines, kWarReport);
+    const TeamBattle fought = teamFight(world_, teams[0], teams[1], kingdomwar::kLines, kWarReport);
     Result result{fought.isWon ? 0 : 1, 0, world_.publish("k", fought.report)};
     world_.keepReport(result.report); // the history books show it
 

@@ -4,6 +4,9 @@
 
 #include <algorithm>
 #include <cstdint>
+#include <map>
+#include <string>
+#include <vector>
 
 namespace campaign {
 
@@ -29,6 +32,18 @@ constexpr int getGapNextTime(int64_t all, int64_t soldiers, int64_t fallen) {
 
 // Where the captains of an army stand, the first ones in front.
 inline constexpr int kPlaces[] = {1, 0, 2, 4, 3, 5, 7, 6, 8};
+
+// The troops of a garrison have numbers, since armies of a battle are told apart by their names: "Archers of
+// Ye" and "Archers of Liyang" are "Archers 1" and "Archers 2".
+inline std::vector<std::string> getGarrisonNames(std::vector<std::string> names) {
+    std::map<std::string, int> counts;
+    for (std::string& name : names) {
+        const size_t home = name.find(" of ");
+        if (home != name.npos)
+            name = name.substr(0, home) + " " + std::to_string(++counts[name.substr(0, home)]);
+    }
+    return names;
+}
 
 // So many lords a legion takes: each of them leaves after his last victory, and one remains.
 constexpr int getLeastLords(int armies, int mostWins) {

@@ -7,7 +7,8 @@
 
 namespace kingdomwar {
 
-inline constexpr int kRoom = 50; // armies on a side, here as in a siege
+inline constexpr int kRoom = 50; // armies on a side, here as in a siege,
+inline constexpr int kLines = 5; // and so many duels at once
 
 // Up to so many points a side's armies are so much stronger, in percent.
 struct Morale {

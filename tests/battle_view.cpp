@@ -398,6 +398,32 @@ TEST(BattleView, ShowsTheSpoilsOfARaid) {
     field.stage.save("battle_spoils");
 }
 
+TEST(BattleView, NamesWhatIsTheVictorsSinceThen) {
+    const struct {
+        int kind;
+        const char *key, *tells;
+        std::string words;
+    } kCases[] = {
+        {FightDuel::Farm, "fy", "FightView_FarmIsYours", text("ResourceInfoView_AvailableForFood", "24,000")},
+        {FightDuel::Mine, "fy", "FightView_MineIsYours",
+         text("ResourceInfoView_AvailableForSilver", "24,000")},
+        {FightDuel::Lords, "rk", nullptr, text("FightView_NewRank", 24000)},
+    };
+    for (const auto& [kind, key, tells, words] : kCases) {
+        Battlefield field;
+        gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+        Json::Value report = reportOf(kQuick);
+        report["tp"] = kind;
+        report[key] = 24000;
+        field.enter(report);
+        field.stage.tap("Skip");
+        field.stage.step(4);
+        EXPECT_TRUE(field.stage.sees(words)) << words;
+        EXPECT_TRUE(!tells || field.stage.sees(text(tells)));
+        field.stage.save(formatString("battle_prize_%d", kind));
+    }
+}
+
 TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
     constexpr int kZhangJiao = 49, kPhysician = 26, kLevy = 2400;
     const struct {

@@ -153,7 +153,7 @@ void Player::tap(const std::string& words) {
 }
 
 Point Player::heapOf(const char* price) const { // it lies below
-    return host.stage.find(price)->getWorldBox().centre() - Point{0, 80};
+    return host.stage.find(price)->getWorldBox().centre() - Point{0, 190};
 }
 
 void Player::hammer(Point place) {

@@ -129,6 +129,11 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     EXPECT_EQ(leader.status(messages.boostSiege, "[" + std::to_string(city) + ", true]"), -1);
     for (int i = 0; i < 3; ++i) EXPECT_EQ(leader.status(messages.joinSiege, here), 0);
     EXPECT_EQ(standing(), 1);
+    const Json::Value teams = leader.ask(messages.siegeTeams, here)[1];
+    EXPECT_EQ(teams["an"][teams["an"].size() - 1], "Zhao") << "behind those who were there";
+    EXPECT_EQ(teams["alv"].size(), teams["an"].size());
+    EXPECT_GT(teams["amn"], 0);
+    EXPECT_TRUE(teams["vi"] >= 0 && teams["vi"] <= 10);
 
     // Whoever leaves his legion leaves its ranks.
     const auto serve = [&](int legion, int office, int64_t since = 0) {

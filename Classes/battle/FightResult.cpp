@@ -16,6 +16,7 @@
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
@@ -39,7 +40,8 @@ Point starPlace(int star) {
 
 // Something was won. Where that would be shown, others read the advice.
 bool isWorth(const FightDuel& report) {
-    return report.merit > 0 || report.prestige > 0 || report.silver > 0 || report.dropItem > 0;
+    return report.merit > 0 || report.prestige > 0 || report.silver > 0 || report.dropItem > 0 ||
+           report.fieldYield > 0;
 }
 
 // In whole per cent; only all are 100, and only nobody is 0.
@@ -89,6 +91,10 @@ std::vector<std::string> newsFor(const FightDuel& report) {
     if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
         news.push_back(text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
                             report.armies[1].initialSoldiers));
+    if (report.fieldYield > 0)
+        news.push_back(
+            text(report.type == FightDuel::Farm ? "FightView_FarmIsYours" : "FightView_MineIsYours"));
+    if (report.rank > 0) news.push_back(text("FightView_NewRank", report.rank));
     if (report.levyChange && report.levy)
         news.push_back(text(report.levyChange > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls",
                             report.loyalty, report.levy, std::abs(int64_t(report.levyChange))));
@@ -347,7 +353,7 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
         const Point at = {army ? 150.0f : -260.0f, 70};
         add(board_.get(), panel("scale1.png", {140, 40}), {.at = at + Point{64, 0}}); // five digits
         Node* soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
-        add(board_.get(), label(formatString("-%d", report.lost[army])),
+        add(board_.get(), label(report.lost[army] ? formatString("-%d", report.lost[army]) : "0"),
             startingAt(at.x + soldier->getContentSize().width + 6, at.y));
         int64_t fallen = 0;
         for (const FightTroop& troop : end.armies[army].troops) fallen += troop.fallen;
@@ -374,6 +380,7 @@ void FightResult::showReward(const FightDuel& report) {
         fitWidth(label(caption, {.size = "size12", .colour = "color1", .outline = "color_black"}),
                  kBetweenHeroes),
         {.at = {0, 15}, .anchor = Centre});
+    if (report.fieldYield > 0) return showField(report);
     struct Booty {
         const char* icon;
         Reward reward;
@@ -401,6 +408,19 @@ void FightResult::showReward(const FightDuel& report) {
     const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getName();
     add(board_.get(), fitWidth(label(name, kAmount), kStep - 10),
         {.at = at - Point{0, kBelow}, .anchor = Centre});
+}
+
+void FightResult::showField(const FightDuel& report) {
+    const bool isFarm = report.type == FightDuel::Farm;
+    Node* const good =
+        add(board_.get(), pictureOf({isFarm ? Reward::Food : Reward::Silver}), {.at = {0, -40}});
+    good->setScale(0.8f * good->getScale());
+    prizes_.push_back(good);
+    add(board_.get(),
+        label(text(isFarm ? "ResourceInfoView_AvailableForFood" : "ResourceInfoView_AvailableForSilver",
+                   grouped(report.fieldYield)),
+              kAmount),
+        {.at = {0, -95}, .anchor = Centre});
 }
 
 void FightResult::showNews(const FightDuel& report) {

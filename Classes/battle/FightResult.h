@@ -26,6 +26,7 @@ private:
     void showWhoStoodWhere(const FightArmy& end);
     void showLosses(const FightDuel& report, const FightDuel& end);
     void showReward(const FightDuel& report);
+    void showField(const FightDuel& report); // that is his now
     void showNews(const FightDuel& report);
     void start();
     void lightStar();

@@ -3,7 +3,7 @@
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/Layout.h"
+#include "Classes/ui/FieldBars.h"
 
 using namespace engine;
 using namespace ui;
@@ -33,13 +33,13 @@ Node* battleGround(int number) {
     return ground;
 }
 
-void showLand(Node* ground, int number) {
+void showLand(Node* ground, int number, float lower) {
     constexpr int kLand = 2, kUnderAll = -1;
     ground->removeChildByTag(kLand);
     Sprite* const land =
         Sprite::create(formatString("battle_sys_bg0%d.webp", number), "battle_sys_bg00.webp");
     land->setCovering(true);
-    add(ground, land, {.from = Centre, .tag = kLand, .z = kUnderAll});
+    add(ground, land, {.at = {0, -lower}, .from = Centre, .tag = kLand, .z = kUnderAll});
     land->setScale(adapterGetCoverScale() / adapterGetScaleX(), adapterGetCoverScale() / adapterGetScaleY());
 }
 
@@ -49,20 +49,20 @@ void keepShape(Node* thing) {
 }
 
 bool MultiFightGrouping::init() {
-    constexpr Point kBesideChat{84, 0}; // whose button stands in the attackers' corner while they gather
+    // While they gather the chat's button stands in the attackers' corner, and strips lie above and below.
+    constexpr Point kPlaces[] = {{84, kOrdersBar}, {0, -kSidesBar}};
     if (!Layer::init()) return false;
     ground_ = battleGround(1);
     addChild(ground_);
     for (const int side : {0, 1}) {
         fields_[size_t(side)] = WaitFieldSprite::waitFieldSprite(side, false);
-        ground_->addChild(fields_[size_t(side)]);
+        add(ground_.get(), fields_[size_t(side)].get(), {kPlaces[side]});
     }
-    fields_[0]->setPosition(kBesideChat);
     return true;
 }
 
 void MultiFightGrouping::updateGrouping(const ModelSeigeTeamInfo& team) {
-    showLand(ground_, team.getDefenderNpcCorpsId() < 0 ? 2 : 1);
+    showLand(ground_, team.getDefenderNpcCorpsId() < 0 ? 2 : 1, kSidesBar); // the castle stands below it
     for (const auto& field : fields_) field->setSeigeData(team);
 }
 

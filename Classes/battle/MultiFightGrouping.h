@@ -24,5 +24,5 @@ private:
 
 // Land over the whole screen, whatever its shape, with places of 960 x 640.
 engine::Node* battleGround(int number);
-void showLand(engine::Node* ground, int number);
+void showLand(engine::Node* ground, int number, float lower = 0);
 void keepShape(engine::Node* thing); // of what stands on it

@@ -6,6 +6,7 @@
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "rules/RaidRules.h"
 
 #include <cmath>
 #include <utility>
@@ -43,6 +44,10 @@ std::unique_ptr<TeamAdvice> TeamAdvice::create(const MultiFightData& battle) {
         advice->own_ = std::make_unique<FightAdvice>(last, side);
     }
     if (battle.isRaid() && side == 0) advice->gather(battle);
+    const bool isSiege = battle.lines > raids::kLines; // its report is of the same kind
+    advice->inVain_ = battle.isWar() ? "FightView_Tip_War"
+                      : isSiege      ? "FightView_Tip_Siege"
+                                     : "FightView_Tip_Comrades";
     return advice;
 }
 
@@ -117,6 +122,6 @@ void TeamAdvice::conclude() {
     } else if (best && chance(best) >= kLikely) {
         words_ = teams_[best] + " " + text("FightView_Tip_RaidChance", int(std::lround(10 * chance(best))));
     } else {
-        words_ = own_ && !own_->getSteps().empty() ? own_->getWords() : text("FightView_Tip_Comrades");
+        words_ = own_ && !own_->getSteps().empty() ? own_->getWords() : text(inVain_);
     }
 }

@@ -28,5 +28,6 @@ private:
     bool hasOthers_ = false;           // besides that one
     int room_ = 0;                     // for more lords
     bool isReady_ = false;
+    const char* inVain_ = ""; // what he reads when no better army of his own is known
     std::string words_;
 };

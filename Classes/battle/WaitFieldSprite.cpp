@@ -1,13 +1,16 @@
 #include "Classes/battle/WaitFieldSprite.h"
 
 #include "Classes/battle/MultiFightGrouping.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "rules/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -41,23 +44,58 @@ Point placeOf(int side, size_t place) {
 
 } // namespace
 
+// The last ones stand in front, by the names that they have in the battle.
+std::vector<WaitFieldSprite::Fighter> WaitFieldSprite::garrisonOf(int map) {
+    const std::vector<ModelWarpathArmyRaw> armies =
+        gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyDatas2();
+    std::vector<std::string> names;
+    for (const ModelWarpathArmyRaw& army : armies) names.push_back(army.getName());
+    names = campaign::getGarrisonNames(names);
+    std::vector<Fighter> all;
+    for (size_t i = armies.size(); i-- > 0;) {
+        const ModelHeroRaw& captain =
+            gameWorld()->getModelGeneral()->getHeroRaw(armies[i].getLeaderGeneralRawId());
+        all.push_back(
+            {names[i], 0, armies[i].getLevel(), formatString("general_%d.webp", captain.getHeadId())});
+    }
+    return all;
+}
+
 bool WaitFieldSprite::init(int side, int places) {
     side_ = side;
     places_ = size_t(places);
     return true;
 }
 
-void WaitFieldSprite::add(const std::string& name, int boosts) {
+// Who leads them, in his side's colour, and his level.
+void WaitFieldSprite::addFace(Node* figure, const Fighter& fighter) const {
+    constexpr float kFace = 28, kFrame = 2, kWhole = kFace + 2 * kFrame;
+    const Colour colour = side_ ? Colour{150, 40, 30} : Colour{44, 84, 150};
+    Node* const frame = ui::add(figure, ColourLayer::create(colour, 255, {kWhole, kWhole}),
+                                {.at = {0, 4}, .from = UpLeft, .anchor = UpCentre});
+    Node* const face = ui::add(frame, picture(fighter.portrait), {.from = Centre, .anchor = Centre});
+    face->setScale(kFace / std::max(1.0f, face->getContentSize().width));
+    if (fighter.level)
+        ui::add(frame,
+                label(fighter.level, {.size = "size3", .colour = "gold", .outline = "form_title_stroke"}),
+                {.at = {0, 0}, .from = UpCentre, .anchor = Centre}) // below it others have their names
+            ->setScale(0.56f);
+}
+
+void WaitFieldSprite::add(const Fighter& fighter) {
+    const std::string& name = fighter.name;
+    const int boosts = fighter.boosts;
     if (armies_.size() >= places_) return;
     Sprite* figure = picture(formatString("battle_sys_wa_%d.webp", side_));
     ui::add(figure,
             label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),
             {.at = {0, 16}, .from = Centre, .anchor = Centre, .tag = kBoost});
+    if (!fighter.portrait.empty()) addFace(figure, fighter);
     keepShape(figure);
     ui::add(this, figure, {.at = placeOf(side_, armies_.size()), .anchor = UpLeft, .z = int(armies_.size())});
 
     // The names lie over all figures. They are one line each: there is no room for more between the rows.
-    constexpr float kWidest = 100, kLargest = 0.66f, kSmallest = 0.5f; // below that nobody can read them
+    constexpr float kWidest = 104, kLargest = 0.6f, kSmallest = 0.5f; // below that nobody can read them
     constexpr int kOverFigures = 100;
     const bool isOwn = name == gameWorld()->getModelPlayerInfo()->getNickName();
     Node* const words = fitWidth(
@@ -74,21 +112,22 @@ void WaitFieldSprite::add(const std::string& name, int boosts) {
     armies_.push_back({name, boosts, figure, words});
 }
 
-void WaitFieldSprite::show(const std::vector<std::pair<std::string, int>>& armies) {
+void WaitFieldSprite::show(const std::vector<Fighter>& armies) {
     const std::vector<Army> before = std::exchange(armies_, {});
     removeAllChildren();
-    for (const auto& [name, boosts] : armies) {
-        add(name, boosts);
-        const bool isEncouraged = std::ranges::any_of(
-            before, [&](const Army& army) { return army.name == name && army.boosts < boosts; });
+    for (const Fighter& fighter : armies) {
+        add(fighter);
+        const bool isEncouraged = std::ranges::any_of(before, [&](const Army& army) {
+            return army.name == fighter.name && army.boosts < fighter.boosts;
+        });
         if (isEncouraged) cheer(armies_.back());
     }
 }
 
 void WaitFieldSprite::setData(const Roster& armies) {
-    std::vector<std::pair<std::string, int>> all;
+    std::vector<Fighter> all;
     for (auto army = armies.rbegin(); army != armies.rend(); ++army)
-        all.emplace_back(army->getName(), army->getboostNum());
+        all.push_back({army->getName(), army->getboostNum()});
     show(all);
 }
 
@@ -102,18 +141,22 @@ void WaitFieldSprite::removeWaitArmy(const std::string& name) {
 }
 
 void WaitFieldSprite::setSeigeData(const ModelSeigeTeamInfo& team) {
-    std::vector<std::pair<std::string, int>> all;
+    std::vector<Fighter> all;
     const bool isAttack = side_ == 0;
     const int garrison = team.getDefenderNpcCorpsId();
     if (isAttack || garrison < 0) {
         const auto& names = isAttack ? team.getAttackerNames() : team.getDefenderNames();
-        for (size_t i = 0; i < names.size(); ++i)
-            all.emplace_back(names[i],
-                             isAttack ? team.getAttackerBoostNumsItem(i) : team.getDefenderBoostNumsItem(i));
+        for (size_t i = 0; i < names.size(); ++i) {
+            const int portrait =
+                isAttack ? team.getAttackerPortraitsItem(i) : team.getDefenderPortraitsItem(i);
+            all.push_back({names[i],
+                           isAttack ? team.getAttackerBoostNumsItem(i) : team.getDefenderBoostNumsItem(i),
+                           isAttack ? team.getAttackerLevelsItem(i) : team.getDefenderLevelsItem(i),
+                           portrait ? TarroShare::getGeneralHeadImage(portrait) : ""});
+        }
     } else {
-        const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(garrison).getArmyRawList();
-        for (size_t i = 0; i < armies.size(); ++i)
-            all.emplace_back(armies.at(armies.size() - 1 - i).getName(), team.getDefenderBoostNumsItem(i));
+        all = garrisonOf(garrison);
+        for (size_t i = 0; i < all.size(); ++i) all[i].boosts = team.getDefenderBoostNumsItem(i);
     }
     show(all);
 }

@@ -23,13 +23,20 @@ public:
     void updateAndCheckBoost(const std::string& name, int boosts);
 
 private:
+    struct Fighter {
+        std::string name;
+        int boosts, level = 0;     // 0: not told
+        std::string portrait = {}; // "" for none
+    };
     struct Army {
         std::string name;
         int boosts;
         engine::Weak<engine::Node> figure, words;
     };
-    void show(const std::vector<std::pair<std::string, int>>& armies);
-    void add(const std::string& name, int boosts);
+    static std::vector<Fighter> garrisonOf(int map);
+    void show(const std::vector<Fighter>& armies);
+    void add(const Fighter& fighter);
+    void addFace(engine::Node* figure, const Fighter& fighter) const;
     void cheer(const Army& army);
 
     int side_ = 0;

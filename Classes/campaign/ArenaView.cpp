@@ -140,7 +140,7 @@ void ArenaView::initRecords() {
     ring_->setCovering(true);
     noRecords_ = label("ArenaView_NoDuels", {.colour = "white_2", .outline = "form_title_stroke"});
     recordList_ = SFGrideTableView::gridViewWithGrids({kRecord.width, 256}, {.cell = kRecord});
-    add(box, {{ring_, {.from = Centre}},
+    add(box, {{ring_, {.from = DownCentre, .anchor = DownCentre}},
               {label("ArenaView_MyWarReport", {.font = "font2", .colour = "yellow_1"}),
                {.at = {0, -24}, .from = UpCentre, .anchor = Centre}},
               {rule, {.at = {0, -46}, .from = UpCentre}},
@@ -234,7 +234,17 @@ void ArenaView::updateRecordListInfo() {
     recordList_->removeAll();
     recordList_->addGrids(rows);
     noRecords_->setVisible(rows.empty());
-    ring_->setColor(rows.empty() ? Colour{255, 255, 255} : Colour{84, 74, 70}); // words stand on it
+    showRing(rows.size());
+}
+
+// The two who fight there stand below the rows, as long as there is room for them.
+void ArenaView::showRing(size_t rows) {
+    constexpr Size kRing{540, 316};
+    constexpr size_t kMostRows = 3;
+    const float hidden = rows ? kRecord.height * float(rows) - 10 : 0;
+    ring_->setTextureRect({{0, 0}, {kRing.width, kRing.height - hidden}});
+    ring_->setColor(rows ? Colour{150, 138, 130} : Colour{255, 255, 255}); // it isn't what he reads
+    ring_->setVisible(rows <= kMostRows);
 }
 
 void ArenaView::updateChallengeCdInfo() {

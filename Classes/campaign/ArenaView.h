@@ -31,6 +31,7 @@ private:
     void refreshArenaView();
     void updateEnemyListInfo();
     void updateRecordListInfo();
+    void showRing(size_t rows);
     void updateChallengeCdInfo();
     void updateMyRankInfo();
     void showBetterPlace(int rank);

@@ -31,7 +31,7 @@ namespace {
 
 constexpr float kEvery = 10; // seconds between two looks at the open teams
 constexpr int kLevelStep = 10;
-constexpr int kGreetings = 12;                // of lords who join
+constexpr int kGreetings = 24;                // of lords who join
 constexpr Size kRow{586, 52}, kLord{570, 32}; // of a team, and of somebody in his own
 constexpr float kLeft = 350, kBottom = 24, kTop = 556;
 constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"};
@@ -65,6 +65,13 @@ Node* rule() {
     Sprite* const line = picture("h_line_1.png");
     line->setScaleX(kWidth / line->getContentSize().width);
     return line;
+}
+
+// Each team hears others, in another order, and nothing twice.
+int greetingAt(int place) {
+    constexpr int kSteps[] = {5, 7, 11, 13, 17, 19}; // share no factor with their number
+    const int team = raid()->getTeamId();
+    return 1 + (team + place * kSteps[team / kGreetings % int(std::size(kSteps))]) % kGreetings;
 }
 
 bool isFounder() { // he is the first in his team
@@ -295,8 +302,7 @@ Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
               {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
                startingAt(182, kMiddle)}});
     if (const float seconds = greetingOf(id); seconds > 0) { // and then his name
-        Label* const words =
-            label(formatString("TeamNpcView_Says%d", 1 + (raid()->getTeamId() + place) % kGreetings).c_str());
+        Label* const words = label(formatString("TeamNpcView_Says%d", greetingAt(place)).c_str());
         add(line, fitWidth(words, 200), startingAt(44, kMiddle));
         words->runAction(act::sequence(act::wait(seconds), act::removeSelf()));
         who->setVisible(false);

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FieldBars.h"
 #include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
 
@@ -19,11 +20,12 @@ const KindomTeamInfoModelData* war() {
 } // namespace
 
 bool KindomFightCheer::init() {
-    setContentSize(kBox);
+    constexpr float kTip = 330;
+    setContentSize({470, kOrdersBar});
     button_ = button(kRedButton, "KindomFight_Cheer", {this, &KindomFightCheer::askWhetherToCheer});
-    add(this, {{panel("seige_box.png", kBox), {.anchor = DownLeft}},
-               {button_.get(), {{400, 104}}},
-               {label("KindomFight_cheerRewardTips"), startingAt(24, 36)}});
+    add(this,
+        {{button_.get(), {{400, kOrdersBar / 2}}},
+         {label("KindomFight_cheerRewardTips", {.size = "size2", .box = {kTip, 0}}), startingAt(0, 32)}});
     notify_.addObserver(messages.cheer, this, &KindomFightCheer::receiveCheer);
     return true;
 }
@@ -42,7 +44,7 @@ void KindomFightCheer::show() {
     const int own = war()->getOwnSide();
     choice_->setSelected(own);
     choice_->setTouchEnabled(own < 0);
-    add(this, choice_.get(), {{24, 104}});
+    add(this, choice_.get(), {{0, 80}});
 }
 
 void KindomFightCheer::askWhetherToCheer() {

@@ -9,8 +9,6 @@ class SFActionEvent;
 
 class KindomFightCheer : public engine::Node {
 public:
-    static constexpr Size kBox{500, 160};
-
     static KindomFightCheer* create() { return engine::make<KindomFightCheer>(); }
     bool init() override;
     void show(); // what the server has said

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/FieldBars.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -65,48 +66,50 @@ bool KindomFightSides::init() {
 }
 
 void KindomFightSides::initDuel() {
+    Node* const field = add(this, Node::create(), {adapterGetScreenCenter()});
     duel_ = words("", {0, 255, 0});
     duelClock_ = countDown("size1");
     score_ = words("", {255, 234, 0}, "size30px");
     // The field behind it is full of people.
-    add(this, {{panel("seige_box.png", {420, 152}), {.at = {0, 18}, .anchor = Centre}},
-               {line({duel_.get(), duelClock_.get()}, 10), {.at = {0, 74}, .anchor = Centre}},
-               {score_.get(), {{0, 16}}}});
+    add(field, {{panel("seige_box.png", {420, 152}), {.at = {0, 18}, .anchor = Centre}},
+                {line({duel_.get(), duelClock_.get()}, 10), {.at = {0, 74}, .anchor = Centre}},
+                {score_.get(), {{0, 16}}}});
     for (const int side : {0, 1}) {
         const float x = side ? 110 : -110;
         Side& own = sides_[side];
-        own.portrait = add(this, button({""}, {this, &KindomFightSides::clickDuellist, side}),
+        own.portrait = add(field, button({""}, {this, &KindomFightSides::clickDuellist, side}),
                            {.at = {x, 20}, .tag = kPortrait + side});
         giveName(own.portrait, formatString("champion %d", side));
-        own.duellist = add(this, words("", kValue, "size20px"), {.at = {x, -36}, .anchor = Centre});
-        own.call = add(this, panel("bg1.webp", {84, 26}), {.at = {x, -10}, .anchor = Centre});
+        own.duellist = add(field, words("", kValue, "size20px"), {.at = {x, -36}, .anchor = Centre});
+        own.call = add(field, panel("bg1.webp", {84, 26}), {.at = {x, -10}, .anchor = Centre});
         add(own.call.get(), words("KindomFight_Volunteer", {0, 255, 0}, "size20px"),
             {.from = Centre, .anchor = Centre});
     }
 }
 
 void KindomFightSides::initBattle() {
-    constexpr Size kBox{560, 180};
     constexpr const char* kSides[] = {"kindomfight_AttackSide", "kindomfight_DefendSide"};
-    SFScale9Sprite* const box = add(this, panel("seige_box.png", kBox), {.at = {0, -150}, .anchor = Centre});
     battleClock_ = countDown("size35px");
-    const auto put = [box](Node* thing, float x, float y) {
-        add(box, thing, {.at = {kBox.width / 2 + x, y}, .anchor = Centre});
-    };
-    put(words("kindomFight_ThreeKindom", kTitle, "size24px"), 0, 158);
-    put(battleClock_, 0, 112);
-    put(words("kindomfight_QishiValue", kCaption), 0, 62);
-    put(words("kindomfight_AngerValue", kCaption), 0, 30);
+    Node *const middle = Node::create(), *columns[2];
+    add(middle, {{words("kindomFight_ThreeKindom", kTitle, "size24px"), {.at = {0, 22}, .anchor = Centre}},
+                 {battleClock_, {.at = {0, -18}, .anchor = Centre}}});
     for (const int side : {0, 1}) {
-        const float x = side ? 184 : -184;
         Side& own = sides_[side];
-        for (Ref<Label>* const value : {&own.kingdom, &own.morale, &own.anger}) *value = words("", kValue);
-        put(words(kSides[side], kCaption), x, 122);
-        put(own.kingdom, x, 94);
-        put(own.morale, x, 62);
-        put(own.anger, x, 30);
+        const auto row = [&](const char* caption, Ref<Label>& value, float y) {
+            value = words("", kValue, "size2");
+            add(columns[side], line({words(caption, kCaption, "size2"), value}, 8),
+                {.at = {0, y}, .anchor = Centre});
+        };
+        columns[side] = Node::create();
+        row(kSides[side], own.kingdom, 28);
+        row("kindomfight_QishiValue", own.morale, 0);
+        row("kindomfight_AngerValue", own.anger, -28);
     }
-    choice_ = add(this, panel("seige_box.png", {370, 56}), {.at = {120, -270}, .anchor = Centre});
+    add(this, sidesBar(columns[0], middle, columns[1]));
+    choice_ =
+        add(this, panel("seige_box.png", {370, 50}),
+            {.at = adapterGetdScnVisibleOrigin() + Point{adapterGetVisibleSize().width - 10, kOrdersBar + 56},
+             .anchor = DownRight});
     saveData_ =
         add(choice_, SFCheckBox::checkBox("kindomfight_saveData"), {.from = Centre, .anchor = Centre});
 }

@@ -2,13 +2,14 @@
 
 #include "Classes/kingdomwar/KindomTeamInfoModelData.h"
 #include "Classes/models/GameHour.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FieldBars.h"
 #include "Classes/ui/Refusal.h"
-#include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -40,11 +41,16 @@ bool KindomFightView::init() {
         addChild(field_);
         hooks::MultiFightGrouping::updateGrouping(*field_, ModelSeigeTeamInfo()); // nobody yet
     }
-    sides_ = add(this, KindomFightSides::create(), {.at = adapterGetScreenCenter()});
+    add(this, sidesBar(Node::create(), Node::create(), Node::create()));
+    sides_ = add(this, KindomFightSides::create());
     sides_->setVisible(false); // until the server says who fights
-    const Point corner = adapterGetdScnVisibleOrigin();
-    add(this, button(kRedButton, "SeigeTeamView_Quit", {this, &KindomFightView::quit}),
-        {.at = corner + Point{adapterGetVisibleSize().width - 20, 20}, .anchor = DownRight});
+    deeds_ = Node::create();
+    tip_ = label("KindomFight_Meanwhile", {.size = "size2", .box = {230, 0}});
+    formation_ = button(kGreenButton, "ArmyView_Lineup", {this, &KindomFightView::openFormation});
+    for (Node* const forFighters : {tip_.get(), formation_.get()}) forFighters->setVisible(false);
+    add(this, ordersBar(tip_.get(), deeds_.get(),
+                        {formation_.get(),
+                         button(kRedButton, "SeigeTeamView_Quit", {this, &KindomFightView::quit})}));
 
     // It must be there to hear the answer.
     gameWorld()->getKindomTeamInfoModelData();
@@ -88,23 +94,19 @@ void KindomFightView::showTeams() {
 
 // The second battle may find him on the other side of the fence.
 void KindomFightView::updateBoostAndCheerVisible() {
-    const auto place = [](Size box) {
-        const float top = adapterGetVisibleSize().height - 4 - box.height;
-        return Place{.at = adapterGetdScnVisibleOrigin() + Point{4, top}};
-    };
-    if (war()->isFighter()) {
+    const bool isFighter = war()->isFighter();
+    for (Node* const forFighters : {tip_.get(), formation_.get()}) forFighters->setVisible(isFighter);
+    if (isFighter) {
         if (const auto cheer = std::exchange(cheer_, nullptr)) cheer->removeFromParent();
         if (!boosts_)
-            boosts_ = add(this,
-                          BoostBox::create(BoostBox::kBeside, {this, &KindomFightView::boostForGold},
+            boosts_ = add(deeds_.get(),
+                          BoostBox::create({this, &KindomFightView::boostForGold},
                                            {this, &KindomFightView::boostForMerit}),
-                          place(BoostBox::kBeside.size));
-        const int wins = war()->getLianShengAddNum();
-        boosts_->show(war()->getAttackAddNum(), war()->getDefendAddNum(), wins,
-                      wins / double(encouragement::kForAWin));
+                          {.anchor = Centre});
+        boosts_->show(war()->getAttackAddNum(), war()->getDefendAddNum(), war()->getLianShengAddNum());
     } else {
         if (const auto boosts = std::exchange(boosts_, nullptr)) boosts->removeFromParent();
-        if (!cheer_) cheer_ = add(this, KindomFightCheer::create(), place(KindomFightCheer::kBox));
+        if (!cheer_) cheer_ = add(deeds_.get(), KindomFightCheer::create(), {.anchor = Centre});
         cheer_->show();
     }
 }
@@ -138,6 +140,10 @@ void KindomFightView::receiveBoost(SFActionEvent* event) {
     showRefusal(status, {"KindomFightView_BoostTips1", "SeigeTeamView_EncouragedFailure",
                          "KindomFightView_BoostTips3", "KindomFightView_BoostTips4"});
     if (status == kNoGold) offerGold();
+}
+
+void KindomFightView::openFormation() {
+    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", this);
 }
 
 // --- leaving

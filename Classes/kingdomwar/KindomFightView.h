@@ -25,13 +25,14 @@ private:
     void boostForMerit();
     void receiveBoost(SFActionEvent* event);
 
+    void openFormation();
     void quit();
     void leave();
     void receiveLeave(SFActionEvent* event);
     void receiveBattle(SFActionEvent* event);
 
     int chatPriority_ = 0; // before this screen came
-    engine::Ref<engine::Node> field_;
+    engine::Ref<engine::Node> field_, deeds_, tip_, formation_;
     engine::Ref<KindomFightSides> sides_;
     engine::Ref<BoostBox> boosts_; // or
     engine::Ref<KindomFightCheer> cheer_;

@@ -1,5 +1,6 @@
 #include "Classes/kingdomwar/LargeActivitiesCell.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
@@ -18,9 +19,22 @@ std::string wordsOf(const WarEvent& event, const char* part) {
 
 std::string dayOf(const WarEvent& event) { // the next one: "(tomorrow)"
     const int days = getDaysUntil(event);
+    if (days > 1 && getLord().days < event.entry.days) return text("LargeActivitiesView_FirstInDays", days);
     return days == 0   ? text("LargeActivitiesView_Today")
            : days == 1 ? text("LargeActivitiesView_Tomorrow")
                        : text("LargeActivitiesView_InDays", days);
+}
+
+std::string conditionOf(const WarEvent& event) { // that keeps him out; "" for none
+    const events::Lord lord = getLord();
+    switch (event.entry.getObstacle(lord)) {
+    case events::LowLevel: return text("LargeActivitiesView_FromLevel", event.entry.level);
+    case events::YoungServer:
+        return text("LargeActivitiesView_FromDay", event.entry.days, int(event.entry.days - lord.days));
+    case events::NoKingdom: return text("LegionListNode_JoinNational");
+    case events::Nothing: break;
+    }
+    return "";
 }
 
 constexpr float kPicture = 174, kText = 320; // where they begin
@@ -44,6 +58,8 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
                {picture_, {.at = {kPicture, 0}, .from = MiddleLeft, .tag = id}},
                {helpButton(event.help), {.at = {-50, -50}, .from = UpRight}}});
     time_ = label("", {.size = "size8", .colour = "yellow_2"});
+    news_ = add(this, label("", {.size = "size8", .colour = "green", .box = {380, 0}}),
+                {.at = {kText, 50}, .anchor = MiddleLeft});
     showTime();
     add(this,
         column({label(wordsOf(event, "titile"), {.font = "font4", .size = "size10", .colour = "color1"}),
@@ -52,14 +68,13 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
                       {.size = "size8", .colour = "yellow_2", .box = {480, 0}})},
                10),
         {.at = {kText, -26}, .from = UpLeft});
-    news_ = add(this, label("", {.size = "size8", .colour = "green", .box = {380, 0}}),
-                {.at = {kText, 50}, .anchor = MiddleLeft});
     return true;
 }
 
 void LargeActivitiesCell::showTime() {
     const WarEvent& event = getWarEvent(id_);
     time_->setString(wordsOf(event, "time") + " " + dayOf(event));
+    setNews(conditionOf(event));
 }
 
 void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer, bool isClosed) {

@@ -92,8 +92,12 @@ void MineFightPanel::initBoosts() {
     giveName(forGold, "encourage");
     offer(168, "tip_merit.png", merit(), "color4", {"btn_3_n.png", "btn_3_d.png"},
           &MineFightPanel::boostForMerit);
+    const Style odds{.size = "size10px", .colour = "yellow_2"};
+    add(this, {{label("SeigeTeamView_AlwaysHelps", odds), startingAt(kLeft, 178)},
+               {label(text("SeigeTeamView_OftenHelps", encouragement::kByMerit / 10), odds),
+                startingAt(168, 178)}});
     boostClock_ = timer(0, "color11", {this, &MineFightPanel::boostTimeUp});
-    add(this, boostClock_, {.at = {kSize.width / 2, 172}, .anchor = Centre});
+    add(this, boostClock_, {.at = {kSize.width / 2, 160}, .anchor = Centre});
 }
 
 void MineFightPanel::initRows() {

@@ -130,7 +130,8 @@ void MineFightView::initBar(Node* frame) {
                                      {this, &MineFightView::mineTimeUp}, CountDownNode::Minutes);
     people_ = label("", kText);
     people_->setAlign(Align::Right);
-    add(frame, {{fightClock_, {.at = {-76, -37}, .from = UpRight, .anchor = MiddleRight}},
+    add(frame, {{line({label("MineFight_EndsIn", kText), fightClock_}, 8),
+                 {.at = {-76, -37}, .from = UpRight, .anchor = MiddleRight}},
                 {mineClock_, {.at = {-1.5f * kButton - kGap, 68}, .from = DownRight, .anchor = Centre}},
                 {people_, {.at = {-2 * kButton - kGap - 10, 28}, .from = DownRight, .anchor = MiddleRight}}});
 }

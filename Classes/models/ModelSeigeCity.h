@@ -74,5 +74,15 @@ public:
     FIELD(Id, AttackerKingdom, "kfac");
     FIELD(Id, DefendKingdom, "kfdc");
 
+    // Not every server tells these: who the lords are, whom both sides lead, and how many of ten such battles
+    // the attackers would win (-1: unknown).
+    VALUES(Level, AttackerLevels, "alv");
+    VALUES(Level, DefenderLevels, "dlv");
+    VALUES(Id, AttackerPortraits, "ahi");
+    VALUES(Id, DefenderPortraits, "dhi");
+    FIELD(Count, AttackerMen, "amn");
+    FIELD(Count, DefenderMen, "dmn");
+    FIELD(Balance, Victories, "vi", -1);
+
     void processActionEvent(SFActionEvent* event) override;
 };

@@ -23,10 +23,11 @@ REGISTER_SCREEN(VipShopView);
 
 namespace {
 
-constexpr float kFloor = 84; // where the packages stand
-constexpr Size kPlace{160, 240};
+constexpr float kFloor = 84;                       // where the packages stand
+constexpr Size kPlace{160, 240}, kBoard{150, 126}; // of a package, and of its price
 constexpr Style kOffer{.size = "size12", .colour = "color7"}, kBonus{.size = "size2", .colour = "green"};
-constexpr float kHeaps[] = {85, 115, 125, 135, 150, 165}; // how high they are
+constexpr size_t kMost = 6;    // packages
+constexpr float kPrices = 196; // above the highest heap
 
 Point placeOf(int index) {
     return {(float(index) + 0.5f) * kPlace.width, 0};
@@ -45,7 +46,7 @@ int getBonus(const PayChannel& package) {
 
 Node* amount(const char* icon, const std::string& number, int font) {
     return fitWidth(line({picture(icon), BitmapLabel::create(number, formatString("txt_%d.fnt", font))}, 4),
-                    kPlace.width - 8);
+                    kPlace.width - 24);
 }
 
 } // namespace
@@ -64,8 +65,7 @@ bool VipShopView::init() {
         {.at = {-10, -10}, .from = UpRight, .anchor = UpRight, .z = 1});
 
     for (const PayChannel& channel : ServerConfigInfo::channelData) {
-        if (channel.getLinkid() != store::kCard && packages_.size() < std::size(kHeaps))
-            packages_.push_back(channel);
+        if (channel.getLinkid() != store::kCard && packages_.size() < kMost) packages_.push_back(channel);
     }
     showPackages();
     scheduleOnce({this, &VipShopView::open}, 1); // who has tapped twice to come here has seen no price yet
@@ -105,16 +105,20 @@ void VipShopView::showPackages() {
         CCSpriteEx* const heap = CCSpriteEx::getCCSpriteEx(formatString("iron_%d.png", i + 1));
         heap->setSelectorWithTarget({this, &VipShopView::clickBuysBtn, i});
         const int gold = store::getGold(package.getExchange(), package.getExchangeSpecil(), isNewcomer_);
-        const Point top = placeOf(i) + Point{0, kHeaps[i] + 14};
+        const Point top = placeOf(i) + Point{0, kPrices};
+        MenuItem* const board = MenuItem::create({this, &VipShopView::clickBuysBtn, i}); // he may tap a price
+        board->setContentSize(kBoard);
+        add(board, panel("bg1.webp", kBoard), {.anchor = DownLeft});
+        add(shelf_.get(), board, {.at = top + Point{0, 32}, .anchor = Centre});
         add(shelf_.get(),
             {{heap, {.at = placeOf(i), .anchor = DownCentre, .tag = i}},
              {amount("icon_gem.png", convertToString(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
              {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
               {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}},
-             {label(package.gettips(), {.size = "size2",
-                                        .colour = "color7",
-                                        .box = {kPlace.width - 16, 0},
-                                        .align = Align::Centre}),
+             {label(isGuest() ? "" : package.gettips(), {.size = "size2",
+                                                         .colour = "color7",
+                                                         .box = {kPlace.width - 30, 0},
+                                                         .align = Align::Centre}),
               {.at = placeOf(i) - Point{0, 8}, .anchor = UpCentre}}});
         const int bonus = isNewcomer_ ? getBonus(package) : 0;
         if (bonus <= 0) continue;

@@ -10,6 +10,7 @@
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/GotyeapiDelegate.h"
 #include "Classes/social/ModelChatMessage.h"
+#include "Classes/ui/FieldBars.h"
 #include "Classes/ui/SFForm.h"
 #include "engine/input/touches.h"
 #include "rules/Messages.h"
@@ -145,7 +146,7 @@ void ChatNodeView::receiveVoice(SFActionEvent* event) {
 
 ChatNodeView::Room ChatNodeView::getRoom() const {
     constexpr Point kBesideButton{76, 0}, kAboveBar{0, 80};
-    if (height_ > 0) return {{0, -height_}, 380, 1}; // under the panels of a field
+    if (height_ > 0) return {{360, kOrdersBar + 4 - height_}, 380, 1}; // between the armies of a field
     if (isCity() || isAt("resView")) return {kAboveBar, 560, 2};
     if (isAt("battleScene")) return {kBesideButton, 560, 1};            // below the campaign's lowest armies
     return {kBesideButton, isAt("mineFightView") ? 310.0f : 560.0f, 2}; // up to the buttons there

@@ -97,6 +97,9 @@ void LegionMemberListNode::updateButtonInfo() {
         buttons_[actions[place]]->setVisible(true);
         buttons_[actions[place]]->setPosition(kRight - kStep * float(kPlaces - 1 - place), kMiddle);
     }
+    const bool mayRise = legion::getPromotion(own->getOffice(), own->getContribution(), own->getRank()) ==
+                         legion::Promotion::Possible;
+    setLook(buttons_[Promote], kRedButton, mayRise);
     buttons_[Promote]->setItemString(text("legion_memberPromote") +
                                      MemberInfo::nextOfficeName(own->getOffice()));
 }

@@ -18,6 +18,7 @@ bool BattleAhead::init(Outlook::Shape shape, const Callback& heard) {
                         messages.arena, this, &BattleAhead::receive,             //
                         messages.raidTeams, this, &BattleAhead::receive,         //
                         messages.throne, this, &BattleAhead::receive,            //
+                        messages.siegeTeams, this, &BattleAhead::receive,        //
                         messages.formationChanged, this, &BattleAhead::askAgain, //
                         messages.formations, this, &BattleAhead::askAgain);      // another one is in use
     notify_.attention(".playerInfo.sn", this, &BattleAhead::askAgain);

@@ -8,19 +8,18 @@
 using namespace engine;
 using namespace ui;
 
-bool BoostBox::init(const Look& look, const Callback& forGold, const Callback& forMerit) {
+bool BoostBox::init(const Callback& forGold, const Callback& forMerit) {
+    constexpr Size kSize{540, 104};
+    constexpr float kRow = 32, kFirstOffer = 300, kOffer = 150;
     constexpr const char *kIcons[] = {"seige_attack.png", "seige_defend.png", "seige_lian.png"},
                          *kEffects[] = {"SeigeTeamView_Attack0", "SeigeTeamView_Defense0",
                                         "SeigeTeamView_WinningStreak0"};
-    setContentSize(look.size);
-    add(this, panel("seige_box.png", look.size), {.anchor = DownLeft});
+    setContentSize(kSize);
     for (size_t i = 0; i < std::size(kIcons); ++i) {
-        const Point at = look.first + look.step * float(i);
-        counts_[i] = label(0, {.size = "size3"});
+        const float y = kSize.height / 2 + kRow * (1 - float(i));
         effects_[i] = label(kEffects[i], {.colour = "yellow_3"});
-        add(this, {{picture(kIcons[i]), {at}},
-                   {counts_[i], startingAt(at.x + 36, at.y)},
-                   {effects_[i], startingAt(at.x + look.effect.x, at.y + look.effect.y)}});
+        add(this, picture(kIcons[i]), {{16, y}})->setScale(0.62f);
+        add(this, effects_[i].get(), startingAt(38, y));
     }
 
     const int merit = encouragement::getMerit(gameWorld()->getModelPlayerInfo()->getLevel());
@@ -29,33 +28,38 @@ bool BoostBox::init(const Look& look, const Callback& forGold, const Callback& f
         const char* colour;
         ButtonLook look;
         const char* caption;
+        Text chance;
         const Callback& callback;
     } offers[] = {
-        {"SeigeTeamView_10Gold", "gold", kBlueButton, "SeigeTeamView_GoldEncouraged", forGold},
+        {"SeigeTeamView_10Gold", "gold", kBlueButton, "SeigeTeamView_GoldEncouraged",
+         "SeigeTeamView_AlwaysHelps", forGold},
         {text("SeigeTeamView_XBundle", merit), "yellow_3", kRedButton,
-         "SeigeTeamView_MilitaryMedalsEncouraged", forMerit},
+         "SeigeTeamView_MilitaryMedalsEncouraged",
+         text("SeigeTeamView_OftenHelps", encouragement::kByMerit / 10), forMerit},
     };
     for (size_t i = 0; i < std::size(offers); ++i) {
-        const auto& [price, colour, face, caption, callback] = offers[i];
-        const Point at = look.offers[i];
+        const auto& [price, colour, face, caption, chance, callback] = offers[i];
+        const float x = kFirstOffer + kOffer * float(i);
         buttons_[i] = button(face, caption, callback);
         buttons_[i]->setScale(0.8f);
         buttons_[i]->setPressedFast(true); // his men can hear it thirty times
-        add(this, {{label(price, {.colour = colour}), {at}}, {buttons_[i], {at - Point{0, 50}}}});
+        add(this, {{label(price, {.colour = colour}), {.at = {x, 90}, .anchor = Centre}},
+                   {buttons_[i], {{x, 52}}},
+                   {fitWidth(label(chance, {.size = "size2", .colour = "yellow_2"}), kOffer - 10),
+                    {.at = {x, 14}, .anchor = Centre}}});
     }
     return true;
 }
 
-void BoostBox::show(int attack, int defence, int wins, const Text& endurance) {
-    const std::string counts[] = {convertToString(attack), convertToString(defence),
-                                  convertToString(wins / double(encouragement::kForAWin))};
-    const std::string effects[] = {text("SeigeTeamView_Attack") + formatString(" +%d%%", attack),
-                                   text("SeigeTeamView_Defense") + formatString(" +%d%%", defence),
-                                   text("SeigeTeamView_WinningStreak") + " +" + endurance.shown};
-    for (size_t i = 0; i < std::size(counts); ++i) {
-        setStringAndBlink(counts_[i], counts[i]);
-        effects_[i]->setString(effects[i]);
-    }
+// Several of the third kind make one more victory.
+void BoostBox::show(int attack, int defence, int wins) {
+    constexpr int kForAWin = encouragement::kForAWin;
+    const std::string effects[] = {
+        text("SeigeTeamView_Attack") + formatString(" +%d%%", attack),
+        text("SeigeTeamView_Defense") + formatString(" +%d%%", defence),
+        text("SeigeTeamView_WinningStreak") +
+            formatString(" +%d (%d/%d)", wins / kForAWin, wins % kForAWin, kForAWin)};
+    for (size_t i = 0; i < std::size(effects); ++i) setStringAndBlink(effects_[i], effects[i]);
 }
 
 void BoostBox::showFull() {

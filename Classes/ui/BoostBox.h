@@ -1,33 +1,24 @@
 // Before a battle of many: how far a player has encouraged his army, and the two ways to encourage it more,
-// for gold or for merit.
+// for gold or for merit, with their prices and chances.
 //
-//     boosts_ = add(this, BoostBox::create(BoostBox::kBelow, {this, ...}, {this, ...}), {.from = UpLeft});
-//     boosts_->show(attack, defence, wins, wins / 5);
+//     boosts_ = BoostBox::create({this, ...}, {this, ...});
+//     add(this, ordersBar(own, boosts_, {leave}));
+//     boosts_->show(attack, defence, wins);
 #pragma once
 
 #include "Classes/ui/Layout.h"
 
 class BoostBox : public engine::Node {
 public:
-    struct Look {
-        Size size;
-        Point first, step, effect; // of the icons; of an effect from its icon
-        Point offers[2];           // the prices; their buttons stand below
-    };
-    static constexpr Look kBelow{{560, 220}, {40, 162}, {0, -52}, {90, 0}, {{350, 136}, {480, 136}}};
-    static constexpr Look kBeside{{480, 220}, {36, 182}, {150, 0}, {-24, -38}, {{130, 98}, {350, 98}}};
-
-    static BoostBox* create(const Look& look, const engine::Callback& forGold,
-                            const engine::Callback& forMerit) {
-        return engine::make<BoostBox>(look, forGold, forMerit);
+    static BoostBox* create(const engine::Callback& forGold, const engine::Callback& forMerit) {
+        return engine::make<BoostBox>(forGold, forMerit);
     }
-    bool init(const Look& look, const engine::Callback& forGold, const engine::Callback& forMerit);
+    bool init(const engine::Callback& forGold, const engine::Callback& forMerit);
 
-    // The third one makes an army last longer; what that comes to differs.
-    void show(int attack, int defence, int wins, const ui::Text& endurance);
-    void showFull(); // its buttons can still be pressed, and then say so
+    void show(int attack, int defence, int wins); // how often he has encouraged them to what
+    void showFull();                              // its buttons can still be pressed, and then say so
 
 private:
-    engine::Ref<engine::Label> counts_[3], effects_[3];
+    engine::Ref<engine::Label> effects_[3];
     engine::Ref<SFMenuItemImage> buttons_[2];
 };

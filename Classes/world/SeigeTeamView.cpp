@@ -8,8 +8,11 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/FieldBars.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
@@ -33,6 +36,15 @@ SFSceneMgr* scenes() {
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
+}
+
+std::string tellMen(int men) { // not every server does
+    return men ? text("SeigeTeamView_Men", grouped(men)) : "";
+}
+
+int placeIn(const std::vector<std::string>& side) { // the player's, from 1; 0 for none
+    const auto own = std::ranges::find(side, player()->getNickName());
+    return own == side.end() ? 0 : int(own - side.begin()) + 1;
 }
 
 int merit() {
@@ -69,16 +81,8 @@ bool SeigeTeamView::init(int city) {
     SFGameSimulator::shared()->sendActionRequest(messages.siegeBoosts, id_);
     SFGameSimulator::shared()->sendActionRequest(messages.siegeTeams, id_);
 
-    const Point corner = adapterGetdScnVisibleOrigin();
-    boostBox_ =
-        add(this,
-            BoostBox::create(BoostBox::kBelow, {this, &SeigeTeamView::boostForGold},
-                             {this, &SeigeTeamView::boostForMerit}),
-            {.at = corner + Point{20, adapterGetVisibleSize().height - 20 - BoostBox::kBelow.size.height},
-             .z = 10});
     initTeamInfo();
-    quit_ = add(this, button(kBlueButton, "SeigeTeamView_Quit", {this, &SeigeTeamView::quit}),
-                {.at = corner + Point{adapterGetVisibleSize().width - 20, 20}, .anchor = DownRight, .z = 10});
+    initOrders();
     return true;
 }
 
@@ -88,24 +92,18 @@ SeigeTeamView::~SeigeTeamView() {
 }
 
 void SeigeTeamView::initTeamInfo() {
-    constexpr Size kBox{560, 130}; // fits between the encouragement and what the chat says
-    constexpr float kTitles = 104, kNames = 68, kNumbers = 32;
     constexpr const char* kSides[] = {"SeigeTeamView_AttackingSide", "SeigeTeamView_TheDefending"};
-    teamBox_ = add(this, Node::create(),
-                   {.at = adapterGetScreenCenter() + Point{-kBox.width / 2, -kBox.height / 2 + 10}, .z = 10});
-    teamBox_->setContentSize(kBox);
-    add(teamBox_.get(), panel("seige_box.png", kBox), {.anchor = DownLeft});
     const Style strong{.size = "size2", .colour = "white_1"}, plain{.size = "size2", .colour = "yellow_3"};
+    Node* columns[2];
     for (size_t side = 0; side < 2; ++side) {
-        const float x = side ? kBox.width - 130 : 130;
         names_[side] = label("", strong);
         numbers_[side] = label("", plain);
-        add(teamBox_.get(), {{label(kSides[side], plain), {{x, kTitles}}},
-                             {names_[side], {{x, kNames}}},
-                             {numbers_[side], {{x, kNumbers}}}});
+        men_[side] = label("", plain);
+        columns[side] = Node::create();
+        add(columns[side], {{label(kSides[side], plain), {.at = {0, 30}, .anchor = Centre}},
+                            {names_[side], {.at = {0, 4}, .anchor = Centre}},
+                            {line({numbers_[side], men_[side]}, 10), {.at = {0, -24}, .anchor = Centre}}});
     }
-    const std::string& name = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getName();
-    add(teamBox_.get(), label(text("SeigeTeamView_XCity", name), strong), {.at = {kBox.width / 2, kTitles}});
 
     const calendar::Hour now = getGameHour();
     int left = 0; // until the hour strikes
@@ -113,7 +111,35 @@ void SeigeTeamView::initTeamInfo() {
     CountDownNode* const clock = CountDownNode::countDownNode(
         left, {.size = "size24px"}, {this, &SeigeTeamView::timeEndCallBack}, CountDownNode::Minutes);
     clock->setColor({254, 55, 45});
-    add(teamBox_.get(), clock, {.at = {kBox.width / 2, (kNames + kNumbers) / 2}, .anchor = Centre});
+    forecast_ = label("", {});
+    const std::string& name = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getName();
+    Node* const middle = Node::create();
+    add(middle,
+        {{label(text("SeigeTeamView_XCity", name), strong), {.at = {0, 30}, .anchor = Centre}},
+         {line({label("SeigeTeamView_BeginsIn", plain), clock}, 10), {.at = {0, 2}, .anchor = Centre}},
+         {forecast_, {.at = {0, -28}, .anchor = Centre}}});
+    sides_ = add(this, sidesBar(columns[0], middle, columns[1]), {.z = 10});
+}
+
+void SeigeTeamView::initOrders() {
+    ahead_ = add(this, BattleAhead::create(Outlook::TwoLines, {this, &SeigeTeamView::showPlace}));
+    ahead_->ask(messages.siegeTeams, id_);
+    place_ = label("", {.size = "size2", .box = {220, 0}});
+    later_ = smallButton("SeigeTeamView_MarchLater", {this, &SeigeTeamView::marchLater});
+    Node* const own = Node::create();
+    own->setContentSize({230, kOrdersBar});
+    if (Outlook* const outlook = ahead_->getOutlook()) {
+        outlook->setScale(0.6f);
+        duel_ = add(own, outlook, {{110, 51}});
+    }
+    later_->setScale(0.75f);
+    add(own, {{place_, {.at = {0, 108}, .anchor = UpLeft}}, {later_, {.at = {0, 15}, .anchor = MiddleLeft}}});
+    boostBox_ = BoostBox::create({this, &SeigeTeamView::boostForGold}, {this, &SeigeTeamView::boostForMerit});
+    orders_ = add(this,
+                  ordersBar(own, boostBox_.get(),
+                            {button(kGreenButton, "ArmyView_Lineup", {this, &SeigeTeamView::openFormation}),
+                             button(kBlueButton, "SeigeTeamView_Quit", {this, &SeigeTeamView::quit})}),
+                  {.z = 10});
 }
 
 void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
@@ -122,10 +148,9 @@ void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
 
 // Nobody comes any more, and nobody leaves.
 void SeigeTeamView::timeEndCallBack() {
-    for (Node* const part : std::initializer_list<Node*>{boostBox_.get(), teamBox_.get(), quit_.get()})
-        part->removeFromParent();
-    add(this, label("SeigeTeamView_FightBegin", {.size = "size3", .outline = "form_title_stroke"}),
-        {.at = adapterGetScreenCenter(), .z = 10});
+    for (Node* const part : {sides_.get(), orders_.get()}) part->removeFromParent();
+    Node* const words = label("SeigeTeamView_FightBegin", {.size = "size3", .outline = "form_title_stroke"});
+    add(this, sidesBar(Node::create(), words, Node::create()));
 }
 
 // --- what the server says
@@ -136,7 +161,7 @@ void SeigeTeamView::updateBoostInfo() {
               wins = own->getLianShengAddNum();
     boosts_ = attack + defence + wins;
     if (field_) hooks::MultiFightGrouping::updateAndCheckBoost(*field_, player()->getNickName(), boosts_);
-    boostBox_->show(attack, defence, wins, wins / encouragement::kForAWin);
+    boostBox_->show(attack, defence, wins);
 }
 
 void SeigeTeamView::updateTeamInfo() {
@@ -154,6 +179,33 @@ void SeigeTeamView::updateTeamInfo() {
         names_[1]->setString(ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(id_).getNpcCropsName());
         numbers_[1]->setString(count(armies, armies));
     }
+    men_[0]->setString(tellMen(team->getAttackerMen()));
+    men_[1]->setString(tellMen(team->getDefenderMen()));
+    showForecast();
+    showPlace();
+}
+
+// How it would go if nobody else came.
+void SeigeTeamView::showForecast() {
+    const ModelSeigeTeamInfo* const team = gameWorld()->getModelSeigeTeamInfo();
+    if (team->getVictories() < 0) return forecast_->setString("");
+    const int won = placeIn(team->getAttackerNames()) ? team->getVictories() : 10 - team->getVictories();
+    forecast_->setString(text("SeigeTeamView_Forecast", won));
+    forecast_->setColor(SFFontManager::shared()->getFontColor(chancesColour(won)));
+}
+
+// Only those in front know whom they will meet.
+void SeigeTeamView::showPlace() {
+    const ModelSeigeTeamInfo* const team = gameWorld()->getModelSeigeTeamInfo();
+    const bool isAttacker = placeIn(team->getAttackerNames());
+    const auto& side = isAttacker ? team->getAttackerNames() : team->getDefenderNames();
+    const int place = placeIn(side), count = int(side.size());
+    const bool isInFront = isAttacker && place <= kingdomwar::kLines && ahead_->getMen();
+    if (duel_) duel_->setVisible(isInFront);
+    place_->setString(!place ? ""
+                             : text("SeigeTeamView_Place", place, count) + " " +
+                                   text(isInFront ? "SeigeTeamView_FirstDuel" : "SeigeTeamView_Behind"));
+    later_->setVisible(place && place < count);
 }
 
 void SeigeTeamView::makeWay(SFActionEvent* event) { // the battle comes by itself
@@ -162,6 +214,15 @@ void SeigeTeamView::makeWay(SFActionEvent* event) { // the battle comes by itsel
 }
 
 // --- what the player does
+
+void SeigeTeamView::openFormation() {
+    ahead_->openFormation(this);
+}
+
+// Whoever joins anew stands behind all others.
+void SeigeTeamView::marchLater() {
+    marchesLater_.ask({}, messages.joinSiege, id_);
+}
 
 bool SeigeTeamView::isBoostFull() {
     if (boosts_ < encouragement::kMost) return false;
@@ -188,7 +249,7 @@ void SeigeTeamView::quit() {
 }
 
 bool SeigeTeamView::keyBackClicked() {
-    const bool isGathering = quit_->getParent();
+    const bool isGathering = orders_->getParent();
     if (isGathering)
         quit();
     else

@@ -1,10 +1,13 @@
-// Where the two sides of a siege gather: who is there, how long it still takes, and encouragement for gold or
-// merit. When the server has decided the battle the room makes way for it.
+// Where the two sides of a siege gather: who is there, how it would go, and how long it still takes.
+// Meanwhile the player arranges his heroes, encourages them, and lets others march before him. When the
+// server has decided the battle the room makes way for it.
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
+#include "Classes/ui/BattleAhead.h"
 #include "Classes/ui/BoostBox.h"
 #include "Classes/ui/CountDownNode.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 
@@ -18,14 +21,19 @@ public:
 
 private:
     void initTeamInfo();
+    void initOrders();
     void time15SecondsUpdateSeigeTeamInfo();
     void timeEndCallBack();
 
     void updateBoostInfo();
     void updateTeamInfo();
+    void showForecast();
+    void showPlace();
     void boostForGold();
     void boostForMerit();
     bool isBoostFull();
+    void openFormation();
+    void marchLater();
     void quit();
 
     void receive_seige_boost_resp(SFActionEvent* event);
@@ -33,10 +41,12 @@ private:
     void makeWay(SFActionEvent* event);
 
     int id_ = 0, boosts_ = 0;
-    engine::Ref<engine::Node> field_, teamBox_;
+    engine::Ref<engine::Node> field_, sides_, orders_;
     engine::Ref<BoostBox> boostBox_;
-    engine::Ref<SFMenuItemImage> quit_;
-    engine::Ref<engine::Label> names_[2], numbers_[2];
+    engine::Ref<BattleAhead> ahead_; // his own first duel
+    engine::Ref<engine::Label> names_[2], numbers_[2], men_[2], forecast_, place_;
+    engine::Ref<engine::Node> duel_, later_;
+    Answer marchesLater_{messages.joinSiege, {this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}};
     ViewNotify notify_;
 };
 

@@ -136,11 +136,13 @@ std::string fightFor(World& world, int attacker, int defender, int64_t time, con
     Battle battle = fight(world, armyOf(world, attacker, time), defence);
     battle.report["tp"] = FightDuel::Lords;
     duel.isWon = battle.grade > 0;
+    const bool isRising = duel.isWon && duel.places[0] > duel.places[1];
+    if (isRising) battle.report["rk"] = duel.places[1];
     if (duel.isWon)
         battle.report["ww"] =
             world.realm.gain(attacker, kPrestige, world.table("baseValue")["arena_reward_ww"].asInt());
     const std::string report = world.publish("p", battle.report);
-    if (duel.isWon && duel.places[0] > duel.places[1]) {
+    if (isRising) {
         ladder.exchange(duel.places[0], duel.places[1]);
         world.chronicle.note({Event::Rank, time, attacker, defender, true, {duel.places[1]}, report});
     }

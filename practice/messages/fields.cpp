@@ -78,7 +78,8 @@ int harvest(World& world, const Grid& at, const Json::Value& holding, int64_t th
 // One attacks the field of another, or of bandits: true when it is his from then on.
 bool storm(World& world, const Grid& at, int attacker, const Json::Value& holding, const Json::Value& army,
            int64_t time) {
-    const Outcome outcome = duel(world, attacker, army, {}, at.isFarm() ? FightDuel::Farm : FightDuel::Mine);
+    const Outcome outcome = duel(world, attacker, army, {.fieldYield = 24 * yieldOf(world, at)},
+                                 at.isFarm() ? FightDuel::Farm : FightDuel::Mine);
     const bool isWon = outcome.grade > 0;
     const int holder = holding["pi"].asInt();
     world.chronicle.note(

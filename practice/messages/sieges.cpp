@@ -5,6 +5,7 @@
 #include "practice/battles.h"
 #include "practice/conquests.h"
 #include "practice/deeds.h"
+#include "practice/foes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
@@ -21,7 +22,7 @@ namespace {
 using namespace calendar::siege;
 using calendar::Hour;
 
-constexpr int kTeam = Muster::kRoom, kSiegeReport = 3, kSiegeNews = 300, kLines = 5;
+constexpr int kTeam = Muster::kRoom, kSiegeReport = 3, kSiegeNews = 300;
 
 const Json::Value* cityRow(World& world, int city) {
     for (const Json::Value& row : world.table("seige")) {
@@ -142,40 +143,61 @@ Muster::Side sideOf(World& world, int legion) {
     return {legion, found ? found->members : std::vector<int>()};
 }
 
-// The garrison is the force of a campaign map. Its troops have numbers: armies of a battle are told apart by
-// their names.
+// The garrison is the force of a campaign map.
 std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
     std::vector<Json::Value> armies;
-    std::map<std::string, int> counts;
+    std::vector<std::string> names;
     const Json::Value& map = world.table("wm_" + std::to_string(row["npcCropsId"].asInt()));
     for (const Json::Value& army : map["armyDatas"]) {
         if (army["type"] == kLegion || armies.size() >= size_t(kTeam)) continue;
         armies.push_back(armyOnTheWay(world, army));
-        const std::string name = army["nam"].asString(), troop = name.substr(0, name.find(" of "));
-        if (troop != name) armies.back()["nam"] = troop + " " + std::to_string(++counts[troop]);
+        names.push_back(army["nam"].asString());
     }
+    names = campaign::getGarrisonNames(names);
+    for (size_t i = 0; i < armies.size(); ++i) armies[i]["nam"] = names[i];
     return armies;
 }
 
-void fightOut(World& world, int city, const Muster& muster, int attacker, const Hour& at) {
-    const Json::Value& row = *cityRow(world, city);
+// Who meets whom: the attackers and the city's holder, or its garrison. Whoever comes later marches behind.
+struct Sides {
+    std::array<int, 2> legions;
+    std::array<std::vector<Fighter>, 2> lords;
+};
+
+Sides sidesAt(World& world, int city, const Muster& muster, int attacker) {
     const int holder = siegeOf(world, city)["ol"].asInt();
-    const std::vector<Fighter> sides[] = {muster.who(sideOf(world, attacker)),
-                                          muster.who(sideOf(world, holder))};
-    const auto armiesOf = [&](int legion, const std::vector<Fighter>& side) {
-        std::vector<Json::Value> armies = muster.armies(side);
-        for (Json::Value& army : armies) Legions(world).arm(army, legion);
-        return armies;
-    };
-    const TeamBattle fought = teamFight(world, {nameOf(world, attacker), armiesOf(attacker, sides[0])},
-                                        {holder ? nameOf(world, holder) : row["npcCropsName"].asString(),
-                                         holder ? armiesOf(holder, sides[1]) : garrisonOf(world, row)},
-                                        kLines, kSiegeReport);
+    Sides sides{{attacker, holder}, {muster.who(sideOf(world, attacker)), muster.who(sideOf(world, holder))}};
+    for (std::vector<Fighter>& lords : sides.lords) std::ranges::stable_sort(lords, {}, &Fighter::came);
+    return sides;
+}
+
+// Their armies, as `call` musters them.
+template <class Call>
+std::array<Team, 2> teamsOf(World& world, int city, const Sides& sides, const Call& call) {
+    const Json::Value& row = *cityRow(world, city);
+    std::array<Team, 2> teams;
+    for (const size_t side : {0, 1}) {
+        const int legion = sides.legions[side];
+        const bool isGarrison = side == 1 && !legion;
+        teams[side].name = isGarrison ? row["npcCropsName"].asString() : nameOf(world, legion);
+        teams[side].armies = isGarrison ? garrisonOf(world, row) : call(sides.lords[side]);
+        for (Json::Value& army : teams[side].armies) {
+            if (!isGarrison) Legions(world).arm(army, legion);
+        }
+    }
+    return teams;
+}
+
+void fightOut(World& world, int city, const Muster& muster, int attacker, const Hour& at) {
+    const Sides sides = sidesAt(world, city, muster, attacker);
+    const auto [attackers, defenders] =
+        teamsOf(world, city, sides, [&](const auto& lords) { return muster.armies(lords); });
+    const TeamBattle fought = teamFight(world, attackers, defenders, kingdomwar::kLines, kSiegeReport);
     const std::string report = world.publish("k", fought.report);
     std::map<int, int> merits;
     for (Json::ArrayIndex side = 0; side < 2; ++side) {
-        for (Json::ArrayIndex i = 0; i < sides[side].size(); ++i) {
-            const int id = sides[side][i].id;
+        for (Json::ArrayIndex i = 0; i < sides.lords[side].size(); ++i) {
+            const int id = sides.lords[side][i].id;
             world.realm.announce(id, report, kSiegeNews);
             did(world, id, Deed::FightBesideLegion);
             merits[id] = world.realm.gain(id, kMerit, fought.report["ai"][side][i]["rd"].asInt());
@@ -311,6 +333,22 @@ Reply boostSiege(Player& p, int city, bool byGold) {
     return {0, *kind};
 }
 
+// How many of ten such battles the attackers would win. Clients ask again and again, but it only changes with
+// the armies.
+int foretell(World& world, int city, const std::array<Team, 2>& teams) {
+    std::string all;
+    for (const Team& team : teams) {
+        for (const Json::Value& army : team.armies) all += writeJson(army);
+    }
+    const Json::UInt64 armies = std::hash<std::string>()(all);
+    Json::Value& known = siegeOf(world, city)["forecast"];
+    if (known["armies"] != armies) {
+        known["armies"] = armies;
+        known["vi"] = countVictories(world, teams[0], teams[1], kingdomwar::kLines);
+    }
+    return known["vi"].asInt();
+}
+
 Reply showSiegeTeams(Player& p, int city) {
     World& world = p.world;
     passSieges(world);
@@ -320,24 +358,46 @@ Reply showSiegeTeams(Player& p, int city) {
     const int battle = now.getMinuteOfDay() < kGatherings[1].begin ? 0 : 1;
     const std::vector<int> attackers = attackersOf(world, city, now);
     const int attacker = size_t(battle) < attackers.size() ? attackers[size_t(battle)] : 0;
-    const int holder = siegeOf(world, city)["ol"].asInt();
     const Muster muster = musterAt(world, city, now, battle);
+    const Sides sides = sidesAt(world, city, muster, attacker);
+    const std::array<Team, 2> teams =
+        teamsOf(world, city, sides, [&](const auto& lords) { return muster.armiesAhead(lords); });
+    constexpr struct {
+        const char *name, *names, *counts, *levels, *portraits, *kingdom, *men;
+    } kSides[] = {{"aln", "an", "ab", "alv", "ahi", "kfac", "amn"},
+                  {"dln", "dn", "db", "dlv", "dhi", "kfdc", "dmn"}};
     Json::Value shown;
     shown["rid"] = city;
-    const auto side = [&](int legion, const char* name, const char* names, const char* counts,
-                          const char* kingdom) {
-        shown[name] = nameOf(world, legion);
-        shown[names] = shown[counts] = Json::arrayValue;
-        for (const Fighter& one : muster.who(sideOf(world, legion))) {
-            shown[names].append(one.name);
-            shown[counts].append(one.countBoosts());
+    for (const size_t side : {0, 1}) {
+        const auto& name = kSides[side];
+        const Legion* const legion = world.realm.findLegion(sides.legions[side]);
+        for (const char* list : {name.names, name.counts, name.levels, name.portraits})
+            shown[list] = Json::arrayValue;
+        for (const Fighter& one : sides.lords[side]) {
+            const Json::Value lord = world.realm.record(one.id);
+            shown[name.names].append(one.name);
+            shown[name.counts].append(one.countBoosts());
+            shown[name.levels].append(lord["lv"]);
+            shown[name.portraits].append(lord["hi"]);
         }
-        shown[kingdom] = world.realm.findLegion(legion) ? world.realm.findLegion(legion)->kingdom : -1;
-    };
-    side(attacker, "aln", "an", "ab", "kfac");
-    side(holder, "dln", "dn", "db", "kfdc");
-    shown["nid"] = holder ? -1 : (*row)["npcCropsId"].asInt();
-    return {0, shown};
+        int64_t men = 0;
+        for (const Json::Value& army : teams[side].armies) men += countSoldiers(army);
+        shown[name.men] = Json::Int64(men);
+        shown[name.name] = legion ? legion->name : "";
+        shown[name.kingdom] = legion ? legion->kingdom : -1;
+    }
+    shown["nid"] = sides.legions[1] ? -1 : (*row)["npcCropsId"].asInt();
+    shown["vi"] = foretell(world, city, teams);
+    Reply reply{0, shown};
+    const auto isOwn = [&](const Fighter& one) { return one.id == p["pi"]; };
+    const size_t place = size_t(std::ranges::find_if(sides.lords[0], isOwn) - sides.lords[0].begin());
+    if (place < std::min({teams[0].armies.size(), teams[1].armies.size(), size_t(kingdomwar::kLines)})) {
+        Json::Value duel; // his first one: all who march later meet whoever is left by then
+        duel["battle"] = battleAhead(p, teams[1].armies[place], FightDuel::None, city);
+        duel["battle"]["aad"] = teams[0].armies[place];
+        reply.msg.append(duel);
+    }
+    return reply;
 }
 
 Reply levyCity(Player& p, int city) { // the city's silver, once a day

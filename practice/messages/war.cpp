@@ -41,9 +41,10 @@ bool isThere(const World& world, const std::string& id) {
 // Of a battle: who has come, how their spirits are, and who fights the next duel.
 void showSides(Json::Value& shown, World& world, War& war, int battle) {
     constexpr struct {
-        const char *kingdom, *flag, *name, *names, *boosts, *morale, *anger, *score, *portrait, *champion;
-    } kSides[] = {{"aki", "kfac", "aln", "an", "ab", "aaf", "aef", "as", "aph", "apn"},
-                  {"dki", "kfdc", "dln", "dn", "db", "daf", "def", "ds", "dph", "dpn"}};
+        const char *kingdom, *flag, *name, *names, *boosts, *levels, *portraits, *morale, *anger, *score,
+            *portrait, *champion;
+    } kSides[] = {{"aki", "kfac", "aln", "an", "ab", "alv", "ahi", "aaf", "aef", "as", "aph", "apn"},
+                  {"dki", "kfdc", "dln", "dn", "db", "dlv", "dhi", "daf", "def", "ds", "dph", "dpn"}};
     const std::array<int, 2> kingdoms = war.kingdomsOf(battle),
                              champions = war.duelOf(battle) < 0 ? std::array{0, 0} : war.championsOf(battle);
     for (const int side : {0, 1}) {
@@ -52,8 +53,12 @@ void showSides(Json::Value& shown, World& world, War& war, int battle) {
         const War::Camp camp = isKingdom(kingdom) ? war.campOf(battle, side) : War::Camp();
         shown[name.kingdom] = shown[name.flag] = kingdom;
         shown[name.name] = kingdomName(kingdom);
-        shown[name.names] = shown[name.boosts] = Json::arrayValue;
+        for (const char* list : {name.names, name.boosts, name.levels, name.portraits})
+            shown[list] = Json::arrayValue;
         for (const Fighter& one : camp.armies) {
+            const Json::Value lord = world.realm.record(one.id);
+            shown[name.levels].append(lord["lv"]);
+            shown[name.portraits].append(lord["hi"]);
             shown[name.names].append(one.name);
             shown[name.boosts].append(one.countBoosts());
         }

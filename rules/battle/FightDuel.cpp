@@ -133,6 +133,8 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     levy = json::integer(report, "les");
     levyChange = json::integer(report, "lec");
     recruits = json::list<int>(json::member(report, "rec"));
+    fieldYield = json::integer(report, "fy");
+    rank = json::integer(report, "rk");
     type = json::integer(report, "tp");
     randoms = json::list<int>(numbers);
     return true;

@@ -90,6 +90,8 @@ public:
     int loyalty = 0;              // of the attacker's people after it
     int levy = 0, levyChange = 0; // the silver that they pay since then, and how much more than before
     std::vector<int> recruits;    // heroes who wait in his tavern since then
+    int fieldYield = 0;           // a day, of the farm or mine that is his since then
+    int rank = 0;                 // in the arena that he has taken; 0: none
     enum { None = -1, Campaign, Lords, Farm = 4, Mine };
     int type = None; // for what they fight
     bool nr = false; // these two come with the report, and nothing here needs them

@@ -263,32 +263,17 @@ const places = {
             ]),
         ],
     ],
-    // where couriers bring the mail, with a box for every province
+    // where couriers bring the mail: lists cover the wall, so that all there is to see stands on the beam above
     mail: () => [
         [
             planks(['#54351c', '#3c2412', '#1c0f08']),
-            Array.from({ length: 3 }, (_, r) =>
-                Array.from({ length: 10 }, (_, c) => {
-                    const [x, y] = [24 + c * 90, 66 + r * 118];
-                    return [
-                        rect(x, y, 82, 108, { fill: '#160a06', ...edge }),
-                        (r * 7 + c * 3) % 5 === 2
-                            ? icon('dove', x + 41, y + 72, 62, { fill: linear(['#fff6e0', '#b8a890']), outline: ink, flip: c % 2 === 1 })
-                            : scrolls(x + 16, y + 106, 1 + ((r + c * 2) % 3), 3 + r * 10 + c),
-                    ];
-                }),
+            [60, 196, 744, 880].map((x, i) =>
+                icon('dove', x, 26, 42, { fill: linear(['#fff6e0', '#b8a890']), outline: ink, flip: i > 1 }),
             ),
-            [54, 172, 290, 408].map((y) => board(10, y, w - 20)),
+            [92, 230, 640, 776].map((x, i) => scrolls(x, 50, 3 + (i % 2), 3 + i * 10)),
+            board(10, 50, w - 20),
         ],
-        [
-            lamp(470, 120, 18),
-            table(-10, 474, w + 20),
-            scrolls(60, 474, 5, 21),
-            scrolls(760, 474, 6, 22),
-            parchmentMap(420, 486, 190, 34),
-            icon('quill-ink', 566, 448, 62, { fill: linear(['#f6ecd2', '#a8844e']), outline: ink }),
-            rect(668, 452, 26, 30, { fill: linear(['#d8402c', '#7a1a10']), ...edge }),
-        ],
+        [table(-10, 474, w + 20)],
     ],
     // the drill yard in the evening
     training: () => [
