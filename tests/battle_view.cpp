@@ -158,6 +158,41 @@ TEST(BattleView, DrawsNothingOfTheScreenBelow) {
     EXPECT_EQ(count(), alone);
 }
 
+// Lancers ride through their foes. Whoever is called again on his way home must not lose it.
+TEST(BattleView, ComesHomeFromEveryCharge) {
+    constexpr int kLancer = 11, kAxeman = 10, kShield = 13, kHorseArcher = 14;
+    Battlefield field;
+    field.enter(reportOf({.attackers = {kLancer, kAxeman, kShield, kHorseArcher}, .defenders = {24}}), true);
+    IFightView* const view = field.battle();
+    for (const FightTroopSprites* const one : troopsBelow(field.battle())) {
+        const int army = one->getTag() / 100 - 1, grid = one->getTag() % 100;
+        const int place = one->getZOrder();
+        for (int i = 0; i < 3; ++i) {
+            view->playTroopActionWithJump(army, grid, 1 - army, 4, 0, IFightView::kNormal, 0, {});
+            field.stage.step(0.45f);
+            EXPECT_TRUE(i || one->getPosition() != Point{}) << grid;
+        }
+        field.stage.step(1);
+        EXPECT_EQ(one->getPosition(), Point{}) << grid;
+        EXPECT_EQ(one->getZOrder(), place) << grid;
+    }
+}
+
+TEST(BattleView, KeepsTracesOfTheFallenUntilItIsReplayed) {
+    Battlefield field;
+    field.enter(reportOf(kQuick));
+    const auto countTraces = [&] {
+        const Node* const ground = troopsBelow(field.battle()).front()->getParent();
+        return ground->getChildByTag(FightTroopSprites::kTraces)->getChildren().size();
+    };
+    EXPECT_EQ(countTraces(), 0);
+    for (int i = 0; i < 3600 && !field.stage.sees("Replay"); ++i) field.stage.frame();
+    EXPECT_GT(countTraces(), 0);
+    field.stage.tap("Replay");
+    field.stage.step(0.1f);
+    EXPECT_EQ(countTraces(), 0);
+}
+
 // However many there are: all of them are in the picture, and few are seen from nearer.
 TEST(BattleView, FillsThePictureWithWhoIsThere) {
     for (const Size shape : kShapes) {

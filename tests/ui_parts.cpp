@@ -201,12 +201,10 @@ TEST(UiParts, tappedPicturesCallOrExplain) {
             host.look("tip_" + std::to_string(number++));
             host.stage.tap(host.stage.find(place.says));
             EXPECT_TRUE(host.stage.sees(place.says));
-            host.stage.tap(picture); // a tap beside it closes it and reaches nothing else
+            host.stage.tap(picture); // a tap beside it closes it and isn't lost
             EXPECT_FALSE(host.stage.sees(place.says));
+            EXPECT_EQ(listener->calls, number);
         }
-        EXPECT_EQ(listener->calls, 0);
-        host.stage.tap(picture);
-        EXPECT_EQ(listener->calls, 1);
     }
 }
 

@@ -16,25 +16,25 @@ Table tableOf(const char* file, int id) {
 }
 
 // The sheet marks the neck and the crown of each frame with a dot.
-void findFrames(AnimationsSoldier& soldier, const char* own, const char* men, int id,
-                const std::vector<int>& numbers, bool isRound) {
-    const int count = int(numbers.size());
-    for (int i = 0; i < count; ++i) {
-        const std::string name = formatString(own, id, numbers[size_t(i)]);
+void findFrames(AnimationsSoldier& soldier, const char* own, int id, const std::vector<int>& numbers) {
+    for (const int number : numbers) {
+        const std::string name = formatString(own, id, number);
         const Frame *picture = frames().get(name + ".png"), *neck = frames().get(name + "_neck"),
                     *crown = frames().get(name + "_crown");
         if (!picture || !neck || !crown) continue;
         const Point corner = picture->getRect().origin, up = crown->getOffset() - neck->getOffset();
-        SoldierFrame& frame = soldier.frames[{corner.x, corner.y}];
-        frame = {neck->getOffset(),
-                 std::atan2(up.x, up.y) * 180 / std::numbers::pi_v<float>,
-                 picture->getOffset(),
-                 {}};
-        for (int late = -1; late <= 1; ++late) {
-            const int at = isRound ? (i - late + count) % count : std::clamp(i - late, 0, count - 1);
-            frame.men[size_t(late + 1)] = frames().get(formatString(men, id, numbers[size_t(at)]));
-        }
+        soldier.frames[{corner.x, corner.y}] = {neck->getOffset(),
+                                                std::atan2(up.x, up.y) * 180 / std::numbers::pi_v<float>,
+                                                picture->getOffset()};
     }
+}
+
+AnimationsSoldier::Men menOf(const char* name, int id, const std::vector<int>& numbers, float delay) {
+    AnimationsSoldier::Men men{{}, delay};
+    for (const int number : numbers) {
+        if (Frame* const frame = frames().get(formatString(name, id, number))) men.frames.emplace_back(frame);
+    }
+    return men;
 }
 
 // Sheets show those on the left, whose cloth and shields alone are blue. Steel has only a touch of it.
@@ -110,11 +110,21 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
         for (size_t i = 0; i < strike.size(); ++i)
             (2 * i <= strike.size() ? soldier->blow : soldier->followThrough)->add(strike[i]);
     }
-    findFrames(*soldier, "sa%d_%d", "ma%d_%d.png", id, table.getActFrames(), false);
-    findFrames(*soldier, "sd%d_%d", "md%d_%d.png", id, table.getBhFrames(), false);
-    findFrames(*soldier, "sd%d_%d", "md%d_%d.png", id, table.getFaFrames(), false);
-    findFrames(*soldier, "sw%d_%d", "mw%d_%d.png", id, table.getWaFrames(), true);
-    if (&moving != &table.getWaFrames()) findFrames(*soldier, "sw%d_%d", "mw%d_%d.png", id, moving, true);
+    findFrames(*soldier, "sa%d_%d", id, table.getActFrames());
+    findFrames(*soldier, "sd%d_%d", id, table.getBhFrames());
+    findFrames(*soldier, "sd%d_%d", id, table.getFaFrames());
+    findFrames(*soldier, "sw%d_%d", id, table.getWaFrames());
+    findFrames(*soldier, "sw%d_%d", id, moving);
+    if (soldier->strike)
+        soldier->men = {menOf("mw%d_%d.png", id, table.getWaFrames(), 0.15f),
+                        menOf("mw%d_%d.png", id, moving, 0.06f),
+                        menOf("ma%d_%d.png", id, table.getActFrames(), table.getspeed()),
+                        menOf("md%d_%d.png", id, table.getBhFrames(), 0.09f)};
+    soldier->leap = table.getLeap();
+    soldier->through = table.getThrough();
+    soldier->late = table.getLate();
+    soldier->leaves = table.getLeaves();
+    soldier->isMounted = table.getRides();
     known = soldier;
     return soldier;
 }

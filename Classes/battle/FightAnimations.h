@@ -19,9 +19,14 @@ public:
     VALUES(int, ActFrames, "actFrames");
     VALUES(int, BhFrames, "bhFrames");
     VALUES(int, WaFrames, "waFrames");
-    VALUES(int, JuFrames, "juFrames"); // on the move; without them as it waits
-    VALUES(int, FaFrames, "faFrames"); // of the fall
-    VALUES(int, Men, "men");           // x and y of each
+    VALUES(int, JuFrames, "juFrames");    // on the move; without them as it waits
+    VALUES(int, FaFrames, "faFrames");    // of the fall
+    VALUES(int, Men, "men");              // x and y of each
+    FIELD(float, Leap, "leap");           // how high they leap when they charge
+    FIELD(float, Through, "through");     // how far they go on through their foes
+    FIELD(float, Late, "late");           // seconds by which the last of them is behind his captain
+    FIELD(std::string, Leaves, "leaves"); // the arms that lie where they fell
+    FIELD(bool, Rides, "rides");
 };
 
 class ModelTroopStatusAniRaw : public Row<ModelTroopStatusAniRaw> { // "tsa_%d.json"
@@ -31,21 +36,30 @@ public:
     VALUES(int, FrameSeq, "frameSeq");
 };
 
-// Soldiers are drawn without a head, since each wears his hero's: from the middle of a frame, y up. His men
-// are drawn by themselves, since they grow fewer.
+// Soldiers are drawn without a head, since each wears his hero's: from the middle of a frame, y up.
 struct SoldierFrame {
     engine::Point neck;
-    float turn;                                    // of the head: degrees, clockwise
-    engine::Point body;                            // the middle of what is drawn below it
-    std::array<engine::Ref<engine::Frame>, 3> men; // theirs meanwhile: of who is early, in time and late
+    float turn;         // of the head: degrees, clockwise
+    engine::Point body; // the middle of what is drawn below it
 };
 
 // Those without frames are missing.
 struct AnimationsSoldier : engine::Object {
+    static constexpr engine::Point kMiddle{10, 80}; // of all frames, seen from the ground under the soldier
+
     engine::Ref<engine::Animation> strike, beHit, fall, wait, jump, march, chargeUp, dust;
     engine::Ref<engine::Animation> blow, followThrough; // the strike until it lands, and the rest of it
     std::vector<engine::Ref<engine::Frame>> casualty;   // one of his men: struck, falling, on the ground
     std::vector<engine::Point> places;                  // of his men beside him, the first to fall first
+    struct Men {
+        std::vector<engine::Ref<engine::Frame>> frames;
+        float delay = 0.1f;
+    };
+    std::array<Men, 4>
+        men; // theirs, by FightCompany::Move: they are drawn by themselves, since they grow fewer
+    float leap = 0, through = 0, late = 0;
+    std::string leaves;
+    bool isMounted = false;
 
     engine::Texture* getRed(); // the sheet as those on the right wear it
     engine::Texture* getSheet(bool isLeft);

@@ -148,6 +148,16 @@ bool FightBloodRecoverSprite::init() {
 }
 
 void FightBloodRecoverSprite::playBloodRecoverAnimation(Point at, Node* with) {
+    constexpr float kOpens = 0.15f;
+    Sprite* const light = ui::picture("blessing.png"); // falls on them from heaven
+    light->setBlend(Blend::Add);
+    light->setAnchor(0.5f, 0.05f);
+    light->setPosition(at + Point{0, -52});
+    light->setScale(0.3f, 1.2f);
+    light->runAction(act::sequence(act::scaleTo(kOpens, 1.1f, 1.2f), act::wait(0.25f), act::fadeOut(0.35f),
+                                   act::removeSelf()));
+    follow(light, with);
+    addChild(light, -1); // all of them in one draw call
     flash(this, recovery_, at, false, with);
 }
 

@@ -1,6 +1,8 @@
 #include "Classes/battle/FightSoldierSprite.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/battle/FightTroopSprites.h"
+#include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
 
 #include <algorithm>
@@ -9,43 +11,93 @@ using namespace engine;
 
 namespace {
 
-constexpr float kSize = 0.7f;    // of what the sheets show
-constexpr Point kMiddle{10, 80}; // of all their frames, seen from the ground under the soldier
-constexpr float kHold = 0.06f;   // seconds of a blow that lands
+constexpr float kSize = 0.7f;  // of what the sheets show
+constexpr float kHold = 0.06f; // seconds of a blow that lands
 constexpr int kSwordsman = 1;
 enum Tag { kPose = 1, kRecoil, kCheer }; // of how he leans into a blow, is thrown back, and leaps for joy
 
 // One of a troop's men, who falls out of its ranks and stays behind. He stands on the node's place.
 class Casualty : public Node {
 public:
-    bool init(AnimationsSoldier* moves, bool isLeft, float force) {
+    bool init(AnimationsSoldier* moves, bool isLeft, float force, float after) {
         moves_ = moves;
+        side_ = isLeft ? 0 : 1;
+        back_ = isLeft ? -1 : 1;
+        force_ = force;
+        frames().loadSheet("traces.plist");
         setCascadeOpacity(true);
         setScale(isLeft ? kSize : -kSize, kSize);
         man_ = Sprite::create(moves->getSheet(isLeft));
         addChild(man_);
-        const float back = isLeft ? -1 : 1, seconds = 0.26f + 0.16f * force;
-        const auto next = [this](float after) {
-            return act::sequence(act::wait(after), act::call({this, &Casualty::fall}));
-        };
-        fall();
-        runAction(act::sequence(next(0.3f * seconds), next(0.5f * seconds), act::wait(0.9f),
-                                act::fadeOut(0.3f), act::removeSelf()));
-        const float far = float(randomBetween(18, 34)) + force * float(randomBetween(20, 60));
-        runAction(act::jumpBy(seconds, {back * far, float(randomBetween(-8, 2))}, 16 + 44 * force, 1));
+        show(moves->men[FightCompany::kWait].frames.front());
+        runAction(act::sequence(act::wait(after), act::call({this, &Casualty::fly})));
         return true;
     }
 
 private:
-    void fall() {
-        const Frame* const frame = moves_->casualty[std::min(pose_++, moves_->casualty.size() - 1)];
+    void show(const Frame* frame) {
         man_->setTextureRect(frame->getRect());
-        man_->setPosition(kMiddle + frame->getOffset());
+        man_->setPosition(AnimationsSoldier::kMiddle + frame->getOffset());
+    }
+    void fall() { show(moves_->casualty[std::min(pose_++, moves_->casualty.size() - 1)]); }
+
+    // Backwards, away from the blow. He doesn't lie there for long: many fall.
+    void fly() {
+        const float seconds = 0.26f + 0.16f * force_;
+        const auto next = [this](float after) {
+            return act::sequence(act::wait(after), act::call({this, &Casualty::fall}));
+        };
+        fall();
+        if (moves_->isMounted) bolt();
+        if (moves_->leaves == "shield") roll();
+        runAction(act::sequence(next(0.3f * seconds), next(0.5f * seconds), act::wait(0.45f),
+                                act::fadeOut(0.35f), act::removeSelf()));
+        const float far = float(randomBetween(18, 34)) + force_ * float(randomBetween(20, 60));
+        runAction(act::jumpBy(seconds, {back_ * far, float(randomBetween(-8, 2))}, 16 + 44 * force_, 1));
+    }
+
+    // His horse runs home without him.
+    void bolt() {
+        constexpr float kSeconds = 0.8f;
+        Animation* const gallop = Animation::create("stray_%d.png", 4 * side_, 4 * side_ + 3, 0.06f);
+        Sprite* const horse = Sprite::createWithFrame(gallop->getFrames().front());
+        horse->runAction(act::forever(act::animate(gallop)));
+        horse->setFlipX(back_ < 0);
+        leave(horse, {0, 34}, act::moveBy(kSeconds, {back_ * float(randomBetween(260, 380)), 0}), kSeconds);
+    }
+
+    void roll() {
+        constexpr float kSeconds = 0.7f;
+        Sprite* const shield = ui::picture(formatString("rolling_%d.png", side_));
+        shield->runAction(act::rotateBy(kSeconds, 500 * back_));
+        leave(shield, {0, 12}, act::jumpBy(kSeconds, {back_ * float(randomBetween(50, 110)), -6}, 14, 2),
+              kSeconds);
+    }
+
+    void leave(Sprite* thing, Point from, Action* way, float seconds) {
+        thing->setPosition(getPosition() + from);
+        thing->runAction(way);
+        thing->runAction(
+            act::sequence(act::wait(0.7f * seconds), act::fadeOut(0.3f * seconds), act::removeSelf()));
+        getParent()->addChild(thing, FightOrder::Dust); // all in one draw call
     }
 
     Ref<AnimationsSoldier> moves_;
     Ref<Sprite> man_;
     size_t pose_ = 0;
+    int side_ = 0;
+    float back_ = -1, force_ = 0;
+};
+
+// The time of a captain's men.
+class Drill : public Action {
+public:
+    bool init() { return true; }
+    float step(float dt) override {
+        if (auto* const figure = static_cast<FightFigure*>(getTarget())) figure->getMen().update(dt);
+        return -1; // for ever
+    }
+    Action* copy() const override { return copyOf(*this); }
 };
 
 } // namespace
@@ -59,7 +111,7 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, float si
     setCascadeOpacity(true);
     setScale(isLeft ? kSize : -kSize, kSize);
     body_ = moves->strike ? Sprite::createWithFrame(moves->strike->getFrames().front()) : Sprite::create();
-    body_->setPosition(kMiddle * size);
+    body_->setPosition(AnimationsSoldier::kMiddle * size);
     body_->setScale(size);
     addChild(body_);
     Texture* const red = isLeft ? nullptr : moves->getRed();
@@ -78,47 +130,48 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, float si
     const Size room = head_->getContentSize();
     head_->setAnchor(kNeck.x / room.width, kNeck.y / room.height);
     head_->setScale(size);
-    addChild(head_);
-    for (const Point place : moves->places) {
-        Sprite* const man = Sprite::create(moves->getSheet(isLeft));
-        man->setColor(cloth);
-        addChild(man, -1 - int(place.y)); // all behind him: his head costs a draw call
-        men_.emplace_back(man);
-    }
+    addChild(head_, 2); // over all of them: it costs a draw call
+    men_.muster(this, moves, isLeft, cloth, size);
+    runAction(make<Drill>());
     return true;
 }
 
-void FightFigure::setMen(size_t count) {
-    for (size_t i = 0; i < men_.size(); ++i) men_[i]->setVisible(i + count >= men_.size());
+void FightFigure::turn(bool isHomewards) {
+    ahead_ = isHomewards ? -1 : 1;
+    men_.turn(isHomewards);
 }
 
 void FightFigure::visit() {
     const SoldierFrame* const now = moves_->find(body_->getTextureRect());
+    const auto facing = [this](Point place) { return Point{place.x * ahead_, place.y} * size_; };
+    body_->setPosition(facing(AnimationsSoldier::kMiddle));
+    for (Sprite* const part : {body_.get(), red_.get(), head_.get()}) {
+        if (part) part->setScale(size_ * ahead_, size_);
+    }
     head_->setVisible(now);
     if (red_) red_->setVisible(now);
     if (now) {
-        head_->setPosition(body_->getPosition() + now->neck * size_);
-        head_->setRotation(now->turn);
+        head_->setPosition(body_->getPosition() + facing(now->neck));
+        head_->setRotation(now->turn * ahead_);
     }
     if (now && red_) {
-        red_->setPosition(body_->getPosition() + now->body * size_);
+        red_->setPosition(body_->getPosition() + facing(now->body));
         red_->setTextureRect(body_->getTextureRect());
     }
-    for (size_t i = 0; i < men_.size(); ++i) {
-        const Frame* const frame = now ? now->men[(i + 2) % now->men.size()] : nullptr;
-        if (!frame || !men_[i]->isVisible()) continue;
-        men_[i]->setTextureRect(frame->getRect());
-        men_[i]->setPosition(kMiddle + frame->getOffset() + moves_->places[i] * size_);
+    if (isFlashing_) { // all but his face are drawn twice, the second time as light
+        head_->setVisible(false);
+        Node::visit();
+        head_->setVisible(now);
+        setBlend(Blend::Add);
     }
     Node::visit();
-    if (!isFlashing_) return;
-    setBlend(Blend::Add); // once more, as light
-    Node::visit();
-    setBlend(Blend::Normal);
+    if (isFlashing_) setBlend(Blend::Normal);
 }
 
 void FightFigure::setBlend(Blend blend) {
-    for (const Ref<Node>& part : getChildren()) static_cast<Sprite*>(part.get())->setBlend(blend);
+    for (const Ref<Node>& part : getChildren()) {
+        if (part != head_) static_cast<Sprite*>(part.get())->setBlend(blend);
+    }
 }
 
 void FightFigure::flash() {
@@ -135,8 +188,9 @@ void FightFigure::flee() {
         return;
     }
     body_->runAction(act::forever(act::animate(moves_->march)));
-    setMen(1);
-    setScale(-getScaleX(), getScaleY());
+    men_.setCount(1);
+    men_.play(FightCompany::kMarch);
+    turn(true);
     const float far = kBeyond + (isLeft_ ? getPosition().x : kWindowWidth - getPosition().x);
     runAction(act::sequence(act::moveBy(far / kSpeed, {isLeft_ ? -far : far, 0}), act::removeSelf()));
 }
@@ -181,6 +235,8 @@ void FightSoldierSprite::pose(Action* action) {
 
 void FightSoldierSprite::playWaite() {
     loop(moves_->wait);
+    figure_->turn(false);
+    figure_->getMen().play(FightCompany::kWait);
 }
 
 void FightSoldierSprite::arrive() {
@@ -192,6 +248,7 @@ void FightSoldierSprite::arrive() {
 
 void FightSoldierSprite::playMarch() {
     loop(moves_->march);
+    figure_->getMen().play(FightCompany::kMarch);
 }
 
 float FightSoldierSprite::playChargeUp() {
@@ -200,18 +257,30 @@ float FightSoldierSprite::playChargeUp() {
     return moves_->chargeUp->getDuration();
 }
 
-void FightSoldierSprite::playAim(float seconds) {
-    pose(act::easeOut(act::scaleTo(seconds, 1.07f, 0.88f), 2));
-}
-
 void FightSoldierSprite::playJump() {
     chargeUp_->setVisible(false);
     loop(moves_->jump);
+    figure_->getMen().play(FightCompany::kMarch);
     pose(act::scaleTo(0.04f, 1.04f, 0.97f));
+}
+
+void FightSoldierSprite::playCharge(Point by, float seconds, bool isHomewards) {
+    playJump();
+    figure_->turn(isHomewards);
+    figure_->getMen().follow(Point{isLeft_ ? by.x : -by.x, by.y} * (1 / kSize), seconds);
+}
+
+float FightSoldierSprite::getLeap() const {
+    return moves_->leap * kSize;
+}
+
+float FightSoldierSprite::getThrough() const {
+    return moves_->through * kSize;
 }
 
 float FightSoldierSprite::playStrike() {
     chargeUp_->setVisible(false);
+    figure_->getMen().play(FightCompany::kStrike);
     pose(act::sequence(act::scaleTo(0.05f, 0.97f, 1.05f), act::scaleTo(0.08f, 1)));
     if (!moves_->blow) return 0;
     body_->stopAllActions();
@@ -223,6 +292,7 @@ float FightSoldierSprite::playStrike() {
 
 float FightSoldierSprite::playBeHit() {
     recoil(13, 0);
+    figure_->getMen().play(FightCompany::kStruck);
     return play(moves_->beHit);
 }
 
@@ -242,28 +312,32 @@ size_t FightSoldierSprite::countMen(float part) const {
 
 void FightSoldierSprite::setMen(float part) {
     men_ = countMen(part);
-    figure_->setMen(men_);
+    figure_->getMen().setCount(men_);
 }
 
 void FightSoldierSprite::playLoss(float part, float force) {
     constexpr float kSeen = 0.05f; // of a full troop; so many that one sees somebody fall
     const size_t all = moves_->places.size(), before = men_;
     setMen(part);
-    for (size_t i = men_; i < before; ++i) throwMan(moves_->places[all - 1 - i], force);
-    if (men_ >= before && force >= kSeen) throwMan({-50, 10}, force);
+    for (size_t i = before; i > men_; --i)
+        throwMan(moves_->places[all - i], force, 0.07f * float(before - i)); // one after another
+    if (men_ >= before && force >= kSeen) throwMan({30, -6}, force, 0);
     if (force >= 0.15f) recoil(13 + 40 * std::min(force, 0.6f), 30 * force);
 }
 
-void FightSoldierSprite::throwMan(Point from, float force) {
+void FightSoldierSprite::throwMan(Point from, float force, float after) {
     if (moves_->casualty.empty()) return;
-    Casualty* const man = make<Casualty>(moves_.get(), isLeft_, std::min(force * 1.6f, 1.0f));
+    Casualty* const man = make<Casualty>(moves_.get(), isLeft_, std::min(force * 1.6f, 1.0f), after);
     man->setPosition(getParent()->getPosition() + home_ + Point{isLeft_ ? from.x : -from.x, from.y} * kSize);
-    getParent()->getParent()->addChild(man, getParent()->getZOrder());
+    // Before his troop, whose sheet he shares: so he costs no draw call.
+    getParent()->getParent()->addChild(man, getParent()->getZOrder() - 1);
 }
 
 // With raised arms, where he stands.
 void FightSoldierSprite::playCheer() {
     body_->stopAllActions();
+    figure_->turn(false);
+    figure_->getMen().play(FightCompany::kCheer);
     if (moves_->strike && moves_->strike->getFrames().size() > 1)
         body_->setFrame(moves_->strike->getFrames()[1]);
     const float pause = float(randomBetween(2, 12)) / 100;
@@ -274,7 +348,7 @@ void FightSoldierSprite::playCheer() {
 
 FightFigure* FightSoldierSprite::makeFigure() const {
     FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_, size_);
-    figure->setMen(0);
+    figure->getMen().setCount(0);
     return figure;
 }
 

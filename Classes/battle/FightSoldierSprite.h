@@ -4,7 +4,7 @@
 //     const float seconds = soldier_->playStrike();
 #pragma once
 
-#include "Classes/battle/FightAnimations.h"
+#include "Classes/battle/FightCompany.h"
 #include "engine/scene/sprite.h"
 
 // A soldier's picture with his hero's head on it, among his men. He stands on the node's place. Beside them
@@ -17,10 +17,11 @@ public:
     bool init(AnimationsSoldier* moves, int head, bool isLeft, float size);
 
     engine::Sprite* getBody() const { return body_; }
-    void setMen(size_t count);
+    FightCompany& getMen() { return men_; }
+    void turn(bool isHomewards);
     void flee();           // to his side of the field, and out of sight
     void flash();          // for a moment, all of them
-    void visit() override; // the head and the men go along with the frame that the body shows
+    void visit() override; // the head goes along with the frame that the body shows
 
 private:
     void endFlash() { isFlashing_ = false; }
@@ -28,8 +29,9 @@ private:
 
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<engine::Sprite> body_, red_, head_; // on the right the second is seen, and the first leads it
-    std::vector<engine::Ref<engine::Sprite>> men_;
+    FightCompany men_;
     bool isLeft_ = true, isFlashing_ = false;
+    float ahead_ = 1; // -1 while he looks homewards
     float size_ = 1;
 };
 
@@ -45,20 +47,24 @@ public:
     void playWaite();
     void playMarch(); // on the way to his place
     void arrive();
-    float playChargeUp();        // a ring on the ground, until he leaps or strikes
-    void playJump();             // until he does something else
-    void playAim(float seconds); // he draws back for a blow
-    float playStrike();          // until it lands; he holds it for a moment, and then ends it
+    float playChargeUp(); // a ring on the ground, until he leaps or strikes
+    void playJump();      // until he does something else
+    // They go there, all of them, and he is there after so long. He himself is moved by his troop.
+    void playCharge(engine::Point by, float seconds, bool isHomewards);
+    float getLeap() const;    // how high
+    float getThrough() const; // how far they go on after the blow
+    float playStrike();       // until it lands; he holds it for a moment, and then ends it
     float playBeHit();
     void flash() { figure_->flash(); } // a blow lands
     void playCheer();
     void setMen(float part); // as many as he has left of them, 1: all
     // Some leave his ranks for good, with "force" from 0 to 1. How many men are left is told in the same way.
     void playLoss(float part, float force);
+    void setAfraid(bool isAfraid) { figure_->getMen().setAfraid(isAfraid); } // he has hardly any men left
     void resetAction() { body_->stopAllActions(); }
     FightFigure* makeFigure() const; // another one of him, without men
     FightFigure* makeFallen() const; // a picture of his fall
-    engine::Animation* getDust() const { return moves_->dust; }
+    const AnimationsSoldier& getMoves() const { return *moves_; }
 
 private:
     float play(engine::Animation* animation);
@@ -67,7 +73,7 @@ private:
 
     size_t countMen(float part) const;
     void recoil(float far, float high);
-    void throwMan(engine::Point from, float force);
+    void throwMan(engine::Point from, float force, float after);
 
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<FightFigure> figure_;

@@ -3,6 +3,7 @@
 #include "Classes/battle/FightGame.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelSoldierRaw.h"
+#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Layout.h"
@@ -12,11 +13,17 @@ using namespace engine;
 namespace {
 
 constexpr float kFast = 4000;    // points a second
-constexpr float kAim = 0.11f;    // before he leaps: many blows decide a battle
+constexpr float kRunUp = 0.11f;  // more for a blow: many of them decide a battle
+constexpr float kWayHome = 0.2f; // more: nobody waits for it
+constexpr float kTaken = 0.2f;   // after his blow he may be struck in turn, where he stands
 constexpr float kGlance = 0.04f; // before he casts or shoots
 constexpr float kLeapIn = 0.34f; // of a commander, when all others stand
 constexpr float kCharge = FightTroopSprites::kLanding - kLeapIn;
-constexpr int kNext = 1; // the tag of what he does next
+enum Tag { kNext = 1, kWay }; // what he does next, and where he goes
+
+const char* flagOf(bool isLeft) {
+    return isLeft ? "flagBlue.png" : "flagRed.png";
+}
 
 // From the feet to the signs over the head.
 float heightOf(int animationId) {
@@ -38,6 +45,7 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, b
     maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
     tall_ = heightOf(hero.getsoldierAnimId()) * size;
+    frames().loadSheet("traces.plist");
     addSigns(hero.getName());
 
     soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, size);
@@ -99,12 +107,13 @@ void FightTroopSprites::addSigns(const std::string& name) {
     signs_->setVisible(false);
     signs_->setPosition(cell_ + kFeet + Point{0, tall_});
     addChild(signs_, 1);
-    Sprite* flag = ui::picture(isLeft_ ? "flagBlue.png" : "flagRed.png");
-    const Size size = flag->getContentSize();
-    flag->setPosition(isLeft_ ? -42.0f : 38.0f, 6);
-    flag->setScale(0.8f);
-    signs_->addChild(flag);
-    ui::put(flag, ui::label(familySign(name), {.font = "font2", .size = "size3"}),
+    sign_ = familySign(name);
+    flag_ = ui::picture(flagOf(isLeft_));
+    const Size size = flag_->getContentSize();
+    flag_->setPosition(isLeft_ ? -42.0f : 38.0f, 6);
+    flag_->setScale(0.8f);
+    signs_->addChild(flag_);
+    ui::put(flag_, ui::label(sign_, {.font = "font2", .size = "size3"}),
             {.at = {size.width / 2 + 2, size.height / 2 + 2}, .anchor = Centre});
     soldierBar_ = addBar("soldierBar.png", {0, 5});
     moraleBar_ = addBar("mormalBar.png", {0, -2});
@@ -140,7 +149,16 @@ void FightTroopSprites::updateSoldierNum(int soldiers) {
     soldiers_ = soldiers;
     soldierBar_->setPercentage(100 * partOf(soldiers));
     soldier_->setMen(partOf(soldiers));
+    showStrength();
     setVisible(soldiers > 0);
+}
+
+// Whoever is nearly beaten has a torn flag, and men who look round.
+void FightTroopSprites::showStrength() {
+    constexpr float kNearlyBeaten = 0.3f;
+    const bool isWeak = partOf(soldiers_) < kNearlyBeaten;
+    flag_->setPicture(isWeak ? formatString("torn_%d.png", isLeft_ ? 0 : 1) : flagOf(isLeft_));
+    soldier_->setAfraid(isWeak);
 }
 
 void FightTroopSprites::updateMormal(int morale) {
@@ -157,7 +175,7 @@ void FightTroopSprites::updateStatus(int status, bool isShown) {
         sprite->setScale(0.95f);
         sprite->setPosition(cell_ + kFeet + sign.place);
         sprite->runAction(act::forever(act::animate(sign.animation)));
-        addChild(sprite);
+        addChild(sprite, status == IFightView::kMorale ? -1 : 0); // its glow hides nobody's face
     }
     if (sprite) sprite->setVisible(isShown);
 }
@@ -194,8 +212,8 @@ void FightTroopSprites::playAction(Point by, int action, const FightDone& done, 
         return after(pause + soldier_->playChargeUp() + kGlance,
                      action == IFightView::kSkill ? kLeap : kStrike);
     if (by == Point{}) return after(kGlance, kStrike);
-    soldier_->playAim(kAim);
-    after(kAim, kLeap);
+    next_ = kLeap;
+    takeStep();
 }
 
 void FightTroopSprites::after(float seconds, Step step) {
@@ -206,18 +224,22 @@ void FightTroopSprites::after(float seconds, Step step) {
 }
 
 void FightTroopSprites::takeStep() {
-    constexpr float kTaken = 0.2f; // he may be struck in turn, where he stands
     switch (next_) {
     case kLeap:
-        away_ = by_;
         if (by_ != Point{}) {
             setZOrder(FightOrder::Actor); // of everybody among whom he strikes
             raiseDust({});
         }
-        return leapTo(by_, kStrike);
-    case kStrike:
-        if (away_ != Point{}) raiseDust(away_);
-        return after(soldier_->playStrike(), aim_ == Point{} ? kStruck : kShot);
+        return leapTo(by_, by_.length() / kFast + (action_ == IFightView::kNormal ? kRunUp : 0), kStrike);
+    case kStrike: {
+        if (by_ != Point{}) {
+            raiseDust(by_);
+            playClash();
+        }
+        const float seconds = soldier_->playStrike();
+        if (action_ == IFightView::kNormal) breakThrough(seconds + kTaken);
+        return after(seconds, aim_ == Point{} ? kStruck : kShot);
+    }
     case kShot: return after(shoot(), kStruck);
     case kStruck:
         if (action_ == IFightView::kNormal) after(kTaken, kLeapBack);
@@ -227,42 +249,72 @@ void FightTroopSprites::takeStep() {
     }
 }
 
-void FightTroopSprites::leapTo(Point place, Step then) {
-    const float seconds = by_.length() / kFast;
-    soldier_->playJump();
+void FightTroopSprites::leapTo(Point place, float seconds, Step then) {
+    const bool isHomewards = then == kSettle;
+    soldier_->playCharge(place - getPosition(), seconds, isHomewards);
     if (result_) result_->runAction(act::moveBy(seconds, place - getPosition()));
-    runAction(act::jumpTo(seconds, place, 10, 1));
+    move(act::easeIn(act::jumpTo(seconds, place, isHomewards ? 0 : soldier_->getLeap(), 1),
+                     FightCompany::kSetOff));
     after(seconds, then);
 }
 
+void FightTroopSprites::move(Action* way) {
+    stopAction(kWay);
+    runAction(way)->setTag(kWay);
+}
+
+// Horses and elephants are heard, and so are shields.
+void FightTroopSprites::playClash() {
+    constexpr float kHeavy = 80;
+    const bool isHeavy = soldier_->getThrough() >= kHeavy;
+    if (isHeavy || soldier_->getMoves().leaves == "shield")
+        AudioManager::shared()->playEffect(isHeavy ? sound::kHit2 : sound::kHit);
+}
+
+// Riders go on through their foes, shields push them back; mounted archers ride up while they shoot.
+void FightTroopSprites::breakThrough(float seconds) {
+    const Point ahead{(isLeft_ ? 1 : -1) * soldier_->getThrough(), 0};
+    if (ahead != Point{}) move(act::easeOut(act::moveTo(seconds, getPosition() + ahead), 1.6f));
+}
+
 void FightTroopSprites::playSkillActionJumpBack() {
-    away_ = {};
     if (getPosition() == Point{}) return after(0, kSettle);
-    leapTo({0, 0}, kSettle);
+    leapTo({0, 0}, getPosition().length() / kFast + kWayHome, kSettle);
 }
 
 void FightTroopSprites::raiseDust(Point at) {
     Sprite* const dust = Sprite::create();
     dust->setPosition(cell_ + kFeet + at + Point{0, 14});
-    dust->runAction(act::sequence(act::animate(soldier_->getDust()), act::removeSelf()));
+    dust->runAction(act::sequence(act::animate(soldier_->getMoves().dust), act::removeSelf()));
     getParent()->addChild(dust, FightOrder::Dust);
 }
 
-// All his men at once, in an arc, and down on the enemy's heads.
+// The first arrows fly straight, and the rest of them rain on the enemy's heads.
 float FightTroopSprites::shoot() {
-    constexpr float kSeconds = 0.16f, kHigh = 46, kSteep = 24;
+    constexpr float kSeconds = 0.16f;
+    const Point bows = getPosition() + Point{isLeft_ ? 30.0f : -30.0f, -30};
+    shootOnce(bows, aim_, kSeconds, 46, 0);
+    for (const int volley : {1, 2, 3, 4, 5}) {
+        const Point spread{float(randomBetween(-40, 40)), float(randomBetween(-26, 26))};
+        shootOnce(bows + spread, aim_ + spread, 0.3f, 130 + 12 * float(volley), 0.025f * float(volley));
+    }
+    return kSeconds;
+}
+
+void FightTroopSprites::shootOnce(Point from, Point to, float seconds, float high, float after) {
+    const float side = isLeft_ ? 1 : -1, steep = 0.5f * high;
     frames().loadSheet("fly_sk_19.plist");
     Sprite* const arrows = ui::picture("fly_sk19_0.png");
-    const float side = isLeft_ ? 1 : -1;
     arrows->setFlipX(!isLeft_);
     arrows->setScale(0.62f);
-    arrows->setRotation(-kSteep * side);
-    arrows->setPosition(cell_ + Point{30 * side, -30});
-    arrows->runAction(act::rotateBy(kSeconds, 2 * kSteep * side));
-    arrows->runAction(
-        act::sequence(act::jumpBy(kSeconds, aim_ - Point{30 * side, 0}, kHigh, 1), act::removeSelf()));
+    arrows->setRotation(-steep * side);
+    arrows->setPosition(cell_ + from);
+    arrows->setVisible(false);
+    arrows->runAction(act::sequence(
+        act::wait(after), act::show(),
+        act::together(act::rotateBy(seconds, 2 * steep * side), act::jumpBy(seconds, to - from, high, 1)),
+        act::removeSelf()));
     getParent()->addChild(arrows, FightOrder::Words);
-    return kSeconds;
 }
 
 void FightTroopSprites::playBeHit(const FightDone& done) {
@@ -280,10 +332,11 @@ void FightTroopSprites::playDie(int soldiersLeft, const FightDone& done) {
     if (!isVisible()) return;
     const float lost = partOf(soldiers_ - soldiersLeft);
     soldier_->playLoss(partOf(soldiersLeft), lost);
-    if (lost >= kHeavy) raiseDust(away_);
+    if (lost >= kHeavy) raiseDust(getPosition());
+    leaveArms(lost);
     if (soldiersLeft) return;
     runAction(act::sequence(act::wait(0.05f), finish(done)));
-    dropFlag();
+    plantBanner();
     setVisible(false);
 
     // Who is seen to fall with his men is only his picture: the battle doesn't wait for it.
@@ -300,17 +353,39 @@ void FightTroopSprites::playFlight() {
     figure->setPosition(getPosition() + soldier_->getPosition());
     getParent()->addChild(figure, getZOrder());
     figure->flee();
-    raiseDust(away_);
+    raiseDust(getPosition());
     setVisible(false);
 }
 
-// It is the last that one sees of him.
-void FightTroopSprites::dropFlag() {
-    const float back = isLeft_ ? -1 : 1;
-    Sprite* const flag = ui::picture(isLeft_ ? "flagBlue.png" : "flagRed.png");
-    flag->setPosition(getPosition() + signs_->getPosition() + Point{40 * back, 6});
-    flag->runAction(act::rotateBy(0.5f, 100 * back));
-    flag->runAction(act::sequence(act::jumpBy(0.5f, {30 * back, 8 - tall_}, 44, 1), act::wait(1.2f),
-                                  act::fadeOut(0.3f), act::removeSelf()));
-    getParent()->addChild(flag, FightOrder::Words);
+// Where his men have fallen. Not all of it: one should see who still stands.
+void FightTroopSprites::leaveArms(float lost) {
+    constexpr float kSeen = 0.1f;
+    constexpr int kMost = 3;
+    const std::string& what = soldier_->getMoves().leaves;
+    if (lost < kSeen || traces_ == kMost || what.empty()) return;
+    constexpr Point kPlaces[kMost] = {{34, 4}, {-30, -4}, {6, 26}};
+    const Point place = kPlaces[traces_++];
+    Sprite* const arms = ui::picture(formatString("left_%s_%d.png", what, isLeft_ ? 0 : 1));
+    arms->setScale(0.75f);
+    arms->setRotation(float(randomBetween(-14, 14)));
+    leave(arms, kFeet + Point{isLeft_ ? place.x : -place.x, place.y + 16}, 0.5f);
+}
+
+// It is what remains of the troop.
+void FightTroopSprites::plantBanner() {
+    constexpr Point kCloth{46, 62};
+    Sprite* const banner = ui::picture(formatString("banner_%d.png", isLeft_ ? 0 : 1));
+    ui::put(banner, ui::label(sign_, {.font = "font2", .size = "size3"}), {.at = kCloth, .anchor = Centre});
+    leave(banner, kFeet + Point{0, 40}, 0.3f);
+}
+
+void FightTroopSprites::leave(Node* trace, Point at, float after) {
+    Node* const ground = getParent()->getChildByTag(kTraces);
+    if (!ground) return;
+    trace->setCascadeOpacity(true);
+    trace->setOpacity(0);
+    trace->setPosition(cell_ + at + Point{0, 30});
+    trace->runAction(act::sequence(
+        act::wait(after), act::together(act::fadeIn(0.1f), act::easeIn(act::moveBy(0.12f, {0, -30}), 2))));
+    ground->addChild(trace);
 }

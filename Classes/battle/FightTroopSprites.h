@@ -14,13 +14,15 @@
 
 // What hides what on the ground of the battlefield.
 struct FightOrder {
-    enum { Dust = 8, Rows, Shade = 18, Actor, Effects, Words }; // the rows fill up to the shade
+    enum { Traces = 7, Dust, Rows, Shade = 18, Actor, Effects, Words }; // the rows fill up to the shade
 };
 
 class FightTroopSprites : public engine::Node {
 public:
     static constexpr engine::Point kFeet{0, -52}; // where he stands, from the middle of his cell
     static constexpr float kLanding = 0.95f;      // seconds until a commander is there
+    static constexpr int kTraces =
+        300; // the tag of the node on which lies what is left of the fallen, beside him
 
     // The commander of his army is larger, stands in his own light under his name, and comes last.
     static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft,
@@ -48,7 +50,7 @@ public:
     float getTop() const;          // of his flag, or his name over it
     bool isCommander() const { return isCommander_; }
 
-    engine::Point getPlaceNow() const { return cell_ + away_; } // the middle of it, as that of a cell
+    engine::Point getPlaceNow() const { return cell_ + getPosition(); } // the middle of it, as that of a cell
 
     // Where he stands when he strikes: his skill begins there.
     engine::Point getsoliderJumPos() const { return jumpPlace_; }
@@ -58,11 +60,18 @@ private:
     enum Step { kLeap, kStrike, kShot, kStruck, kLeapBack, kSettle }; // of an action
     void after(float seconds, Step step);
     void takeStep();
-    void leapTo(engine::Point place, Step then);
+    void leapTo(engine::Point place, float seconds, Step then);
+    void move(engine::Action* way); // in place of the last one
+    void playClash();
+    void breakThrough(float seconds);
     float shoot(); // seconds until the arrows are there
+    void shootOnce(engine::Point from, engine::Point to, float seconds, float high, float after);
     float partOf(int soldiers) const { return float(soldiers) / float(maxSoldiers_); }
     void raiseDust(engine::Point at);
-    void dropFlag();
+    void showStrength();
+    void leaveArms(float lost);
+    void plantBanner();
+    void leave(engine::Node* trace, engine::Point at, float after); // until the battle's end
 
     void march();
     void charge();
@@ -73,9 +82,8 @@ private:
     engine::ProgressBar* addBar(const char* picture, engine::Point place);
 
     engine::Point cell_, jumpPlace_;
-    engine::Point by_, away_; // how far he leaps, and how far he is from home, while he stands before a foe
-    engine::Point aim_;
-    int action_ = 0, row_ = 0;
+    engine::Point by_, aim_; // how far he leaps or shoots
+    int action_ = 0, row_ = 0, traces_ = 0;
     Step next_ = kLeap;
     FightDone done_;
     bool isLeft_ = true, isCommander_ = false;
@@ -83,6 +91,8 @@ private:
     int maxSoldiers_ = 1, soldiers_ = 0;
     engine::Ref<FightSoldierSprite> soldier_;
     engine::Ref<engine::Node> signs_; // flag and bars
+    engine::Sprite* flag_ = nullptr;
+    std::string sign_; // on it
     engine::ProgressBar *soldierBar_ = nullptr, *moraleBar_ = nullptr;
     std::array<engine::Sprite*, 4> statuses_ = {};
     engine::Weak<engine::Node> result_;

@@ -36,6 +36,8 @@ void FightTroops::fetchNext(const FightDuel& duel) {
 }
 
 void FightTroops::lineUp(Node* ground, const FightDuel& duel) {
+    ground->removeChildByTag(FightTroopSprites::kTraces);
+    ground->addChild(Node::create(), FightOrder::Traces, FightTroopSprites::kTraces);
     for (int army : {0, 1}) {
         const FightTroop* const commander = findCommander(duel.armies[size_t(army)]);
         for (int grid = 0; grid < 9; ++grid) {

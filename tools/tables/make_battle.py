@@ -124,13 +124,35 @@ SKILLS = """
 37 | Veil of Mist      | 2  | 4 | 0.5  | chaos 25        | 0.10 | Stratagem: every foe may lose its way and fall into chaos.
 """
 
-# Where a soldier's men stand, from his own place in the sheet's pixels, y up. The first ones fall first.
-WEDGE = [-50, 0, 34, 25, -74, 21, -30, 23, 2, 40]
-PAIR = [-50, 12, 34, 27, -74, 28, -22, 31]
-SQUADRON = [-56, 24, 46, 34, -10, 44]
-MEN = {1: WEDGE, 2: WEDGE, 3: SQUADRON, 4: WEDGE, 5: WEDGE, 6: SQUADRON, 7: PAIR, 8: PAIR, 9: PAIR,
-       10: [-64, 0, 46, 16, -82, 10], 11: WEDGE, 12: [], 13: PAIR,
-       14: SQUADRON, 15: WEDGE, 16: WEDGE, 17: SQUADRON, 18: SQUADRON, 19: WEDGE}
+# Where a captain's men stand, from his own place in the sheet's pixels, y up. The first ones fall first: where the blows
+# land.
+SWORDS = [42, -8, 40, 28, -44, -10, -62, 16, 6, 42, -38, 40]
+HEDGE = [40, -12, 46, 12, 52, 36, -42, -12, -36, 14, -30, 38]  # two ranks of spears
+WALL = [38, -14, 45, 10, 52, 34, -44, -8, -38, 24]             # of shields, before him
+BOWS = [-44, -12, 8, 40, -36, 14, -84, -2, -28, 38, -72, 24]
+SQUADRON = [-48, -12, 44, 36, -84, 16, -24, 40]                # a wedge, with him at its head
+MOB = [46, -12, 30, 30, -48, -12, -10, 44, -70, 20, -42, 36]
+PUPILS = [-46, -8, 40, 28, -72, 18, -26, 36]
+GUARDS = [62, -12, -70, -12, 72, 14, -84, 12]                  # of a beast
+MEN = {1: SWORDS, 2: HEDGE, 3: SQUADRON, 4: BOWS, 5: WALL, 6: SQUADRON, 7: PUPILS, 8: PUPILS, 9: PUPILS,
+       10: GUARDS, 11: MOB, 12: [], 13: PUPILS,
+       14: SQUADRON, 15: SWORDS, 16: SWORDS, 17: SQUADRON, 18: SQUADRON, 19: HEDGE}
+
+# How they charge, in the sheet's pixels: how high they leap, how far they go on through their foes, seconds until the last
+# man follows, and what lies where they fell. Famous captains charge like their arm.
+CHARGES = """
+# figure     | leap | through | late | leaves | rides
+1 15         | 14   | 30      | 0.12 | sword  | 0
+2 19         | 0    | 60      | 0.03 | spear  | 0
+3 14 17 18   | 0    | 230     | 0.10 | spear  | 1
+4            | 0    | 0       | 0.08 | bow    | 0
+5            | 0    | 50      | 0.02 | shield | 0
+6            | 0    | 90      | 0.10 | bow    | 1
+7 8 9 13 16  | 14   | 0       | 0.10 |        | 0
+10           | 0    | 120     | 0.06 | spear  | 0
+11           | 120  | 20      | 0.09 | axe    | 0
+12           | 0    | 0       | 0.00 |        | 0
+"""
 
 # Signs over a troop: frames, x, y, what is seen.
 STATUSES = {
@@ -186,12 +208,15 @@ def main():
     rows("battle", "sk_model_%d.json", [
         {"id": id_, "offsetx": x, "offsety": y, "isCopy": 0, "isMove": 0}
         for id_, (_, x, y, _) in MODELS.items()])
+    charges = {int(id_): charge for ids, *charge in lines(CHARGES) for id_ in ids.split()}
     for id_, (strike, struck, wait, speed, _) in FIGURES.items():
+        leap, through, late, leaves, rides = charges[id_]
         table("battle", f"sa_{id_}.json", {
             "frameH": 160, "fmoX": 0, "fmoY": 0, "speed": speed,
             "actFrames": list(range(strike)), "bhFrames": list(range(struck)), "waFrames": list(range(wait)),
             "juFrames": list(range(wait, wait + 4)), "faFrames": list(range(struck, struck + 2)),
-            "men": MEN[id_]})
+            "men": MEN[id_], "leap": int(leap), "through": int(through), "late": float(late), "leaves": leaves,
+            "rides": rides == "1"})
     for id_, (frames, x, y, _) in STATUSES.items():
         table("battle", f"tsa_{id_}.json", {"frameH": 120, "moX": x, "moY": y, "frameSeq": list(range(frames))})
     tips = {kind: [[] for _ in range(9)] for kind in ("warpath", "pvp", "res")}

@@ -418,7 +418,7 @@ const footmen = {
         ],
         hold: (man, pose) => ({
             parts: [
-                shield(add(man.handL, [4, -1, 2]), [1, 0, 0.75], { kind: 'tower', size: 18, colour: blue, lift: 9 }),
+                shield(add(man.handL, [4, -1, 2]), [1, 0, 0.75], { kind: 'tower', size: pose.wall ?? 18, colour: blue, lift: 9 }),
                 sword(man.handR, pose.weapon, { long: 30, broad: 2.8, lift: 16 }),
             ],
             blade: [man.handR, pose.weapon, 10, 30],
@@ -754,9 +754,12 @@ function trail(kind, frame) {
     });
 }
 
+// Common men have larger arms than their captain, and hold them up while they wait: by these one knows a troop from afar.
+const armsOf = (own, move) => ({ ...own?.arms, ...(move === 'wait' && own?.waiting) });
+
 function footman(kind) {
     return (move, frame, own) => {
-        const pose = poseOf(move, frame, kind);
+        const pose = { ...poseOf(move, frame, kind), ...armsOf(own, move) };
         const man = person({ ...kind.look, ...own }, pose);
         const held = kind.hold(man, pose, { frame, move, thrust: move === 'strike' && kind.thrust?.includes(frame) });
         const swings = move === 'strike' && held.blade && (frame === 2 || frame === 3 || frame === 4);
@@ -780,7 +783,7 @@ const still = (frame) => ({
 });
 
 // Of the fore feet, then of the hind ones.
-const gallop = [
+export const gallop = [
     [
         [17, 9],
         [22, 5],
@@ -838,6 +841,7 @@ function rider({ coat, look, mounted, strike, hold, gait }) {
                 : move === 'struck'
                   ? { lean: [-20, -8][frame], nod: [-14, 4][frame], handL: [2, 2, -16] }
                   : { lean: mounted.lean + breath(frame), handR: add(mounted.handR, [0, breath(frame), 0]) }),
+            ...armsOf(own, move),
         };
         const seat = animal.saddle;
         const man = person(
@@ -1731,31 +1735,40 @@ const trooper = { hat: 'helmet', hatColour: '#8f9aa2', plume: blue },
     levy = { hat: 'scarf', hatColour: blue },
     pupil = { hat: 'cap', hatColour: navy };
 
+const upright = { weapon: [0.24, 1, 0] };
+const pike = { ...trooper, arms: { arm: { ahead: 84, big: 1.3, tassel: pale } }, waiting: upright },
+    lance = { ...trooper, arms: { arm: { ahead: 72, big: 1.3, tassel: blue } }, waiting: upright },
+    pavise = { ...trooper, arms: { wall: 25 } },
+    brute = { ...levy, bulk: 1.6 };
+
 // His men are drawn by themselves, and sa_<kind>.json in the tables says where they stand. Who is enthroned on a beast has men on
 // foot; of the crew of a machine one only sees who falls.
 const company = (look, size, kind) => ({ look, size, kind });
 const men = {
-    1: company(trooper, 0.67),
-    2: company(trooper, 0.67),
-    3: company(trooper, 0.58),
-    4: company(levy, 0.67),
-    5: company(trooper, 0.67),
-    6: company(levy, 0.58),
-    7: company(pupil, 0.65),
-    8: company(pupil, 0.65),
-    9: company(levy, 0.65),
-    10: company(trooper, 0.59, 2),
-    11: company(levy, 0.67),
+    1: company(trooper, 0.74),
+    2: company(pike, 0.72),
+    3: company(lance, 0.66),
+    4: company(levy, 0.72),
+    5: company(pavise, 0.74),
+    6: company(levy, 0.66),
+    7: company(pupil, 0.7),
+    8: company(pupil, 0.7),
+    9: company(levy, 0.7),
+    10: company(pike, 0.66, 2),
+    11: company(brute, 0.76),
     12: company(levy, 0.67, 4),
-    13: company({ hat: 'flowers', hatColour: '#e8a0b0' }, 0.65),
+    13: company({ hat: 'flowers', hatColour: '#e8a0b0' }, 0.7),
     // Famous captains lead men of their arm.
-    14: company(trooper, 0.58, 3),
-    15: company(trooper, 0.67, 1),
-    16: company({ ...levy, hatColour: '#f0b81e' }, 0.67, 1),
-    17: company(trooper, 0.58, 3),
-    18: company(trooper, 0.58, 3),
-    19: company(trooper, 0.67, 2),
+    14: company(lance, 0.66, 3),
+    15: company(trooper, 0.74, 1),
+    16: company({ ...levy, hatColour: '#f0b81e' }, 0.74, 1),
+    17: company(lance, 0.66, 3),
+    18: company(lance, 0.66, 3),
+    19: company(pike, 0.72, 2),
 };
+
+// Where there is no room for their long arms.
+const dressOf = (kind) => ({ ...men[kind].look, arms: undefined, waiting: undefined });
 
 const sizes = { 10: 1.36 };
 
@@ -1788,7 +1801,8 @@ export const soldier = ({ kind, move, frame }) =>
 
 /** The same of one of his men, who stands in his place. */
 export function man({ kind, move, frame }) {
-    const { look, size, kind: arm = kind } = men[kind];
+    const { look, size, kind: own = kind } = men[kind];
+    const arm = move === 'fallen' && (own === 3 || own === 6) ? 1 : own; // thrown off his horse, which runs away
     const view = viewOf(arm);
     return picture(canvas.width, canvas.height, figure(arm, move, frame, { ...view, scale: view.scale * size }, look));
 }
@@ -1836,7 +1850,7 @@ export const soldierSheet = (kind) =>
 const parted = (colour) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
 
 /** The drawing in other cloth: `mix` gives new parts for the red, green and blue of all that is blue. */
-function dyed(drawing, mix) {
+export function dyed(drawing, mix) {
     const dye = (colour) => {
         const [red, green, blue] = parted(colour);
         if (blue - red < 34) return colour;
@@ -1846,7 +1860,7 @@ function dyed(drawing, mix) {
     };
     return { ...drawing, svg: drawing.svg.replace(/#[0-9a-f]{6}\b/g, dye) };
 }
-const foesRed = (red, green, blue) => [blue, Math.min(red, green), red];
+export const foesRed = (red, green, blue) => [blue, Math.min(red, green), red];
 
 // What famous captains wear on their heads where nobody sees their faces.
 const famousHats = {
@@ -1871,14 +1885,14 @@ export function sentry({ kind, rebel = false }) {
             y: h - 8,
             scale: { 3: 0.62, 6: 0.62, 10: 0.5, 12: 0.6 }[kind] ?? (hat ? 0.98 : 0.78),
         };
-    const look = kind === 10 ? undefined : rebel ? levy : (hat ?? men[kind][0]?.look ?? trooper); // a beast wears none
+    const look = kind === 10 ? undefined : rebel ? levy : (hat ?? dressOf(kind)); // a beast wears none
     const drawn = picture(w, h, placed(w, 0, figure(kind, 'wait', 0, view, look), { flip: true }));
     return dyed(drawn, rebel ? (red, green, blue) => [Math.min(255, blue * 1.1), blue * 0.8, red * 0.6] : foesRed);
 }
 
 /** A man of `kind` at his exercises, for other pictures; his feet are on (x, y). */
 export const drilling = (kind, frame, x, y, scale) =>
-    figure(kind, 'strike', frame, { ...viewOf(kind), x, y, scale }, men[kind][0].look);
+    figure(kind, 'strike', frame, { ...viewOf(kind), x, y, scale }, dressOf(kind));
 
 /** Recruits on parade, in the lord's own blue. */
 export const muster = ({ w = 230, h = 132 }) =>
@@ -1891,7 +1905,7 @@ export const muster = ({ w = 230, h = 132 }) =>
             [1, 60, 104, 0.92],
             [5, 160, 124, 1.04],
             [1, 92, 124, 1.04],
-        ].map(([kind, x, y, scale], i) => figure(kind, 'wait', i % 4, { ...viewOf(kind), x, y, scale }, men[kind][0].look)),
+        ].map(([kind, x, y, scale], i) => figure(kind, 'wait', i % 4, { ...viewOf(kind), x, y, scale }, dressOf(kind))),
     );
 
 /**
@@ -1899,16 +1913,21 @@ export const muster = ({ w = 230, h = 132 }) =>
  * the right. The foe's are red.
  */
 function troop({ kind, men: places, foe }) {
-    const behind = Array.from({ length: places.length / 2 }, (_, i) => places.slice(2 * i, 2 * i + 2)).sort(
+    const ranks = Array.from({ length: places.length / 2 }, (_, i) => places.slice(2 * i, 2 * i + 2)).sort(
         (a, b) => b[1] - a[1],
     );
     const { look, size, kind: arm = kind } = men[kind];
     const view = viewOf(arm);
+    const rank = (isBefore) =>
+        ranks
+            .filter(([, y]) => y < 0 === isBefore)
+            .map(([x, y], i) =>
+                figure(arm, 'wait', i % 4, { ...view, x: view.x + x, y: view.y - y, scale: view.scale * size }, look),
+            );
     const drawn = picture(canvas.width, canvas.height, [
-        behind.map(([x, y], i) =>
-            figure(arm, 'wait', i % 4, { ...view, x: view.x + x, y: view.y - y, scale: view.scale * size }, look),
-        ),
+        rank(false),
         figure(kind, 'wait', 0, viewOf(kind), hero),
+        rank(true),
     ]);
     return foe ? dyed(drawn, foesRed) : drawn;
 }

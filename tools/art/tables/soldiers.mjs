@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { ground } from '../recipes/slots.mjs';
 import { foes, heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
+import { blessing, leftArms, lostBanner, rollingShield, strayHorse, tornFlag } from '../recipes/traces.mjs';
 import { captains, heroes } from './heroes.mjs';
 
 // Where a captain's men stand round him.
@@ -13,6 +14,10 @@ export const pictures = [
     ...Object.keys(strikes).map((kind) => [`sentry_${kind}.png`, sentry, { kind: Number(kind) }]),
     ['rebel.png', sentry, { kind: 1, rebel: true }],
     ['recruits.png', muster, {}],
+    // in battles
+    ['blessing.png', blessing, {}],
+    ['torn_0.png', tornFlag, { side: 0 }],
+    ['torn_1.png', tornFlag, { side: 1 }],
 ];
 
 export const sheets = Object.fromEntries([
@@ -33,4 +38,18 @@ export const sheets = Object.fromEntries([
         },
     ],
     ['lineup_foes.plist', { frames: foes(men), tolerance: 3 }], // often there are none
+    [
+        'traces.plist', // small enough to share a page with the signs on its banners
+        {
+            frames: [
+                ...[0, 1].flatMap((side) => [
+                    ...['sword', 'spear', 'axe', 'bow', 'shield'].map((what) => [`left_${what}_${side}.png`, leftArms, { what, side }]),
+                    ...[0, 1, 2, 3].map((frame) => [`stray_${4 * side + frame}.png`, strayHorse, { frame, side }]),
+                    [`rolling_${side}.png`, rollingShield, { side }],
+                    [`banner_${side}.png`, lostBanner, { side }],
+                ]),
+            ],
+            tolerance: 3,
+        },
+    ],
 ]);
