@@ -294,7 +294,10 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # (Woodcutters), side by side (Forks), one behind the other (Zealots), the bowman on the upper wing (Zhang Jiao). What makes
 # them so is that few of their captains do harm, and those hard.
 #
-# On the second map many captains strike softly: with few of them, or with much healing and lightning, luck would decide.
+# Two more wait on the second map, and the answer to one is the mistake at the other: a scholar on the upper wing (Fog), and
+# whoever fights there (Healers).
+#
+# All others there have many captains who strike softly: with few of them, or with much healing and lightning, luck would decide.
 # bench/battle_luck tells how far it does.
 COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)], "name": name, "words": words}
              for army, men, strike, captains, name, words in lines("""
@@ -312,21 +315,21 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 1019 | 540  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
 1020 | 590  | 62  | 211, 49, 240, 251, 221       | |
 1021 | 0    | 0   | 49                           | |
-2001 | 445  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 550  | 39  | 166, 164, 125, 122, 165, 167 | Bowmen       | {men} men with bows, and nobody in front of them. They hope that we walk slowly.
-2004 | 570  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. I would start with the drum.
-2005 | 802  | 37  | 148, 169, 193, 110, 101      | Fog          | {men} picked men in a fog of their own. Somewhere in it I heard two swords and an axe, and I walked into a shield.
-2007 | 761  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2008 | 785  | 35  | 161, 148, 108, 102, 180, 182 | Engines      | {men} men, most of them pulling. Three blades and a torch guard two engines, and the engines aim at crowds.
+2001 | 425  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
+2002 | 290  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle. Send all who fight there, and a scholar to the upper wing.
+2004 | 530  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. I would start with the drum.
+2005 | 541  | 34  | 152, 104, 190, 156, 105, 149 | Healers      | {men} picked men, and a lady on the upper wing mends whatever we break. Somebody who fights belongs there, and no scholar.
+2007 | 640  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
+2008 | 735  | 35  | 161, 148, 108, 102, 180, 182 | Engines      | {men} men, most of them pulling. Three blades and a torch guard two engines, and the engines aim at crowds.
 2010 | 1000 | 34  | 48, 149, 184, 136, 103       | |
-2012 | 626  | 52  | 148, 161, 189, 132, 152, 109 | Dams         | {men} men. Four captains keep us busy while two gentlemen open a dam.
-2014 | 785  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
+2012 | 600  | 52  | 148, 161, 189, 132, 152, 109 | Dams         | {men} men. Four captains keep us busy while two gentlemen open a dam.
+2014 | 765  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
 2015 | 921  | 38  | 171, 154, 144, 180, 108, 184 | Black Riders | {men} picked men. Three riders come first, then a stone, then the fire.
 2016 | 906  | 74  | 158, 107, 117, 139, 119, 169 | Dancers      | {men} men. A shield and an engine guard three dancers and their drum, and whoever watches them forgets to be tired.
 2018 | 1014 | 26  | 166, 109, 128, 133, 101      | Storm        | {men} men. One captain calls the storm, one the flood, and a bow and two swords keep them dry.
 2020 | 1120 | 32  | 180, 52, 139, 168, 184       | |
 2022 | 1190 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 951  | 32  | 102, 110, 184, 108, 167, 185 | Torches      | {men} men. Three of their captains ask which way the wind blows, and all three carry torches.
+2023 | 930  | 32  | 102, 110, 184, 108, 167, 185 | Torches      | {men} men. Three of their captains ask which way the wind blows, and all three carry torches.
 2025 | 890  | 34  | 183, 173, 144, 161, 162, 130 | Guards       | {men} picked men: two spears, three great riders, and somebody who talks to clouds.
 2026 | 870  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
 2028 | 668  | 31  | 115, 130, 161, 122, 167, 108 | Household    | {men} men: a shield, a rider, a spear, two bows and a torch. Lu Bu has sent the best whom he could spare.
