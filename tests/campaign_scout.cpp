@@ -412,6 +412,8 @@ TEST(CampaignScout, ReadsWhereAllStandInsteadOfAChainOfChanges) {
     ASSERT_EQ(plan.size(), 2u);
     EXPECT_EQ(plan[0].words, "gear");
     EXPECT_EQ(plan[1].words, "Let them stand so: Zhou Cang in front, Hua Tuo on the upper wing.");
+    const std::vector<int> present = gameWorld()->getModelFormation()->getDefaultFormation();
+    EXPECT_EQ(withPlacesAtOnce({first, gear, second}, present).size(), 1u) << "there and back";
 }
 
 TEST(CampaignScout, CountsWhoIsThereNow) {

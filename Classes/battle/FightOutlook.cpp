@@ -210,7 +210,10 @@ private:
         return words;
     }
 
-    int getStarsAhead() const { return chance_ ? getStars(now_.record.getLeft()) : 0; }
+    int getStarsAhead() const { // nobody counts on those of an unlikely victory
+        constexpr int kHalf = 5;
+        return chance_ >= kHalf ? getStars(now_.record.getLeft()) : 0;
+    }
 
     Node* createLines() const {
         constexpr float kStar = 22;

@@ -86,7 +86,7 @@ std::vector<Hero> heroesOf(const Course& course, const FightArmy& foe) {
 
 // --- what has changed for one of them. Whoever falls sooner does less, too: that he falls is the cause.
 
-// Who has struck him before, and now mostly strikes others; or who takes the blows for him now.
+// Who has struck him before, and now hardly does; or who takes the blows for him now.
 std::string since(const Hero& before, const Hero& now) {
     Strikers fewer = before.strikers;
     for (auto& [arms, men] : fewer) {

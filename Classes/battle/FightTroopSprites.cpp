@@ -55,10 +55,11 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, b
     addChild(soldier_);
     soldier_->playMarch();
     if (isCommander) {
+        const float aside = isLeft ? -30 : 30; // the bouts are counted in the middle
         ui::add(signs_.get(),
                 ui::label(hero.getName(),
                           {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
-                {.at = {0, 36}, .anchor = Centre});
+                {.at = {aside, 36}, .anchor = Centre});
         charge();
     } else {
         march();

@@ -73,7 +73,12 @@ std::vector<Advice> withPlacesAtOnce(std::vector<Advice> steps, const Places& pl
     };
     const auto last = std::find_if(steps.rbegin(), steps.rend(), isChange);
     if (last == steps.rend() || std::ranges::count_if(steps, moves) < 2) return steps;
-    last->words = text("FightView_Tip_AllPlaces", movesInALine(places));
+    const std::string all = movesInALine(places);
+    if (all.empty()) { // one of them undoes the other
+        std::erase_if(steps, isChange);
+        return steps;
+    }
+    last->words = text("FightView_Tip_AllPlaces", all);
     const Advice together = *last;
     std::erase_if(steps, [&](const Advice& step) { return isChange(step) && step.words != together.words; });
     return steps;

@@ -56,9 +56,9 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
 
 // The same list that he would read after a defeat. It stays, whatever he changes.
 void RivalForm::offerHelp() {
-    constexpr int kSeldom = 3; // of ten
+    constexpr int kUnsure = 5; // of ten
     const Outlook* const outlook = ahead_->getOutlook();
-    if (outlook->isExact() && outlook->getChance() <= kSeldom) help_->setVisible(true);
+    if (outlook->isExact() && outlook->getChance() <= kUnsure) help_->setVisible(true);
 }
 
 void RivalForm::openHelp() {

@@ -216,10 +216,10 @@ void WarpathArmyView::showWords() {
 
 // The same list that he would read after a defeat there. It stays until he surely wins more often.
 void WarpathArmyView::updateHelp() {
-    constexpr int kSeldom = 3; // of ten
+    constexpr int kUnsure = 5; // of ten
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
-    const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= kSeldom;
+    const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= kUnsure;
     const bool mayBeFree = ahead_->isScoutSeeking(); // what he finds costs nothing
     if (isNeeded == bool(help_) || (isNeeded && mayBeFree)) return;
     if (help_) help_->removeFromParent();
@@ -351,10 +351,10 @@ void WarpathArmyView::updateCondition() {
 
 // It invites him, so it only burns where he may well win, and high where he can be sure of it.
 void WarpathArmyView::updateFire() {
-    constexpr int kHalf = 5, kGood = 8; // of ten
+    constexpr int kLikely = 6, kGood = 8; // of ten
     constexpr uint8_t kHigh = 255, kLow = 120;
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
-    const bool isAdvisable = isForTeams || isAdvisable_ || ahead_->getChance() >= kHalf;
+    const bool isAdvisable = isForTeams || isAdvisable_ || ahead_->getChance() >= kLikely;
     fire_->setVisible(attack_->isEnabled() && player()->getJunLing() > 0 && isAdvisable);
     fire_->setOpacity(!isForTeams && ahead_->getChance() < kGood ? kLow : kHigh);
     updateHelp();
