@@ -8,6 +8,7 @@
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTeam.h"
 #include "Classes/models/NextOrders.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -137,6 +138,11 @@ void WarpathArmyView::addField() {
     const Point middle{510, kButtons - 4};
     add(getContainer(), {{panel("choujiang_scale.webp", room), {middle}},
                          {column({condition_, ranks_}), {.at = middle, .anchor = Centre}}});
+    calls_ = MenuItem::create({this, &WarpathArmyView::callMen});
+    calls_->setContentSize(room);
+    calls_->setVisible(false);
+    add(getContainer(), calls_.get(), {.at = middle, .anchor = Centre});
+    giveName(calls_, "call men");
     if (Outlook* const outlook = ahead_->getOutlook()) {
         outlook->onTold({this, &WarpathArmyView::updateFire});
         add(getContainer(), outlook, {kLeft});
@@ -186,8 +192,14 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
                      : men < most   ? text("WarpathArmyView_Gaps", men, most)
                      : hasFewPlaces ? text("WarpathArmyView_NoPlace", standing, heroes)
                                     : text("WarpathArmyView_Full", standing, men, waiting));
+    calls_->setVisible(!missing && men < most);
     const bool isThin = missing || men < most || waiting < most / kFew;
     ranks_->setColor(SFFontManager::shared()->getFontColor(isThin ? "red_2" : "yellow_2"));
+}
+
+void WarpathArmyView::callMen() {
+    constexpr int kOverBars = 135;
+    ActiveOption::openOver("ConscriptionView", kOverBars);
 }
 
 void WarpathArmyView::hearScout() {

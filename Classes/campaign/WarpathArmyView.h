@@ -33,6 +33,7 @@ private:
     void updateHours(); // of the armies that only teams can beat
     void askScout();    // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
+    void callMen(); // from the Barracks
     void hearScout();
     void showRanks(const Json::Value& troops); // his own, as they would march out
     void showWords(const std::string& advice);
@@ -55,8 +56,9 @@ private:
     engine::Ref<SFMenuItemImage> attack_;
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_, ranks_;
-    engine::Ref<engine::Node> words_; // his scout's
-    std::string advice_;              // of them
+    engine::Ref<engine::MenuItem> calls_; // over them, while his ranks have gaps
+    engine::Ref<engine::Node> words_;     // his scout's
+    std::string advice_;                  // of them
     engine::Ref<engine::Node> help_;
     engine::Ref<BattleAhead> ahead_;
     bool isAdvisable_ = false;
