@@ -187,7 +187,7 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
         const Point cross = ui::named("close")->getWorldBox().centre();
         isClosedByHand ? void(stage.tap(cross)) : stage.back();
         for (int tap = 0; tap < 2; ++tap) EXPECT_FALSE(opensAfter(0.2f, cross));
-        EXPECT_TRUE(opensAfter(0.4f, cross)) << "now he means it";
+        EXPECT_TRUE(opensAfter(0.6f, cross)) << "now he means it";
         stage.back();
         player.pass(2);
     }

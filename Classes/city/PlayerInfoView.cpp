@@ -265,7 +265,7 @@ void PlayerInfoView::onExit() {
 // Every window has its closing cross over the way to buy gold, and every building over the day's gift.
 // Whoever reaches for it a moment after the window has gone means neither.
 void PlayerInfoView::update(float seconds) {
-    constexpr float kMoment = 0.5f; // three fast taps; then he has seen what is there
+    constexpr float kMoment = 0.3f; // besides that of a surprise
     const bool hasWindow = touches().getUppermostWindow() != nullptr;
     sinceWindow_ = hasWindow ? 0 : sinceWindow_ + seconds;
     if (hasWindow || sinceWindow_ > kMoment) return;

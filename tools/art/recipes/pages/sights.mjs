@@ -21,7 +21,7 @@ export function inPeace(draw) {
 }
 /** What only the war brings, and what is there instead of it afterwards. */
 export const war = (there, afterwards) => (peace ? (afterwards ?? '') : there);
-const ours = '#2f6cc8';
+const ours = '#8452b4'; // no kingdom's colour: the land is drawn for all three
 
 const n = (value) => value.toFixed(1);
 const open = (points) => `M${points.map(([x, y]) => `${n(x)} ${n(y)}`).join('L')}`;
