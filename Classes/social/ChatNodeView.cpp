@@ -93,6 +93,11 @@ void ChatNodeView::setIsTouchPriority(int priority) {
     if (ChatNodeView* const strip = getShared_()) strip->button_->setTouchPriority(priority);
 }
 
+bool ChatNodeView::isSpeaking() {
+    const ChatNodeView* const strip = getShared_();
+    return strip && strip->preview_->isShown();
+}
+
 // --- what it shows
 
 bool ChatNodeView::init() {

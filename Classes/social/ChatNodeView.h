@@ -14,6 +14,7 @@ public:
     static void returnToItsLayer();               // down to its own corner, when the battlefield has gone
     static void removeChatNode();                 // hides it
     static void setIsTouchPriority(int priority); // also of those to come
+    static bool isSpeaking();                     // the newest lines are seen
 
     static ChatNodeView* create() { return engine::make<ChatNodeView>(); }
     bool init() override;

@@ -5,6 +5,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/social/ChatNodeView.h"
 #include "Classes/social/ScrollBroadcast.h"
 #include "Classes/ui/Layout.h"
 #include "rules/Messages.h"
@@ -39,18 +40,21 @@ void ScrollBroadcastView::setString(const std::string& text) {
     update(0);
 }
 
+bool ScrollBroadcastView::isCity() const {
+    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == "castleScene";
+}
+
 // Under the title; in the castle on the buttons below, since the town's signs stand higher.
 Point ScrollBroadcastView::getPlace() const {
     constexpr float kOverButtons = 90, kUnderTitle = 96;
-    const bool isCity =
-        SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == "castleScene";
     const Size seen = adapterGetVisibleSize();
     return adapterGetdScnVisibleOrigin() + Point{(seen.width - getContentSize().width) / 2,
-                                                 isCity ? kOverButtons : seen.height - kUnderTitle};
+                                                 isCity() ? kOverButtons : seen.height - kUnderTitle};
 }
 
+// In the castle the chat speaks at the same place.
 void ScrollBroadcastView::update(float) {
-    const bool waits = touches().getUppermostWindow();
+    const bool waits = touches().getUppermostWindow() || (isCity() && ChatNodeView::isSpeaking());
     setVisible(hasLine_ && !waits);
     if (isVisible()) setPosition(getPlace());
     if (waits)

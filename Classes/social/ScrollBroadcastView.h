@@ -1,5 +1,5 @@
 // The banner over the main screens: a line runs through it once, from right to left, and it is gone again. It
-// waits while a window is open, since it would cover what one reads there.
+// waits while a window is open or, in the castle, the chat speaks, since it would cover what one reads there.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -20,6 +20,7 @@ public:
     void update(float) override;
 
 private:
+    bool isCity() const;
     engine::Point getPlace() const;
     void expectNews(); // the server says that there is a new one
     void sendShowScrollNoticeRequest();
