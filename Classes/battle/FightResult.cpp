@@ -1,6 +1,7 @@
 #include "Classes/battle/FightResult.h"
 
 #include "Classes/battle/PlaceNames.h"
+#include "Classes/battle/TenMen.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
@@ -118,19 +119,6 @@ Node* landOf(const FightDuel& report, bool hasFailed) {
     land->setColor(hasFailed ? kDusk : kDay);
     land->setScale(kScale);
     return land;
-}
-
-// Ten little men, and as many of them in red as have fallen of ten.
-Node* menOf(int lostShare) {
-    constexpr float kSize = 0.8f, kStep = 14;
-    constexpr Colour kStands{139, 219, 107}, kFallen{206, 70, 52};
-    Node* const men = Node::create();
-    for (int man = 0; man < 10; ++man) {
-        Node* const one = add(men, picture("chance_man.png"), {{kStep * (float(man) - 4.5f), 0}});
-        one->setScale(kSize);
-        one->setColor(10 * (10 - man) <= lostShare + 5 ? kFallen : kStands);
-    }
-    return men;
 }
 
 // Dark when he has fallen.
@@ -367,7 +355,8 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
                            {.size = "size8", .colour = "white_1", .outline = "color_black"}),
                      kWidest),
             {.at = at + Point{64, 55}, .anchor = Centre});
-        add(board_.get(), menOf(share), {.at = at + Point{64, 32}});
+        const int fallenOfTen = (share + 5) / 10;
+        add(board_.get(), createTenMen(fallenOfTen, fallenOfTen), {.at = at + Point{64, 32}});
     }
 }
 
