@@ -4,6 +4,7 @@
 #include "Classes/battle/FightReasons.h"
 #include "Classes/battle/KnownBattles.h"
 #include "Classes/battle/NextBattle.h"
+#include "Classes/battle/TenMen.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -178,14 +179,20 @@ private:
         return now == then ? "FightReason_Little" : now > then ? "FightReason_Better" : "FightReason_Worse";
     }
 
-    // What a usual victory takes from his people's loyalty; 0 where nobody falls for good.
-    int getLoyaltyLost(const FightTrials::Record& record) const {
-        constexpr double kUsual = 0.5;
+    // What nine victories of ten take from his people's loyalty; nothing where nobody falls for good.
+    std::string tellOfLoyalty(const FightTrials::Record& record) const {
         const ModelTax* const taxes = gameWorld()->getModelTax();
-        if (taxes->isNew() || isForHonour(duel_)) return 0;
-        const int64_t men = duel_.armies[0].initialSoldiers,
-                      fallen = std::llround((1 - record.getLeft(kUsual)) * double(men));
-        return std::max(0, -city::getLoyaltyFor(taxes->getloyalty(), men, fallen));
+        if (taxes->isNew() || isForHonour(duel_)) return {};
+        const auto getLost = [&, men = duel_.armies[0].initialSoldiers](double unlucky) {
+            const int64_t fallen = std::llround((1 - record.getLeft(unlucky)) * double(men));
+            return std::max(0, -city::getLoyaltyFor(taxes->getloyalty(), men, fallen));
+        };
+        constexpr double kSeldom = FightTrials::Record::kSeldom;
+        const int least = getLost(1 - kSeldom), most = getLost(kSeldom);
+        return !most           ? ""
+               : least == most ? text("FightOutlook_Loyalty", most)
+               : least         ? text("FightOutlook_LoyaltyBetween", least, most)
+                               : text("FightOutlook_LoyaltyUpTo", most);
     }
 
     void tell(const Tried& tried) {
@@ -204,9 +211,8 @@ private:
             return {label(record.isDraw() ? text("FightOutlook_Draw") : tellOf(record.getFelled(), kTheirs),
                           style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
-        if (const int loyalty = getLoyaltyLost(record))
-            words.push_back(
-                label(text("FightOutlook_Loyalty", loyalty), {.size = style.size, .colour = "red_2"}));
+        if (const std::string loyalty = tellOfLoyalty(record); !loyalty.empty())
+            words.push_back(label(loyalty, style));
         return words;
     }
 
@@ -245,7 +251,7 @@ private:
                      {.at = kRing, .anchor = Centre}}});
         addRing(board);
         addStars(board, {kBeside, 106});
-        addMen(board, {kBeside, 74});
+        add(board, createMen(), {{kBeside + 62, 74}});
         float y = kFirstWords;
         for (Node* const words : createWords({.size = "size8", .colour = "yellow_2"})) {
             add(board, fitWidth(words, kSize.width - 4), startingAt(2, y));
@@ -279,21 +285,13 @@ private:
         }
     }
 
-    // Red surely fall, and yellow perhaps. From a defeat nobody comes back.
-    void addMen(Node* board, Point at) const {
-        constexpr float kMan = 12.5f;
-        constexpr Colour kFalls{150, 52, 40}, kMayFall{236, 178, 84}, kStands{139, 219, 107};
+    // From a defeat nobody comes back.
+    Node* createMen() const {
         const FightTrials::Record& record = now_.record;
         const auto [least, most] = chance_           ? record.getLosses()
                                    : record.isDraw() ? FightTrials::Record::Losses{0, 10}
                                                      : FightTrials::Record::Losses{10, 10};
-        for (int man = 0; man < 10; ++man) {
-            const int fallen = 10 - man; // of them, when it is his turn
-            add(board, picture("chance_man.png"), {at + Point{kMan * (float(man) + 0.5f), 0}})
-                ->setColor(fallen <= least  ? kFalls
-                           : fallen <= most ? kMayFall
-                                            : kStands);
-        }
+        return createTenMen(least, most);
     }
 
     static constexpr Point kRing{56, 94}; // on a board

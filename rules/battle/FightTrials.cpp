@@ -30,8 +30,6 @@ void addFate(FightTrials::Fate& fate, const FightTroop& before, const FightTroop
     for (size_t foe = 0; foe < fate.lostTo.size(); ++foe) fate.lostTo[foe] += after.lostTo[foe];
 }
 
-constexpr double kSeldom = 0.05; // on each side
-
 // Of these parts, the one that so many are below.
 double getQuantile(std::vector<double> parts, double below) {
     if (parts.empty()) return 0;
@@ -59,8 +57,8 @@ void drawLuck(FightDuel& duel, uint32_t seed) {
 }
 
 int inTen(double chance) {
-    constexpr double kAlways = 0.99, kCare = 0.25;
-    return chance < kAlways ? std::min(9, int(10 * chance + kCare)) : 10;
+    constexpr double kCare = 0.25;
+    return chance < 1 ? std::min(9, int(10 * chance + kCare)) : 10;
 }
 
 FightDuel getNextTry(const FightDuel& lost) {

@@ -15,7 +15,7 @@ void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same s
 // thinner then.
 FightDuel getNextTry(const FightDuel& lost);
 
-int inTen(double chance); // battles won, rather one less; nobody loses what he wins ten times of ten
+int inTen(double chance); // battles won, rather one less: ten are for whoever hasn't lost any
 
 class FightTrials {
 public:
@@ -37,6 +37,7 @@ public:
         bool isDraw() const { return 2 * drawn > fights; }
         double getChance() const { return fights ? double(won) / fights : 0; }
         double getLeft(double unlucky = 1.0 / 6) const; // all victories but that part bring at least so much
+        static constexpr double kSeldom = 0.05;         // on each side of what is usual
         struct Losses {
             int least, most;
         };                        // of ten men
