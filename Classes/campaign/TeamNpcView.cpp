@@ -297,18 +297,17 @@ Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
     add(line, panel("bg1.webp", {kLord.width, kLord.height - 4}), {.from = Centre});
     if (kingdom >= 0)
         add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, kMiddle}})->setScale(0.5f);
-    Node* const who = add(line, Node::create());
-    add(who, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
-              {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
-               startingAt(182, kMiddle)}});
-    if (const float seconds = greetingOf(id); seconds > 0) { // and then his name
+    add(line, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
+               {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
+                startingAt(182, kMiddle)}});
+    Node* const foes = add(line, foesOf(place), startingAt(254, kMiddle));
+    if (const float seconds = greetingOf(id); seconds > 0) { // and then whom he meets
         Label* const words = label(formatString("TeamNpcView_Says%d", greetingAt(place)).c_str());
-        add(line, fitWidth(words, 200), startingAt(44, kMiddle));
+        add(line, fitWidth(words, 240), startingAt(254, kMiddle));
         words->runAction(act::sequence(act::wait(seconds), act::removeSelf()));
-        who->setVisible(false);
-        who->runAction(act::sequence(act::wait(seconds), act::show()));
+        foes->setVisible(false);
+        foes->runAction(act::sequence(act::wait(seconds), act::show()));
     }
-    add(line, foesOf(place), startingAt(254, kMiddle));
     if (!isFounder()) return line;
     if (place > 1) { // after the founder
         SFMenuItemImage* const forward = add(
@@ -325,7 +324,7 @@ Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
 }
 
 Node* TeamNpcView::foesOf(int place) const {
-    constexpr float kFace = 26;
+    constexpr float kFace = 24;
     if (place >= raids::kLines) return label("TeamNpcView_Waits", {.size = "size2", .colour = "yellow_2"});
     std::vector<Node*> faces{label("TeamNpcView_Against", {.size = "size2", .colour = "yellow_2"})};
     for (const int captain : row().getCaptainsItem(size_t(place))) {
