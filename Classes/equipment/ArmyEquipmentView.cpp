@@ -12,7 +12,6 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GearLevel.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/EquipmentRules.h"
@@ -91,8 +90,10 @@ bool ArmyEquipmentView::init() {
     add(this, helpButton(1003), {.at = {916, 548}});
     add(this, panel("bg1.webp", {kStoreSize.width + 8, 124}), {.at = {kStore.x - 8, 518}, .anchor = UpLeft});
     name_ = label("");
-    change_ = label("", {.size = "size10", .box = {kStoreSize.width - 16, 84}});
+    change_ = label("", {.size = "size10", .colour = "yellow_2", .box = {kStoreSize.width - 16, 84}});
     add(this, column({name_, change_}, 6), {.at = {676, 508}, .anchor = UpLeft});
+    tooYoung_ = add(change_.get(), label("", {.size = "size10", .colour = "red_1"}),
+                    {.from = UpLeft, .anchor = UpLeft}); // in its first line
     wearBest_ =
         add(this, button(kRedButton, "ArmyEquipmentView_WearBest", {this, &ArmyEquipmentView::wearBest}),
             {810, 372});
@@ -284,7 +285,7 @@ void ArmyEquipmentView::mark(int item) {
     wornMark_->removeFromParent();
     storeMark_->removeFromParent();
     name_->setString("");
-    change_->setColor(SFFontManager::shared()->getFontColor("yellow_2"));
+    tooYoung_->setString("");
     change_->setString(text("ArmyEquipmentView_Tips"));
     if (!shown || !slots_) return;
     if (isWorn(item))
@@ -298,8 +299,8 @@ void ArmyEquipmentView::mark(int item) {
     name_->setColor(row.getEquipmentColor());
     if (isWorn(item)) return change_->setString(tell({}, gear().getEquipment(item).getAttributes()));
     if (isOldEnough(item)) return change_->setString(tellChange(item));
-    change_->setColor(SFFontManager::shared()->getFontColor("red_1"));
-    change_->setString(TarroShare::getWearCondition(row.getRequireLevel()) + "\n" + tellChange(item));
+    tooYoung_->setString(TarroShare::getWearCondition(row.getRequireLevel()));
+    change_->setString("\n" + tellChange(item));
 }
 
 const ModelHero& ArmyEquipmentView::hero() const {

@@ -73,7 +73,7 @@ private:
     engine::Ref<ArmyHeroInfo> info_;
     engine::Ref<engine::Node> slots_, store_, boxes_;
     engine::Ref<SFRoll> roll_;
-    engine::Ref<engine::Label> name_, change_;
+    engine::Ref<engine::Label> name_, change_, tooYoung_;
     engine::Ref<SFMenuItemImage> wearBest_;
     engine::Ref<engine::Sprite> wornMark_, storeMark_;
     std::vector<int> stored_;
