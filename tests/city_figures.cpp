@@ -11,6 +11,8 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {
@@ -93,6 +95,24 @@ TEST(CityFigures, stayAwayWhileThePlayerWantsNobody) {
         host.stage.step();
         EXPECT_EQ(fire->isVisible(), isAlive);
     }
+}
+
+TEST(CityFigures, letLanternsFlyFromDuskToMidnight) {
+    Host host;
+    Node* const map = town(host, 1, 21, 0);
+    const auto countLanterns = [&](int hour) {
+        constexpr float kTheyLook = 62; // once a minute
+        receiveArguments(messages.hour,
+                         formatString(R"([{"lst": %d, "sst": %d, "ost": 0}])", hour * 3600, hour * 3600));
+        host.stage.step(kTheyLook);
+        return std::ranges::count_if(map->getChildren(), [](const Ref<Node>& child) {
+            return dynamic_cast<const Particles*>(child.get()) != nullptr;
+        });
+    };
+    EXPECT_EQ(countLanterns(12), 0);
+    EXPECT_EQ(countLanterns(20), 1);
+    EXPECT_EQ(countLanterns(21), 1);
+    EXPECT_EQ(countLanterns(25), 0); // the next night
 }
 
 TEST(CityFigures, theCartComesAndGoesForEver) {

@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/city/TownLight.h"
 #include "Classes/city/Weather.h"
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -126,6 +127,7 @@ CityAction* CityPeople::addFigure(Node* map, std::string_view prefix, Point at, 
 }
 
 bool CityPeople::init(Node* map) {
+    map_ = map;
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int kingdom = player->getKindomId(), level = player->getLevel();
 
@@ -163,10 +165,28 @@ void CityPeople::showLight() {
         const float town = std::max(1.0f, figure->getParent()->getContentSize().width);
         figure->setColor(light.at(figure->getPosition().x / town));
     }
+    letLanternsFly();
+}
+
+// From dusk to midnight.
+void CityPeople::letLanternsFly() {
+    constexpr uint8_t kDusk = 180; // of the lamps
+    const bool isEvening =
+        townlight::getLight().lamps >= kDusk && getGameHour().getMinuteOfDay() >= calendar::at(12);
+    if (isEvening == bool(lanterns_) && isCityAlive()) return;
+    if (!actions().isSceneryDue()) return scheduleOnce({this, &CityPeople::letLanternsFly}, 0);
+    if (lanterns_) lanterns_->runAction(act::sequence(act::fadeOut(1), act::removeSelf()));
+    lanterns_ = isEvening && isCityAlive() ? Particles::create("lanterns.plist") : nullptr;
+    if (!lanterns_) return;
+    constexpr int kSeconds = 60; // whoever comes home sees them all over the town
+    for (int i = 0; i < kSeconds; ++i) lanterns_->update(1);
+    lanterns_->setPosition(map_->getContentSize().width / 2, map_->getContentSize().height * 0.4f);
+    map_->addChild(lanterns_.get(), kAmongBuildings);
 }
 
 void CityPeople::comeOrGo() {
     for (const auto& figure : figures_) {
         if (figure) figure->setVisible(isCityAlive());
     }
+    letLanternsFly();
 }

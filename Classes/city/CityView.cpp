@@ -294,7 +294,7 @@ void CityView::initResland(int land) {
              formatString("house %d", land));
     showLight();
     add(this, picture(formatString("build_%d.png", land)),
-        {.at = placeOf(land) + Point{0, 58}, .tag = kPlates + land, .z = kHouse});
+        {.at = placeOf(land) + Point{0, 58}, .tag = kPlates + land, .z = kPlate});
 }
 
 void CityView::showSites() {

@@ -103,7 +103,6 @@ void FoodMarketView::initTopLayer() {
                    kValue)},
             10),
         {kLeft, 500});
-    add(this, picture("h_line_1.png"), {480, 86});
     add(this, label("FoodMarketView_BlackMarketNoLimit", kValue), startingAt(kLeft, 56));
 }
 
@@ -123,7 +122,7 @@ void FoodMarketView::initSlide(Trade trade) {
     Node* node = add(this, Node::create(), {0, kBottom + kHeight * float(trade)});
     const std::string given = text(info.given) + (trade == Sell ? ":" : "");
     add(node, {
-                  {picture("h_line_1.png"), {480, kHeight}},
+                  {rowGround({900, kHeight - 6}, trade), {480, kHeight / 2}},
                   {label(trade::kFoodUnit, kValue), {.at = {kSlider - 16, 84}, .anchor = MiddleRight}},
                   {row.slider, {.at = {kSlider, 84}, .anchor = MiddleLeft}},
                   {row.highest, startingAt(kSlider + kLength + 16, 84)},

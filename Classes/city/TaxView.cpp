@@ -123,6 +123,7 @@ void TaxView::initTopLayer() {
     silver_ = label("", large);
     price_ = label("TaxView_2Gold", {.size = "size2", .colour = "color4"});
 
+    add(this, panel("list_ground.png", {912, 178}), {480, 485})->setOpacity(200);
     add(this,
         table(
             {.columns = {0}, .row = 44}, // the rows stay while the hourglass comes and goes

@@ -42,6 +42,7 @@ bool WareCell::init(const Callback& clicked) {
 
     setContentSize({170, 260});
     add(this, {
+                  {panel("gride_cell_bg1.png", {206, 316}), {.at = {0, 136}, .from = DownCentre}},
                   {image_, {.at = {0, -58}, .from = UpCentre}},
                   {level_, {.at = {0, 123}, .from = DownCentre}},
                   {ui::picture("pbar_1_b.png"), {.at = {0, 98}, .from = DownCentre}},

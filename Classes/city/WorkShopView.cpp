@@ -101,7 +101,6 @@ void WorkShopView::initTopLayer() {
                {line({label("WorkShopView_HotSell", kCaption), hot_, label("WorkShopView_SellScale")}, 8),
                 surcharge_}}),
         {kLeft, 561});
-    add(this, picture("h_line_1.png"), {480, 456});
 }
 
 void WorkShopView::initBottomLayer() {
@@ -109,7 +108,6 @@ void WorkShopView::initBottomLayer() {
     capacity_ = label("");
     price_ = label("");
     trend_ = picture("arrow_asc.png");
-    add(this, picture("h_line_1.png"), {480, 130});
     add(this, line({label("WorkShopView_Stock", kCaption), line({stock_, capacity_})}, 8), {kLeft, 78});
     add(this, line({label("WorkShopView_Price", kCaption), price_, trend_}, 8), {260, 78});
     export_ =

@@ -62,7 +62,7 @@ bool AppointView::init() {
     add(this, {
                   {picture("appoint_back.webp"), {{480, 292}}},
                   {picture("green_bg.png"), {{480, 284}}},
-                  {panel("hr_line.png", {900, 6}), {{480, 262}}},
+                  {panel("hr_line.png", {900, 6}), {{480, 258}}},
                   {panel("bg1.webp", {920, 240}), {{480, 136}}},
               });
     add(this, ColourLayer::create({0, 0, 0}, 170, {728, 28}), {{16, 550}}); // below their names
@@ -103,7 +103,7 @@ void AppointView::initButtons() {
                   {employAll_, {{kColumn, 446}}},
                   {price_, {.at = {kColumn, 398}, .anchor = Centre}},
                   {sellAll_, {{kColumn, 343}}},
-                  {Purse::create(), {{700, 616}}}, // in the title bar
+                  {Purse::create(), {{708, 615}}}, // in the title bar, behind five tabs
               });
 }
 
@@ -153,14 +153,14 @@ void AppointView::addMerchant(int index) {
             {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
             {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
              {.at = {x, 564}, .z = 2}},
-            {label(text("MainTargetView_Silver", grouped(row.getCost())), {.colour = "gold"}), {{x, 296}}},
+            {label(text("MainTargetView_Silver", grouped(row.getCost())), {.colour = "gold"}), {{x, 299}}},
         });
     const double wearable = addWares(row, x);
     add(merchants_,
         fitWidth(label(text("AppointView_Wearable", int(std::lround(100 * wearable))),
                        {.size = "size16px", .colour = wearable > 0 ? "color_white" : "red_1"}),
                  166),
-        {.at = {x, 271}, .anchor = Centre});
+        {.at = {x, 276}, .anchor = Centre});
 }
 
 double AppointView::addWares(const ModelAppointMerchantRaw& row, float x) {

@@ -127,12 +127,9 @@ bool ArmyTrainningView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_training.webp"));
     setContentSize(adapterGetWindowSize());
-    const Rect grounds[] = {{{256, 172}, {278, 398}}, {{538, 92}, {388, 418}}}; // beside the soldiers
-    for (const Rect& place : grounds) {
-        SFScale9Sprite* const ground =
-            add(this, panel("bg1.webp", place.size), {.at = place.origin, .anchor = DownLeft});
-        ground->setOpacity(150);
-    }
+    for (const Rect& place : {Rect{{250, 172}, {274, 398}}, Rect{{528, 22}, {408, 548}}})
+        add(this, panel("list_ground.png", place.size), {.at = place.origin, .anchor = DownLeft})
+            ->setOpacity(225);
     heroes_ = add(this, HeroColumn::create({this, &ArmyTrainningView::selectHero}), HeroColumn::kPlace);
     info_ = add(this,
                 ArmyHeroInfo::create(ArmyHeroInfo::Narrow,

@@ -40,6 +40,7 @@ bool EducateHeroView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_offices.webp"));
     setContentSize(adapterGetWindowSize());
+    add(this, panel("list_ground.png", {686, 548}), {.at = {250, 22}, .anchor = DownLeft})->setOpacity(210);
     heroes_ = add(this, HeroColumn::create({this, &EducateHeroView::selectHero}), HeroColumn::kPlace);
     info_ = add(this, Node::create());
     initLineView();

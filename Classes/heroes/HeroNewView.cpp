@@ -31,8 +31,8 @@ REGISTER_SCREEN(HeroNewView);
 
 namespace {
 
-constexpr Style kGold{.size = "size8", .colour = "gold"}, kGreen{.size = "size8", .colour = "green"},
-    kWhite{.size = "size8"};
+constexpr Style kGold{.size = "size8", .colour = "gold"}, kCaption{.size = "size8", .colour = "yellow_1"},
+    kValue{.size = "size8", .colour = "white_1"};
 constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
 constexpr float kSlotScale = 0.8f, kBesideBody = 236; // room for words
 
@@ -125,9 +125,10 @@ void HeroNewView::initListContent() {
             giveName(freePlace_ = addMark(), "can train");
         if (!isOpen(view.screen)) {
             setLook(item, view.look, false);
-            add(getContainer(),
-                label(text("ArmyTrainningModeChoice_Xlevel", opening::kInheritance), {.size = "size2"}),
-                {.at = {x, 90}, .anchor = Centre});
+            Node* const tag = add(item, panel("name_ribbon.png", {72, 28}),
+                                  {.at = {-26, -4}, .from = UpRight, .anchor = Centre, .z = 1});
+            add(tag, label(text("ArmyTrainningModeChoice_Xlevel", opening::kInheritance), {.size = "size2"}),
+                {.from = Centre, .anchor = Centre});
         }
         x += 200;
     }
@@ -154,11 +155,8 @@ void HeroNewView::initStartView() {
 
     std::vector<std::vector<Node*>> rows;
     for (const showHeroView::Value* value : listValues()) {
-        const Style& style = value->isRate                                 ? kGreen
-                             : rows.size() < std::size(showHeroView::kOwn) ? kWhite
-                                                                           : kGold;
-        Value& shown = values_.emplace_back(Value{label("", style), label("", style)});
-        rows.push_back({label(value->caption, style), shown.label, shown.difference});
+        Value& shown = values_.emplace_back(Value{label("", kValue), label("", kValue)});
+        rows.push_back({label(value->caption, kCaption), shown.label, shown.difference});
     }
     add(about_, panel("gride_cell_bg1.png", {kBesideBody, 368}), {.at = {kValues, 580}, .anchor = UpLeft});
     add(about_, table({.columns = {8, 140, 188}, .row = 24}, rows), {kValues, 574});

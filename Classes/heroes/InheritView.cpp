@@ -76,7 +76,7 @@ bool InheritView::init() {
                   {picture("inherit_big_arrows.png"), {458, 440}},
                   {helpButton(1006), {480, 540}},
               });
-    add(this, panel("hr_line.png", {912, 2}), {480, 120});
+    add(this, panel("list_ground.png", {912, 104}), {480, 66});
     initBottom();
     giver_.hero = HeroColumn::BeginWith::getHero();
     updateModel();

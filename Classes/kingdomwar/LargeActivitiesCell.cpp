@@ -2,6 +2,7 @@
 
 #include "Classes/models/GameHour.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
@@ -73,7 +74,9 @@ bool LargeActivitiesCell::init(SFGrideTableView* grid, int index, int id) {
 
 void LargeActivitiesCell::showTime() {
     const WarEvent& event = getWarEvent(id_);
+    constexpr float kWidth = 480; // as wide as the words below
     time_->setString(wordsOf(event, "time") + " " + dayOf(event));
+    fitWidth(time_.get(), kWidth);
     setNews(conditionOf(event));
 }
 

@@ -7,7 +7,7 @@
 
 using namespace ui;
 
-bool Purse::init() {
+bool Purse::init(Way way) {
     const auto amount = [](const char* coin, engine::Ref<engine::Label>& number) {
         engine::Sprite* image = picture(coin);
         image->setScale(22 / std::max(1.0f, image->getContentSize().height));
@@ -17,7 +17,10 @@ bool Purse::init() {
     engine::Node* silver = amount("tip_silver.png", silver_);
     engine::Node* gold = amount("tip_gold.png", gold_);
     update();
-    add(this, {{silver, {{0, 12}}}, {gold, {{0, -12}}}});
+    if (way == Beside)
+        add(this, line({silver, gold}, 24));
+    else
+        add(this, {{silver, {{0, 12}}}, {gold, {{0, -12}}}});
     notify_.attention(".playerInfo.sl", this, &Purse::update);
     notify_.attention(".playerInfo.gl", this, &Purse::update);
     return true;

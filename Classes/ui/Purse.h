@@ -6,8 +6,9 @@
 
 class Purse : public engine::Node {
 public:
-    static Purse* create() { return engine::make<Purse>(); }
-    bool init() override;
+    enum Way { Below, Beside }; // where the gold is: in title bars beside the silver
+    static Purse* create(Way way = Below) { return engine::make<Purse>(way); }
+    bool init(Way way);
 
 private:
     void update();

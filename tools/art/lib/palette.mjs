@@ -2,6 +2,8 @@
 
 export const lacquer = { night: '#140a08', deep: '#24110d', dark: '#3a1a13', mid: '#5a261a', red: '#8e2f1d', bright: '#c4472a' };
 export const wood = { deep: '#1f130b', dark: '#33200f', mid: '#5a3a1d', light: '#8a6034' };
+// The ground of windows and rows: cool, so that gold, red and faces glow on it.
+export const silk = { night: '#0a1218', deep: '#111f29', dark: '#1c303d', mid: '#2a4555', light: '#3a596c' };
 export const bronze = { deep: '#2b1c0c', dark: '#573a17', mid: '#94692c', light: '#c9984c', bright: '#f3d489' };
 export const gold = { deep: '#5e3708', dark: '#99620f', mid: '#dba02b', light: '#ffd766', bright: '#fff4bd' };
 export const silver = { deep: '#2b333b', dark: '#5f6f7c', mid: '#a2b2bd', light: '#dfe8ec', bright: '#ffffff' };

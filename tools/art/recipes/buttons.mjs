@@ -1,17 +1,17 @@
 // Buttons: a lacquered plate in a bronze rim, in the states "normal", "down" and "off".
 
-import { bronze, darker, grey, iron, lacquer, lighter, mix } from '../lib/palette.mjs';
+import { bronze, darker, grey, iron, mix, silk } from '../lib/palette.mjs';
 import { icon } from '../lib/icons.mjs';
 import { bronzed, ironed } from '../lib/surface.mjs';
 import { chamfered, circle, hollow, linear, picture, radial, relief } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';
 
 export const faces = {
-    red: [lighter(lacquer.bright, 0.1), lacquer.red, '#5e1a10'],
-    blue: ['#4d83a8', '#265474', '#143449'],
+    red: ['#e2653f', '#aa351e', '#6a1c11'],
+    blue: ['#5694c0', '#2a648f', '#16405f'],
     green: ['#58ac76', '#2a7049', '#134029'],
     brown: ['#8a6034', '#5a3a1d', '#33200f'],
-    dark: ['#4b3426', '#2c1c14', '#1a100b'],
+    dark: [silk.mid, silk.dark, silk.deep],
 };
 
 /** The empty plate of a button; `h` includes the rim. */
@@ -49,9 +49,9 @@ export function plate(x, y, w, h, { face = 'red', state = 'normal', cut = 8, rim
 /** A button for text; without `caption` the game writes its own text on it. */
 export function button({ w = 150, h = 60, caption, symbol, state = 'normal', size = 20, ...look }) {
     const sunk = state === 'down' ? 1.5 : 0;
-    const ink = state === 'off' ? iron.light : '#fff0c4';
+    const ink = state === 'off' ? iron.bright : '#fff0c4';
     const left = symbol ? h * 0.7 : 13; // the caption's, which is large enough to be read on a phone
-    const right = w - (symbol ? 8 : 13);
+    const right = w - (symbol ? 12 : 13);
     return picture(w, h, [
         plate(0, 0, w, h, { state, ...look }),
         symbol && icon(symbol, caption ? h * 0.42 : w / 2, h / 2 + sunk, h * (caption ? 0.47 : 0.56), { fill: ink, drop: { dy: 1.5, blur: 1 } }),

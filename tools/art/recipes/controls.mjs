@@ -1,7 +1,7 @@
 // Small controls: boxes to tick, sliders, tabs, bars, arrows, badges.
 
 import { faces } from './buttons.mjs';
-import { bronze, darker, gold, grey, jade, lacquer } from '../lib/palette.mjs';
+import { bronze, darker, gold, grey, jade, lacquer, silk } from '../lib/palette.mjs';
 import { icon } from '../lib/icons.mjs';
 import { rays } from '../lib/ornament.mjs';
 import { bronzed, gilded, metalled } from '../lib/surface.mjs';
@@ -18,7 +18,7 @@ export function check({ size = 40, round = false, marked = false, symbol = 'mark
         shape(1, { fill: '#0a0503' }),
         shape(2, { fill: bronzed(), filter: relief({ size: 1, height: 2, shine: 0.4 }) }),
         shape(5, { fill: '#0a0503' }),
-        shape(5.5, { fill: linear(['#1b110b', '#3a2719']), filter: hollow() }),
+        shape(5.5, { fill: linear([silk.night, silk.mid]), filter: hollow() }),
         marked &&
             (round
                 ? circle(m, m, s * 0.2, {
@@ -82,7 +82,7 @@ export function tab({ w = 132, h = 48, chosen = false }) {
 }
 
 /** The trough of a bar. */
-export function trough({ w, h, rim = bronze, fill = ['#0b0604', '#2c1d13'] }) {
+export function trough({ w, h, rim = bronze, fill = [silk.night, silk.dark] }) {
     const r = Math.min(h / 2, 9);
     const edge = Math.min(2, h / 8);
     return picture(w, h, [

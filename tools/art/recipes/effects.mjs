@@ -1072,6 +1072,18 @@ export const snowflake = () =>
     ]);
 export const ember = () =>
     picture(16, 16, [halo(8, 8, 7.5, mist('#ff8a2a', 0.95), { strength: 0.9 }), circle(8, 8, 2.6, { fill: '#fff0b0' })]);
+/** A lantern of paper that its own flame carries into the night. */
+export const skyLantern = () =>
+    picture(96, 96, [
+        halo(48, 50, 47, mist('#ffb04a', 1), { strength: 1, power: 1.6 }),
+        path('M34 30Q48 22 62 30L58 62Q48 66 38 62Z', {
+            fill: linear(['#e0561e', '#ff9838', '#ffd070', '#fff8d0']),
+            stroke: '#7a2410',
+            strokeWidth: 1,
+        }),
+        path('M43 27Q41 44 44 63M53 27Q55 44 52 63', { fill: 'none', stroke: '#b8431c', strokeWidth: 1, opacity: 0.5 }),
+        ellipse(48, 62, 9, 2.6, { fill: '#fffbe0' }),
+    ]);
 export const spark = () =>
     picture(32, 32, [
         halo(16, 16, 15, mist('#ffe27a', 0.95), { strength: 0.9 }),

@@ -1,6 +1,6 @@
 // Frames, panels and strips. Most are stretched by the game, so what lies between their corners is even.
 
-import { bronze, darker, gold, lacquer, wood as brown } from '../lib/palette.mjs';
+import { bronze, darker, gold, lacquer, silk, wood as brown } from '../lib/palette.mjs';
 import { cloud, corners, fret, nail } from '../lib/ornament.mjs';
 import { bronzed, wood } from '../lib/surface.mjs';
 import {
@@ -111,7 +111,7 @@ export function veil({
     w = 48,
     h = w,
     cut = 5,
-    fill = ['#1c110b', '#0f0805'],
+    fill = [silk.deep, silk.night],
     opacity = 0.78,
     edge = bronze.mid,
     edgeOpacity = 0.8,
@@ -160,7 +160,7 @@ export function chosenRow({ w = 84, h = 60, keep = 24 }) {
         h,
         [
             chamfered(3, 3, w - 6, h - 6, 5, {
-                fill: linear([[0, '#ffdf8a', 0.34], [0.45, '#ffc850', 0.12], [1, '#ff9a2a', 0.2]]),
+                fill: linear([[0, '#ffdf8a', 0.2], [0.45, '#ffc850', 0.04], [1, '#ff9a2a', 0.14]]),
             }),
             chamfered(3.5, 3.5, w - 7, h - 7, 5, {
                 fill: 'none',
@@ -182,7 +182,7 @@ export function heading({ w = 160, h = 40, keep = 60 }) {
         w,
         h,
         [
-            rect(0, 0, w, h - 3, { fill: fading('#1e100a', 0.94) }),
+            rect(0, 0, w, h - 3, { fill: fading(silk.night, 0.94) }),
             rect(0, 0, w, 1, { fill: fading(bronze.mid, 0.5) }),
             rect(0, h - 3, w, 1, { fill: fading('#000000', 0.8) }),
             rect(0, h - 2, w, 2, { fill: fading(gold.mid, 0.85) }),
@@ -236,7 +236,7 @@ export function highlight({
 }
 
 /** An even ground with darker edges, for backgrounds that the game scales up many times. */
-export function ground({ size = 120, colours = ['#5a3520', '#452815', '#29160c'] }) {
+export function ground({ size = 120, colours = [silk.mid, silk.dark, silk.deep] }) {
     return picture(size, size, rect(0, 0, size, size, { fill: radial(colours, { r: 0.72 }) }));
 }
 
@@ -411,8 +411,8 @@ export function bubble({ w, h, point }) {
         polygon(arrow(0), { fill: bronze.mid, stroke: '#0a0503', strokeWidth: 2, strokeLinejoin: 'round' }),
         chamfered(1, 1, bw - 2, bh - 2, 8, { fill: '#0a0503' }),
         chamfered(2, 2, bw - 4, bh - 4, 7, { fill: bronzed(), filter: relief({ size: 1, height: 2, shine: 0.45 }) }),
-        chamfered(5, 5, bw - 10, bh - 10, 5, { fill: linear(['#3d2415', '#1f110a']), filter: hollow({ opacity: 0.5 }) }),
-        polygon(arrow(6), { fill: '#23140b' }),
+        chamfered(5, 5, bw - 10, bh - 10, 5, { fill: linear([silk.dark, silk.deep]), filter: hollow({ opacity: 0.5 }) }),
+        polygon(arrow(6), { fill: silk.deep }),
     ]);
 }
 
@@ -447,7 +447,7 @@ export function board({
     w = 420,
     h = 360,
     tint = [brown.mid, brown.dark, brown.deep],
-    inner = ['#40261a', '#26150d', '#180c07'],
+    inner = [silk.dark, silk.deep, silk.night],
     corner = 74,
 }) {
     return picture(w, h, [

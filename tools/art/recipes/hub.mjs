@@ -1,6 +1,6 @@
 // What lies over the castle: frame pieces at the corners of the screen, function buttons, seasons.
 
-import { bronze, gold, lacquer } from '../lib/palette.mjs';
+import { bronze, gold, lacquer, silk } from '../lib/palette.mjs';
 import { cloud, fret } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
 import { bronzed } from '../lib/surface.mjs';
@@ -59,7 +59,7 @@ export function chatBar({ w = 228, h = 44, caption, state = 'normal' }) {
         rect(1, 1, w - 2, h - 2, { rx: h / 2 - 1, fill: bronzed(), filter: relief({ size: 1, height: 2, shine: 0.4 }) }),
         rect(4, 4, w - 8, h - 8, {
             rx: h / 2 - 4,
-            fill: linear(down ? ['#0d0805', '#2a1c13'] : ['#1d130c', '#48311f']),
+            fill: linear(down ? [silk.night, silk.deep] : [silk.deep, silk.mid]),
             filter: hollow(),
         }),
         icon('chat-bubble', h * 0.62, h / 2, h * 0.6, { fill: linear([gold.bright, gold.mid]), drop: true }),
@@ -92,7 +92,7 @@ export const targetPanel = ({ w = 272, h = 92 }) =>
     picture(w, h, [
         chamfered(4, 6, w - 8, h - 12, 8, { fill: '#0a0503', opacity: 0.9 }),
         chamfered(5, 7, w - 10, h - 14, 8, { fill: bronzed(), filter: relief({ size: 1.2, height: 2.2, shine: 0.45 }) }),
-        chamfered(8, 10, w - 16, h - 20, 6, { fill: linear(['#54311c', '#321c10', '#1e100a'], 20) }),
+        chamfered(8, 10, w - 16, h - 20, 6, { fill: linear([silk.light, silk.mid, silk.dark], 20) }),
         cloud(w - 60, h - 30, { scale: 0.7, colour: bronze.light, opacity: 0.3 }),
         rect(14, h / 2 - 12, w * 0.6, 1, {
             fill: linear(

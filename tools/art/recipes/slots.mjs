@@ -2,7 +2,7 @@
 
 import { plate } from './buttons.mjs';
 import { rails } from './frames.mjs';
-import { bronze, gold, lacquer, wood as brown } from '../lib/palette.mjs';
+import { bronze, gold, lacquer, silk, wood as brown } from '../lib/palette.mjs';
 import { corners } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
 import { bronzed, gilded, wood } from '../lib/surface.mjs';
@@ -10,7 +10,7 @@ import { circle, ellipse, glow, group, hollow, linear, path, picture, polygon, r
 import { text } from '../lib/text.mjs';
 
 /** A square frame with a dark ground; `hint` is a faint symbol that tells what belongs there. */
-export function slot({ w = 108, h = w, hint, rim = 5, fill = ['#2e1f15', '#140c07'], cornerSize = Math.min(w, h) / 5 }) {
+export function slot({ w = 108, h = w, hint, rim = 5, fill = [silk.dark, silk.night], cornerSize = Math.min(w, h) / 5 }) {
     return picture(w, h, [
         rect(0, 0, w, h, { rx: 3, fill: '#0a0503' }),
         rect(rim, rim, w - 2 * rim, h - 2 * rim, { fill: linear(fill), filter: hollow({ blur: 4 }) }),

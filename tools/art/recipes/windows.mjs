@@ -2,7 +2,7 @@
 
 import { rails } from './frames.mjs';
 import { thing } from './land-maps.mjs';
-import { bronze, gold, lacquer, mix, wood as brown } from '../lib/palette.mjs';
+import { bronze, gold, lacquer, mix, silk, wood as brown } from '../lib/palette.mjs';
 import { cloud, corners, fret, nail, rays } from '../lib/ornament.mjs';
 import { icon } from '../lib/icons.mjs';
 import { bronzed, gilded, metalled, paper } from '../lib/surface.mjs';
@@ -60,7 +60,7 @@ const landscape = (w, h, colour, opacity) =>
         { filter: inOneColour(colour), opacity },
     );
 
-/** What large windows show where nothing else stands: lamplight from above, dark corners, and mountains under a moon. */
+/** What large windows show where nothing else stands: moonlight from above, dark corners, and mountains under a moon. */
 export const scenery = ({ w = 940, h = 566, low = 260 }) => {
     const glow = (x, y, a, b, colour, opacity) =>
         ellipse(x, y, a, b, {
@@ -76,8 +76,8 @@ export const scenery = ({ w = 940, h = 566, low = 260 }) => {
         [0.8, 0.8, 2.4, 5],
     ];
     return picture(w, h, [
-        glow(w * 0.5, 0, w * 0.62, h * 0.62, '#e08a3c', 0.3),
-        glow(w * 0.5, h, w * 0.7, h * 0.4, '#b0402a', 0.22),
+        glow(w * 0.5, 0, w * 0.62, h * 0.62, '#6f9db5', 0.3),
+        glow(w * 0.5, h, w * 0.7, h * 0.4, '#c8713a', 0.16),
         circle(w * 0.69, h * 0.47, 40, { fill: '#f0b868', opacity: 0.1 }),
         glow(w * 0.69, h * 0.47, 120, 120, '#f0b868', 0.14),
         group(
@@ -90,9 +90,9 @@ export const scenery = ({ w = 940, h = 566, low = 260 }) => {
         rect(0, 0, w, h, {
             fill: radial(
                 [
-                    [0, '#0a0403', 0],
-                    [0.6, '#0a0403', 0.04],
-                    [1, '#0a0403', 0.6],
+                    [0, silk.night, 0],
+                    [0.6, silk.night, 0.04],
+                    [1, silk.night, 0.6],
                 ],
                 { r: 0.74 },
             ),
@@ -375,7 +375,7 @@ export function emblem({ size = 220, colours, symbol, name }) {
 
 /** One row of a reward list: a lacquered strip with its state at the right end. */
 export function rewardRow({ w = 680, h = 96, claimed = false }) {
-    const fill = claimed ? ['#3a352f', '#24201c'] : ['#6d3a20', '#3b1d10'];
+    const fill = claimed ? ['#3a352f', '#24201c'] : [silk.light, silk.dark];
     return picture(w, h, [
         chamfered(0, 0, w, h, 7, { fill: '#0a0503' }),
         chamfered(1, 1, w - 2, h - 2, 6.5, {

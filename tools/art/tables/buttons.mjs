@@ -6,7 +6,7 @@ const two = (ending = 'webp') => ({ normal: `n.${ending}`, down: `t.${ending}` }
 const three = { ...two(), off: 'd.webp' };
 
 const captioned = (name, caption, symbol, { endings = two(), face = 'red', w = 134 } = {}) =>
-    states(`button_${name}_`, endings, button, { w, h: 60, size: 17, caption, symbol, face, quality: 92 });
+    states(`button_${name}_`, endings, button, { w, h: 60, size: 20, caption, symbol, face, quality: 92 });
 
 const kingdomWar = (name, symbol, face) =>
     states(`btn_kindomfight_${name}_`, { normal: 'normal.png', down: 'down.png' }, round, { d: 74, symbol, face });
@@ -29,7 +29,7 @@ export const pictures = [
 
     // the panel of a building
     ...captioned('shengji', 'Upgrade', 'upgrade', { face: 'green' }),
-    ['button_unshengji.png', button, { w: 134, h: 60, size: 17, caption: 'Upgrade', symbol: 'upgrade', state: 'off' }],
+    ['button_unshengji.png', button, { w: 134, h: 60, size: 20, caption: 'Upgrade', symbol: 'upgrade', state: 'off' }],
     ...captioned('buzheng', 'Formation', 'arrow-cluster', { face: 'blue' }),
     ...captioned('cku', 'Store house', 'locked-chest', { face: 'brown' }),
     ...captioned('keji', 'Science', 'scroll-unfurled', { face: 'blue' }),
@@ -42,7 +42,7 @@ export const pictures = [
     ...captioned('yibing', 'Free call', 'meeple-group', { face: 'green', endings: three }),
     ...captioned('zhengbing', 'Call up', 'meeple-army'),
     ...captioned('zhengshou', 'Levy', 'receive-money', { face: 'brown' }),
-    ['button_tax_d.webp', button, { w: 134, h: 60, size: 17, caption: 'Levy', symbol: 'receive-money', state: 'off' }],
+    ['button_tax_d.webp', button, { w: 134, h: 60, size: 20, caption: 'Levy', symbol: 'receive-money', state: 'off' }],
 
     // the world and its battles
     ...captioned('gongji', 'Attack', 'crossed-swords', { endings: three }),
@@ -57,7 +57,7 @@ export const pictures = [
     ...captioned('touzi', 'Invest', 'coins', { endings: three, face: 'green' }),
     ...captioned('xinjian', 'Write', 'envelope', { face: 'blue' }),
     ...captioned('zhanl', 'Occupy', 'flying-flag'),
-    ['button_strongs_n.webp', button, { w: 134, h: 60, size: 17, caption: 'Power Up', symbol: 'biceps', face: 'green' }],
+    ['button_strongs_n.webp', button, { w: 134, h: 60, size: 20, caption: 'Power Up', symbol: 'biceps', face: 'green' }],
 
     // round ones
     ...states('btn_close_', two('png'), round, { d: 54, symbol: 'mark-cross' }),

@@ -1,5 +1,5 @@
 import { iron, lacquer, qualities, undyed } from '../lib/palette.mjs';
-import { amount, aura, beacon, building, burning, camp, ember, finger, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
+import { amount, aura, beacon, building, burning, camp, ember, finger, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, skyLantern, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
 import { wavingFlag } from '../recipes/effects-war.mjs';
 import { marked } from '../recipes/effects-marks.mjs';
 
@@ -33,11 +33,12 @@ export const pictures = [
     ['workshop_give_anim2.png', workshop, { moment: 1 }],
     ...range(MOST_WARES, (i) => [`workshop_give_anim3_${i + 1}.png`, workshop, { amount: i + 1 }]),
     ...range(MOST_WARES, (i) => [`font_workshop_give${i + 1}.png`, amount, { words: `+${i + 1}` }]),
-    // Textures of rain.plist, snow.plist and star.plist.
+    // Textures of rain.plist, snow.plist, star.plist, embers.plist and lanterns.plist.
     ['particle_rain.png', raindrop],
     ['particle_snow.png', snowflake],
     ['particle_star.png', spark],
     ['particle_ember.png', ember],
+    ['particle_lantern.png', skyLantern],
 ];
 
 const reels = [['gold', lacquer], ['silver', qualities[1]], ['sword', iron], ['dragon', qualities[5]], ['orders', qualities[3]], ['merit', qualities[4]], ['horse', qualities[2]], ['prestige', qualities[2]]];

@@ -1,19 +1,19 @@
 // Frames, panels, rows and rules of all windows.
 
-import { bronze, gold, jade, lacquer } from '../lib/palette.mjs';
+import { bronze, gold, jade, lacquer, silk } from '../lib/palette.mjs';
 import {
     alarm, bar, barEnd, board, bubble, chosenRow, frame, ground, hairline, heading, highlight, panel, ribbon, rule, sign, smallPlate,
     strip, veil,
 } from '../recipes/frames.mjs';
 
-const night = ['#1d120c', '#0e0805'];
-const walnut = ['#4b2d1a', '#2c190e'];
-const umber = ['#392114', '#20120a'];
+const night = [silk.deep, silk.night];
+const day = [silk.mid, silk.dark];
+const dusk = [silk.dark, silk.deep];
 
 export const pictures = [
     // windows
     ['sbox_form.png', frame, {}],
-    ['sbox_gray.png', veil, { fill: ['#3a3029', '#211a15'], opacity: 0.72 }],
+    ['sbox_gray.png', veil, { fill: dusk, opacity: 0.72 }],
     ['bg2.webp', ground, { quality: 97 }],
     ['cardviewbg.png', board, { w: 480, h: 292, corner: 46 }],
     ['form_top_bg.png', bar, { w: 1000, right: false }],
@@ -23,48 +23,48 @@ export const pictures = [
 
     // panels inside windows
     ['bg1.webp', panel, { w: 36, cut: 3, width: 1, fill: night, thirds: true, quality: 96 }],
-    ['bg1.png', panel, { fill: umber, studs: true }],
-    ['guide_bg1.png', panel, { fill: ['#2e2017', '#140c08'], rim: gold, studs: true, keep: 16 }],
-    ['name_ribbon.png', veil, { opacity: 0.72, fill: ['#2c1a10', '#140a06'] }], // below a town on the world's map
-    ['toast.png', veil, { opacity: 0.97, fill: ['#20140d', '#0c0604'] }],
+    ['bg1.png', panel, { fill: dusk, studs: true }],
+    ['guide_bg1.png', panel, { fill: dusk, rim: gold, studs: true, keep: 16 }],
+    ['name_ribbon.png', veil, { opacity: 0.72, fill: night }], // below a town on the world's map
+    ['toast.png', veil, { opacity: 0.97, fill: night }],
     ['seige_box.png', veil, { opacity: 0.94 }],
-    ['minefight_operation_bg.png', panel, { w: 340, h: 266, fill: ['#33231a', '#170e09'], studs: true }],
-    ['scale1.png', panel, { w: 40, h: 38, cut: 4, width: 1, fill: ['#171310', '#2a211a'], keep: 12 }],
-    ['scale2.png', panel, { w: 56, fill: walnut, studs: true, keep: 18 }],
-    ['choujiang_scale.webp', panel, { w: 30, cut: 3, width: 1, fill: ['#2d1c12', '#1a0f09'], thirds: true, quality: 96 }],
+    ['minefight_operation_bg.png', panel, { w: 340, h: 266, fill: dusk, studs: true }],
+    ['scale1.png', panel, { w: 40, h: 38, cut: 4, width: 1, fill: night, keep: 12 }],
+    ['scale2.png', panel, { w: 56, fill: day, studs: true, keep: 18 }],
+    ['choujiang_scale.webp', panel, { w: 30, cut: 3, width: 1, fill: dusk, thirds: true, quality: 96 }],
     ['kingcompetition_bg.9.png', panel, { w: 44, fill: [lacquer.dark, lacquer.deep], rim: gold }],
-    ['warn_bg.png', panel, { w: 60, fill: umber, studs: true, keep: 18 }],
+    ['warn_bg.png', panel, { w: 60, fill: dusk, studs: true, keep: 18 }],
     ['res_page.png', panel, { w: 40, h: 36, fill: night, keep: 12 }],
     ['gift_bg.png', veil, { opacity: 0.8, edge: gold.mid }],
-    ['pop_bg1.png', veil, { w: 56, cut: 0.01, fill: ['#160d08', '#050302'], opacity: 0.92, edge: gold.light, keep: 16 }],
-    ['pop_bg2.png', veil, { w: 56, cut: 0.01, fill: ['#160d08', '#050302'], opacity: 0.92, edge: bronze.light, keep: 16 }],
+    ['pop_bg1.png', veil, { w: 56, cut: 0.01, fill: night, opacity: 0.92, edge: gold.light, keep: 16 }],
+    ['pop_bg2.png', veil, { w: 56, cut: 0.01, fill: night, opacity: 0.92, edge: bronze.light, keep: 16 }],
     ['red_bg.png', alarm, {}],
 
     // fields and boxes to choose from
-    ['iap_cell_bg2.png', panel, { h: 44, w: 48, fill: ['#1b130e', '#33241a'], keep: 14 }],
-    ['role_etname.png', panel, { w: 64, h: 52, fill: ['#1a110b', '#32211a'], rim: gold }],
+    ['iap_cell_bg2.png', panel, { h: 44, w: 48, fill: [silk.deep, silk.dark], keep: 14 }],
+    ['role_etname.png', panel, { w: 64, h: 52, fill: [silk.deep, silk.dark], rim: gold }],
     ['server_frame.png', veil, { opacity: 0.5, edge: bronze.light }],
 
     // rows of lists
-    ['gride_cell_bg0.png', strip, { fill: ['#6a3d26', '#4d2a1a', '#3a1e12'] }],
-    ['gride_cell_bg1.png', strip, { fill: ['#553020', '#3f2216', '#2f180f'] }],
-    ['row_own.png', strip, { fill: ['#3f6a4c', '#274a36', '#193224'], rim: gold.mid, rimOpacity: 0.9 }],
+    ['gride_cell_bg0.png', strip, { fill: [silk.light, silk.mid, silk.dark] }],
+    ['gride_cell_bg1.png', strip, { fill: ['#2f4a5a', '#233a49', '#182a36'] }],
+    ['row_own.png', strip, { fill: ['#93402a', '#6a2b1c', '#481c13'], rim: gold.mid, rimOpacity: 0.9 }],
     ['gride_cell_bg_select.png', chosenRow, {}],
     ['list_head.png', heading, {}],
-    ['list_ground.png', veil, { fill: ['#23150d', '#190e08'], opacity: 0.97, edge: '#000000' }],
+    ['list_ground.png', veil, { fill: night, opacity: 0.97, edge: '#000000' }],
     ['btn_small_n.png', smallPlate, { colours: { mid: '#4f8a5c', dark: '#2c5f3c', deep: '#1b4029' } }],
     ['btn_small_t.png', smallPlate, { colours: { mid: '#4f8a5c', dark: '#2c5f3c', deep: '#1b4029' }, down: true }],
-    ['btn_name_n.png', smallPlate, { colours: { mid: '#6f4630', dark: '#4a2a1b', deep: '#331b11' } }],
-    ['btn_name_t.png', smallPlate, { colours: { mid: '#6f4630', dark: '#4a2a1b', deep: '#331b11' }, down: true }],
+    ['btn_name_n.png', smallPlate, { colours: { mid: silk.light, dark: silk.mid, deep: silk.dark } }],
+    ['btn_name_t.png', smallPlate, { colours: { mid: silk.light, dark: silk.mid, deep: silk.dark }, down: true }],
     ['select_equip_bg.png', highlight, { colour: jade.light }],
-    ['select_hero_n.png', veil, { cut: 3, fill: ['#46301f', '#2b1b10'], opacity: 0.9 }],
+    ['select_hero_n.png', veil, { cut: 3, fill: day, opacity: 0.9 }],
     ['green_bg.png', ribbon, { w: 900, h: 44, fill: jade.deep, edge: jade.light }],
 
     // chat
-    ['chat_area_bg.png', panel, { w: 44, fill: umber, width: 1, keep: 12 }],
-    ['chat_input.png', panel, { w: 48, h: 48, fill: ['#150e0a', '#2b1f17'], width: 1 }],
+    ['chat_area_bg.png', panel, { w: 44, fill: dusk, width: 1, keep: 12 }],
+    ['chat_input.png', panel, { w: 48, h: 48, fill: [silk.night, silk.deep], width: 1 }],
     ['chat_footback.9.png', veil, { opacity: 0.62 }],
-    ['chat_face_back.png', panel, { w: 480, h: 324, fill: umber, studs: true }],
+    ['chat_face_back.png', panel, { w: 480, h: 324, fill: dusk, studs: true }],
     ['scroll_boradcast_bg.png', ribbon, { w: 620, h: 40 }],
 
     // rules

@@ -1,6 +1,6 @@
 // What surrounds heroes and equipment.
 
-import { gold, jade, qualities, wood } from '../lib/palette.mjs';
+import { gold, jade, qualities, silk, wood } from '../lib/palette.mjs';
 import { button, round, states } from '../recipes/buttons.mjs';
 import { sign } from '../recipes/controls.mjs';
 import { tablet } from '../recipes/plates.mjs';
@@ -15,7 +15,7 @@ export const pictures = [
     ['equip_none_bg1.png', slot, { w: 95, hint: 'mark-plus' }],
     ['appoint_equip_bg.png', slot, { w: 166, h: 232, hint: 'horse-head' }],
     ['appoint_equip_bg1.png', slot, { w: 166, h: 232, hint: 'worn-cloak' }],
-    ['grid.png', slot, { w: 74, fill: ['#4a301d', '#2a190e'], cornerSize: 16 }],
+    ['grid.png', slot, { w: 74, fill: [silk.mid, silk.dark], cornerSize: 16 }],
     ['formation_grid.png', slot, { w: 17, rim: 2, cornerSize: 0, fill: ['#170e08', '#0c0704'] }],
     ['formation_grid_2.png', slot, { w: 17, rim: 2, cornerSize: 0, fill: [gold.light, gold.dark] }],
     ['kindomfight_singlebattle_left.png', slot, { w: 74, hint: 'round-helmet', cornerSize: 16, fill: [blue.dark, blue.deep] }],
