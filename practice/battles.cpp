@@ -256,6 +256,7 @@ March marchOut(Player& p, bool isCareful) {
 
 void announce(Player& player, const std::string& report, int type) {
     player.push(messages.battleReport, {player.world.document["nextReport"], report, type});
+    player.world.occupied[player["pi"]] = player.now;
 }
 
 Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils, int kind) {

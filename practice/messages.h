@@ -156,6 +156,7 @@ void passArena(World&);
 void showShop(Player&);                           // what the market has left for him today
 void showArena(Player&);                          // his rank, and whom he may challenge
 void climbInArena(Player&);                       // to where lords of his level stand
+bool comeForPlace(Player&, int lord);             // from right behind him; whether it is the lord's now
 void openGrounds(Player&);                        // the buildings that come with his main hall's level
 void skipTutorial(Player&);                       // for whoever knows the game, and for tests
 void countDay(Player&);                           // of his logins

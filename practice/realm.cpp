@@ -136,6 +136,10 @@ const char* greetingOf(int lord) {
 
 } // namespace
 
+bool hasNickname(int lord) {
+    return luckOf(lord, Names) % 10 >= 6;
+}
+
 size_t countHeroes(int level) {
     return size_t(std::min(5, 1 + level / 6));
 }
@@ -164,9 +168,9 @@ void Realm::wake() {
         for (int id = 100 * kingdom + 101; !world_.table("ct_" + std::to_string(id)).isNull(); ++id)
             cities[kingdom].push_back({id, world_.table("ct_" + std::to_string(id))["levelLimit"].asInt()});
     }
-    std::vector<std::pair<int, int>> heroes; // with their stars
+    heroes_.clear();
     for (int id = 1; !world_.table("gen_" + std::to_string(id)).isNull(); ++id)
-        heroes.emplace_back(id, world_.table("gen_" + std::to_string(id))["Lever"].asInt());
+        heroes_.emplace_back(id, world_.table("gen_" + std::to_string(id))["Lever"].asInt());
 
     lordsBefore_ = std::exchange(lords_, {});
     legionsBefore_ = std::exchange(legions_, {});
@@ -176,7 +180,7 @@ void Realm::wake() {
                   .name = {},
                   .kingdom = int(luckOf(id, Kingdom) % 3),
                   .level = levelOf(id, days),
-                  .portrait = 1 + int(luckOf(id, Face) % std::max<size_t>(1, heroes.size())),
+                  .portrait = 1 + int(luckOf(id, Face) % std::max<size_t>(1, heroes_.size())),
                   .office = 0,
                   .legion = 0,
                   .city = 1,
@@ -199,15 +203,21 @@ void Realm::wake() {
             if (!possible.empty()) lord.city = possible[luckOf(id, Home) / 3 % possible.size()];
         }
 
-        const size_t count = countHeroes(lord.level);
-        for (uint32_t i = 0; lord.heroes.size() < count && i < 100 && !heroes.empty(); ++i) {
-            const auto& [hero, stars] = heroes[(luckOf(id, Retinue) + i * 7) % heroes.size()];
-            if (stars <= 2 + lord.level / 25) lord.heroes.push_back(hero);
-        }
+        lord.heroes = retinueOf(id, lord.level);
         lords_.push_back(std::move(lord));
     }
     for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) settleBest(lords_, kingdom, cities[kingdom]);
     legions_ = gatherLegions(world_, lords_, day);
+}
+
+std::vector<int> Realm::retinueOf(int lord, int level) const {
+    std::vector<int> retinue;
+    const size_t count = countHeroes(level);
+    for (uint32_t i = 0; retinue.size() < count && i < 100 && !heroes_.empty(); ++i) {
+        const auto& [hero, stars] = heroes_[(luckOf(lord, Retinue) + i * 7) % heroes_.size()];
+        if (stars <= 2 + level / 25) retinue.push_back(hero);
+    }
+    return retinue;
 }
 
 const std::vector<Lord>& Realm::lords() {
@@ -291,8 +301,11 @@ Json::Value Realm::record(int id) {
 }
 
 Json::Value Realm::armyOf(int id) {
-    if (const Lord* const lord = find(id))
+    if (const Lord* const lord = find(id)) {
+        const Json::Value& level = std::as_const(world_.document)["realm"]["lords"][std::to_string(id)]["lv"];
+        if (level.isInt()) return armyOf(*lord, level.asInt(), retinueOf(id, level.asInt()));
         return withVeterans(armyOf(*lord, lord->level, lord->heroes), *lord);
+    }
     if (!isPlayed(id)) return {};
     Player player(world_, id);
     return practice::armyOf(player, then_);

@@ -23,6 +23,7 @@ inline constexpr int kKingdoms = 3;
 const char* kingdomName(int kingdom); // empty for none
 
 const std::vector<int>& lordsByZeal();    // those who go furthest first, on every day the same
+bool hasNickname(int lord);               // in place of a family's name
 int levelToBeat(const Json::Value& army); // at which lords have beaten it, a row of the campaign
 
 struct Lord {
@@ -59,13 +60,15 @@ public:
     Reached whenReached(int lord, int level);
 
     // Of lords and players alike; null when nobody has that number.
-    Json::Value record(int id);               // as everybody may see it, by the names of a player's
-    std::string nameOf(int id);               // which is in it; empty for nobody
-    Json::Value armyOf(int id);               // in his formation
-    Json::Value armyOf(int id, int level);    // as a lord leads it at that level; players' are what they are
-    Json::Value& deeds(int id);               // the changeable part of it: who attacked, who needs protection
-    int findAnybody(const std::string& name); // his number, or 0
-    bool isTaken(const std::string& name);    // somebody has it, or one that looks the same
+    Json::Value record(int id);            // as everybody may see it, by the names of a player's
+    std::string nameOf(int id);            // which is in it; empty for nobody
+    Json::Value armyOf(int id);            // in his formation
+    Json::Value armyOf(int id, int level); // as a lord leads it at that level; players' are what they are
+    // The changeable part of it: who attacked, who needs protection. A lord whose level ("lv") stands there
+    // has that one, whatever the day.
+    Json::Value& deeds(int id);
+    int findAnybody(const std::string& name);        // his number, or 0
+    bool isTaken(const std::string& name);           // somebody has it, or one that looks the same
     bool hasBeaten(int id, const Json::Value& army); // a row of the campaign
     void noteHelp(int id, const Json::Value& host);  // a lord was there when a team has beaten it
 
@@ -90,12 +93,14 @@ public:
 private:
     void wake();
     Json::Value armyOf(const Lord& lord, int level, const std::vector<int>& heroes);
+    std::vector<int> retinueOf(int lord, int level) const;
 
     World& world_;
     const int64_t then_; // 0: now
     int64_t day_ = -1;   // for which all of them are as they are
     std::vector<Lord> lords_, lordsBefore_;
     std::vector<Legion> legions_, legionsBefore_;
+    std::vector<std::pair<int, int>> heroes_; // whom a lord may win, with their stars
 };
 
 } // namespace practice

@@ -1,5 +1,6 @@
 #include "practice/talk.h"
 
+#include "practice/contender.h"
 #include "practice/messages.h"
 #include "practice/records.h"
 #include "rules/ChatLines.h"
@@ -143,7 +144,8 @@ std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) 
     const Event last = world.chronicle.lastFight(lord.id, player);
     const bool hasWon = last.isWon == (last.who == lord.id);
     const int office = officeAtCourt(world, lord.id);
-    const int level = world.realm.deeds(player)["lv"].asInt(), ahead = lord.level - level;
+    const int level = world.realm.deeds(player)["lv"].asInt(),
+              ahead = world.realm.record(lord.id)["lv"].asInt() - level;
     const calendar::Hour now = world.hour();
     const events::Lord both{other.kingdom, std::min(level, lord.level), world.age()}; // can take part
     const bool isBeforeWar =
@@ -423,6 +425,8 @@ void Talk::think(const Event& event) {
                                          : "free field",
                         world.realm.nameOf(event.whom), ""});
     case Event::Rank:
+        if (contenderOf(world, event.who) == event.whom || contenderOf(world, event.whom) == event.who)
+            return; // who has words of his own for it
         if (isPlayers) return toPlayer("you took my place", "I took your place");
         if (event.at[0] <= 10)
             toAll(kFamous, chat::kWorld, "place won", "place lost", std::to_string(event.at[0]));
@@ -451,10 +455,11 @@ void Talk::discuss(const Event& event) {
     if (isNews(event.time)) think(event);
 }
 
-void Talk::comment(int lord, int channel, int player, const char* about, int64_t seconds) {
-    speak(
-        {kOwn, lord, channel, channel == chat::kWhisper ? player : 0, about, world_.realm.nameOf(player), ""},
-        seconds + random(0, 20));
+void Talk::comment(int lord, int channel, int player, const char* about, int64_t seconds,
+                   const std::string& place) {
+    speak({kOwn, lord, channel, channel == chat::kWhisper ? player : 0, about, world_.realm.nameOf(player),
+           place},
+          seconds + random(0, 20));
 }
 
 void Talk::callUp(int64_t until) {

@@ -87,7 +87,8 @@ public:
     void answer(int lord, int player); // who has whispered to him
     void discuss(const Event& event);  // of which the chronicle doesn't tell
     // A lord says something to a player, so that others in the channel may hear it, after so many seconds.
-    void comment(int lord, int channel, int player, const char* about, int64_t seconds);
+    void comment(int lord, int channel, int player, const char* about, int64_t seconds,
+                 const std::string& place = {});
     void pass();                        // what has happened since
     int64_t lastWordOf(int lord) const; // when a player has last heard him, since the server began; else 0
 

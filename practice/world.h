@@ -65,6 +65,7 @@ public:
     };
     std::vector<RaidTeam> raids; // that gather now
 
+    std::map<int, int64_t> occupied; // players, when a battle or a lesson last came to them
     std::map<int, bool> atWar; // players who look at the war of the kingdoms, and whether they fight in it
     std::set<int> present;     // players who are in the game now
     std::set<int> touched;     // players who may have changed since those who play were told

@@ -214,6 +214,24 @@ TEST(CampaignArena, losesNoDuel) {
     EXPECT_EQ(player.has("arena", "cn"), 6);
 }
 
+// Somebody has taken his rank while he was elsewhere: his duels say who, and lead to him.
+TEST(CampaignArena, leadsToWhoeverTookHisRank) {
+    Challenger player;
+    const std::string victor = player.arena().getEnemies().at(5).getEnemyName();
+    EXPECT_FALSE(player.host.stage.sees(text("RecordCell_Revenge")));
+    player.server.edit([&](Json::Value& document) {
+        Json::Value& records = (*document["players"].begin())["arena"]["rs"];
+        Json::Value& record = records.append(
+            json::parse(R"({"br": 451, "cr": 501, "ek": 0, "el": 9, "brs": 0, "bt": 1, "bri": 1})"));
+        record["en"] = victor;
+        record["ia"] = record["iw"] = false;
+    });
+    EXPECT_TRUE(player.reads(victor + " challenged you: defeat"));
+    player.look("arena_taken");
+    player.press("RecordCell_Revenge");
+    EXPECT_TRUE(player.reads("A duel with " + victor));
+}
+
 // He can arrange his heroes against somebody before he risks a duel.
 TEST(CampaignArena, tellsWhomHeWouldMeet) {
     Challenger player;

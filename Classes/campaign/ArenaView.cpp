@@ -107,7 +107,8 @@ EnemyCell* ArenaView::enemyCell(size_t index) {
 RecordCell* ArenaView::recordCell(size_t index) {
     while (recordCells_.size() <= index)
         recordCells_.emplace_back(
-            RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton, recordCells_.size()}));
+            RecordCell::getRecordCell(kRecord, {this, &ArenaView::clickRecordButton, recordCells_.size()},
+                                      {this, &ArenaView::clickRevengeButton}));
     return recordCells_[index];
 }
 
@@ -226,9 +227,13 @@ void ArenaView::updateRecordListInfo() {
     records_.assign(list.begin(), list.end());
     std::ranges::stable_sort(records_, std::greater(), &ModelRecord::getBattleTime);
     SFGridBase::Grids rows;
+    const ModelEnemy* victor = arenaOfPlayer()->findVictor();
     for (size_t i = 0; i < records_.size(); ++i) {
         RecordCell* const row = recordCell(i);
-        row->updateRecordCell(records_[i]);
+        const bool isHis = victor && !records_[i].getIsAttack() && !records_[i].getIsWin() &&
+                           records_[i].getEnemyName() == victor->getEnemyName();
+        row->updateRecordCell(records_[i], isHis);
+        if (isHis) victor = nullptr; // the others are older
         rows.push_back(row);
     }
     recordList_->removeAll();
@@ -378,6 +383,10 @@ void ArenaView::clickRecordButton(size_t record) {
     const int report = records_[record].getBattleRankingIndex();
     hooks::FightMgr::playRecord(
         formatString("arena/%d/%d", gameWorld()->getModelPlayerInfo()->getPlayerId(), report));
+}
+
+void ArenaView::clickRevengeButton() {
+    if (const ModelEnemy* const victor = arenaOfPlayer()->findVictor()) challenge(*victor);
 }
 
 // --- what gold can do

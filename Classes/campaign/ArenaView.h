@@ -46,6 +46,7 @@ private:
     void challengeAgain();
     void clickEnemyNameButton(size_t enemy);
     void clickRecordButton(size_t record);
+    void clickRevengeButton();
     void clickClearCdButton();
     void clickBuyChallengeTimesButton();
     void ask(const ui::Text& question, const engine::Callback& confirmed);

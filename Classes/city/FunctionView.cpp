@@ -2,6 +2,7 @@
 
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/GameHour.h"
+#include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelDailyQuest.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
@@ -59,6 +60,10 @@ int pupils() {
 
 int betterGear() { // in the store house
     return int(std::ranges::count_if(gameWorld()->getModelGeneral()->getActiveList(), hasBetterGear));
+}
+
+int lostRanks() { // that he can win back
+    return gameWorld()->getModelArena()->findVictor() != nullptr;
 }
 
 int finishedQuests() {
@@ -126,7 +131,9 @@ const Function kFunctions[] = {
      .name = "arena",
      .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"},
      .open = ActiveOption::openArenaView,
-     .level = opening::kArena},
+     .level = opening::kArena,
+     .news = lostRanks,
+     .badge = kEventBadge},
     {.tag = BarButton::Events,
      .name = "events",
      .look = {"btn_activity_a.webp", "btn_activity_b.webp"},
@@ -216,6 +223,7 @@ bool FunctionView::init() {
                         messages.quests, this, &FunctionView::showBadges,                         //
                         messages.dailyQuests, this, &FunctionView::showBadges,                    //
                         messages.activeness, this, &FunctionView::showBadges,                     //
+                        messages.arena, this, &FunctionView::showBadges,                          //
                         LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
                         LocalMessage::Tutor, this, &FunctionView::cmd_handder);
     for (const calendar::Hours& hours : calendar::kEvents) {

@@ -14,6 +14,20 @@ void ModelArena::processActionEvent(SFActionEvent* event) {
     setModifty();
 }
 
+const ModelEnemy* ModelArena::findVictor() const {
+    const ModelRecord* latest = nullptr;
+    for (const ModelRecord& record : getRecords()) {
+        const bool isLost = !record.getIsAttack() && record.getCurrentRanking() > record.getBeforeRanking();
+        if (isLost && (!latest || record.getBattleTime() > latest->getBattleTime())) latest = &record;
+    }
+    for (const ModelEnemy& enemy : getEnemies()) {
+        if (latest && enemy.getEnemyName() == latest->getEnemyName() &&
+            enemy.getEnemyRanking() < getCurrentRanking())
+            return &enemy;
+    }
+    return nullptr;
+}
+
 ModelRankingList* SFGameWorld::getModelRankingList() {
     return getModel<ModelRankingList>("rankList");
 }

@@ -41,6 +41,10 @@ public:
     FIELD(Id, LastRanking, "lr");            // when the last rewards were given out
     FIELD(int, IsGetReward, "igr");          // 1 when the player has his
 
+    // Somebody above him who has taken the player's place there, and whom he may challenge for it: the latest
+    // one, or null.
+    const ModelEnemy* findVictor() const;
+
     void processActionEvent(SFActionEvent* event) override;
 };
 

@@ -224,7 +224,11 @@ std::vector<Worthwhile> findWorthwhile() {
             ActiveOption::openOfficialView);
     if (const ModelOfficialRaw* const office = findPromotion())
         add(text("Worthwhile_Office"), office->getName(), ActiveOption::openOfficialView);
-    if (canDuel()) add(text("Worthwhile_Duel"), text("Worthwhile_DuelGain"), ActiveOption::openArenaView);
+    if (const ModelEnemy* const victor = gameWorld()->getModelArena()->findVictor(); victor && canDuel())
+        add(text("Worthwhile_Revenge"), text("Worthwhile_RevengeGain", victor->getEnemyName()),
+            ActiveOption::openArenaView);
+    else if (canDuel())
+        add(text("Worthwhile_Duel"), text("Worthwhile_DuelGain"), ActiveOption::openArenaView);
     if (canCallFreely())
         add(text("Worthwhile_Call"), text("Worthwhile_CallGain"), ActiveOption::openBrrackView);
     if (const auto [map, host] = findHost(); host && player()->getJunLing() > 0)

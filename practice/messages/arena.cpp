@@ -3,6 +3,7 @@
 // prestige of it, also when he is the first of all. At the end of the year, on its fourth day at ten in the
 // evening, the places are rewarded.
 #include "practice/battles.h"
+#include "practice/contender.h"
 #include "practice/deeds.h"
 #include "practice/foes.h"
 #include "practice/goods.h"
@@ -55,6 +56,30 @@ std::vector<int> targetsOf(const Ladder& ladder, int place) {
     return targets;
 }
 
+// Whoever began with him is always among them while he stands above him, in place of the next one.
+std::vector<int> targetsOf(World& world, int player) {
+    const Ladder ladder(world);
+    const int place = ladder.placeOf(player), contender = ladder.placeOf(contenderOf(world, player));
+    std::vector<int> targets = targetsOf(ladder, place);
+    if (contender && contender < place && !std::ranges::count(targets, contender)) {
+        *std::ranges::find_if(targets | std::views::reverse, [=](int target) { return target < place; }) =
+            contender;
+        std::ranges::sort(targets);
+    }
+    return targets;
+}
+
+void climb(World& world, int who, int goal) { // without a duel, so that players stay where they are
+    Ladder ladder(world);
+    for (int place = ladder.placeOf(who); place > goal;) {
+        int next = std::max(goal, targetsOf(ladder, place).front());
+        while (next < place && world.realm.isPlayed(ladder.at(next))) ++next;
+        if (next == place) return;
+        ladder.exchange(place, next);
+        place = next;
+    }
+}
+
 Json::Value enemyAt(World& world, int place) {
     const int who = Ladder(world).at(place);
     const Json::Value record = world.realm.record(who);
@@ -92,6 +117,7 @@ Json::Value armyOf(World& world, int who, int64_t time, int percent) {
 
 // Whom a player meets there: those of whom he has heard.
 Json::Value rivalOf(Player& p, int who) {
+    if (who == contenderOf(p.world, p["pi"])) return contendingArmy(p);
     const Json::Value& men = std::as_const(p.state)["rivals"]["men"];
     return armyOf(p.world, who, p.now, men.get(std::to_string(who), 100).asInt());
 }
@@ -130,10 +156,11 @@ void remember(World& world, const Duel& duel, int who, int report, const Json::V
         reports.removeMember(oldest["bri"].asString());
 }
 
-std::string fightFor(World& world, int attacker, int defender, int64_t time, const Json::Value& defence) {
+std::string fightFor(World& world, int attacker, int defender, int64_t time, const Json::Value& attack,
+                     const Json::Value& defence) {
     Ladder ladder(world);
     Duel duel{attacker, defender, {ladder.placeOf(attacker), ladder.placeOf(defender)}, false, time};
-    Battle battle = fight(world, armyOf(world, attacker, time), defence);
+    Battle battle = fight(world, attack, defence);
     battle.report["tp"] = FightDuel::Lords;
     duel.isWon = battle.grade > 0;
     const bool isRising = duel.isWon && duel.places[0] > duel.places[1];
@@ -160,7 +187,7 @@ void challengePlayers(World& world, int64_t hour) {
         const int rival = ladder.at(place + stepAt(place) * int(1 + luck / kChallengeIn % 5));
         const int64_t time = hour * kHour - world.clock.zone();
         if (luck % kChallengeIn == 0 && world.realm.find(rival))
-            fightFor(world, rival, player, time, armyOf(world, player, time));
+            fightFor(world, rival, player, time, armyOf(world, rival, time), armyOf(world, player, time));
     }
 }
 
@@ -209,7 +236,7 @@ Reply drawReward(Player& p) {
 // Whom the lords above him send against him, by their numbers, as many percent of their strength. The nearest
 // of those who are stronger leaves him most of ten duels, the next ones fewer and fewer: so there always is
 // somebody for him, and something to aim at. Only among the best nobody is spared.
-Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<int>& places) {
+Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<int>& places, int contender) {
     constexpr int kBest = 60, kMost = 9, kTried = 20; // places; duels
     constexpr int kLeast = 40;                        // percent
     const auto chancesAgainst = [&](int rival, int percent) {
@@ -218,7 +245,8 @@ Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<in
     std::vector<int> stronger;
     for (const int place : places | std::views::reverse) {
         const int rival = Ladder(world).at(place);
-        if (place > kBest && world.realm.find(rival) && chancesAgainst(rival, 100) < kMost)
+        if (place > kBest && world.realm.find(rival) && rival != contender &&
+            chancesAgainst(rival, 100) < kMost)
             stronger.push_back(rival);
     }
     Json::Value men;
@@ -239,12 +267,12 @@ void weighRivals(Player& p) {
     const Json::Value own = armyOf(p.world, p["pi"], p.now), known = std::as_const(p.state)["rivals"];
     const bool isNew = known["place"] != place || known["day"] != today;
     const std::vector<int> places =
-        place && !own["trd"].empty() ? targetsOf(ladder, place) : std::vector<int>();
+        place && !own["trd"].empty() ? targetsOf(p.world, p["pi"]) : std::vector<int>();
     Json::Value& now = p.state["rivals"] = Json::objectValue;
     now["own"] = own;
     now["place"] = place;
     now["day"] = today;
-    now["men"] = isNew ? chooseMen(p.world, own, places) : known["men"];
+    now["men"] = isNew ? chooseMen(p.world, own, places, contenderOf(p.world, p["pi"])) : known["men"];
     for (const int target : places) {
         const int rival = ladder.at(target);
         const std::string id = std::to_string(rival);
@@ -262,12 +290,13 @@ Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
     if (own["cn"].asInt() < 1) return 2;
     if (ladder.at(enemyPlace) != enemy) return 3;
     if (ladder.placeOf(p["pi"]) != place) return 4;
-    if (!std::ranges::count(targetsOf(ladder, place), enemyPlace)) return -1;
+    if (!std::ranges::count(targetsOf(p.world, p["pi"]), enemyPlace)) return -1;
     if (armyOf(p)["trd"].empty()) return 5;
     own["cn"] = own["cn"].asInt() - 1;
     own["ncd"] = Json::Int64(p.now + kRest);
     did(p, Deed::ArenaFight);
-    announce(p, fightFor(p.world, p["pi"], enemy, p.now, rivalOf(p, enemy)), FightDuel::Lords);
+    announce(p, fightFor(p.world, p["pi"], enemy, p.now, armyOf(p.world, p["pi"], p.now), rivalOf(p, enemy)),
+             FightDuel::Lords);
     return 0;
 }
 
@@ -303,7 +332,7 @@ void showArena(Player& p) {
     Json::Value& best = p.state["bestRank"];
     if (best.isNull() || best.asInt() > place) best = place;
     shown["es"].append(enemyAt(p.world, place)); // himself; the others follow
-    for (const int target : targetsOf(ladder, place)) {
+    for (const int target : targetsOf(p.world, p["pi"])) {
         Json::Value& enemy = shown["es"].append(enemyAt(p.world, target));
         const Json::Value& known = std::as_const(p.state)["rivals"];
         const Json::Value& won = known["chances"][enemy["pid"].asString()];
@@ -314,14 +343,15 @@ void showArena(Player& p) {
 }
 
 void climbInArena(Player& p) {
-    Ladder ladder(p.world);
     const auto isAhead = [&](const Lord& lord) { return lord.level >= p.level(); };
-    const int goal = 1 + int(std::ranges::count_if(p.world.realm.lords(), isAhead));
-    for (int place = ladder.placeOf(p["pi"]); place > goal;) {
-        const int next = std::max(goal, targetsOf(ladder, place).front());
-        ladder.exchange(place, next);
-        place = next;
-    }
+    climb(p.world, p["pi"], 1 + int(std::ranges::count_if(p.world.realm.lords(), isAhead)));
+}
+
+bool comeForPlace(Player& p, int lord) {
+    const int place = Ladder(p.world).placeOf(p["pi"]);
+    climb(p.world, lord, place + 1);
+    fightFor(p.world, lord, p["pi"], p.now, contendingArmy(p), armyOf(p.world, p["pi"], p.now));
+    return Ladder(p.world).placeOf(lord) == place;
 }
 
 // Whoever names one of them hears of the duel that he would fight with him now.
@@ -330,7 +360,7 @@ Reply showRivals(Player& p, std::optional<int> rival) {
     showArena(p);
     Reply shown{0, p.state["arena"]};
     const Ladder ladder(p.world);
-    const std::vector<int> targets = targetsOf(ladder, ladder.placeOf(p["pi"]));
+    const std::vector<int> targets = targetsOf(p.world, p["pi"]);
     if (rival && std::ranges::count(targets, ladder.placeOf(*rival))) {
         Json::Value duel;
         duel["battle"] = battleAhead(p, rivalOf(p, *rival), FightDuel::Lords, *rival);

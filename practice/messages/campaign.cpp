@@ -1,5 +1,6 @@
 // The campaign: its maps, and the armies that wait on them.
 #include "practice/battles.h"
+#include "practice/contender.h"
 #include "practice/deeds.h"
 #include "practice/foes.h"
 #include "practice/goods.h"
@@ -179,7 +180,9 @@ void addCampaign(Messages& m) {
             battle.report["di"] = takeSpoils(p, *army);
             const Json::Value& offered = p.state["general"]["crl"];
             const Json::ArrayIndex known = offered.size();
+            const bool isNew = !starsAgainst(p, map, *army);
             conquer(p, map, *army, battle.grade);
+            if (isNew) meetOnRoad(p, *army);
             for (Json::ArrayIndex i = known; i < offered.size(); ++i) battle.report["rec"].append(offered[i]);
         }
         announce(p, p.world.publish("t", battle.report), FightDuel::Campaign);

@@ -235,7 +235,7 @@ void passFields(Player& p, int64_t before) {
         const int64_t end = std::min(p.now, own["ft"].asInt64()), zone = p.world.clock.zone();
         for (int64_t time = (before + zone) / kHour * kHour + kHour - zone; time < end; time += kHour) {
             const uint32_t luck = luckOf(at.grid * 1000 + at.city, int((time + zone) / kHour));
-            if (luck % 12) continue;
+            if (luck % 12 || own["since"].asInt64() + kShelter > time) continue;
             const std::vector<int> castles = p.world.realm.castles(at.city);
             if (castles.empty()) continue;
             const Lord* const lord = p.world.realm.find(castles[luck / 12 % castles.size()]);

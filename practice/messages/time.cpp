@@ -1,4 +1,5 @@
 // What time does to a player, and what follows from the rest of his state.
+#include "practice/contender.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
@@ -74,6 +75,7 @@ void Player::pass() {
     passFields(*this, before);
     passCastle(*this, before);
     passEffects(*this);
+    passContender(*this);
     passMails(*this);
 
     for (Json::Value& cooldown : state["cd"]["cl"]) {

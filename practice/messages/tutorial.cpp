@@ -93,6 +93,7 @@ std::set<std::string> everythingIn(const Player& p, std::string_view part) {
 Reply finish(Player& p, const std::string& id, int kind) {
     const char* const part = kind == 1 ? kSteps : kind == 2 ? kStories : kTalks;
     Json::Value& done = p.state["guide"][part];
+    p.world.occupied[p["pi"]] = p.now;
     if (!std::ranges::count(done, Json::Value(id)) && everythingIn(p, part).contains(id)) done.append(id);
     return Reply::none();
 }
