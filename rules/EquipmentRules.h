@@ -26,7 +26,7 @@ constexpr int getHighestLevel(int armoury) { // to which the smiths can strength
 // Strengthening once tires the smiths for so many seconds. A great armoury has more of them.
 constexpr int getSmithsTime(int seconds, int armoury) {
     constexpr int kSmall = 20, kGreat = 50;
-    return seconds * (100 + kSmall - std::clamp(armoury, kSmall, kGreat)) / 100;
+    return seconds * (100 - 2 * (std::clamp(armoury, kSmall, kGreat) - kSmall)) / 100;
 }
 constexpr int getArmouryFor(int level) { // which strengthens a piece to that level
     return level - 2;

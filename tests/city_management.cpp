@@ -413,8 +413,12 @@ TEST(CityManagement, workshop) {
         EXPECT_TRUE(player.patiently([&] { return player.has("playerInfo", "sl").asInt() > silver; }));
         player.pass(3);
 
+        player.press("WorkShopView_MakeAll"); // one tap for all that are free
+        EXPECT_TRUE(player.patiently([&] { return player.has("workShop", "ft") == 0; }));
+        player.look("city_workshop_all");
+        player.pass(3);
+
         // The first time it would cost gold he is told so, and only then it does.
-        player.own("workShop", "ft", 0);
         EXPECT_TRUE(player.sees("WorkShopView_EnforceProduceInvest"));
         player.host.stage.tap(silk);
         EXPECT_TRUE(player.sees("WorkShopView_FreeTimeUseOut"));

@@ -99,7 +99,7 @@ TEST(Refining, showsWhatTheHeroWears) {
         tabs->addTab("washView_washTitle", screens::create("WashView"));
         player.host.scene()->addChild(tabs);
         player.look("equipment_refining");
-        EXPECT_TRUE(player.reads("Dodge+1.25%"));
+        EXPECT_TRUE(player.reads("Dodge +1.25%"));
         player.press("WashView_BTN_ShowEquipm");
         player.save("equipment_refining_shown");
 
@@ -136,7 +136,7 @@ TEST(Refining, findsNewValuesToKeepOrTake) {
         player.tapAt(kWash);
         player.look("equipment_refine_found");
         const std::vector<int> found = player.refined(Weapon)[0];
-        EXPECT_TRUE(player.reads(RefineConstant::getLine(5, found[2], found[3]).text + "("));
+        EXPECT_TRUE(player.reads(RefineConstant::getLine(5, found[2], found[3]).text + " ("));
         EXPECT_EQ(player.purse("sl"), 2 * price);
         player.tapAt(kKeep);
         player.rest();

@@ -185,7 +185,9 @@ TEST(PracticeActiveness, isEnoughAtEveryLevel) {
         }
         EXPECT_GE(most, chests[activeness::kChests - 1]["requireActive"].asInt()) << level;
         const auto silver = activeness::getContents(3, "sl", chests[3]["rewardValue"], level, 1);
-        EXPECT_NEAR(double(silver.amount) / double(world.levyAt(level)), 3, 1) << level;
+        const double levy = double(world.levyAt(level)) * (1 + level / 45.0); // houses make it richer
+        EXPECT_GT(double(silver.amount) / levy, level > 100 ? 0.9 : 2.5) << level;
+        EXPECT_LT(double(silver.amount) / levy, 4) << level;
     }
 }
 

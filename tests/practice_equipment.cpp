@@ -181,8 +181,8 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
         for (Json::Value& cooldown : p["cd"]["cl"]) cooldown["ft"] = 0;
     });
     int inARow = 0;
-    while (inARow < 30 && client.ask(messages.strengthen, certain)[0] == 7) ++inARow;
-    EXPECT_EQ(inARow, 18) << "a great armoury has more smiths";
+    while (inARow < 60 && client.ask(messages.strengthen, certain)[0] == 7) ++inARow;
+    EXPECT_EQ(inARow, 30) << "a great armoury has more smiths";
 }
 
 TEST(PracticeEquipment, WashesAndDecides) {

@@ -216,7 +216,7 @@ private:
         return words;
     }
 
-    int getStarsAhead() const { // nobody counts on those of an unlikely victory
+    int getStarsAhead() const override { // nobody counts on those of an unlikely victory
         constexpr int kHalf = 5;
         return chance_ >= kHalf ? getStars(now_.record.getLeft()) : 0;
     }

@@ -16,7 +16,9 @@
 #include "rules/Messages.h"
 #include "rules/TradeRules.h"
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 using namespace engine;
 using namespace ui;
@@ -27,6 +29,7 @@ namespace {
 
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 constexpr float kLeft = 50;
+constexpr int kFull = 11;       // there is no room for more wares
 constexpr int kDoneAtBest = 13; // a production that can't teach any more
 
 ModelWorkShop* shop() {
@@ -73,6 +76,7 @@ bool WorkShopView::init() {
 void WorkShopView::onEnter() {
     Layer::onEnter();
     isNoticeDue_ = true;
+    madeWare_ = -1;
     surcharge_->setIsSelected(false);
     updateRepeating();
     updatePurse();
@@ -101,6 +105,9 @@ void WorkShopView::initTopLayer() {
                {line({label("WorkShopView_HotSell", kCaption), hot_, label("WorkShopView_SellScale")}, 8),
                 surcharge_}}),
         {kLeft, 561});
+    makeAll_ =
+        add(this, button(kRedButton, "WorkShopView_MakeAll", {this, &WorkShopView::makeAll}), {420, 538});
+    makeAll_->setScale(0.8f);
 }
 
 void WorkShopView::initBottomLayer() {
@@ -170,13 +177,42 @@ void WorkShopView::updatePurse() {
 // As long as they are free, a finger that stays makes one after the other.
 void WorkShopView::updateRepeating() {
     const bool isFree = shop()->getFreeTimes() > 0 && !surcharge_->getIsSelected();
+    makeAll_->setVisible(isFree);
     for (const Ref<WareCell>& cell : cells_)
         repeat(cell->getButton(), isFree ? Order{messages.produce, cell->getWare(), kDoneAtBest} : Order());
 }
 
 // --- producing
 
+void WorkShopView::makeAll() {
+    const auto& wares = shop()->getWareList();
+    if (wares.empty()) return;
+    const auto worth = [](const ModelWare& ware) {
+        return WareCell::getPrice(ware, 1, shop()->getPriceLevel());
+    };
+    madeWare_ = std::ranges::max_element(wares, {}, worth)->getId();
+    made_ = 0;
+    SFGameSimulator::shared()->sendActionRequest(messages.produce, madeWare_, false, shop()->getHotId());
+}
+
+// The next one is begun when the server has told of the one before.
+void WorkShopView::countMade(int status, int amount) {
+    const bool isDone = status == 0 || status == kDoneAtBest;
+    if (isDone) made_ += amount;
+    if (isDone && shop()->getFreeTimes() > 0)
+        return SFGameSimulator::shared()->sendActionRequest(messages.produce, madeWare_, false,
+                                                            shop()->getHotId());
+    const int ware = std::exchange(madeWare_, -1);
+    if (made_ > 0)
+        FlyWordView::showFlyWord(
+            text("WorkShopView_Made", made_, WorkShopConstant::getWaresNameByWaresId(ware)));
+    else
+        showRefusal(status, {"WorkShopView_HotSellChanged"},
+                    status == kFull ? "WorkShopView_StockLimit" : "Common_IllegalOperate");
+}
+
 void WorkShopView::clickWareImage(size_t cell) {
+    madeWare_ = -1;
     const int paid = shop()->getUseGoldNum();
     const bool isLucky = surcharge_->getIsSelected();
     const bool isFree = shop()->getFreeTimes() > 0;
@@ -196,8 +232,9 @@ void WorkShopView::clickWareImage(size_t cell) {
 }
 
 void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
-    constexpr int kDone = 0, kHotChanged = 1, kFull = 11;
+    constexpr int kDone = 0, kHotChanged = 1;
     if (!isRunning()) return;
+    if (madeWare_ >= 0) return countMade(event->getStatus(), json::integer(event->getArgument(1)));
     switch (event->getStatus()) {
     case kDone: return playWorkAnimation(json::integer(event->getArgument(1)));
     case kHotChanged: return FlyWordView::showFlyWord("WorkShopView_HotSellChanged");
@@ -254,7 +291,7 @@ void WorkShopView::clickSellButton() {
     int64_t total = 0;
     for (const Ref<WareCell>& cell : cells_) total += cell->isVisible() ? cell->getSell() : 0;
     ask(text("WorkShopView_CurrentPrice") + convertToString(shownPriceLevel()) +
-            text("WorkShopView_SellAllAndReceive") + convertToString(total) +
+            text("WorkShopView_SellAllAndReceive") + grouped(total) +
             text("WorkShopView_ComfirmSellBySilver"),
         shownPriceLevel(), &WorkShopView::clickNormalSellEnterButton);
 }

@@ -27,6 +27,8 @@ private:
     void updateRepeating();
 
     void clickWareImage(size_t cell);
+    void makeAll(); // all free productions, of the ware that sells best
+    void countMade(int status, int amount);
     void clickSellButton();
     void clickNormalSellEnterButton();
     void clickSellSeaButton();
@@ -46,10 +48,11 @@ private:
         price_;
     engine::Ref<engine::Sprite> trend_;
     engine::Ref<SFCheckBox> surcharge_;
-    engine::Ref<SFMenuItemImage> export_;
+    engine::Ref<SFMenuItemImage> makeAll_, export_;
     engine::Ref<WareCell> cells_[WorkShopConstant::kWares];
     engine::Ref<engine::Node> work_; // the production that is shown
     int produced_ = 0;
+    int madeWare_ = -1, made_ = 0; // all at once: which ware, and how many pieces so far; -1: one by one
     int askedHot_ = 0; // the ware in demand and the price level of the sale that a question is about
     double askedPrice_ = 0;
     bool isNoticeDue_ = true; // that the free productions are used up

@@ -1,5 +1,6 @@
 #include "Classes/equipment/AppointView.h"
 
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelAppoint.h"
 #include "Classes/models/ModelCD.h"
@@ -134,11 +135,13 @@ void AppointView::initLeftAreaNew() {
     frame_ = add(merchants_, picture("appoint_select.png"));
     frame_->setScale(0.9f);
     for (int i = 0; i < kMerchants; ++i) addMerchant(i);
+    wares_ = add(merchants_, Node::create());
+    showWares();
     call_ = add(merchants_, button({"click_call.png"}, {this, &AppointView::callMerchant}),
                 {.at = {kFirst + 2 * kWidth, kHeight - 20}, .z = 3});
 }
 
-// His name, himself, his wares with their chances, and what he asks for one of them.
+// His name, himself, and what he asks for a piece of his wares.
 void AppointView::addMerchant(int index) {
     const int merchant = 10 * kind_ + index;
     const ModelAppointMerchantRaw& row = rowOf(merchant);
@@ -155,34 +158,41 @@ void AppointView::addMerchant(int index) {
              {.at = {x, 564}, .z = 2}},
             {label(text("MainTargetView_Silver", grouped(row.getCost())), {.colour = "gold"}), {{x, 299}}},
         });
-    const double wearable = addWares(row, x);
-    add(merchants_,
-        fitWidth(label(text("AppointView_Wearable", int(std::lround(100 * wearable))),
-                       {.size = "size16px", .colour = wearable > 0 ? "color_white" : "red_1"}),
-                 166),
-        {.at = {x, 276}, .anchor = Centre});
+}
+
+void AppointView::showWares() {
+    wares_->removeAllChildren();
+    for (int i = 0; i < kMerchants; ++i) {
+        const float x = kFirst + kWidth * float(i);
+        const int better = int(std::lround(100 * addWares(rowOf(10 * kind_ + i), x)));
+        add(wares_,
+            fitWidth(label(better ? text("AppointView_Better", better) : text("AppointView_NothingBetter"),
+                           {.size = "size16px", .colour = better ? "green_1" : "red_1"}),
+                     166),
+            {.at = {x, 276}, .anchor = Centre});
+    }
 }
 
 double AppointView::addWares(const ModelAppointMerchantRaw& row, float x) {
     constexpr float kWare = 36;
     const std::vector<int>& wares = row.getCanGetEquipmentRawIds();
     const std::vector<double>& chances = row.getCanGetEquipmentRates();
-    const int highest = gameWorld()->getModelGeneral()->getHighestLevel();
-    double wearable = 0;
+    double better = 0;
     float at = x - kWare * float(wares.size() - 1) / 2;
     for (size_t i = 0; i < wares.size(); ++i) {
         CCSpriteTips* image = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(wares[i]));
         image->setType(CCSpriteTips::Item, wares[i]);
         image->setScale(0.36f);
-        add(merchants_, image, {{at, 349}});
-        const int level = gameWorld()->getModelEquipment()->getEquipmentRaw(wares[i]).getRequireLevel();
-        if (i < chances.size() && level <= highest) wearable += chances[i];
+        add(wares_, image, {{at, 349}});
+        const bool isWanted = isWorthBuying(wares[i]);
+        if (!isWanted) image->setColor({90, 90, 90});
+        if (i < chances.size() && isWanted) better += chances[i];
         if (i < chances.size())
-            add(merchants_, label(formatString("%.0f%%", 100 * chances[i]), {.size = "size16px"}),
+            add(wares_, label(formatString("%.0f%%", 100 * chances[i]), {.size = "size16px"}),
                 {.at = {at, 321}, .anchor = Centre});
         at += kWare;
     }
-    return wearable;
+    return better;
 }
 
 void AppointView::receiveMerchants(SFActionEvent* event) {
@@ -321,6 +331,7 @@ void AppointView::receiveClearCD(SFActionEvent* event) {
 
 // One by one they stand side by side, until there is no place left. It may look like the last one.
 void AppointView::takeIn(const Json::Value& brought) {
+    showWares(); // he has more now
     if (brought.isArray()) {
         showAppointInfo(json::list<int>(brought));
         return FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess");

@@ -26,7 +26,8 @@ private:
     void initButtons();
     void initLeftAreaNew(); // the merchants of the shown kind, and places for their wares
     void addMerchant(int index);
-    // The chance that one of the player's heroes can wear what he brings today.
+    void showWares(); // what each may bring, those in the dark that the player has as good
+    // The chance that he brings something better than what the player's heroes have.
     double addWares(const ModelAppointMerchantRaw& row, float x);
     void updateAppointData();                       // who of them is present; the last of them is selected
     int getThird() const { return 10 * kind_ + 2; } // who comes when he is called
@@ -65,7 +66,7 @@ private:
     bool isPreferred_ = false; // by the player: while he is there no other one is selected
     std::vector<int> results_;
     Answer deals_{messages.employFiveTimes}; // to five at once
-    engine::Ref<engine::Node> merchants_, brought_;
+    engine::Ref<engine::Node> merchants_, wares_, brought_;
     engine::Ref<engine::Sprite> frame_;
     engine::Ref<SFMenuItemImage> items_[kMerchants], call_, employAll_, sellAll_;
     engine::Ref<engine::Label> price_;

@@ -61,7 +61,7 @@ void Show_Wash_View::closeCCWinForm() {
 
 void Show_Wash_View::initHeroInfo(const ModelEquipmentData& item) {
     const ModelEquipmentRawData& row = item.getEquipmentRawData();
-    Label* name = label(item.getEquipmentName());
+    Label* name = label(row.getName());
     name->setColor(row.getEquipmentColor());
     stars_ = Node::create();
     add(getContainer(),
@@ -172,8 +172,8 @@ void Show_Wash_View::updateRow(size_t index, const ModelEquipmentData& item) {
     show(row.present, RefineConstant::getLine(color, att.attribute, att.value));
     if (att.newAttribute == -1) return;
     RefineLine fresh = RefineConstant::getLine(color, att.newAttribute, att.newValue);
-    fresh.text += formatString(fresh.text.ends_with('%') ? "(%s%%)" : "(%s)",
-                               RefineConstant::getRefineMax(color, att.newAttribute));
+    fresh.text += text("Show_wash_View_Most", RefineConstant::getRefineMax(color, att.newAttribute),
+                       fresh.text.ends_with('%') ? "%" : "");
     show(row.fresh, fresh);
     row.arrow->setVisible(att.newAttribute == att.attribute && att.newValue != att.value);
     row.arrow->setPicture(att.newValue > att.value ? "arrow_up_news.png" : "arrow_down_news.png");

@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
+#include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 
 #include <ranges>
@@ -115,6 +116,7 @@ void WashView::addItem(size_t slot, const ModelEquipmentData& item) {
     add(wash, label("washView_washTitle", {.size = "size2", .colour = "gold"}), startingAt(78, 35));
     wash->setContentSize({140, 70}); // the caption can be tapped as well
     wash->setScale(0.7f);
+    if (row.getColor() < equipment::Yellow && !item.hasRefineAtt()) wash->setColor({90, 90, 90});
     add(worn_, wash, {at.x, at.y - kHalf - 32});
 
     if (selected_ == -1) selected_ = item.getId();

@@ -31,9 +31,9 @@ void FormationChances::follow(const std::vector<int>& formations) {
     if (battle_ && outlook_) scheduleOnce({this, &FormationChances::begin}, kRest);
 }
 
-int FormationChances::of(int formation) const {
+FormationChances::Chance FormationChances::of(int formation) const {
     const auto known = chances_.find(formation);
-    return known == chances_.end() ? -1 : known->second;
+    return known == chances_.end() ? Chance() : known->second;
 }
 
 void FormationChances::begin() {
@@ -43,7 +43,8 @@ void FormationChances::begin() {
 void FormationChances::work() {
     if (tried_ >= 0) {
         if (!outlook_->isExact()) return;
-        chances_[tried_] = outlook_->isKnown() ? outlook_->getChance() : -1;
+        chances_[tried_] =
+            outlook_->isKnown() ? Chance{outlook_->getChance(), outlook_->getStarsAhead()} : Chance();
         tried_ = -1;
         return told_();
     }

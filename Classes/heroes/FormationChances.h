@@ -13,7 +13,11 @@ public:
     bool init(FormationOrder* order, const engine::Callback& told);
 
     void follow(const std::vector<int>& formations); // again whenever something has changed
-    int of(int formation) const;                     // of ten battles; below 0: nobody knows
+    struct Chance {
+        int won = -1; // of ten battles; below 0: nobody knows
+        int stars = 0;
+    };
+    Chance of(int formation) const;
 
 private:
     void begin();
@@ -24,6 +28,6 @@ private:
     engine::Ref<Outlook> outlook_; // unseen
     ModelFormation::Battle battle_;
     std::map<int, FormationOrder::Places> orders_; // by formation
-    std::map<int, int> chances_;
+    std::map<int, Chance> chances_;
     int tried_ = -1;
 };

@@ -38,7 +38,8 @@ void FormationChoice::show(const std::string& words) {
     for (const int formation : offered()) {
         now.push_back(formation);
         now.push_back(formations::levelOf(formation));
-        now.push_back(chances_->of(formation));
+        now.push_back(chances_->of(formation).won);
+        now.push_back(chances_->of(formation).stars);
     }
     if (now == shown_ && words == words_) return;
     shown_ = now;
@@ -80,16 +81,29 @@ FormationChoice::Ways FormationChoice::waysOn() const {
 }
 
 void FormationChoice::showSmall() {
-    constexpr float kSmall = 46, kTopRow = 514, kMiddle = 424; // four in a row beside the help
+    constexpr float kSmall = 46, kTopRow = 514, kMiddle = 424, // four in a row beside the help
+        kStar = 10, kStarPicture = 38;
+    const auto darken = [this](Point at, float height) { // so that one can read what stands there
+        constexpr float kWidth = 42;
+        add(this, ColourLayer::create({0, 0, 0}, 190, {kWidth, height}), {at - Point{kWidth, height} * 0.5f});
+    };
     int count = 0;
     for (const int formation : offered()) {
         const Point at{kSmall * (0.5f + float(count % 4)), kTopRow - kSmall * float(count / 4)};
         add(this, buttonOf(formation), {at})->setScale(0.52f);
-        if (const int chance = chances_->of(formation); chance >= 0)
+        if (const auto [won, stars] = chances_->of(formation); won >= 0) {
+            const Point below = at - Point{0, kSmall * 0.3f}, above = at + Point{0, kSmall * 0.3f};
+            darken(below, 16);
+            if (stars) darken(above, 13);
             add(this,
-                label(formatString("%d/10", chance),
-                      {.size = "size16px", .colour = chancesColour(chance), .outline = "color_black"}),
-                {.at = at - Point{0, kSmall * 0.3f}, .anchor = Centre});
+                label(formatString("%d/10", won),
+                      {.size = "size16px", .colour = chancesColour(won), .outline = "color_black"}),
+                {.at = below, .anchor = Centre});
+            for (int star = 0; star < stars; ++star)
+                add(this, picture("image_star.png"),
+                    {above + Point{kStar * (float(star) - float(stars - 1) / 2), 0}})
+                    ->setScale(kStar / kStarPicture);
+        }
         ++count;
     }
     // Each has its own place: the other one may come while a finger is on its way.

@@ -55,7 +55,9 @@ RefineLine RefineConstant::getLine(int color, int attribute, int value, Names na
     attributes[0] = json::make(std::vector{attribute, value});
     const TarroShare::Texts lines = names == Short ? TarroShare::getRefineAttributeToolsNew(attributes)
                                                    : TarroShare::getRefineAttribute(attributes);
-    return {lines[0], colorArr[getRefineIndex(color, attribute, value)]};
+    std::string text = lines[0];
+    text.insert(text.rfind('+'), 1, ' ');
+    return {text, colorArr[getRefineIndex(color, attribute, value)]};
 }
 
 int RefineConstant::getRefineGlodFormEquipmentId(int itemId) {

@@ -7,6 +7,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Reward.h"
 
 using namespace engine;
@@ -48,7 +49,7 @@ std::vector<VipGift> getVipBag(int level) {
     };
     std::vector<VipGift> gifts;
     for (const auto& [good, picture] : goods) {
-        if (good.amount) gifts.push_back({picture, convertToString(good.amount), good.inWords()});
+        if (good.amount) gifts.push_back({picture, grouped(good.amount), good.inWords()});
     }
     for (const ModelChargeGiftItem& item : bag.geteq()) {
         const int id = item.getitemId();

@@ -11,6 +11,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GuestQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/system/notices.h"
@@ -29,7 +30,7 @@ constexpr Style kOffer{.size = "size12", .colour = "color7"}, kBonus{.size = "si
 constexpr size_t kMost = 6;    // packages
 constexpr float kPrices = 196; // above the highest heap
 
-Point placeOf(int index) {
+Point heapAt(int index) {
     return {(float(index) + 0.5f) * kPlace.width, 0};
 }
 
@@ -105,21 +106,20 @@ void VipShopView::showPackages() {
         CCSpriteEx* const heap = CCSpriteEx::getCCSpriteEx(formatString("iron_%d.png", i + 1));
         heap->setSelectorWithTarget({this, &VipShopView::clickBuysBtn, i});
         const int gold = store::getGold(package.getExchange(), package.getExchangeSpecil(), isNewcomer_);
-        const Point top = placeOf(i) + Point{0, kPrices};
+        const Point top = heapAt(i) + Point{0, kPrices};
         MenuItem* const board = MenuItem::create({this, &VipShopView::clickBuysBtn, i}); // he may tap a price
         board->setContentSize(kBoard);
         add(board, panel("bg1.webp", kBoard), {.anchor = DownLeft});
         add(shelf_.get(), board, {.at = top + Point{0, 32}, .anchor = Centre});
-        add(shelf_.get(),
-            {{heap, {.at = placeOf(i), .anchor = DownCentre, .tag = i}},
-             {amount("icon_gem.png", convertToString(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
-             {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
-              {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}},
-             {label(isGuest() ? "" : package.gettips(), {.size = "size2",
-                                                         .colour = "color7",
-                                                         .box = {kPlace.width - 30, 0},
-                                                         .align = Align::Centre}),
-              {.at = placeOf(i) - Point{0, 8}, .anchor = UpCentre}}});
+        add(shelf_.get(), {{heap, {.at = heapAt(i), .anchor = DownCentre, .tag = i}},
+                           {amount("icon_gem.png", grouped(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
+                           {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
+                            {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}},
+                           {label(isGuest() ? "" : package.gettips(), {.size = "size2",
+                                                                       .colour = "color7",
+                                                                       .box = {kPlace.width - 30, 0},
+                                                                       .align = Align::Centre}),
+                            {.at = heapAt(i) - Point{0, 8}, .anchor = UpCentre}}});
         const int bonus = isNewcomer_ ? getBonus(package) : 0;
         if (bonus <= 0) continue;
         isBetter = true;
@@ -153,7 +153,7 @@ void VipShopView::secureAccount() {
 
 void VipShopView::selected(int package) {
     constexpr float kUp = 10;
-    const Point home = placeOf(package);
+    const Point home = heapAt(package);
     Node* const heap = shelf_->getChildByTag(package);
     heap->stopAllActions();
     heap->setPosition(home);

@@ -74,6 +74,7 @@ public:
     virtual const Reason& getReason() const = 0; // what decides it, or what has changed; once it is exact
     void onTold(const engine::Callback& told) { told_ = told; }
     int getChance() const { return chance_; } // battles won of ten, as it is shown
+    virtual int getStarsAhead() const = 0;    // of a usual victory; 0 for an unlikely one
 
 protected:
     engine::Callback told_;

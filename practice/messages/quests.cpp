@@ -97,12 +97,14 @@ Reply claimTarget(Player& p, int id) {
     return {0, silver};
 }
 
+const Json::Value& questRow(const Player& p, const Json::Value& id) { // of one that he has
+    return *std::ranges::find(p.table("mainQuest"), id, [](auto& row) { return row["id"]; });
+}
+
 Reply drawQuest(Player& p, int id) {
     for (const Json::Value& quest : p.state["mainQuest"]["al"]) {
         if (quest["id"] != id || quest["ic"] != 1) continue;
-        const Json::Value& rows = p.table("mainQuest");
-        const Json::Value& row =
-            *std::ranges::find(rows, Json::Value(id), [](auto& row) { return row["id"]; });
+        const Json::Value& row = questRow(p, id);
         p.gain(kSilver, row["rewardSilver"].asInt());
         p.gain(kGold, row["rewardGlod"].asInt());
         p.state["drawnQuests"].append(id);
@@ -145,6 +147,13 @@ void judgeQuests(Player& p) {
 }
 
 void skipQuests(Player& p) {
+    // Who is so grown has levied, traded and fought more often than any quest asks for.
+    constexpr int kVeteran = 35;
+    const auto isBehind = [&](const Json::Value& id) {
+        const Condition asked(questRow(p, id)["condition1"]);
+        const bool isPassed = asked.what == "army" && asked.first / 1000 <= p["gs"] / 1000;
+        return p.level() >= kVeteran && (asked.findDeed() || isPassed);
+    };
     Json::Value &target = p.state["mainTarget"], &drawn = p.state["drawnQuests"];
     for (const Json::Value& row : p.table("main_target")) { // the others lay on the way to his last victory
         if (!row["condition"].asString().starts_with("army") || !fulfils(p, row["condition"])) continue;
@@ -157,7 +166,7 @@ void skipQuests(Player& p) {
         if (isReached) target["ts"] = Finished;
         const size_t before = drawn.size();
         for (const Json::Value& quest : p.state["mainQuest"]["al"]) {
-            if (quest["ic"] == 1) drawn.append(quest["id"]);
+            if (quest["ic"] == 1 || isBehind(quest["id"])) drawn.append(quest["id"]);
         }
         return isReached || drawn.size() > before;
     };

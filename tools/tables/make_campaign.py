@@ -299,8 +299,13 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 #
 # All others there have many captains who strike softly: with few of them, or with much healing and lightning, luck would decide.
 # bench/battle_luck tells how far it does.
-COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)], "name": name, "words": words}
-             for army, men, strike, captains, name, words in lines("""
+def companies(text):
+    return {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)],
+                        "name": name, "words": words}
+            for army, men, strike, captains, name, words in lines(text)}
+
+
+COMPANIES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
@@ -335,7 +340,29 @@ COMPANIES = {int(army): {"men": int(men), "strike": int(strike), "captains": [in
 2028 | 668  | 31  | 115, 130, 161, 122, 167, 108 | Household    | {men} men: a shield, a rider, a spear, two bows and a torch. Lu Bu has sent the best whom he could spare.
 2029 | 1274 | 29  | 171, 60, 154, 102           | |
 2030 | 0    | 0   | 60                           | |
-""")}
+""")
+
+# Later on the castle, sciences and gear decide, and most armies fall to whoever has spent enough on them. So that a lord goes on
+# thinking, three or four on each map are riddles: as he stood before he loses, and in better places he wins with the same heroes.
+# bench/riddles has found them, against lords who had come so far.
+RIDDLES = companies("""
+# army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
+4003 | 5255  | 60  | 170, 101, 126, 115           | Pilgrims      | {men} pilgrims, they say. A great physician mends three of them faster than we hurt them. Who of ours stands opposite him?
+4008 | 5908  | 60  | 172, 119, 186, 106, 169      | Wedding       | {men} men at a wedding: one dances, two heal, one holds a big shield. Only the rider has brought a bow, and he aims at our last man.
+4013 | 8886  | 180 | 117, 153, 104, 186, 119      | Fair          | {men} men at a fair. Two dance, two sell herbs, and all the harm comes from one engine. Its stones hit the neighbours, too.
+4017 | 3299  | 220 | 182, 183, 104, 181, 111      | Engineers     | {men} men only, but each blow of theirs is a hard one: two engines, a storm and a lance. Who falls first decides this.
+5003 | 9770  | 140 | 114, 117, 170, 105           | Outriders     | {men} men. Two riders shoot at whoever stands last in his row. Let that be somebody who can bear it.
+5007 | 12421 | 100 | 104, 119, 150, 182           | Ferrymen      | {men} men. A lance charges the first whom it meets and an engine breaks whole groups, while a dancer and a lady keep both of them going.
+5012 | 20144 | 60  | 108, 112, 151, 187           | Market Guards | {men} men. Fire and an axe sweep a line, a spear and a flood a row. We cannot dodge all four, so find out which two hurt less.
+5017 | 18228 | 100 | 119, 183, 126, 149, 103      | Rainmakers    | {men} men who make rain. Two of them call lightning, which costs whoever is hit his turn, and a great physician mends them all.
+6004 | 5605  | 220 | 152, 110, 174, 107, 117, 104 | Night Watch   | {men} men, few and wide awake: an axe, a bow and an engine strike as hard as thrice as many. Be quicker than they are.
+6008 | 22500 | 60  | 119, 102, 104, 120, 152, 163 | Guest House   | {men} guests, and a lady who heals whoever complains. They strike softly and stay long. Strike where she is.
+6013 | 29495 | 140 | 182, 187, 118, 181           | Millers       | {men} millers. Two engines grind our neighbours, and the mill stream takes a whole row.
+6017 | 33984 | 60  | 129, 180, 108, 172, 182, 162 | Rice Guards   | {men} men round the last rice: two engines, a torch, a spear, a bow and a sword. They have something for every order but one.
+7003 | 23000 | 100 | 133, 188, 192, 193, 153, 121 | Conjurers     | {men} men. Two of them make mist, one makes thunder, and whoever of ours is hit forgets his turn. Our best should not stand there.
+7011 | 28456 | 140 | 189, 183, 114, 133           | Cloud Watch   | {men} men who talk to clouds. Two call lightning, one the flood, and a rider shoots at whoever hides.
+7017 | 17483 | 100 | 176, 149, 111, 190, 115, 155 | Menagerie     | {men} men and an elephant. It walks along our line with an axe beside it, and behind them somebody makes fog.
+""")
 FIRST_MAP_ELITES = (4, 7, 10)
 GUARDS = {1020: 4}  # how many times a captain's part of the men a commander has around him, so that he outlasts them
 
@@ -348,7 +375,7 @@ WALLS = {3001: 525, 3002: 450, 3003: 475, 3004: 520, 3005: 505, 3006: 650, 3007:
          5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800, 7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000,
          9005: 31000, 10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}
 MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("road_men.txt").read_text())}
-       | WALLS | {army: company["men"] for army, company in COMPANIES.items()})
+       | WALLS | {army: company["men"] for army, company in (COMPANIES | RIDDLES).items()})
 
 # Who leads some of the first armies behind Lu Bu, those in front first. With healers among them they are a task for a lord who
 # has done all that pays, and no wall for one who has done half of it.
@@ -514,6 +541,7 @@ def armies(map_, design, heard):
         site = sites[(place - 1) * len(sites) // count]
         troop = kinds[(place - 1) % len(kinds)]
         name, kind, leader = f"{troop} of {site}", ORDINARY, None
+        own = (COMPANIES | RIDDLES).get(id_)
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
             leader = HERO_IDS[commanders[max(commanders)][0]]
@@ -529,10 +557,10 @@ def armies(map_, design, heard):
         else:
             usual = troops(level, kind)
             size = max(LEAST_TROOPS, min(MOST_TROOPS, round(usual)))
-            if id_ in COMPANIES:
-                strike, captains = COMPANIES[id_]["strike"], COMPANIES[id_]["captains"]
+            if own:
+                strike, captains = own["strike"], own["captains"]
                 leader = leader or captains[0]
-                name = f'{COMPANIES[id_]["name"]} of {site}' if kind != COMMANDER else name
+                name = f'{own["name"]} of {site}' if kind != COMMANDER else name
             else:
                 leader, captains = company(troop, size, level, (place - 1) // len(kinds) + map_, leader)
                 if id_ in ESCORTS:
@@ -547,8 +575,8 @@ def armies(map_, design, heard):
             words = "This host is too large for one lord. Call your friends, my lord, and create a team."
         elif kind == COMMANDER:
             words = f"{commanders[number][1]} {men:,} men."
-        elif id_ in COMPANIES:
-            words = COMPANIES[id_]["words"].format(men=f"{men:,}")
+        elif own:
+            words = own["words"].format(men=f"{men:,}")
         else:
             main = [names(row[0])[0] for row in lines(TROOPS) if troop in names(row[2])]
             beside = [who for who in (ARMS[captain] for captain in captains) if main and who not in kin[main[0]]]

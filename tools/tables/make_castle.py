@@ -143,12 +143,18 @@ def buildings():
         yield row
 
 
+def building_time(level):
+    """The main hall takes from one minute at the start to an hour at the end. From level 20 on it hardly grows: silver
+    decides how much a lord builds in an evening, and his builders find the time for it."""
+    steep = min(level, 20) - 1
+    return 1 + 0.032 * steep ** 2 + 0.35 * max(0, level - 20)
+
+
 def upgrade_factors():
-    """The main hall takes from one minute at the start to twelve hours at the end."""
     levels = range(1, MAX_LEVEL + 1)
     return {
         "upgrade_silver_par": [max(1, neat(levy(level) * hall_levies(level) / 100)) for level in levels],
-        "upgrade_time_par": [neat(1 + 0.032 * (level - 1) ** 2) for level in levels],
+        "upgrade_time_par": [neat(building_time(level)) for level in levels],
     }
 
 

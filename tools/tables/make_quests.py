@@ -162,7 +162,7 @@ QUESTS = """
 17 | The Second Purse       | level 21  | salary 2     | 22 | 2.5 | 4 | offices  | Draw your salary on two days. On the first one it might have been a mistake.
 18 | Down in the Dark       | level 22  | mine 2       | 24 | 2.5 | 4 | mine     | Take a silver mine twice. The bandits keep coming back for their lunch.
 19 | Shoulder to Shoulder   | level 23  | beside 1     | 25 | 2.5 | 4 | legion   | Fight once beside your legion, in a siege or in a team. Somebody has to carry the ladder.
-11 | Unwelcome Guest        | capital   | attack 20    | 26 | 1.3 | 3 | raid     | Attack twenty lords of the other kingdoms. Wipe your boots.
+11 | Unwelcome Guest        | capital   | attack 20    | 36 | 4   | 3 | raid     | Attack twenty lords of the other kingdoms. Wipe your boots.
 """
 
 # Quests that come again with a greater number: the first one's id and what all have in common, then a line for each.
@@ -328,8 +328,8 @@ ACTIVENESS = """
 """
 
 # The six chests: points, kind of gift and its base. Merit and prestige are taken once a castle level; the fourth
-# gives silver: level x level / the first x the second + the third, some three levies at any level.
-CHESTS = [(20, "jg", 10), (40, "jl", 5), (60, "ww", 4), (80, "sl", [1, 18, 1500]), (100, "jg", 30), (120, "gl", 20)]
+# gives silver: level x level / the first x the second + the third, some three levies, and fewer from level 60 on.
+CHESTS = [(20, "jg", 10), (40, "jl", 5), (60, "ww", 4), (80, "sl", [1, 28, 1500]), (100, "jg", 30), (120, "gl", 20)]
 
 
 def go(word, condition):
@@ -343,6 +343,11 @@ def go(word, condition):
 def pay(level, levies):
     """Silver. Folk houses, clerks and the legion's art make a player's levies richer than the yardstick's."""
     return silver(level, levies * (1 + level / 40))
+
+
+def worth(level):
+    """Levies for one step of a ladder: from level 20 on each takes longer."""
+    return 1.2 + 0.05 * min(25, max(0, level - 20))
 
 
 def targets():
@@ -374,7 +379,7 @@ def quests():
         number, level, title = row
         appears = max([int(level) * 5 // 6, int(level) - 8] + [gate + 1 for gate in GATES if gate < int(number)])
         words = text.replace("*", number).replace("$", ranks[int(number)] if "$" in text else "")
-        yield quest(id_, title, f"level {appears}", condition.replace("*", number), int(level), 1.2, int(gold), where,
+        yield quest(id_, title, f"level {appears}", condition.replace("*", number), int(level), worth(int(level)), int(gold), where,
                     words, after=id_ - 1 if id_ > int(first) else 0)
         id_ += 1
     for map_, (design, title) in enumerate(zip(maps(), CHAPTERS.strip().splitlines())):
