@@ -9,6 +9,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/EquipmentRules.h"
+#include "rules/battle/Stratagems.h"
 
 #include <cmath>
 
@@ -62,9 +63,9 @@ private:
 
 // Up to which level the smiths bring these pieces until they need a rest. Some of it fails, now and then more
 // than usual.
-int strengthenAll(const std::vector<const ModelEquipmentData*>& pieces, const Means& means, Means& price) {
+int strengthenAll(const std::vector<const ModelEquipmentData*>& pieces, int highest, const Means& means,
+                  Means& price) {
     const double triesForALevel = std::max(1.0, 100.0 / gameWorld()->getModelEquipment()->getMagicValue());
-    const int highest = equipment::getHighestLevel(levelOf(ModelMainCastle::Armoury));
     const double most = CDInfoUtil::countUntilRest(ModelCD::Enhance);
     double silver = 0, levels = 0, strokes = 0; // as many as he needs with some bad luck
     int level = (*std::ranges::min_element(pieces, {}, &ModelEquipmentData::getLevel))->getLevel();
@@ -85,6 +86,13 @@ int strengthenAll(const std::vector<const ModelEquipmentData*>& pieces, const Me
     }
     price.silver = int64_t(silver);
     return level;
+}
+
+// The piece has reached that level, or is above it.
+void strengthenBy(FightTroop& troop, const ModelEquipmentData& piece, int level) {
+    const int more = piece.getMainAttributeValue(std::max(level, piece.getLevel())) -
+                     piece.getMainAttributeValue(piece.getLevel());
+    strengthen(troop, ofGear(piece.getEquipmentRawData().getType(), more));
 }
 
 } // namespace
@@ -147,6 +155,7 @@ Ideas fightideas::strengthenGear(const FightArmy& own,
                                  const Means& means) { // a piece, or all that a hero wears
     ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
     if (!levelOf(ModelMainCastle::Armoury) || gear->getMagicValue() < 1) return {};
+    const int highest = equipment::getHighestLevel(levelOf(ModelMainCastle::Armoury));
     Ideas ideas;
     for (const FightTroop& troop : own.troops) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
@@ -157,14 +166,10 @@ Ideas fightideas::strengthenGear(const FightArmy& own,
         }
         const auto add = [&](const std::vector<const ModelEquipmentData*>& pieces, const auto& say) {
             Means price;
-            const int level = strengthenAll(pieces, means, price);
+            const int level = strengthenAll(pieces, highest, means, price);
             if (price.silver == 0) return;
             FightTroop stronger = troop;
-            for (const ModelEquipmentData* const piece : pieces) {
-                const int more = piece->getMainAttributeValue(std::max(level, piece->getLevel())) -
-                                 piece->getMainAttributeValue(piece->getLevel());
-                strengthen(stronger, ofGear(piece->getEquipmentRawData().getType(), more));
-            }
+            for (const ModelEquipmentData* const piece : pieces) strengthenBy(stronger, *piece, level);
             ideas.push_back({{"FightView_Tip_Smiths", say(level, price.silver), pieces[0]->getId()},
                              with(own, stronger),
                              price});
@@ -182,4 +187,34 @@ Ideas fightideas::strengthenGear(const FightArmy& own,
             });
     }
     return ideas;
+}
+
+Ideas fightideas::raiseArmoury(const FightArmy& own, const Means& means) {
+    const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
+    const ModelBuild& armoury = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Armoury);
+    Means price, left = means, work;
+    const int now = armoury.getLv(), level = now ? raise(armoury, now + 1, means, price) : now;
+    if (level == now || gear->getMagicValue() < 1) return {};
+    std::vector<const ModelEquipmentData*> weapons;
+    std::vector<int> places; // of those who bear them
+    for (const FightTroop& troop : own.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (!isThere(troop) || !hero) continue;
+        const size_t slot =
+            stratagems::isScholar(troop.hero().soldier) ? Define::BOOK_TYPE : Define::WEAPOND_TYPE;
+        const int id = slot < hero->getEquip().size() ? hero->getEquipItem(slot) : -1;
+        const ModelEquipmentData* const weapon = gear->getEquipmentList().find(id);
+        if (!weapon) continue;
+        weapons.push_back(weapon);
+        places.push_back(troop.fid);
+    }
+    if (weapons.empty()) return {};
+    left -= price;
+    const int reached = strengthenAll(weapons, equipment::getHighestLevel(level), left, work);
+    if (reached <= equipment::getHighestLevel(now)) return {}; // the old one is enough for that
+    price.silver += work.silver;
+    FightArmy army = own;
+    for (size_t i = 0; i < weapons.size(); ++i)
+        strengthenBy(army.troops[size_t(places[i])], *weapons[i], reached);
+    return {{.advice = {"NextSteps_Armoury", "", ModelMainCastle::Armoury}, .army = army, .price = price}};
 }

@@ -20,6 +20,7 @@ using Ideas = std::vector<FightIdea>;
 Ideas wearWhatLiesInStore(const FightArmy& own, const Means&);
 Ideas buyGear(const FightArmy& own, const Means& means);
 Ideas strengthenGear(const FightArmy& own, const Means& means);
+Ideas raiseArmoury(const FightArmy& own, const Means& means); // by a level, and all weapons with it
 Ideas drill(const FightArmy& own, const Means& means);
 Ideas study(int science, const FightArmy& own, const Means& means);
 

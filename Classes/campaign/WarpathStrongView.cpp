@@ -20,6 +20,7 @@
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/NextSteps.h"
 #include "rules/OpeningRules.h"
 #include "rules/battle/FightDuel.h"
 
@@ -262,6 +263,14 @@ constexpr struct {
     {"WarpathStrongView_EnhanceLevel ", Train},
 };
 
+const auto* findWay(std::string_view advice) {
+    return std::ranges::find(kWays, advice, [](const auto& row) { return row.advice; });
+}
+
+const auto answered = hooks::WarpathStrongView::follow.answer([](const std::string& advice, int about) {
+    if (const auto* const row = findWay(advice); row != std::end(kWays)) kLooks[row->way].open(about);
+});
+
 // After a lost duel, in the arena or in the world: what would have helped, as soon as it is known.
 class DuelLessonView : public WarpathStrongView {
 public:
@@ -390,7 +399,7 @@ void WarpathStrongView::show(std::string known, std::string words) {
     for (size_t from = 0, end = 0; from < advice.size(); from = end + 1) {
         end = known.empty() ? advice.size() : std::min(advice.find(' ', from), advice.size());
         const std::string kind = advice.substr(from, end - from), key = kind.substr(0, kind.find(':'));
-        const auto* const row = std::ranges::find(kWays, key, [](const auto& row) { return row.advice; });
+        const auto* const row = findWay(key);
         if (row == std::end(kWays) || leads(row->way) || steps_.size() == kMost) continue;
         const Way way = row->way == AttackAgain && hasMarched() ? VisitAgain : row->way;
         steps_.push_back({way, key == kind ? row->about : std::atoi(kind.c_str() + key.size() + 1)});

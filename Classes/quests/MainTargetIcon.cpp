@@ -99,6 +99,8 @@ bool MainTargetIcon::init() {
     card_ = add(this, ground, {.from = Centre});
     giveName(ground, "target");
     others_ = add(this, WorthwhileList::create(), {.at = {-4, 8}, .from = DownRight, .anchor = UpRight});
+    choice_ = add(this, StepChoice::create({this, &MainTargetIcon::makeRoom}),
+                  {.at = {-4 - StepChoice::kWidth, 8}, .from = DownRight});
     condition_ = add(ground, label("", kLine), {.at = {24, 23}, .from = MiddleLeft, .anchor = MiddleLeft});
     reward_ = add(ground, label("", kLine), {.at = {24, -12}, .from = MiddleLeft, .anchor = MiddleLeft});
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
@@ -142,11 +144,17 @@ void MainTargetIcon::show() {
     }
     if (!isGrown) others.clear();
     others_->show(others);
-    setVisible(hasTarget || !others.empty());
+    choice_->look();
+    setVisible(hasTarget || !others.empty() || choice_->hasChoice());
     card_->setVisible(hasTarget);
     shine_->setVisible(isReached && hasTarget);
     shine_->stopAllActions();
     if (isReached) shine_->runAction(act::loop(Animation::create("marget%d.png", 1, 6, 0.1f)));
+}
+
+void MainTargetIcon::makeRoom() {
+    others_->setVisible(!choice_->hasChoice());
+    if (choice_->hasChoice()) setVisible(true);
 }
 
 void MainTargetIcon::write(const std::string& first, const std::string& second, const char* colour) {

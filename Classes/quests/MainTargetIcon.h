@@ -1,9 +1,10 @@
 // The present main target in the castle's upper bar: what is to be done and what it brings. It shines while
 // the reward waits, and a tap opens the list of targets. While it can't be done, for want of orders, silver
 // or whatever it takes, something else that is worth doing stands there, and a tap leads to it. Grown lords
-// see a few such things below it all the time.
+// see a few such things below it all the time, and whoever stands before a hard battle what would help there.
 #pragma once
 
+#include "Classes/quests/StepChoice.h"
 #include "Classes/quests/WorthwhileList.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/Layout.h"
@@ -16,12 +17,14 @@ public:
 
 private:
     void show();
+    void makeRoom();
     void write(const std::string& first, const std::string& second, const char* colour);
     void open();
 
     std::function<void()> instead_; // where a tap leads while the target must wait
     engine::Ref<engine::Node> card_;
     engine::Ref<WorthwhileList> others_;
+    engine::Ref<StepChoice> choice_; // in their place, while it matters more
     engine::Ref<engine::Label> condition_, reward_;
     engine::Ref<engine::Sprite> shine_;
     ViewNotify notify_;
