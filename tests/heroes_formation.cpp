@@ -133,6 +133,16 @@ TEST(Formation, aFingerCarriesHeroes) {
     }
 }
 
+TEST(Formation, whomHeHasChosenGoesToTheFreePlaceThatHeTaps) {
+    Camp camp;
+    camp.stage().tap(place(3));
+    camp.stage().step(1);
+    camp.stage().tap(place(5)); // not open yet
+    EXPECT_EQ(camp.asked(), "");
+    camp.stage().tap(place(7));
+    EXPECT_EQ(camp.asked(), "lineUp [0,[-1,14,-1,-1,-1,-1,-1,26,-1]]");
+}
+
 TEST(Formation, aDoubleTapTakesAHeroOut) {
     Camp camp;
     camp.stage().tap(place(1));

@@ -247,8 +247,8 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         int building;
         const char *scene, *sight; // a button's name, or a text's key
     } kCases[] = {
-        {5, 300, Building, 8, "battleScene", "ComonTag_CampaignFirst"},
-        {5, 300, Tavern, 0, "battleScene", "ComonTag_CampaignFirst"},
+        {5, 300, Building, 8, "battleScene", "That opens after this battle: Raiders of Julu."},
+        {5, 300, Tavern, 0, "battleScene", "That opens after this battle: Raiders of Julu."},
         {5, 300, Building, 0, "castleScene", "zhengshou"}, // the levy is there, too
         {5, 300, Building, 2, "castleScene", "zhengbing"},
         {12, 1000, Building, 19, "castleScene", "zhengshou"}, // the main hall opens it

@@ -16,6 +16,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
 #include "Classes/ui/Layout.h"
@@ -167,8 +168,10 @@ TEST(Tutorial, speaksStepByStep) {
     EXPECT_EQ(school.raise(kLevel6), 200002);
     EXPECT_EQ(school.raise(kCampaign), 200002);
     EXPECT_EQ(school.tap(), 200003);
-    EXPECT_EQ(school.tap(), 200201) << "the gate's button isn't there; what happened meanwhile is told now";
-    EXPECT_EQ(school.tap(), 0) << "this is not the campaign";
+    EXPECT_EQ(school.tap(), 0) << "the gate's button isn't there, and this is not the campaign";
+    school.stage.step(120);
+    EXPECT_EQ(School::shown(), 200201) << "what a level has opened is told once he has had some peace";
+    EXPECT_EQ(school.tap(), 0);
 
     school.knows("[]", 100);
     EXPECT_EQ(school.raise(kCastle), 0) << "the rebels are beaten already";
@@ -343,6 +346,29 @@ TEST(Tutorial, countsADemonstrationWhenItHasEnded) {
     EXPECT_FALSE(touches().getUppermostWindow()) << "nobody asks whether he leaves the game";
 }
 
+// The finger waits for the button to which somebody has sent him, and goes with the tap, or without it.
+TEST(Tutorial, pointsAtWhereHeWasSent) {
+    School school;
+    school.knows("[]", 5000, 9);
+    const auto isPointing = [&] { return school.scene()->getChildByTag(GuideMgr::kArrow) != nullptr; };
+    pointing::pointAt("shengji");
+    school.stage.step(0.5f);
+    Node* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
+    button->setPosition(adapterGetScreenCenter());
+    ui::giveName(button, "shengji");
+    school.scene()->addChild(button);
+    school.stage.step(5);
+    EXPECT_TRUE(isPointing());
+    LoadingMgr::shared()->reset(); // no server answers here
+    school.stage.tap(adapterGetScreenCenter());
+    school.stage.step(0.1f);
+    EXPECT_FALSE(isPointing());
+
+    pointing::pointAt("nowhere");
+    school.stage.step(3);
+    EXPECT_FALSE(isPointing());
+}
+
 TEST(Tutorial, isReadBeforeItCloses) {
     School school;
     school.raise(kCastle);
@@ -358,9 +384,14 @@ TEST(Tutorial, isReadBeforeItCloses) {
 TEST(Tutorial, showsTheWayToWhoeverTapsElsewhere) {
     constexpr int kToTheCampaign = 200004;
     School school;
+    Node* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
+    button->setPosition(adapterGetScreenCenter());
+    school.scene()->addChild(button);
+    const ModelGuideItem& step = *gameWorld()->getModelGuide()->getGuideData().find(kToTheCampaign);
+    ui::giveName(button, step.getTitle());
     GuideView* const view = GuideView::create();
     school.scene()->addChild(view);
-    view->show(*gameWorld()->getModelGuide()->getGuideData().find(kToTheCampaign));
+    view->show(step);
     LoadingMgr::shared()->reset(); // no server answers here
     school.stage.step(1);
     ASSERT_GT(view->getRadius(), 0);
@@ -377,6 +408,9 @@ TEST(Tutorial, showsTheWayToWhoeverTapsElsewhere) {
     school.stage.step(0.1f);
     EXPECT_GT(widest(), 2 * before);
     school.stage.save("tutor_way");
+    const Node* const words = school.stage.find(text("GuideView_Beside"));
+    ASSERT_TRUE(words);
+    EXPECT_GT(std::abs(words->getWorldBox().centre().y - view->getCentre().y), view->getRadius());
     school.stage.step(1);
     EXPECT_LT(widest(), 1.2f * before);
     EXPECT_TRUE(view->isRunning()) << "it is no answer";
@@ -542,6 +576,11 @@ public:
             constexpr int kFirstAside = 200201; // until then each window opens by the step before
             const bool isLedThere = step.getScreen() == "window" && step.getid_() < kFirstAside;
             if (!isShown(step) && !isLedThere) bring(step);
+            constexpr double kPeace = 121; // seconds, until he hears what a level has opened
+            if (!isShown(step) && step.getLevel()) {
+                clock::advance(kPeace);
+                patiently([&] { return isShown(step); });
+            }
             if (!isShown(step)) {
                 ADD_FAILURE() << step.getid_() << " doesn't come, but "
                               << (view() ? view()->getStep().getid_() : 0);

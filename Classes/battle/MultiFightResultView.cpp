@@ -30,7 +30,7 @@ namespace {
 enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
 constexpr int kPage = 1;                   // a tag: what is laid out for the window
 constexpr Point kPrize{900, 592};
-constexpr float kWidth = 920, kRow = 55, kAdvice = 326, kHighest = 100;
+constexpr float kWidth = 920, kRow = 55, kIcon = 34, kAdvice = 326, kHighest = 100;
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
     if (battle.background <= 0 || battle.background == kKingdomWar)
@@ -38,15 +38,21 @@ std::string sideName(const MultiFightData& battle, size_t side, const MultiFight
     return battle.names[side].empty() ? "-- --" : battle.names[side];
 }
 
-Node* rowOf(const std::array<Text, 5>& words, const SFGrideTableView* table, int index, bool isOwn) {
-    constexpr float kWidest = 160; // in a column
+Node* rowOf(const std::vector<Node*>& cells, const SFGrideTableView* table, int index, bool isOwn) {
+    constexpr float kWidest = 170; // in a column
     Node* const row = Node::create();
     row->setContentSize({kWidth, kRow});
     add(row, rowGround({kWidth - 6, kRow - 4}, index, isOwn), {.from = Centre});
-    for (int column = 0; column < int(words.size()); ++column)
-        add(row, fitWidth(label(words[size_t(column)], {.colour = isOwn ? "gold" : "yellow_2"}), kWidest),
+    for (int column = 0; column < int(cells.size()); ++column)
+        add(row, fitWidth(cells[size_t(column)], kWidest),
             {.at = table->getColumnPosByCol(column), .anchor = Centre});
     return row;
+}
+
+Node* iconOf(int kind, float height) {
+    Node* const icon = picture(formatString("rwd_%d.png", kind));
+    icon->setScale(height / icon->getContentSize().height);
+    return icon;
 }
 
 int64_t cut(double reward) { // what falls short of a whole number by an error of the sum is whole
@@ -72,7 +78,6 @@ std::vector<Reward> spoilsOf(const MultiFightData& battle, int side, const Multi
 
 // How it went for the player, and what he brings home.
 Node* outcomeOf(const MultiFightData& battle, int side, const MultiFightArmyInfo& own) {
-    constexpr float kIcon = 34;
     const bool hasWon = battle.isAttackerWin() == (side == 0);
     const Style style{.colour = hasWon ? "gold" : "red_1"};
     std::vector<Node*> words{label(hasWon ? "MultiFightResultView_Won" : "MultiFightResultView_Lost", style)};
@@ -83,9 +88,7 @@ Node* outcomeOf(const MultiFightData& battle, int side, const MultiFightArmyInfo
     }
     words.push_back(label(text("MultiFightResultView_Spoils", own.getWinNum())));
     for (const Reward& reward : spoils) {
-        Node* const icon = picture(formatString("rwd_%d.png", reward.kind));
-        icon->setScale(kIcon / icon->getContentSize().height);
-        words.push_back(icon);
+        words.push_back(iconOf(reward.kind, kIcon));
         words.push_back(label(reward.inWords(), {.colour = "gold"}));
     }
     return line(words, 8);
@@ -201,10 +204,13 @@ void MultiFightResultView::listArmies() {
             const std::string name = sideName(battle, size_t(side), army);
             const bool isOwn = army.getName() == player;
             if (isOwn) own = int(rows.size());
-            rows.push_back(rowOf({name == std::exchange(last, name) ? "" : name, army.getName(),
-                                  text("MultiFightResultView_XLevel", army.getLevel()), army.getWinNum(),
-                                  rewardOf(battle, side, army)},
-                                 table, int(rows.size()), isOwn));
+            const Style style{.colour = isOwn ? "gold" : "yellow_2"}, count{.colour = "white_1"};
+            rows.push_back(rowOf(
+                {label(name == std::exchange(last, name) ? "" : name, style), label(army.getName(), style),
+                 label(text("MultiFightResultView_XLevel", army.getLevel()), style),
+                 label(army.getWinNum(), count),
+                 line({iconOf(Reward::Merit, kIcon), label(rewardOf(battle, side, army), style)}, 6)},
+                table, int(rows.size()), isOwn));
         }
     }
     table->addGrids(rows);

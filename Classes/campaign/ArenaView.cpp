@@ -6,6 +6,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -126,11 +127,20 @@ void ArenaView::initChallengeLine() {
     buy_ = button({"btn_buyjunling_normal.png", "btn_buyjunling_down.png"},
                   {this, &ArenaView::clickBuyChallengeTimesButton});
     Node* const formation = smallButton("SeigeCityForm_Lineup", {this, &ArenaView::cliclShowFormationView});
+    formation_ = label("", {.colour = "gold"});
+    showFormation();
     add(this,
         {{line({line({label("ArenaView_ChallengesViews", caption), tries_, buy_}, 10), restLine_, noneLeft_},
                40),
           {.at = {44, kMiddle}}},
-         {formation, {.at = {916, kMiddle}, .anchor = MiddleRight}}});
+         {line({formation_, formation}, 12), {.at = {916, kMiddle}, .anchor = MiddleRight}}});
+}
+
+void ArenaView::showFormation() {
+    const int formation = gameWorld()->getModelFormation()->getDefaultId();
+    const bool isKnown = formation >= 0 && formation < int(std::size(ModelFormation::REFERENCE_SCIENCE_ID));
+    const int science = isKnown ? ModelFormation::REFERENCE_SCIENCE_ID[formation] : 0;
+    formation_->setString(isKnown ? gameWorld()->getModelScience()->getScienceRaw(science).getName() : "");
 }
 
 void ArenaView::initRecords() {
@@ -219,6 +229,7 @@ void ArenaView::updateEnemyListInfo() {
 }
 
 void ArenaView::askForChances() {
+    showFormation();
     if (isRunning()) SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena);
 }
 

@@ -38,6 +38,7 @@ private:
     void updateSettlement();
 
     void askForChances(); // anew, with other places in his formation
+    void showFormation(); // in which he fights here
     void clickEnemyHeadButton(size_t enemy);
     void challenge(const ModelEnemy& enemy);
     void showRival(const ModelEnemy& enemy);
@@ -72,7 +73,8 @@ private:
     engine::Ref<engine::Sprite> ring_;   // behind his duels
     engine::Ref<engine::Node> restLine_; // until he may fight again
     engine::Ref<CountDownNode> rest_, settlementClock_;
-    engine::Ref<engine::Label> noRecords_, noneLeft_, tries_, rank_, reward_, gold_, silver_, prestige_,
+    engine::Ref<engine::Label> noRecords_, noneLeft_, tries_, formation_, rank_, reward_, gold_, silver_,
+        prestige_,
         better_, // what the next better place brings
         settlement_, year_;
     engine::Ref<engine::Node> drawLine_; // his last reward, while it waits

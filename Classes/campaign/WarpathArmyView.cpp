@@ -237,13 +237,15 @@ void WarpathArmyView::updateHelp() {
     if (help_) help_->removeFromParent();
     help_ = {};
     if (isNeeded) {
-        help_ = add(getContainer(),
-                    button(kGreenButton, "WarpathArmyView_Help", {this, &WarpathArmyView::openHelp}),
-                    {{612, 418}});
-        help_->setScale(0.75f);
-        giveName(help_, "help");
+        SFMenuItemImage* const help =
+            button(kGreenButton, "WarpathArmyView_Help", {this, &WarpathArmyView::openHelp});
+        help->setScale(0.75f);
+        help->showBtnEffect(SFMenuItemImage::Light); // the attack doesn't burn
+        giveName(help, "help");
+        help_ = add(getContainer(), help, {{612, 418}});
     }
     showWords();
+    updateCondition();
 }
 
 // --- what it brings
@@ -269,7 +271,7 @@ std::string WarpathArmyView::tellOfStars(const ModelWarpathDefeated* best) const
 
 void WarpathArmyView::addReward() {
     constexpr float kMiddle = 152, kPicture = 0.66f;
-    constexpr float kMerit = 238, kBooty = 424, kNotes = 548;
+    constexpr float kMerit = 238, kBooty = 418, kNotes = 562;
     const ModelWarpathArmyRaw& row = getArmy();
     const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
     const int merit = getMerit();
@@ -284,7 +286,7 @@ void WarpathArmyView::addReward() {
             {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 130),
              startingAt(kMerit + 36, kMiddle)},
         });
-    stars_ = label("", {.size = "size8", .box = {264, 0}});
+    stars_ = label("", {.size = "size8", .box = {242, 0}});
     std::vector<Node*> notes = {stars_.get()};
     // It shrinks as he rises to their level.
     const int daring = merit - meritFor(row.getLevel(), chronicle, row);
@@ -353,6 +355,7 @@ void WarpathArmyView::updateCondition() {
             ? text("FightView_Lack_Orders") + " " + findNextOrders().inWords()
         : !isPossible ? text("WarpathArmyView_MayDefect2Attack",
                              armies.getArmyRawListItem(map.getNextPlace()).getName())
+        : help_       ? text("WarpathArmyView_NotYet")
         : isThinner   ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
         : isForTeams  ? tellOfHost()
                       : text("WarpathArmyView_MayAttack");

@@ -7,11 +7,13 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -81,6 +83,7 @@ void strengthen(int piece) {
     if (hero == heroes.end()) return dress(0);
     const HeroColumn::BeginWith chosen(hero->getRid(), piece);
     hooks::EnhanceView::switchViewStrengthen();
+    pointing::pointAt("strengthen");
 }
 
 void callUp(int) {
@@ -91,6 +94,7 @@ void callUp(int) {
 void train(int hero) {
     const HeroColumn::BeginWith chosen(hero);
     ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+    pointing::pointAt(gameWorld()->getModelTrain()->isTrainning(hero) ? "drill" : "train");
 }
 
 // The tab on which it stands, as the tutorial shows it.
@@ -103,6 +107,7 @@ void recruit(int hero) {
     if (!hero) return;
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
     turnTo(TutorOrder::ShowRecruits, int(getHeroKind(row.getHeroType())));
+    pointing::pointAt(formatString("recruit %d", hero));
 }
 
 void study(int science) {
@@ -110,18 +115,29 @@ void study(int science) {
     hooks::ArmyView::switchTableViewScience();
     const int tab = gameWorld()->getModelScience()->getScienceRaw(science).getType();
     if (tab >= 0 && tab < kTabs) turnTo(TutorOrder::ShowScience, tab);
+    pointing::pointAt(formatString("science %d", science));
+}
+
+void callFreely(int) {
+    ActiveOption::openBrrackView();
+    pointing::pointAt("yibing");
+}
+
+void build(void (*openPanel)()) {
+    openPanel();
+    pointing::pointAt("shengji");
+}
+
+void openHall() {
+    constexpr int kOverBars = 135, kPanel = 500; // as the other buildings' panels
+    ActiveOption::openOver("HallView", kOverBars, kPanel);
 }
 
 // The market sells it. Who is too young for that has his free calls at the Barracks, which need none.
 void findFood(int) {
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     if (level >= opening::kFoodMarket) return ActiveOption::openFoodMarketView();
-    ActiveOption::openBrrackView();
-}
-
-void buildHall(int) {
-    constexpr int kOverBars = 135, kPanel = 500; // as the other buildings' panels
-    ActiveOption::openOver("HallView", kOverBars, kPanel);
+    callFreely(0);
 }
 
 void arrange(int) {
@@ -205,10 +221,10 @@ const Look kLooks[] = {
     {kRedButton, "ArmyView_Equipment", dress},
     {kRedButton, "SuperMarket_Tab", [](int) { buyGear(); }},
     {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
-    {kGreenButton, "WarpathStrongView_Barracks", [](int) { ActiveOption::openBrrackView(); }},
-    {kGreenButton, "WarpathStrongView_Hall", buildHall},
-    {kRedButton, "WarpathStrongView_FreeCall", [](int) { ActiveOption::openBrrackView(); }},
-    {kRedButton, "WarpathStrongView_Academy", [](int) { ActiveOption::openAcademyView(); }},
+    {kGreenButton, "WarpathStrongView_Barracks", [](int) { build(ActiveOption::openBrrackView); }},
+    {kGreenButton, "WarpathStrongView_Hall", [](int) { build(openHall); }},
+    {kRedButton, "WarpathStrongView_FreeCall", callFreely},
+    {kRedButton, "WarpathStrongView_Academy", [](int) { build(ActiveOption::openAcademyView); }},
     {kRedButton, "ArmyView_Recruit", recruit},
     {{"button_keji_n.webp", "button_keji_t.webp"}, "", study},
     {{"button_strongs_n.webp"}, "", [](int) { hooks::PlayerInfoView::callHelpView(1019); }},
@@ -375,7 +391,7 @@ void WarpathStrongView::hear(const std::string& known, const std::string& words)
     touches().surprise(this);
 }
 
-// The ways that the advice speaks of come first and shine.
+// The ways that the advice speaks of come first.
 void WarpathStrongView::show(std::string known, std::string words) {
     isAwaiting_ = false;
     known_ = known;
@@ -417,7 +433,6 @@ void WarpathStrongView::show(std::string known, std::string words) {
         const Callback go(this, &WarpathStrongView::go, int(buttons.size()));
         SFMenuItemImage* const item =
             *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
-        if (buttons.size() < advised_) item->showBtnEffect(SFMenuItemImage::Light);
         const std::string foe = foeOf(Way(step.way), step.about);
         if (!foe.empty())
             add(item, fitWidth(label(foe, {.size = "size16px"}), 150),
@@ -425,8 +440,21 @@ void WarpathStrongView::show(std::string known, std::string words) {
         buttons.push_back(item);
         buttons_.emplace_back(item);
     }
+    if (advised_) putFirst(0);
     add(page, fitWidth(line(buttons, 30), getContainer()->getContentSize().width - 60),
         {.at = {middle, 96 + lift}, .anchor = Centre});
+}
+
+// One of them is the thing to do; the others step back.
+void WarpathStrongView::putFirst(size_t button) {
+    constexpr float kAside = 0.8f;
+    for (size_t i = 0; i < buttons_.size(); ++i) {
+        buttons_[i]->setScale(i == button ? 1 : kAside);
+        if (i == button)
+            buttons_[i]->showBtnEffect(SFMenuItemImage::Light);
+        else
+            buttons_[i]->removeBtnEffect();
+    }
 }
 
 // When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
@@ -435,7 +463,7 @@ void WarpathStrongView::go(int button) {
     const bool leavesForBattle = isAgainst(step.way) || step.way == Duel || step.way == Challenge,
                hasOthers = size_t(button) < advised_ && advised_ > 1;
     if (!leavesForBattle && (search_ || hasOthers)) {
-        buttons_[size_t(button)]->removeBtnEffect();
+        if (size_t(button) < advised_) putFirst((size_t(button) + 1) % advised_);
         if (search_) schedule({this, &WarpathStrongView::awaitReturn}, 0);
     } else {
         closeCCWinForm();

@@ -33,6 +33,7 @@ private:
     void show(std::string known, std::string words);
     void receive(SFActionEvent* event);
     Node* turnPage(const std::string& words, float lift = 0);
+    void putFirst(size_t button);
     void go(int button);
     void awaitReturn();
 

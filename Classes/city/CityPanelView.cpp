@@ -193,6 +193,7 @@ bool CityPanelView::init(int buildingId) {
     notify_.addObserver(messages.cooldownChanged, this, &CityPanelView::showCost);
     notify_.attention(".playerInfo.lv", this, &CityPanelView::showServices);
     notify_.attention(".playerInfo.gs", this, &CityPanelView::showCost);
+    notify_.attention(".playerInfo.sl", this, &CityPanelView::showCost);
     notify_.addObserver(LocalMessage::ClosePanel, this, &CityPanelView::closeCCWinForm);
     notify_.addObserver(LocalMessage::Tutor, this, &CityPanelView::cmd_handder);
     guide(panel.guide);
@@ -278,7 +279,9 @@ void CityPanelView::showCost() {
     repeat(upgrade_,
            CDInfoUtil::isResting(ModelCD::Build) ? Order() : Order{messages.raiseBuilding, buildingId_});
     const std::string obstacle = upgrade_->isVisible() ? findObstacle(building->getLv()) : "";
-    condition_->setColor(SFFontManager::shared()->getFontColor(obstacle.empty() ? "yellow_2" : "red_1"));
+    const bool isDear = building->getCostSilver() > gameWorld()->getModelPlayerInfo()->getSilver();
+    condition_->setColor(
+        SFFontManager::shared()->getFontColor(obstacle.empty() && !isDear ? "yellow_2" : "red_1"));
     upgrade_->setOpacity(obstacle.empty() ? 255 : kPale);
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     if (!obstacle.empty()) return condition_->setString(obstacle);
@@ -364,15 +367,22 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
         SFGameSimulator::sendLocal(LocalMessage::BuildingRaised, buildingId_); // the map celebrates
         break;
     case kNoSilver: return FlyWordView::showFlyWord("CityPanelView_CoinShortage");
-    case kHallTooLow: return FlyWordView::showFlyWord("CityPanelView_LevelTip");
+    case kHallTooLow: return refuse(text("CityPanelView_LevelTip"));
     case kQueuesFull: return offerToClearQueue();
     case kMilestone: {
         const std::string tip = BuildUpgradeTopTip::tipByLevel(gameWorld()->getModelPlayerInfo()->getLevel());
-        if (!tip.empty()) FlyWordView::showFlyWord(tip);
+        if (!tip.empty()) refuse(tip);
         break;
     }
     default: return FlyWordView::showFlyWord("Common_IllegalOperate");
     }
+}
+
+// What stands there already nods; nothing lies over it to say it once more.
+void CityPanelView::refuse(const std::string& why) {
+    if (condition_->getString() != why) return FlyWordView::showFlyWord(why);
+    condition_->stopAllActions();
+    condition_->runAction(act::sequence(act::scaleTo(0.1f, 1.1f), act::scaleTo(0.15f, 1)));
 }
 
 void CityPanelView::buildUpgradeAnimation() {

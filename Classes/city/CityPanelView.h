@@ -38,6 +38,7 @@ private:
     void cmd_handder(SFActionEvent* event); // from the tutorial
 
     void upgradeBuild(SFActionEvent* event);
+    void refuse(const std::string& why);
     void buildUpgradeAnimation();
     void offerToClearQueue();
     void receive_freeConscription_resp(SFActionEvent* event);

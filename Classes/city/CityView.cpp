@@ -10,6 +10,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Worthwhile.h"
@@ -363,6 +364,7 @@ void CityView::tellWhatComes(Point place) {
 
 void CityView::openBuliding(SFActionEvent* event) {
     openPanel(json::integer(event->getArgument(0)));
+    pointing::pointAt("shengji");
 }
 
 void CityView::openCityHall(SFActionEvent* event) {

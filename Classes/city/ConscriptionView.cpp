@@ -1,8 +1,10 @@
 #include "Classes/city/ConscriptionView.h"
 
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -24,11 +26,16 @@ REGISTER_SCREEN(ConscriptionView);
 
 namespace {
 
-constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"};
+constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"},
+    kSmall{.size = "size16px"};
 constexpr char kResult[] = "conscriptionResult"; // the scene node
 
 int lordLevel() {
     return std::max(1, gameWorld()->getModelPlayerInfo()->getLevel());
+}
+
+int freeSoldiers() { // who follow a free call
+    return gameWorld()->getModelMainCastle()->onLine("free_soldiers", ModelMainCastle::Barracks);
 }
 
 int dryRations() {
@@ -49,7 +56,8 @@ bool ConscriptionView::init() {
     if (!DialogueBaseView::init()) return false;
     getForm()->setTitle("ConscriptionView_EnlistedSoldiers");
     initLayer();
-    notify_.addObserver(messages.conscript, this, &ConscriptionView::receiveConscription);
+    notify_.addObserver(messages.conscript, this, &ConscriptionView::receiveConscription, //
+                        messages.conscriptFreely, this, &ConscriptionView::receiveFreeCall);
     return true;
 }
 
@@ -76,7 +84,9 @@ void ConscriptionView::initLayer() {
                 line({label("ConscriptionView_DraftNumber", kCaption),
                       line({chosen_, label("/" + grouped(shown), kValue)})},
                      10),
-                line({label("ConscriptionView_FoodNeeds", kCaption), food_}, 10)},
+                line({label("ConscriptionView_FoodNeeds", kCaption), food_,
+                      label(text("ConscriptionView_FoodOwned", food), kValue)},
+                     10)},
                14),
         {kLeft, 362});
 
@@ -92,16 +102,11 @@ void ConscriptionView::initLayer() {
     add(box, slider, startingAt(kLeft, 178));
     add(box, label(0, kCaption), startingAt(kLeft, 138));
     add(box, label(grouped(count_), kCaption), {.at = {kLeft + 520, 138}, .anchor = MiddleRight});
-    if (isPossible) {
-        constexpr int kMany = 1000;
-        add(box, fitWidth(label(text("ConscriptionView_Price", foodFor(kMany)), {.size = "size2"}), 520),
-            startingAt(kLeft, 218));
-    } else {
+    if (!isPossible)
         add(box,
             label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",
                   {.size = "size2", .colour = "red_1"}),
             {.at = {0, 218}, .from = DownCentre});
-    }
 
     SFMenuItemImage* recruit =
         button(kRedButton, "ConscriptionView_Recruit", {this, &ConscriptionView::recruit});
@@ -111,12 +116,18 @@ void ConscriptionView::initLayer() {
     add(box, recruit, {.at = {-aside, 70}, .from = DownCentre});
     add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}),
         {.at = {aside, 70}, .from = DownCentre});
-    if (!isHungry && !hasFreeCall) return;
-    const bool isMarketOpen = !hasFreeCall && player->getLevel() >= opening::kFoodMarket;
-    add(box,
-        button(kGreenButton, isMarketOpen ? "FoodMarketView_BuyForage" : "ConscriptionView_FreeCall",
-               {this, &ConscriptionView::findHelp, isMarketOpen}),
-        {.at = {0, 70}, .from = DownCentre});
+    if (hasFreeCall) {
+        add(box, {{button(kGreenButton, "ConscriptionView_FreeCall", {this, &ConscriptionView::callFreely}),
+                   {.at = {0, 70}, .from = DownCentre}},
+                  {label(text("ConscriptionView_FreeMen", freeSoldiers()), kSmall),
+                   {.at = {0, 26}, .from = DownCentre}}});
+    } else if (isHungry) {
+        const bool isMarketOpen = player->getLevel() >= opening::kFoodMarket;
+        add(box,
+            button(kGreenButton, isMarketOpen ? "FoodMarketView_BuyForage" : "ConscriptionView_FreeCall",
+                   {this, &ConscriptionView::findHelp, isMarketOpen}),
+            {.at = {0, 70}, .from = DownCentre});
+    }
 }
 
 void ConscriptionView::changeCount(SFSlider* slider) {
@@ -132,7 +143,24 @@ void ConscriptionView::recruit() {
 
 void ConscriptionView::findHelp(bool isMarketOpen) {
     closeCCWinForm();
-    isMarketOpen ? ActiveOption::openFoodMarketView() : ActiveOption::openBrrackView();
+    if (isMarketOpen) return ActiveOption::openFoodMarketView();
+    ActiveOption::openBrrackView();
+    pointing::pointAt("yibing");
+}
+
+void ConscriptionView::callFreely() {
+    SFGameSimulator::shared()->sendActionRequest(messages.conscriptFreely);
+}
+
+void ConscriptionView::receiveFreeCall(SFActionEvent* event) {
+    if (event->getStatus() != 0) {
+        return showRefusal(
+            event->getStatus(),
+            {"CityPanelView_CDCooling", "CityPanelView_RecruitingNumOut", "CityPanelView_OverSoldierCap"},
+            "TipMgr_IllegalOpt");
+    }
+    ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), freeSoldiers());
+    removeFromParent();
 }
 
 void ConscriptionView::receiveConscription(SFActionEvent* event) {

@@ -17,6 +17,8 @@ private:
     void changeCount(SFSlider* slider);
     void recruit();
     void findHelp(bool isMarketOpen); // when there is no food
+    void callFreely();
+    void receiveFreeCall(SFActionEvent* event);
     void receiveConscription(SFActionEvent* event);
     int foodFor(int soldiers) const;
     int soldiersFor(int food) const;

@@ -294,6 +294,8 @@ bool ArmyFormationView::ccTouchBegan(Touch* touch) {
     from_ = -1;
     from_ = getLanding(touch);
     const int hero = from_ >= 0 ? order_->getPlaces()[size_t(from_)] : heads_->getHeroUnder(touch);
+    tapped_ = hero < 0 ? from_ : -1;
+    if (tapped_ >= 0) return true;
     if (!carrier_->take(touch, hero)) return false;
     FlyWordView::turnPage(); // words would lie over the places
     if (from_ >= 0) choose(hero);
@@ -325,7 +327,20 @@ void ArmyFormationView::lift(const Touch* touch) {
     choose(hero);
 }
 
+// Whom he has chosen in the line goes to the free place that he taps. Nobody else: whoever taps on after he
+// has taken a hero out doesn't want him back.
+void ArmyFormationView::sendTo(int place) {
+    const Places places = order_->getPlaces();
+    const int hero = heads_->getCrtHeroId();
+    if (hero >= 0 && std::ranges::count(places, hero)) order_->move(-1, hero, place);
+    updateFormationHero();
+}
+
 void ArmyFormationView::ccTouchEnded(Touch* touch) {
+    if (const int place = std::exchange(tapped_, -1); place >= 0) {
+        from_ = -1;
+        return getLanding(touch) == place ? sendTo(place) : void();
+    }
     if (!carrier_->isHeldBy(touch)) return;
     const int hero = carrier_->getThing();
     const Carrier::End end = carrier_->finish(touch);

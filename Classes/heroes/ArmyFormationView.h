@@ -64,6 +64,7 @@ private:
     int getLanding(const engine::Touch* touch) const; // an open place, or his own; else below 0
     void lift(const engine::Touch* touch);
     void letGo();
+    void sendTo(int place);
 
     engine::Ref<FormationOrder> order_;
     engine::Ref<ArmyHeadList> heads_;
@@ -89,5 +90,6 @@ private:
     engine::Ref<Carrier> carrier_; // of heroes
     int from_ = -1;                // the place of the carried one; below 0: he comes from the list
     int landing_ = -1;             // where he would land, see there
+    int tapped_ = -1;              // the free place under a finger that carries nobody
     ViewNotify notify_;
 };

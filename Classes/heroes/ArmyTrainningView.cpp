@@ -12,6 +12,7 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -349,6 +350,7 @@ Node* ArmyTrainningView::aboutPrice() {
 
 void ArmyTrainningView::visitAcademy() {
     ActiveOption::openAcademyView();
+    pointing::pointAt("shengji");
 }
 
 // Its cooldown, whether that is always to be cleared, and the buttons.
@@ -376,6 +378,7 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
                                        button(isFit ? kRedButton : kUnfit, "ArmyTrainningView_LeapsBounds",
                                               {this, &ArmyTrainningView::drill}),
                                        {kPanel.width - 80, 102});
+    giveName(drill, "drill");
     drill->setPressedFast(!clearsAlways_); // again and again, as long as it costs no gold
     if (isFit && !clearsAlways_) repeat(drill, {messages.drill});
     if (player()->getVipLevel() < training::kGoldDrillVipLevel) return;

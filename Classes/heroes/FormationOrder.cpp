@@ -1,6 +1,8 @@
 #include "Classes/heroes/FormationOrder.h"
 
 #include "Classes/heroes/FormationPlaces.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
 #include "rules/battle/FightDuel.h"
@@ -19,10 +21,28 @@ public:
         return moves_;
     }
 
+    // What he has tried is still known when he comes back to the screen.
+    std::map<int, FormationOrder::Best>& getBest(int player) {
+        if (player_ != player) best_.clear();
+        player_ = player;
+        return best_;
+    }
+
 private:
     std::string foe_;
-    int moves_ = 0;
+    int moves_ = 0, player_ = 0;
+    std::map<int, FormationOrder::Best> best_; // by formation
 };
+
+std::map<int, FormationOrder::Best>& knownBest() {
+    return OwnTries::shared()->getBest(gameWorld()->getModelPlayerInfo()->getPlayerId());
+}
+
+bool isStillThere(const FormationOrder::Best& best) {
+    return std::ranges::all_of(best.places, [](int hero) {
+        return hero < 0 || gameWorld()->getModelGeneral()->isActiveHeroExist(hero);
+    });
+}
 
 ModelFormation* model() {
     return gameWorld()->getModelFormation();
@@ -36,6 +56,8 @@ std::string nameOfFoe() {
 
 bool FormationOrder::init(const Callback& changed) {
     changed_ = changed;
+    best_ = knownBest();
+    std::erase_if(best_, [](const auto& best) { return !isStillThere(best.second); });
     return true;
 }
 
@@ -127,7 +149,7 @@ void FormationOrder::judge(const Outlook& outlook) {
     chance_ = outlook.getChance();
     const auto best = best_.find(formation);
     isWorse_ = best != best_.end() && best->second.foes == foes && best->second.chance > chance_;
-    if (!isWorse_) best_[formation] = {foes, chance_, getPlaces()};
+    if (!isWorse_) knownBest()[formation] = best_[formation] = {foes, chance_, getPlaces()};
     // Who stands as well by himself needs no advice.
     const bool isFoundHere = !found_.places.empty() && model()->getAdvised() == found_.places;
     if (isFoundHere && chance_ >= found_.chance) model()->advise({});

@@ -43,6 +43,12 @@ public:
     bool hasTriedHard() const;          // himself, against this foe
     void advise(const Places& places, int chance);
 
+    struct Best { // of the orders that he has tried against them, the one with which he wins most often
+        ModelFormation::Line foes;
+        int chance = 0;
+        Places places;
+    };
+
 private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
     Places getBest() const;               // in this formation
@@ -58,11 +64,6 @@ private:
         Places places;
     } asked_;
 
-    struct Best { // of the orders that he has tried against them, the one with which he wins most often
-        ModelFormation::Line foes;
-        int chance = 0;
-        Places places;
-    };
     std::map<int, Best> best_; // by formation
     bool isWorse_ = false;     // how he stands now
     int chance_ = 0;           // then

@@ -46,6 +46,11 @@ bool SelectNameView::init() {
     return true;
 }
 
+void SelectNameView::onEnter() {
+    Layer::onEnter();
+    field_->startTyping();
+}
+
 void SelectNameView::showForm() {
     constexpr Style kTitle{.size = "size3", .colour = "color7"},
         kHint{.font = "font1", .size = "size6", .colour = "color2"},

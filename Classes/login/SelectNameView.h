@@ -11,6 +11,7 @@ class SelectNameView : public engine::Layer {
 public:
     static SelectNameView* create() { return engine::make<SelectNameView>(); }
     bool init() override;
+    void onEnter() override;
 
 private:
     void showForm();

@@ -8,20 +8,39 @@
 
 using namespace engine;
 
+namespace {
+
+Sprite* makeFinger() {
+    Sprite* const finger = ui::picture("finger_1.png");
+    finger->runAction(act::loop(Animation::create("finger_%d.png", 1, 12, 1.0f / 24)));
+    return finger;
+}
+
+} // namespace
+
 Sprite* fingerOf(const ModelGuideItem& step) {
     constexpr float kTurns[] = {0, 90, 0, -90};
-    Sprite* const finger = ui::picture("finger_1.png");
+    Sprite* const finger = makeFinger();
     const int way = step.getArrows();
     if (way >= 0 && way < std::ssize(kTurns)) finger->setRotation(kTurns[way]);
     finger->setFlipY(way == 2);
-    finger->runAction(act::loop(Animation::create("finger_%d.png", 1, 12, 1.0f / 24)));
     return finger;
 }
 
 void ArrowGuideView::show(const ModelGuideItem& step) {
     step_ = &step;
-    button_ = ui::named(step.getTitle());
-    finger_ = ui::add(this, fingerOf(step), {.anchor = Centre});
+    name_ = step.getTitle();
+    point(fingerOf(step));
+}
+
+void ArrowGuideView::show(const std::string& button) {
+    name_ = button;
+    point(makeFinger());
+}
+
+void ArrowGuideView::point(Sprite* finger) {
+    button_ = ui::named(name_);
+    finger_ = ui::add(this, finger, {.anchor = Centre});
     scheduleUpdate();
     update(0);
 }
@@ -36,13 +55,22 @@ void ArrowGuideView::onExit() {
     Node::onExit();
 }
 
-void ArrowGuideView::update(float) {
+void ArrowGuideView::update(float seconds) {
+    if (!step_ && !button_) {
+        patience_ -= seconds;
+        if (patience_ < 0) return removeFromParent();
+        button_ = ui::named(name_);
+        if (button_) patience_ = 0; // it goes with the button
+    }
     const Node* const window = touches().getUppermostWindow();
     finger_->setVisible(button_ && button_->isShown() && !(window && button_->isBehind(window)));
     if (button_) finger_->setPosition(toLocal(button_->getWorldBox().centre()));
 }
 
 void ArrowGuideView::ccTouchEnded(Touch* touch) {
-    if (button_ && finger_->isVisible() && button_->getWorldBox().contains(touch->getLocation()))
+    if (!button_ || !finger_->isVisible() || !button_->getWorldBox().contains(touch->getLocation())) return;
+    if (step_)
         GuideMgr::shared()->closeArrowGuide(*step_);
+    else
+        removeFromParent();
 }

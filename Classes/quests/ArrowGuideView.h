@@ -12,15 +12,20 @@ class ArrowGuideView : public engine::Node {
 public:
     static ArrowGuideView* create() { return engine::make<ArrowGuideView>(); }
     void show(const ModelGuideItem& step);
+    void show(const std::string& button); // outside of a lesson, as soon as it is there
 
     void onEnter() override;
     void onExit() override;
-    void update(float) override;
+    void update(float seconds) override;
     bool ccTouchBegan(engine::Touch*) override { return true; }
     void ccTouchEnded(engine::Touch* touch) override;
 
 private:
-    const ModelGuideItem* step_ = nullptr;
+    void point(engine::Sprite* finger);
+
+    const ModelGuideItem* step_ = nullptr; // none outside of a lesson
+    std::string name_;
+    float patience_ = 2; // seconds, until it gives up
     engine::Weak<engine::Node> button_;
     engine::Ref<engine::Sprite> finger_;
 };

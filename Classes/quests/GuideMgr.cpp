@@ -11,6 +11,7 @@
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
@@ -83,6 +84,11 @@ bool isOver(const ModelGuideItem& step) {
     return step.getUntil() && player->getGameStep() >= step.getUntil();
 }
 
+// Of what a new level has opened, without a button to press: it can wait.
+bool isAside(const ModelGuideItem& lesson) {
+    return lesson.getLevel() && lesson.getType() == ModelGuideItem::Talk && lesson.getFunction().empty();
+}
+
 bool isOn(const std::string& screen) {
     return scene() && scene()->getContext() == screen;
 }
@@ -90,6 +96,8 @@ bool isOn(const std::string& screen) {
 const auto answered = hooks::GuideMgr::triggerGuideEvent.answer([](int event) {
     if (GuideProgressMgr::shared()->isKnown()) GuideMgr::shared()->triggerGuideEvent(event);
 });
+const auto answeredPointing =
+    pointing::pointAt.answer([](const std::string& button) { GuideMgr::shared()->pointAt(button); });
 constexpr int kBackOnTheRoad = 1; // the event
 const auto answeredLesson = attention::hasLesson.answer(
     [](bool& hasLesson) { hasLesson = GuideMgr::shared()->findLesson(kBackOnTheRoad); });
@@ -235,7 +243,7 @@ void GuideMgr::showNext() {
 // A lesson may begin only on its screen, one that comes again anywhere. The button at which a step points
 // must be there; for a lesson without a screen that may take until he comes home.
 GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
-    constexpr float kLongestAnswer = 60, kSettled = 0.3f, kPatience = 10; // seconds
+    constexpr float kLongestAnswer = 60, kSettled = 0.3f, kPatience = 10, kBreath = 120; // seconds
     if (waiting.reply) return {"the server hasn't said yes", waiting.time < kLongestAnswer};
     const ModelGuideItem* const lesson = lessonOf(waiting);
     if (!lesson) return {"it has become pointless"};
@@ -245,6 +253,8 @@ GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
     const std::string screen = isBound ? lesson->getScreen() : "";
 
     if (!waiting.next) {
+        if (isAside(*lesson) && (clock::monotonic() - lastLessonAt_ < kBreath || !isOn("castleScene")))
+            return {"he has just had a lesson, or isn't at home", true};
         Node* const window = touches().getUppermostWindow();
         if (screen == kWindow && !waiting.window && dynamic_cast<DialogueView*>(window))
             return {"somebody stands before its window", true};
@@ -281,6 +291,7 @@ void GuideMgr::open(const ModelGuideItem& step) {
 }
 
 void GuideMgr::closeGuide(const ModelGuideItem& step) {
+    lastLessonAt_ = clock::monotonic();
     if (std::ranges::any_of(step.getFunction(), guide::isDemonstration))
         demonstrated_ = step.getid_();
     else
@@ -301,7 +312,21 @@ void GuideMgr::closeArrowGuide(const ModelGuideItem& step) {
     follow(step);
 }
 
+void GuideMgr::pointAt(const std::string& button) {
+    constexpr int kKnowsTheWay = 20; // from this level on
+    if (getView() || !scene() || gameWorld()->getModelPlayerInfo()->getLevel() >= kKnowsTheWay) return;
+    std::erase_if(waiting_, [this](const Waiting& waiting) { // it comes again with its window
+        const ModelGuideItem* const lesson = waiting.next ? nullptr : findLesson(waiting.event);
+        return lesson && lesson->getScreen() == kWindow;
+    });
+    scene()->removeChildByTag(kArrow);
+    ArrowGuideView* const finger = ArrowGuideView::create();
+    scene()->addChild(finger, kOver, kArrow);
+    finger->show(button);
+}
+
 void GuideMgr::putAside(const ModelGuideItem& step) {
+    lastLessonAt_ = clock::monotonic();
     scene()->removeChildByTag(kView);
     if (!aside_.insert(lesson_).second) failed_.insert(lesson_);
     std::erase_if(waiting_, [&](const Waiting& waiting) {

@@ -31,6 +31,7 @@ public:
     void closeGuide(const ModelGuideItem& step);
     void endDemonstration(); // that closing a step has begun: the player has seen all of it
     void closeArrowGuide(const ModelGuideItem& step);
+    void pointAt(const std::string& button); // somebody has sent him there: no lesson turns him away
     void putAside(const ModelGuideItem& step);
 
 private:
@@ -73,5 +74,6 @@ private:
     std::set<int> aside_;  // those that the player has put aside once,
     std::set<int> failed_; // and those that couldn't go on: they begin anew in the next one
     float time_ = 0;
+    double lastLessonAt_ = -1e9; // seconds of engine::clock::monotonic; when it closed
     ViewNotify notify_;
 };

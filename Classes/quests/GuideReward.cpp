@@ -123,7 +123,8 @@ void GuideReward::ccTouchEnded(Touch* touch) {
     constexpr float kReach = 130;
     const Point place = toLocal(touch), way = place - adapterGetScreenCenter();
     const bool isOnBox = std::max(std::abs(way.x), std::abs(way.y)) <= kReach;
-    if (isOnBox || (!isOpen_ && invitation_->getBoundingBox().contains(place))) closeCCWinForm();
+    if (isOnBox || (!isOpen_ && invitation_->getBoundingBox().contains(place))) return closeCCWinForm();
+    if (!isOpen_) box_->runAction(act::sequence(act::scaleTo(0.1f, 1.15f), act::scaleTo(0.15f, 1))); // here!
 }
 
 void GuideReward::closeCCWinForm() {

@@ -7,6 +7,7 @@
 #include "Classes/quests/QuestRow.h"
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
@@ -100,7 +101,7 @@ Point shapeOfRing(const Node* button) {
     constexpr float kRing = 130, kWider = 1.6f;
     const Size size = button ? button->getWorldBox().size : Size();
     if (size.height <= 0 || size.width < kWider * size.height) return {1, 1};
-    return {(size.width + 40) / kRing, (size.height + 24) / kRing};
+    return {(size.width + 40) / kRing, (size.height + 14) / kRing};
 }
 
 } // namespace
@@ -256,6 +257,9 @@ void GuideView::createClipView() {
     Node* const shape = add(this, Node::create(), {.at = centre_});
     const Point wide = radius_ > kLarge ? Point{1, 1} : shapeOfRing(named(step_->getTitle()));
     shape->setScale(wide.x, wide.y);
+    Node* const spot = add(shape, Node::create(), {.anchor = Centre});
+    spot->setContentSize({2 * radius_, 2 * radius_});
+    giveName(spot, pointing::kPlace);
     ring_ = add(shape, picture(formatString(pattern, 0)), {.at = {-3, 9}, .anchor = Centre});
     ring_->runAction(act::loop(Animation::create(pattern, 0, 9, 0.15f)));
 }

@@ -139,7 +139,10 @@ void MainTargetIcon::show() {
         instead_ = others.front().open;
         others.erase(others.begin());
     } else {
-        write(condition, lack.empty() ? "+" + reward : lack,
+        write(condition,
+              isReached      ? text("MainTargetIcon_Collect", reward)
+              : lack.empty() ? "+" + reward
+                             : lack,
               isReached ? "mainTargetCompleted" : "mainTarget");
     }
     if (!isGrown) others.clear();

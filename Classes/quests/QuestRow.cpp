@@ -78,6 +78,11 @@ void QuestList::show(std::vector<Quest> quests) {
         if (quests_[i].state == Quest::Reached)
             repeat(rows[i]->getChildByTag<MenuItem>(quests_[i].id), {collected_});
     }
+    const auto reached = std::ranges::find(quests_, Quest::Reached, &Quest::state) - quests_.begin();
+    if (size_t(reached) < quests_.size())
+        rows[size_t(reached)]
+            ->getChildByTag<SFMenuItemImage>(quests_[size_t(reached)].id)
+            ->showBtnEffect(SFMenuItemImage::Light);
     if (leadsAway || isResting_) rest();
 }
 

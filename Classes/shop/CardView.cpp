@@ -72,10 +72,10 @@ void CardView::addOffer() {
         addGold(card->getExchange(), text("CardView_Month_AtOnce"), kMiddle - kAside);
         const std::string price = store::getPrice(card->getAbout());
         if (std::strtod(price.c_str(), nullptr) > 0)
-            add(price_.get(), line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4),
-                lineAt(kPrice));
+            sum_ = line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4);
         else
-            add(price_.get(), label("CardView_Free", kOffer), lineAt(kPrice));
+            sum_ = label("CardView_Free", kOffer);
+        add(price_.get(), sum_.get(), lineAt(kPrice));
         tips_ = card->gettips();
         std::ranges::replace(tips_, '\n', ' '); // here they have room
         word_ = add(price_.get(), fitWidth(label(tips_, kSmall), kWidest), lineAt(kOverButton));
@@ -91,7 +91,9 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
     status_ = event->getStatus();
     const bool isKnown = status_ >= 0 && size_t(status_) < std::size(kCaptions);
     button_->setVisible(isKnown);
-    if (word_) word_->setPosition(word_->getPosition().x, isKnown ? kOverButton : kButton);
+    if (sum_) sum_->setVisible(isKnown); // else he can't have it yet
+    if (word_)
+        word_->setPosition(word_->getPosition().x, isKnown ? kOverButton : kOverButton / 2 + kPrice / 2);
     if (!isKnown) return;
     const bool isForSale = status_ == store::Buy || status_ == store::Renew;
     price_->setVisible(isForSale);

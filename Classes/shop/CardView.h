@@ -27,6 +27,7 @@ private:
     std::string tips_;                     // the word of the store
     engine::Weak<engine::Node> price_;     // with it
     engine::Weak<engine::Label> word_;     // ... or what a guest should do first
+    engine::Weak<engine::Node> sum_;       // what it costs
     engine::Weak<engine::Label> daysLeft_; // in its place while he has a card
     Answer reward_{messages.claimCard};
     ViewNotify notify_;

@@ -1,9 +1,11 @@
 #include "Classes/ui/FlyWordView.h"
 
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/Words.h"
@@ -46,12 +48,16 @@ void makeRoom(const Node* thing) {
     }
 }
 
-// What he must see while it is open: a question, and the field that a refusal is about.
+// What he must see while it is there: where the tutor points, a question, and the field that a refusal is
+// about.
 std::vector<Rect> beingRead() {
     const CCWinForm* const window = CCWinForm::uppermost();
-    if (const auto* const question = dynamic_cast<const DialogueView*>(window))
-        return {question->getForm()->getContainer()->getWorldBox()};
     std::vector<Rect> fields;
+    if (const Node* const place = named(pointing::kPlace)) fields.push_back(place->getWorldBox());
+    if (const auto* const question = dynamic_cast<const DialogueView*>(window)) {
+        fields.push_back(question->getForm()->getContainer()->getWorldBox());
+        return fields;
+    }
     const std::function<void(const Node*)> look = [&](const Node* node) {
         if (node->isHidden()) return;
         if (dynamic_cast<const EditBox*>(node)) fields.push_back(node->getWorldBox());
@@ -61,13 +67,26 @@ std::vector<Rect> beingRead() {
     return fields;
 }
 
-// Where it hides the fewest words of a window, not far from where it is.
+// The one in which he is, also while a lesson lies over it.
+const CCWinForm* windowInSight() {
+    if (const CCWinForm* const window = CCWinForm::uppermost()) return window;
+    const std::vector<Ref<Node>>& all = currentScene()->getChildren();
+    for (auto node = all.rbegin(); node != all.rend(); ++node) {
+        const auto* const window = dynamic_cast<const CCWinForm*>(node->get());
+        if (window && window->isWindow() && window->isShown()) return window;
+    }
+    return nullptr;
+}
+
+// Where it hides the fewest words of a window and nothing that is being read, not far from where it is.
 void standAside(Node* thing) {
     constexpr float kStep = 10, kFarthest = 260;
     constexpr float kDetour = 4, kQuestion = 100; // worth as much as a pixel of other words
-    const CCWinForm* const window = CCWinForm::uppermost();
-    if (!window || window->getisMainScrene()) return;
-    const std::vector<Rect> words = wordsIn(window), questions = beingRead();
+    const CCWinForm* const window = windowInSight();
+    const bool isOverWindow = window && !window->getisMainScrene();
+    const std::vector<Rect> words = isOverWindow ? wordsIn(window) : std::vector<Rect>(),
+                            questions = beingRead();
+    if (words.empty() && questions.empty()) return;
     const Point middle = thing->getPosition();
     const Size size = thing->getContentSize();
     const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());

@@ -70,10 +70,10 @@ STEPS = """
 200004 | tap   | chain            | 0        | campaign button       | stop alarm, open campaign |        |     |
 200010 | lin   | first story      | 0-100    |                       |                           | 200011 |     | Every shield on this map is an army. You cannot ride round them, only through.
 200011 | tap   | chain            | 0        | first army            | open next army            |        |     |
-200012 | show  | army             | 0-100    | army: attack          | attack                    |        |     | They expect no visitors
+200012 | tap   | army             | 0-100    | army: attack          | attack                    |        |     |
 200020 | lin   | campaign         | 100-200  |                       |                           | 200021 |     | The next band has heard the noise. Meet them while they still argue whose fault it was.
 200021 | tap   | chain            | 100      | second army           | open next army            |        |     |
-200022 | show  | army             | 100-200  | army: attack          | attack                    |        |     | Once more, and louder
+200022 | tap   | army             | 100-200  | army: attack          | attack                    |        |     |
 200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Enough for one day. At home the people are clearing the ruins, and they would like to see their lord.
 200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
 200040 | lin   | castle           | 200      |                       |                           | 200041 |     | Begin with the Main Hall. A lord without a roof has no guests, only witnesses.
@@ -117,7 +117,7 @@ STEPS = """
 200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
 200094 | lin   | recruited        | 1000     |                       | close window, open a place |       |     | A physician belongs into the line, but no place is free. The next level of your formation opens one.
-200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto a free place.
+200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto the free place. If that is in front, let a stronger man change places with him.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
 200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
 200097 | lin   | gift 102         | 1000     |                       |                           | 200102 |     | Enjoy it, but keep your boots on. Spearmen guard the road to the capital, and they hate the Goose Line. You find it under Science.
