@@ -177,6 +177,7 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     for (const Json::Value& captain : row["captains"]) captains.push_back(captain.asInt());
     Json::Value army = armyOf(world, row["nam"].asString(), row["lev"].asInt(), captains, 100);
     army["hid"] = row["headId"];
+    army["clo"] = int(clothOfChapter(row["id"].asInt() / 1000 - 1));
     army["dir"] = row["strike"].asInt() / 100.0 - 1;
     // Each leads his part of them, as he leads more or fewer elsewhere.
     for (Json::Value& troop : army["trd"]) {
@@ -260,6 +261,7 @@ void announce(Player& player, const std::string& report, int type) {
 }
 
 Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils, int kind) {
+    constexpr int kLands = 23; // each lord lives in one of them
     Realm& realm = world.realm;
     Battle battle = fight(world, realm.armyOf(attacker), defender);
     if (realm.isPlayed(attacker)) {
@@ -269,6 +271,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
     realm.keepDefenders(defender, battle.armies[1]);
     Outcome outcome{.report = {}, .grade = battle.grade};
     battle.report["tp"] = kind;
+    battle.report["bid"] = defender["idm"].asInt() % kLands;
     if (battle.grade > 0) {
         if (realm.pay(defender["idm"].asInt(), kSilver, spoils.silver))
             outcome.silver = realm.gain(attacker, kSilver, spoils.silver);

@@ -45,15 +45,31 @@ std::string nameOf(const Victory& victory, const Json::Value& army) {
 
 } // namespace
 
-// The land changes with each ten armies of the road: plain, steppe, snow, night, river, pass, autumn, jungle
-// and harvest, by their numbers.
+// Each place of the first chapters has its own, from its first army on. Later the land changes with each ten
+// armies: plain, steppe, snow, night, river, pass, autumn, jungle and harvest, by their numbers.
 int battlefieldOf(const Json::Value& army) {
-    constexpr std::string_view kLands[] = {"80",  "153", "2",    "40",  "43",  "13",  "61",  "430", "761",
-                                           "215", "560", "7476", "603", "340", "305", "130", "523"};
-    const int id = army["id"].asInt(), map = id / 1000 - 1;
-    if (map < 0 || size_t(map) >= std::size(kLands)) return 0;
-    const std::string_view lands = kLands[map];
+    struct Place {
+        int first, land;
+    };
+    constexpr Place kPlaces[] = {{1001, 9},  {1008, 10}, {1016, 11}, {2001, 12}, {2007, 13},
+                                 {2014, 14}, {2022, 15}, {2026, 16}, {3001, 17}, {3008, 18},
+                                 {3015, 19}, {4001, 20}, {4008, 21}, {4015, 22}};
+    constexpr std::string_view kLands[] = {"43",   "13",  "61",  "430", "761", "215", "560",
+                                           "7476", "603", "340", "305", "130", "523"};
+    constexpr int kFirstOfOthers = 5;
+    const int id = army["id"].asInt(), chapter = id / 1000 - kFirstOfOthers;
+    if (chapter < 0) {
+        const auto next = std::ranges::upper_bound(kPlaces, id, {}, &Place::first);
+        return next == std::begin(kPlaces) ? 0 : std::prev(next)->land;
+    }
+    if (size_t(chapter) >= std::size(kLands)) return 0;
+    const std::string_view lands = kLands[chapter];
     return lands[size_t(std::max(0, id % 1000 - 1)) / 10 % lands.size()] - '0';
+}
+
+void setScene(Json::Value& report, const Json::Value& army) {
+    report["bid"] = battlefieldOf(army);
+    report["sky"] = int(skyOver(army["id"].asInt()));
 }
 
 Json::Value fightAgain(World& world, int lord, int level, const Json::Value& foe, uint32_t fate) {
@@ -129,7 +145,7 @@ std::string findRecord(World& world, const std::string& name) {
                                     luckOf(found->lord, (*army)["id"].asInt()));
     if (report.isNull()) return "";
     report["tp"] = FightDuel::Campaign;
-    report["bid"] = battlefieldOf(*army);
+    setScene(report, *army);
     world.publishAs(id, report);
     return world.findReport(id);
 }

@@ -155,7 +155,7 @@ TEST(PracticeCampaign, IsHeldByCaptainsOfItsOwn) {
                 faces.insert(captain["headId"].asInt());
             }
             EXPECT_EQ(faces.size(), army["trd"].size()) << "nobody is there twice";
-            EXPECT_EQ(heroes, row["type"] == kCommander || row["type"] == kLegion);
+            EXPECT_EQ(heroes, row["type"] == kCommander) << "a host's may serve him already";
             EXPECT_TRUE(faces.contains(army["hid"].asInt())) << "the one that is shown over the battle";
         }
     }

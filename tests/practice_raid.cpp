@@ -133,7 +133,7 @@ TEST(PracticeRaid, TheFounderSaysInWhichOrderTheyMarch) {
     EXPECT_EQ(now[2]["pi"], before[1]["pi"]);
 
     const Json::Value ahead = lord.client.ask(messages.raidTeams, "[0, 1021, 1021]")[3]["battle"];
-    EXPECT_EQ(ahead["dad"]["nam"], "Host 1") << "whom he would meet";
+    EXPECT_EQ(ahead["dad"]["nam"], "Zhang Liang") << "whom he would meet";
     ASSERT_EQ(lord.status(messages.attackAsTeam, "[" + team + "]"), 0);
     ASSERT_TRUE(lord.client.hears(messages.battleReport));
     lord.client.get(

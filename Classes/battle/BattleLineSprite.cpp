@@ -41,7 +41,7 @@ void BattleLineSprite::setDuel(const FightDuel& duel, std::array<bool, 2> enters
     for (size_t army = 0; army < 2; ++army) {
         const FightArmy& own = duel.armies[army];
         const bool isLeft = army == 0;
-        armies_[army] = MiniArmySprite::create(own, isLeft, boosts[army]);
+        armies_[army] = MiniArmySprite::create(own, isLeft, duel.getCloths()[army], boosts[army]);
         const float outside = (isLeft ? -20 : 260) - pushed_.y;
         keepShape(armies_[army]);
         armies_[army]->setPosition(enters[army] ? onDiagonal(outside) : kPlaces[army]);
@@ -218,7 +218,8 @@ void BattleLineSprite::allActionPlayEnd() {
     }
 }
 
-// Where the player fights, he hears which of the captains it is.
+// Where the player fights, he hears which of the captains it is. Those who fall together are named one above
+// the other.
 void BattleLineSprite::tellOfFall(const MiniTroopSprite& troop, bool isOwn) {
     const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(troop.getHero()).getName();
     Label* const words =
@@ -228,4 +229,12 @@ void BattleLineSprite::tellOfFall(const MiniTroopSprite& troop, bool isOwn) {
     words->runAction(act::sequence(act::moveBy(1.4f, {0, 34}), act::fadeOut(0.3f), act::removeSelf()));
     keepShape(words);
     ui::add(this, words, {.at = at, .anchor = Centre, .z = 4});
+    std::erase(fallen_, nullptr);
+    for (const Weak<Node>& other : fallen_) { // the lowest first
+        const Rect taken = other->getBoundingBox(), own = words->getBoundingBox();
+        if (own.meets(taken))
+            words->setPosition(words->getPosition() + Point{0, taken.top() - own.bottom() + 2});
+    }
+    fallen_.emplace_back(words);
+    std::ranges::sort(fallen_, {}, [](const Weak<Node>& one) { return one->getPosition().y; });
 }

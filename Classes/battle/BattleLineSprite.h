@@ -57,6 +57,7 @@ private:
     int bouts_ = 0; // of this duel
     engine::Ref<FightScoreEffectSprite> numbers_;
     engine::Weak<engine::Node> names_;
+    std::vector<engine::Weak<engine::Node>> fallen_; // their names
     engine::Ref<engine::Animation> dust_;
     engine::Point pushed_; // since the line was made
 };

@@ -1,6 +1,7 @@
 #include "Classes/battle/FightAnimations.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/ui/Dye.h"
 
 #include <numbers>
 
@@ -37,23 +38,6 @@ AnimationsSoldier::Men menOf(const char* name, int id, const std::vector<int>& n
     return men;
 }
 
-// Sheets show those on the left, whose cloth and shields alone are blue. Steel has only a touch of it.
-Texture* inRed(const Texture* blue) {
-    Image sheet = Image::load(blue->getName());
-    if (sheet.width == 0) return nullptr;
-    for (size_t i = 0; i < sheet.pixels.size(); i += 4) {
-        uint8_t* const pixel = &sheet.pixels[i];
-        const int red = pixel[0], green = pixel[1], blue = pixel[2];
-        const int share = std::clamp(10 * (blue - std::max(red, green)) - blue, 0, blue);
-        if (share == 0) continue;
-        const auto turn = [=](int from, int to) { return uint8_t(from + (to - from) * share / blue); };
-        pixel[0] = turn(red, blue);
-        pixel[1] = turn(green, red);
-        pixel[2] = turn(blue, red);
-    }
-    return Texture::create(sheet);
-}
-
 } // namespace
 
 Animation* sheetAnimation(std::string_view sheet, const char* frame, int id, const std::vector<int>& numbers,
@@ -64,14 +48,11 @@ Animation* sheetAnimation(std::string_view sheet, const char* frame, int id, con
     return animation->getFrames().empty() ? nullptr : animation;
 }
 
-Texture* AnimationsSoldier::getRed() {
-    if (!red_ && strike) red_ = inRed(strike->getFrames().front()->getTexture());
-    return red_;
-}
-
-Texture* AnimationsSoldier::getSheet(bool isLeft) {
-    if (Texture* const red = isLeft ? nullptr : getRed()) return red;
-    return strike ? strike->getFrames().front()->getTexture() : nullptr;
+Texture* AnimationsSoldier::getSheet(Cloth cloth) {
+    if (!strike) return nullptr;
+    Ref<Texture>& sheet = sheets_[cloth];
+    if (!sheet) sheet = ui::dyed(strike->getFrames().front()->getTexture(), cloth);
+    return sheet;
 }
 
 AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {

@@ -9,6 +9,7 @@
 #include "Classes/models/ModelDataBase.h"
 #include "Classes/runtime/Singleton.h"
 #include "engine/draw/texture.h"
+#include "rules/battle/Cloth.h"
 
 #include <array>
 #include <map>
@@ -61,8 +62,7 @@ struct AnimationsSoldier : engine::Object {
     std::string leaves;
     bool isMounted = false;
 
-    engine::Texture* getRed(); // the sheet as those on the right wear it
-    engine::Texture* getSheet(bool isLeft);
+    engine::Texture* getSheet(Cloth cloth); // as they wear it
 
     const SoldierFrame* find(engine::Rect frame) const {
         const auto found = frames.find({frame.origin.x, frame.origin.y});
@@ -71,7 +71,7 @@ struct AnimationsSoldier : engine::Object {
     std::map<std::pair<float, float>, SoldierFrame> frames; // by the frame's corner in the sheet
 
 private:
-    engine::Ref<engine::Texture> red_;
+    std::map<Cloth, engine::Ref<engine::Texture>> sheets_;
 };
 struct AnimationsStatus {
     engine::Point place;

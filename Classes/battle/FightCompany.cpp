@@ -22,13 +22,13 @@ Point placeOn(Point way, float high, float part) {
 
 } // namespace
 
-void FightCompany::muster(Node* on, AnimationsSoldier* moves, bool isLeft, Colour cloth, float size) {
+void FightCompany::muster(Node* on, AnimationsSoldier* moves, Cloth cloth, Colour shade, float size) {
     moves_ = moves;
     const size_t all = moves->places.size();
     for (size_t i = 0; i < all; ++i) {
         const Point place = moves->places[i];
-        Sprite* const picture = Sprite::create(moves->getSheet(isLeft));
-        picture->setColor(cloth);
+        Sprite* const picture = Sprite::create(moves->getSheet(cloth));
+        picture->setColor(shade);
         on->addChild(picture, place.y < 0 ? 1 : -1 - int(place.y)); // who stands lower hides those behind him
         const float late = moves->late * float(i * 3 % all + 1) / float(all);
         const float time = float(randomBetween(0, 60)) / 100; // no two of them breathe alike

@@ -1,7 +1,7 @@
 // The men round a captain of the battlefield. They have a time of their own: each follows him, strikes and is
 // struck a moment later than he, and they look round when hardly any of them are left.
 //
-//     men_.muster(figure, moves, isLeft, cloth, size);
+//     men_.muster(figure, moves, cloth, shade, size);
 //     men_.follow(by, 0.2f);            // he goes there, and they come after him
 //     men_.play(FightCompany::kStrike); // and wait again
 //     men_.update(dt);
@@ -15,7 +15,7 @@ public:
     enum Move { kWait, kMarch, kStrike, kStruck, kCheer }; // the last one for ever
     static constexpr float kSetOff = 1.4f; // the part of a way grows with this power of the time's
 
-    void muster(engine::Node* on, AnimationsSoldier* moves, bool isLeft, engine::Colour cloth, float size);
+    void muster(engine::Node* on, AnimationsSoldier* moves, Cloth cloth, engine::Colour shade, float size);
     void play(Move move);
     void follow(engine::Point by, float seconds); // in their captain's space, who takes the same way
     void turn(bool isHomewards) { isHomewards_ = isHomewards; }

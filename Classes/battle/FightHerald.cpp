@@ -3,6 +3,7 @@
 #include "Classes/battle/FightTroopSprites.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
@@ -19,10 +20,10 @@ enum class Words { Skill, Fame }; // below his name
 // Who casts it, and its name, on a ribbon across the field; or who comes, and what is said of him.
 class Ribbon : public Node {
 public:
-    bool init(int id, bool isLeft, Words words);
+    bool init(int id, bool isLeft, Cloth cloth, Words words);
 
 private:
-    void addGround(bool isLeft);
+    void addGround(Cloth cloth);
     void addHero(const ModelHeroRaw& hero, Words words);
     void addWords(const ModelHeroRaw& hero, Words words);
 
@@ -30,13 +31,13 @@ private:
     float seconds_ = FightHerald::kSeconds;
 };
 
-bool Ribbon::init(int id, bool isLeft, Words words) {
+bool Ribbon::init(int id, bool isLeft, Cloth cloth, Words words) {
     constexpr float kComes = 0.12f, kGoes = 0.14f, kToRead = 1.9f;
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
     ahead_ = isLeft ? 1 : -1;
     if (words == Words::Fame) seconds_ = kToRead;
     setCascadeOpacity(true);
-    addGround(isLeft);
+    addGround(cloth);
     addHero(hero, words);
     addWords(hero, words);
     setScale(1, 0.05f);
@@ -46,16 +47,18 @@ bool Ribbon::init(int id, bool isLeft, Words words) {
     return true;
 }
 
-void Ribbon::addGround(bool isLeft) {
+void Ribbon::addGround(Cloth cloth) {
     constexpr float kHigh = 96, kEdge = 3;
-    constexpr Colour kBlue{14, 30, 72}, kRed{84, 16, 14}, kGold{226, 184, 98};
+    constexpr Colour kGold{226, 184, 98};
+    const Colour light = colourOf(cloth);
+    const auto deep = [](uint8_t part) { return uint8_t(part * part / 900); };
     const float wide = adapterGetScreenSize().width + 80;
     const auto stripe = [&](Colour colour, uint8_t opacity, float y, float high) {
         ColourLayer* const one = ColourLayer::create(colour, opacity, {wide, high});
         one->setPosition(-wide / 2, y);
         addChild(one);
     };
-    stripe(isLeft ? kBlue : kRed, 225, 0, kHigh);
+    stripe({deep(light.r), deep(light.g), deep(light.b)}, 225, 0, kHigh);
     stripe(kGold, 255, kHigh, kEdge);
     stripe(kGold, 255, -kEdge, kEdge);
 
@@ -109,7 +112,8 @@ bool FightHerald::isGreat(int hero) {
     return gameWorld()->getModelGeneral()->getHeroRaw(hero).getLever() >= kGreat;
 }
 
-FightHerald::FightHerald(Node* field, Node* ground, Rect land) : field_(field) {
+FightHerald::FightHerald(Node* field, Node* ground, Rect land, std::array<Cloth, 2> cloths)
+    : field_(field), cloths_(cloths) {
     ColourLayer* const shade = ColourLayer::create({6, 8, 20}, 0, land.size);
     shade->setPosition(land.origin);
     shade->setVisible(false);
@@ -119,7 +123,8 @@ FightHerald::FightHerald(Node* field, Node* ground, Rect land) : field_(field) {
 
 void FightHerald::welcome(int hero, int army) {
     if (welcome_) welcome_->removeFromParent();
-    welcome_ = add(field_, make<Ribbon>(hero, army == 0, Words::Fame), {.at = {480, 68}});
+    welcome_ =
+        add(field_, make<Ribbon>(hero, army == 0, cloths_[size_t(army)], Words::Fame), {.at = {480, 68}});
 }
 
 bool FightHerald::announce(int hero, int army, int grid) {
@@ -129,7 +134,8 @@ bool FightHerald::announce(int hero, int army, int grid) {
     if (skills.size() > kMost || std::ranges::count(skills, hero) > 1) return false;
     const float y = grid % 3 == 2 ? 330 : 68; // not over him
     if (welcome_) welcome_->removeFromParent();
-    ribbon_ = add(field_, make<Ribbon>(hero, army == 0, Words::Skill), {.at = {480, y}});
+    ribbon_ =
+        add(field_, make<Ribbon>(hero, army == 0, cloths_[size_t(army)], Words::Skill), {.at = {480, y}});
     shade_->setVisible(true);
     shade_->stopAction(kLight);
     shade_->runAction(act::fadeTo(0.15f, 130))->setTag(kLight);

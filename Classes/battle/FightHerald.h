@@ -7,6 +7,7 @@
 #pragma once
 
 #include "engine/scene/layer.h"
+#include "rules/battle/Cloth.h"
 
 #include <array>
 #include <vector>
@@ -17,7 +18,7 @@ public:
     static bool isGreat(int hero);
 
     FightHerald() = default;
-    FightHerald(engine::Node* field, engine::Node* ground, engine::Rect land);
+    FightHerald(engine::Node* field, engine::Node* ground, engine::Rect land, std::array<Cloth, 2> cloths);
 
     void welcome(int hero, int army);
     bool announce(int hero, int army, int grid); // with each of their skills; no: not this one
@@ -28,5 +29,6 @@ public:
 private:
     engine::Weak<engine::Node> field_, ribbon_, welcome_;
     engine::Weak<engine::ColourLayer> shade_; // on all but the hero whose moment it is
-    std::array<std::vector<int>, 2> skills_;  // of great heroes: whose they were, by army
+    std::array<Cloth, 2> cloths_ = {};
+    std::array<std::vector<int>, 2> skills_; // of great heroes: whose they were, by army
 };

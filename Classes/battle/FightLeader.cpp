@@ -1,6 +1,7 @@
 #include "Classes/battle/FightLeader.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 
@@ -9,7 +10,7 @@
 using namespace engine;
 using namespace ui;
 
-bool FightLeader::init(const FightArmy& army, bool isLeft) {
+bool FightLeader::init(const FightArmy& army, bool isLeft, Cloth cloth) {
     constexpr int kNoPortrait = 100000; // head ids from here on
     if (army.headId < 0 || army.headId >= kNoPortrait) return false;
     initialSoldiers_ = std::max<int64_t>(army.initialSoldiers, 1);
@@ -27,6 +28,7 @@ bool FightLeader::init(const FightArmy& army, bool isLeft) {
     put(ground, bar);
     blood_ = ProgressBar::create(picture(isLeft ? "blood_left.png" : "blood_right.png"));
     blood_->setFromRight(!isLeft);
+    blood_->setColor(colourOf(cloth));
     blood_->setPercentage(100);
     put(blood_, bar);
 

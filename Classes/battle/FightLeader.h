@@ -7,10 +7,11 @@
 
 class FightLeader : public engine::Node {
 public:
-    static FightLeader* create(const FightArmy& army, bool isLeft) { // nothing when he has no portrait
-        return engine::make<FightLeader>(army, isLeft);
+    static FightLeader* create(const FightArmy& army, bool isLeft,
+                               Cloth cloth) { // nothing when he has no portrait
+        return engine::make<FightLeader>(army, isLeft, cloth);
     }
-    bool init(const FightArmy& army, bool isLeft);
+    bool init(const FightArmy& army, bool isLeft, Cloth cloth);
     void count(const FightArmy& army); // his soldiers, again
 
 private:

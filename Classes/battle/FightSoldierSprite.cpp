@@ -2,7 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightTroopSprites.h"
-#include "Classes/ui/Layout.h"
+#include "Classes/ui/Dye.h"
 #include "engine/actions/action.h"
 
 #include <algorithm>
@@ -19,15 +19,15 @@ enum Tag { kPose = 1, kRecoil, kCheer }; // of how he leans into a blow, is thro
 // One of a troop's men, who falls out of its ranks and stays behind. He stands on the node's place.
 class Casualty : public Node {
 public:
-    bool init(AnimationsSoldier* moves, bool isLeft, float force, float after) {
+    bool init(AnimationsSoldier* moves, bool isLeft, Cloth cloth, float force, float after) {
         moves_ = moves;
-        side_ = isLeft ? 0 : 1;
+        cloth_ = cloth;
         back_ = isLeft ? -1 : 1;
         force_ = force;
         frames().loadSheet("traces.plist");
         setCascadeOpacity(true);
         setScale(isLeft ? kSize : -kSize, kSize);
-        man_ = Sprite::create(moves->getSheet(isLeft));
+        man_ = Sprite::create(moves->getSheet(cloth));
         addChild(man_);
         show(moves->men[FightCompany::kWait].frames.front());
         runAction(act::sequence(act::wait(after), act::call({this, &Casualty::fly})));
@@ -59,7 +59,7 @@ private:
     // His horse runs home without him.
     void bolt() {
         constexpr float kSeconds = 0.8f;
-        Animation* const gallop = Animation::create("stray_%d.png", 4 * side_, 4 * side_ + 3, 0.06f);
+        Animation* const gallop = Animation::create("stray_%d.png", 0, 3, 0.06f);
         Sprite* const horse = Sprite::createWithFrame(gallop->getFrames().front());
         horse->runAction(act::forever(act::animate(gallop)));
         horse->setFlipX(back_ < 0);
@@ -68,7 +68,7 @@ private:
 
     void roll() {
         constexpr float kSeconds = 0.7f;
-        Sprite* const shield = ui::picture(formatString("rolling_%d.png", side_));
+        Sprite* const shield = Sprite::createWithFrame(ui::dyed("rolling.png", cloth_));
         shield->runAction(act::rotateBy(kSeconds, 500 * back_));
         leave(shield, {0, 12}, act::jumpBy(kSeconds, {back_ * float(randomBetween(50, 110)), -6}, 14, 2),
               kSeconds);
@@ -85,7 +85,7 @@ private:
     Ref<AnimationsSoldier> moves_;
     Ref<Sprite> man_;
     size_t pose_ = 0;
-    int side_ = 0;
+    Cloth cloth_ = Cloth::Blue;
     float back_ = -1, force_ = 0;
 };
 
@@ -104,7 +104,7 @@ public:
 
 // --- the figure
 
-bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, float size) {
+bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size) {
     moves_ = moves;
     size_ = size;
     isLeft_ = isLeft;
@@ -114,24 +114,23 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, float si
     body_->setPosition(AnimationsSoldier::kMiddle * size);
     body_->setScale(size);
     addChild(body_);
-    Texture* const red = isLeft ? nullptr : moves->getRed();
-    if (red) {
-        red_ = Sprite::create(red);
-        red_->setScale(size);
-        addChild(red_);
+    if (moves->strike && cloth != Cloth::Blue) {
+        worn_ = Sprite::create(moves->getSheet(cloth));
+        worn_->setScale(size);
+        addChild(worn_);
         body_->setVisible(false);
     }
-    constexpr Colour kCloths[] = {{255, 255, 255}, {255, 238, 220}, {222, 230, 240}, {232, 242, 220}};
-    const Colour cloth =
-        kCloths[size_t(std::abs(head)) % std::size(kCloths)]; // two of a kind differ a little
-    (red ? red_ : body_)->setColor(cloth);
+    constexpr Colour kShades[] = {{255, 255, 255}, {255, 238, 220}, {222, 230, 240}, {232, 242, 220}};
+    const Colour shade =
+        kShades[size_t(std::abs(head)) % std::size(kShades)]; // two of a kind differ a little
+    (worn_ ? worn_ : body_)->setColor(shade);
     head_ = Sprite::create(formatString("fh_%d.webp", head), "fh_0.webp");
     constexpr Point kNeck{52, 50}; // in all pictures of heads, from the lower left corner
     const Size room = head_->getContentSize();
     head_->setAnchor(kNeck.x / room.width, kNeck.y / room.height);
     head_->setScale(size);
     addChild(head_, 2); // over all of them: it costs a draw call
-    men_.muster(this, moves, isLeft, cloth, size);
+    men_.muster(this, moves, cloth, shade, size);
     runAction(make<Drill>());
     return true;
 }
@@ -145,18 +144,18 @@ void FightFigure::visit() {
     const SoldierFrame* const now = moves_->find(body_->getTextureRect());
     const auto facing = [this](Point place) { return Point{place.x * ahead_, place.y} * size_; };
     body_->setPosition(facing(AnimationsSoldier::kMiddle));
-    for (Sprite* const part : {body_.get(), red_.get(), head_.get()}) {
+    for (Sprite* const part : {body_.get(), worn_.get(), head_.get()}) {
         if (part) part->setScale(size_ * ahead_, size_);
     }
     head_->setVisible(now);
-    if (red_) red_->setVisible(now);
+    if (worn_) worn_->setVisible(now);
     if (now) {
         head_->setPosition(body_->getPosition() + facing(now->neck));
         head_->setRotation(now->turn * ahead_);
     }
-    if (now && red_) {
-        red_->setPosition(body_->getPosition() + facing(now->body));
-        red_->setTextureRect(body_->getTextureRect());
+    if (now && worn_) {
+        worn_->setPosition(body_->getPosition() + facing(now->body));
+        worn_->setTextureRect(body_->getTextureRect());
     }
     if (isFlashing_) { // all but his face are drawn twice, the second time as light
         head_->setVisible(false);
@@ -180,6 +179,14 @@ void FightFigure::flash() {
     runAction(act::sequence(act::wait(kSeconds), act::call({this, &FightFigure::endFlash})));
 }
 
+void FightFigure::setLight(Colour light) {
+    const auto lit = [](uint8_t one, uint8_t other) { return uint8_t(one * other / 255); };
+    for (const Ref<Node>& part : getChildren()) {
+        const Colour own = part->getColor();
+        part->setColor({lit(own.r, light.r), lit(own.g, light.g), lit(own.b, light.b)});
+    }
+}
+
 void FightFigure::flee() {
     constexpr float kBeyond = 160, kSpeed = 520; // points, and points a second
     body_->stopAllActions();
@@ -197,7 +204,8 @@ void FightFigure::flee() {
 
 // --- the soldier
 
-bool FightSoldierSprite::init(int animationId, int head, bool isLeft, float size) {
+bool FightSoldierSprite::init(int animationId, int head, bool isLeft, Cloth cloth, float size) {
+    cloth_ = cloth;
     AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
     moves_ = soldiers->getAnimationsSoldier(animationId);
     if (!moves_->strike) moves_ = soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
@@ -209,7 +217,7 @@ bool FightSoldierSprite::init(int animationId, int head, bool isLeft, float size
     chargeUp_->setPosition(0, 8);
     chargeUp_->setVisible(false);
     addChild(chargeUp_);
-    figure_ = FightFigure::create(moves_, head, isLeft, size);
+    figure_ = FightFigure::create(moves_, head, isLeft, cloth, size);
     body_ = figure_->getBody();
     addChild(figure_);
     setMen(1);
@@ -327,7 +335,7 @@ void FightSoldierSprite::playLoss(float part, float force) {
 
 void FightSoldierSprite::throwMan(Point from, float force, float after) {
     if (moves_->casualty.empty()) return;
-    Casualty* const man = make<Casualty>(moves_.get(), isLeft_, std::min(force * 1.6f, 1.0f), after);
+    Casualty* const man = make<Casualty>(moves_.get(), isLeft_, cloth_, std::min(force * 1.6f, 1.0f), after);
     man->setPosition(getParent()->getPosition() + home_ + Point{isLeft_ ? from.x : -from.x, from.y} * kSize);
     // Before his troop, whose sheet he shares: so he costs no draw call.
     getParent()->getParent()->addChild(man, getParent()->getZOrder() - 1);
@@ -346,9 +354,15 @@ void FightSoldierSprite::playCheer() {
         ->setTag(kCheer);
 }
 
+void FightSoldierSprite::setLight(Colour light) {
+    light_ = light;
+    figure_->setLight(light);
+}
+
 FightFigure* FightSoldierSprite::makeFigure() const {
-    FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_, size_);
+    FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_, cloth_, size_);
     figure->getMen().setCount(0);
+    figure->setLight(light_);
     return figure;
 }
 

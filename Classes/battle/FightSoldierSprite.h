@@ -1,6 +1,6 @@
 // A captain on the battlefield among his men, of whom he has fewer and fewer. He moves for all of them.
 //
-//     soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, size);
+//     soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, cloth, size);
 //     const float seconds = soldier_->playStrike();
 #pragma once
 
@@ -11,24 +11,25 @@
 // he may be larger than usual.
 class FightFigure : public engine::Node {
 public:
-    static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft, float size) {
-        return engine::make<FightFigure>(moves, head, isLeft, size);
+    static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size) {
+        return engine::make<FightFigure>(moves, head, isLeft, cloth, size);
     }
-    bool init(AnimationsSoldier* moves, int head, bool isLeft, float size);
+    bool init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size);
 
     engine::Sprite* getBody() const { return body_; }
     FightCompany& getMen() { return men_; }
     void turn(bool isHomewards);
-    void flee();           // to his side of the field, and out of sight
-    void flash();          // for a moment, all of them
-    void visit() override; // the head goes along with the frame that the body shows
+    void flee();                         // to his side of the field, and out of sight
+    void flash();                        // for a moment, all of them
+    void setLight(engine::Colour light); // of the day, on them
+    void visit() override;               // the head goes along with the frame that the body shows
 
 private:
     void endFlash() { isFlashing_ = false; }
     void setBlend(engine::Blend blend);
 
     engine::Ref<AnimationsSoldier> moves_;
-    engine::Ref<engine::Sprite> body_, red_, head_; // on the right the second is seen, and the first leads it
+    engine::Ref<engine::Sprite> body_, worn_, head_; // dyed, the second is seen, and the first leads it
     FightCompany men_;
     bool isLeft_ = true, isFlashing_ = false;
     float ahead_ = 1; // -1 while he looks homewards
@@ -38,11 +39,12 @@ private:
 // What one sees of him while his troop moves. What takes time returns its seconds, and then he waits again.
 class FightSoldierSprite : public engine::Node {
 public:
-    static FightSoldierSprite* create(int animationId, int head, bool isLeft, float size = 1) {
-        return engine::make<FightSoldierSprite>(animationId, head, isLeft, size);
+    static FightSoldierSprite* create(int animationId, int head, bool isLeft, Cloth cloth, float size = 1) {
+        return engine::make<FightSoldierSprite>(animationId, head, isLeft, cloth, size);
     }
-    bool init(int animationId, int head, bool isLeft, float size);
+    bool init(int animationId, int head, bool isLeft, Cloth cloth, float size);
     void setHome(engine::Point home) { home_ = home; } // in his troop
+    void setLight(engine::Colour light);
 
     void playWaite();
     void playMarch(); // on the way to his place
@@ -83,4 +85,6 @@ private:
     int head_ = 0;
     float size_ = 1;
     bool isLeft_ = true;
+    Cloth cloth_ = Cloth::Blue;
+    engine::Colour light_;
 };

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Layout.h"
 
@@ -21,8 +22,15 @@ constexpr float kLeapIn = 0.34f; // of a commander, when all others stand
 constexpr float kCharge = FightTroopSprites::kLanding - kLeapIn;
 enum Tag { kNext = 1, kWay }; // what he does next, and where he goes
 
+// Who defends has pennants: also who can't tell the colours sees whose troop it is.
 const char* flagOf(bool isLeft) {
     return isLeft ? "flagBlue.png" : "flagRed.png";
+}
+
+// Who stands further away is a little smaller.
+float sizeAt(float y) {
+    constexpr float kMiddle = 260, kFar = 1800;
+    return 1 + (kMiddle - y) / kFar;
 }
 
 // From the feet to the signs over the head.
@@ -37,18 +45,20 @@ float heightOf(int animationId) {
 
 } // namespace
 
-bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, bool isCommander) {
-    const float size = isCommander ? 1.34f : 1;
+bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, Cloth cloth,
+                             bool isCommander) {
+    const float size = (isCommander ? 1.34f : 1) * sizeAt(cell.y);
     isCommander_ = isCommander;
     cell_ = jumpPlace_ = cell;
     isLeft_ = isLeft;
+    cloth_ = cloth;
     maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
     tall_ = heightOf(hero.getsoldierAnimId()) * size;
     frames().loadSheet("traces.plist");
     addSigns(hero.getName());
 
-    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, size);
+    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, cloth, size);
     const Point home = cell + kFeet;
     soldier_->setHome(home);
     soldier_->setPosition(home + Point{isLeft ? -480.0f : 480.0f, 0});
@@ -74,6 +84,10 @@ void FightTroopSprites::march() {
     soldier_->runAction(act::sequence(
         act::together(act::fadeTo(0.4f, 255), act::scaleTo(0.2f, 1), act::jumpTo(0.6f, cell_ + kFeet, 10, 1)),
         act::call({this, &FightTroopSprites::soliderMoveEnd})));
+    const float outside = isLeft_ ? -480 : 480;
+    for (const float part : {0.3f, 0.6f, 0.9f}) // of the way
+        runAction(act::sequence(act::wait(0.6f * part),
+                                act::call({this, &FightTroopSprites::raiseDustAt, outside * (1 - part)})));
 }
 
 // In one great leap over his own men, who are there already.
@@ -89,14 +103,13 @@ void FightTroopSprites::land() {
 }
 
 void FightTroopSprites::shine() {
-    constexpr Colour kFire{255, 96, 40}, kSky{90, 160, 255};
     Node* const ground = Node::create(); // seen from the side
     ground->setPosition(cell_ + kFeet + Point{0, 6});
     ground->setScale(0.56f, 0.21f);
     addChild(ground, -1);
     Sprite* const light = ui::picture("victory_rays.webp");
     light->setBlend(Blend::Add);
-    light->setColor(isLeft_ ? kSky : kFire);
+    light->setColor(ui::colourOf(cloth_));
     light->runAction(act::forever(act::rotateBy(9, 360)));
     light->runAction(act::forever(act::sequence(act::scaleTo(0.7f, 1.14f), act::scaleTo(0.7f, 0.94f))));
     ground->addChild(light);
@@ -109,12 +122,12 @@ void FightTroopSprites::addSigns(const std::string& name) {
     signs_->setPosition(cell_ + kFeet + Point{0, tall_});
     addChild(signs_, 1);
     sign_ = familySign(name);
-    flag_ = ui::picture(flagOf(isLeft_));
+    flag_ = Sprite::createWithFrame(ui::dyed(flagOf(isLeft_), cloth_));
     const Size size = flag_->getContentSize();
     flag_->setPosition(isLeft_ ? -42.0f : 38.0f, 6);
     flag_->setScale(0.8f);
     signs_->addChild(flag_);
-    ui::put(flag_, ui::label(sign_, {.font = "font2", .size = "size3"}),
+    ui::put(flag_, ui::label(sign_, {.font = "font2", .size = "size3", .outline = "color_black"}),
             {.at = {size.width / 2 + 2, size.height / 2 + 2}, .anchor = Centre});
     soldierBar_ = addBar("soldierBar.png", {0, 5});
     moraleBar_ = addBar("mormalBar.png", {0, -2});
@@ -158,7 +171,7 @@ void FightTroopSprites::updateSoldierNum(int soldiers) {
 void FightTroopSprites::showStrength() {
     constexpr float kNearlyBeaten = 0.3f;
     const bool isWeak = partOf(soldiers_) < kNearlyBeaten;
-    flag_->setPicture(isWeak ? formatString("torn_%d.png", isLeft_ ? 0 : 1) : flagOf(isLeft_));
+    flag_->setFrame(ui::dyed(isWeak ? "torn.png" : flagOf(isLeft_), cloth_));
     soldier_->setAfraid(isWeak);
 }
 
@@ -366,7 +379,7 @@ void FightTroopSprites::leaveArms(float lost) {
     if (lost < kSeen || traces_ == kMost || what.empty()) return;
     constexpr Point kPlaces[kMost] = {{34, 4}, {-30, -4}, {6, 26}};
     const Point place = kPlaces[traces_++];
-    Sprite* const arms = ui::picture(formatString("left_%s_%d.png", what, isLeft_ ? 0 : 1));
+    Sprite* const arms = Sprite::createWithFrame(ui::dyed(formatString("left_%s.png", what), cloth_));
     arms->setScale(0.75f);
     arms->setRotation(float(randomBetween(-14, 14)));
     leave(arms, kFeet + Point{isLeft_ ? place.x : -place.x, place.y + 16}, 0.5f);
@@ -375,8 +388,9 @@ void FightTroopSprites::leaveArms(float lost) {
 // It is what remains of the troop.
 void FightTroopSprites::plantBanner() {
     constexpr Point kCloth{46, 62};
-    Sprite* const banner = ui::picture(formatString("banner_%d.png", isLeft_ ? 0 : 1));
-    ui::put(banner, ui::label(sign_, {.font = "font2", .size = "size3"}), {.at = kCloth, .anchor = Centre});
+    Sprite* const banner = Sprite::createWithFrame(ui::dyed("banner.png", cloth_));
+    ui::put(banner, ui::label(sign_, {.font = "font2", .size = "size3", .outline = "color_black"}),
+            {.at = kCloth, .anchor = Centre});
     leave(banner, kFeet + Point{0, 40}, 0.3f);
 }
 

@@ -25,11 +25,11 @@ public:
         300; // the tag of the node on which lies what is left of the fallen, beside him
 
     // The commander of his army is larger, stands in his own light under his name, and comes last.
-    static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft,
+    static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth,
                                      bool isCommander = false) {
-        return engine::make<FightTroopSprites>(troop, cell, isLeft, isCommander);
+        return engine::make<FightTroopSprites>(troop, cell, isLeft, cloth, isCommander);
     }
-    bool init(const FightTroop& troop, engine::Point cell, bool isLeft, bool isCommander);
+    bool init(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth, bool isCommander);
 
     void updateSoldierNum(int soldiers);
     void updateMormal(int morale);
@@ -42,6 +42,7 @@ public:
     void playSkillActionJumpBack();
     void playBeHit(const FightDone& done);
     void flash() { soldier_->flash(); }
+    void setLight(engine::Colour light) { soldier_->setLight(light); } // of the day
     void playDie(int soldiersLeft, const FightDone& done);
     void playCheer();
     void playFlight(); // he is seen no more
@@ -68,6 +69,7 @@ private:
     void shootOnce(engine::Point from, engine::Point to, float seconds, float high, float after);
     float partOf(int soldiers) const { return float(soldiers) / float(maxSoldiers_); }
     void raiseDust(engine::Point at);
+    void raiseDustAt(float x) { raiseDust({x, 0}); }
     void showStrength();
     void leaveArms(float lost);
     void plantBanner();
@@ -87,6 +89,7 @@ private:
     Step next_ = kLeap;
     FightDone done_;
     bool isLeft_ = true, isCommander_ = false;
+    Cloth cloth_ = Cloth::Blue;
     float tall_ = 0;
     int maxSoldiers_ = 1, soldiers_ = 0;
     engine::Ref<FightSoldierSprite> soldier_;

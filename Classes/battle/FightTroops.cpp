@@ -32,10 +32,10 @@ void FightTroops::fetchNext(const FightDuel& duel) {
     if (!troop.isAlive()) return;
     const int kind = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getsoldierAnimId();
     moves = AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind);
-    if (army == 1) moves->getRed();
+    moves->getSheet(duel.getCloths()[army]);
 }
 
-void FightTroops::lineUp(Node* ground, const FightDuel& duel) {
+void FightTroops::lineUp(Node* ground, const FightDuel& duel, Colour light) {
     ground->removeChildByTag(FightTroopSprites::kTraces);
     ground->addChild(Node::create(), FightOrder::Traces, FightTroopSprites::kTraces);
     for (int army : {0, 1}) {
@@ -45,7 +45,9 @@ void FightTroops::lineUp(Node* ground, const FightDuel& duel) {
             if (place) place->removeFromParent();
             const FightTroop& one = duel.armies[size_t(army)].troops[size_t(grid)];
             if (!one.isAlive()) continue;
-            place = FightTroopSprites::create(one, getCell(army, grid), army == 0, &one == commander);
+            place = FightTroopSprites::create(one, getCell(army, grid), army == 0,
+                                              duel.getCloths()[size_t(army)], &one == commander);
+            place->setLight(light);
             ground->addChild(place, FightOrder::Rows + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
         }
     }

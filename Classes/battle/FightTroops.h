@@ -1,7 +1,7 @@
 // All troops on the battlefield, by army and position: where their cells lie, and who is still there.
 //
 //     troops_.fetchNext(fight_.duelData());      // each frame, before and after
-//     troops_.lineUp(ground, fight_.duelData());
+//     troops_.lineUp(ground, fight_.duelData(), light);
 //     if (FightTroopSprites* const one = troops_.get(0, 4)) one->playBeHit(done);
 #pragma once
 
@@ -22,8 +22,8 @@ public:
     // Who leads them in person: they go by his name. Or nobody.
     static const FightTroop* findCommander(const FightArmy& army);
 
-    void fetchNext(const FightDuel& duel);                    // his pictures
-    void lineUp(engine::Node* ground, const FightDuel& duel); // anew
+    void fetchNext(const FightDuel& duel);                                          // his pictures
+    void lineUp(engine::Node* ground, const FightDuel& duel, engine::Colour light); // anew
     FightTroopSprites* get(int army, int grid) const { return troops_[size_t(9 * army + grid)]; }
     // The middle of his cell, or of what is one while he strikes.
     engine::Point getPlaceNow(int army, int grid) const;

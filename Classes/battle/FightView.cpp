@@ -2,6 +2,7 @@
 
 #include "Classes/battle/AdviceSearch.h"
 #include "Classes/battle/FightCurtain.h"
+#include "Classes/battle/FightLand.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/battle/NextBattle.h"
@@ -18,10 +19,12 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/actions/action.h"
 #include "engine/actions/haste.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightRanks.h"
@@ -170,19 +173,21 @@ void FightView::showBackground() {
     field_->setPosition(kCentre);
     addChild(field_);
 
-    Sprite* land = Sprite::create(
-        isMine ? "mfbg_0.webp" : formatString("bg_%d.webp", fight_.duelData().background), "bg_0.webp");
+    const FightDuel& duel = fight_.duelData();
+    Sprite* const land = isMine ? picture("mfbg_0.webp") : landOf(duel);
     constexpr float kMargin = 1.02f; // for when the ground trembles
     land->setScale(kMargin * adapterGetCoverScale());
     land->setPosition(kCentre);
     land->setCovering(true);
     ground_ = add(field_.get(), Node::create());
     ground_->addChild(land);
+    pitchCamps(ground_, land->getBoundingBox(), duel.getCloths());
+    if (Node* const weather = isMine ? nullptr : weatherOf(duel)) field_->addChild(weather);
     Sprite* const edges = add(field_.get(), picture("fight_edges.webp"), {.at = kCentre});
     edges->setScale(adapterGetScreenSize().width / edges->getContentSize().width,
                     adapterGetScreenSize().height / edges->getContentSize().height);
     eye_ = FightEye(field_, ground_, land->getBoundingBox());
-    herald_ = FightHerald(field_, ground_, land->getBoundingBox());
+    herald_ = FightHerald(field_, ground_, land->getBoundingBox(), duel.getCloths());
     add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});
     if (!isMine) triggerGuide(24);
 
@@ -202,13 +207,14 @@ void FightView::showTop() {
     bout_->setScale(0.8f);
     add(field_.get(), bout_.get(), {.at = {480, 520}, .anchor = Centre});
     for (const size_t army : {0, 1}) {
-        leaders_[army] = FightLeader::create(fight_.duelData().armies[army], army == 0);
+        leaders_[army] = FightLeader::create(fight_.duelData().armies[army], army == 0,
+                                             fight_.duelData().getCloths()[army]);
         if (leaders_[army]) add(field_.get(), leaders_[army].get());
     }
 }
 
 void FightView::showBattleSprites() {
-    troops_.lineUp(ground_, fight_.duelData());
+    troops_.lineUp(ground_, fight_.duelData(), isOfMine() ? Colour() : lightOf(fight_.duelData()));
     eye_.see(troops_.getSpace());
     for (const int army : {0, 1}) {
         const FightTroop* const commander =
@@ -529,9 +535,34 @@ void FightView::finishOff(int army, int grid) {
 }
 
 void FightView::cheer() {
-    eye_.comeBack();
     const int winner = isDecided_ ? int(fight_.duelData().armies[0].isDieAll()) : fight_.getStartNum() <= 0;
     troops_.end(winner);
+    shineOn(winner);
+}
+
+// Light falls on the victors who still stand, and the eye goes to them.
+void FightView::shineOn(int winner) {
+    constexpr float kOpens = 0.25f, kStays = 1.2f;
+    Point middle;
+    float standing = 0;
+    for (int grid = 0; grid < 9; ++grid) {
+        const FightTroopSprites* const one = troops_.get(winner, grid);
+        if (!one || !one->isVisible()) continue;
+        middle = middle + one->getPlaceNow();
+        ++standing;
+    }
+    if (standing == 0) return eye_.comeBack();
+    middle = middle * (1 / standing) + FightTroopSprites::kFeet;
+    eye_.lean(middle, 0.1f);
+    Sprite* const light =
+        add(ground_.get(), picture("victory_rays.webp"), {.at = middle, .z = FightOrder::Traces});
+    const Colour colour = colourOf(fight_.duelData().getCloths()[size_t(winner)]);
+    const auto soft = [](uint8_t part) { return uint8_t(part * 3 / 5); };
+    light->setBlend(Blend::Add);
+    light->setColor({soft(colour.r), soft(colour.g), soft(colour.b)});
+    light->setScale(0.4f);
+    light->runAction(act::sequence(act::easeOut(act::scaleTo(kOpens, 1.6f, 1.1f), 2), act::wait(kStays),
+                                   act::fadeOut(0.3f), act::removeSelf()));
 }
 
 void FightView::updateTroopSoldierNum(int army, int grid, int soldiers) {

@@ -95,6 +95,7 @@ private:
     void fellCommander();
     void finishOff(int army, int grid); // the last blow
     void cheer();
+    void shineOn(int winner);
     void showResult();
     void updateBlood(int army);
     const FightTroop& dataOf(int army, int grid) const;

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
@@ -22,13 +23,13 @@ constexpr float kSize = 0.5f; // of the large battlefield's soldiers
 
 // --- a troop
 
-bool MiniTroopSprite::init(const FightTroop& troop, bool isLeft, bool isCommander) {
+bool MiniTroopSprite::init(const FightTroop& troop, bool isLeft, Cloth cloth, bool isCommander) {
     const float size = isCommander ? 1.5f : 1;
     troop_ = troop;
     troop_.maxSoldiers = std::max({1, troop.maxSoldiers, troop.soldiers});
     isLeft_ = isLeft;
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, size);
+    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, cloth, size);
     soldier_->setMen(partOf(troop.soldiers));
     soldier_->arrive();
     addChild(soldier_);
@@ -76,7 +77,7 @@ void MiniTroopSprite::playBack() {
 
 // --- an army
 
-bool MiniArmySprite::init(const FightArmy& army, bool isLeft, int boosts) {
+bool MiniArmySprite::init(const FightArmy& army, bool isLeft, Cloth cloth, int boosts) {
     isLeft_ = isLeft;
     isPlayers_ = army.name == gameWorld()->getModelPlayerInfo()->getNickName();
     strength_ = std::max<int64_t>(1, army.maxArmySoldierNum());
@@ -88,10 +89,10 @@ bool MiniArmySprite::init(const FightArmy& army, bool isLeft, int boosts) {
     const FightTroop* const commander = FightTroops::findCommander(army);
     for (const FightTroop& troop : army.troops) {
         if (troop.fid < 0) continue;
-        troops_.push_back(MiniTroopSprite::create(troop, isLeft, &troop == commander));
+        troops_.push_back(MiniTroopSprite::create(troop, isLeft, cloth, &troop == commander));
         ranks_->addChild(troops_.back());
     }
-    addBanner(army, boosts);
+    addBanner(army, cloth, boosts);
     if (isPlayers_) addArrow();
     updateTroopPosition();
     updateSoldierBar();
@@ -107,14 +108,14 @@ void MiniArmySprite::addArrow() {
 }
 
 // With the sign of whoever leads it, as on the large battlefield.
-void MiniArmySprite::addBanner(const FightArmy& army, int boosts) {
+void MiniArmySprite::addBanner(const FightArmy& army, Cloth cloth, int boosts) {
     const char* const outline = "form_title_stroke";
-    Sprite* const flag = picture(isLeft_ ? "flagBlue.png" : "flagRed.png");
+    Sprite* const flag = Sprite::createWithFrame(dyed(isLeft_ ? "flagBlue.png" : "flagRed.png", cloth));
     const auto leader = std::ranges::find_if(army.troops, [](const auto& troop) { return troop.fid >= 0; });
     const std::string& name = leader == army.troops.end()
                                   ? army.name
                                   : gameWorld()->getModelGeneral()->getHeroRaw(leader->gid).getName();
-    add(flag, label(familySign(name), {.font = "font2", .size = "size3"}),
+    add(flag, label(familySign(name), {.font = "font2", .size = "size3", .outline = "color_black"}),
         {.at = {2, 2}, .from = Centre, .anchor = Centre});
     wins_ = label("", {.colour = "gold", .outline = outline});
     Label* const boost =

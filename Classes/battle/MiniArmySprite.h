@@ -9,10 +9,10 @@
 // A captain and his men. They stand in their army's ranks, which are smaller than the battlefield's.
 class MiniTroopSprite : public engine::Node {
 public:
-    static MiniTroopSprite* create(const FightTroop& troop, bool isLeft, bool isCommander) {
-        return engine::make<MiniTroopSprite>(troop, isLeft, isCommander);
+    static MiniTroopSprite* create(const FightTroop& troop, bool isLeft, Cloth cloth, bool isCommander) {
+        return engine::make<MiniTroopSprite>(troop, isLeft, cloth, isCommander);
     }
-    bool init(const FightTroop& troop, bool isLeft, bool isCommander);
+    bool init(const FightTroop& troop, bool isLeft, Cloth cloth, bool isCommander);
 
     int getGrid() const { return troop_.fid; }
     int getHero() const { return troop_.gid; }
@@ -38,10 +38,10 @@ class MiniArmySprite : public engine::Node {
 public:
     static constexpr float kStrike = 0.5f, kWin = 1.35f; // seconds that they take
 
-    static MiniArmySprite* create(const FightArmy& army, bool isLeft, int boosts) {
-        return engine::make<MiniArmySprite>(army, isLeft, boosts);
+    static MiniArmySprite* create(const FightArmy& army, bool isLeft, Cloth cloth, int boosts) {
+        return engine::make<MiniArmySprite>(army, isLeft, cloth, boosts);
     }
-    bool init(const FightArmy& army, bool isLeft, int boosts);
+    bool init(const FightArmy& army, bool isLeft, Cloth cloth, int boosts);
     ~MiniArmySprite() override;
 
     const std::vector<MiniTroopSprite*>& getTroopSprites() const { return troops_; }
@@ -63,7 +63,7 @@ public:
 
 private:
     void tell(void (MiniTroopSprite::*what)());
-    void addBanner(const FightArmy& army, int boosts);
+    void addBanner(const FightArmy& army, Cloth cloth, int boosts);
     void addArrow();
     void placeBanner();
 

@@ -37,6 +37,11 @@ bool MultiFightData::isAttackerWin() const {
     return gone != int64_t(attackers.size());
 }
 
+std::array<Cloth, 2> MultiFightData::getCloths() const {
+    const FightDuel* const first = duels.empty() ? nullptr : getDuelData(duels.front().getDuelId());
+    return first ? first->getCloths() : clothsFor(Cloth::None, Cloth::None);
+}
+
 // --- fetching
 
 const FightDuel* MultiFightData::getDuelData(const std::string& id) const {

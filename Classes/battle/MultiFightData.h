@@ -39,6 +39,8 @@ public:
     bool isAttackerWin() const;
     const FightDuel* getDuelData(const std::string& id) const; // nothing when it could not be fetched
 
+    std::array<Cloth, 2> getCloths() const; // of both sides, as far as it is known
+
     bool isWar() const { return type == 2; } // of the kingdoms
     bool isRaid() const { return type == 3; }
 

@@ -77,7 +77,8 @@ void MultiFightView::noteSoldiers(const FightDuel& duel) {
         for (const FightTroop& troop : duel.armies[side].troops) {
             if (troop.fid < 0) continue;
             const int kind = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getsoldierAnimId();
-            if (!std::ranges::count(soldiers_, std::pair(kind, side))) soldiers_.emplace_back(kind, side);
+            const std::pair soldier(kind, duel.getCloths()[side]);
+            if (!std::ranges::count(soldiers_, soldier)) soldiers_.push_back(soldier);
         }
     }
 }
@@ -85,9 +86,9 @@ void MultiFightView::noteSoldiers(const FightDuel& duel) {
 // One a frame: an army that loaded its own would hold up the battle when it marches in.
 void MultiFightView::fetchNextSoldiers() {
     if (moves_.size() == soldiers_.size()) return;
-    const auto [kind, side] = soldiers_[moves_.size()];
+    const auto [kind, cloth] = soldiers_[moves_.size()];
     moves_.emplace_back(AnimationsSoldierMgr::shared()->getAnimationsSoldier(kind));
-    if (side == 1) moves_.back()->getRed();
+    moves_.back()->getSheet(cloth);
 }
 
 // He has seen the result, and wants to know how it came.
@@ -114,7 +115,7 @@ void MultiFightView::setUp() {
     for (const int side : {0, 1}) {
         for (MultiFightArmyInfo& army : battle_.rosters[size_t(side)]) army.wins = 0;
         fields_[size_t(side)] = WaitFieldSprite::waitFieldSprite(side, true);
-        fields_[size_t(side)]->setData(battle_.rosters[size_t(side)]);
+        fields_[size_t(side)]->setData(battle_.rosters[size_t(side)], battle_.getCloths()[size_t(side)]);
         ground_->addChild(fields_[size_t(side)]);
     }
     drawLines();

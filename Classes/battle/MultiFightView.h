@@ -50,7 +50,7 @@ private:
 
     std::string address_; // of the report
     bool hasDuels_ = true;
-    std::vector<std::pair<int, size_t>> soldiers_;      // of which kinds, and on which side
+    std::vector<std::pair<int, Cloth>> soldiers_;       // of which kinds, and what they wear
     std::vector<engine::Ref<AnimationsSoldier>> moves_; // of the first ones of them
     std::set<std::string> awaited_; // duels; those to come are fetched while the first ones are fought
     bool hasEntered_ = false;

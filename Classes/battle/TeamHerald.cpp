@@ -3,6 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
@@ -26,13 +27,14 @@ bool TeamHerald::init(const MultiFightData& battle) {
     ground->setOpacity(170);
     add(this, ground, {.at = {-8, 6}, .anchor = UpLeft, .z = -1});
     ownSide_ = std::ranges::count(battle.rosters[1], myName(), &MultiFightArmyInfo::getName) > 0;
+    const std::array<Cloth, 2> cloths = battle.getCloths();
     for (const size_t side : {0, 1}) {
         all_[side] = left_[side] = int(battle.rosters[side].size());
         counts_[side] = label("", {.font = "font2", .size = "size3", .outline = kOutline});
         Label* const name = label(battle.names[side], {.colour = "yellow_1", .outline = kOutline});
         add(this,
-            line({picture(side == 0 ? "flagBlue.png" : "flagRed.png"), counts_[side].get(),
-                  fitWidth(name, kWidest)},
+            line({Sprite::createWithFrame(dyed(side == 0 ? "flagBlue.png" : "flagRed.png", cloths[side])),
+                  counts_[side].get(), fitWidth(name, kWidest)},
                  8),
             {.at = {0, -kRow * (float(side) + 0.5f)}});
         count(int(side));

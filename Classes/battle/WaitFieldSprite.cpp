@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "rules/CampaignRules.h"
@@ -63,6 +64,7 @@ std::vector<WaitFieldSprite::Fighter> WaitFieldSprite::garrisonOf(int map) {
 
 bool WaitFieldSprite::init(int side, int places) {
     side_ = side;
+    cloth_ = side ? Cloth::Red : Cloth::Blue;
     places_ = size_t(places);
     return true;
 }
@@ -86,7 +88,7 @@ void WaitFieldSprite::add(const Fighter& fighter) {
     const std::string& name = fighter.name;
     const int boosts = fighter.boosts;
     if (armies_.size() >= places_) return;
-    Sprite* figure = picture(formatString("battle_sys_wa_%d.webp", side_));
+    Sprite* figure = Sprite::createWithFrame(dyed(formatString("battle_sys_wa_%d.webp", side_), cloth_));
     ui::add(figure,
             label(boosts > 0 ? Text(boosts) : "", {.font = "font3", .size = "size3", .colour = "green"}),
             {.at = {0, 16}, .from = Centre, .anchor = Centre, .tag = kBoost});
@@ -124,7 +126,8 @@ void WaitFieldSprite::show(const std::vector<Fighter>& armies) {
     }
 }
 
-void WaitFieldSprite::setData(const Roster& armies) {
+void WaitFieldSprite::setData(const Roster& armies, Cloth cloth) {
+    cloth_ = cloth;
     std::vector<Fighter> all;
     for (auto army = armies.rbegin(); army != armies.rend(); ++army)
         all.push_back({army->getName(), army->getboostNum()});

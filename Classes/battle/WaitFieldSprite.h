@@ -15,7 +15,7 @@ public:
     }
     bool init(int side, int places);
 
-    void setData(const Roster& armies); // the last ones stand in front
+    void setData(const Roster& armies, Cloth cloth); // the last ones stand in front
     void removeWaitArmy(const std::string& name);
 
     // A siege's team while it gathers. Who has been encouraged since the last time shows it.
@@ -41,5 +41,6 @@ private:
 
     int side_ = 0;
     size_t places_ = 0;
+    Cloth cloth_ = Cloth::None;
     std::vector<Army> armies_;
 };

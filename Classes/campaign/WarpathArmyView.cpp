@@ -127,8 +127,9 @@ void WarpathArmyView::addField() {
     ranks_ = label("", {.size = "size8"});
     if (army.getType() == campaign::kLegion) { // nobody has counted them
         constexpr Point kOneToNext{62, 10};
+        const Cloth cloth = clothOfChapter(map_);
         for (const float place : {1.5f, 0.5f, -0.5f, -1.5f})
-            add(getContainer(), TroopFigure::create(army.getLeaderGeneralRawId(), TroopFigure::Foe),
+            add(getContainer(), TroopFigure::create(army.getLeaderGeneralRawId(), TroopFigure::Foe, cloth),
                 {kRight + kOneToNext * place});
         condition_->setBox({kChances.width - 30, 0});
         add(getContainer(), condition_, {.at = kLeft, .anchor = Centre});

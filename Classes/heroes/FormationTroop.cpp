@@ -1,8 +1,10 @@
 #include "Classes/heroes/FormationTroop.h"
 
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "rules/battle/FightDuel.h"
 
 using namespace engine;
 using namespace ui;
@@ -27,7 +29,10 @@ bool FormationTroop::init(int heroId, Side side, const std::string& name) {
     setContentSize(kSize);
     setAnchor(0.5f, 0.5f);
     setCascadeOpacity(true);
-    figure_ = TroopFigure::create(heroId, side == Own ? TroopFigure::Own : TroopFigure::Foe);
+    const ModelFormation::Battle& battle = gameWorld()->getModelFormation()->getBattle();
+    figure_ = side == Own ? TroopFigure::create(heroId, TroopFigure::Own)
+                          : TroopFigure::create(heroId, TroopFigure::Foe,
+                                                battle ? battle->getCloths()[1] : Cloth::None);
     ring_ = picture("place_chosen.png");
     ring_->setVisible(false);
     light_ = picture("place_glow.png");

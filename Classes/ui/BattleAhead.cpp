@@ -52,7 +52,7 @@ void BattleAhead::hear(const Json::Value& battle) {
     }
     if (scout_) advised_ ? scout_->ask(battle, advised_) : scout_->read(battle);
     if (foes_) foes_->show(line_);
-    if (kinds_) kinds_->show(line_, getBattle() ? getBattle()->background : 0);
+    if (kinds_) kinds_->show(line_, getBattle());
     if (isFaced) formation->face(line_, getBattle());
     if (outlook_) outlook_->show(getBattle(), formation->getDefaultFormation());
     heard_();

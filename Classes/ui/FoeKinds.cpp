@@ -7,6 +7,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/TroopFigure.h"
+#include "rules/battle/FightDuel.h"
 
 using namespace engine;
 using namespace ui;
@@ -33,10 +34,11 @@ void FoeKinds::showLand(int land) {
     add(this, land_.get(), {.from = Centre, .z = -1});
 }
 
-void FoeKinds::show(const ModelFormation::Line& foes, int land) {
+void FoeKinds::show(const ModelFormation::Line& foes, const ModelFormation::Battle& battle) {
     if (foes == foes_) return; // a finger may lie on one of them
     foes_ = foes;
-    showLand(land);
+    showLand(battle ? battle->background : 0);
+    cloth_ = battle ? battle->getCloths()[1] : Cloth::None;
     kinds_.clear();
     for (const ModelFormation::Foe& foe : foes) {
         if (!foe.isThere()) continue;
@@ -69,7 +71,7 @@ void FoeKinds::addKind(const Kind& kind, Point at, float width) {
     const float size = std::min(0.92f, width / kWidest);
     for (int i = seen - 1; i >= 0; --i) {
         const float back = float(i) - 0.5f * float(seen - 1);
-        add(item, TroopFigure::create(kind.hero, TroopFigure::Foe),
+        add(item, TroopFigure::create(kind.hero, TroopFigure::Foe, cloth_),
             {.at = {28 * size * back, 8 * back}, .from = Centre})
             ->setScale(size);
     }

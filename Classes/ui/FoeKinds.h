@@ -2,18 +2,19 @@
 // men they are together. A tap on one says what it does. Which captain stands where, a FoeLine shows.
 //
 //     kinds_ = add(box, FoeKinds::create({520, 150}), {320, 240});
-//     kinds_->show(gameWorld()->getModelFormation()->getFoes(), battle->background);
+//     kinds_->show(gameWorld()->getModelFormation()->getFoes(), battle);
 #pragma once
 
 #include "Classes/models/ModelFormation.h"
 #include "Classes/ui/Layout.h"
+#include "rules/battle/Cloth.h"
 
 class FoeKinds : public engine::Node {
 public:
     static FoeKinds* create(Size room) { return engine::make<FoeKinds>(room); }
     bool init(Size room);
 
-    void show(const ModelFormation::Line& foes, int land);
+    void show(const ModelFormation::Line& foes, const ModelFormation::Battle& battle); // if it is known
 
 private:
     struct Kind {
@@ -27,6 +28,7 @@ private:
 
     ModelFormation::Line foes_;
     std::vector<Kind> kinds_;
+    Cloth cloth_ = Cloth::None;
     engine::Ref<engine::Sprite> land_;
     engine::Ref<Node> troops_;
 };

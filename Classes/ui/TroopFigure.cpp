@@ -1,7 +1,9 @@
 #include "Classes/ui/TroopFigure.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/Layout.h"
 
 using namespace engine;
@@ -11,13 +13,14 @@ void TroopFigure::loadPictures() {
     frames().loadSheet("lineup.plist");
 }
 
-bool TroopFigure::init(int heroId, Side side) {
+bool TroopFigure::init(int heroId, Side side, Cloth cloth) {
     constexpr float kFigure = 0.68f, kTallest = 148; // of what the sheet shows; riders are a little smaller
     constexpr Point kMiddle{10, 80};                 // of the sheet's frames, seen from the ground under him
     constexpr Point kNeck{52, 50};                   // in all pictures of heads, from the lower left corner
     constexpr int kSwordsman = 1;
     loadPictures();
-    if (side == Foe) frames().loadSheet("lineup_foes.plist");
+    if (cloth == Cloth::None)
+        cloth = side == Foe ? Cloth::Red : Cloth(gameWorld()->getModelPlayerInfo()->getKindomId());
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
     int kind = row.getsoldierAnimId();
     if (!frames().get(formatString("troop_%d.png", kind))) kind = kSwordsman;
@@ -27,8 +30,11 @@ bool TroopFigure::init(int heroId, Side side) {
     men_ = add(this, Node::create(), {kGround});
     men_->setCascadeOpacity(true);
     men_->setScale(side == Own ? size : -size, size);
-    add(men_.get(), picture(formatString(side == Own ? "troop_%d.png" : "troop_%d_foe.png", kind)),
-        {kMiddle});
+    if (troop) {
+        Sprite* const drawn =
+            add(men_.get(), Sprite::create(dyed(troop->getTexture(), cloth)), {kMiddle + troop->getOffset()});
+        drawn->setTextureRect(troop->getRect());
+    }
     Sprite* const head = Sprite::create(formatString("fh_%d.webp", row.getHeadId()), "fh_0.webp");
     head->setAnchor(kNeck.x / head->getContentSize().width, kNeck.y / head->getContentSize().height);
     const Frame* const neck = frames().get(formatString("troop_%d_neck", kind));

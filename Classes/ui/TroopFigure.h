@@ -4,14 +4,18 @@
 #pragma once
 
 #include "engine/scene/node.h"
+#include "rules/battle/Cloth.h"
 
 class TroopFigure : public engine::Node {
 public:
     enum Side { Own, Foe };
     static constexpr engine::Point kGround{0, -32}; // under their feet, from the middle
 
-    static TroopFigure* create(int heroId, Side side) { return engine::make<TroopFigure>(heroId, side); }
-    bool init(int heroId, Side side);
+    // His own wear his kingdom's cloth, and foes red, unless it is known what they wear.
+    static TroopFigure* create(int heroId, Side side, Cloth cloth = Cloth::None) {
+        return engine::make<TroopFigure>(heroId, side, cloth);
+    }
+    bool init(int heroId, Side side, Cloth cloth);
     static void loadPictures(); // also of the ground
 
     void setDark(bool isDark); // they fall

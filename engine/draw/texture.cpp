@@ -188,13 +188,14 @@ void Texture::update(const Image& image, int x, int y) {
 
 Image Texture::read() const {
     Image image{width_, height_, std::vector<uint8_t>(size_t(width_) * size_t(height_) * 4)};
+    const Texture* const drawn = getPage();
     GLint before = 0;
     GLuint framebuffer = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glGenFramebuffers(1, &framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
-    glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, drawn->handle_, 0);
+    glReadPixels(pageX_, pageY_, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, image.pixels.data());
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
     glDeleteFramebuffers(1, &framebuffer);
     return image;
@@ -202,8 +203,8 @@ Image Texture::read() const {
 
 void Texture::saveAll() {
     for (Texture* texture : living()) {
-        const bool isDrawn = texture->name_.empty() && !texture->isPage_ && !texture->page_;
-        if (isDrawn && texture->handle_) texture->saved_ = texture->read();
+        const bool isDrawn = texture->name_.empty() && !texture->isPage_;
+        if (isDrawn && texture->getPage()->handle_) texture->saved_ = texture->read();
     }
 }
 
@@ -222,8 +223,10 @@ void Texture::restoreAll() {
         texture->upload(image.pixels.data());
     }
     for (Texture* texture : living()) {
-        if (!texture->page_ || texture->name_.empty()) continue;
-        picturePages().draw({texture->page_, texture->pageX_, texture->pageY_}, Image::load(texture->name_));
+        if (!texture->page_) continue;
+        const Image image = texture->name_.empty() ? std::move(texture->saved_) : Image::load(texture->name_);
+        texture->saved_ = {};
+        if (image.width > 0) picturePages().draw({texture->page_, texture->pageX_, texture->pageY_}, image);
     }
 }
 

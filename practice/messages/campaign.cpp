@@ -144,8 +144,10 @@ void addCampaign(Messages& m) {
         const Json::Value* const foe =
             army ? findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], *army) : nullptr;
         Json::Value& battle = known["battle"];
-        if (foe && (*foe)["type"] != kLegion)
+        if (foe && (*foe)["type"] != kLegion) {
             battle = battleAhead(p, armyWithGaps(p, *foe), FightDuel::Campaign, *army);
+            setScene(battle, *foe);
+        }
         return {map, known};
     });
 
@@ -168,7 +170,7 @@ void addCampaign(Messages& m) {
         bringHome(p, battle);
         keepGaps(p, *army, battle);
         battle.report["tp"] = FightDuel::Campaign;
-        battle.report["bid"] = battlefieldOf(*army);
+        setScene(battle.report, *army);
         if (battle.grade > 0) {
             did(p, Deed::CampaignVictory);
             noteVictory(p, *army, battle.report);

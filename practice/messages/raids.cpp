@@ -191,14 +191,25 @@ Json::Value armyOfLord(World& world, int corps, int lord) {
     return army;
 }
 
+// Each army goes by one of its captains. Some lead more than one of them.
+std::string nameOfArmy(World& world, const Json::Value& armies, Json::ArrayIndex number) {
+    constexpr const char* kOthers[] = {"", "'s Guard", "'s Reserve"};
+    const auto leader = [&](Json::ArrayIndex army) { return armies[army][army > 0 && armies[army].size() > 1]; };
+    size_t before = 0;
+    for (Json::ArrayIndex army = 0; army < number; ++army) before += leader(army) == leader(number);
+    const std::string name = world.table("gen_" + leader(number).asString())["name"].asString();
+    return name + (before < std::size(kOthers) ? kOthers[before] : " " + std::to_string(before + 1));
+}
+
 // The host's armies are such as lords of its level lead.
 Json::Value armyOfHost(World& world, const Json::Value& host, Json::ArrayIndex number) {
     const Json::Value& row = rowOf(world, host["id"].asInt());
     std::vector<int> captains;
     for (const Json::Value& captain : row["captains"][number]) captains.push_back(captain.asInt());
-    const std::string name = host["nam"].asString();
-    return armyOf(world, name.substr(0, name.find(' ')) + " " + std::to_string(number + 1),
-                  levelOf(world, host["id"].asInt()), captains, row["ranks"].asInt());
+    Json::Value army = armyOf(world, nameOfArmy(world, row["captains"], number),
+                              levelOf(world, host["id"].asInt()), captains, row["ranks"].asInt());
+    army["clo"] = int(clothOfChapter(host["id"].asInt() / 1000 - 1));
+    return army;
 }
 
 Team defendersOf(World& world, int corps) {

@@ -72,6 +72,10 @@ void FightArmy::init(const Json::Value& army, FightTables& tables) {
     name = json::text(army, "nam");
     level = json::integer(army, "lev");
     headId = json::integer(army, "hid");
+    for (const char* const key : {"kid", "clo"}) { // lords wear their kingdom's
+        const int worn = army.isMember(key) ? json::integer(army, key) : -1;
+        if (worn >= 0 && worn < int(Cloth::Count)) cloth = Cloth(worn);
+    }
     damageRatio = json::real(army, "dir");
     reductionRatio = json::real(army, "drr");
     physicalRatio = json::real(army, "pir");
@@ -121,6 +125,7 @@ bool FightDuel::init(const Json::Value& report, FightTables& tables) {
     armies[1].init(defender, tables);
     lost = {json::integer(report, "al"), json::integer(report, "dl")};
     background = json::integer(report, "bid");
+    if (report.isMember("sky")) sky = json::integer(report, "sky");
     nr = json::boolean(report, "nr");
     dropItem = json::integer(report, "di");
     merit = json::integer(report, "jg");
@@ -144,6 +149,12 @@ int getStars(double left) { // each fifth is a step
     int stars = 1;
     while (stars < 5 && stars * 0.2 < left) ++stars;
     return stars;
+}
+
+Sky FightDuel::getSky() const {
+    if (sky >= 0 && sky < int(Sky::Count)) return Sky(sky);
+    if (type != Lords || randoms.empty()) return Sky::Day;
+    return Sky(unsigned(randoms.front()) % unsigned(Sky::Count));
 }
 
 int FightDuel::getResult() const {

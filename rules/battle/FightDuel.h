@@ -5,7 +5,9 @@
 // and column g / 3, and column 0 faces the enemy.
 #pragma once
 
+#include "rules/battle/Cloth.h"
 #include "rules/battle/FightTables.h"
+#include "rules/battle/Sky.h"
 
 #include <array>
 #include <cstdint>
@@ -61,6 +63,7 @@ public:
     std::string name;
     int level = 0;
     int headId = 0;                                                     // its leader's portrait
+    Cloth cloth = Cloth::None;                                          // of its men
     double damageRatio = 0, reductionRatio = 0;                         // of every blow given and taken
     double physicalRatio = 0, skillRatio = 0, stratagemRatio = 0;       // of the blows of each kind
     double dodgeRate = 0, blockRate = 0, counterRate = 0, critRate = 0; // more for all troops, fractions
@@ -83,6 +86,7 @@ public:
     std::array<FightArmy, 2> armies;
     std::array<int, 2> lost = {}; // soldiers of each army, as the server counted them
     int background = 0;           // "bg_%d.webp"
+    int sky = -1;                 // a number of Sky; -1: left to chance
     int dropItem = 0;             // the winner's booty; 0: none
     int merit = 0, prestige = 0, silver = 0;
     int meritForStars = 0;        // a part of it, for those that are new there
@@ -97,6 +101,9 @@ public:
     bool nr = false; // these two come with the report, and nothing here needs them
     int ls = 0;
     std::vector<int> randoms;
+
+    Sky getSky() const; // also where the report says nothing of it
+    std::array<Cloth, 2> getCloths() const { return clothsFor(armies[0].cloth, armies[1].cloth); }
 
     // Reads a report, whatever the duel held before. Says no to what cannot be replayed: an error page, a
     // report that lacks an army or has no random numbers. The duel is empty then.

@@ -544,7 +544,8 @@ def armies(map_, design, heard):
         own = (COMPANIES | RIDDLES).get(id_)
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
-            leader = HERO_IDS[commanders[max(commanders)][0]]
+            # He may serve the player by then, and somebody in his likeness leads on.
+            leader = HERO_IDS[commanders[max(commanders)][0]] + (CAPTAIN if map_ else REBEL)
         elif number in commanders:
             kind, name = COMMANDER, commanders[number][0]
             leader = HERO_IDS[name]
@@ -585,7 +586,7 @@ def armies(map_, design, heard):
         help_ = {"advice": advice(id_, place)} if SCOUT.get(id_) else {}
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (number + map_) % 6)
         yield {
-            "id": id_, **spot, "leaderGeneralRawId": LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
+            "id": id_, **spot, "leaderGeneralRawId": leader if kind == LEGION else LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
             "captains": captains, "men": men, "strike": strike, **guard, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * dict(enumerate(FIRST_HOSTS if kind == LEGION else FIRST_EVENING)).get(map_, 1)),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
@@ -617,9 +618,8 @@ def crowd(host, army):
     only the best."""
     count, possible = min(MOST_TROOPS, round(troops(host["lev"], LEGION))), known(host["lev"])
     like = REBEL if host["id"] // 1000 == 1 else CAPTAIN
-    first = host["leaderGeneralRawId"] + (like if army else 0)
     step = max(3, len(possible) // count)
-    return [first] + [possible[(host["id"] + army + step * i) % len(possible)] + like for i in range(1, min(5, count))]
+    return [host["leaderGeneralRawId"]] + [possible[(host["id"] + army + step * i) % len(possible)] + like for i in range(1, min(5, count))]
 
 
 def raids(campaign_maps):

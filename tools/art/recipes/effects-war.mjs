@@ -1,6 +1,6 @@
 // Around a battle: the curtains into and out of it, stars of its grade, names of skills, flags and the small armies.
 
-import { bronze, gold, iron, lacquer, mix } from '../lib/palette.mjs';
+import { bronze, gold, iron, kingdoms, lacquer, mix } from '../lib/palette.mjs';
 import { metalled } from '../lib/surface.mjs';
 import { circle, group, line, linear, path, picture, placed, polygon, radial, rect, star } from '../lib/svg.mjs';
 import { text, textWidth } from '../lib/text.mjs';
@@ -225,18 +225,18 @@ export function skillName({ words }) {
 }
 
 /** The small flag of a troop; the game writes the first letter of its hero on it. */
-export const troopFlag = ({ colours }) =>
+export const troopFlag = ({ pointed }) =>
     picture(44, 40, [
         line(5, 2, 5, 39, { stroke: '#160b06', strokeWidth: 5, strokeLinecap: 'round' }),
         line(5, 2, 5, 39, { stroke: bronze.light, strokeWidth: 2.4, strokeLinecap: 'round' }),
-        path('M7 4C16 1 26 7 42 3L38 17L42 31C26 35 16 28 7 32Z', {
-            fill: linear([colours.mid, colours.dark], 30),
+        path(pointed ? 'M7 3H31L43 17.5L31 32H7Z' : 'M7 4C16 1 26 7 42 3L38 17L42 31C26 35 16 28 7 32Z', {
+            fill: linear([kingdoms[0].mid, kingdoms[0].dark], 30),
             stroke: '#160b06',
             strokeWidth: 1.6,
             strokeLinejoin: 'round',
         }),
-        path('M7 4C16 1 26 7 42 3L41.2 6C26 10 16 4.5 7 7.5Z', { fill: gold.light }),
-        path('M7 32C16 28 26 35 42 31L41 28C26 31.5 16 25 7 28.5Z', { fill: gold.mid }),
+        path(pointed ? 'M7 3H31L33.5 6H7Z' : 'M7 4C16 1 26 7 42 3L41.2 6C26 10 16 4.5 7 7.5Z', { fill: gold.light }),
+        path(pointed ? 'M7 32H31L33.5 29H7Z' : 'M7 32C16 28 26 35 42 31L41 28C26 31.5 16 25 7 28.5Z', { fill: gold.mid }),
     ]);
 
 /** A flag in the wind over a castle; `phase` moves the waves. */
@@ -306,8 +306,8 @@ export const spurred = () =>
 // ---- the small armies ---------------------------------------------------------------------------------------------
 
 const sides = [
-    { tunic: '#3a6fc0', plume: '#8db9ee', heading: -42 },
-    { tunic: '#c83d2b', plume: '#f39a7c', heading: 138 },
+    { tunic: '#3a6fc0', plume: '#8db9ee', heading: -42 }, // the game dyes both
+    { tunic: '#3a6fc0', plume: '#8db9ee', heading: 138 },
 ];
 const ready = {
     hip: [0, 38, 0],

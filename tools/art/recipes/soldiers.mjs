@@ -1910,9 +1910,9 @@ export const muster = ({ w = 230, h = 132 }) =>
 
 /**
  * A troop that waits, its men round the soldier who will wear his hero's head; `men` says where they stand, as in battle. All look to
- * the right. The foe's are red.
+ * the right.
  */
-function troop({ kind, men: places, foe }) {
+function troop({ kind, men: places }) {
     const ranks = Array.from({ length: places.length / 2 }, (_, i) => places.slice(2 * i, 2 * i + 2)).sort(
         (a, b) => b[1] - a[1],
     );
@@ -1924,12 +1924,7 @@ function troop({ kind, men: places, foe }) {
             .map(([x, y], i) =>
                 figure(arm, 'wait', i % 4, { ...view, x: view.x + x, y: view.y - y, scale: view.scale * size }, look),
             );
-    const drawn = picture(canvas.width, canvas.height, [
-        rank(false),
-        figure(kind, 'wait', 0, viewOf(kind), hero),
-        rank(true),
-    ]);
-    return foe ? dyed(drawn, foesRed) : drawn;
+    return picture(canvas.width, canvas.height, [rank(false), figure(kind, 'wait', 0, viewOf(kind), hero), rank(true)]);
 }
 
 /** All kinds of troops as they stand before a battle, and where the hero's neck is; `men` by kind. */
@@ -1938,5 +1933,3 @@ export const troops = (men) =>
         [`troop_${kind}.png`, troop, { kind, men: men[kind] }],
         [`troop_${kind}_neck`, neck, { kind, move: 'wait', frame: 0 }],
     ]);
-export const foes = (men) =>
-    Object.keys(strikes).map((kind) => [`troop_${kind}_foe.png`, troop, { kind, men: men[kind], foe: true }]);

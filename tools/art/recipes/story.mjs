@@ -212,6 +212,20 @@ export function scene({
     ]);
 }
 
+/** What an army has pitched or planted beside a battlefield. The game dyes it. */
+export const besideField = ({ w, h, things }) => picture(w, h, things.map((one) => thing(one)[1]));
+
+/** A bank of fog or dust. */
+export function bank({ w = 420, h = 150 }) {
+    const random = chance(5);
+    const puff = (x, y, size, opacity) =>
+        ellipse(x, y, size, size * 0.42, { fill: radial([[0, '#fff', opacity], [0.5, '#fff', opacity * 0.6], [1, '#fff', 0]]) });
+    return picture(w, h, [
+        puff(w / 2, h / 2, w * 0.49, 0.5),
+        Array.from({ length: 16 }, () => puff(random(0.24, 0.76) * w, random(0.34, 0.66) * h, random(50, 96), random(0.14, 0.34))),
+    ]);
+}
+
 /** The middle of a battlefield, for a screen where armies are lined up: its edges fade away into the wall behind it. */
 export function lineup({ w = 700, h = 470, left = 130, top = 116, ...look }) {
     const { svg } = scene(look);

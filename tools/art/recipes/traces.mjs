@@ -3,10 +3,9 @@
 import { bronze, kingdoms, mix } from '../lib/palette.mjs';
 import { ellipse, group, line, linear, path, picture, radial, rect } from '../lib/svg.mjs';
 import { bow, cord, groundShadow, horse, polearm, seen, shield, sword } from './figures.mjs';
-import { dyed, foesRed, gallop } from './soldiers.mjs';
+import { gallop } from './soldiers.mjs';
 
-// Drawn in blue, for both sides.
-const worn = (drawn, side) => (side ? dyed(drawn, foesRed) : drawn);
+// The game dyes it.
 const blue = '#2f62c4';
 
 const arms = {
@@ -18,34 +17,28 @@ const arms = {
 };
 
 /** Arms that somebody has left there. */
-export const leftArms = ({ what, side }) =>
-    worn(
-        picture(56, 62, [
-            groundShadow(28, 54, what === 'shield' || what === 'bow' ? 20 : 9, { opacity: 0.5 }),
-            seen(arms[what](), { x: 28, y: 54, scale: 1, heading: 24, painted: true }),
-        ]),
-        side,
-    );
+export const leftArms = ({ what }) =>
+    picture(56, 62, [
+        groundShadow(28, 54, what === 'shield' || what === 'bow' ? 20 : 9, { opacity: 0.5 }),
+        seen(arms[what](), { x: 28, y: 54, scale: 1, heading: 24, painted: true }),
+    ]);
 
 /** A shield that rolls away. */
-export const rollingShield = ({ side }) =>
-    worn(picture(34, 34, seen(shield([0, 0, 0], [0.3, 0, 1], { colour: blue, size: 13 }), { x: 17, y: 17, scale: 1, painted: true })), side);
+export const rollingShield = () =>
+    picture(34, 34, seen(shield([0, 0, 0], [0.3, 0, 1], { colour: blue, size: 13 }), { x: 17, y: 17, scale: 1, painted: true }));
 
 /** A horse that has lost its rider. */
-export const strayHorse = ({ frame, side }) =>
-    worn(
-        picture(108, 86, [
-            groundShadow(52, 78, 30, { opacity: 0.5 }),
-            seen(horse({ coat: ['#5a382a', '#6d4a30'][side], mane: '#17100d', cloth: blue }, gallop[frame]).parts, {
-                x: 52,
-                y: 78,
-                scale: 0.67,
-                heading: 24,
-                painted: true,
-            }),
-        ]),
-        side,
-    );
+export const strayHorse = ({ frame }) =>
+    picture(108, 86, [
+        groundShadow(52, 78, 30, { opacity: 0.5 }),
+        seen(horse({ coat: '#5a382a', mane: '#17100d', cloth: '#8a6a48' }, gallop[frame]).parts, {
+            x: 52,
+            y: 78,
+            scale: 0.67,
+            heading: 24,
+            painted: true,
+        }),
+    ]);
 
 const cloth = (colours) => ({
     fill: linear([colours.mid, mix(colours.dark, '#000000', 0.25)], 40),
@@ -55,7 +48,7 @@ const cloth = (colours) => ({
 });
 
 /** The banner of a troop that is no more, planted where it stood. */
-export const lostBanner = ({ side }) =>
+export const lostBanner = () =>
     picture(76, 96, [
         ellipse(24, 89, 20, 5, { fill: radial([[0, '#000', 0.55], [1, '#000', 0]]) }),
         group(
@@ -64,7 +57,7 @@ export const lostBanner = ({ side }) =>
                 line(24, 10, 24, 90, { stroke: bronze.mid, strokeWidth: 3, strokeLinecap: 'round' }),
                 path(
                     'M26 14C38 10 48 19 66 14L60 22L67 29L55 33L62 42L48 41L50 52L40 45L33 56L26 50Z',
-                    cloth(kingdoms[side ? 2 : 0]),
+                    cloth(kingdoms[0]),
                 ),
                 path('M36 24L41 31L35 33Z', { fill: '#160b06' }),
             ],
@@ -73,11 +66,11 @@ export const lostBanner = ({ side }) =>
     ]);
 
 /** The small flag over a troop that is nearly beaten, in place of its own. */
-export const tornFlag = ({ side }) =>
+export const tornFlag = () =>
     picture(44, 40, [
         line(5, 2, 5, 39, { stroke: '#160b06', strokeWidth: 5, strokeLinecap: 'round' }),
         line(5, 2, 5, 39, { stroke: bronze.mid, strokeWidth: 2.4, strokeLinecap: 'round' }),
-        path('M7 4C16 1 24 7 37 4L31 10L39 15L29 18L36 25L25 24L27 33L17 27L12 34L7 29Z', cloth(kingdoms[side ? 2 : 0])),
+        path('M7 4C16 1 24 7 37 4L31 10L39 15L29 18L36 25L25 24L27 33L17 27L12 34L7 29Z', cloth(kingdoms[0])),
     ]);
 
 /** Light from above, on whoever is healed. */

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { iron, kingdoms, qualities } from '../lib/palette.mjs';
+import { iron, qualities } from '../lib/palette.mjs';
 import { frames } from '../recipes/effects.mjs';
 import { curtainIn, curtainOut, flyingStar, outcome, skillName, spurred, troopFlag, waitingArmy } from '../recipes/effects-war.mjs';
 
@@ -11,8 +11,9 @@ const outcomes = [['Dodge', qualities[1]], ['Block', iron], ['Critical!', qualit
 export const pictures = [
     ...outcomes.map(([words, colours], type) => [`ar_${type}.png`, outcome, { words, colours }]),
     ...skills.map((words, id) => [`sn_${id}.webp`, skillName, { words }]),
-    ['flagBlue.png', troopFlag, { colours: kingdoms[0] }],
-    ['flagRed.png', troopFlag, { colours: kingdoms[2] }],
+    // The game dyes both.
+    ['flagBlue.png', troopFlag, {}],
+    ['flagRed.png', troopFlag, { pointed: true }],
     ['boostAnim.webp', spurred],
     ['battle_sys_wa_0.webp', waitingArmy, { side: 0 }],
     ['battle_sys_wa_1.webp', waitingArmy, { side: 1 }],

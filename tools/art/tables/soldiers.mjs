@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { ground } from '../recipes/slots.mjs';
-import { foes, heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
+import { heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
 import { blessing, leftArms, lostBanner, rollingShield, strayHorse, tornFlag } from '../recipes/traces.mjs';
 import { captains, heroes } from './heroes.mjs';
 
@@ -16,8 +16,10 @@ export const pictures = [
     ['recruits.png', muster, {}],
     // in battles
     ['blessing.png', blessing, {}],
-    ['torn_0.png', tornFlag, { side: 0 }],
-    ['torn_1.png', tornFlag, { side: 1 }],
+    ['torn.png', tornFlag, {}],
+    ...['sword', 'spear', 'axe', 'bow', 'shield'].map((what) => [`left_${what}.png`, leftArms, { what }]),
+    ['rolling.png', rollingShield, {}],
+    ['banner.png', lostBanner, {}],
 ];
 
 export const sheets = Object.fromEntries([
@@ -37,17 +39,11 @@ export const sheets = Object.fromEntries([
             tolerance: 4,
         },
     ],
-    ['lineup_foes.plist', { frames: foes(men), tolerance: 3 }], // often there are none
     [
-        'traces.plist', // small enough to share a page with the signs on its banners
+        'traces.plist',
         {
             frames: [
-                ...[0, 1].flatMap((side) => [
-                    ...['sword', 'spear', 'axe', 'bow', 'shield'].map((what) => [`left_${what}_${side}.png`, leftArms, { what, side }]),
-                    ...[0, 1, 2, 3].map((frame) => [`stray_${4 * side + frame}.png`, strayHorse, { frame, side }]),
-                    [`rolling_${side}.png`, rollingShield, { side }],
-                    [`banner_${side}.png`, lostBanner, { side }],
-                ]),
+                ...[0, 1, 2, 3].map((frame) => [`stray_${frame}.png`, strayHorse, { frame }]),
             ],
             tolerance: 3,
         },

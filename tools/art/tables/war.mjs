@@ -8,6 +8,7 @@ import { tablet } from '../recipes/plates.mjs';
 import { army, banner, duelBar, duelEmblem, duelTrough, flag, grade, mapMark, post, title, token } from '../recipes/war.mjs';
 
 const [wei, shu, wu] = kingdoms;
+const slate = ['#3c3844', '#1c1922'];
 const [, blue, green, yellow, red, purple] = qualities;
 
 const tokens = [['zheng', 'Call up', 'meeple-army', green], ['xi', 'Raid', 'fire-axe', red], ['chi', 'March', 'horse-head', blue], ['rao', 'Harass', 'drum', purple]];
@@ -37,12 +38,12 @@ export const pictures = [
     // duels and troops
     ['duel_logo.png', duelEmblem, {}],
     ['duel_bout.png', sign, { w: 150, h: 42 }],
-    ['duel_general_left_bg.png', sign, { w: 220, h: 32, face: [blue.dark, blue.deep] }],
-    ['duel_general_right_bg.png', sign, { w: 220, h: 32, face: [red.dark, red.deep] }],
+    ['duel_general_left_bg.png', sign, { w: 220, h: 32, face: slate }],
+    ['duel_general_right_bg.png', sign, { w: 220, h: 32, face: slate }],
     ['blood_left_bg.png', duelTrough, {}],
     ['blood_right_bg.png', duelTrough, { side: 'right' }],
-    ['blood_left.png', duelBar, { colours: blue }],
-    ['blood_right.png', duelBar, { colours: red, side: 'right' }],
+    ['blood_left.png', duelBar, { colours: undyed }],
+    ['blood_right.png', duelBar, { colours: undyed, side: 'right' }],
     ['barBg.png', trough, { w: 54, h: 9 }],
     ['soldierBar.png', filling, { w: 50, h: 5, colours: green, radius: 2 }],
     ['mormalBar.png', filling, { w: 50, h: 5, colours: yellow, radius: 2 }],

@@ -1,0 +1,71 @@
+#include "Classes/ui/Dye.h"
+
+#include <algorithm>
+#include <map>
+
+using namespace engine;
+
+namespace ui {
+
+namespace {
+
+struct Dye {
+    float grey;               // of what isn't blue in a thread, 1: all
+    std::array<float, 3> hue; // in place of the blue
+    Colour light;
+};
+constexpr Dye kDyes[] = {
+    {1, {0, 0.34f, 1}, {90, 160, 255}},             // Blue: as it is drawn
+    {1, {0, 0.92f, 0.22f}, {110, 235, 120}},        // Green
+    {1, {1, 0.05f, 0}, {255, 96, 40}},              // Red
+    {1, {1.3f, 0.98f, 0.06f}, {255, 214, 70}},      // Yellow
+    {0.32f, {0.2f, 0.19f, 0.27f}, {150, 120, 190}}, // Black
+    {1.15f, {1.1f, 1.06f, 0.96f}, {235, 235, 225}}, // White
+};
+static_assert(std::size(kDyes) == size_t(Cloth::Count));
+
+const Dye& dyeOf(Cloth cloth) {
+    return kDyes[std::clamp<size_t>(size_t(cloth), 0, std::size(kDyes) - 1)];
+}
+
+// Only cloth and shields are blue. Steel has a touch of it.
+void soak(Image& picture, const Dye& dye) {
+    for (size_t i = 0; i < picture.pixels.size(); i += 4) {
+        uint8_t* const pixel = &picture.pixels[i];
+        const int blue = pixel[2], other = std::max(pixel[0], pixel[1]);
+        const int share = std::clamp(10 * (blue - other) - blue, 0, blue);
+        if (share == 0) continue;
+        const float part = float(share) / float(blue), grey = float(std::min(pixel[0], pixel[1]));
+        for (size_t c = 0; c < 3; ++c) {
+            const float worn = grey * dye.grey + (float(blue) - grey) * dye.hue[c];
+            const float mixed = float(pixel[c]) + (worn - float(pixel[c])) * part;
+            pixel[c] = uint8_t(std::clamp(mixed, 0.0f, float(pixel[3]))); // premultiplied
+        }
+    }
+}
+
+} // namespace
+
+Colour colourOf(Cloth cloth) {
+    return dyeOf(cloth).light;
+}
+
+Texture* dyed(Texture* blue, Cloth cloth) {
+    if (!blue || cloth <= Cloth::Blue) return blue;
+    static std::map<std::pair<std::string, Cloth>, Weak<Texture>> known;
+    Weak<Texture>& found = known[{blue->getName(), cloth}];
+    if (found) return found;
+    Image picture = Image::load(blue->getName());
+    if (picture.width == 0) return blue;
+    soak(picture, dyeOf(cloth));
+    Texture* const worn = Texture::createInPage(picture);
+    found = worn;
+    return worn;
+}
+
+Frame* dyed(std::string_view picture, Cloth cloth) {
+    Texture* const blue = textures().load(picture);
+    return blue ? Frame::create(dyed(blue, cloth)) : nullptr;
+}
+
+} // namespace ui

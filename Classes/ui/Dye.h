@@ -1,0 +1,17 @@
+// Soldiers, their arms and their flags are drawn in blue. Here they get the cloth of their army, when they
+// are first shown.
+//
+//     Sprite* const flag = Sprite::createWithFrame(dyed("flagBlue.png", Cloth::Yellow));
+#pragma once
+
+#include "engine/draw/texture.h"
+#include "rules/battle/Cloth.h"
+
+namespace ui {
+
+// The picture as it is for blue. Others are kept while somebody shows them.
+engine::Texture* dyed(engine::Texture* blue, Cloth cloth);
+engine::Frame* dyed(std::string_view picture, Cloth cloth); // a file of its own
+engine::Colour colourOf(Cloth cloth);                       // of light, and of what is painted beside it
+
+} // namespace ui
