@@ -12,6 +12,7 @@
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/FightTrials.h"
 
 #include <cmath>
 #include <cstdio>
@@ -66,7 +67,7 @@ public:
     double getChance(double strength, int fights = kFights, uint32_t fate = 1) const {
         int won = 0;
         for (int i = 0; i < fights; ++i) won += fight(strength, fate + uint32_t(i)).isWon;
-        return double(won) / fights;
+        return luck::getChance(double(won) / fights);
     }
 
     double findStrength(double chance) const {
@@ -139,15 +140,15 @@ struct Figures {
 Figures measure(const Battles& battles) {
     const double often = battles.findStrength(0.9), even = battles.findStrength(0.5);
     Figures figures = {.armies = 1, .luck = std::log(often / battles.findStrength(0.1))};
-    std::vector<double> losses;
+    FightTrials::Record victories{.fights = kFights};
     for (uint32_t fate = 1; fate <= kFights; ++fate) {
         const Outcome victory = battles.fight(often, fate), usual = battles.fight(even, fate);
-        if (victory.isWon) losses.push_back(victory.lost);
+        if (victory.isWon) victories.left.push_back(1 - victory.lost);
         figures.blows += double(usual.blows) / kFights;
         figures.undecided += double(!usual.isOver) / kFights;
     }
-    std::ranges::sort(losses);
-    figures.losses = losses[losses.size() * 3 / 4] - losses[losses.size() / 4];
+    victories.won = int(victories.left.size());
+    figures.losses = victories.getLeft(0.75) - victories.getLeft(0.25);
     figures.order = battles.getWorthOfOrder(even);
     return figures;
 }

@@ -226,8 +226,8 @@ void testForecasts(World& world) {
                 Json::Value own = armyOf(world, "", level, retinuesAt(world, level)[0],
                                          int(std::lround(percent / 100.0 * ranksAt(level))));
                 for (Json::ArrayIndex i = 0; i < own["trd"].size(); ++i) own["trd"][i]["fid"] = kCross[i];
-                const FightDuel duel = duelOf(world, own, armyOnTheWay(world, row));
-                FightTrials trials(world.fightTables, duel, 0);
+                const Json::Value foe = armyOnTheWay(world, row);
+                FightTrials trials(world.fightTables, duelOf(world, own, foe), 0);
                 while (trials.fight()) {
                 }
                 const FightTrials::Record& record = trials.getRecord(0);
@@ -237,15 +237,10 @@ void testForecasts(World& world) {
                 ++sum.orders;
                 sum.foretold += chance;
                 for (int fight = 0; fight < kFresh; ++fight) {
-                    FightDuel fresh = duel;
-                    drawLuck(fresh, kOtherLuck + uint32_t(fight));
-                    FightControl control(world.fightTables);
-                    control.loadData(fresh);
-                    control.replay();
-                    const auto& armies = control.duelData().armies;
-                    if (!armies[1].isDieAll()) continue;
-                    const double men = double(duel.armies[0].getAliveSoilderNum());
-                    const double lost = 1 - double(armies[0].getAliveSoilderNum()) / men;
+                    const Battle battle =
+                        practice::fight(world, own, foe, false, kOtherLuck + uint32_t(fight));
+                    if (battle.grade < 1) continue;
+                    const double lost = battle.report["al"].asDouble() / double(countSoldiers(own));
                     const double fallen = 10 * std::max(0.0, lost);
                     ++sum.victories;
                     sum.kept += fallen >= least && fallen <= most;

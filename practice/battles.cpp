@@ -6,6 +6,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/Luck.h"
 #include "rules/battle/Stratagems.h"
 #include "rules/battle/TeamLines.h"
 
@@ -71,16 +72,20 @@ int lostBy(const FightArmy& army) {
     return int(std::clamp<int64_t>(army.initialSoldiers - army.getAliveSoilderNum(), 0, INT_MAX));
 }
 
-} // namespace
+// How well it went for the attacker: up to 1 he has only felled such a part of them, above it the rest of his
+// own men came home.
+using Try = std::pair<double, Battle>;
 
-Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial,
-             uint32_t fate) {
+Try fightOnce(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial,
+              uint32_t fate, int attempt) {
+    constexpr int kNumbers = 60;
     Battle battle = {.report = {}, .armies = {attacker, defender}, .grade = 0};
     Json::Value& report = battle.report;
     report["aad"] = attacker;
     report["dad"] = defender;
-    for (int i = 0; i < 60; ++i)
-        report["rs"].append(fate ? int(luckOf(int(fate), i) >> 1) : world.random(0, INT_MAX));
+    for (int i = 0; i < kNumbers; ++i)
+        report["rs"].append(fate ? int(luckOf(int(fate), kNumbers * attempt + i) >> 1)
+                                 : world.random(0, INT_MAX));
 
     FightDuel duel;
     duel.init(report, world.fightTables);
@@ -100,7 +105,23 @@ Battle fight(World& world, const Json::Value& attacker, const Json::Value& defen
             }
         }
     }
-    return battle;
+    const auto getLost = [&](size_t side) {
+        return double(duel.lost[side]) / double(std::max<int64_t>(1, duel.armies[side].initialSoldiers));
+    };
+    return {armies[1].isDieAll() ? 2 - getLost(0) : getLost(1), std::move(battle)};
+}
+
+} // namespace
+
+Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial,
+             uint32_t fate) {
+    if (isTutorial) return fightOnce(world, attacker, defender, true, fate, 0).second;
+    std::vector<Try> tries;
+    for (int attempt = 0; attempt < luck::kTries; ++attempt)
+        tries.push_back(fightOnce(world, attacker, defender, false, fate, attempt));
+    const auto middle = tries.begin() + luck::kTries / 2;
+    std::ranges::nth_element(tries, middle, {}, &Try::first);
+    return std::move(middle->second);
 }
 
 Json::Value troopOf(Player& player, const Json::Value& hero) {

@@ -57,8 +57,8 @@ void drawLuck(FightDuel& duel, uint32_t seed) {
 }
 
 int inTen(double chance) {
-    constexpr double kCare = 0.25;
-    return chance < 1 ? std::min(9, int(10 * chance + kCare)) : 10;
+    constexpr double kAlways = 0.999, kCare = 0.25;
+    return chance < kAlways ? std::min(9, int(10 * chance + kCare)) : 10;
 }
 
 FightDuel getNextTry(const FightDuel& lost) {
@@ -75,7 +75,10 @@ FightDuel getNextTry(const FightDuel& lost) {
 }
 
 double FightTrials::Record::getLeft(double unlucky) const {
-    return getQuantile(left, unlucky);
+    if (!won) return 0;
+    const double chance = getChance(), lost = 1 - double(won) / fights;
+    const double below = luck::getPartBelow(1 - chance + unlucky * chance); // of all battles
+    return getQuantile(left, std::max(0.0, below - lost) / (1 - lost));
 }
 
 FightTrials::Record::Losses FightTrials::Record::getLosses() const {
@@ -83,7 +86,8 @@ FightTrials::Record::Losses FightTrials::Record::getLosses() const {
 }
 
 FightTrials::Record::Losses FightTrials::Record::getFelled() const {
-    return rangeOf(getQuantile(felled, kSeldom), getQuantile(felled, 1 - kSeldom));
+    return rangeOf(getQuantile(felled, luck::getPartBelow(kSeldom)),
+                   getQuantile(felled, luck::getPartBelow(1 - kSeldom)));
 }
 
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)

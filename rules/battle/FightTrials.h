@@ -8,6 +8,7 @@
 #pragma once
 
 #include "rules/battle/FightDuel.h"
+#include "rules/battle/Luck.h"
 
 void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same seed, the same luck
 
@@ -15,7 +16,7 @@ void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same s
 // thinner then.
 FightDuel getNextTry(const FightDuel& lost);
 
-int inTen(double chance); // battles won, rather one less: ten are for whoever hasn't lost any
+int inTen(double chance); // battles won, rather one less; nobody loses what he wins ten times of ten
 
 class FightTrials {
 public:
@@ -35,7 +36,7 @@ public:
         std::vector<double> left;   // the part of his soldiers that came home, of each victory
         std::array<std::array<Fate, 9>, 2> fates{}; // his own troops, and the foe's
         bool isDraw() const { return 2 * drawn > fights; }
-        double getChance() const { return fights ? double(won) / fights : 0; }
+        double getChance() const { return fights ? luck::getChance(double(won) / fights) : 0; }
         double getLeft(double unlucky = 1.0 / 6) const; // all victories but that part bring at least so much
         static constexpr double kSeldom = 0.05;         // on each side of what is usual
         struct Losses {
