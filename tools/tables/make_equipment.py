@@ -48,12 +48,12 @@ EQUIPMENT = """
 36   | 5 | 5 | 100 | Heirloom Seal         | jade seal with five dragons and a gold corner | Who holds it holds the mandate, for a while.
 1001 | 1 | 1 | 1   | Recruit's Armour      | new blue-trimmed leather armour               | It has never seen a battle. That is about to change.
 1006 | 0 | 1 | 1   | Recruit's Spear       | spear with a blue tassel                      | Point it at the other side.
-1007 | 2 | 3 | 20  | Ferghana Steed        | tall bay horse that sweats red                | Wars were fought for such horses, and on them.
-1008 | 3 | 3 | 20  | Sable Cloak           | brown sable cloak with a gold clasp           | The north pays its taxes in fur.
-1009 | 4 | 3 | 20  | Qimen Almanac         | yellow scroll with eight trigrams             | Eight gates. Seven of them are a mistake.
-1010 | 0 | 3 | 20  | Seven-Star Blade      | short blade set with seven gems               | It once came as a gift and left in a hurry.
-1011 | 5 | 3 | 20  | General's Tally       | half of a gilt tiger on a red cushion         | The court thanks you for your trust.
-1012 | 1 | 3 | 20  | Black Lustre Armour   | armour of black lacquered iron                | It drinks the light.
+1007 | 2 | 3 | 8   | Ferghana Steed        | tall bay horse that sweats red                | Wars were fought for such horses, and on them.
+1008 | 3 | 3 | 8   | Sable Cloak           | brown sable cloak with a gold clasp           | The north pays its taxes in fur.
+1009 | 4 | 3 | 8   | Qimen Almanac         | yellow scroll with eight trigrams             | Eight gates. Seven of them are a mistake.
+1010 | 0 | 3 | 8   | Seven-Star Blade      | short blade set with seven gems               | It once came as a gift and left in a hurry.
+1011 | 5 | 3 | 8   | General's Tally       | half of a gilt tiger on a red cushion         | The court thanks you for your trust.
+1012 | 1 | 3 | 8   | Black Lustre Armour   | armour of black lacquered iron                | It drinks the light.
 1013 | 0 | 4 | 90  | Trust-in-Heaven Sword | long straight sword with a jade guard         | One of two. It cuts iron like mud.
 1014 | 1 | 4 | 90  | Black Tortoise Mail   | dark armour with a tortoise shell             | Slow to put on, slower to pierce.
 1015 | 2 | 4 | 90  | Flying Lightning      | grey horse with a white flash                 | It gave its life for its master, and its foals live.
