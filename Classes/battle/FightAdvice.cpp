@@ -173,13 +173,13 @@ bool FightAdvice::wearFirst() {
 void FightAdvice::conclude() {
     if (!beaten_.empty()) return judgeBeaten();
     double chance = trials_->getRecord(0).getChance();
-    if (std::exchange(isAsHeIs_, false) && chance < kEnough) {
-        fillRanks();
+    const bool canDoBetter = occasion_ != Beforehand && isPresent(came_) && inTen(chance) + kMuch <= 10;
+    if (std::exchange(isAsHeIs_, false) && (chance < kEnough || canDoBetter)) {
+        if (chance < kEnough) fillRanks();
         return seek();
     }
     if (steps_.empty()) {
         before_ = chance;
-        const bool canDoBetter = occasion_ == Defeat && isPresent(came_) && inTen(chance) + kMuch <= 10;
         if (chance >= kEnough && !canDoBetter) return sayBadLuck();
     }
     if (!isPresent(came_)) {

@@ -58,7 +58,9 @@ void FightAdvice::sayPlan(double chance) {
                                   [](const Advice& step) { return step.key != "FightView_Tip_Soldiers"; });
     levyFirst(steps_);
     const bool isLuck = before_ >= kEnough;
-    if (isLuck) say({"", text("FightView_Tip_NotOnlyLuck", inTen(before_))});
+    if (isLuck)
+        say({"", text(occasion_ == Defeat ? "FightView_Tip_NotOnlyLuck" : "FightView_Tip_ReadyForMore",
+                      inTen(before_))});
     int number = 0;
     const std::vector<Advice> plan =
         isHisRiddle() ? withRiddle(steps_, formation_) : withPlacesAtOnce(steps_, placesOf(own_));
