@@ -140,7 +140,8 @@ struct Figures {
 Figures measure(const Battles& battles) {
     const double often = battles.findStrength(0.9), even = battles.findStrength(0.5);
     Figures figures = {.armies = 1, .luck = std::log(often / battles.findStrength(0.1))};
-    FightTrials::Record victories{.fights = kFights};
+    FightTrials::Record victories;
+    victories.fights = kFights;
     for (uint32_t fate = 1; fate <= kFights; ++fate) {
         const Outcome victory = battles.fight(often, fate), usual = battles.fight(even, fate);
         if (victory.isWon) victories.left.push_back(1 - victory.lost);

@@ -2,6 +2,8 @@
 
 #include "practice/battles.h"
 
+#include <ranges>
+
 namespace practice {
 
 namespace {
@@ -34,9 +36,9 @@ std::vector<Victory> victoriesOver(World& world, const Json::Value& army) {
     return victories;
 }
 
-// The weaker the victor, the greater his honour.
+// The weaker the victor, the greater his honour. Of equals the latest one has it.
 const Victory& bestOf(const std::vector<Victory>& victories) {
-    return *std::ranges::min_element(victories, {}, &Victory::level);
+    return *std::ranges::min_element(victories | std::views::reverse, {}, &Victory::level);
 }
 
 std::string nameOf(const Victory& victory, const Json::Value& army) {

@@ -673,7 +673,7 @@ TEST(BattleAdvice, SaysThatHeCouldHaveStoodBetter) {
         before.troops[kUpper].gid = kLiaoHua;
         if (hasStoodSo) KnownBattles::shared()->keep({}, "Gan Ning", {before, {}});
         const std::string words = lord.lose()->getWords();
-        EXPECT_TRUE(words.starts_with("It was bad luck: you win 6 of 10")) << words;
+        EXPECT_TRUE(words.starts_with("It was bad luck: you win 7 of 10")) << words;
         EXPECT_EQ(words.find("stood better before: Liao Hua") != words.npos, hasStoodSo) << words;
         EXPECT_NE(words.find("Then you win 9 of 10"), words.npos) << words;
     }
@@ -695,7 +695,7 @@ TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {
 // Nobody whom one change helps, and who has silver for his smiths: a patient lord finds out under Formation
 // that he needs none.
 TEST(BattleAdvice, TriesAllHeroesAndFormationsBeforeHePays) {
-    constexpr int kLevel = 20, kSeldom = 10, kWanted = 60; // victories of a hundred
+    constexpr int kLevel = 20, kSeldom = 2, kWanted = 60; // victories of a hundred
     Loser lord(grownTo(kLevel));
     lord->info["sl"] = 1'000'000;
     Json::Value& heroes = lord->state["general"]["agl"];

@@ -242,7 +242,7 @@ TEST(BattleTeam, showsThePlayerHisPrize) {
     field.stage.tap(text("MultiFightView_Result"));
     field.stage.step(0.6f);
     EXPECT_TRUE(field.sees("FightView_Prize"));
-    EXPECT_TRUE(field.stage.sees(TarroShare::getWearCondition(20)));
+    EXPECT_TRUE(field.stage.sees(TarroShare::getWearCondition(8)));
     field.stage.save("team_prize");
     field.stage.step(8);
     field.stage.save("team_prize_later");

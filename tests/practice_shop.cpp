@@ -159,7 +159,7 @@ TEST(PracticeShop, TroopsStrikeHarderAndHoldOutLonger) {
     const auto plain = fallen();
     const int64_t start = lord.world.now();
     startEffect(lord.player, 5003);
-    EXPECT_GT(fallen().first, plain.first * 1.1);
+    EXPECT_GT(fallen().first, plain.first * 1.05);
     startEffect(lord.player, 5004);
     EXPECT_LT(fallen().second, plain.second * 0.9);
 

@@ -108,9 +108,10 @@ Json::Value armyOf(World& world, int who, int64_t time) {
 
 // Against somebody who stands below him a lord lets younger men fight: fewer of them, who have learned so
 // many percent of what his best ones know.
-Json::Value armyOf(World& world, int who, int64_t time, int percent) {
+Json::Value armyOf(World& world, int who, int64_t time, double percent) {
     Json::Value army = armyOf(world, who, time);
-    for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["scn"].asInt() * percent / 100;
+    for (Json::Value& troop : army["trd"])
+        troop["smn"] = troop["scn"] = int(troop["scn"].asInt() * percent / 100);
     strengthen(army, percent - 100, percent - 100);
     return army;
 }
@@ -119,7 +120,7 @@ Json::Value armyOf(World& world, int who, int64_t time, int percent) {
 Json::Value rivalOf(Player& p, int who) {
     if (who == contenderOf(p.world, p["pi"])) return contendingArmy(p);
     const Json::Value& men = std::as_const(p.state)["rivals"]["men"];
-    return armyOf(p.world, who, p.now, men.get(std::to_string(who), 100).asInt());
+    return armyOf(p.world, who, p.now, men.get(std::to_string(who), 100).asDouble());
 }
 
 struct Duel {
@@ -238,8 +239,8 @@ Reply drawReward(Player& p) {
 // somebody for him, and something to aim at. Only among the best nobody is spared.
 Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<int>& places, int contender) {
     constexpr int kBest = 60, kMost = 9, kTried = 20; // places; duels
-    constexpr int kLeast = 40;                        // percent
-    const auto chancesAgainst = [&](int rival, int percent) {
+    constexpr double kLeast = 40, kStep = 0.25;       // percent: a few of them decide
+    const auto chancesAgainst = [&](int rival, double percent) {
         return foretell(world, own, armyOf(world, rival, 0, percent), kTried);
     };
     std::vector<int> stronger;
@@ -252,9 +253,12 @@ Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<in
     Json::Value men;
     for (size_t i = 0; i < stronger.size(); ++i) {
         const int chances = kMost * int(stronger.size() - i) / int(stronger.size());
-        const auto leavesThem = [&](int percent) { return chancesAgainst(stronger[i], percent) >= chances; };
-        const auto more = std::views::iota(kLeast + 1, 100);
-        men[std::to_string(stronger[i])] = *std::ranges::partition_point(more, leavesThem) - 1;
+        const auto leavesThem = [&](int steps) {
+            return chancesAgainst(stronger[i], kLeast + kStep * steps) >= chances;
+        };
+        const auto more = std::views::iota(1, int((100 - kLeast) / kStep));
+        men[std::to_string(stronger[i])] =
+            kLeast + kStep * (*std::ranges::partition_point(more, leavesThem) - 1);
     }
     return men;
 }
