@@ -5,6 +5,7 @@
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/battle/KnownBattles.h"
+#include "Classes/battle/StepSearch.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelConscription.h"
@@ -123,6 +124,16 @@ public:
         for (int i = 0; i < 2000 && !advice.isReady(); ++i) advice.update();
         EXPECT_TRUE(advice.isReady());
         return advice.getWords();
+    }
+    StepSearch choose() { // a single step, before he fights
+        tellGame();
+        FightDuel next;
+        EXPECT_TRUE(next.init(fight(1).report, fightTables()));
+        next.armies[0] = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
+        StepSearch search(next);
+        while (search.goOn()) {
+        }
+        return search;
     }
     // Does what it says, as somebody who reads it: no more, and nothing that it only means.
     void follow(const FightAdvice& advice) {
@@ -929,4 +940,44 @@ TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
     EXPECT_GE(promises, 5) << story;
     EXPECT_GT(after, before + 0.15 * promises) << story;
     EXPECT_NEAR(100 * after / promises, 100 * said / promises, kFewPoints) << story;
+}
+
+// What the castle offers before a hard battle: whoever takes one of the steps wins as often as it says.
+TEST(BattleSteps, KeepTheirPromise) {
+    constexpr int kSeldom = 30, kLuck = 15; // a hundred battles, and a number of ten
+    int promises = 0;
+    for (const int level : {13, 16, 20}) {
+        Loser lord(grownTo(level));
+        ASSERT_TRUE(lord.meetOnTheWay(0));
+        lord.meetMore(kSeldom);
+        const Json::Value before = lord->state;
+        const StepSearch search = lord.choose();
+        for (const auto& [idea, chance] : search.getSteps()) {
+            if (!idea.first.key.empty()) lord.follow(idea.first);
+            lord.follow(idea.advice);
+            EXPECT_EQ(lord.choose().getChance(), chance) << idea.advice.words;
+            EXPECT_NEAR(lord.victories(), 10 * chance, kLuck) << idea.advice.words;
+            EXPECT_GT(chance, search.getChance());
+            for (const std::string& part : before.getMemberNames()) lord->state[part] = before[part];
+            ++promises;
+        }
+    }
+    EXPECT_GE(promises, 3);
+}
+
+TEST(BattleSteps, AreAChoiceOrAHint) {
+    const auto keysOf = [](Loser& lord) {
+        std::string keys;
+        const StepSearch search = lord.choose();
+        for (const StepSearch::Step& step : search.getSteps()) keys += step.idea.advice.key + " ";
+        return keys;
+    };
+    Loser lord;
+    lord.command(kHuaTuo, 1); // who should stand behind them
+    lord.command(kLiaoHua, 4);
+    lord.command(kZhouCang, 3);
+    lord.meet({11, 2, 15});
+    lord->info["sl"] = 10'000'000;
+    lord->state["castle"]["bl"][1]["lv"] = 5;
+    EXPECT_EQ(keysOf(lord), "FightView_Tip_Places ") << "it costs nothing, and is enough";
 }

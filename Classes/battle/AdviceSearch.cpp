@@ -2,6 +2,7 @@
 
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/battle/KnownSteps.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -40,7 +41,8 @@ protected:
     AdviceFor purpose_ = AdviceFor::Duel;
 };
 
-// On the campaign's road its men may have come back meanwhile.
+// On the campaign's road its men may have come back meanwhile. Before a battle he first hears of the single
+// steps that his castle offers, too.
 class AdviceAnew : public SearchAnew {
 public:
     static AdviceAnew* create() { return make<AdviceAnew>(FightAdvice::SecondThought); }
@@ -58,12 +60,27 @@ public:
 private:
     void hear(SFActionEvent* event) {
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
-        FightDuel duel;
-        if (!isSeeking() && json::integer(battle, "about") == army_ && duel.init(battle, fightTables()))
-            seek(duel, occasion_);
+        if (isHeard_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
+        isHeard_ = true;
+        unschedule({static_cast<SearchAnew*>(this), &AdviceAnew::giveUp});
+        if (occasion_ != FightAdvice::Beforehand) return seek(duel_, occasion_);
+        KnownSteps::shared()->seek(duel_);
+        schedule({this, &AdviceAnew::findSteps}, 0);
+    }
+
+    void findSteps() {
+        KnownSteps* const steps = KnownSteps::shared();
+        if (steps->goOn()) return;
+        unschedule({this, &AdviceAnew::findSteps});
+        if (steps->getSteps().empty()) return seek(duel_, occasion_);
+        SFGameSimulator::sendLocal(LocalMessage::AdviceFound, steps->getKeys(), steps->inWords(),
+                                   int(purpose_));
+        removeFromParent();
     }
 
     const int army_ = GlobalData::shared()->getcurrentArmyId();
+    FightDuel duel_;
+    bool isHeard_ = false;
     FightAdvice::Occasion occasion_ = {};
     ViewNotify notify_;
 };

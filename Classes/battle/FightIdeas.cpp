@@ -62,7 +62,9 @@ Ideas fillRanks(const FightArmy& own, const Means&) {
     if (more <= 0) return {};
     const int called = int(std::max<int64_t>(0, more - player()->getSoldier()));
     const int64_t food = city::getFoodFor(called, std::max(1, player()->getLevel()), rations);
-    return {{.advice = {"FightView_Tip_Soldiers", text("FightView_Tip_Soldiers", food)}, .army = army}};
+    return {{.advice = {"FightView_Tip_Soldiers", text("FightView_Tip_Soldiers", food)},
+             .army = army,
+             .price = {.food = food}}};
 }
 
 Ideas changePlaces(const FightArmy& own, const Means&) {

@@ -11,6 +11,7 @@
 struct Means { // that he has, or that something takes
     int64_t silver = 0, merit = 0, gold = 0;
     int64_t work = 0; // seconds of it that his builders take on
+    int64_t food = 0; // nobody is kept from anything by that
 
     static Means ofPlayer();
     bool isEnoughFor(const Means& price) const {

@@ -128,9 +128,9 @@ void build(void (*openPanel)()) {
     pointing::pointAt("shengji");
 }
 
-void openHall() {
-    constexpr int kOverBars = 135, kPanel = 500; // as the other buildings' panels
-    ActiveOption::openOver("HallView", kOverBars, kPanel);
+void openPanel(const char* building) { // as ActiveOption opens the others
+    constexpr int kOverBars = 135, kPanel = 500;
+    ActiveOption::openOver(building, kOverBars, kPanel);
 }
 
 // The market sells it. Who is too young for that has his free calls at the Barracks, which need none.
@@ -177,6 +177,7 @@ enum Way { // up to Study they make him stronger
     BuildHall,
     FreeCall,
     BuildAcademy,
+    BuildArmoury,
     Recruit,
     Study,
     Help,
@@ -222,9 +223,10 @@ const Look kLooks[] = {
     {kRedButton, "SuperMarket_Tab", [](int) { buyGear(); }},
     {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
     {kGreenButton, "WarpathStrongView_Barracks", [](int) { build(ActiveOption::openBrrackView); }},
-    {kGreenButton, "WarpathStrongView_Hall", [](int) { build(openHall); }},
+    {kGreenButton, "WarpathStrongView_Hall", [](int) { build([] { openPanel("HallView"); }); }},
     {kRedButton, "WarpathStrongView_FreeCall", callFreely},
     {kRedButton, "WarpathStrongView_Academy", [](int) { build(ActiveOption::openAcademyView); }},
+    {kRedButton, "WarpathStrongView_Armoury", [](int) { build([] { openPanel("ArmouryView"); }); }},
     {kRedButton, "ArmyView_Recruit", recruit},
     {{"button_keji_n.webp", "button_keji_t.webp"}, "", study},
     {{"button_strongs_n.webp"}, "", [](int) { hooks::PlayerInfoView::callHelpView(1019); }},
@@ -267,6 +269,7 @@ constexpr struct {
     {"FightView_Lack_Market", Food},
     {"FightView_Lack_Food", Food},
     {"FightView_Tip_Academy", BuildAcademy},
+    {"NextSteps_Armoury", BuildArmoury},
     {"FightView_Else_Levy", Levy},
     {"FightView_Else_Army", Visit},
     {"FightView_Tip_Luck", AttackAgain},

@@ -42,7 +42,8 @@ using enum ModelMainCastle::Building;
 const bool registered =
     screens::add("HallView", [] { return CityPanelView::CityFormWithWorldCityId(Hall); }) &&
     screens::add("BrrackView", [] { return CityPanelView::CityFormWithWorldCityId(Barracks); }) &&
-    screens::add("AcademyView", [] { return CityPanelView::CityFormWithWorldCityId(Academy); });
+    screens::add("AcademyView", [] { return CityPanelView::CityFormWithWorldCityId(Academy); }) &&
+    screens::add("ArmouryView", [] { return CityPanelView::CityFormWithWorldCityId(Armoury); });
 
 struct Panel {
     int building;

@@ -1,7 +1,7 @@
 #include "Classes/quests/StepChoice.h"
 
 #include "Classes/ui/LabelExtensions.h"
-#include "Classes/ui/Listing.h"
+#include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
 
@@ -27,32 +27,34 @@ void StepChoice::look() {
 }
 
 void StepChoice::show() {
-    constexpr size_t kMost = 2;
-    constexpr float kHeading = 26, kGap = 4, kEdge = 6, kHigh = 35, kLow = 18, kReach = 6;
+    constexpr float kHeading = 26, kGap = 2, kEdge = 6, kLine = 17;
     touches().surprise(this); // a finger on its way means what stood there
     if (board_) board_->removeFromParent();
     board_ = add(this, Node::create());
     const std::vector<NextSteps::Step>& steps = steps_->getSteps();
-    const int count = int(std::min(steps.size(), kMost));
-    const auto write = [](Node* on, const std::string& words, int chance, float y) {
+    const auto write = [](Node* on, const std::string& words, const char* colour, float y) {
         const float width = on->getContentSize().width;
-        Label* const line =
-            label(words, {.size = "size16px", .colour = chance < 0 ? "" : chancesColour(chance)});
-        add(on, fitWidth(line, width - 2 * kEdge), {.at = {width / 2, y}, .anchor = Centre});
+        add(on, fitWidth(label(words, {.size = "size16px", .colour = colour}), width - 2 * kEdge),
+            {.at = {width / 2, y}, .anchor = Centre});
     };
-    if (count) {
+    if (!steps.empty()) {
         Node* const heading = add(board_, panel("btn_name_n.png", {kWidth, kHeading}), {.anchor = UpLeft});
-        write(heading, text("NextSteps_Now", steps_->getFoe(), steps_->getChance()), steps_->getChance(),
-              kHeading / 2);
+        write(heading, text("NextSteps_Now", steps_->getFoe(), steps_->getChance()),
+              chancesColour(steps_->getChance()), kHeading / 2);
     }
-    const float width = count ? (kWidth + kGap) / float(count) - kGap : 0;
-    for (int i = 0; i < count; ++i) {
-        const NextSteps::Step& step = steps[size_t(i)];
-        MenuItemSprite* const way = nameButton("", {this, &StepChoice::follow, i}, width);
-        giveName(way, formatString("next step %d", i));
-        write(way, step.name, -1, kHigh);
-        write(way, text("NextSteps_Then", step.chance), step.chance, kLow);
-        add(board_, way, {.at = {(width + kGap) * float(i), kReach - kHeading}, .anchor = UpLeft});
+    const bool isChoice = steps.size() > 1; // else there is room beside the name
+    const Size size{isChoice ? (kWidth + kGap) / float(steps.size()) - kGap : kWidth,
+                    kLine * (isChoice ? 3 : 2) + kGap};
+    for (size_t i = 0; i < steps.size(); ++i) {
+        const NextSteps::Step& step = steps[i];
+        MenuItemSprite* const way =
+            MenuItemSprite::create(panel("btn_name_n.png", size), panel("btn_name_t.png", size),
+                                   {this, &StepChoice::follow, int(i)});
+        giveName(way, formatString("next step %d", int(i)));
+        write(way, isChoice ? step.name : step.name + ": " + step.price, "", size.height - kLine / 2 - 1);
+        if (isChoice) write(way, step.price, "mainTarget", size.height / 2);
+        write(way, text("NextSteps_Then", step.chance), chancesColour(step.chance), kLine / 2 + 1);
+        add(board_, way, {.at = {(size.width + kGap) * float(i), -kHeading - kGap}, .anchor = UpLeft});
     }
     told_();
 }

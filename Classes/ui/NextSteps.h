@@ -31,6 +31,7 @@ public:
 
     struct Step {
         std::string name;   // "Barracks Lv.14"
+        std::string price;  // "5,200 silver"
         int chance;         // battles won of ten, after it
         std::string advice; // its key,
         int about;          // and a hero, a piece of gear or a science; 0 for nobody

@@ -1,0 +1,36 @@
+// The single steps that would help him against the next army, as his castle and the campaign's map offer
+// them: found once, with the same names, prices and chances. They stay true until his army, his builders or
+// his purse have changed.
+//
+//     KnownSteps* const steps = KnownSteps::shared();
+//     steps->seek(duel);                // again whenever something may have changed
+//     while (steps->goOn()) {}          // or once in each frame
+#pragma once
+
+#include "Classes/battle/KnownBattles.h"
+#include "Classes/battle/StepSearch.h"
+#include "Classes/ui/NextSteps.h"
+
+class KnownSteps : public Singleton<KnownSteps> {
+public:
+    void seek(const FightDuel& duel); // with him as he is now; what is still true stays
+    bool isSeeking() const { return search_.has_value(); }
+    bool goOn(); // false once they are known
+
+    const std::vector<NextSteps::Step>& getSteps() const { return steps_; }
+    int getChance() const { return chance_; } // as he is
+    std::string inWords() const;              // a list, below how it is now
+    std::string getKeys() const; // as advice has them: "FightView_Tip_Levels:14", with blanks between
+
+private:
+    KnownBattles::Numbers stateOf() const;
+    bool isTrue() const;
+
+    FightDuel duel_;
+    KnownBattles::Numbers state_; // all that they depend on, but for
+    Means means_;                 // these, which change all the time
+    std::optional<StepSearch> search_;
+    std::vector<Means> prices_;
+    std::vector<NextSteps::Step> steps_;
+    int chance_ = 0;
+};

@@ -1,0 +1,110 @@
+#include "Classes/battle/StepSearch.h"
+
+#include "Classes/battle/FightGame.h"
+#include "Classes/battle/IdeaParts.h"
+#include "Classes/battle/KnownBattles.h"
+
+namespace {
+
+constexpr int kEnough = 6; // battles won of ten: worth an order
+
+} // namespace
+
+StepSearch::StepSearch(const FightDuel& duel) : duel_(duel) {
+    if (duel_.armies[0].isDieAll() || duel_.armies[1].isDieAll()) return;
+    const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(duel_));
+    if (known)
+        chance_ = inTen(known->record.getChance());
+    else
+        trials_.emplace(fightTables(), duel_, 0);
+    constexpr int kSmallest = 4; // all of it only where that isn't enough
+    spend(kSmallest);
+}
+
+StepSearch::Kind StepSearch::kindOf(const FightIdea& idea) {
+    constexpr std::string_view kOfTown[] = {"FightView_Tip_Barracks", "FightView_Tip_Science",
+                                            "NextSteps_Armoury"};
+    if (!idea.price.silver && !idea.price.merit) return ForNothing;
+    return std::ranges::count(kOfTown, idea.advice.key) ? Town : Heroes;
+}
+
+bool StepSearch::goOn() {
+    if (trials_) {
+        if (fightForAMoment([this] { return trials_->fight(); })) return true;
+        judge();
+        trials_.reset();
+    }
+    const bool isNeeded = part_ && chance_ < kEnough && !isEnough(ForNothing);
+    if (isNeeded && way_ <= fightideas::countWays()) {
+        fightForAMoment([this] { return findIdeas(); });
+    } else if (isNeeded && kind_ < Kinds) {
+        tryIdeas();
+    } else if (isNeeded && part_ > 1 && !(isEnough(Heroes) && isEnough(Town))) {
+        spend(1);
+    } else {
+        conclude();
+        return false;
+    }
+    return true;
+}
+
+// No more than such a part of what he has; and no gold. What costs nothing has been tried the first time.
+void StepSearch::spend(int part) {
+    kind_ = part_ ? Heroes : ForNothing;
+    part_ = part;
+    means_ = Means::ofPlayer();
+    means_.silver /= part;
+    means_.merit /= part;
+    means_.gold = 0;
+    way_ = 0;
+    ideas_ = {};
+}
+
+bool StepSearch::findIdeas() { // false after the last way
+    const FightArmy& own = duel_.armies[0];
+    const bool isLast = way_ == fightideas::countWays();
+    for (FightIdea& idea :
+         isLast ? fightideas::raiseArmoury(own, means_) : fightideas::find(way_, own, means_))
+        ideas_[kindOf(idea)].push_back(std::move(idea));
+    ++way_;
+    return !isLast;
+}
+
+void StepSearch::tryIdeas() {
+    if (ideas_[size_t(kind_)].empty() || isEnough(Kind(kind_))) {
+        ++kind_;
+        return;
+    }
+    trials_.emplace(fightTables(), duel_, 0);
+    for (const FightIdea& idea : ideas_[size_t(kind_)]) trials_->add(idea.army);
+}
+
+void StepSearch::judge() {
+    const FightTrials::Record& now = trials_->getRecord(0);
+    chance_ = inTen(now.getChance());
+    if (trials_->getCount() == 1) {
+        KnownBattles::shared()->keep(KnownBattles::numbersOf(duel_), duel_.armies[1].name,
+                                     {trials_->getArmy(0), now});
+        return;
+    }
+    const auto kind = size_t(kind_++);
+    if (!trials_->hasBetter()) return;
+    const size_t best = trials_->getBest();
+    const int chance = inTen(trials_->getRecord(best).getChance());
+    if (chance > (best_[kind] ? best_[kind]->chance : chance_))
+        best_[kind] = {ideas_[kind][best - 1], chance};
+}
+
+bool StepSearch::isEnough(Kind kind) const {
+    return best_[kind] && best_[kind]->chance >= kEnough;
+}
+
+void StepSearch::conclude() {
+    if (chance_ >= kEnough) return;
+    for (const Kind kind : {ForNothing, Heroes, Town}) {
+        if (isEnough(kind) && (steps_.empty() || !isEnough(ForNothing))) steps_.push_back(*best_[kind]);
+    }
+    std::ranges::stable_sort(steps_, std::greater(), &Step::chance);
+    const bool isChoice = steps_.size() > 1 && !steps_[1].idea.price.isEnoughFor(steps_[0].idea.price);
+    if (!isChoice) steps_.resize(std::min<size_t>(1, steps_.size()));
+}
