@@ -89,6 +89,9 @@ void BattleLineSprite::playEnter(int army, const Callback& done) {
 void BattleLineSprite::playExit(int army, const Callback& done) {
     constexpr float kFade = 0.5f;
     MiniArmySprite* figure = armies_[size_t(army)];
+    for (const Weak<Node>& words : fallen_) { // where his banner tells of his wins
+        if (words) words->removeFromParent();
+    }
     const Point place = figure ? figure->getPosition() : kPlaces[army];
     const Point way = (army ? Point{720, 480} : Point()) - pushed_ - place;
     if (figure) {
@@ -229,6 +232,11 @@ void BattleLineSprite::tellOfFall(const MiniTroopSprite& troop, bool isOwn) {
     words->runAction(act::sequence(act::moveBy(1.4f, {0, 34}), act::fadeOut(0.3f), act::removeSelf()));
     keepShape(words);
     ui::add(this, words, {.at = at, .anchor = Centre, .z = 4});
+    for (const MiniArmySprite* figure : armies_) { // nobody's banner
+        if (!figure || !figure->getNameBox().meets(words->getWorldBox())) continue;
+        const float above = toLocal(Point{0, figure->getNameBox().top()}).y;
+        words->setPosition(at.x, above + words->getBoundingBox().size.height / 2);
+    }
     std::erase(fallen_, nullptr);
     for (const Weak<Node>& other : fallen_) { // the lowest first
         const Rect taken = other->getBoundingBox(), own = words->getBoundingBox();

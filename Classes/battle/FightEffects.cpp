@@ -133,6 +133,14 @@ void FightActionEffectSprite::playImpact(Point at, float force) {
     light->runAction(act::sequence(act::easeOut(act::scaleTo(kSeconds, 0.4f + 0.6f * force), 3),
                                    act::fadeOut(kSeconds), act::removeSelf()));
     addChild(light);
+
+    Sprite* const glow = ui::picture("mist.webp"); // on the ground and on all round it
+    glow->setBlend(Blend::Add);
+    glow->setColor({140, 84, 30});
+    glow->setPosition(at - Point{0, 24});
+    glow->setScale(0.45f + 0.5f * force, 0.8f + 0.6f * force);
+    glow->runAction(act::sequence(act::wait(kSeconds), act::fadeOut(kSeconds), act::removeSelf()));
+    addChild(glow, -1);
 }
 
 void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const FightDone& done, Node* with) {

@@ -47,9 +47,9 @@ void FightEye::see(Rect troops) {
     if (troops.size.width <= 0) return; // nobody is left
     top_ = troops.top();
     const bool isAtRest = next_.at == rest_.at && next_.scale == rest_.scale;
-    const float fits = std::min(kSeen.width / troops.size.width, kSeen.height / troops.size.height);
-    rest_ = {troops.origin + Point{troops.size.width, troops.size.height} * 0.5f,
-             std::clamp(fits, 1.0f, kNearest)};
+    const float aside = std::max(kMiddle.x - troops.left(), troops.right() - kMiddle.x);
+    const float fits = std::min(kSeen.width / 2 / aside, kSeen.height / troops.size.height);
+    rest_ = {{kMiddle.x, troops.centre().y}, std::clamp(fits, 1.0f, kNearest)};
     if (!isAtRest) return;
     next_ = rest_;
     haste_ = kSlow;

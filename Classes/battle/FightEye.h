@@ -1,6 +1,7 @@
-// The eye on the battlefield. It sees all who fight, as large as they fit between the bars and the button,
-// comes nearer to a great deed, and takes its time: nobody need notice that it moves. Only heavy blows make
-// it tremble, with all that it sees.
+// The eye on the battlefield. It sees all who fight, as large as they fit below the bars. The middle between
+// the armies stays in the middle, where the button lies: so it hides nobody. The eye comes nearer to a great
+// deed, and takes its time: nobody need notice that it moves. Only heavy blows make it tremble, with all that
+// it sees.
 //
 //     FightEye eye(field, ground, land);
 //     eye.see(troops);

@@ -13,7 +13,8 @@ using namespace engine;
 
 namespace {
 
-constexpr float kHorizon = 190; // of all lands, from the top
+constexpr float kHorizon = 190;              // of all lands, from the top
+constexpr Colour kUnderBlows{232, 232, 240}; // by day a land leaves the brightest light to them
 
 // What the light leaves of each colour, from the top of the sky to the horizon and down to the viewer; and
 // the colour of the air, which hides a part of what is far.
@@ -151,11 +152,16 @@ Sprite* landOf(const FightDuel& duel) {
     const std::string file = formatString("bg_%d.webp", duel.background);
     const Sky sky = duel.getSky();
     Image land = sky == Sky::Day ? Image() : Image::load(file);
-    if (land.width == 0) return Sprite::create(file, "bg_0.webp");
+    if (land.width == 0) {
+        Sprite* const plain = Sprite::create(file, "bg_0.webp");
+        plain->setColor(kUnderBlows);
+        return plain;
+    }
     shed(land, kLights[size_t(sky)], strengthOn(duel));
     if (sky == Sky::Night && !isDark(duel)) putMoon(land);
     Sprite* const lit = Sprite::create(Texture::create(land));
     lit->setFlipX(int(sky) % 2); // and the road runs elsewhere
+    if (sky != Sky::Night && !isDark(duel)) lit->setColor(kUnderBlows);
     return lit;
 }
 

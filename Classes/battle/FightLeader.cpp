@@ -32,10 +32,12 @@ bool FightLeader::init(const FightArmy& army, bool isLeft, Cloth cloth) {
     blood_->setPercentage(100);
     put(blood_, bar);
 
-    const Point plate = bar - Point{0, room.height};
+    constexpr float kOutwards = 16, kEnds = 44; // names of places are long
+    const Point plate = bar - Point{kOutwards, room.height};
     Sprite* const name = picture(isLeft ? "duel_general_left_bg.png" : "duel_general_right_bg.png");
     put(name, plate);
-    put(fitWidth(label(formatString("%s Lv. %d", army.name, army.level)), name->getContentSize().width - 40),
+    put(fitWidth(label(formatString("%s Lv. %d", army.name, army.level)),
+                 name->getContentSize().width - kEnds),
         plate);
     return true;
 }

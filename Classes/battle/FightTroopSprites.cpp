@@ -65,11 +65,12 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, C
     addChild(soldier_);
     soldier_->playMarch();
     if (isCommander) {
-        const float aside = isLeft ? -30 : 30; // the bouts are counted in the middle
-        ui::add(signs_.get(),
-                ui::label(hero.getName(),
-                          {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
-                {.at = {aside, 36}, .anchor = Centre});
+        const Point9 inwards = isLeft ? MiddleRight : MiddleLeft; // the bouts are counted in the middle
+        name_ =
+            ui::add(signs_.get(),
+                    ui::label(hero.getName(),
+                              {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
+                    {.at = {0, 36}, .anchor = inwards});
         charge();
     } else {
         march();
@@ -259,12 +260,16 @@ void FightTroopSprites::takeStep() {
         if (action_ == IFightView::kNormal) after(kTaken, kLeapBack);
         return std::exchange(done_, {})();
     case kLeapBack: return playSkillActionJumpBack();
-    case kSettle: setZOrder(row_); return soldier_->playWaite();
+    case kSettle:
+        if (name_) name_->setVisible(true);
+        setZOrder(row_);
+        return soldier_->playWaite();
     }
 }
 
 void FightTroopSprites::leapTo(Point place, float seconds, Step then) {
     const bool isHomewards = then == kSettle;
+    if (name_) name_->setVisible(false); // it would go under the plate, and everybody has read it
     soldier_->playCharge(place - getPosition(), seconds, isHomewards);
     if (result_) result_->runAction(act::moveBy(seconds, place - getPosition()));
     move(act::easeIn(act::jumpTo(seconds, place, isHomewards ? 0 : soldier_->getLeap(), 1),

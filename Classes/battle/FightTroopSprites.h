@@ -95,7 +95,8 @@ private:
     engine::Ref<FightSoldierSprite> soldier_;
     engine::Ref<engine::Node> signs_; // flag and bars
     engine::Sprite* flag_ = nullptr;
-    std::string sign_; // on it
+    engine::Node* name_ = nullptr; // a commander's
+    std::string sign_;             // on it
     engine::ProgressBar *soldierBar_ = nullptr, *moraleBar_ = nullptr;
     std::array<engine::Sprite*, 4> statuses_ = {};
     engine::Weak<engine::Node> result_;

@@ -5,6 +5,7 @@
 #include "Classes/battle/FightLand.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/battle/FightTriumph.h"
 #include "Classes/battle/NextBattle.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGeneral.h"
@@ -19,7 +20,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
-#include "Classes/ui/Dye.h"
+#include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFscalBoxNode.h"
@@ -540,29 +541,23 @@ void FightView::cheer() {
     shineOn(winner);
 }
 
-// Light falls on the victors who still stand, and the eye goes to them.
+// The eye goes to the victors who still stand.
 void FightView::shineOn(int winner) {
-    constexpr float kOpens = 0.25f, kStays = 1.2f;
     Point middle;
     float standing = 0;
+    int leader = 0;
     for (int grid = 0; grid < 9; ++grid) {
         const FightTroopSprites* const one = troops_.get(winner, grid);
         if (!one || !one->isVisible()) continue;
         middle = middle + one->getPlaceNow();
-        ++standing;
+        if (standing++ == 0 || one->isCommander()) leader = dataOf(winner, grid).gid;
     }
     if (standing == 0) return eye_.comeBack();
     middle = middle * (1 / standing) + FightTroopSprites::kFeet;
     eye_.lean(middle, 0.1f);
-    Sprite* const light =
-        add(ground_.get(), picture("victory_rays.webp"), {.at = middle, .z = FightOrder::Traces});
-    const Colour colour = colourOf(fight_.duelData().getCloths()[size_t(winner)]);
-    const auto soft = [](uint8_t part) { return uint8_t(part * 3 / 5); };
-    light->setBlend(Blend::Add);
-    light->setColor({soft(colour.r), soft(colour.g), soft(colour.b)});
-    light->setScale(0.4f);
-    light->runAction(act::sequence(act::easeOut(act::scaleTo(kOpens, 1.6f, 1.1f), 2), act::wait(kStays),
-                                   act::fadeOut(0.3f), act::removeSelf()));
+    showTriumph(ground_->getChildByTag(FightTroopSprites::kTraces), middle,
+                fight_.duelData().getCloths()[size_t(winner)],
+                familySign(gameWorld()->getModelGeneral()->getHeroRaw(leader).getName()), winner == 0);
 }
 
 void FightView::updateTroopSoldierNum(int army, int grid, int soldiers) {

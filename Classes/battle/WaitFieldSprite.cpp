@@ -43,6 +43,10 @@ Point placeOf(int side, size_t place) {
     return {};
 }
 
+Cloth clothOf(int kingdom) {
+    return kingdom >= 0 && kingdom <= int(Cloth::Red) ? Cloth(kingdom) : Cloth::None;
+}
+
 } // namespace
 
 // The last ones stand in front, by the names that they have in the battle.
@@ -64,16 +68,14 @@ std::vector<WaitFieldSprite::Fighter> WaitFieldSprite::garrisonOf(int map) {
 
 bool WaitFieldSprite::init(int side, int places) {
     side_ = side;
-    cloth_ = side ? Cloth::Red : Cloth::Blue;
     places_ = size_t(places);
     return true;
 }
 
-// Who leads them, in his side's colour, and his level.
+// Who leads them, in a frame of his men's colour, and his level.
 void WaitFieldSprite::addFace(Node* figure, const Fighter& fighter) const {
     constexpr float kFace = 28, kFrame = 2, kWhole = kFace + 2 * kFrame;
-    const Colour colour = side_ ? Colour{150, 40, 30} : Colour{44, 84, 150};
-    Node* const frame = ui::add(figure, ColourLayer::create(colour, 255, {kWhole, kWhole}),
+    Node* const frame = ui::add(figure, ColourLayer::create(colourOf(cloth_), 255, {kWhole, kWhole}),
                                 {.at = {0, 4}, .from = UpLeft, .anchor = UpCentre});
     Node* const face = ui::add(frame, picture(fighter.portrait), {.from = Centre, .anchor = Centre});
     face->setScale(kFace / std::max(1.0f, face->getContentSize().width));
@@ -147,6 +149,9 @@ void WaitFieldSprite::setSeigeData(const ModelSeigeTeamInfo& team) {
     std::vector<Fighter> all;
     const bool isAttack = side_ == 0;
     const int garrison = team.getDefenderNpcCorpsId();
+    cloth_ =
+        clothsFor(clothOf(team.getAttackerKingdom()),
+                  garrison < 0 ? clothOf(team.getDefendKingdom()) : clothOfChapter(garrison))[size_t(side_)];
     if (isAttack || garrison < 0) {
         const auto& names = isAttack ? team.getAttackerNames() : team.getDefenderNames();
         for (size_t i = 0; i < names.size(); ++i) {

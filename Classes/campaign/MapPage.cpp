@@ -5,6 +5,7 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
@@ -158,7 +159,8 @@ void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State sta
     if (state == Beaten) return;
     const int kind = mostOf(army);
     const bool isRebel = map_ == 0 && kind == kSwordsmen; // with a yellow scarf
-    add(marker, picture(isRebel ? "rebel.png" : formatString("sentry_%d.png", kind)),
+    const std::string guard = isRebel ? "rebel.png" : formatString("sentry_%d.png", kind);
+    add(marker, Sprite::createWithFrame(dyed(guard, clothOfChapter(map_))),
         {.at = {50, 40}, .from = DownCentre, .anchor = Centre, .z = 1})
         ->setColor(light);
 }
@@ -190,7 +192,9 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
     constexpr float kRoom = 120; // between two armies
     const std::string name =
         kind == campaign::kCommander ? army.getName() : formatString("%d-%d", map_ + 1, int(place) + 1);
-    fitWidth(add(marker, label(name, kName), {.at = {0, -10}, .from = DownCentre, .anchor = Centre}), kRoom);
+    fitWidth(add(marker, label(name, kName),
+                 {.at = {0, -10}, .from = DownCentre, .anchor = Centre, .z = 2}), // not behind his guard
+             kRoom);
     if (state == Beaten) add(marker, stars(grade), {.at = {0, -30}, .from = DownCentre});
 }
 

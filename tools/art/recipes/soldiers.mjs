@@ -1847,21 +1847,6 @@ export const soldierSheet = (kind) =>
         }).flat(),
     );
 
-const parted = (colour) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
-
-/** The drawing in other cloth: `mix` gives new parts for the red, green and blue of all that is blue. */
-export function dyed(drawing, mix) {
-    const dye = (colour) => {
-        const [red, green, blue] = parted(colour);
-        if (blue - red < 34) return colour;
-        return `#${mix(red, green, blue)
-            .map((part) => Math.round(part).toString(16).padStart(2, '0'))
-            .join('')}`;
-    };
-    return { ...drawing, svg: drawing.svg.replace(/#[0-9a-f]{6}\b/g, dye) };
-}
-export const foesRed = (red, green, blue) => [blue, Math.min(red, green), red];
-
 // What famous captains wear on their heads where nobody sees their faces.
 const famousHats = {
     14: { hat: 'helmet', hatColour: '#d8a43a', plume: '#e0281c' },
@@ -1873,8 +1858,7 @@ const famousHats = {
 };
 
 /**
- * Who stands on the campaign's road: a man of `kind` who looks to the left, in the foe's red or, a rebel, in yellow. Famous captains
- * are larger.
+ * Who stands on the campaign's road: a man of `kind` who looks to the left, or a rebel with his scarf. Famous captains are larger.
  */
 export function sentry({ kind, rebel = false }) {
     const hat = famousHats[kind];
@@ -1886,8 +1870,7 @@ export function sentry({ kind, rebel = false }) {
             scale: { 3: 0.62, 6: 0.62, 10: 0.5, 12: 0.6 }[kind] ?? (hat ? 0.98 : 0.78),
         };
     const look = kind === 10 ? undefined : rebel ? levy : (hat ?? dressOf(kind)); // a beast wears none
-    const drawn = picture(w, h, placed(w, 0, figure(kind, 'wait', 0, view, look), { flip: true }));
-    return dyed(drawn, rebel ? (red, green, blue) => [Math.min(255, blue * 1.1), blue * 0.8, red * 0.6] : foesRed);
+    return picture(w, h, placed(w, 0, figure(kind, 'wait', 0, view, look), { flip: true }));
 }
 
 /** A man of `kind` at his exercises, for other pictures; his feet are on (x, y). */

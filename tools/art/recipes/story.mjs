@@ -132,6 +132,25 @@ function host(x, y, wide, { size = 26, colour = '#2a2420', rows = 2, flag, seed 
     );
 }
 
+/** Scrub where a field begins: without it walls and hills would end in a ruled line. */
+function verge(w, y, colour) {
+    const random = chance(11);
+    const look = { fill: linear([lighter(colour, 0.42), lighter(colour, 0.12), colour]) };
+    const bush = (x, at, size) => [
+        ellipse(x + size * 0.3, at + 1, size * 1.7, size * 0.4, { fill: darker(colour, 0.4), opacity: 0.3 }),
+        [
+            [-0.9, 0.55],
+            [0.8, 0.5],
+            [0, 0.8],
+        ].map(([aside, r]) => ellipse(x + aside * size, at - r * size * 0.5, r * size, r * size * 0.66, look)),
+    ];
+    const patches = Array.from({ length: 22 }, () => random(0, w));
+    return patches
+        .flatMap((x) => Array.from({ length: 7 }, () => [x + random(-46, 46), y + random(0, 1) ** 2 * 15, random(3, 8)]))
+        .sort((one, other) => one[1] - other[1])
+        .map((one) => bush(...one));
+}
+
 /**
  * What gives a battlefield depth: mist at its far end, sun on its middle, where the armies meet, shadows of clouds round
  * it, and tall grass close to the eye, in the lower corners.
@@ -194,9 +213,15 @@ export function scene({
     frame,
 }) {
     const cut = cast(people, w, h);
+    const drawn = things.map((one) => thing(one)[1]);
+    if (light) {
+        const { blades = '#24361c', scrub = blades } = light;
+        const walls = things.findLastIndex(([what]) => what === 'cityWall') + 1; // it grows before them
+        drawn.splice(walls, 0, verge(w, walls ? things.find(([what]) => what === 'turf')[2] : land.field.y, scrub));
+    }
     return picture(w, h, [
         vista({ w, h, ...land }),
-        things.map((one) => thing(one)[1]),
+        drawn,
         hosts.map(([x, y, wide, look]) => host(x, y, wide, look)),
         banners.map(([x, y, size, k, way]) => banner(x, y, size, kingdoms[k] ?? k, kingdoms[k]?.sign ?? k.sign, { way })),
         after,
@@ -214,6 +239,9 @@ export function scene({
 
 /** What an army has pitched or planted beside a battlefield. The game dyes it. */
 export const besideField = ({ w, h, things }) => picture(w, h, things.map((one) => thing(one)[1]));
+
+/** What the victors plant on the field, in a lord's own blue; the game dyes it and writes on it. */
+export const standard = ({ w = 136, h = 300 }) => picture(w, h, banner(18, h - 4, 262, kingdoms[0], undefined, { wide: 104 }));
 
 /** A bank of fog or dust. */
 export function bank({ w = 420, h = 150 }) {

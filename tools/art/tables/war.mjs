@@ -38,8 +38,8 @@ export const pictures = [
     // duels and troops
     ['duel_logo.png', duelEmblem, {}],
     ['duel_bout.png', sign, { w: 150, h: 42 }],
-    ['duel_general_left_bg.png', sign, { w: 220, h: 32, face: slate }],
-    ['duel_general_right_bg.png', sign, { w: 220, h: 32, face: slate }],
+    ['duel_general_left_bg.png', sign, { w: 272, h: 32, face: slate }],
+    ['duel_general_right_bg.png', sign, { w: 272, h: 32, face: slate }],
     ['blood_left_bg.png', duelTrough, {}],
     ['blood_right_bg.png', duelTrough, { side: 'right' }],
     ['blood_left.png', duelBar, { colours: undyed }],
