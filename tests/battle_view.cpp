@@ -3,6 +3,7 @@
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/battle/PlaceNames.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -12,6 +13,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/FamilySigns.h"
+#include "Classes/ui/Named.h"
 #include "practice/battles.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -331,7 +333,8 @@ TEST(BattleView, TellsWhoDidWhat) {
     EXPECT_GT(back[0], 0);
     EXPECT_TRUE(field.stage.sees(formatString("%'d regained", back[0])));
     ASSERT_TRUE(most && !end.armies[0].isDieAll());
-    EXPECT_TRUE(field.stage.sees(formatString("lost the most men: %'d.", most->fallen)));
+    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(most->gid).getName();
+    EXPECT_TRUE(field.stage.sees(text("FightView_LostMost", name, placeInWords(most->fid))));
     field.stage.save("battle_deeds");
 }
 
@@ -484,14 +487,13 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         field.stage.step(4);
         const auto waits = [&](int hero) {
             const ModelHeroRaw& row = roster->getHeroRaw(hero);
-            return field.stage.sees(text(
-                "FightView_Recruit", text("FightView_RecruitPrice", row.getName(), row.getRecruitCost())));
+            return ui::named(formatString("new recruit %d", hero)) &&
+                   field.stage.sees(text("FightView_RecruitPrice", row.getRecruitCost()));
         };
         EXPECT_EQ(waits(kZhangJiao), words != nullptr);
         EXPECT_FALSE(waits(kPhysician)) << "he has recruited him since";
         for (const char* const key : {"FightView_LoyaltyFalls", "FightView_LoyaltyRises"})
-            EXPECT_EQ(field.stage.sees(text(key, 72, kLevy, std::abs(change))),
-                      words && key == std::string(words));
+            EXPECT_EQ(field.stage.sees(text(key, 72, std::abs(change))), words && key == std::string(words));
         field.stage.save(std::string("battle_news_") + (words ? words : "watched"));
     }
 }

@@ -11,6 +11,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/ShowAllsTipsView.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -430,6 +431,21 @@ TEST(CampaignAdvice, comesAfterHim) {
     }
 }
 
+// From the battle's result, without reading it twice.
+TEST(CampaignAdvice, isFollowedFromTheBattle) {
+    Captain player(1);
+    player.host.stage.tap(player.host.stage.find(2001));
+    player.rest();
+    player.tapAt(kAttack);
+    player.endBattle();
+    EXPECT_TRUE(player.patiently([] { return ui::named("follow advice") != nullptr; }));
+    player.save("battle_advice");
+    player.tapNamed("follow advice");
+    player.rest();
+    player.save("battle_advice_followed");
+    EXPECT_TRUE(player.sees("ConscriptionView_Recruit")) << "his soldiers have fallen";
+}
+
 // He takes a step, comes back, and reads what is left to do.
 TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     Captain player(0, 3);
@@ -495,6 +511,7 @@ TEST(CampaignReward, fliesOutOfItsChest) {
 }
 
 // The whole way: the last army of the first map falls, and its chest stands there when the battle is left.
+// After it he meets whom he has tapped in the battle's result.
 TEST(CampaignReward, waitsBehindTheLastBattle) {
     for (const Size shape : kShapes) {
         Captain player(0, 11, shape);
@@ -511,12 +528,22 @@ TEST(CampaignReward, waitsBehindTheLastBattle) {
         stage.tap(stage.find(1020));
         player.rest();
         for (int i = 0; i < 3; ++i) player.tapAt(kAttack);
-        player.leaveBattle();
+        player.endBattle();
+        player.pass(3);
+        player.save("battle_recruits");
+        player.tapNamed("new recruit 49");
+        player.pass(2);
+        stage.back(); // the beaten commander's last word
+        player.pass(1);
         player.save("chest_behind_battle");
         stage.tap(adapterGetScreenCenter());
         player.pass(4);
         EXPECT_TRUE(stage.sees("Seven-Star Blade"));
         EXPECT_EQ(player.purse("gl"), gold + 20);
+        EXPECT_FALSE(ui::named("recruit 49"));
+        stage.tap(adapterGetScreenCenter() + Point{300, 0});
+        EXPECT_TRUE(player.patiently([] { return ui::named("recruit 49") != nullptr; }));
+        player.save("recruit_after_chest");
     }
 }
 

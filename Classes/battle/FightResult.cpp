@@ -31,18 +31,15 @@ enum Tag { kFirstStar = 141 };
 constexpr int kStarsAtMost = 5;
 constexpr size_t kInAColumn = 5; // heroes of an army
 constexpr float kFrame = 1.0f / 24, kBetweenHeroes = 580;
+constexpr float kLowest = -178;                 // of what is said
 constexpr float kSmallFace = 0.54f, kLine = 18; // of a hero's deeds
+constexpr Colour kInk{18, 10, 5};               // behind words on a portrait
 constexpr Style kAmount{.font = "font2", .size = "size3", .colour = "yellow_3", .outline = "color_black"};
-constexpr Style kWords{.size = "size1", .colour = "white_1", .outline = "color_black"}; // on the land
+constexpr Style kWords{.size = "size1", .colour = "white_1", .outline = "color_black"}, // on the land
+    kAside{.size = "size8", .colour = "white_1", .outline = "color_black"};
 
 Point starPlace(int star) {
     return {float(50 * star - 100), 150};
-}
-
-// Something was won. Where that would be shown, others read the advice.
-bool isWorth(const FightDuel& report) {
-    return report.merit > 0 || report.prestige > 0 || report.silver > 0 || report.dropItem > 0 ||
-           report.fieldYield > 0;
 }
 
 // In whole per cent; only all are 100, and only nobody is 0.
@@ -85,29 +82,38 @@ std::string tipFor(const FightDuel& report) {
     return tips.empty() ? "" : tips[size_t(randomBetween(0, int(tips.size()) - 1))];
 }
 
-// What else the attacker's battle has changed, a line each.
-std::vector<std::string> newsFor(const FightDuel& report) {
-    std::vector<std::string> news;
+// Heroes whom it has brought to his tavern. Whoever watches it again may have recruited them.
+std::vector<int> findRecruits(const FightDuel& report) {
+    constexpr size_t kMost = 3; // for whom there is room
+    if (!hasAttacked(report)) return {};
+    std::vector<int> recruits = report.recruits;
+    std::erase_if(recruits, [](int hero) { return gameWorld()->getModelGeneral()->findHero(hero); });
+    if (recruits.size() > kMost) recruits.resize(kMost);
+    return recruits;
+}
+
+// What else the attacker's battle has changed: two short lines at the most.
+struct News {
+    std::string words;
+    bool isGrave = false;
+};
+std::vector<News> newsFor(const FightDuel& report) {
+    std::vector<News> news;
     if (!hasAttacked(report)) return news;
     if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
-        news.push_back(text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
-                            report.armies[1].initialSoldiers));
+        news.push_back({text("FightView_WoundedReturn", getNextTry(report).armies[1].initialSoldiers,
+                             report.armies[1].initialSoldiers)});
     if (report.fieldYield > 0)
         news.push_back(
-            text(report.type == FightDuel::Farm ? "FightView_FarmIsYours" : "FightView_MineIsYours"));
-    if (report.rank > 0) news.push_back(text("FightView_NewRank", report.rank));
-    if (report.levyChange && report.levy)
-        news.push_back(text(report.levyChange > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls",
-                            report.loyalty, report.levy, std::abs(int64_t(report.levyChange))));
-    ModelGeneral* const roster = gameWorld()->getModelGeneral();
-    std::string recruits;
-    for (const int hero : report.recruits) {
-        if (!roster->findHero(hero)) // whoever watches it again may have recruited him
-            recruits += (recruits.empty() ? "" : ", ") + text("FightView_RecruitPrice",
-                                                              roster->getHeroRaw(hero).getName(),
-                                                              roster->getHeroRaw(hero).getRecruitCost());
+            {text(report.type == FightDuel::Farm ? "FightView_FarmIsYours" : "FightView_MineIsYours")});
+    else if (report.rank > 0)
+        news.push_back({text("FightView_NewRank", report.rank)});
+    if (report.levyChange && report.levy) {
+        const int64_t change = report.levyChange, before = report.levy - change;
+        news.push_back({text(change > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls", report.loyalty,
+                             std::abs(change)),
+                        -10 * change >= before});
     }
-    if (!recruits.empty()) news.push_back(text("FightView_Recruit", recruits));
     return news;
 }
 
@@ -140,13 +146,15 @@ std::array<Label*, 2> deedsOf(const FightTroop& troop, const char* fell) {
 
 void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army) {
     constexpr float kCard = 88, kFace = 0.6f;
+    constexpr Size kStrip{kCard, 2 * kLine + 1};
     constexpr Colour kSides[] = {{36, 66, 104}, {104, 38, 30}}; // as their soldiers are dressed
     Node* const card =
         add(board, ColourLayer::create(kSides[army], 255, {kCard, kCard}), {.at = at, .anchor = Centre});
     add(card, portraitOf(troop), {.from = UpCentre, .anchor = UpCentre})->setScale(kFace);
+    add(card, ColourLayer::create(kInk, 215, kStrip));
     float y = 1.5f * kLine;
     for (Label* const deed : deedsOf(troop, "FightView_Fell")) {
-        add(card, fitWidth(deed, kCard - 8), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
+        add(card, fitWidth(deed, kCard - 4), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
         y -= kLine;
     }
 }
@@ -161,6 +169,25 @@ void addWithDeedsBeside(Node* board, const FightTroop& troop, Point at, int army
     }
 }
 
+// Whom he can recruit, with his name below his face; brighter under a finger.
+Node* cardOf(const ModelHeroRaw& hero, bool isPressed) {
+    constexpr float kCard = 84, kFace = 76, kStrip = 22;
+    Node* const card = Node::create();
+    card->setContentSize({kCard, kCard});
+    Sprite* const frame = picture("equip_none_bg.png");
+    frame->setScale(kCard / frame->getContentSize().width);
+    Sprite* const face = picture(formatString("general_%d.webp", hero.getHeadId()));
+    face->setScale(kFace / face->getContentSize().width);
+    const Point corner{(kCard - kFace) / 2, (kCard - kFace) / 2};
+    add(card, {{frame, {.from = Centre}},
+               {face, {.from = Centre}},
+               {ColourLayer::create(kInk, 190, {kFace, kStrip}), {.at = corner}},
+               {fitWidth(label(hero.getName(), {.size = "size16px", .colour = "white_1"}), kFace - 4),
+                {.at = {0, corner.y + kStrip / 2}, .from = DownCentre, .anchor = Centre}}});
+    if (isPressed) add(card, ColourLayer::create({255, 240, 200}, 70, {kFace, kFace}), {.at = corner});
+    return card;
+}
+
 // Against whom he may arrange his heroes now: who has beaten him, where he attacked and can try again.
 void rememberFoes(const FightDuel& report, bool canTryAgain) {
     ModelFormation* const formation = gameWorld()->getModelFormation();
@@ -168,6 +195,16 @@ void rememberFoes(const FightDuel& report, bool canTryAgain) {
     if (!canTryAgain) return formation->remember({}, {});
     const auto next = std::make_shared<const FightDuel>(getNextTry(report));
     formation->remember(lineOf(next->armies[1]), next);
+}
+
+// The part of his merit that new stars have brought.
+void markStars(Node* merit, int part) {
+    constexpr float kStar = 30;
+    Sprite* const star = picture("image_star.png");
+    star->setScale(kStar / star->getContentSize().width);
+    add(merit, {{star, {.at = {22, 10}, .from = MiddleRight}},
+                {label(formatString("(+%d)", part), kAside),
+                 {.at = {3, -16}, .from = MiddleRight, .anchor = MiddleLeft}}});
 }
 
 // What stands in place of a prize: advice, or at least whom the battle has left there.
@@ -227,7 +264,7 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     showLosses(report, end);
     showReward(report);
     showNews(report);
-    if (!isWorth(report)) showWords(wordsWithoutPrize(fight, advice));
+    if (prizes_.empty()) showWords(wordsWithoutPrize(fight, advice));
     fight_ = &fight;
     advice_ = advice;
     if (advice_) {
@@ -241,26 +278,50 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
 }
 
 void FightResult::offerNext(int army, const Callback& meet) {
-    constexpr float kBetweenButtons = 236;
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
+    leadOn(text("FightView_Next", armies.get(army).getName()), "next army", meet);
+}
+
+void FightResult::offerTavern(const Callback& visit) {
+    for (MenuItem* const recruit : recruits_) {
+        recruit->setCallback(visit);
+        recruit->setEnabled(true);
+    }
+}
+
+void FightResult::offerHelp(const Callback& follow) {
+    follow_ = follow;
+    showHelp();
+}
+
+void FightResult::showHelp() {
+    if (follow_ && advice_ && advice_->isReady() && !advice_->getKeys().empty())
+        leadOn(text("FightView_Follow"), "follow advice", follow_);
+}
+
+// Between the two buttons that are always there.
+void FightResult::leadOn(const std::string& caption, const char* name, const Callback& go) {
+    constexpr float kBetweenButtons = 236;
     constexpr ButtonLook kOnward{"btn_next_n.png", "btn_next_t.png"};
-    Node* const next = button(kOnward, text("FightView_Next", armies.get(army).getName()), meet);
-    next->setScale(kBetweenButtons / next->getContentSize().width);
-    add(board_.get(), next, {.at = {0, -230}});
-    giveName(next, "next army");
+    Node* const onward = button(kOnward, caption, go);
+    onward->setScale(kBetweenButtons / onward->getContentSize().width);
+    add(board_.get(), onward, {.at = {0, -230}});
+    giveName(onward, name);
 }
 
 void FightResult::showWords(const std::string& words) {
-    const float highest = hasNews_ ? 136 : 208; // between the lines
+    constexpr float kHighest = 36, kMargin = 8;
     if (words_) words_->removeFromParent();
-    const Align align = words.find('\n') == words.npos ? Align::Centre : Align::Left; // several steps: a list
-    Style style = kWords;
-    style.colour = "gold_1"; // what he can do about it
-    style.box = {kBetweenHeroes, 0};
-    style.align = align;
-    Label* const all = label(words, style);
-    words_ =
-        add(board_.get(), fitHeight(all, highest), {.at = {0, hasNews_ ? -30.0f : -68.0f}, .anchor = Centre});
+    const bool isList = words.find('\n') != words.npos; // of several steps: it needs all the room
+    if (isList) news_->removeAllChildren();
+    Label* const all = label(words, {.size = "size12",
+                                     .colour = "gold_1", // what he can do about it
+                                     .box = {kBetweenHeroes, 0},
+                                     .align = isList ? Align::Left : Align::Centre,
+                                     .outline = "color_black"});
+    const float lowest = (isList ? kLowest : newsEnd_) + kMargin;
+    words_ = add(board_.get(), fitHeight(all, kHighest - lowest),
+                 {.at = {0, (kHighest + lowest) / 2}, .anchor = Centre});
 }
 
 void FightResult::awaitAdvice() {
@@ -268,6 +329,7 @@ void FightResult::awaitAdvice() {
     unschedule({this, &FightResult::awaitAdvice});
     if (words_) showWords(fightTips(fight_->duelData(), *advice_));
     if (hasFailed_) tellAdvice(*advice_);
+    showHelp();
 }
 
 void tellAdvice(const FightAdvice& advice) {
@@ -307,9 +369,9 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
     }
 }
 
-// What he can change next time: who fell first, or who lost the most men and how many.
+// What he can change next time: who fell first, or who lost the most men.
 void FightResult::showWhoStoodWhere(const FightArmy& end) {
-    constexpr Size kBetweenLosses{212, 56};
+    constexpr Size kBetweenLosses{232, 56};
     const bool isLost = end.isDieAll();
     const FightTroop* found = nullptr;
     int troops = 0;
@@ -322,13 +384,11 @@ void FightResult::showWhoStoodWhere(const FightArmy& end) {
     if (troops < 2) return;
     const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(found->gid).getName();
     const std::string place = placeInWords(found->fid);
-    Label* const words = label(isLost ? text("FightView_FellFirst", name, place)
-                                      : text("FightView_LostMost", name, place, found->fallen),
-                               {.size = "size1",
-                                .colour = "white_1",
-                                .box = {kBetweenLosses.width, 0},
-                                .align = Align::Centre,
-                                .outline = "color_black"});
+    Style style = kAside;
+    style.box = {kBetweenLosses.width, 0};
+    style.align = Align::Centre;
+    Label* const words =
+        label(text(isLost ? "FightView_FellFirst" : "FightView_LostMost", name, place), style);
     add(board_.get(), fitHeight(words, kBetweenLosses.height), {.at = {0, 86}, .anchor = Centre});
 }
 
@@ -352,7 +412,7 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
                            : isForNothing && share  ? text("FightView_AllBack", share)
                            : back > 0               ? text("FightView_LossAndBack", share, int(back))
                                                     : text("FightView_LossShare", share),
-                           {.size = "size8", .colour = "white_1", .outline = "color_black"}),
+                           kAside),
                      kWidest),
             {.at = at + Point{64, 55}, .anchor = Centre});
         const int fallenOfTen = (share + 5) / 10;
@@ -361,70 +421,95 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
 }
 
 void FightResult::showReward(const FightDuel& report) {
-    if (!isWorth(report)) return;
-    const std::string caption = report.meritForStars > 0
-                                    ? text("WarpathArmyView_WonStars", report.meritForStars)
-                                    : text("WarpathArmyView_WinAward");
-    add(board_.get(),
-        fitWidth(label(caption, {.size = "size12", .colour = "color1", .outline = "color_black"}),
-                 kBetweenHeroes),
-        {.at = {0, 15}, .anchor = Centre});
     if (report.fieldYield > 0) return showField(report);
     struct Booty {
         const char* icon;
         Reward reward;
     };
-    std::vector<Booty> coins = {report.merit > 0 ? Booty{"cj_6.png", {Reward::Merit, report.merit}}
-                                                 : Booty{"cj_8.png", {Reward::Prestige, report.prestige}},
-                                {"cj_2.png", {Reward::Silver, report.silver}}};
-    std::erase_if(coins, [](const Booty& coin) { return coin.reward.amount < 1; });
-    const bool hasItem = report.dropItem > 0;
-    constexpr float kStep = 170, kBelow = 56;
-    Point at = {-kStep / 2 * float(coins.size() + hasItem - 1), -43};
-    for (const auto& [icon, reward] : coins) {
-        Node* const coin = add(board_.get(), gainPicture(icon), {.at = at});
-        prizes_.push_back(coin);
-        add(board_.get(), label("+" + reward.inWords(), kAmount),
-            {.at = at - Point{0, kBelow}, .anchor = Centre});
-        at.x += kStep;
+    std::vector<Prize> prizes;
+    for (const auto& [icon, reward] :
+         {report.merit > 0 ? Booty{"cj_6.png", {Reward::Merit, report.merit}}
+                           : Booty{"cj_8.png", {Reward::Prestige, report.prestige}},
+          Booty{"cj_2.png", {Reward::Silver, report.silver}}}) {
+        if (reward.amount > 0) prizes.push_back({gainPicture(icon), "+" + reward.inWords()});
     }
-    if (!hasItem) return;
-    CCSpriteTips* item = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
-    item->setType(CCSpriteTips::Item, report.dropItem);
-    item->setScale(0.8f);
-    add(board_.get(), item, {.at = at});
-    prizes_.push_back(item);
-    const std::string& name = gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getName();
-    add(board_.get(), fitWidth(label(name, kAmount), kStep - 10),
-        {.at = at - Point{0, kBelow}, .anchor = Centre});
+    if (report.merit > 0 && report.meritForStars > 0) markStars(prizes[0].picture, report.meritForStars);
+    if (report.dropItem > 0) {
+        CCSpriteTips* const item =
+            CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", report.dropItem));
+        item->setType(CCSpriteTips::Item, report.dropItem);
+        item->setScale(0.8f);
+        found_ = item;
+        prizes.push_back(
+            {item, gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getName()});
+    }
+    const std::vector<Prize> recruits = makeRecruits(report);
+    const float all = float(prizes.size() + recruits.size());
+    const float widest = recruits.empty() ? 170 : 205; // a title of their own
+    const float step = std::min(widest, kBetweenHeroes / std::max(1.0f, all)), left = -step / 2 * all;
+    showPrizes("WarpathArmyView_WinAward", prizes, left, step);
+    showPrizes("FightView_Recruit", recruits, left + step * float(prizes.size()), step);
+}
+
+// Each can be tapped as soon as a way to the tavern is offered.
+std::vector<FightResult::Prize> FightResult::makeRecruits(const FightDuel& report) {
+    std::vector<Prize> recruits;
+    for (const int id : findRecruits(report)) {
+        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
+        MenuItem* const recruit = MenuItemSprite::create(cardOf(hero, false), cardOf(hero, true), {});
+        recruit->setTag(id);
+        recruit->setEnabled(false);
+        giveName(recruit, formatString("new recruit %d", id));
+        recruits_.emplace_back(recruit);
+        recruits.push_back({recruit, text("FightView_RecruitPrice", hero.getRecruitCost())});
+    }
+    return recruits;
+}
+
+// Side by side below their title, from "left" on.
+void FightResult::showPrizes(const char* title, const std::vector<Prize>& prizes, float left, float step) {
+    constexpr float kGap = 10;
+    if (prizes.empty()) return;
+    const float width = step * float(prizes.size());
+    add(board_.get(),
+        fitWidth(label(title, {.size = "size12", .colour = "color1", .outline = "color_black"}),
+                 width - kGap),
+        {.at = {left + width / 2, 15}, .anchor = Centre});
+    Point at = {left + step / 2, -43};
+    for (const auto& [picture, words] : prizes) {
+        prizes_.emplace_back(add(board_.get(), picture, {.at = at, .anchor = Centre}));
+        add(board_.get(), fitWidth(label(words, kAmount), step - kGap),
+            {.at = at - Point{0, 56}, .anchor = Centre});
+        at.x += step;
+    }
 }
 
 void FightResult::showField(const FightDuel& report) {
     const bool isFarm = report.type == FightDuel::Farm;
-    Node* const good =
-        add(board_.get(), pictureOf({isFarm ? Reward::Food : Reward::Silver}), {.at = {0, -40}});
-    good->setScale(0.8f * good->getScale());
-    prizes_.push_back(good);
-    add(board_.get(),
-        label(text(isFarm ? "ResourceInfoView_AvailableForFood" : "ResourceInfoView_AvailableForSilver",
-                   grouped(report.fieldYield)),
-              kAmount),
-        {.at = {0, -95}, .anchor = Centre});
+    Node* const good = pictureOf({isFarm ? Reward::Food : Reward::Silver});
+    good->setScale(1.3f * good->getScale());
+    const char* const yield =
+        isFarm ? "ResourceInfoView_AvailableForFood" : "ResourceInfoView_AvailableForSilver";
+    showPrizes("WarpathArmyView_WinAward", {{good, text(yield, grouped(report.fieldYield))}},
+               -kBetweenHeroes / 2, kBetweenHeroes);
 }
 
 void FightResult::showNews(const FightDuel& report) {
-    constexpr float kLowest = -176;
-    const bool hasPrize = isWorth(report);
-    std::string all;
-    for (const std::string& news : newsFor(report)) all += (all.empty() ? "" : "\n") + news;
-    hasNews_ = !all.empty();
-    if (!hasNews_) return;
-    if (hasPrize) add(board_.get(), panel("hr_line.png", {300, 4}), {.at = {0, -120}});
-    Style style = kWords;
-    style.box = {kBetweenHeroes, 0};
-    style.align = Align::Centre;
-    add(board_.get(), fitHeight(label(all, style), hasPrize ? 52 : 76),
-        {.at = {0, kLowest}, .anchor = DownCentre});
+    constexpr float kRoom = 60; // below a prize
+    const std::vector<News> news = newsFor(report);
+    const bool hasPrize = !prizes_.empty();
+    const float high = hasPrize ? 26 : 23, all = high * float(news.size());
+    news_ = add(board_.get(), Node::create());
+    newsEnd_ = kLowest + (hasPrize ? (kRoom + all) / 2 : all);
+    if (hasPrize && !news.empty())
+        add(news_.get(), panel("hr_line.png", {300, 4}), {.at = {0, kLowest + kRoom}});
+    float y = newsEnd_ - high / 2;
+    for (const auto& [words, isGrave] : news) {
+        Style style = hasPrize ? kWords : kAside; // after a defeat the advice comes first
+        if (isGrave) style.colour = "red_2";
+        add(news_.get(), fitWidth(label(words, style), kBetweenHeroes), {.at = {0, y}, .anchor = Centre});
+        y -= high;
+    }
 }
 
 void FightResult::start() {
@@ -461,8 +546,7 @@ void FightResult::sparkPrize(int prize) {
     constexpr int kGolden = 3;
     spark(prizes_[size_t(prize)]->getPosition());
     const FightDuel& report = fight_->duelData();
-    const bool isLast = size_t(prize) + 1 == prizes_.size(); // after the coins comes what he has found
-    if (report.dropItem > 0 && isLast && hasAttacked(report) &&
+    if (found_ && prizes_[size_t(prize)].get() == found_ && hasAttacked(report) &&
         gameWorld()->getModelEquipment()->getEquipmentRaw(report.dropItem).getColor() >= kGolden)
         praisePrize(report.dropItem);
 }

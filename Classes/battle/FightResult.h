@@ -4,6 +4,7 @@
 #include "Classes/battle/FightAdvice.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layer.h"
+#include "engine/scene/menu.h"
 #include "rules/battle/FightControl.h"
 
 class FightResult : public engine::Layer {
@@ -17,9 +18,18 @@ public:
     bool init(const FightControl& fight, const FightAdvice* advice, const engine::Callback& back,
               const engine::Callback& replay);
 
-    void offerNext(int army, const engine::Callback& meet); // the way there
+    // Ways that lead on from here.
+    void offerNext(int army, const engine::Callback& meet);
+    void offerTavern(const engine::Callback& visit); // gets the button of a new recruit: its tag is his id
+    void offerHelp(const engine::Callback& follow);  // as soon as there is advice
 
 private:
+    struct Prize {
+        engine::Node* picture;
+        std::string words;
+    };
+    void leadOn(const std::string& caption, const char* name, const engine::Callback& go);
+    void showHelp();
     void showWords(const std::string& words); // in place of a prize
     void awaitAdvice();
     void showHeroes(const FightDuel& before, const FightDuel& end);
@@ -27,6 +37,8 @@ private:
     void showLosses(const FightDuel& report, const FightDuel& end);
     void showReward(const FightDuel& report);
     void showField(const FightDuel& report); // that is his now
+    std::vector<Prize> makeRecruits(const FightDuel& report);
+    void showPrizes(const char* title, const std::vector<Prize>& prizes, float left, float step);
     void showNews(const FightDuel& report);
     void start();
     void lightStar();
@@ -36,12 +48,15 @@ private:
 
     const FightControl* fight_ = nullptr; // both live as long as the battle's screen
     const FightAdvice* advice_ = nullptr;
-    engine::Ref<engine::Node> board_, headline_, rays_;
+    engine::Ref<engine::Node> board_, headline_, rays_, news_;
     engine::Weak<engine::Label> words_;
     std::vector<engine::Ref<engine::Node>> prizes_;
+    std::vector<engine::Ref<engine::MenuItem>> recruits_; // among them
+    const engine::Node* found_ = nullptr;                 // among them: the piece that was dropped
+    engine::Callback follow_;
     int stars_ = 0, lit_ = 0;
     bool hasFailed_ = false; // to win where he has attacked
-    bool hasNews_ = false;   // in its last lines
+    float newsEnd_ = 0;      // above its last lines
 };
 
 void praisePrize(int item); // on a ribbon: what he has found, and who can wear it

@@ -1,6 +1,7 @@
 #include "Classes/battle/FightView.h"
 
 #include "Classes/battle/AdviceSearch.h"
+#include "Classes/battle/Errand.h"
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightLand.h"
 #include "Classes/battle/FightMgr.h"
@@ -13,6 +14,7 @@
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
@@ -624,12 +626,28 @@ void FightView::showResult() {
     FightResult* const result =
         FightResult::create(fight_, advice_.get(), {this, &FightView::back}, {this, &FightView::replay});
     addChild(result, kPanel, kResult);
-    const bool isOnTheWay = isNews_ && fight_.duelData().type == FightDuel::Campaign;
-    const int next = isOnTheWay && fight_.getStartNum() > 0 ? findNextArmy() : 0;
+    bool hasLesson = false;
+    attention::hasLesson(hasLesson);
+    if (!isNews_ || hasLesson) return; // that leads him on
+    result->offerHelp({this, &FightView::followAdvice});
+    if (fight_.duelData().type != FightDuel::Campaign) return;
+    result->offerTavern({this, &FightView::visitTavern});
+    const int next = fight_.getStartNum() > 0 ? findNextArmy() : 0;
     if (next) result->offerNext(next, {this, &FightView::meetNext, next});
 }
 
 void FightView::meetNext(int army) {
     back();
     SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
+}
+
+void FightView::visitTavern(MenuItem* recruit) {
+    const int hero = recruit->getTag();
+    back();
+    Errand::meetRecruit(hero);
+}
+
+void FightView::followAdvice() {
+    back();
+    Errand::followAdvice();
 }

@@ -66,7 +66,9 @@ private:
     void replay();
     void calmDown();
     void back();
-    void meetNext(int army);                // back on the map
+    void meetNext(int army);                     // back on the map
+    void visitTavern(engine::MenuItem* recruit); // who waits there
+    void followAdvice();
     void cmd_handder(SFActionEvent* event); // the tutor
     void showInformationAt(Point at);       // of the ground
     void showTroopInformation(int army, int grid, Point at);

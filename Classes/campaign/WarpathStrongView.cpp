@@ -443,7 +443,10 @@ void WarpathStrongView::show(std::string known, std::string words) {
         buttons.push_back(item);
         buttons_.emplace_back(item);
     }
-    if (advised_) putFirst(0);
+    if (advised_) {
+        putFirst(0);
+        giveName(buttons_.front(), "next step");
+    }
     add(page, fitWidth(line(buttons, 30), getContainer()->getContentSize().width - 60),
         {.at = {middle, 96 + lift}, .anchor = Centre});
 }
