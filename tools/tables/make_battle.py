@@ -47,7 +47,7 @@ SOLDIERS = """
 11 | Thunder Masters  | 3 | 2 | 2  | 3 | 0 | 7  | 1.22 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | Lightning leaps from foe to foe and leaves chaos.
 12 | Fire Setters     | 3 | 2 | 3  | 1 | 0 | 7  | 1.18 | 0.00 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Fire runs along a whole line of foes.
 13 | Fire Masters     | 3 | 2 | 4  | 4 | 0 | 7  | 1.13 | 0.01 | 0.10 | 0.02 | 0.01 | 0.02 | 0.00 | A sea of flames for the whole army of the foe.
-14 | Dancers          | 3 | 2 | 6  | 7 | 0 | 8  | 1.00 | 0.01 | 0.06 | 0.05 | 0.01 | 0.02 | 0.00 | Their dance gives one friendly troop full morale.
+14 | Dancers          | 3 | 2 | 6  | 7 | 0 | 13 | 1.00 | 0.01 | 0.06 | 0.05 | 0.01 | 0.02 | 0.00 | Their dance gives one friendly troop full morale.
 15 | Drummers         | 3 | 2 | 7  | 9 | 0 | 9  | 1.00 | 0.04 | 0.06 | 0.01 | 0.02 | 0.02 | 0.00 | Drums raise the morale of the army and shake the foe.
 16 | Physicians       | 3 | 2 | 8  | 6 | 0 | 8  | 1.00 | 0.01 | 0.06 | 0.02 | 0.01 | 0.02 | 0.00 | They bring the wounded of every troop back.
 17 | Great Physicians | 3 | 2 | 9  | 6 | 0 | 8  | 1.00 | 0.02 | 0.08 | 0.02 | 0.01 | 0.02 | 0.00 | Masters of the needle who keep an army standing.

@@ -195,10 +195,8 @@ SOLDIERS_A_LEVEL = {2: 18, 3: 21, 4: 24, 5: 28}
 TROOP_SIZE = {5: 1.10, 1: 1.05, 2: 1.05, 4: 0.95, 6: 0.95, 9: 0.85}
 SCHOLAR_SIZE = 0.90
 
-# Ladies who don't fight dance, and some captains are too famous to look like others; everybody else is drawn as his
-# troop is.
-DANCER = 13
-OWN_FIGURES = {4: DANCER, 6: DANCER, 18: DANCER, 58: DANCER, 60: 14, 48: 15, 49: 16, 24: 17, 43: 17, 37: 18, 31: 19}
+# Some captains are too famous to look like others; everybody else is drawn as his troop is.
+OWN_FIGURES = {60: 14, 48: 15, 49: 16, 24: 17, 43: 17, 37: 18, 31: 19}
 
 
 def recruit_cost(office, stars):
@@ -228,8 +226,8 @@ def captains(heroes):
     like = {row["id"]: row for row in heroes}
     figures = {int(row[0]): int(row[7]) for row in lines(SOLDIERS)}
     for id_, hero, name, face in lines(CAPTAINS):
-        figure = DANCER if like[int(hero)]["soldierAnimId"] == DANCER else figures[like[int(hero)]["soldierId"]]
-        yield like[int(hero)] | {"id": int(id_), "name": name, "headId": int(face), "soldierAnimId": figure,
+        yield like[int(hero)] | {"id": int(id_), "name": name, "headId": int(face),
+                                 "soldierAnimId": figures[like[int(hero)]["soldierId"]],
                                  "description": f"Leads {like[int(hero)]['arms']} for whoever pays him."}
 
 
