@@ -1,6 +1,9 @@
-// The windows that a lord opens in a usual hour, as pictures: one looks at them side by side.
+// The windows that a lord opens in a usual hour, and those of the year's great evenings, as pictures: one
+// looks at them side by side.
 //
 //     gallery 24 960 640    # his level and the window's size, to be found in pictures/ of the build
+#include "rules/Calendar.h"
+#include "rules/EventRules.h"
 #include "tests/beginner_ways.h"
 #include "tests/player.h"
 #include "tests/steps.h"
@@ -11,7 +14,7 @@
 
 namespace {
 
-// From the castle on, as in tests/beginner_ways.cpp; the last window is shown.
+// As in tests/beginner_ways.cpp.
 constexpr const char* kWays[] = {
     "house 0 > zhengshou",
     "house 2 > zhengbing",
@@ -28,6 +31,7 @@ constexpr const char* kWays[] = {
     "gear > ArmyView_Equipment",
     "gear > storeHouseView_titleName",
     "gear > appointView_appoint",
+    "gear > appointView_appoint > EmployView_Quikly_Cloak",
     "quests > MissionView_MainlineTarget",
     "quests > MissionView_DailyTasks",
     "quests > MissionView_ActiveDaily",
@@ -35,7 +39,12 @@ constexpr const char* kWays[] = {
     "shop > Myproduct_Tab",
     "arena",
     "arena > rival",
+    "arena > ArenaView_ViewArmory",
     "legion",
+    "legion > legion_legionInfo",
+    "legion > legion_legionMember",
+    "legion > legion_legionTechnology",
+    "legion > legion_legionApplyInfo",
     "events",
     "MailViewTab",
     "CardView",
@@ -46,9 +55,67 @@ constexpr const char* kWays[] = {
     "options",
     "office",
     "campaign > army > formation",
+    "campaign > last map > host > attack",
+    "campaign > last map > host > attack > TeamNpcView_Create",
+    "world > siege 5",
     "world > city 103",
     "world > city 201 > enter > foe",
+    "house 20",
+    "house 20 > field 0",
+    "house 21",
+    "house 21 > field 0",
     "cooldowns",
+};
+
+// What happens once a year, or in the evening.
+constexpr struct {
+    calendar::Season season;
+    int minute; // of the day
+    const char* way;
+} kEvents[] = {
+    {calendar::Spring, calendar::at(14, 1), "arena > KingFightView_Throne"},
+    {calendar::Spring, calendar::at(20, 1), "events > event 1001"},
+    {calendar::Spring, calendar::at(21, 1), "arena > KingFightView_Throne"},
+    {calendar::Spring, calendar::at(21, 51), "arena > KingFightView_Throne"},
+    {calendar::Summer, calendar::at(12), "events > event 1003"},
+    {calendar::Summer, calendar::at(21, 1), "events > event 1003 > watch"},
+    {calendar::Autumn, calendar::at(21, 1), "events > event 1004"},
+};
+
+class Visitor : public Player {
+public:
+    using Player::Player;
+
+    void save(std::string name) {
+        std::ranges::replace(name, ' ', '_');
+        pass(1);
+        host.stage.save(formatString("%s_%02d_%s", prefix, pictures_++, name));
+    }
+    void go(const char* way) { // from the castle on; the last window is shown
+        goHome(*this);
+        const std::vector<std::string> steps = Way{.taps = way}.getSteps();
+        for (const std::string& step : steps) {
+            if (!patiently([&] { return findStep(host.stage, step); })) {
+                std::printf("Nobody sees \"%s\" of \"%s\".\n", step.c_str(), way);
+                break;
+            }
+            pass(0.5f); // what has just changed ignores a finger
+            host.stage.tap(findStep(host.stage, step)->getWorldBox().centre());
+            rest();
+        }
+        save(steps.back());
+    }
+    void wait(calendar::Season season, int minute) {
+        const int64_t passed = (server.now() - server.document()["opened"].asInt64()) % calendar::kYear,
+                      wanted = season * calendar::kDay + 60 * minute;
+        server.jump(double((wanted - passed + calendar::kYear) % calendar::kYear));
+        comeBack();
+    }
+
+    std::string prefix;
+
+private:
+    int pictures_ = 0;
 };
 
 } // namespace
@@ -58,30 +125,26 @@ int main(int count, char** words) {
         return word < count ? std::atoi(words[word]) : otherwise;
     };
     const int level = number(1, 24), width = number(2, 960), height = number(3, 640);
-    Stage::prepare();
-    Player player({float(width), float(height)});
+    const std::string name = formatString("gallery_%d_%d", level, width);
+    Stage::prepare(name); // several may work at once
+    Visitor player({float(width), float(height)});
+    player.prefix = name;
     player.server.setup([=](Json::Value& setup) { setup["newcomersLevel"] = level; });
     player.start();
+    player.logsIn();
+    player.save("start");
+    player.press("SelectGameServerView_ServerList");
+    player.reads("Peach Garden");
+    player.save("servers");
+    player.tapNamed("close");
     player.play("Zhao");
-    int pictures = 0;
-    const auto save = [&](std::string name) {
-        std::ranges::replace(name, ' ', '_');
-        player.pass(1);
-        player.host.stage.save(formatString("gallery_%d_%d_%02d_%s", level, width, pictures++, name));
-    };
-    save("castle");
-    for (const char* const way : kWays) {
-        goHome(player);
-        const std::vector<std::string> steps = Way{.taps = way}.getSteps();
-        for (const std::string& step : steps) {
-            if (!player.patiently([&] { return findStep(player.host.stage, step); })) {
-                std::printf("Nobody sees \"%s\" of \"%s\".\n", step.c_str(), way);
-                break;
-            }
-            player.pass(0.5f); // what has just changed ignores a finger
-            player.host.stage.tap(findStep(player.host.stage, step)->getWorldBox().centre());
-            player.rest();
-        }
-        save(steps.back());
+    player.own("playerInfo", "legionId", 3); // of his kingdom
+    player.save("castle");
+    for (const char* const way : kWays) player.go(way);
+
+    player.server.jump(events::kThrone.days * calendar::kDay);
+    for (const auto& [season, minute, way] : kEvents) {
+        player.wait(season, minute);
+        player.go(way);
     }
 }

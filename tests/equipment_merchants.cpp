@@ -118,7 +118,7 @@ TEST(Merchants, bringTheirWares) {
         player.tapAt(merchantAt(0));
         EXPECT_TRUE(player.sees("Common_SilverNotEnough"));
 
-        player.host.stage.tap(Point{74, 332} + adapterGetLeftBottomOffset()); // a cloak on his counter
+        player.host.stage.tap(Point{74, 352} + adapterGetLeftBottomOffset()); // a cloak on his counter
         player.save("equipment_merchants_ware");
         player.host.stage.back();
 

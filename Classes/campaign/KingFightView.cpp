@@ -360,9 +360,10 @@ void KingFightView::updatebetNode(const KingResult& result) {
     SFScale9Sprite* const box = addBox(page_);
     std::vector<Node*> lines;
     for (const std::string& words : result.lines) {
-        if (!words.empty()) lines.push_back(label(words, {.box = {500, 0}}));
+        if (!words.empty()) lines.push_back(label(words, {.box = {350, 0}}));
     }
     add(box, column(lines, 10), {.at = {24, 250}});
+    add(box, picture("kingcompetition_kingimage.webp"), {{456, 150}})->setScale(0.52f);
     if (!result.hasButton) return;
     SFMenuItemImage* const collect =
         add(box, button(kRedButton, "KingFightView_ReceiveAwards", {this, &KingFightView::clickRewardBtn}),

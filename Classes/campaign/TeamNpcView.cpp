@@ -9,8 +9,10 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
@@ -32,9 +34,11 @@ namespace {
 constexpr float kEvery = 10; // seconds between two looks at the open teams
 constexpr int kLevelStep = 10;
 constexpr int kGreetings = 24;                // of lords who join
-constexpr Size kRow{586, 52}, kLord{570, 32}; // of a team, and of somebody in his own
+constexpr Size kRow{586, 80}, kLord{286, 60}; // of a team, and of somebody in his own
+constexpr Size kCard{kLord.width - 4, kLord.height - 4};
 constexpr float kLeft = 350, kBottom = 24, kTop = 556;
-constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"};
+constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"},
+    kSmall{.size = "size2", .colour = "yellow_2"};
 
 ModelTeam* raid() {
     return gameWorld()->getModelTeam();
@@ -65,6 +69,29 @@ Node* rule() {
     Sprite* const line = picture("h_line_1.png");
     line->setScaleX(kWidth / line->getContentSize().width);
     return line;
+}
+
+Sprite* face(int portrait, float size) {
+    Sprite* const face = picture(TarroShare::getGeneralHeadImage(portrait));
+    face->setScale(size / std::max(1.0f, face->getContentSize().width));
+    return face;
+}
+
+Node* flag(int kingdom) {
+    constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
+    return kingdom < 0 ? Node::create() : picture(kFlags[kingdom < 3 ? kingdom : 0]);
+}
+
+// Those behind the founder, closer together the more they are.
+Node* crowd(const std::vector<int>& portraits) {
+    constexpr float kFace = 36, kWidth = 136;
+    Node* const faces = Node::create();
+    faces->setContentSize({kWidth, kFace});
+    const size_t count = std::min(portraits.size(), size_t(row().getTeamMemberMaxNum()));
+    const float step = std::min(kFace + 2, (kWidth - kFace) / std::max(1.0f, float(count) - 2));
+    for (size_t i = 1; i < count; ++i)
+        add(faces, face(portraits[i], kFace), {{kFace / 2 + step * float(i - 1), kFace / 2}});
+    return faces;
 }
 
 // Each team hears others, in another order, and nothing twice.
@@ -141,31 +168,33 @@ void TeamNpcView::showRaid() {
     const auto pair = [](const char* caption, const Text& value) {
         return std::vector<Node*>{label(caption, kCaption), label(value, kValue)};
     };
-    const Text strong = formatString("%s Lv. %d", host().getName(), host().getLevel());
+    const Text strong = formatString("%s\nLv. %d", host().getName(), host().getLevel());
+    const int leader = row().getCaptainsItem(0).empty() ? 0 : row().getCaptainsItem(0).front();
+    const int portrait = gameWorld()->getModelGeneral()->getHeroRaw(leader).getHeadId();
     add(box_.get(), panel("bg1.webp", {310, 530}), {.at = {22, 24}, .anchor = DownLeft});
-    add(box_.get(), fitWidth(label(strong, {.size = "size2", .colour = "gold"}), 280), {.at = {177, 520}});
-    add(box_.get(), rule(), {.at = {177, 494}});
+    add(box_.get(), face(portrait, 96), {{88, 490}});
+    add(box_.get(), label(strong, {.colour = "gold", .box = {170, 0}}), startingAt(150, 490));
+    add(box_.get(), rule(), {.at = {177, 424}});
     add(box_.get(),
-        table({.columns = {0, 190}, .row = 38},
+        table({.columns = {0, 190}, .row = 34},
               {pair("TeamNpcView_NumberUnits", armies), pair("TeamNpcView_BiggestWinning", streak),
                pair("TeamNpcView_NumberMinimumWar", campaign::getLeastLords(armies, streak))}),
-        {42, 480});
-    add(box_.get(), label("TeamNpcView_LegionAwards", {.size = "size2", .colour = "gold"}),
-        {.at = {177, 336}});
-    add(box_.get(), rule(), {.at = {177, 310}});
+        {42, 414});
+    add(box_.get(), label("TeamNpcView_LegionAwards", {.colour = "gold"}), {.at = {177, 284}});
+    add(box_.get(), rule(), {.at = {177, 262}});
     add(box_.get(),
-        table({.columns = {0, 126}, .row = 38},
+        table({.columns = {0, 126}, .row = 34},
               {pair("TeamNpcView_MilitaryMedals", host().getRewardJunGong()),
                pair("TeamNpcView_Equipment", row().getDropRateDes())}),
-        {42, 296});
+        {42, 254});
     add(box_.get(), button(kGreenButton, "ArmyView_Lineup", {this, &TeamNpcView::openFormation}),
-        {{177, 62}});
+        {{177, 56}});
     if (!item.getId()) return;
     for (const std::string& part : {std::string("bg.png"), formatString("equip_%d.png", item.getId())})
-        add(box_.get(), picture(part), {.at = {177, 178}})->setScale(0.85f);
-    Label* const name = fitWidth(label(item.getName(), kValue), 280);
+        add(box_.get(), picture(part), {.at = {84, 134}})->setScale(0.8f);
+    Label* const name = label(item.getName(), {.colour = "yellow_2", .box = {180, 0}});
     name->setColor(item.getEquipmentColor());
-    add(box_.get(), name, {.at = {177, 112}});
+    add(box_.get(), name, startingAt(140, 134));
 }
 
 // Lords whom he has joined wait for whoever looks at his formation.
@@ -183,51 +212,54 @@ void TeamNpcView::hearOfTeams() {
 
 void TeamNpcView::showTeams() {
     constexpr float kGap = 10;
-    const Point place = teams_ ? teams_->getRollPosition() : Point();
-    const float bottom = kBottom + ownSide_->getContentSize().height + kGap;
+    const float bottom = kBottom + ownSide_->getContentSize().height + kGap, height = kTop - bottom;
+    const Point place = // the same rows stay at the top
+        teams_ ? teams_->getRollPosition() + Point{0, height - teams_->getContentSize().height} : Point();
     if (teams_) teams_->removeFromParent();
-    teams_ = add(box_.get(), SFRoll::rollWithViewSize({kRow.width, kTop - bottom}),
+    teams_ = add(box_.get(), SFRoll::rollWithViewSize({kRow.width, height}),
                  {.at = {kLeft, bottom}, .anchor = DownLeft});
     teams_->setCellSize(kRow);
-    for (const ModelTeamInfo& team : raid()->getTeamList()) {
-        Node* const line = Node::create();
-        line->setContentSize(kRow);
-        const bool isOpen = !team.getLimitType() && !team.getLimitLevel();
-        const bool isOwn = team.getId() == raid()->getTeamId() && !raid()->getMemberList().empty();
-        Node* const whom =
-            isOpen ? label("TeamNpcView_Unlimited", kValue) // else two short lines
-                   : label(team.getLimitDes(), {.size = "size2", .colour = "yellow_2", .box = {116, 0}});
-        const int count = isOwn ? int(raid()->getMemberList().size()) : team.getJoinerMemberNum();
-        const std::string lords =
-            text("TeamNpcView_NumPeopleS") + formatString(" %d/%d", count, row().getTeamMemberMaxNum());
-        add(line, {{panel("bg1.webp", {kRow.width, kRow.height - 4}), {.from = Centre}},
-                   {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 116), startingAt(12, 26)},
-                   {whom, {.at = {134, 26}, .anchor = MiddleLeft}},
-                   {label(lords, kValue), startingAt(254, 26)}});
-        std::vector<Node*> news;
-        if (const int won = team.getVictories(); won >= 0)
-            news.push_back(
-                label(text("TeamNpcView_Wins", won), {.size = "size2", .colour = chancesColour(won)}));
-        if (team.getIsFirstAttack())
-            news.push_back(label("TeamNpcView_FirstAttack", {.size = "size2", .colour = "green"}));
-        add(line, fitWidth(column(news, 2), 92), {.at = {362, 26}, .anchor = MiddleLeft});
-        if (raid()->getMemberList().empty()) {
-            SFMenuItemImage* const item =
-                button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join, team.getId()});
-            item->setScale(0.75f);
-            add(line, item, {.at = {-60, 0}, .from = MiddleRight});
-        }
-        teams_->addNode(line);
-    }
+    for (const ModelTeamInfo& team : raid()->getTeamList()) teams_->addNode(teamRow(team));
     teams_->setRollPosition(place);
     if (hasHeard_ && raid()->getTeamList().empty())
-        add(teams_.get(), label("TeamNpcView_NoTeams", {.box = {440, 0}, .align = Align::Centre}),
-            {.from = Centre, .anchor = Centre});
+        add(teams_.get(), nobodyHere("TeamNpcView_NoTeams", 440), {.from = Centre, .anchor = Centre});
+}
+
+Node* TeamNpcView::teamRow(const ModelTeamInfo& team) {
+    constexpr float kMiddle = kRow.height / 2, kUpper = kMiddle + 16, kLower = kMiddle - 16;
+    const auto& members = raid()->getMemberList();
+    const bool isOwn = team.getId() == raid()->getTeamId() && !members.empty();
+    const bool isOpen = !team.getLimitType() && !team.getLimitLevel();
+    const int count = isOwn ? int(members.size()) : team.getJoinerMemberNum();
+    const std::string lords =
+        text("TeamNpcView_NumPeopleS") + formatString(" %d/%d", count, row().getTeamMemberMaxNum());
+    Node* const line = Node::create();
+    line->setContentSize(kRow);
+    add(line, {{rowGround({kRow.width, kRow.height - 4}, 0, isOwn), {.from = Centre}},
+               {face(team.getPortraitsItem(0), 62), {{42, kMiddle}}},
+               {fitWidth(label(team.getFounderName(), {.colour = "gold"}), 136), startingAt(84, kUpper)},
+               {fitWidth(label(isOpen ? text("TeamNpcView_Unlimited") : team.getLimitDes(), kSmall), 136),
+                startingAt(84, kLower)},
+               {label(lords, kSmall), startingAt(230, kUpper + 2)},
+               {crowd(team.getPortraits()), startingAt(230, kLower + 3)}});
+    std::vector<Node*> news;
+    if (const int won = team.getVictories(); won >= 0)
+        news.push_back(label(text("TeamNpcView_Wins", won), {.size = "size2", .colour = chancesColour(won)}));
+    if (team.getIsFirstAttack())
+        news.push_back(label("TeamNpcView_FirstAttack", {.size = "size2", .colour = "green"}));
+    add(line, fitWidth(column(news, 4), 92), {.at = {374, kMiddle}, .anchor = MiddleLeft});
+    if (members.empty())
+        add(line, button(kRedButton, "TeamNpcView_Join", {this, &TeamNpcView::join, team.getId()}),
+            {.at = {-58, 0}, .from = MiddleRight})
+            ->setScale(0.72f);
+    return line;
 }
 
 void TeamNpcView::showOwnSide() {
-    constexpr float kOrders = 98; // below the lords
-    const Size size{kRow.width, kOrders + kLord.height * float(std::max(5, row().getTeamMemberMaxNum()))};
+    constexpr float kOrders = 98, kChoices = 300; // below the lords, and without any
+    const int rows = (row().getTeamMemberMaxNum() + 1) / 2;
+    const Size size{kRow.width,
+                    raid()->getMemberList().empty() ? kChoices : kOrders + kLord.height * float(rows)};
     if (ownSide_) ownSide_->removeFromParent();
     ownSide_ = add(box_.get(), Node::create(), {.at = {kLeft, kBottom}, .anchor = DownLeft});
     ownSide_->setContentSize(size);
@@ -252,33 +284,34 @@ void TeamNpcView::showFounding() {
     if (player()->getKindomId() < 0) restriction_->radioDisable(OwnKingdom);
     if (player()->getLegionId() < 1) restriction_->radioDisable(OwnLegion);
     add(ownSide_.get(),
-        {{label("TeamNpcView_LevelLimit", kCaption), startingAt(20, 232)},
-         {level_.get(), startingAt(210, 232)},
-         {label("TeamNpcView_XLevelUp", kValue), startingAt(330, 232)},
-         {label("TeamNpcView_OtherRestrictions", kCaption), startingAt(20, 170)},
-         {restriction_.get(), {.at = {210, 202}, .anchor = UpLeft}},
-         {button(kRedButton, "TeamNpcView_Create", {this, &TeamNpcView::found}), {{500, 40}}}});
+        {{label("TeamNpcView_LevelLimit", kCaption), startingAt(20, 262)},
+         {level_.get(), startingAt(210, 262)},
+         {label("TeamNpcView_XLevelUp", kValue), startingAt(330, 262)},
+         {label("TeamNpcView_OtherRestrictions", kCaption), startingAt(20, 192)},
+         {restriction_.get(), {.at = {210, 224}, .anchor = UpLeft}},
+         {button(kRedButton, "TeamNpcView_Create", {this, &TeamNpcView::found}), {{500, 48}}}});
 }
 
 void TeamNpcView::showMembers() {
     const auto& members = raid()->getMemberList();
-    const float top = ownSide_->getContentSize().height - 4;
-    int place = 0;
-    for (const ModelTeamMember& member : members) {
-        ++place;
-        add(ownSide_.get(), memberRow(member, place - 1),
-            {.at = {8, top - float(place) * kLord.height}, .anchor = DownLeft});
+    const float top = ownSide_->getContentSize().height - 6;
+    const int room = std::max(int(members.size()), row().getTeamMemberMaxNum());
+    for (int place = 0; place < room; ++place) { // in the order of march
+        const Point corner{7 + kLord.width * float(place % 2), top - kLord.height * float(place / 2)};
+        Node* const lord =
+            place < int(members.size()) ? memberRow(members.at(size_t(place)), place) : freePlace();
+        add(ownSide_.get(), lord, {.at = corner, .anchor = UpLeft});
     }
     const std::string lords = formatString(" %d/%d", int(members.size()), row().getTeamMemberMaxNum());
     add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
-    float room = kRow.width - 32;
+    float width = kRow.width - 32;
     const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
     if (const int won = team ? team->getVictories() : -1; won >= 0) {
         Label* const wins = label(text("TeamNpcView_Wins", won), {.colour = chancesColour(won)});
         add(ownSide_.get(), wins, {.at = {kRow.width - 16, 74}, .anchor = MiddleRight});
-        room -= wins->getContentSize().width + 20;
+        width -= wins->getContentSize().width + 20;
     }
-    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), room), startingAt(16, 74));
+    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), width), startingAt(16, 74));
     if (!isFounder()) // far from where the battle has its button when it begins
         return void(add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {200, 32}}));
@@ -288,22 +321,33 @@ void TeamNpcView::showMembers() {
          {button(kRedButton, "TeamNpcView_Attack", {this, &TeamNpcView::attack}), {{500, 32}}}});
 }
 
+Node* TeamNpcView::freePlace() const {
+    Node* const place = Node::create();
+    place->setContentSize(kLord);
+    SFScale9Sprite* const ground = panel("bg1.webp", kCard);
+    ground->setOpacity(110);
+    add(place, ground, {.from = Centre});
+    return place;
+}
+
 Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
-    constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
-    constexpr float kMiddle = kLord.height / 2;
-    const int id = member.getPlayerId(), kingdom = member.getKindomId();
+    constexpr float kMiddle = kLord.height / 2, kUpper = kMiddle + 13, kLower = kMiddle - 13, kText = 60;
+    const int id = member.getPlayerId();
+    const bool isOwn = id == player()->getPlayerId();
     Node* const line = Node::create();
     line->setContentSize(kLord);
-    add(line, panel("bg1.webp", {kLord.width, kLord.height - 4}), {.from = Centre});
-    if (kingdom >= 0)
-        add(line, picture(kFlags[kingdom < 3 ? kingdom : 0]), {.at = {22, kMiddle}})->setScale(0.5f);
-    add(line, {{fitWidth(label(member.getName(), {.colour = "gold"}), 130), startingAt(44, kMiddle)},
-               {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kValue), 62),
-                startingAt(182, kMiddle)}});
-    Node* const foes = add(line, foesOf(place), startingAt(254, kMiddle));
+    Node* const banner = flag(member.getKindomId());
+    banner->setScale(0.44f);
+    add(line, {{rowGround(kCard, 0, isOwn), {.from = Centre}},
+               {face(member.getPortrait(), 46), {{30, kMiddle}}},
+               {banner, {{46, 16}}},
+               {fitWidth(label(member.getName(), {.colour = "gold"}), 106), startingAt(kText, kUpper)},
+               {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kSmall), 50),
+                startingAt(172, kUpper)}});
+    Node* const foes = add(line, foesOf(place), startingAt(kText, kLower + 2));
     if (const float seconds = greetingOf(id); seconds > 0) { // and then whom he meets
-        Label* const words = label(formatString("TeamNpcView_Says%d", greetingAt(place)).c_str());
-        add(line, fitWidth(words, 240), startingAt(254, kMiddle));
+        Label* const words = label(formatString("TeamNpcView_Says%d", greetingAt(place)).c_str(), kSmall);
+        add(line, fitWidth(words, 166), startingAt(kText, kLower));
         words->runAction(act::sequence(act::wait(seconds), act::removeSelf()));
         foes->setVisible(false);
         foes->runAction(act::sequence(act::wait(seconds), act::show()));
@@ -311,29 +355,24 @@ Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
     if (!isFounder()) return line;
     if (place > 1) { // after the founder
         SFMenuItemImage* const forward = add(
-            line, button({"kingcompetition_arrow.png"}, {this, &TeamNpcView::moveUp, id}), {{516, kMiddle}});
+            line, button({"kingcompetition_arrow.png"}, {this, &TeamNpcView::moveUp, id}), {{236, kMiddle}});
         forward->setScale(0.36f);
         giveName(forward, "forward");
     }
-    if (id != player()->getPlayerId())
+    if (!isOwn)
         add(line,
             button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick, id}),
-            {.at = {548, kMiddle}, .tag = id})
-            ->setScale(0.8f);
+            {.at = {264, kMiddle}, .tag = id});
     return line;
 }
 
 Node* TeamNpcView::foesOf(int place) const {
-    constexpr float kFace = 24;
-    if (place >= raids::kLines) return label("TeamNpcView_Waits", {.size = "size2", .colour = "yellow_2"});
-    std::vector<Node*> faces{label("TeamNpcView_Against", {.size = "size2", .colour = "yellow_2"})};
-    for (const int captain : row().getCaptainsItem(size_t(place))) {
-        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(captain);
-        Node* const face = picture(formatString("general_%d.webp", hero.getHeadId()));
-        face->setScale(kFace / face->getContentSize().width);
-        faces.push_back(face);
-    }
-    return ui::line(faces, 4);
+    constexpr float kFace = 26;
+    if (place >= raids::kLines) return label("TeamNpcView_Waits", kSmall);
+    std::vector<Node*> faces{label("TeamNpcView_Against", kSmall)};
+    for (const int captain : row().getCaptainsItem(size_t(place)))
+        faces.push_back(face(gameWorld()->getModelGeneral()->getHeroRaw(captain).getHeadId(), kFace));
+    return ui::line(faces, 2);
 }
 
 // How long he still speaks who has just come. Those whom the player finds there have done so.

@@ -26,10 +26,12 @@ private:
     void lookAgain();
     void hearOfTeams();
     void showTeams();
+    Node* teamRow(const ModelTeamInfo& team);
     void showOwnSide(); // his team, or how to found one
     void showFounding();
     void showMembers();
     Node* memberRow(const ModelTeamMember& member, int place);
+    Node* freePlace() const;
     Node* foesOf(int place) const; // whom the first ones meet at once
     float greetingOf(int lord);
     std::string prospect() const; // who starts, and when

@@ -284,7 +284,7 @@ void WarpathArmyView::addReward() {
             {fitWidth(label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}), 140),
              startingAt(60, kMiddle)},
             {medal, {{kMerit, kMiddle}}},
-            {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 130),
+            {fitWidth(label("+" + Reward{Reward::Merit, merit}.inWords(), {.size = "size3"}), 110),
              startingAt(kMerit + 36, kMiddle)},
         });
     stars_ = label("", {.size = "size8", .box = {242, 0}});

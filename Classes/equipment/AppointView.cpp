@@ -32,7 +32,8 @@ REGISTER_SCREEN(AppointView);
 
 namespace {
 
-constexpr float kFirst = 110, kWidth = 178, kHeight = 464; // of the merchants' places
+constexpr float kFirst = 110, kWidth = 178, kHeight = 484; // of the merchants' places
+constexpr float kCounter = 402;                            // before them, with their names
 constexpr float kColumn = 842;                             // of the buttons beside them
 constexpr int kNever = -1;                                 // the stored answer to whether to ask
 
@@ -62,11 +63,8 @@ bool AppointView::init() {
     if (!Layer::init()) return false;
     add(this, {
                   {picture("appoint_back.webp"), {{480, 292}}},
-                  {picture("green_bg.png"), {{480, 284}}},
-                  {panel("hr_line.png", {900, 6}), {{480, 258}}},
                   {panel("bg1.webp", {920, 240}), {{480, 136}}},
               });
-    add(this, ColourLayer::create({0, 0, 0}, 170, {728, 28}), {{16, 550}}); // below their names
     merchants_ = add(this, Node::create());
     brought_ = add(this, Node::create());
     initButtons();
@@ -98,12 +96,12 @@ void AppointView::initButtons() {
         button(kGreenButton, "EmployView_Quikly_Employ", {this, &AppointView::clickQuickAppointButton});
     sellAll_ = button(kBlueButton, "EmployView_Quikly_Sell", {this, &AppointView::clickDirectSellButton});
     add(this, {
-                  {panel("bg1.webp", {212, 212}), {{kColumn, 421}}},
+                  {panel("bg1.webp", {212, 266}), {{kColumn, 394}}},
                   {helpButton(1008), {{912, 548}}},
-                  {kinds_, {.at = {kColumn, 500}, .anchor = Centre}},
-                  {employAll_, {{kColumn, 446}}},
-                  {price_, {.at = {kColumn, 398}, .anchor = Centre}},
-                  {sellAll_, {{kColumn, 343}}},
+                  {kinds_, {.at = {kColumn, 496}, .anchor = Centre}},
+                  {employAll_, {{kColumn, 434}}},
+                  {price_, {.at = {kColumn, 377}, .anchor = Centre}},
+                  {sellAll_, {{kColumn, 320}}},
                   {Purse::create(), {{708, 615}}}, // in the title bar, behind five tabs
               });
 }
@@ -132,8 +130,10 @@ void AppointView::initLeftAreaNew() {
         add(merchants_, picture(kind_ == Horses ? "appoint_equip_bg.png" : "appoint_equip_bg1.png"),
             {{134 + 173 * i, 136}});
     }
-    frame_ = add(merchants_, picture("appoint_select.png"));
-    frame_->setScale(0.9f);
+    add(merchants_, {{picture("green_bg.png"), {.at = {480, kCounter}, .z = 2}},
+                     {panel("hr_line.png", {900, 6}), {.at = {480, kCounter - 23}, .z = 2}}});
+    frame_ = add(merchants_, picture("appoint_select.png"), {.z = 3});
+    frame_->setScale(0.88f, 0.72f);
     for (int i = 0; i < kMerchants; ++i) addMerchant(i);
     wares_ = add(merchants_, Node::create());
     showWares();
@@ -149,14 +149,15 @@ void AppointView::addMerchant(int index) {
                                               : TarroShare::getAppointManteauImage(index + 1);
     const float x = kFirst + kWidth * float(index);
     items_[index] = button({image.c_str()}, {this, &AppointView::clickMerchant, merchant});
-    items_[index]->setScale(0.9f);
+    items_[index]->setScale(0.75f);
     giveName(items_[index], formatString("merchant %d", merchant));
     add(merchants_,
         {
             {items_[index], {.at = {x, kHeight}, .tag = merchant, .z = 1}},
             {fitWidth(label(row.getName(), {.size = "size2", .outline = "Stroke1"}), 166),
-             {.at = {x, 564}, .z = 2}},
-            {label(text("MainTargetView_Silver", grouped(row.getCost())), {.colour = "gold"}), {{x, 299}}},
+             {.at = {x, kCounter}, .z = 2}},
+            {panel("bg1.webp", {kWidth - 6, 114}), {{x, 320}}},
+            {label(text("MainTargetView_Silver", grouped(row.getCost())), {.colour = "gold"}), {{x, 302}}},
         });
 }
 
@@ -167,14 +168,14 @@ void AppointView::showWares() {
         const int better = int(std::lround(100 * addWares(rowOf(10 * kind_ + i), x)));
         add(wares_,
             fitWidth(label(better ? text("AppointView_Better", better) : text("AppointView_NothingBetter"),
-                           {.size = "size16px", .colour = better ? "green_1" : "red_1"}),
-                     166),
-            {.at = {x, 276}, .anchor = Centre});
+                           {.size = "size2", .colour = better ? "green_1" : "yellow_4"}),
+                     160),
+            {.at = {x, 278}, .anchor = Centre});
     }
 }
 
 double AppointView::addWares(const ModelAppointMerchantRaw& row, float x) {
-    constexpr float kWare = 36;
+    constexpr float kWare = 41;
     const std::vector<int>& wares = row.getCanGetEquipmentRawIds();
     const std::vector<double>& chances = row.getCanGetEquipmentRates();
     double better = 0;
@@ -182,14 +183,14 @@ double AppointView::addWares(const ModelAppointMerchantRaw& row, float x) {
     for (size_t i = 0; i < wares.size(); ++i) {
         CCSpriteTips* image = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(wares[i]));
         image->setType(CCSpriteTips::Item, wares[i]);
-        image->setScale(0.36f);
-        add(wares_, image, {{at, 349}});
+        image->setScale(0.4f);
+        add(wares_, image, {{at, 352}});
         const bool isWanted = isWorthBuying(wares[i]);
         if (!isWanted) image->setColor({90, 90, 90});
         if (i < chances.size() && isWanted) better += chances[i];
         if (i < chances.size())
             add(wares_, label(formatString("%.0f%%", 100 * chances[i]), {.size = "size16px"}),
-                {.at = {at, 321}, .anchor = Centre});
+                {.at = {at, 325}, .anchor = Centre});
         at += kWare;
     }
     return better;
@@ -237,7 +238,7 @@ void AppointView::select(int merchant) {
         price_->setString(text("AppointView_FromVip", equipment::kDealsVipLevel));
     else
         price_->setString(merchant == -1 ? "" : text("AppointView_FiveDeals", rowOf(merchant).getCost()));
-    if (merchant != -1) frame_->setPosition(kFirst + kWidth * float(merchant % 10), kHeight);
+    if (merchant != -1) frame_->setPosition(kFirst + kWidth * float(merchant % 10), kHeight - 12);
 }
 
 // --- deals

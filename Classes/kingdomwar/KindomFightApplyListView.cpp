@@ -11,6 +11,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -52,7 +53,8 @@ Node* rowOf(const ApplyItem& lord) {
     Sprite* const portrait = picture(TarroShare::getGeneralHeadImage(lord.getheadId()));
     portrait->setScale(kPortrait);
     Node* const row = Node::create();
-    add(row, {{portrait, {{60, kRow.height / 2}}},
+    add(row, {{rowGround({kRow.width - 12, kRow.height - 8}, 0), {{kRow.width / 2, kRow.height / 2}}},
+              {portrait, {{60, kRow.height / 2}}},
               {column(lines, 4), {.at = {120, kRow.height / 2}, .anchor = MiddleLeft}}});
     return row;
 }
@@ -102,7 +104,7 @@ void KindomFightApplyListView::receivePage() {
         add(rows_.get(), rowOf(list().getApplyItemsItem(size_t(i))),
             {{kRow.width * float(i / kRows), kGround.height - kRow.height * float(i % kRows + 1)}});
     if (list().getapplyListSize() == 0)
-        add(rows_.get(), label("KindomFightApplyListView_Nobody", {.size = "size2"}), {.from = Centre});
+        add(rows_.get(), nobodyHere("KindomFightApplyListView_Nobody"), {.from = Centre, .anchor = Centre});
     pages_->setVisible(list().getapplyListSize() > kPage);
     pages_->show(list().getstartIndex(), list().getendIndex(), list().getapplyListSize());
     if (std::exchange(seeksEnd_, false) && list().getendIndex() < list().getapplyListSize()) openEnd();

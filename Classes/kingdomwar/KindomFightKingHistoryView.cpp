@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -31,7 +32,8 @@ Node* kingRow(const KingHistoryItem& king) {
         return fitWidth(label(words, {.size = "size2"}), kKing.width - kWords.x - 20);
     };
     Node* const row = Node::create();
-    add(row, {{picture(TarroShare::getGeneralHeadImage(king.getheadId())), {{70, 75}}},
+    add(row, {{rowGround({kKing.width - 12, kKing.height - 8}, 0), {{kKing.width / 2, kKing.height / 2}}},
+              {picture(TarroShare::getGeneralHeadImage(king.getheadId())), {{70, 75}}},
               {column({told("KindomFightKingHistoryItemView_KingName", king.getname()),
                        told("KindomFightKingHistoryItemView_GuoHao", king.gettitle()),
                        told("RankView_Country", TarroShare::getKingdomName(king.getkindomId())),
@@ -48,7 +50,7 @@ bool KindomFightKingHistoryView::init() {
     if (!Layer::init()) return false;
     Node* const ground = add(this, panel("bg1.webp", kGround), {.at = {10, 26}, .anchor = DownLeft});
     kings_ = add(ground, Node::create());
-    nothing_ = add(ground, label("KingHistoryView_NullTips"), {.from = Centre, .anchor = Centre});
+    nothing_ = add(ground, nobodyHere("KingHistoryView_NullTips"), {.from = Centre, .anchor = Centre});
     nothing_->setVisible(false);
     pages_ = add(ground, Pages::create(kPage, {this, &KindomFightKingHistoryView::requestPage}),
                  {{kGround.width / 2, kFoot}});

@@ -15,8 +15,7 @@ private:
     void requestPage(Pages* pages);
     void receivePage();
 
-    engine::Ref<engine::Node> kings_;
-    engine::Ref<engine::Label> nothing_;
+    engine::Ref<engine::Node> kings_, nothing_;
     engine::Ref<Pages> pages_;
     ViewNotify notify_;
 };

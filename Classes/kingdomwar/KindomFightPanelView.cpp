@@ -193,13 +193,12 @@ void KindomFightPanelView::refresh() {
 }
 
 void KindomFightPanelView::showPhase(const calendar::Hour& now) {
-    constexpr Colour kRed{255, 0, 0};
     const int secondsLeft = phase_ == Peace ? 0 : kPhases[phase_ - 1].getSecondsLeft(now);
     for (size_t i = 0; i < std::size(told_); ++i) {
         const Line& line = kLines[phase_][i];
         told_[i].caption->setString(*line.caption ? text(line.caption) : "");
         told_[i].words->setString(wordsOf(line, secondsLeft));
-        told_[i].words->setColor(line.isOn ? kRed : SFFontManager::shared()->getFontColor(kValue.colour));
+        told_[i].words->setColor(SFFontManager::shared()->getFontColor(line.isOn ? "red_1" : kValue.colour));
     }
 }
 

@@ -14,7 +14,7 @@ constexpr float kWidth = 680, kRow = 84, kColumn = 330, kMargin = 10;
 
 Colour getStateColor(int state) {
     constexpr Colour kColours[] = {{255, 255, 255}, {166, 166, 166}, {0, 255, 0},
-                                   {255, 255, 0},   {255, 0, 0},     {255, 0, 0}};
+                                   {255, 255, 0},   {255, 107, 74},  {255, 107, 74}};
     return kColours[state >= 0 && size_t(state) < std::size(kColours) ? state : 0];
 }
 

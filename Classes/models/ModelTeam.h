@@ -28,6 +28,7 @@ public:
     FIELD(Level, LimitLevel, "ll");
     FIELD(bool, IsFirstAttack, "ifa");
     FIELD(std::string, LimitData, "ld"); // the kingdom's id, or the legion's name
+    VALUES(Id, Portraits, "hi");         // of all in it, the founder first; not every server tells them
     using OfTen = json::Within<-1, 10>;
     FIELD(OfTen, Victories, "vi", -1); // of ten such raids, with the player and a full team; -1: unknown
 
@@ -41,6 +42,7 @@ public:
     FIELD(Level, Level, "lv");
     FIELD(bool, IsSoldierFull, "if");
     FIELD(Id, KindomId, "kid");
+    FIELD(Id, Portrait, "hi");
 };
 
 class ModelTeam : public ModelDataBase {

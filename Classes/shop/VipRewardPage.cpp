@@ -21,7 +21,7 @@ const ModelEquipmentRawData& rowOf(int item) {
 
 // A picture with its caption below it. Equipment tells of itself when it is tapped.
 Node* cellOf(const VipGift& gift, float width) {
-    constexpr float kPicture = 80; // high and wide
+    constexpr float kPicture = 100; // high and wide
     CCSpriteTips* const icon = CCSpriteTips::getCCSpriteTips(gift.picture);
     Label* const caption = label(gift.caption);
     if (gift.item) {
@@ -31,8 +31,8 @@ Node* cellOf(const VipGift& gift, float width) {
     icon->setScale(kPicture / std::max(1.0f, icon->getContentSize().height));
     fitWidth(caption, width - 8);
     Node* const both = Node::create();
-    add(both, icon, {.at = {0, 18}, .anchor = Centre});
-    add(both, caption, {.at = {0, -38}, .anchor = Centre});
+    add(both, icon, {.at = {0, 20}, .anchor = Centre});
+    add(both, caption, {.at = {0, -54}, .anchor = Centre});
     return both;
 }
 
@@ -64,10 +64,11 @@ bool VipRewardPage::init(int level) {
     setContentSize(kSize);
     setAnchor(0.5f, 0.5f);
     setCascadeOpacity(true);
-    Node* const ground = add(this, picture("vip__gif_bg.png"), {.from = DownCentre, .anchor = DownCentre});
     add(this, picture(formatString("vip_img_%d.png", level)), {.from = UpCentre, .anchor = UpCentre});
-
     const std::vector<VipGift> gifts = getVipBag(level);
+    if (gifts.empty()) return true; // there the invitation stands
+
+    Node* const ground = add(this, picture("vip__gif_bg.png"), {.from = DownCentre, .anchor = DownCentre});
     const float count = float(gifts.size()), between = std::min(kMostBetween, kRow / std::max(1.0f, count));
     for (size_t i = 0; i < gifts.size(); ++i)
         add(ground, cellOf(gifts[i], between),

@@ -15,7 +15,7 @@ std::vector<VipGift> getVipBag(int level); // empty where there is none
 
 class VipRewardPage : public engine::Node {
 public:
-    static constexpr engine::Size kSize{760, 230};
+    static constexpr engine::Size kSize{760, 248};
 
     static VipRewardPage* create(int level) { return engine::make<VipRewardPage>(level); }
     bool init(int level);

@@ -52,7 +52,7 @@ void Vip_Bag_NewView::addGround() {
     ground->setCovering(true);
     progress_ = add(this, VipBagProgressCell::getVipBagProgressCell(), {.at = {0, 172}, .from = Centre});
     pages_ = add(this, VipSliderView::create({this, &Vip_Bag_NewView::showPage}),
-                 {.at = {0, -20}, .from = Centre});
+                 {.at = {0, -26}, .from = Centre});
     invitation_ = add(this, picture("vip_none_tips.png"), {.at = {0, -60}, .from = Centre});
 }
 

@@ -51,6 +51,7 @@ bool LegionDetailInfoNode::init() {
     add(this, Scenery::create("place_legion.webp"));
     add(this, panel("name_ribbon.png", {660, 74}), {.at = {kLeft, 494}, .anchor = DownLeft});
     add(this, panel("name_ribbon.png", {690, 56}), {.at = {kLeft, 60}, .anchor = MiddleLeft});
+    add(this, listGround({676, 380}), {.at = {kLeft - 8, 108}, .anchor = DownLeft});
     flag_ = add(this, Sprite::create(), {{kButtons, 296}});
     add(this, {{label(text("legion_legionDeclaration") + ":", kCaption),
                 {.at = {kLeft + 20, 558}, .anchor = UpLeft}},

@@ -94,14 +94,19 @@ bool PlayerDetailInfoView::init(const Json::Value& player, int opener) {
 }
 
 void PlayerDetailInfoView::addHead() {
-    constexpr float kBeside = 140;
+    constexpr float kBeside = 140, kFlag = 380;
+    const int kingdom = player_.getKindomId();
     Label* const name = label(player_.getNickName(), {.size = "size3", .colour = "white_1"});
     add(card_.get(),
         {{picture(TarroShare::getGeneralHeadImage(player_.getHeadId())),
           {.at = {76, -74}, .from = UpLeft, .anchor = Centre}},
-         {fitWidth(name, kRight - kBeside), {.at = {kBeside, -54}, .from = UpLeft, .anchor = MiddleLeft}},
+         {fitWidth(name, kFlag - 50 - kBeside), {.at = {kBeside, -54}, .from = UpLeft, .anchor = MiddleLeft}},
          {label(TarroShare::getLevelName(player_.getLevel()), kValue),
           {.at = {kBeside, -92}, .from = UpLeft, .anchor = MiddleLeft}}});
+    if (kingdom >= 0 && kingdom <= 2)
+        add(card_.get(), picture(formatString("flag_large_%d.png", kingdom)),
+            {.at = {kFlag, -74}, .from = UpLeft, .anchor = Centre})
+            ->setScale(0.6f);
 }
 
 void PlayerDetailInfoView::addFacts() {
@@ -122,7 +127,7 @@ void PlayerDetailInfoView::addFacts() {
                         fitWidth(label(value, kValue), kRight - kValues)});
     rows.front()[1]->setColor(LegionInfo::getColorByKindomId(kingdom));
     if (mayVisit()) rows.back()[1] = smallButton(homeOf(player_), {this, &PlayerDetailInfoView::goThere});
-    add(card_.get(), table({.columns = {0, kValues - kLeft}, .row = 36}, rows),
+    add(card_.get(), table({.columns = {10, kValues - kLeft}, .row = 36, .ground = kRight - kLeft}, rows),
         {.at = {kLeft, -136}, .from = UpLeft});
 }
 

@@ -74,6 +74,7 @@ Reply membersOf(World& world, const RaidTeam& team) {
         shown["na"] = record["nn"];
         shown["lv"] = record["lv"];
         shown["kid"] = record["kid"];
+        shown["hi"] = record["hi"];
         shown["if"] = true;
     }
     return {0, team.id, team.corps, members};
@@ -100,6 +101,7 @@ Json::Value shownTo(World& world, const RaidTeam& team) {
     shown["lt"] = isOfLegion ? kLegionOnly : team.kingdom >= 0 ? kKingdom : kForAll;
     shown["ld"] = isOfLegion ? founder["ln"] : Json::Value(std::to_string(team.kingdom));
     shown["ll"] = team.level;
+    for (const int member : team.members) shown["hi"].append(world.realm.record(member)["hi"]);
     shown["ifa"] = !world.realm.hasBeaten(team.members.front(), *hostOf(world, team.corps));
     return shown;
 }

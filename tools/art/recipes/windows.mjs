@@ -290,7 +290,7 @@ export function brocade({ w = 960, h = 640, colours = ['#7c2418', '#4b120d', '#1
     ]);
 }
 
-/** A leaf of a thread-bound book: dark blue paper in golden lines, on which light text is read from edge to edge. */
+/** A leaf of a thread-bound book: paper as dark as silk in golden lines, on which light text is read from edge to edge. */
 export function bookLeaf({ w = 960, h = 640 }) {
     const spine = 26;
     const stitch = (y) => [
@@ -307,7 +307,7 @@ export function bookLeaf({ w = 960, h = 640 }) {
                 strokeWidth: 0.7,
             }),
         ),
-        rect(spine + 4, 9, w - spine - 20, h - 26, { fill: radial(['#213658', '#1b2d4b', '#131f37'], { r: 0.75 }) }),
+        rect(spine + 4, 9, w - spine - 20, h - 26, { fill: radial([silk.dark, silk.deep, silk.night], { r: 0.75 }) }),
         rails(spine + 10, 15, w - spine - 32, h - 38, 1.6, { fill: gold.mid, opacity: 0.75 }),
         rails(spine + 15, 20, w - spine - 42, h - 48, 0.7, { fill: gold.mid, opacity: 0.6 }),
         placed(spine + 16, h - 274, landscape(w - spine - 44, 246, gold.light, 0.16)),

@@ -19,7 +19,7 @@ export const pictures = [
     ['form_top_bg.png', bar, { w: 1000, right: false }],
     ['top_close_bg.png', barEnd, {}],
     ['fight_result_panel.webp', board, { w: 438, h: 350, quality: 96 }],
-    ['kindom_bg.webp', board, { w: 300, h: 120, corner: 34, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: [lacquer.dark, lacquer.deep] }],
+    ['kindom_bg.webp', board, { w: 300, h: 120, corner: 34, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: [silk.dark, silk.deep] }],
 
     // panels inside windows
     ['bg1.webp', panel, { w: 36, cut: 3, width: 1, fill: night, thirds: true, quality: 96 }],
@@ -32,7 +32,7 @@ export const pictures = [
     ['scale1.png', panel, { w: 40, h: 38, cut: 4, width: 1, fill: night, keep: 12 }],
     ['scale2.png', panel, { w: 56, fill: day, studs: true, keep: 18 }],
     ['choujiang_scale.webp', panel, { w: 30, cut: 3, width: 1, fill: dusk, thirds: true, quality: 96 }],
-    ['kingcompetition_bg.9.png', panel, { w: 44, fill: [lacquer.dark, lacquer.deep], rim: gold }],
+    ['kingcompetition_bg.9.png', panel, { w: 44, fill: [silk.night, silk.dark], rim: gold }],
     ['warn_bg.png', panel, { w: 60, fill: dusk, studs: true, keep: 18 }],
     ['res_page.png', panel, { w: 40, h: 36, fill: night, keep: 12 }],
     ['gift_bg.png', veil, { opacity: 0.8, edge: gold.mid }],

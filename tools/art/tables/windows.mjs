@@ -1,6 +1,6 @@
 // Backgrounds and large pictures of windows: start, kingdom choice, VIP, shop, lottery, rewards, help.
 
-import { gold, jade, kingdoms, lacquer, qualities, silver, wood } from '../lib/palette.mjs';
+import { gold, jade, kingdoms, lacquer, qualities, silk, silver, wood } from '../lib/palette.mjs';
 import { icon } from '../lib/icons.mjs';
 import { linear } from '../lib/svg.mjs';
 import { button, states } from '../recipes/buttons.mjs';
@@ -40,7 +40,7 @@ export const pictures = [
     ['pai.png', emblem, { colours: { mid: wood.mid, dark: wood.dark, deep: wood.deep }, symbol: 'yin-yang' }],
 
     // VIP and recharge
-    ['vip__gif_bg.png', board, { w: 760, h: 150, corner: 40, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: ['#4a1710', '#220906'] }],
+    ['vip__gif_bg.png', board, { w: 760, h: 184, corner: 40, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: [silk.mid, silk.deep] }],
     ...Array.from({ length: 11 }, (_, level) => [`vip_img_${level}.png`, vipLevel, { level }]),
     ['vip_none_tips.png', offer, { w: 560, h: 176, words: 'Become VIP', below: 'Recharge once to open your first gift bag', titleSize: 44 }],
     ['vip_progress_bg_new.png', trough, { w: 772, h: 26, rim: gold }],
@@ -60,7 +60,7 @@ export const pictures = [
     ['Recharge_0.png', rewardRow, { h: 108, claimed: true }],
     ['Recharge_1.png', rewardRow, { h: 108 }],
     ...Array.from({ length: 7 }, (_, i) => [`day_${i + 1}.png`, dayBanner, { day: i + 1 }]),
-    ['first_pay_bg.png', board, { w: 566, h: 176, corner: 44, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: ['#4a1710', '#220906'] }],
+    ['first_pay_bg.png', board, { w: 566, h: 176, corner: 44, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: [silk.mid, silk.deep] }],
     ['receive_first_pay.png', stamp, { words: 'Received' }],
     ['youhui_bg.png', offer, { w: 520, h: 420, words: 'Founder\'s Offer', body: () => chest(160, 110, 200, { colours: purple, open: true }) }],
     ['reward_1.png', offer, { w: 560, h: 400, words: 'A Gift for the New Lord', below: 'Your chest waits in the castle', titleSize: 36, body: () => chest(180, 100, 200, { colours: red, open: true }) }],
