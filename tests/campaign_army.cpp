@@ -97,7 +97,7 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
         } kArmies[] = {
             {1001, {"Rabble of Zhuo (Army)", "+5", "You can attack this army."}},
             {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
-            {1007, {"he apologised", "Each star adds 1 merit", "First in your way: Preachers of Zhuo."}},
+            {1007, {"he apologised", "+1 merit for each star", "First in your way: Preachers of Zhuo."}},
             {1020, {"Zhang Jiao (Commander)", "often", "First in your way: Preachers of Zhuo."}},
             {1021, {"(Host)", "with luck", "13:00-14:00"}},
         };

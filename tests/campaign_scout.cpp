@@ -206,8 +206,11 @@ TEST(CampaignScout, HintsAtTheNextMove) {
         ASSERT_TRUE(player.patiently([&] {
             for (const int one : {kPhysician, kGongsunZan, kZhouCang}) {
                 const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(one).getName();
-                for (const auto& [key, steps] :
-                     {std::pair("FightHint_Front", -1), {"FightHint_Row", 0}, {"FightHint_Back", 1}})
+                for (const auto& [key, steps] : {std::pair("FightHint_Front", -1),
+                                                 {"FightHint_FrontElsewhere", -1},
+                                                 {"FightHint_Row", 0},
+                                                 {"FightHint_Back", 1},
+                                                 {"FightHint_BackElsewhere", 1}})
                     if (player.host.stage.sees(text(key, name))) return hero = one, way = steps, true;
             }
             return false;

@@ -153,8 +153,12 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
     const int chance = client.ask(messages.gear)[0]["mv"].asInt();
     const std::string plain = "[101, " + std::to_string(chance) + ", false]";
     int level = 1, silver = 100000, tries = 0;
-    for (; tries < 30 && level < 3; ++tries) {
-        const int status = client.ask(messages.strengthen, plain)[0].asInt();
+    for (int failed = 0; tries < 30 && level < 3; ++tries) {
+        const int likelier = client.ask(messages.gear)[0]["mv"].asInt();
+        ASSERT_EQ(likelier, std::min(100, chance + 15 * failed)) << "whoever has failed has better chances";
+        const std::string now = "[101, " + std::to_string(likelier) + ", false]";
+        const int status = client.ask(messages.strengthen, now)[0].asInt();
+        failed = status == 4 ? failed + 1 : 0;
         ASSERT_TRUE(status == 0 || (status == 4 && tries > 0)) << status << ": the first one is a lesson";
         silver -= ModelEquipmentDefine::getPrice(2, 0, level);
         EXPECT_EQ(client.pushed[messages.player][0]["sl"], silver); // lost also when it fails

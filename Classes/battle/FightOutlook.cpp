@@ -179,10 +179,10 @@ private:
         return now == then ? "FightReason_Little" : now > then ? "FightReason_Better" : "FightReason_Worse";
     }
 
-    // What nine victories of ten take from his people's loyalty; nothing where nobody falls for good.
+    // What nine victories of ten take from his people's loyalty.
     std::string tellOfLoyalty(const FightTrials::Record& record) const {
         const ModelTax* const taxes = gameWorld()->getModelTax();
-        if (taxes->isNew() || isForHonour(duel_)) return {};
+        if (taxes->isNew()) return {};
         const auto getLost = [&, men = duel_.armies[0].initialSoldiers](double unlucky) {
             const int64_t fallen = std::llround((1 - record.getLeft(unlucky)) * double(men));
             return std::max(0, -city::getLoyaltyFor(taxes->getloyalty(), men, fallen));
@@ -210,6 +210,7 @@ private:
         if (!chance_) // of two hopeless orders one is the better, too
             return {label(record.isDraw() ? text("FightOutlook_Draw") : tellOf(record.getFelled(), kTheirs),
                           style)};
+        if (isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
         if (const std::string loyalty = tellOfLoyalty(record); !loyalty.empty())
             words.push_back(label(loyalty, style));

@@ -166,7 +166,7 @@ private:
         constexpr int kMuch = 2;          // battles of ten
         if (!first_.empty()) judge(now_); // a few battles may have shown another chance
         if (now_ >= kLikely && chance >= now_ + kMuch) return hintAt("FightScout_MuchBetter");
-        if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
+        if (now_ >= kLikely) return hasBetter ? hintAt("FightScout_Better") : say("FightScout_Well");
         if (isThin()) return say("FightScout_Ranks");
         if (chance >= kLikely) return hintAt("FightScout_NotSo");
         if (!chance) return say(isDraw ? "FightScout_Draw" : "FightScout_TooStrong");

@@ -41,8 +41,9 @@ std::string OrderHint::getWords() const {
     if (moves_.empty()) return words_;
     const auto& [hero, from, to] = moves_[trials_.getBest() - 1];
     const int steps = ranks::columnOf(to) - ranks::columnOf(from);
-    return text(steps < 0   ? "FightHint_Front"
-                : steps > 0 ? "FightHint_Back"
+    const bool isInRow = ranks::rowOf(to) == ranks::rowOf(from);
+    return text(steps < 0   ? isInRow ? "FightHint_Front" : "FightHint_FrontElsewhere"
+                : steps > 0 ? isInRow ? "FightHint_Back" : "FightHint_BackElsewhere"
                             : "FightHint_Row",
                 fightideas::nameOf(hero));
 }

@@ -24,8 +24,7 @@ bool EnemyCell::init(const Callback& challenge, const Callback& profile) {
 
 void EnemyCell::updateEnemyCell(const ModelEnemy& enemy) {
     setLook(head_, {TarroShare::getGeneralHeadImage(enemy.getEnemyHeadId()).c_str()});
-    const std::string rank = text("Common_Rank", enemy.getEnemyRanking());
-    rank_->setString(enemy.getSpares() ? text("EnemyCell_Spares", rank) : rank);
+    rank_->setString(text("Common_Rank", enemy.getEnemyRanking()));
     fitWidth(rank_, kSize.width);
     name_->setString(enemy.getEnemyName());
     fitWidth(name_, kSize.width);

@@ -193,8 +193,8 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
                      : men < most   ? text("WarpathArmyView_Gaps", men, most)
                      : hasFewPlaces ? text("WarpathArmyView_NoPlace", standing, heroes)
                                     : text("WarpathArmyView_Full", standing, men, waiting));
-    calls_->setVisible(!missing && men < most);
     const bool isThin = missing || men < most || waiting < most / kFew;
+    calls_->setVisible(isThin && !missing);
     ranks_->setColor(SFFontManager::shared()->getFontColor(isThin ? "red_2" : "yellow_2"));
 }
 
@@ -267,7 +267,7 @@ std::string WarpathArmyView::tellOfStars(const ModelWarpathDefeated* best) const
     if (getArmy().getType() == campaign::kLegion || stars >= kAll)
         return best ? text("WarpathArmyView_Stars", stars) : "";
     const int more = campaign::getMeritForStar(getMerit());
-    return best ? text("WarpathArmyView_MoreStars", stars, more) : text("WarpathArmyView_FirstStars", more);
+    return text(best ? "WarpathArmyView_MoreStars" : "WarpathArmyView_FirstStars", more);
 }
 
 void WarpathArmyView::addReward() {
@@ -289,9 +289,9 @@ void WarpathArmyView::addReward() {
         });
     stars_ = label("", {.size = "size8", .box = {242, 0}});
     std::vector<Node*> notes = {stars_.get()};
-    // It shrinks as he rises to their level.
+    // It shrinks as he rises to their level, and a few percent are no reason to hurry.
     const int daring = merit - meritFor(row.getLevel(), chronicle, row);
-    if (daring > 0)
+    if (10 * daring >= merit)
         notes.push_back(
             label(text("WarpathArmyView_Daring", daring), {.size = "size16px", .colour = "gold"}));
     add(getContainer(), column(notes, 2), {.at = {kNotes, kMiddle}, .anchor = MiddleLeft});

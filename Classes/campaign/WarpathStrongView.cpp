@@ -18,6 +18,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -424,6 +425,9 @@ void WarpathStrongView::show(std::string known, std::string words) {
         steps_.push_back({way, key == kind ? row->about : std::atoi(kind.c_str() + key.size() + 1)});
     }
     advised_ = steps_.size();
+    // Nothing makes all heroes stronger for so little.
+    const int science = step >= opening::kSciences ? findStudy(true) : -1;
+    if (science >= 0 && steps_.size() < kUsual && !leads(Study)) steps_.push_back({Study, science});
     for (const Way way : {step < 2000 ? Train : Formation,
                           gameWorld()->getModelFormation()->haveNakeHero() ? Dress : Strengthen, Help}) {
         const bool isOpen = way != Help || level > kBeginner;

@@ -175,11 +175,12 @@ bool CityPanelView::init(int buildingId) {
     house_->setColor(townlight::getLight().day);
     level_ = label("", {.size = "size3", .colour = "gold", .outline = "color_black"});
     gain_ = label("", {.size = "size1", .colour = "green", .box = {300, 0}});
+    price_ = label("", {.size = "size1", .colour = "gold", .box = {300, 0}});
     add(getContainer(),
         {
             {level_, {{171, high - kView.height / 2 + 18}, DownLeft, Centre}},
             {label(row.getDescription(), {.size = "size2", .box = {300, 100}}), {{469, high + 46}}},
-            {gain_, {{469, high - 54}}},
+            {column({gain_, price_}, 4), {.at = {469, high - 54}, .anchor = Centre}},
             {ui::panel("bg1.webp", {400, 60}), {{240, low}}},
             {condition_, {{240, low}}},
         });
@@ -251,17 +252,25 @@ void CityPanelView::updateBuildLab() {
     const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId_);
     const bool canRise = building->getLv() < row.getLevelMax();
     upgrade_->setVisible(canRise);
-    showGain(canRise ? growth::tell(buildingId_, building->getLv(), building->getLv() + 1) : "");
+    showNext(canRise ? building->getLv() + 1 : 0);
     showCost();
     if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(kGuide);
     if (buildingId_ == Barracks) updateConscription();
 }
 
-void CityPanelView::showGain(const std::string& gain) {
-    gain_->setScale(1);
-    gain_->setBox({300, 0});
-    gain_->setString(gain.empty() ? gain : text("Growth_Next", gain));
-    fitHeight(gain_, 80);
+// Nothing for level 0.
+void CityPanelView::showNext(int level) {
+    constexpr float kHigh = 92, kLow = 46; // beside the price
+    const std::string gain = level ? growth::tell(buildingId_, level - 1, level) : "",
+                      price = level ? growth::tellPrice(buildingId_, level) : "";
+    const auto show = [](Label* label, const std::string& words, float highest) {
+        label->setScale(1);
+        label->setBox({300, 0});
+        label->setString(words);
+        fitHeight(label, highest);
+    };
+    show(gain_, gain.empty() ? gain : text("Growth_Next", gain), price.empty() ? kHigh : kLow);
+    show(price_, price, kHigh - kLow);
 }
 
 // The lord himself has risen. Several levels in a row are one moment.
@@ -280,15 +289,19 @@ void CityPanelView::showCost() {
     repeat(upgrade_,
            CDInfoUtil::isResting(ModelCD::Build) ? Order() : Order{messages.raiseBuilding, buildingId_});
     const std::string obstacle = upgrade_->isVisible() ? findObstacle(building->getLv()) : "";
-    const bool isDear = building->getCostSilver() > gameWorld()->getModelPlayerInfo()->getSilver();
     condition_->setColor(
-        SFFontManager::shared()->getFontColor(obstacle.empty() && !isDear ? "yellow_2" : "red_1"));
-    upgrade_->setOpacity(obstacle.empty() ? 255 : kPale);
+        SFFontManager::shared()->getFontColor(obstacle.empty() && !isDear() ? "yellow_2" : "red_1"));
+    upgrade_->setOpacity(obstacle.empty() && !isDear() ? 255 : kPale);
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     if (!obstacle.empty()) return condition_->setString(obstacle);
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
     condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))
                                : grouped(silver) + text("Common_Silver"));
+}
+
+bool CityPanelView::isDear() const {
+    return gameWorld()->getModelMainCastle()->getBuilding(buildingId_).getCostSilver() >
+           gameWorld()->getModelPlayerInfo()->getSilver();
 }
 
 // What he has to do elsewhere before it can rise, or how long he has to wait.
@@ -332,8 +345,9 @@ void CityPanelView::openService(void (*open)()) {
 }
 
 void CityPanelView::upgrade() {
-    if (buildingId_ != Hall || gameWorld()->getModelPlayerInfo()->getLevel() != realm::kLastInPeace)
-        return sendUpgrade();
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
+    const bool endsPeace = buildingId_ == Hall && level == realm::kLastInPeace;
+    if (!endsPeace || isDear() || !findObstacle(level).empty()) return sendUpgrade(); // or hears why not
     DialogueView* question = DialogueView::create();
     question->addMessage("CityPanelView_level16SureUpdate");
     question->addButtons({this, &CityPanelView::sendUpgrade});

@@ -24,10 +24,11 @@ private:
     void showServices();
     void initFormWithBarrack();
     void updateBuildLab();
-    void showGain(const std::string& gain);
+    void showNext(int level);
     void celebrate(int level);
     void showCost();
     std::string findObstacle(int level) const;
+    bool isDear() const;
     void updateConscription();
 
     void openService(void (*open)());
@@ -49,7 +50,7 @@ private:
     std::string picture_; // of the building, without its look
     engine::Ref<engine::Sprite> house_;
     engine::Ref<engine::Label> level_, condition_;
-    engine::Ref<engine::Label> gain_;         // what the next level brings
+    engine::Ref<engine::Label> gain_, price_; // what the next level brings, and makes harder
     engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows
     engine::Ref<CountDownNode> clock_;
     engine::Ref<SFMenuItemImage> upgrade_, call_;

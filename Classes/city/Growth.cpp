@@ -11,6 +11,7 @@
 #include "rules/LotteryRules.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
 #include "rules/ScienceRules.h"
 #include "rules/TradeRules.h"
 #include "rules/TrainingRules.h"
@@ -109,6 +110,19 @@ std::string growth::tell(int building, int before, int now) {
     case Workshop: return text("Growth_Workshop", more(trade::getRoom));
     default: return ""; // they rise with the hall
     }
+}
+
+std::string growth::tellPrice(int building, int level) {
+    if (building != Hall) return "";
+    const int academy = castle()->getBuilding(Academy).getLv();
+    const auto getDrill = [=](int hall) {
+        return city::onLine(json::member(castle()->getBuildPar(), "training_merit"), academy, hall);
+    };
+    std::string words;
+    if (academy && getDrill(level) > getDrill(level - 1))
+        words = text("Growth_DearerDrills", getDrill(level), getDrill(level - 1));
+    if (level == realm::kLastInPeace + 1) words += (words.empty() ? "" : " ") + text("Growth_NoPeace");
+    return words;
 }
 
 growth::Opening growth::findOpening(int level) {

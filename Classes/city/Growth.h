@@ -8,6 +8,7 @@
 namespace growth {
 
 std::string tell(int building, int before, int now); // nothing where nothing changes
+std::string tellPrice(int building, int level);      // what that one makes harder for him, in sentences
 
 struct Opening {
     int level = 0; // of the lord; 0: nothing more is to come

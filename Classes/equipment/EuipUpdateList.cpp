@@ -128,7 +128,7 @@ void EuipUpdateList::initDetails() {
     constexpr float kLeft = 20;
     info_ = add(details_, EquipmentInfo::create(), {.at = {kLeft, -16}, .from = UpLeft, .anchor = UpLeft});
     chance_ = label("", {.colour = "color4", .box = {290, 0}});
-    add(details_, chance_, startingAt(kLeft, 268));
+    add(details_, chance_, startingAt(kLeft, 274));
     useGold_ = add(details_, button(kUseGold, {this, &EuipUpdateList::clickUseGoldButton}), {346, 268});
     useGold_->setScale(0.6f);
 

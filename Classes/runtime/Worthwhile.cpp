@@ -168,7 +168,8 @@ bool canCallFreely() {
                gameWorld()->getModelGameInfo()->getCurrentServerTime();
 }
 
-int findStudy() {
+int findStudy(bool isForBattle) {
+    constexpr int kOfBattle = 0; // their type
     ModelScience* const sciences = gameWorld()->getModelScience();
     const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
     int best = -1, least = player()->getJunGond();
@@ -176,7 +177,8 @@ int findStudy() {
         const int level = sciences->getScienceLevelListItem(size_t(science));
         const ModelScienceRaw& row = sciences->getScienceRaw(science);
         const int price = sciences->getUpgradeNeedJunGong(science, level);
-        if (row.getComeOutLevel() > academy || level >= row.getMaxLevel() || price > least ||
+        if ((isForBattle && row.getType() != kOfBattle) || row.getComeOutLevel() > academy ||
+            level >= row.getMaxLevel() || price > least ||
             sciences->getUpgradeNeedJjcLevel(science, level) > academy)
             continue;
         best = science;

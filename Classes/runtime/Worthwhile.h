@@ -17,10 +17,12 @@ struct Worthwhile {
 };
 std::vector<Worthwhile> findWorthwhile();
 
-int getLevyDue();           // the silver of a levy that he can have at once
-bool canDuel();             // in the arena
-bool canCallFreely();       // men to the barracks, which have room for them
-int findStudy();            // the cheapest science that he can raise at once; -1 for none
+int getLevyDue();     // the silver of a levy that he can have at once
+bool canDuel();       // in the arena
+bool canCallFreely(); // men to the barracks, which have room for them
+// The cheapest science that he can raise at once, of all or only of those that make his heroes stronger; -1
+// for none.
+int findStudy(bool isForBattle = false);
 void askWhatIsWorthwhile(); // the server, for what screens ask for only when they open
 
 // What keeps a building from its next level, whatever that costs.

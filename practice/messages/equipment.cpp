@@ -83,7 +83,12 @@ void addSmiths(Messages& m) {
         p.wait(kStrengthening, equipment::getSmithsTime(p.cooldownRow(kStrengthening)["baseCostTime"].asInt(),
                                                         p.building(kArmoury)));
         const bool isLesson = timesEver(p, Deed::Strengthen) == 0; // nobody's first one fails
-        if (!isCertain && !p.chance(present) && !isLesson) return 4;
+        Json::Value& failed = p.state["failedInARow"];
+        if (!isCertain && !p.chance(present) && !isLesson) {
+            failed = failed.asInt() + 1;
+            return 4;
+        }
+        failed = 0;
         (*item)["lv"] = level + 1;
         did(p, Deed::Strengthen);
         return isCertain ? 7 : 0;

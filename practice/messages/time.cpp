@@ -135,9 +135,12 @@ void Player::settle() {
     state["workShop"]["alv"] = tax["sn"].asInt() / kSilverAGrade;
     settleHeroes(*this);
 
-    Json::Value& equip = state["equip"]; // how many strengthenings succeed, and whether that is rising
+    // How many strengthenings succeed, and whether that is rising. After each one that fails the smiths take
+    // more care, until one succeeds.
+    constexpr int kCare = 15; // percent
+    Json::Value& equip = state["equip"];
     const auto luck = [&](int64_t later) { return int(price(halfHour + 80 + later, 50, 100)); };
-    equip["mv"] = luck(0);
+    equip["mv"] = std::min(100, luck(0) + kCare * state["failedInARow"].asInt());
     equip["mt"] = luck(1) > luck(0);
     settleGear(*this);
     showLegion(*this);

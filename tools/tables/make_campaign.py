@@ -309,7 +309,7 @@ COMPANIES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
-1003 | 170  | 25  | 212, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
+1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
 1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. Come with full ranks.
 1007 | 300  | 90  | 240, 221, 204                | Hunters      | {men} men. One has shot at me from the upper wing, and then he apologised. Begin with him.
 1008 | 415  | 155 | 248, 240, 206, 207           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle behind a sword. Begin there: their wings only drum and heal.
