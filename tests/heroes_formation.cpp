@@ -91,7 +91,7 @@ TEST(Formation, longWordsStayAboveTheField) {
     auto* const news = FormationNews::create();
     ui::add(camp.host.window(), news, {{274, 21}});
     const std::string words =
-        "It ends much the same. Usually nobody falls. Hua Tuo loses men to their horse archers.";
+        "It ends much the same. Usually no hero falls. Hua Tuo loses men to their horse archers.";
     news->showHero(26, words);
     camp.stage().step(0.3f);
     camp.host.look("heroes_formation_words");

@@ -401,7 +401,7 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
         const Point at = {army ? 150.0f : -260.0f, 70};
         add(board_.get(), panel("scale1.png", {140, 40}), {.at = at + Point{64, 0}}); // five digits
         Node* soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
-        add(board_.get(), label(report.lost[army] ? formatString("-%d", report.lost[army]) : "0"),
+        add(board_.get(), label(report.lost[army] ? "-" + grouped(report.lost[army]) : "0"),
             startingAt(at.x + soldier->getContentSize().width + 6, at.y));
         int64_t fallen = 0;
         for (const FightTroop& troop : end.armies[army].troops) fallen += troop.fallen;

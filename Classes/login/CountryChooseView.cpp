@@ -41,11 +41,11 @@ int randomReward() {
 }
 
 std::string randomRewardText() {
-    return formatString("+%d x%d", randomReward() / realm::kGiftDays, realm::kGiftDays);
+    return formatString("+%s x%d", grouped(randomReward() / realm::kGiftDays), realm::kGiftDays);
 }
 
 std::string kingdomRewardText() {
-    return formatString("+%d", toInt(randomReward() * BaseValue::shared()->getchoose_country_param()));
+    return "+" + grouped(toInt(randomReward() * BaseValue::shared()->getchoose_country_param()));
 }
 
 Node* rewardLine(BitmapLabel* amount, Node* days) {
