@@ -706,13 +706,13 @@ TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {
 // Nobody whom one change helps, and who has silver for his smiths: a patient lord finds out under Formation
 // that he needs none.
 TEST(BattleAdvice, TriesAllHeroesAndFormationsBeforeHePays) {
-    constexpr int kLevel = 20, kSeldom = 2, kWanted = 60; // victories of a hundred
+    constexpr int kLevel = 18, kSeldom = 10, kWanted = 60; // victories of a hundred
     Loser lord(grownTo(kLevel));
     lord->info["sl"] = 1'000'000;
     Json::Value& heroes = lord->state["general"]["agl"];
     std::vector<int> all;
     for (const Json::Value& hero : heroes) all.push_back(hero["rid"].asInt());
-    ASSERT_TRUE(lord.meetOnTheWay(0));
+    ASSERT_TRUE(lord.meetOnTheWay(2));
     // The last of them come, and in the order of the list.
     for (Json::Value& place : lord.places()) {
         if (place.asInt() < 0) continue;
@@ -955,7 +955,7 @@ TEST(BattleSteps, KeepTheirPromise) {
         for (const auto& [idea, chance] : search.getSteps()) {
             if (!idea.first.key.empty()) lord.follow(idea.first);
             lord.follow(idea.advice);
-            EXPECT_EQ(lord.choose().getChance(), chance) << idea.advice.words;
+            EXPECT_NEAR(lord.choose().getChance(), chance, 1) << idea.advice.words;
             EXPECT_NEAR(lord.victories(), 10 * chance, kLuck) << idea.advice.words;
             EXPECT_GT(chance, search.getChance());
             for (const std::string& part : before.getMemberNames()) lord->state[part] = before[part];

@@ -76,7 +76,7 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
         player.save("raid_greeting");
         player.wait(20);
         EXPECT_TRUE(player.patiently([&] { return player.members() == 5; }));
-        EXPECT_TRUE(player.sees("TeamNpcView_YouAreFull"));
+        EXPECT_TRUE(player.sees("TeamNpcView_YouWouldLose")) << "he is the weakest, and the first";
         player.save("raid_gathered");
         const auto order = [] {
             std::vector<int> lords;

@@ -172,12 +172,11 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     EXPECT_TRUE(player.sees("FightScout_NotSo"));
     player.save("scout_help");
     player.tapNamed("help");
-    EXPECT_TRUE(player.sees("FightView_Tip_Arrange"));
-    EXPECT_TRUE(player.reads("Then you win "));
+    EXPECT_TRUE(player.reads("Another order, costs nothing: then "));
     player.save("scout_help_list");
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     EXPECT_TRUE(formation->getAdvised().empty());
-    player.tapAt({316, 640 - 449});
+    player.tapNamed("next step");
     EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
     EXPECT_TRUE(formation->hasFoes());
     player.host.stage.drag({338, 220}, {546, 220}); // who stands last changes places with who is in front
@@ -206,12 +205,14 @@ TEST(CampaignScout, HintsAtTheNextMove) {
         ASSERT_TRUE(player.patiently([&] {
             for (const int one : {kPhysician, kGongsunZan, kZhouCang}) {
                 const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(one).getName();
-                for (const auto& [key, steps] : {std::pair("FightHint_Front", -1),
-                                                 {"FightHint_FrontElsewhere", -1},
-                                                 {"FightHint_Row", 0},
-                                                 {"FightHint_Back", 1},
-                                                 {"FightHint_BackElsewhere", 1}})
+                for (const auto& [key, steps] : {std::pair("FightHint_Front", -1), {"FightHint_Back", 1}})
                     if (player.host.stage.sees(text(key, name))) return hero = one, way = steps, true;
+                for (const char* row : {"FightHint_Row0", "FightHint_Row1", "FightHint_Row2"})
+                    for (const auto& [key, steps] : {std::pair("FightHint_FrontElsewhere", -1),
+                                                     {"FightHint_Row", 0},
+                                                     {"FightHint_BackElsewhere", 1}})
+                        if (player.host.stage.sees(text(key, name, text(row))))
+                            return hero = one, way = steps, true;
             }
             return false;
         }));

@@ -130,7 +130,7 @@ TEST(CityMap, showsWhatIsNewOnceHeIsBackAtTheMap) {
 
     town.panel()->removeFromParent();
     const Point before = town.map->getPosition();
-    town.stage.step(1.5f);
+    town.stage.step(1.1f);
     town.stage.save("town_news");
     EXPECT_TRUE(farm()->isVisible());
     EXPECT_TRUE(town.stage.sees(kNews));

@@ -3,6 +3,7 @@
 //
 //     tests --gtest_filter='QuestsMonkey*' --gtest_random_seed=7      another monkey, other mishaps
 #include "Classes/models/GuideProgressMgr.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelGuide.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideReward.h"
@@ -37,6 +38,13 @@ int shown() {
 Point target() {
     const GuideView* const view = GuideMgr::getView();
     return view->getRadius() > 0 ? view->getCentre() : adapterGetScreenCenter();
+}
+
+bool wearsArmour() { // who has put it on by himself needs no lesson
+    constexpr size_t kArmour = 1;
+    return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [](const ModelHero& hero) {
+        return hero.getEquip().size() > kArmour && hero.getEquip()[kArmour] >= 0;
+    });
 }
 
 class Newcomer : public Player {
@@ -76,7 +84,7 @@ void Impatient::play() {
     monkey.wish = [] { return shown() ? std::optional(target()) : std::nullopt; };
     const double begin = clock::monotonic();
     double helped = begin;
-    while (!isFinished(kArmed)) {
+    while (!isFinished(kArmed) && !wearsArmour()) {
         if (clock::monotonic() - begin > kHour) return giveUp("monkey");
         monkey.act();
         remember();

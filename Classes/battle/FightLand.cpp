@@ -70,7 +70,7 @@ bool isIn(std::initializer_list<int> lands, const FightDuel& duel) {
     return std::ranges::count(lands, duel.background) > 0;
 }
 bool isSnowy(const FightDuel& duel) {
-    return isIn({2, 17}, duel);
+    return isIn({2, 17, 18, 19}, duel);
 }
 bool isDark(const FightDuel& duel) {
     return isIn({3, 16}, duel);
@@ -188,6 +188,6 @@ Node* weatherOf(const FightDuel& duel) {
     Particles* const drops = Particles::create(isSnowy(duel) ? "snow.plist" : "rain.plist");
     if (!drops) return nullptr;
     drops->setBlend(Blend::Add);
-    drops->setPosition(kWindowWidth / 2, adapterGetScreenSize().height + adapterGetLeftBottomOffset().y * -1);
+    drops->setPosition(kWindowWidth / 2, adapterGetScreenSize().height - adapterGetLeftBottomOffset().y);
     return drops;
 }

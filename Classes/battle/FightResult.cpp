@@ -108,8 +108,9 @@ std::vector<News> newsFor(const FightDuel& report) {
             {text(report.type == FightDuel::Farm ? "FightView_FarmIsYours" : "FightView_MineIsYours")});
     else if (report.rank > 0)
         news.push_back({text("FightView_NewRank", report.rank)});
-    if (report.levyChange && report.levy) {
-        const int64_t change = report.levyChange, before = report.levy - change;
+    const int64_t change = report.levyChange, before = report.levy - change;
+    constexpr int kHardly = 50; // such a part of a levy is no news
+    if (report.levy && kHardly * std::abs(change) >= before) {
         news.push_back({text(change > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls", report.loyalty,
                              std::abs(change)),
                         -10 * change >= before});
@@ -294,8 +295,10 @@ void FightResult::offerHelp(const Callback& follow) {
     showHelp();
 }
 
+// Nobody is led into another battle before he has seen his chances.
 void FightResult::showHelp() {
-    if (follow_ && advice_ && advice_->isReady() && !advice_->getKeys().empty())
+    const bool isKnown = follow_ && advice_ && advice_->isReady() && !advice_->getKeys().empty();
+    if (isKnown && !advice_->getKeys().starts_with("FightView_Tip_Luck"))
         leadOn(text("FightView_Follow"), "follow advice", follow_);
 }
 
@@ -451,8 +454,10 @@ void FightResult::showReward(const FightDuel& report) {
     showPrizes("FightView_Recruit", recruits, left + step * float(prizes.size()), step);
 }
 
-// Each can be tapped as soon as a way to the tavern is offered.
+// Each can be tapped as soon as a way to the tavern is offered. A price beyond many levies is no good news
+// yet.
 std::vector<FightResult::Prize> FightResult::makeRecruits(const FightDuel& report) {
+    constexpr int64_t kManyLevies = 50;
     std::vector<Prize> recruits;
     for (const int id : findRecruits(report)) {
         const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
@@ -461,7 +466,10 @@ std::vector<FightResult::Prize> FightResult::makeRecruits(const FightDuel& repor
         recruit->setEnabled(false);
         giveName(recruit, formatString("new recruit %d", id));
         recruits_.emplace_back(recruit);
-        recruits.push_back({recruit, text("FightView_RecruitPrice", hero.getRecruitCost())});
+        const int price = hero.getRecruitCost();
+        const bool isFar = report.levy && price > kManyLevies * report.levy;
+        recruits.push_back(
+            {recruit, isFar ? text("FightView_RecruitLater") : text("FightView_RecruitPrice", price)});
     }
     return recruits;
 }

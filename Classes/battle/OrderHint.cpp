@@ -41,9 +41,12 @@ std::string OrderHint::getWords() const {
     if (moves_.empty()) return words_;
     const auto& [hero, from, to] = moves_[trials_.getBest() - 1];
     const int steps = ranks::columnOf(to) - ranks::columnOf(from);
-    const bool isInRow = ranks::rowOf(to) == ranks::rowOf(from);
-    return text(steps < 0   ? isInRow ? "FightHint_Front" : "FightHint_FrontElsewhere"
-                : steps > 0 ? isInRow ? "FightHint_Back" : "FightHint_BackElsewhere"
+    const std::string& name = fightideas::nameOf(hero);
+    if (ranks::rowOf(to) == ranks::rowOf(from))
+        return text(steps < 0 ? "FightHint_Front" : "FightHint_Back", name);
+    constexpr const char* kRows[] = {"FightHint_Row0", "FightHint_Row1", "FightHint_Row2"};
+    return text(steps < 0   ? "FightHint_FrontElsewhere"
+                : steps > 0 ? "FightHint_BackElsewhere"
                             : "FightHint_Row",
-                fightideas::nameOf(hero));
+                name, text(kRows[ranks::rowOf(to)]));
 }

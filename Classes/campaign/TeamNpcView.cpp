@@ -311,7 +311,7 @@ void TeamNpcView::showMembers() {
         add(ownSide_.get(), wins, {.at = {kRow.width - 16, 74}, .anchor = MiddleRight});
         width -= wins->getContentSize().width + 20;
     }
-    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "green"}), width), startingAt(16, 74));
+    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "yellow_1"}), width), startingAt(16, 74));
     if (!isFounder()) // far from where the battle has its button when it begins
         return void(add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {200, 32}}));
@@ -389,10 +389,14 @@ std::string TeamNpcView::prospect() const {
     const int count = int(members.size());
     const int missing = campaign::getLeastLords(row().getArmyNum(), row().getContinuousWinMaxNum()) - count;
     const bool isFull = count >= row().getTeamMemberMaxNum();
+    constexpr int kUnlikely = 3; // victories of ten
+    const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
+    const bool wouldLose = team && team->getVictories() >= 0 && team->getVictories() < kUnlikely;
     if (isFounder())
         return missing > 0 ? text("TeamNpcView_YouNeedMore", missing)
-                           : text(isFull ? "TeamNpcView_YouAreFull" : "TeamNpcView_YouMayAttack");
-    const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
+                           : text(!isFull     ? "TeamNpcView_YouMayAttack"
+                                  : wouldLose ? "TeamNpcView_YouWouldLose"
+                                              : "TeamNpcView_YouAreFull");
     const std::string& founder = team ? team->getFounderName() : members.at(0).getName();
     return missing > 0 ? text("TeamNpcView_HeNeedsMore", founder, missing)
                        : text(isFull ? "TeamNpcView_HeIsFull" : "TeamNpcView_HeMayAttack", founder);

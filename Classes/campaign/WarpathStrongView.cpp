@@ -5,6 +5,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
@@ -24,6 +25,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
+#include "rules/LearningRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/battle/FightDuel.h"
 
@@ -46,6 +48,13 @@ const char* hint(int level, int step) {
     if (heroes < 2) return "WarpathStrongView_ImproveEffectiveness";
     if (step >= 1000 && heroes == 2) return "WarpathStrongView_UpgradeMatrix";
     return formation->haveLv1Hero() ? "WarpathStrongView_EnhanceLevel " : "";
+}
+
+bool canAnybodyLearn() { // nobody rises above the main hall
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [=](const ModelHero& hero) {
+        return hero.getHeroLv() < training::getHighestLevel(hall, hero.getRebornLv());
+    });
 }
 
 // --- the ways, each to whom or what it is about; 0 for nobody
@@ -428,7 +437,8 @@ void WarpathStrongView::show(std::string known, std::string words) {
     // Nothing makes all heroes stronger for so little.
     const int science = step >= opening::kSciences ? findStudy(true) : -1;
     if (science >= 0 && steps_.size() < kUsual && !leads(Study)) steps_.push_back({Study, science});
-    for (const Way way : {step < 2000 ? Train : Formation,
+    const Way growth = canAnybodyLearn() ? Train : BuildHall;
+    for (const Way way : {step < 2000 ? growth : Formation,
                           gameWorld()->getModelFormation()->haveNakeHero() ? Dress : Strengthen, Help}) {
         const bool isOpen = way != Help || level > kBeginner;
         if (isOpen && steps_.size() < kUsual && !leads(way)) steps_.push_back({way, 0});

@@ -40,6 +40,7 @@ void ArrowGuideView::show(const std::string& button) {
 
 void ArrowGuideView::point(Sprite* finger) {
     button_ = ui::named(name_);
+    if (button_) patience_ = 0; // it goes with the button
     finger_ = ui::add(this, finger, {.anchor = Centre});
     scheduleUpdate();
     update(0);
@@ -60,7 +61,7 @@ void ArrowGuideView::update(float seconds) {
         patience_ -= seconds;
         if (patience_ < 0) return removeFromParent();
         button_ = ui::named(name_);
-        if (button_) patience_ = 0; // it goes with the button
+        if (button_) patience_ = 0;
     }
     const Node* const window = touches().getUppermostWindow();
     finger_->setVisible(button_ && button_->isShown() && !(window && button_->isBehind(window)));

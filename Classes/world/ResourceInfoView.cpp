@@ -6,6 +6,7 @@
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/world/Landmarks.h"
@@ -53,7 +54,7 @@ bool ResourceInfoView::init(enResType type, int grid) {
 void ResourceInfoView::initLabels() {
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     const int64_t yield = yieldOf(type_, page_, grid_);
-    const std::string amount = convertToString(yield) + (holding && holding->getRushharvest() ? " x2" : "");
+    const std::string amount = grouped(yield) + (holding && holding->getRushharvest() ? " x2" : "");
     const std::string holder =
         holding && !holding->getHolder().getNickName().empty()
             ? formatString("%s, Lv. %d", holding->getHolder().getNickName(), holding->getHolder().getLevel())

@@ -196,7 +196,9 @@ Json::Value armyOfLord(World& world, int corps, int lord) {
 // Each army goes by one of its captains. Some lead more than one of them.
 std::string nameOfArmy(World& world, const Json::Value& armies, Json::ArrayIndex number) {
     constexpr const char* kOthers[] = {"", "'s Guard", "'s Reserve"};
-    const auto leader = [&](Json::ArrayIndex army) { return armies[army][army > 0 && armies[army].size() > 1]; };
+    const auto leader = [&](Json::ArrayIndex army) {
+        return armies[army][army > 0 && armies[army].size() > 1];
+    };
     size_t before = 0;
     for (Json::ArrayIndex army = 0; army < number; ++army) before += leader(army) == leader(number);
     const std::string name = world.table("gen_" + leader(number).asString())["name"].asString();
