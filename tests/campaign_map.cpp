@@ -1,6 +1,7 @@
 // The campaign's map, played by taps: its armies, the way from map to map, and what the server says to a
 // challenge.
 #include "Classes/campaign/BattleReward.h"
+#include "Classes/campaign/MapPeople.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
@@ -87,6 +88,18 @@ public:
         pass(0.7f);
     }
 };
+
+// Where everybody is who travels there.
+std::vector<Point> travellers(const Node* page) {
+    std::vector<Point> found;
+    for (const Ref<Node>& part : page->getChildren()) {
+        if (!dynamic_cast<const MapPeople*>(part.get())) continue;
+        for (const Ref<Node>& one : part->getChildren()) {
+            if (one->getZOrder() == 0) found.push_back(one->getPosition()); // cranes fly above them
+        }
+    }
+    return found;
+}
 
 } // namespace
 
@@ -188,6 +201,20 @@ TEST(CampaignMap, wonLandsTurnToPeace) {
     player.pass(4);
     EXPECT_TRUE(isAtPeace(0));
     stage.save("campaign_peace");
+
+    const std::vector<Point> before = travellers(player.page(0));
+    ASSERT_GT(before.size(), 4u);
+    player.pass(4);
+    const std::vector<Point> after = travellers(player.page(0));
+    const std::vector<int>& road = player.rowOf(0).getRoad();
+    const float height = player.page(0)->getContentSize().height;
+    for (size_t i = 0; i < before.size(); ++i) {
+        EXPECT_GT((after[i] - before[i]).length(), 10) << i << " stands still";
+        float way = 1000;
+        for (size_t k = 0; k + 1 < road.size(); k += 2)
+            way = std::min(way, (Point{float(road[k]), height - float(road[k + 1])} - after[i]).length());
+        EXPECT_LT(way, 30) << i << " has left the road";
+    }
 
     player.pass(4);
     ActiveOption::openCastleView();

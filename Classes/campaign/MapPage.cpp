@@ -1,5 +1,6 @@
 #include "Classes/campaign/MapPage.h"
 
+#include "Classes/campaign/MapPeople.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
@@ -78,6 +79,7 @@ bool MapPage::init(int map) {
         add(this, panel("hr_line.png", {kWidth, 6}), {.anchor = MiddleLeft});
     }
     armies_ = add(this, Node::create(), {.z = 1});
+    if (isAtPeace_) welcomePeople();
     scrollTo(0);
     updateTroolList();
     return true;
@@ -120,7 +122,16 @@ void MapPage::awaitPeace() {
 
 void MapPage::endWar() {
     setPicture(formatString("map_won_%d.webp", map_));
+    welcomePeople();
     updateTroolList();
+}
+
+void MapPage::welcomePeople() {
+    const std::vector<int>& steps = rowOf(map_).getRoad();
+    std::vector<Point> road;
+    for (size_t i = 0; i + 1 < steps.size(); i += 2)
+        road.push_back({float(steps[i]), getContentSize().height - float(steps[i + 1])});
+    if (road.size() > 1) add(this, MapPeople::create(road));
 }
 
 // --- the armies

@@ -34,6 +34,7 @@ public:
     FIELD(int, MapId, "mapId");
     FIELD(std::string, Name, "name");
     LIST(ModelWarpathArmyRaw, ArmyRawList, "armyDatas");
+    VALUES(int, Road, "road"); // x, y, x, y... from the picture's upper left corner
     FIELD(int, RewardItemId, "rewardItemId");
     FIELD(int, CompleteKeyArmyId, "completeKeyArmyId"); // whose defeat completes the map
     FIELD(int, PreMapId, "preMapId");

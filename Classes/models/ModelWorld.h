@@ -17,6 +17,7 @@ public:
     FIELD(double, PvpSoldierLostRate, "pvpSoldierLostRate");
     FIELD(int, PosX, "posX");
     FIELD(int, PosY, "posY");
+    FIELD(std::string, Land, "land"); // on which its lords live; empty in the plains
 };
 
 class ModelCity : public Model<ModelCity> {

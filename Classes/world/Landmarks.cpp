@@ -1,5 +1,6 @@
 #include "Classes/world/Landmarks.h"
 
+#include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFFontManager.h"
@@ -21,6 +22,15 @@ std::string townPicture(int kingdom, bool isClosed) {
     return kingdom < 0 || kingdom > 2
                ? "city.png"
                : formatString(isClosed ? "scene_town%d_down.png" : "scene_town%d.png", kingdom);
+}
+
+std::string castlePicture(const LocalPlayerInfo& lord) {
+    constexpr int kGrown[] = {8, 20, 40, 70}, kNobodys = 3;
+    const int kingdom = lord.getKindomId(), level = lord.getLevel();
+    const bool isServing = kingdom >= 0 && kingdom < kNobodys;
+    return formatString("castle_%d_%d_%d.png", isServing ? kingdom : kNobodys,
+                        int(std::ranges::count_if(kGrown, [=](int from) { return from <= level; })),
+                        lord.getPlayerId() % 3 == 0);
 }
 
 Sprite* arrow() {

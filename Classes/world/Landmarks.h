@@ -4,9 +4,12 @@
 
 #include "Classes/ui/Layout.h"
 
+class LocalPlayerInfo;
+
 enum CityState { kClosedCity = 1, kOpenCity = 2 };
 
 std::string townPicture(int kingdom, bool isClosed = false); // a village without a kingdom
+std::string castlePicture(const LocalPlayerInfo& lord);      // it grows with him
 engine::Sprite* arrow();                                     // nods for ever
 engine::Sprite* banner(int kingdom, bool isOwn);             // in its colour; the player's own waves
 engine::Colour dyeOf(int kingdom);                           // of its flags; those of nobody's are undyed

@@ -53,7 +53,7 @@ void LocalMapCityForm::showLord() {
     page_->setContentSize(getContainer()->getContentSize());
     chances_ = nullptr;
     const int own = player()->getKindomId(), his = lord_.getKindomId();
-    add(page_, picture(townPicture(his)), {.at = {140, 270}})->setScale(1.7f);
+    add(page_, picture(castlePicture(lord_)), {.at = {140, 270}})->setScale(1.3f);
     add(page_, banner(his, lord_.getPlayerId() == player()->getPlayerId()), {.at = {124, 300}});
     add(page_, label(lord_.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {122, 303}});
 

@@ -45,6 +45,18 @@ const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
+const std::string& landOf(int city) {
+    return gameWorld()->getModelWorld()->getCityRaw(city).getLand();
+}
+
+// What lies round his castle: always the same for a lord.
+std::string estateOf(const LocalPlayerInfo& lord) {
+    constexpr int kEstates = 5;
+    const bool isInSnow = landOf(lord.getCurrentCityRawId()) == "snow";
+    return formatString(isInSnow ? "estate_snow_%d.png" : "estate_%d.png",
+                        std::max(0, lord.getPlayerId()) % kEstates);
+}
+
 } // namespace
 
 // --- a castle
@@ -66,17 +78,18 @@ Node* LocalCityCell::createLevel(const LocalPlayerInfo& lord) {
                  {.font = "font2", .colour = colour, .outline = "Stroke1", .outlineWidth = 2});
 }
 
-bool LocalCityCell::init(const LocalPlayerInfo& lord, int kingdom) {
+bool LocalCityCell::init(const LocalPlayerInfo& lord) {
     lord_ = lord.getPlayerId();
     constexpr Colour kFaded{150, 150, 150};
     const bool isOwn = lord_ == player()->getPlayerId();
-    Sprite* const town = add(this, picture(townPicture(kingdom)));
+    if (isOwn) add(this, picture("round_main_city.png"), {.at = {4, 8}})->setScale(1.3f);
+    Sprite* const town = add(this, picture(castlePicture(lord)));
     if (lord.getVictories() >= 0 && !realm::isWorthy(lord.getLevel(), player()->getLevel()))
         town->setColor(kFaded);
-    add(this, banner(lord.getKindomId(), isOwn), {.at = {-5, 13}, .z = 1});
-    flag_ =
-        add(this, label(lord.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {-5, 16}, .z = 2});
-    if (isOwn) add(this, arrow(), {.at = {0, 70}, .z = 1});
+    add(this, banner(lord.getKindomId(), isOwn), {.at = {-5, 13}, .z = 1})->setScale(0.72f);
+    flag_ = add(this, label(lord.getFlag(), {.size = "size16px", .outline = "Stroke1", .outlineWidth = 1}),
+                {.at = {-5, 15}, .z = 2});
+    if (isOwn) add(this, arrow(), {.at = {4, 92}, .z = 1}); // over the highest roof
 
     const int own = player()->getKindomId();
     const bool isProtected = own >= 0 && lord.getKindomId() != own &&
@@ -119,10 +132,12 @@ bool LocalMapView::init(int city, int page, int sought) {
 void LocalMapView::initGround() {
     const Size screen = adapterGetVisibleSize();
     const Point corner = adapterGetdScnVisibleOrigin();
-    ground_ = add(this, picture("scene_local_bg.webp"),
+    const std::string& land = landOf(city_);
+    ground_ = add(this, picture(formatString("scene_local_%s.webp", land.empty() ? "bg" : land.c_str())),
                   {.at = {corner.x + screen.width / 2, corner.y}, .anchor = DownCentre});
     const Size own = ground_->getContentSize();
     ground_->setScale(std::max(1.15f, std::max(screen.width / own.width, screen.height / own.height)));
+    estates_ = add(ground_.get(), Node::create());
     names_ = add(ground_.get(), Node::create(), {.z = 10}); // no castle in front covers one
     add(this,
         button({"btn_back.webp", "btn_back2.webp"},
@@ -201,15 +216,16 @@ void LocalMapView::handleLocalPageUpdate() {
     for (const Ref<LocalCityCell>& castle : castles_) castle->removeFromParent();
     castles_.clear();
     names_->removeAllChildren();
-    const int kingdom = gameWorld()->getModelWorld()->getVisibleCityList().get(city_).getoccupyingKingdomId();
+    estates_->removeAllChildren();
     for (const LocalPlayerInfo& lord : local->getPlayerVector()) {
         const int place = lord.getLocateGrid();
         if (castles_.size() >= std::size(kPlaces)) break;
         if (place < 0 || place >= int(std::size(kPlaces))) continue;
-        LocalCityCell* castle = LocalCityCell::cityCellWithInfo(lord, kingdom);
+        LocalCityCell* castle = LocalCityCell::cityCellWithInfo(lord);
         const auto& [x, y, z] = kPlaces[place];
         const Point at{x + kCorner.x, ground_->getContentSize().height - y - kCorner.y};
         add(ground_.get(), castle, {.at = at, .tag = 30 + place, .z = z});
+        add(estates_.get(), picture(estateOf(lord)), {.at = at});
         add(names_.get(), LocalCityCell::createName(lord), {.at = at - Point{0, 45}});
         add(names_.get(), LocalCityCell::createLevel(lord), {.at = at - Point{0, 26}});
         castles_.emplace_back(castle);

@@ -13,10 +13,10 @@ class SFMenuItemImage;
 // One castle with its lord's banner. His name lies over all castles.
 class LocalCityCell : public engine::Node {
 public:
-    static LocalCityCell* cityCellWithInfo(const LocalPlayerInfo& lord, int kingdom) {
-        return engine::make<LocalCityCell>(lord, kingdom);
+    static LocalCityCell* cityCellWithInfo(const LocalPlayerInfo& lord) {
+        return engine::make<LocalCityCell>(lord);
     }
-    bool init(const LocalPlayerInfo& lord, int kingdom); // whose city it is
+    bool init(const LocalPlayerInfo& lord);
     static engine::Node* createName(const LocalPlayerInfo& lord);
     static engine::Node* createLevel(const LocalPlayerInfo& lord); // its colour says who would win
 
@@ -67,7 +67,7 @@ private:
     void onHide();
 
     int city_ = 0, page_ = 0, shownPage_ = 0, selected_ = -1, sought_ = 0;
-    engine::Ref<engine::Node> ground_, names_, legend_;
+    engine::Ref<engine::Node> ground_, estates_, names_, legend_; // what lies round castles is below them all
     engine::Ref<engine::Label> number_;
     std::vector<engine::Ref<LocalCityCell>> castles_;
     engine::Weak<CCWinForm> form_;

@@ -423,12 +423,31 @@ def maps():
     return found
 
 
+def road_points(map_):
+    """The road of a map: each point, and whether an army stands there."""
+    for where, line in lines(pathlib.Path(__file__).with_name("campaign_roads.txt").read_text()):
+        if int(where) == map_:
+            for point in line.split():
+                x, y = point.strip("()").split(",")
+                yield (int(x), int(y)), point[0] != "("
+
+
 def places(map_):
     """Where the armies of a map stand on its road."""
-    for where, points in lines(pathlib.Path(__file__).with_name("campaign_roads.txt").read_text()):
-        if int(where) == map_:
-            for x, y in (point.split(",") for point in points.split() if point[0] != "("):
-                yield {"posX": int(x) - FOOT[0], "posY": int(y) - FOOT[1]}
+    for (x, y), is_army in road_points(map_):
+        if is_army:
+            yield {"posX": x - FOOT[0], "posY": y - FOOT[1]}
+
+
+def paces(map_):
+    """The road as it is drawn, in steps: x, y, x, y... Whoever travels there in peace follows it."""
+    ends = [point for point, _ in road_points(map_)]
+    steps = []
+    for a, b, c, d in zip([ends[0], *ends], ends, ends[1:], [*ends[2:], ends[-1]]):
+        for t in (0, 1 / 3, 2 / 3):
+            steps += [round((2 * q + (r - p) * t + (2 * p - 5 * q + 4 * r - s) * t ** 2 + (3 * q - p - 3 * r + s) * t ** 3) / 2)
+                      for p, q, r, s in zip(a, b, c, d)]
+    return [*steps, *ends[-1]]
 
 
 def spoils(level, slot):
@@ -601,7 +620,7 @@ def campaign():
         road = list(armies(map_, design, heard))
         after = [map_ + 1] if map_ + 1 < len(every) else []
         yield {
-            "id": map_, "mapId": map_, "name": design["name"], "armyDatas": road,
+            "id": map_, "mapId": map_, "name": design["name"], "armyDatas": road, "road": paces(map_),
             "rewardItemId": treasure(design["levels"][1], map_ % 6), "completeKeyArmyId": road[-2]["id"],
             "preMapId": map_ - 1, "preMapName": every[map_ - 1]["name"] if map_ else "",
             "followMapIds": after, "followMapNames": [every[next_]["name"] for next_ in after],

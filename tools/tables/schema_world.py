@@ -17,12 +17,12 @@ workshop_experience.json | [int]
 baseValue.json           | king_win_reward:int king_lose_reward:int newbie_king_win_reward:int newbie_king_lose_reward:int farmlandOutputBase:int silverOutputBase:int choose_country_param:number arena_reward_ww:int
 playerInfoView.json      | data:[any] image:[any]
 
-ct_%d.json         | id:int name:text description:text type:int visiblePreWarpathMapRawId:@wm operablePreWarpathMapRawId:@wm levelLimit:int pvpSoldierLostRate:number posX:int posY:int
+ct_%d.json         | id:int name:text description:text type:int visiblePreWarpathMapRawId:@wm operablePreWarpathMapRawId:@wm levelLimit:int pvpSoldierLostRate:number posX:int posY:int land:text
 seige.json         | [] id:int name:text posX:int posY:int output:int needGameStep:int npcCropsId:@wm npcCropsName:text
 mineFightInfo.json | [] id:int level:int relationship:[int]
 
 army              | id:int posX:int posY:int leaderGeneralRawId:@gen headId:int words:text advice?:text nam:text lev:int captains:[@gen] men:int strike:int guard?:int type:int rewardJunGong:int dropItemId:@eq? dropRate:number visiableKeyArmyId:int attackableKeyArmyId:int
-wm_%d.json        | id:int mapId:int name:text armyDatas:[army] rewardItemId:@eq completeKeyArmyId:int preMapId:int preMapName:text followMapIds:[@wm] followMapNames:[text]
+wm_%d.json        | id:int mapId:int name:text armyDatas:[army] road:[int] rewardItemId:@eq completeKeyArmyId:int preMapId:int preMapName:text followMapIds:[@wm] followMapNames:[text]
 tm_%d.json        | id:int continuousWinMaxNum:int teamMemberMaxNum:int armyNum:int captains:[[@gen]] ranks:int joinLimitType:int dropEquipmentRawIds:[@eq] dropRates:[number]
 clearance.json    | [] id:@wm gold:int silver:int meadls:int weiwang:int food:int bugle:int equip:@eq?
 initWarpath.json  | pdl:[any]

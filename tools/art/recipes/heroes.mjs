@@ -5,64 +5,28 @@
 import { darker, gold, kingdoms, lighter, mix, qualities } from '../lib/palette.mjs';
 import { rays } from '../lib/ornament.mjs';
 import { mottled } from '../lib/surface.mjs';
-import { blur, circle, clip, element, ellipse, filter, group, linear, path, picture, placed, radial, rect, tile } from '../lib/svg.mjs';
+import {
+    blur,
+    circle,
+    clip,
+    element,
+    ellipse,
+    filter,
+    group,
+    linear,
+    path,
+    picture,
+    placed,
+    radial,
+    rect,
+} from '../lib/svg.mjs';
 import { held, weapon } from './equipment-weapons.mjs';
+import { arrow, cloth, cuts, edge, metalOf, shine, stances, weaves } from './heroes-armour.mjs';
 import { chance, ink, ribbon, round, smooth, strands, stroke } from './heroes-brush.mjs';
 import { icon } from '../lib/icons.mjs';
 import { lightFigure } from './figure-light.mjs';
 import { head, ribbonLike, skinOf } from './heroes-heads.mjs';
 import { cutting } from './land-pixels.mjs';
-
-const cloth = (colour, angle = 30) => linear([lighter(colour, 0.25), colour, darker(colour, 0.38)], angle);
-const shine = (m, angle = 40) => linear([m.bright, m.light, m.mid, m.dark], angle);
-const edge = { stroke: ink, strokeWidth: 1.7, strokeLinejoin: 'round' };
-
-const weaves = {
-    plates: (m) =>
-        tile(15, 17, [
-            rect(0.8, 0.8, 13.4, 16, { rx: 2.4, fill: linear([m.light, m.mid, m.dark]), stroke: ink, strokeWidth: 1.2 }),
-            rect(6.2, 10, 2.6, 4.4, { fill: m.bright, opacity: 0.8 }),
-        ]),
-    scales: (m) =>
-        tile(18, 16, [
-            rect(0, 0, 18, 16, { fill: m.dark }),
-            [
-                [0, -8],
-                [18, -8],
-                [9, 0],
-                [-9, 0],
-                [27, 0],
-                [0, 8],
-                [18, 8],
-            ].map(([x, y]) =>
-                path(
-                    `M${x - 9} ${y}C${x - 9} ${y + 9} ${x - 4} ${y + 12} ${x} ${y + 13}C${x + 4} ${y + 12} ${x + 9} ${y + 9} ${x + 9} ${y}Z`,
-                    { fill: linear([m.mid, m.light, m.dark]), stroke: ink, strokeWidth: 1.1 },
-                ),
-            ),
-        ]),
-    mail: (m) =>
-        tile(10, 10, [
-            rect(0, 0, 10, 10, { fill: m.dark }),
-            circle(5, 5, 3.6, { fill: 'none', stroke: m.light, strokeWidth: 1.5 }),
-            circle(0, 0, 3.6, { fill: 'none', stroke: m.mid, strokeWidth: 1.5 }),
-            circle(10, 10, 3.6, { fill: 'none', stroke: m.mid, strokeWidth: 1.5 }),
-            circle(10, 0, 3.6, { fill: 'none', stroke: m.mid, strokeWidth: 1.5 }),
-            circle(0, 10, 3.6, { fill: 'none', stroke: m.mid, strokeWidth: 1.5 }),
-        ]),
-    clouds: (colour) =>
-        tile(46, 40, [
-            placed(12, 14, path('M-8 4C-12 -4 -2 -8 1 -3C5 -9 14 -3 9 3', { fill: 'none', stroke: colour, strokeWidth: 1.8 })),
-            placed(35, 34, path('M-8 4C-12 -4 -2 -8 1 -3C5 -9 14 -3 9 3', { fill: 'none', stroke: colour, strokeWidth: 1.8 })),
-        ]),
-};
-const metalOf = (colour) => ({
-    bright: lighter(colour, 0.6),
-    light: lighter(colour, 0.28),
-    mid: colour,
-    dark: darker(colour, 0.45),
-    deep: darker(colour, 0.7),
-});
 
 function hand(x, y, skin, { turn = 0, flip = false } = {}) {
     const [light, mid, dark] = skin;
@@ -110,6 +74,7 @@ function figure(look) {
     const armed = dress === 'armour' || dress === 'light';
     const bare = dress === 'bare';
     const gown = dress === 'robe' || dress === 'dress';
+    const cut = armed ? look.cut : undefined;
     const W = (woman ? 60 : 80) * big,
         waist = (woman ? 38 : 54) * big * (look.fat ? 1.18 : 1),
         hips = (woman ? 56 : 62) * big;
@@ -479,7 +444,9 @@ function figure(look) {
             ),
             { fill: shine(gold), ...edge },
         ),
+        cut && cuts[cut]({ W, waist, hips, colour, trim, metal }),
         dress === 'armour' &&
+            !cut &&
             look.mirror !== false &&
             [-1, 1].map((d) => [
                 circle(d * 30 * big, 142, 19, { fill: shine(gold), ...edge }),
@@ -564,12 +531,13 @@ function figure(look) {
 
     // arms: the one on the left of the picture holds the weapon, the other rests on the belt or holds something before the chest
     const polearm = arm && !['sword', 'sabre', 'bow', 'torch', 'whip'].includes(arm);
-    const grip = polearm ? [-W - 38, 236] : arm ? [-W - 30, 262] : gown ? [-30, 236] : [-W - 16, 290];
-    const elbowA = gown && !arm ? [-W - 12, 190] : [-W - 28, 178];
-    const rest = item ? [34, 178] : gown ? [26, 240] : [waist + 12, 232];
-    const elbowB = [W + (item || gown ? 18 : 34), 182];
+    const stance = arm ? stances[look.stance]?.(W) : undefined;
+    const grip = stance?.grip ?? (polearm ? [-W - 38, 236] : arm ? [-W - 30, 262] : gown ? [-30, 236] : [-W - 16, 290]);
+    const elbowA = stance?.elbowA ?? (gown && !arm ? [-W - 12, 190] : [-W - 28, 178]);
+    const rest = stance?.rest ?? (item ? [34, 178] : gown ? [26, 240] : [waist + 12, 232]);
+    const elbowB = stance?.elbowB ?? [W + (item || gown ? 18 : 34), 182];
     const sleeve = look.sleeve ?? (bare ? null : armed ? darker(colour, 0.12) : colour);
-    const armOf = (shoulder, elbow, wrist, side) => {
+    const armOf = (shoulder, elbow, wrist, side, gown) => {
         const wide = gown ? [44, 50, 64, 70] : [42 * big, 40 * big, 34 * big, 25];
         const mid = [elbow[0] * 0.5 + wrist[0] * 0.5, elbow[1] * 0.5 + wrist[1] * 0.5];
         const end = gown ? [wrist[0] + (elbow[0] - wrist[0]) * 0.2, wrist[1] + (elbow[1] - wrist[1]) * 0.2] : wrist;
@@ -716,22 +684,24 @@ function figure(look) {
             grip[0],
             grip[1],
             weapon(arm, {
-                long: polearm ? 330 : arm === 'bow' ? 300 : 190,
-                back: 326,
+                long: stance?.long ?? (polearm ? 330 : arm === 'bow' ? 300 : 190),
+                back: stance?.back ?? 326,
                 ...look.weaponLook,
                 hilt: look.weaponLook?.hilt ?? '#5b2a1c',
             }),
-            { turn: hip ? 186 : polearm ? -1.5 : arm === 'bow' ? 8 : -8, flip: arm === 'bow' },
+            { turn: stance ? stance.turn : hip ? 186 : polearm ? -1.5 : arm === 'bow' ? 8 : -8, flip: arm === 'bow' },
         );
     const second =
         look.second && placed(waist + 16, 236, weapon(look.second, { long: 190, back: 200, ...look.weaponLook }), { turn: 160 });
     const h = head(look);
     const shift = 2;
     // Without shoulder plates the upper arm comes out from behind the chest: the arm is drawn behind it, and its lower part again in front.
-    const [armA, armB] = [armOf([-W + 10, 96], elbowA, grip, -1), armOf([W - 10, 96], elbowB, rest, 1)];
+    const isHalfBare = cut === 'robe' || cut === 'strap'; // one shoulder has no plates
+    const armA = armOf([-W + 10, 96], elbowA, grip, -1, gown),
+        armB = armOf([W - 10, 96], elbowB, rest, 1, gown || cut === 'robe');
     const setIn = !(armed && !woman);
     const forearm = clip(rect(-400, 166, 800, 600));
-    const inFront = (arm) => (setIn ? group(arm, { clipPath: forearm }) : arm);
+    const inFront = (arm, isSetIn = setIn) => (isSetIn ? group(arm, { clipPath: forearm }) : arm);
 
     // of the chin, the arms and the belt
     const castShadows = group(
@@ -765,20 +735,23 @@ function figure(look) {
         legs,
         second,
         skirt,
-        setIn && [weaponAt, armA, armB],
+        setIn && [weaponAt, armA],
+        (setIn || isHalfBare) && armB,
         neck,
         torso,
         tassets,
         breast,
         belt,
         castShadows,
-        inFront(armB),
-        shoulders(1),
+        inFront(armB, setIn || isHalfBare),
+        !isHalfBare && shoulders(1),
+        look.stance === 'archer' && placed(...rest, arrow(), { turn: -52 }),
         item && held[item] && placed(item === 'zither' ? 0 : rest[0] + 2, item === 'zither' ? 206 : rest[1] - 8, held[item]()),
         hand(...rest, skin, { turn: item ? -10 : 40 }),
         !setIn && weaponAt,
         inFront(armA),
         shoulders(-1),
+        look.stance === 'across' && hand(...rest, skin, { turn: 40 }),
         (arm || !gown) && hand(...grip, skin, { turn: arm ? 10 : 60 }),
         gown && !arm && hand(grip[0], grip[1], skin, { turn: -20 }),
         fur,

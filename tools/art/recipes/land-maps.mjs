@@ -25,7 +25,6 @@ import {
 } from './buildings-parts.mjs';
 import { banner, cityOf, fence, fields, lamp, scaffold, ship, sites } from './buildings.mjs';
 import { along, chance, ink, strands, stroke } from './heroes-brush.mjs';
-import { noise } from './land-pixels.mjs';
 import { clear, cloudShadows, ground, grow, haze, levelled, mood, mountain, scatter, standing, step, strew } from './land.mjs';
 
 const bird = (x, y, s = 1) => [
@@ -487,222 +486,6 @@ export function weather(w, h, kind, seed = 2) {
           );
 }
 
-// ---- the world ----------------------------------------------------------------------------------------------------
-
-export function world({ cities, w = 2048, h = 1360 }) {
-    const flip = ([x, y]) => [x, h - y];
-    const river = [
-        [560, 350],
-        [640, 395],
-        [745, 440],
-        [920, 435],
-        [1100, 450],
-        [1250, 425],
-        [1400, 440],
-        [1520, 540],
-        [1640, 600],
-        [1800, 625],
-        [1990, 640],
-    ].map(flip);
-    const upper = [
-        [300, 640],
-        [380, 520],
-        [470, 400],
-        [560, 350],
-    ].map(flip);
-    const yellow = [
-        [330, 800],
-        [560, 960],
-        [700, 1130],
-        [880, 1120],
-        [880, 980],
-        [1000, 945],
-        [1150, 980],
-        [1330, 975],
-        [1510, 1060],
-        [1680, 1105],
-        [1830, 1120],
-    ].map(flip);
-    const coast = (x, y) => {
-        const at2 =
-            1985 -
-            150 * step(880, 1080, h - y) * (1 - step(1160, 1300, h - y)) -
-            110 * (1 - step(250, 560, h - y)) -
-            250 * (1 - step(60, 240, h - y)) +
-            Math.sin(y / 52) * 24 +
-            Math.sin(y / 21) * 11;
-        return Math.max(x - at2, (y - (h - 22 - 34 * Math.sin(x / 150) - (18 - 100 * (1 - step(780, 1010, x))))) * 0.9);
-    };
-    const places = Object.values(cities).map(flip);
-    const free = (x, y, room = 62) =>
-        !places.some(([a, b]) => Math.abs(x - a) < room + 16 && y > b - room && y < b + room * 0.95);
-    const roads = [
-        [109, 110, 101, 103, 305, 301, 302, 303],
-        [110, 107, 106],
-        [107, 104, 108, 111],
-        [104, 102, 101],
-        [109, 207, 206, 202, 201, 204, 205, 309, 307, 304, 301],
-        [207, 209],
-        [201, 208, 211, 212],
-        [309, 306, 311, 312],
-        [306, 310, 308, 304],
-        [107, 105, 112],
-        [1, 105],
-        [208, 210],
-    ].map((line) => ({ points: line.map((id) => flip(cities[id])), width: 8, colour: '#c9ac78' }));
-    const lakes = [
-        [
-            [1180, 395],
-            [1210, 380],
-        ],
-        [
-            [1440, 415],
-            [1450, 385],
-        ],
-        [
-            [1700, 545],
-            [1730, 540],
-        ],
-    ].map((points) => ({ points: points.map(flip), width: 52 }));
-    const west = (x, y) => 1 - step(640, 980, x + (y - h / 2) * 0.15),
-        north = (y) => 1 - step(120, 640, y);
-    const base = ground({
-        w,
-        h,
-        seed: 12,
-        size: 190,
-        colours: ['#8fa35e', '#a8ae6c', '#c2b283', '#8f8468'],
-        patches: '#c9b47c',
-        waters: [{ points: river, width: 26 }, { points: upper, width: 17 }, { points: yellow, width: 17 }, ...lakes],
-        roads,
-        sea: coast,
-        calm: levelled(places, 130, 110),
-        hills: 0.8,
-        water: ['#5c9cb4', '#2c6488'],
-        height: (x, y) => 0.35 * west(x, y) + 0.1 * north(y),
-    });
-    const tint = [
-        [0.12, 0.16, 620, 380, '#e6d3a0', 0.7],
-        [0.16, 0.1, 560, 260, '#f2f4f0', 0.55],
-        [0.62, 0.02, 900, 210, '#c8b878', 0.5],
-        [0.6, 0.82, 900, 420, '#5f9a54', 0.32],
-        [0.24, 0.8, 620, 420, '#4f8458', 0.35],
-    ];
-    const caravan = [
-        [330, 250],
-        [262, 282],
-        [398, 268],
-    ];
-    const hills = [];
-    const random = chance(5);
-    for (let i = 0; i < 900 && hills.length < 190; i++) {
-        const [x, y] = [random(10, w - 60), random(40, h - 10)];
-        const want =
-            west(x, y) * 0.9 + (x > 900 && x < 1900 && y > 1000 ? 0.34 : 0) + (x > 980 && x < 1200 && y < 300 ? 0.5 : 0) + 0.05;
-        if (
-            random() > want ||
-            base.wet(x, y) < 34 ||
-            !free(x, y, 56) ||
-            !free(x, y - 40, 50) ||
-            caravan.some(([a, b]) => Math.abs(a - x) < 68 && b < y + 24 && b > y - 96) ||
-            base.trodden(x, y) < 14 ||
-            hills.some(([b, a]) => Math.hypot(a - x, (b - y) * 1.5) < 44)
-        )
-            continue;
-        const cold = x < 560 && y < 420,
-            south = y > 900,
-            size = random(64, 118) * (0.75 + 0.4 * west(x, y));
-        hills.push([
-            y,
-            x,
-            size,
-            {
-                snow: cold ? 0.55 : x < 420 && y < 800 ? 0.35 : 0,
-                colour: cold ? '#a8a694' : south ? '#6f9468' : '#94926c',
-                sharp: south ? 0.9 : 1.1,
-                seed: i,
-            },
-        ]);
-    }
-    for (const [x, y] of [
-        [330, 800],
-        [300, 640],
-    ].map(flip))
-        // where the rivers spring
-        hills.push([y + 14, x - 4, 112, { snow: 0.5, colour: '#a8a694', seed: 7 }]);
-    const woods = scatter(
-        w,
-        h,
-        9000,
-        (x, y) =>
-            base.wet(x, y) > 14 &&
-            base.trodden(x, y) > 8 &&
-            free(x, y, 50) &&
-            !(x < 620 && y < 470) &&
-            noise(x / 110, y / 80, 44) > 0.6 &&
-            !hills.some(([b, a, s]) => Math.abs(a - x) < s * 0.5 && y < b + 6 && y > b - s * 0.8),
-        9,
-    );
-    const sails = [
-        [1940, 900],
-        [1990, 560],
-        [1900, 1240],
-        [1250, 930],
-        [860, 922],
-        [1700, 748],
-    ];
-    return picture(w, h, [
-        base.image,
-        tint.map(([x, y, a, b, colour, o]) =>
-            ellipse(x * w, y * h, a, b, {
-                fill: radial([
-                    [0, colour, o],
-                    [0.6, colour, o * 0.7],
-                    [1, colour, 0],
-                ]),
-            }),
-        ),
-        standing([
-            ...hills.map(([y, x, s, look]) => [y, mountain(x, y, s, s * 0.78, look)]),
-            ...grow(woods, 21, (x, y) =>
-                y > 980
-                    ? { kind: x < 1000 ? 'palm' : 'round', leaf: 'jungle' }
-                    : y < 420
-                      ? { kind: 'pine', leaf: 'dark' }
-                      : { kind: x < 900 ? 'pine' : 'round', leaf: x < 900 ? 'dark' : 'green' },
-            ),
-        ]),
-        sails.map(([x, y]) => placed(x, y, ship(0, 0, 0.5))),
-        caravan.map(([x, y], i) => beast('camel', x, y, 26 - i * 2, '#b08a5a')),
-        placed(150, 190, compass()),
-        mood(w, h, { wash: '#e8c88a', amount: 0.1, rim: 0.35 }),
-    ]);
-}
-const compass = () => [
-    circle(0, 0, 74, { fill: '#f0dfb4', opacity: 0.55 }),
-    circle(0, 0, 74, { fill: 'none', stroke: '#6a4524', strokeWidth: 2.4 }),
-    circle(0, 0, 66, { fill: 'none', stroke: '#6a4524', strokeWidth: 1 }),
-    [45, 135, 225, 315, 0, 90, 180, 270].map((turn, i) =>
-        placed(
-            0,
-            0,
-            [
-                path(`M0 ${i < 4 ? -44 : -64}L9 -9L0 0Z`, { fill: i === 4 ? '#b32a1c' : '#5a3a20' }),
-                path(`M0 ${i < 4 ? -44 : -64}L-9 -9L0 0Z`, {
-                    fill: i === 4 ? '#e8694a' : '#d8b070',
-                    stroke: '#5a3a20',
-                    strokeWidth: 0.8,
-                }),
-            ],
-            { turn },
-        ),
-    ),
-    Array.from({ length: 36 }, (_, i) =>
-        placed(0, 0, line(0, -66, 0, i % 3 ? -70 : -74, { stroke: '#6a4524', strokeWidth: 1.2 }), { turn: i * 10 }),
-    ),
-    circle(0, 0, 6, { fill: gold.light, stroke: ink, strokeWidth: 1.2 }),
-];
-
 // ---- the three towns ----------------------------------------------------------------------------------------------
 
 /** A level place for a building, paved and with a kerb; the great one has steps before it. */
@@ -933,7 +716,11 @@ export function townGround({
             placed(
                 x,
                 y,
-                i % 4 ? placed(0, 0, lamp(0, 0, 17), { scale: 1.5 }) : i % 8 ? stall(style.flag, i) : banner(0, 0, 44, style.flag),
+                i % 4
+                    ? placed(0, 0, lamp(0, 0, 17), { scale: 1.5 })
+                    : i % 8
+                      ? stall(style.flag, i)
+                      : banner(0, 0, 44, style.flag),
             ),
         ]);
     const things = () =>

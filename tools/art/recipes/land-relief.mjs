@@ -25,6 +25,7 @@ const shapes = {
  *   waters   { points, width, gorge }; in a gorge they lie that far below their banks
  *   roads    { points, width, colour }
  *   ditches  { points, width }
+ * `sea(x, y)` is above 0 where the sea lies.
  * `keep`: [x, y, width, height] boxes that stay level. No hill hides them or a road.
  * Gives { image, wet, trodden, lift, slope }: how far a spot is from water and from roads, where on the picture it is seen (nothing
  * if hidden), and how steep it is.
@@ -40,6 +41,7 @@ export function relief({
     roads = [],
     keep = [],
     ditches = [],
+    sea,
     water = ['#5fa3b4', '#2c6a8c'],
     sand = '#d6c391',
     dirt = '#cdb07c',
@@ -51,7 +53,8 @@ export function relief({
     const cuts = ditches.map(({ points, width }) => ({ far: near(points, w, deep), width }));
     const cut = (x, y) => cuts.reduce((d, f) => Math.min(d, f.far(x, y) - f.width / 2), 1e9);
     const ragged = (x, y) => (clouds(x / 64, y / 64, seed + 4, 2) - 0.5) * 44 + (noise(x / 19, y / 19, seed + 4) - 0.5) * 12;
-    const wet = (x, y) => flows.reduce((d, f) => Math.min(d, f.far(x, y) - f.width / 2 + (f.gorge && ragged(x, y))), 1e9);
+    const wet = (x, y) =>
+        flows.reduce((d, f) => Math.min(d, f.far(x, y) - f.width / 2 + (f.gorge && ragged(x, y))), sea ? -sea(x, y) : 1e9);
     // How far water and the foot of its bank lie below the land: a little, or at the foot of a wall with a ledge.
     const sunk = (x, y, shore) => {
         const wall = flows.reduce((most, f) => (f.far(x, y) - f.width / 2 < 60 ? Math.max(most, f.gorge) : most), 0);
@@ -97,7 +100,7 @@ export function relief({
         const points = hill.points.length > 1 ? hill.points : [hill.points[0], [hill.points[0][0] + 1, hill.points[0][1]]];
         return { kind: 'cliff', rough: 0.3, ...hill, far: near(points, w, deep) };
     });
-    const owner = new Int8Array(w * deep).fill(-1);
+    const owner = new Int16Array(w * deep).fill(-1);
     for (let y = 0; y < deep; y++)
         for (let x = 0; x < w; x++) {
             const shore = wet(x, y) + (noise(x / 15, y / 12, seed + 3) - 0.5) * 10;

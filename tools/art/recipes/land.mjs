@@ -63,9 +63,8 @@ export function paving(x, y, size = 8) {
 }
 
 /**
- * Ground of w x h pixels. `colours`: low, mid, high and rock; `patches` adds a second tint in spots. `waters` and `roads`: { points, width }, roads may be `paved`;
- * `sea(x, y)` is above 0 where water lies. `height(x, y)` adds hills of one's own. Gives { image, wet, trodden }: the last two tell how far
- * a spot is from water and roads.
+ * Ground of w x h pixels. `colours`: low, mid, high and rock; `patches` adds a second tint in spots. `waters` and `roads`:
+ * { points, width }, roads may be `paved`. Gives { image, wet, trodden }: the last two tell how far a spot is from water and roads.
  */
 export function ground({
     w,
@@ -77,8 +76,6 @@ export function ground({
     size = 150,
     waters = [],
     roads = [],
-    sea,
-    height,
     water = ['#3f86a8', '#1f4f74'],
     sand = '#d8c48c',
     dirt = '#c2a06a',
@@ -92,7 +89,7 @@ export function ground({
         colour: rgb(colour ?? dirt),
     }));
     const wet = (x, y) => {
-        let d = sea ? -sea(x, y) : 1e9;
+        let d = 1e9;
         for (const f of flows) d = Math.min(d, f.far(x, y) - f.width / 2);
         return d;
     };
@@ -109,7 +106,7 @@ export function ground({
                 soft = clouds((x / size) * 1.1, (y / size) * 1.4, seed + 9, 4);
             const bank = wet(x, y),
                 d = bank + (clouds(x / 34, y / 34, seed + 3, 3) - 0.5) * 11; // finer bays look like stitches
-            let value = (rough * 0.2 + soft * 0.9 + (height?.(x, y) ?? 0)) * (0.55 + 0.45 * step(-10, 90, bank));
+            let value = (rough * 0.2 + soft * 0.9) * (0.55 + 0.45 * step(-10, 90, bank));
             if (calm) value *= 1 - 0.7 * calm(x, y);
             shore[y * w + x] = d;
             top[y * w + x] = value;

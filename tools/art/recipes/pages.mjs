@@ -9,7 +9,8 @@ import { weather } from './land-maps.mjs';
 import { noise } from './land-pixels.mjs';
 import { relief } from './land-relief.mjs';
 import { clear, cloudShadows, grow, mood, scatter, standing, strew } from './land.mjs';
-import { cart, folk, inPeace } from './pages/sights.mjs';
+import { country, meadows, room, roomBeside } from './pages/country.mjs';
+import { inPeace } from './pages/sights.mjs';
 
 const [w, h] = [960, 1280];
 const roads = readFileSync(new URL('../../tables/campaign_roads.txt', import.meta.url), 'utf8');
@@ -46,11 +47,12 @@ function fords(points, wet) {
 /**
  * A page. `land` goes to `relief`; `path` is the road's width and `crossing` what leads it over water. `trees`: { kinds, count, size }.
  * `sights(land)` gives what stands on it, as [y, shapes].
- * `bare`: boxes [x, y, width, height] without trees. `dusk` is the colour of a dark hour, `lights()` gives shapes that shine into it.
+ * `bare`: boxes [x, y, width, height] without trees. `beside`: what lies here and there beside the road, from pages/country.mjs.
+ * `dusk` is the colour of a dark hour, `lights()` gives shapes that shine into it.
  */
 export const page = (look) => draw(look);
 
-/** The same page once it has been won: in clear daylight, with trees in blossom, and people are back beside its road. */
+/** The same page once it has been won: in clear daylight, with trees in blossom. The game lets people walk on its road. */
 export const pageInPeace = ({ land, trees = {}, sky = {}, dusk, lights, over, ...look }) =>
     inPeace(() =>
         draw({
@@ -62,11 +64,10 @@ export const pageInPeace = ({ land, trees = {}, sky = {}, dusk, lights, over, ..
             },
             sky: { ...sky, rim: (sky.rim ?? 0.34) * 0.7 },
             over: over === 'snow' && over,
-            travellers: 34,
         }),
     );
 
-function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, dusk, lights, over, travellers = 0 }) {
+function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, dusk, lights, over, beside = [] }) {
     const { points, armies } = roadOf(map);
     const keep = armies.map(([x, y]) => [x - 46, y - 68, 92, 120]); // a marker, its name and its stars
     const base = (land.from ?? relief)({
@@ -88,22 +89,12 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
             !bare.some(([a, b, wide, tall]) => x > a && x < a + wide && foot > b && foot < b + tall)
         );
     };
-    const isCamp = (x, y) => keep.some(([a, b, wide, tall]) => x > a - 30 && x < a + wide + 14 && y > b && y < b + tall + 30);
-    const isQuiet = (x, y) =>
-        free(x, y) || (base.trodden(x, y) < 12 && base.wet(x, y) > 12 && base.lift(x, y) !== undefined && !isCamp(x, y)); // for travellers
-    const traveller = ([x, y], i) =>
-        i % 6 === 5
-            ? cart(x, y, { load: 'grain', flip: i % 4 === 1 })
-            : folk(
-                  [
-                      [x, y],
-                      [x + 17, y + 5],
-                  ].slice(i % 2),
-              );
     const lifted = (spots) => spots.map(([x, y, k]) => [x, base.lift(x, y), k]);
     const kinds = trees.kinds ?? [{ kind: 'round' }, { kind: 'pine', leaf: 'dark' }];
     const look = (x, y, k) => kinds[Math.floor(noise(x / 90, y / 90, map) * 0.999 * kinds.length + k * 0.4) % kinds.length];
-    const grown = (x, y) => free(x, y) && noise(x / 80, y / 64, map + 40) > (trees.open ?? 0.42);
+    const places = beside.length ? roomBeside(w, h, map, base, free, bare) : { wide: [], flat: [] };
+    const isTaken = (x, y) => places.wide.some(([a, b]) => Math.abs(a - x) < room[0] + 8 && Math.abs(b - y) < room[1] + 8);
+    const grown = (x, y) => free(x, y) && !isTaken(x, y) && noise(x / 80, y / 64, map + 40) > (trees.open ?? 0.42);
     const tufts = scatter(
         w,
         h,
@@ -155,6 +146,7 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
     const scene = [
         base.image,
         waves.length > 0 && strands(waves, { fill: '#f2f8f6', opacity: 0.5 }),
+        meadows(lifted(places.flat), land.colours[1], beside.includes('farm')),
         blades(0, darker(land.tufts ?? land.colours[0], 0.3)),
         blades(1, lighter(land.tufts ?? land.colours[0], 0.2)),
         standing([
@@ -162,7 +154,7 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
             ...strew(lifted(scatter(w, h, land.rocks ?? 60, free, map + 6)), 18, { colour: land.colours[3] }),
             ...grow(lifted(scatter(w, h, trees.count ?? 500, grown, map + 1)), trees.size ?? 34, look),
             ...sights(base),
-            ...lifted(scatter(w, h, travellers, isQuiet, map + 110)).map((spot, i) => [spot[1], traveller(spot, i)]),
+            ...country(lifted(places.wide), beside, { kinds, water: land.water?.[0], stone: land.colours[3] }),
         ]),
     ];
     return picture(w, h, [

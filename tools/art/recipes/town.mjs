@@ -53,9 +53,9 @@ const walking = (t, reach) => {
 
 /** A recipe of the map: the figure stands on the middle of its picture, or `by` pixels to the right of it and below. */
 export const onMap =
-    (draw, by = [0, 0]) =>
+    (draw, by = [0, 0], scale = fit) =>
     (parameters) =>
-        picture(canvas, canvas, placed(canvas / 2 + by[0], canvas / 2 + by[1], draw(parameters), { scale: fit }));
+        picture(canvas, canvas, placed(canvas / 2 + by[0], canvas / 2 + by[1], draw(parameters), { scale }));
 
 const scene = ({ heading = 35, shadows = [[0, 0, 16]], parts, under = [], over = [] }) => [
     shadows.map(([x, y, wide]) => groundShadow(x, y, wide)),
@@ -130,6 +130,60 @@ export function patrol({ kingdom, heading, reach, t }) {
     const [sin, cos] = [Math.sin((heading * Math.PI) / 180), Math.cos((heading * Math.PI) / 180)];
     const shadows = places.map(([x, z]) => [(x * cos - z * sin) * size, (x * sin + z * cos) * size * 0.47, 12]);
     return scene({ heading, parts, shadows });
+}
+
+/** Those who travel a road in peace: a mother with her child, or a porter with two baskets on his pole. */
+export function wayfarers({ who, heading, reach, t }) {
+    const k = kingdoms[1];
+    if (who === 'porter') {
+        const man = person(
+            { ...folk(k, 3), hat: 'straw', hatColour: '#ecd48a', tunic: '#5f8cb8' },
+            { ...walking(t, reach), handR: [12, -2, 12] },
+        );
+        const sway = wave(t * 2) * 1.6;
+        const basket = (x) => [
+            cord(
+                [
+                    [x, 62, 10],
+                    [x + sway, 38, 10],
+                ],
+                1.4,
+                '#7a5634',
+                { lift: 4 },
+            ),
+            disc([x + sway, 30, 10], [0, 1, 0], 9, '#c9a05c', { thick: 13, lift: 3 }),
+            disc([x + sway, 38, 10], [0, 1, 0], 7.4, ['#8fb843', '#e08a3c'][x > 0 ? 1 : 0], { thick: 3, lift: 5 }),
+        ];
+        return scene({
+            heading,
+            parts: [
+                man.parts,
+                cord(
+                    [
+                        [-34, 62, 10],
+                        [34, 62, 10],
+                    ],
+                    3,
+                    '#b98450',
+                    { lift: 12 },
+                ),
+                basket(-32),
+                basket(32),
+            ],
+            shadows: [[0, 0, 17]],
+        });
+    }
+    const mother = person(
+        { ...folk(k, 1), woman: true, tunic: '#b8607c', robe: 0.8, hat: 'bun' },
+        { ...walking(t, reach), handL: [8, -16, -13] },
+    );
+    const child = person({ ...folk(k, 2), tunic: '#e0b050', hat: 'bun' }, walking((t * 1 + 0.3) % 1, reach));
+    return [
+        scene({ heading, parts: mother.parts, shadows: [[0, 0, 13]] }),
+        placed(Math.cos((heading * Math.PI) / 180) * -14 - 3, 7, scene({ heading, parts: child.parts, shadows: [[0, 0, 13]] }), {
+            scale: 0.66,
+        }),
+    ];
 }
 
 /** A man who pushes a wheelbarrow loaded with sacks. */
@@ -1074,8 +1128,6 @@ export function lanterns({ kingdom, t, count = 1 }) {
         groundShadow(0, 0, 8),
         lamps.map(glowAt),
         seen([post, lamps.map((lamp) => lamp.parts)], { x: 0, y: 0, scale, heading: 0, tilt, line: 0.9 }),
-        lamps.map(({ spot }) =>
-            halo(spot[0] * scale, -spot[1] * scale * 0.88, 7, ramps.warm, { strength: light * 2, power: 1 }),
-        ),
+        lamps.map(({ spot }) => halo(spot[0] * scale, -spot[1] * scale * 0.88, 7, ramps.warm, { strength: light * 2, power: 1 })),
     ];
 }

@@ -1,6 +1,7 @@
 // The buildings of the towns by picture number and kingdom, their name plates, and the places on the maps.
 
 import { building, farmCell, groundwork, halfScaffold, levelTab, mineCell, namePlate, protectedSign, ring, site, town } from '../recipes/buildings.mjs';
+import { castle, estate } from '../recipes/castles.mjs';
 
 const kingdoms = [0, 1, 2];
 const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
@@ -37,6 +38,8 @@ export const pictures = [
     ['round_main_city.png', ring, { colour: '#ffd24a' }],
     ['round_same_city.png', ring, { colour: '#5ad07a' }],
     ['round_other_city.png', ring, { colour: '#e0503a' }],
+    ...numbers(0, 3).flatMap((kingdom) => numbers(0, 4).flatMap((size) => [0, 1].map((abroad) => [`castle_${kingdom}_${size}_${abroad}.png`, castle, { kingdom, size, abroad }]))),
+    ...numbers(0, 4).flatMap((of) => [[`estate_${of}.png`, estate, { of }], [`estate_snow_${of}.png`, estate, { of, snow: true }]]),
     ['local_procted.png', protectedSign, {}],
     ['city_ca.png', site, { of: 'throne', w: 170, h: 140, scale: 0.86 }],
     ['minefight_enter.png', site, { of: 'mine' }],

@@ -112,12 +112,24 @@ export const captains = {
 };
 for (const [id, look] of Object.entries(captains)) Object.assign(look, { seed: 100 + Number(id), ground: camp, kingdom: free });
 
+// Archers, spearmen and the others hold themselves, and are armoured, in ways of their own. On portraits one wouldn't see it.
+const bearings = {
+    bow: { stance: 'archer', cut: 'strap' },
+    spear: { stance: 'across', cut: 'disc' },
+    axe: { stance: 'shouldered', cut: 'strap' },
+    mace: { stance: 'shouldered', cut: 'strap' },
+    sabre: { stance: 'drawn', cut: 'disc' },
+    sword: { stance: 'drawn', cut: 'robe' },
+    glaive: { cut: 'robe' },
+};
+const bearing = ({ weapon, woman, item, second }) => ({ ...bearings[weapon], ...((item || second) && { stance: undefined }), ...(woman && weapon !== 'bow' && { stance: undefined, cut: 'strap' }) });
+
 export const pictures = [
     ['general_0.webp', portrait, { ...heroes[14], quality: 92 }],
     ...Object.entries(heroes).flatMap(([id, look]) => [
         [`general_${id}.webp`, portrait, { ...look, quality: 92 }],
-        [`general_re${id}.webp`, halfLength, { ...look, quality: 88 }],
-        [`sa_${id}.webp`, fullBody, { ...look, quality: 88 }],
+        [`general_re${id}.webp`, halfLength, { ...look, ...bearing(look), quality: 88 }],
+        [`sa_${id}.webp`, fullBody, { ...look, ...bearing(look), quality: 88 }],
     ]),
     ...[2, 3, 4, 5].map((stars) => [`hero_card_${stars}.webp`, heroCard, { stars, quality: 90 }]),
     ...Object.entries(captains).map(([id, look]) => [`general_${id}.webp`, portrait, { ...look, quality: 92 }]),

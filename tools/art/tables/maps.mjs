@@ -2,9 +2,11 @@
 // stay where the game puts them.
 
 import { readFileSync } from 'node:fs';
-import { lattice, townFar, townGround, world } from '../recipes/land-maps.mjs';
+import { lattice, townFar, townGround } from '../recipes/land-maps.mjs';
 import { styles } from '../recipes/buildings-parts.mjs';
+import { cityLand } from '../recipes/city-lands.mjs';
 import { page, pageInPeace } from '../recipes/pages.mjs';
+import { world } from '../recipes/pages/world.mjs';
 
 const read = (file) => JSON.parse(readFileSync(new URL(`../../../data/tables/${file}`, import.meta.url), 'utf8'));
 const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
@@ -39,7 +41,59 @@ const town = ({ kingdom, winter, stage, lights }) => {
 
 const farm = [[450, 455], [690, 455], [570, 398], [570, 512], [450, 341], [330, 512], [810, 398], [570, 284], [330, 398], [210, 455], [450, 569], [690, 569], [330, 284], [210, 341], [690, 341], [810, 512]];
 const mine = [[446, 394], [692, 397], [568, 338], [570, 455], [452, 283], [327, 456], [818, 341], [565, 221], [326, 342], [207, 397], [448, 514], [691, 511], [332, 223], [210, 284], [693, 281], [812, 453]];
-const local = [[430, 325], [652, 325], [546, 383], [537, 269], [428, 429], [321, 265], [769, 381], [545, 486], [314, 377], [206, 319], [427, 214], [654, 224], [311, 484], [206, 429], [655, 434], [767, 280]].map(([x, y]) => [x + 65, 590 - y]);
+const local = [[430, 325], [652, 325], [546, 383], [537, 269], [428, 429], [321, 265], [769, 381], [545, 486], [314, 377], [206, 319], [427, 214], [654, 224], [311, 484], [206, 429], [655, 434], [767, 280]].map(([x, y]) => [x + 65, y + 50]);
+
+// What lies round the castles of a city; `bg` are the plains.
+const hill = (points, wide, high, kind = 'cliff') => ({ points, wide, high, kind });
+const lands = {
+    bg: {
+        land: { colours: ['#8fae4c', '#a8bb58', '#bfc06a', '#a88a5c'], patches: '#c8b45c',
+            waters: [{ points: [[-30, 190], [120, 168], [300, 150], [480, 128], [700, 140], [840, 122], [1000, 140]], width: 34 }],
+            hills: [hill([[20, 250], [60, 330]], 170, 60, 'terrace'), hill([[930, 260]], 150, 60, 'terrace'), hill([[960, 640], [860, 690]], 190, 64, 'terrace')] },
+        trees: { kinds: [oak, { leaf: 'peach' }, willow, oak], count: 560 },
+        sights: [['fields', 90, 500, 1.3], ['hut', 60, 430, 1], ['hut', 130, 420, 1], ['fields', 880, 560, 1.1], ['willows', 560, 112, 0.8]],
+    },
+    shore: {
+        land: { colours: ['#8cb050', '#a4bc5c', '#c0c474', '#b09a74'], patches: '#d4c27c', water: ['#62b4c4', '#246c98'],
+            waters: [{ points: [[-60, 90], [200, 84], [480, 66], [700, 76], [1020, 60]], width: 150 }, { points: [[960, 60], [940, 200], [1000, 300]], width: 90 }],
+            hills: [hill([[0, 620], [90, 660]], 190, 66, 'terrace')] },
+        trees: { kinds: [willow, oak, willow, { leaf: 'peach' }], count: 480 },
+        sights: [['ship', 180, 130, 1.1], ['ship', 420, 120, 0.9], ['boats', 640, 128, 1], ['ship', 850, 110, 1.2], ['hut', 80, 230, 1], ['hut', 150, 214, 0.9], ['fields', 70, 440, 1.2]],
+        sky: { wash: '#a8d4e8', amount: 0.06 },
+    },
+    snow: {
+        land: { colours: ['#d3dee4', '#e6edef', '#f7f9f9', '#8f949c'], patches: '#dcd8cc', water: ['#bcdcea', '#8ab8d0'], sand: '#f2f6f8', dirt: '#c4ad8c', snow: 20,
+            waters: [{ points: [[-30, 200], [200, 180], [420, 146], [640, 150], [1000, 120]], width: 26 }],
+            hills: [hill([[-20, 300], [60, 420]], 170, 110, 'peak'), hill([[960, 300]], 150, 100, 'peak'), hill([[940, 680], [780, 700]], 190, 90, 'peak'), hill([[40, 690], [140, 700]], 190, 90, 'peak'), hill([[760, 120], [980, 170]], 120, 70, 'peak')] },
+        trees: { kinds: [{ kind: 'pine', leaf: 'snow' }, { kind: 'pine', leaf: 'snow' }, { kind: 'bare' }], count: 520 },
+        sights: [['watch', 884, 470, 1]],
+        sky: { wash: '#8fb4d8', amount: 0.08 },
+    },
+    steppe: {
+        land: { colours: ['#c2a85c', '#d2b96c', '#dfcc8c', '#b98a50'], patches: '#a8a45c', dirt: '#ead3a0',
+            waters: [{ points: [[-30, 170], [200, 196], [420, 150], [700, 134], [1000, 160]], width: 26 }],
+            hills: [hill([[-10, 330], [70, 420]], 180, 110), hill([[950, 250], [930, 330]], 130, 90), hill([[930, 660], [820, 710]], 200, 90), hill([[30, 690], [160, 720]], 190, 80)] },
+        trees: { kinds: [pine, { leaf: 'gold' }, { kind: 'bare' }], count: 240, open: 0.5 },
+        sights: [['camp', 880, 540, 0.9], ['camp', 120, 250, 0.8, { colour: '#e8dcc0' }]],
+        sky: { wash: '#f0c878', amount: 0.08 },
+    },
+    mountains: {
+        land: { colours: ['#7fa050', '#94ae5c', '#a9b86c', '#8c8f88'], patches: '#8aa65c',
+            waters: [{ points: [[150, -30], [190, 90], [160, 190], [70, 240], [-40, 260]], width: 30 }],
+            hills: [hill([[300, 150], [520, 130]], 140, 120, 'peak'), hill([[740, 160], [980, 190]], 160, 130, 'peak'), hill([[-10, 420], [60, 480]], 170, 130, 'peak'), hill([[950, 330]], 130, 120, 'peak'), hill([[940, 660], [800, 710]], 200, 120, 'peak'), hill([[20, 690], [180, 710]], 200, 110, 'peak')] },
+        trees: { kinds: [pine, bamboo, pine, bamboo], count: 640, open: 0.34 },
+        sights: [['temple', 886, 530, 0.9]],
+        sky: { wash: '#a8c8c0', amount: 0.08 },
+    },
+    south: {
+        land: { colours: ['#5f9a48', '#78ac50', '#98bc5c', '#8c9a8c'], patches: '#b4c04c', water: ['#6cc0b0', '#2c8088'], dirt: '#c89c68',
+            waters: [{ points: [[-30, 160], [160, 190], [330, 150], [560, 140], [760, 160], [1000, 130]], width: 44 }],
+            hills: [hill([[20, 270]], 100, 140, 'peak'), hill([[50, 400]], 96, 150, 'peak'), hill([[930, 300]], 96, 150, 'peak'), hill([[880, 600]], 110, 130, 'peak'), hill([[60, 620]], 150, 60, 'terrace'), hill([[160, 640]], 100, 140, 'peak')] },
+        trees: { kinds: [palm, bamboo, { leaf: 'jungle' }, palm], count: 620, open: 0.34 },
+        sights: [['boats', 520, 146, 0.8], ['hut', 120, 470, 1], ['fields', 890, 500, 1]],
+        sky: { wash: '#f0e48c', amount: 0.07 },
+    },
+};
 const spots = [[710, 10], [600, 70], [845, 70], [515, 120], [715, 120], [955, 120], [420, 165], [610, 165], [820, 165], [1040, 165], [515, 215], [715, 215], [955, 215], [420, 265], [610, 265], [845, 265], [1040, 265], [515, 315], [715, 315], [955, 315], [420, 365], [610, 365], [840, 380], [1040, 365], [515, 415], [715, 415], [930, 425], [420, 465], [610, 465], [845, 465], [1040, 465], [515, 515], [715, 515], [955, 515], [600, 565], [845, 565], [710, 615]].map(([x, y]) => [x + 68, 720 - y - 62]);
 
 export const pictures = [
@@ -56,6 +110,6 @@ export const pictures = [
     })),
     ['scene_farm_bg.webp', lattice, { w: 1024, h: 768, spots: farm, colours: ['#8fa852', '#a4b05c', '#b8b670', '#8a8060'], patches: '#b8ae5c', pad: '#b8a058', waters: [{ points: [[-20, 130], [300, 110], [640, 84], [1050, 120]], width: 30 }, { points: [[880, 110], [950, 300], [930, 560], [980, 800]], width: 24 }], trees: { kinds: [oak, willow], count: 300, rocks: 20 }, features: [['hut', 130, 250, 1.3], ['fields', 120, 640, 1.4], ['fields', 880, 690, 1.4], ['hut', 900, 250, 1.3], ['orchard', 500, 720, 1.2], ['hall', 300, 90, 1]], sky: { rim: 0.32 }, quality: 82 }],
     ['scene_mine_bg.webp', lattice, { w: 1024, h: 768, spots: mine, colours: ['#8f8468', '#a0947a', '#b4aa94', '#7c766c'], patches: '#8a8c62', pad: '#8c806a', trees: { kinds: [pine, { kind: 'bare' }], count: 220, rocks: 160 }, features: [['range', 160, 200, 1.5, { snow: 0.35, colour: '#8c8c88' }], ['range', 470, 150, 1.5, { snow: 0.35, colour: '#8c8c88' }], ['range', 810, 180, 1.6, { snow: 0.35, colour: '#8c8c88' }], ['cliff', 940, 650, 1.3, { colour: '#8c8478' }], ['cliff', 80, 720, 1.3, { colour: '#8c8478' }], ['hut', 520, 740, 1.4]], sky: { rim: 0.36 }, seed: 8, quality: 82 }],
-    ['scene_local_bg.webp', lattice, { w: 960, h: 640, spots: local, colours: ['#86a052', '#9cac60', '#b2b274', '#86806a'], patches: '#aaa85c', pad: '#b8a66c', waters: [{ points: [[-20, 84], [260, 76], [600, 60], [980, 84]], width: 30 }], trees: { kinds: [oak, pine], count: 420, rocks: 40 }, features: [['range', 110, 100, 0.9], ['range', 860, 106, 0.9], ['mountain', 90, 590, 0.8], ['willows', 880, 560, 1]], sky: { rim: 0.34 }, seed: 5, quality: 80 }],
+    ...Object.entries(lands).map(([name, look], seed) => [`scene_local_${name}.webp`, cityLand, { spots: local, seed: seed + 5, quality: 80, ...look }]),
     ['minefight_bg.webp', lattice, { w: 1280, h: 720, spots, colours: ['#8a8a5c', '#9c9670', '#b0a688', '#7e786c'], patches: '#a08e68', pad: '#a89a74', size: 40, trees: { kinds: [pine, { kind: 'bare' }, pine], count: 500, rocks: 170 }, features: [['range', 180, 190, 1.5, { snow: 0.3 }], ['range', 140, 420, 1.5, { snow: 0.3 }], ['range', 210, 640, 1.5, { snow: 0.3 }], ['cliff', 330, 90, 0.9], ['camp', 300, 330, 1.1], ['watch', 330, 540, 1.2], ['range', 1210, 200, 1.1], ['mountain', 1230, 480, 0.8], ['range', 1200, 690, 1]], sky: { rim: 0.36 }, seed: 14, quality: 82 }],
 ];

@@ -1,5 +1,5 @@
 import { frames } from '../recipes/effects.mjs';
-import { barrow, brazier, carriers, cranes, farmer, guardsman, hawker, hearth, lanterns, mason, neighbours, onMap, patrol, shopkeeper, smith, sparring, speaker } from '../recipes/town.mjs';
+import { barrow, brazier, carriers, cranes, farmer, guardsman, hawker, hearth, lanterns, mason, neighbours, onMap, patrol, shopkeeper, smith, sparring, speaker, wayfarers } from '../recipes/town.mjs';
 import { lights } from './buildings.mjs';
 
 // name, frames, scene, what it needs, and how far from its place on the map: some places are the middle of a building,
@@ -42,7 +42,15 @@ const walkers = [
     ['Hum_tuiche_W', 11, barrow, { kingdom: 1, heading: 229, reach: 16 }],
 ];
 
-const rows = (list) =>
-    list.flatMap(([name, count, recipe, parameters, by]) => frames((n) => `${name}_${n}.png`, 1, count, onMap(recipe, by), parameters));
+// On the campaign's maps, in peace. They are seen from the side, from the front or from behind.
+const views = [['side', 12, 10], ['front', 90, 14], ['back', 270, 14]];
+const travellers = views.flatMap(([view, heading, reach]) => [
+    [`family_${view}`, 8, wayfarers, { who: 'family', heading, reach }, undefined, 1],
+    [`porter_${view}`, 8, wayfarers, { who: 'porter', heading, reach }, undefined, 1],
+    [`barrow_${view}`, 8, barrow, { kingdom: 1, heading, reach }, undefined, 1],
+]);
 
-export const sheets = { 'cityAction.plist': [...rows(scenes), ...lights, ...frames((n) => `Town_smoke_${n}.png`, 1, 12, hearth)], 'now.plist': rows(walkers) };
+const rows = (list) =>
+    list.flatMap(([name, count, recipe, parameters, by, scale]) => frames((n) => `${name}_${n}.png`, 1, count, onMap(recipe, by, scale), parameters));
+
+export const sheets = { 'cityAction.plist': [...rows(scenes), ...lights, ...frames((n) => `Town_smoke_${n}.png`, 1, 12, hearth)], 'now.plist': rows([...walkers, ...travellers]) };

@@ -23,6 +23,7 @@ export default {
             ...[[90, 118, 190], [300, 104, 170], [500, 116, 200], [720, 106, 180], [884, 100, 130]].map(([x, y, wide]) => ({ kind: 'peak', points: [[x, y]], wide, high: 130 })),
         ],
     },
+    beside: ['copse', 'rocks', 'shrine', 'pond'],
     trees: { kinds: [{ kind: 'pine', leaf: 'dark' }, { kind: 'bamboo' }, { kind: 'pine', leaf: 'dark' }], count: 520 },
     sights: (land) => {
         const [top, foot] = wallAt(land, 640, 380, gorge);

@@ -19,6 +19,7 @@ export default {
         water: ['#6cc4b4', '#2f8a8c'],
         waters: [{ points: [[-80, 240], [200, 232], [480, 222], [760, 232], [1040, 244]], width: 290, gorge }],
     },
+    beside: ['copse', 'pond', 'farm', 'rocks'],
     trees: { kinds: [{ kind: 'palm', leaf: 'jungle' }, { leaf: 'jungle' }, { kind: 'bamboo' }, { kind: 'palm', leaf: 'jungle' }], count: 760, size: 44, open: 0.2 },
     bare: [[100, 350, 760, 80], [230, 670, 480, 290], [330, 1170, 300, 110]],
     sights: (land) => {

@@ -18,6 +18,7 @@ export default {
         crossing: () => [0, ''],
         waters: [{ points: [[560, -60], [510, 150], [476, 360], [476, 660], [470, 900], [500, 1100], [470, 1340]], width: 208 }],
     },
+    beside: ['copse', 'shrine', 'rocks', 'pond'],
     trees: { kinds: [{ kind: 'pine', leaf: 'blue' }, { leaf: 'blue' }, { kind: 'pine', leaf: 'dark' }], count: 620, size: 40 },
     bare: [[340, 560, 280, 200], [620, 200, 320, 250]],
     sights: () => [

@@ -19,6 +19,7 @@ export default {
         crossing: () => [0, ''],
         waters: [{ points: [[-120, 400], [200, 560], [480, 700], [760, 900], [1080, 1110]], width: 330, gorge }],
     },
+    beside: ['rocks', 'copse', 'shrine'],
     trees: { kinds: [{ kind: 'pine', leaf: 'blue' }, { kind: 'bare' }], count: 420 },
     sights: (land) => {
         const [top] = wallAt(land, 430, 400, gorge);

@@ -22,6 +22,7 @@ export default {
         ],
         roads: [{ points: [[642, 1022], [600, 1040]], width: 24 }, { points: [[194, 1022], [300, 1036], [356, 1044]], width: 24 }],
     },
+    beside: ['copse', 'pond', 'shrine', 'rocks'],
     trees: { kinds: [{ kind: 'pine', leaf: 'blue' }, { leaf: 'blue' }], count: 420 },
     bare: [[20, 430, 920, 250], [200, 20, 560, 150], [340, 930, 280, 160]],
     sights: () => [

@@ -11,6 +11,7 @@ export default {
         dirt: '#dcc694',
         hills: [{ kind: 'cliff', points: [[440, 640], [530, 640]], wide: 580, high: 150, rough: 0.14, top: '#9a9a54' }],
     },
+    beside: ['copse', 'rocks', 'farm', 'pond'],
     trees: { kinds: [{ leaf: 'autumn' }, { leaf: 'gold' }, { leaf: 'red' }], count: 560 },
     bare: [[200, 380, 560, 480], [140, 930, 680, 110]],
     sights: (land) => {

@@ -26,8 +26,9 @@ export default {
         waters: [...flood, river],
         watersInPeace: [river],
     },
+    beside: ['copse', 'farm', 'pond', 'copse', 'rocks'],
     trees: { kinds: [{ kind: 'willow' }, { kind: 'willow' }, {}], count: 520 },
-    bare: [[100, 1040, 820, 60], [60, 760, 160, 90]],
+    bare: [[100, 1040, 820, 60], [60, 760, 160, 90], [150, 380, 620, 440]],
     sights: () => [
         [790, [
             war(ellipse(484, 660, 330, 150, { fill: '#3c4c48', opacity: 0.3 }), court([[214, 570], [320, 486], [650, 486], [756, 570], [756, 650], [650, 770], [320, 770], [214, 650]])),

@@ -16,6 +16,7 @@ export default {
         patches: '#c49c5c',
         ditches: ditches.map((points) => ({ points, width: 26 })),
     },
+    beside: ['farm', 'copse', 'rocks', 'farm'],
     trees: { kinds: [{}, { kind: 'bare' }], count: 260 },
     bare: [[40, 270, 880, 290], [40, 880, 900, 400]],
     sights: () => [

@@ -59,6 +59,7 @@ export default {
             { points: [[640, 640], [760, 632], [1000, 640]], width: 108 },
         ],
     },
+    beside: ['copse', 'farm', 'shrine', 'pond'],
     trees: { kinds: [{ leaf: 'autumn' }, { leaf: 'gold' }, { leaf: 'red' }], count: 620, size: 38 },
     bare: [[200, 340, 740, 260], [60, 980, 860, 300]],
     sights: (land) => [

@@ -38,6 +38,7 @@ export default {
             { kind: 'cliff', points: [[980, 1250], [850, 1270]], wide: 240, high: 150, rock },
         ],
     },
+    beside: ['farm', 'copse', 'pond', 'shrine'],
     trees: { kinds: [{}, { kind: 'pine', leaf: 'dark' }], count: 460 },
     sights: () => [
         [330, chained(352, 606, 330, 2, 0.8, ['#e0d2a8'])],

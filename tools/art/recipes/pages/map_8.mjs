@@ -27,6 +27,7 @@ export default {
         patches: '#8fb458',
         hills: [{ kind: 'terrace', points: [[330, 470], [560, 470]], wide: 320, high: 128, steps: 5, top: '#7aa850', rock: '#a8804c', rough: 0.12 }],
     },
+    beside: ['farm', 'copse', 'pond', 'shrine'],
     trees: { kinds: [{}, {}, { kind: 'bamboo' }], count: 420 },
     bare: [[100, 260, 720, 400], [40, 1020, 900, 260]],
     sights: (land) => {

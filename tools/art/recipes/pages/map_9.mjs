@@ -25,6 +25,7 @@ export default {
             { kind: 'peak', points: [[820, 1290], [980, 1270]], wide: 240, high: 160 },
         ],
     },
+    beside: ['rocks', 'copse', 'farm', 'rocks'],
     trees: { kinds: [{ kind: 'bare' }, { kind: 'pine', leaf: 'dark' }], count: 200, open: 0.56 },
     bare: [[440, 690, 170, 120], [470, 60, 470, 500], [260, 1000, 560, 200]],
     sights: () => [

@@ -1,0 +1,92 @@
+#include "Classes/campaign/MapPeople.h"
+
+#include "Classes/ui/Layout.h"
+#include "engine/actions/action.h"
+
+#include <span>
+
+using namespace engine;
+
+namespace {
+
+constexpr int kSteps = 8; // pictures of a pace, and of a crane's beat
+
+Animation* walking(const char* who, const char* view) {
+    constexpr float kPace = 0.1f;
+    Animation* const pictures = Animation::create(kPace);
+    for (int i = 1; i <= kSteps; ++i) pictures->add(formatString("%s_%s_%d.png", who, view, i));
+    return pictures;
+}
+
+// He goes to the end of the road, and back again.
+class Wayfarer : public Sprite {
+public:
+    static Wayfarer* create(const char* who, std::span<const Point> road, size_t place, bool isComing) {
+        return make<Wayfarer>(who, road, place, isComing);
+    }
+    bool init(const char* who, std::span<const Point> road, size_t place, bool isComing) {
+        if (!Sprite::init()) return false;
+        who_ = who;
+        road_ = road;
+        place_ = place;
+        isComing_ = isComing;
+        setPosition(road[place]);
+        walkOn();
+        return true;
+    }
+
+private:
+    void walkOn() {
+        constexpr float kAcross = 27, kUpAndDown = 19; // pixels a second: who walks away seems slower
+        if (place_ == (isComing_ ? 0 : road_.size() - 1)) isComing_ = !isComing_;
+        place_ += isComing_ ? -1 : 1;
+        const Point way = road_[place_] - getPosition();
+        const bool isAcross = std::abs(way.x) > std::abs(way.y);
+        look(isAcross ? "side" : way.y > 0 ? "back" : "front");
+        setFlipX(isAcross && way.x < 0);
+        const float seconds = std::max(0.1f, std::hypot(way.x / kAcross, way.y / kUpAndDown));
+        runAction(act::scenery(
+            act::sequence(act::moveTo(seconds, road_[place_]), act::call({this, &Wayfarer::walkOn}))));
+    }
+
+    void look(std::string_view view) {
+        if (view_ == view) return;
+        view_ = view;
+        stopAllActions();
+        runAction(act::loop(walking(who_, view.data())));
+    }
+
+    const char* who_ = "";
+    std::string_view view_;
+    std::span<const Point> road_;
+    size_t place_ = 0;
+    bool isComing_ = false;
+};
+
+} // namespace
+
+bool MapPeople::init(const std::vector<Point>& road) {
+    constexpr const char* kTravellers[] = {"family", "porter", "barrow", "family", "porter"};
+    constexpr size_t kApart = 9; // steps of the road
+    if (!Node::init()) return false;
+    frames().loadSheet("now.plist");
+    road_ = road;
+    for (size_t place = kApart / 2, i = 0; place < road_.size(); place += kApart, ++i)
+        addChild(Wayfarer::create(kTravellers[i % std::size(kTravellers)], road_, place, i % 2));
+    addCranes();
+    return true;
+}
+
+// They rest beyond the map between two flights.
+void MapPeople::addCranes() {
+    constexpr float kMap = 960, kBeyond = 120;
+    constexpr struct { float height, seconds, rest; } kFlocks[] = {{0.3f, 24, 11}, {0.7f, 30, 17}};
+    const auto [low, high] = std::ranges::minmax(road_, {}, &Point::y);
+    for (const auto& [height, seconds, rest] : kFlocks) {
+        const float y = low.y + (high.y - low.y) * height;
+        Sprite* const cranes = ui::add(this, ui::picture("cranes_1.png"), {.at = {-kBeyond, y}, .z = 1});
+        cranes->runAction(act::loop(Animation::create("cranes_%d.png", 1, kSteps, 0.07f)));
+        cranes->runAction(act::scenery(act::forever(act::sequence(
+            act::moveTo(seconds, {kMap + kBeyond, y}), act::wait(rest), act::moveTo(0, {-kBeyond, y})))));
+    }
+}
