@@ -106,6 +106,7 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
     soldier->late = table.getLate();
     soldier->leaves = table.getLeaves();
     soldier->isMounted = table.getRides();
+    soldier->high = table.getHigh();
     known = soldier;
     return soldier;
 }

@@ -28,6 +28,7 @@ public:
     FIELD(float, Late, "late");           // seconds by which the last of them is behind his captain
     FIELD(std::string, Leaves, "leaves"); // the arms that lie where they fell
     FIELD(bool, Rides, "rides");
+    FIELD(float, High, "high"); // from the ground to the signs over them
 };
 
 class ModelTroopStatusAniRaw : public Row<ModelTroopStatusAniRaw> { // "tsa_%d.json"
@@ -52,13 +53,13 @@ struct AnimationsSoldier : engine::Object {
     engine::Ref<engine::Animation> blow, followThrough; // the strike until it lands, and the rest of it
     std::vector<engine::Ref<engine::Frame>> casualty;   // one of his men: struck, falling, on the ground
     std::vector<engine::Point> places;                  // of his men beside him, the first to fall first
+    // His men are drawn by themselves, since they grow fewer.
     struct Men {
         std::vector<engine::Ref<engine::Frame>> frames;
         float delay = 0.1f;
     };
-    std::array<Men, 4>
-        men; // theirs, by FightCompany::Move: they are drawn by themselves, since they grow fewer
-    float leap = 0, through = 0, late = 0;
+    std::array<Men, 4> men; // by FightCompany::Move
+    float leap = 0, through = 0, late = 0, high = 0;
     std::string leaves;
     bool isMounted = false;
 

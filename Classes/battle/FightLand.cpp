@@ -16,52 +16,22 @@ namespace {
 constexpr float kHorizon = 190;              // of all lands, from the top
 constexpr Colour kUnderBlows{232, 232, 240}; // by day a land leaves the brightest light to them
 
-// What the light leaves of each colour, from the top of the sky to the horizon and down to the viewer; and
-// the colour of the air, which hides a part of what is far.
+// What the light leaves of each colour, in percent, from the top of the sky to the horizon and down to the
+// viewer; and the colour of the air, which hides so many percent of what is far.
 struct Light {
-    std::array<float, 3> top, far, near;
+    std::array<int, 3> top, far, near;
     Colour air;
-    float haze;
+    int haze;
     Colour men;
 };
 constexpr Light kLights[] = {
-    {{0.62f, 0.5f, 0.68f},
-     {1.1f, 0.74f, 0.52f},
-     {0.96f, 0.7f, 0.56f},
-     {255, 168, 96},
-     0.3f,
-     {255, 226, 200}},                            // Dusk
-    {{1, 1, 1}, {1, 1, 1}, {1, 1, 1}, {}, 0, {}}, // Day
-    {{0.86f, 0.9f, 0.92f},
-     {0.9f, 0.94f, 0.95f},
-     {0.84f, 0.88f, 0.88f},
-     {226, 232, 232},
-     0.72f,
-     {236, 242, 244}}, // Fog
-    {{0.72f, 0.78f, 1},
-     {1.08f, 0.9f, 0.88f},
-     {0.92f, 0.9f, 0.92f},
-     {255, 206, 190},
-     0.4f,
-     {255, 240, 236}}, // Dawn
-    {{0.5f, 0.56f, 0.64f},
-     {0.66f, 0.72f, 0.78f},
-     {0.62f, 0.68f, 0.72f},
-     {150, 164, 176},
-     0.36f,
-     {222, 230, 238}}, // Rain
-    {{0.16f, 0.2f, 0.38f},
-     {0.34f, 0.42f, 0.66f},
-     {0.4f, 0.48f, 0.72f},
-     {70, 90, 140},
-     0.26f,
-     {206, 216, 246}}, // Night
-    {{1, 0.84f, 0.6f},
-     {1.04f, 0.86f, 0.6f},
-     {1, 0.86f, 0.64f},
-     {226, 184, 120},
-     0.62f,
-     {255, 240, 214}}, // Dust
+    {{62, 50, 68}, {110, 74, 52}, {96, 70, 56}, {255, 168, 96}, 30, {255, 226, 200}},    // Dusk
+    {{100, 100, 100}, {100, 100, 100}, {100, 100, 100}, {}, 0, {}},                      // Day
+    {{86, 90, 92}, {90, 94, 95}, {84, 88, 88}, {226, 232, 232}, 72, {236, 242, 244}},    // Fog
+    {{72, 78, 100}, {108, 90, 88}, {92, 90, 92}, {255, 206, 190}, 40, {255, 240, 236}},  // Dawn
+    {{50, 56, 64}, {66, 72, 78}, {62, 68, 72}, {150, 164, 176}, 36, {222, 230, 238}},    // Rain
+    {{16, 20, 38}, {34, 42, 66}, {40, 48, 72}, {70, 90, 140}, 26, {206, 216, 246}},      // Night
+    {{100, 84, 60}, {104, 86, 60}, {100, 86, 64}, {226, 184, 120}, 62, {255, 240, 214}}, // Dust
 };
 static_assert(std::size(kLights) == size_t(Sky::Count));
 
@@ -101,13 +71,15 @@ void shed(Image& land, const Light& light, float strength) {
         const float row = float(y);
         const bool isSky = row < kHorizon;
         const float part = isSky ? row / kHorizon : (row - kHorizon) / (float(land.height) - kHorizon);
-        const float haze = strength * light.haze * std::exp(-std::abs(row - kHorizon) / (isSky ? 90 : 130));
+        const float haze =
+            strength * float(light.haze) / 100 * std::exp(-std::abs(row - kHorizon) / (isSky ? 90 : 130));
         const float air[] = {float(light.air.r), float(light.air.g), float(light.air.b)};
         std::array<float, 3> left, added;
         for (size_t c = 0; c < 3; ++c) {
             const auto& [from, to] =
                 isSky ? std::pair(light.top, light.far) : std::pair(light.far, light.near);
-            const float lit = 1 + (from[c] + (to[c] - from[c]) * part - 1) * strength;
+            const float percent = std::lerp(float(from[c]), float(to[c]), part);
+            const float lit = 1 + (percent / 100 - 1) * strength;
             left[c] = lit * (1 - haze);
             added[c] = air[c] * haze;
         }

@@ -7,8 +7,8 @@
 
 class FightLeader : public engine::Node {
 public:
-    static FightLeader* create(const FightArmy& army, bool isLeft,
-                               Cloth cloth) { // nothing when he has no portrait
+    // Nothing when he has no portrait.
+    static FightLeader* create(const FightArmy& army, bool isLeft, Cloth cloth) {
         return engine::make<FightLeader>(army, isLeft, cloth);
     }
     bool init(const FightArmy& army, bool isLeft, Cloth cloth);

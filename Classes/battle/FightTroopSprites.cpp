@@ -33,16 +33,6 @@ float sizeAt(float y) {
     return 1 + (kMiddle - y) / kFar;
 }
 
-// From the feet to the signs over the head.
-float heightOf(int animationId) {
-    constexpr float kRider = 126, kElephant = 136, kFootman = 101;
-    constexpr int kRiders[] = {3, 6, 17, 18, 16}; // and a prophet, on whose staff shines a light
-    constexpr int kHigh[] = {10, 14};             // plumes, too
-    return std::ranges::count(kRiders, animationId) ? kRider
-           : std::ranges::count(kHigh, animationId) ? kElephant
-                                                    : kFootman;
-}
-
 } // namespace
 
 bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, Cloth cloth,
@@ -54,11 +44,11 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, C
     cloth_ = cloth;
     maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    tall_ = heightOf(hero.getsoldierAnimId()) * size;
+    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, cloth, size);
+    tall_ = soldier_->getMoves().high * size;
     frames().loadSheet("traces.plist");
     addSigns(hero.getName());
 
-    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, cloth, size);
     const Point home = cell + kFeet;
     soldier_->setHome(home);
     soldier_->setPosition(home + Point{isLeft ? -480.0f : 480.0f, 0});

@@ -21,8 +21,7 @@ class FightTroopSprites : public engine::Node {
 public:
     static constexpr engine::Point kFeet{0, -52}; // where he stands, from the middle of his cell
     static constexpr float kLanding = 0.95f;      // seconds until a commander is there
-    static constexpr int kTraces =
-        300; // the tag of the node on which lies what is left of the fallen, beside him
+    static constexpr int kTraces = 300;           // the tag of the node beside him on which their arms lie
 
     // The commander of his army is larger, stands in his own light under his name, and comes last.
     static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth,

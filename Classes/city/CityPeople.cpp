@@ -171,12 +171,17 @@ void CityPeople::showLight() {
 // From dusk to midnight.
 void CityPeople::letLanternsFly() {
     constexpr uint8_t kDusk = 180; // of the lamps
-    const bool isEvening =
-        townlight::getLight().lamps >= kDusk && getGameHour().getMinuteOfDay() >= calendar::at(12);
-    if (isEvening == bool(lanterns_) && isCityAlive()) return;
-    if (!actions().isSceneryDue()) return scheduleOnce({this, &CityPeople::letLanternsFly}, 0);
-    if (lanterns_) lanterns_->runAction(act::sequence(act::fadeOut(1), act::removeSelf()));
-    lanterns_ = isEvening && isCityAlive() ? Particles::create("lanterns.plist") : nullptr;
+    const bool areDue = isCityAlive() && townlight::getLight().lamps >= kDusk &&
+                        getGameHour().getMinuteOfDay() >= calendar::at(12);
+    if (areDue == bool(lanterns_)) return;
+    if (!areDue) {
+        lanterns_->runAction(act::sequence(act::fadeOut(1), act::removeSelf()));
+        lanterns_ = nullptr;
+        return;
+    }
+    if (!actions().isSceneryDue()) // particles stand still in all other frames
+        return scheduleOnce({this, &CityPeople::letLanternsFly}, 0);
+    lanterns_ = Particles::create("lanterns.plist");
     if (!lanterns_) return;
     constexpr int kSeconds = 60; // whoever comes home sees them all over the town
     for (int i = 0; i < kSeconds; ++i) lanterns_->update(1);
