@@ -272,10 +272,18 @@ void World::keepReport(const std::string& id) {
     const std::string report = findReport(id);
     std::error_code error;
     if (file.empty() || report.empty() || fs::exists(file, error)) return;
-    fs::create_directories(file.parent_path(), error);
-    std::ofstream(file, std::ios::binary) << report;
+    // Once it is there it is whole, and so are its battles.
     const Json::Value battles = parseJson(report)["ri"];
     for (const Json::Value& battle : battles) keepReport(battle["dd"].asString());
+    fs::create_directories(file.parent_path(), error);
+    const fs::path draft = file.string() + ".new";
+    std::ofstream out(draft, std::ios::binary);
+    out << report;
+    out.close();
+    if (out)
+        fs::rename(draft, file, error);
+    else
+        fs::remove(draft, error);
 }
 
 // The latest five thousand stay. Whatever has become of the players' file, none of their numbers is given to

@@ -3,6 +3,7 @@
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
+#include "tests/full_disk.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
@@ -365,6 +366,10 @@ TEST(PracticeMail, KeepsItsBattlesWhenTheServerEnds) {
         const Json::Value army = armyOf(world, "Zhang", 20, {1, 43}), other = armyOf(world, "Li", 20, {37});
         single = world.publish("p", fight(world, army, other).report);
         team = world.publish("mfd", teamFight(world, {"Wei", {army}}, {"Wu", {other}}, 1, 3).report);
+        {
+            const FullDisk disk; // what can't be kept now is kept the next time
+            for (const std::string& report : {single, team}) world.keepReport(report);
+        }
         for (const std::string& report : {single, team})
             sendNews(world, 1001, world.now(), News::Raid, {{"ba", report}});
         world.save();

@@ -1,11 +1,11 @@
 #include "practice/player.h"
 #include "rules/Messages.h"
+#include "tests/full_disk.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>
 
 #include <atomic>
-#include <csignal>
 #include <cstdlib>
 #include <filesystem>
 #include <fstream>
@@ -13,7 +13,6 @@
 #include <memory>
 #include <optional>
 #include <sstream>
-#include <sys/resource.h>
 #include <thread>
 
 using practice::Fault;
@@ -618,16 +617,12 @@ TEST(PracticeSave, TellsNothingWhileItCannotWrite) {
     client.get(server.url("/store/purchase"), "product=gold_1" + buyer);
     const std::string receipt = client.json()["receipt"].asString();
 
-    std::signal(SIGXFSZ, SIG_IGN);
-    rlimit room{}, none{};
-    getrlimit(RLIMIT_FSIZE, &room);
-    none.rlim_max = room.rlim_max;
-    setrlimit(RLIMIT_FSIZE, &none);
+    std::optional<FullDisk> disk(std::in_place);
     const int status = client.get(server.url("/store/verify"), "receipt=" + receipt + buyer);
     client.patience = 300;
     const Json::Value levy = client.ask(messages.levy);
     const bool isTold = client.pushed.contains(messages.paid);
-    setrlimit(RLIMIT_FSIZE, &room);
+    disk.reset();
     EXPECT_EQ(status, 500);
     EXPECT_TRUE(levy.isNull());
     EXPECT_FALSE(isTold);
