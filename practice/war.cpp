@@ -402,33 +402,35 @@ War::Result War::fightOut(int battle) {
         for (Json::ArrayIndex i = 0; i < fighters[side].size(); ++i) {
             const int id = fighters[side][i].id;
             const Json::Value& entry = fought.report["ai"][side][i];
-            const int wins = entry["wn"].asInt();
-            const std::pair deeds(wins, fighters[side][i].countBoosts());
+            const std::pair deeds(entry["wn"].asInt(), fighters[side][i].countBoosts());
             if (hasWon && deeds > mostDeeds) {
                 mostDeeds = deeds;
                 result.leader = id;
             }
-            if (!world_.realm.isPlayed(id)) continue;
-            for (Json::Value& one : war_["listed"]) {
-                if (one["pi"] == id) one["hasFought"] = true;
-            }
-            const auto reward = kingdomwar::getReward(entry["lv"].asInt(), wins, hasWon);
-            const int merit = world_.realm.gain(id, kMerit, reward.merit),
-                      silver = world_.realm.gain(id, kSilver, reward.silver);
-            if (const auto there = world_.atWar.find(id); there != world_.atWar.end() && there->second)
-                continue; // he sees it
-            sendNews(world_, id, time(), News::Raid,
-                     {{"iap", true},
-                      {"ct", std::string("Your kingdom has ") + (hasWon ? "beaten " : "lost to ") +
-                                 kingdomName(kingdoms[size_t(1 - side)]) +
-                                 " in the Kingdom War. Your men won " + std::to_string(wins) +
-                                 (wins == 1 ? " battle" : " battles") + " there. You receive " +
-                                 std::to_string(merit) + " merit and " + std::to_string(silver) + " silver."},
-                      {"ba", result.report}});
+            if (world_.realm.isPlayed(id)) payFighter(id, entry, kingdoms[size_t(1 - side)], hasWon, result);
         }
     }
     tellWatchers(result.report);
     return result;
+}
+
+void War::payFighter(int player, const Json::Value& entry, int foes, bool hasWon, const Result& result) {
+    for (Json::Value& one : war_["listed"]) {
+        if (one["pi"] == player) one["hasFought"] = true;
+    }
+    const int wins = entry["wn"].asInt();
+    const auto reward = kingdomwar::getReward(entry["lv"].asInt(), wins, hasWon);
+    const int merit = world_.realm.gain(player, kMerit, reward.merit),
+              silver = world_.realm.gain(player, kSilver, reward.silver);
+    if (const auto there = world_.atWar.find(player); there != world_.atWar.end() && there->second)
+        return; // he sees it
+    sendNews(world_, player, time(), News::Raid,
+             {{"iap", true},
+              {"ct", std::string("Your kingdom has ") + (hasWon ? "beaten " : "lost to ") +
+                         kingdomName(foes) + " in the Kingdom War. Your men won " + std::to_string(wins) +
+                         (wins == 1 ? " battle" : " battles") + " there. You receive " +
+                         std::to_string(merit) + " merit and " + std::to_string(silver) + " silver."},
+              {"ba", result.report}});
 }
 
 void War::tellWatchers(const Json::Value& report) {

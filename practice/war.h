@@ -77,6 +77,7 @@ private:
     void praise(int champion, int foe, bool hasWon);
     void decide(int battle);
     Result fightOut(int battle);
+    void payFighter(int player, const Json::Value& entry, int foes, bool hasWon, const Result& result);
     Result throwDice(int battle);
     void crown(int kingdom, int leader);
     void paySpoils();

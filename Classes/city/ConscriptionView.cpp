@@ -28,6 +28,7 @@ namespace {
 
 constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"},
     kSmall{.size = "size16px"};
+constexpr float kLeft = 60;
 constexpr char kResult[] = "conscriptionResult"; // the scene node
 
 int lordLevel() {
@@ -62,7 +63,6 @@ bool ConscriptionView::init() {
 }
 
 void ConscriptionView::initLayer() {
-    constexpr float kLeft = 60;
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int room = std::max(0, player->getSoldierMax() - player->getSoldier()), food = player->getFood();
     const bool isPossible = room > 0 && food > 0;
@@ -89,29 +89,37 @@ void ConscriptionView::initLayer() {
                      10)},
                14),
         {kLeft, 362});
-
     add(box, picture("recruits.png"), {470, 300});
-
-    SFSlider* slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
-    slider->setContentSize({520, 50});
-    slider->setMaximumValue(float(count_));
-    slider->setValue(float(count_));
-    slider->setIsEnabled(count_ > 0);
-    slider->addTargetWithActionForControlEvents({this, &ConscriptionView::changeCount},
-                                                SFControl::ValueChanged);
-    add(box, slider, startingAt(kLeft, 178));
-    add(box, label(0, kCaption), startingAt(kLeft, 138));
-    add(box, label(grouped(count_), kCaption), {.at = {kLeft + 520, 138}, .anchor = MiddleRight});
     if (!isPossible)
         add(box,
             label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",
                   {.size = "size2", .colour = "red_1"}),
             {.at = {0, 218}, .from = DownCentre});
+    addSlider();
+    addButtons(room > 0 && food == 0);
+}
 
+void ConscriptionView::addSlider() {
+    constexpr Size kSize{520, 50};
+    SFSlider* slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
+    slider->setContentSize(kSize);
+    slider->setMaximumValue(float(count_));
+    slider->setValue(float(count_));
+    slider->setIsEnabled(count_ > 0);
+    slider->addTargetWithActionForControlEvents({this, &ConscriptionView::changeCount},
+                                                SFControl::ValueChanged);
+    add(getContainer(),
+        {{slider, startingAt(kLeft, 178)},
+         {label(0, kCaption), startingAt(kLeft, 138)},
+         {label(grouped(count_), kCaption), {.at = {kLeft + kSize.width, 138}, .anchor = MiddleRight}}});
+}
+
+void ConscriptionView::addButtons(bool isHungry) {
+    Node* const box = getContainer();
     SFMenuItemImage* recruit =
         button(kRedButton, "ConscriptionView_Recruit", {this, &ConscriptionView::recruit});
-    recruit->setEnabled(isPossible);
-    const bool isHungry = room > 0 && food == 0, hasFreeCall = canCallFreely();
+    recruit->setEnabled(count_ > 0);
+    const bool hasFreeCall = canCallFreely();
     const float aside = isHungry || hasFreeCall ? 200 : 120;
     add(box, recruit, {.at = {-aside, 70}, .from = DownCentre});
     add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}),
@@ -122,7 +130,7 @@ void ConscriptionView::initLayer() {
                   {label(text("ConscriptionView_FreeMen", freeSoldiers()), kSmall),
                    {.at = {0, 26}, .from = DownCentre}}});
     } else if (isHungry) {
-        const bool isMarketOpen = player->getLevel() >= opening::kFoodMarket;
+        const bool isMarketOpen = gameWorld()->getModelPlayerInfo()->getLevel() >= opening::kFoodMarket;
         add(box,
             button(kGreenButton, isMarketOpen ? "FoodMarketView_BuyForage" : "ConscriptionView_FreeCall",
                    {this, &ConscriptionView::findHelp, isMarketOpen}),

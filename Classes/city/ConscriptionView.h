@@ -14,6 +14,8 @@ public:
 
 private:
     void initLayer();
+    void addSlider();
+    void addButtons(bool isHungry);
     void changeCount(SFSlider* slider);
     void recruit();
     void findHelp(bool isMarketOpen); // when there is no food

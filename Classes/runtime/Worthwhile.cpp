@@ -202,15 +202,36 @@ void askWhatIsWorthwhile() {
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena);
 }
 
-std::vector<Worthwhile> findWorthwhile() {
-    std::vector<Worthwhile> all;
-    const auto addFor = [&](Worthwhile::Means means, const std::string& title, const std::string& gain,
-                            const auto& open) {
-        all.push_back({means, title, gain, open});
-    };
-    const auto add = [&](const std::string& title, const std::string& gain, const auto& open) {
+namespace {
+
+class Search {
+public:
+    std::vector<Worthwhile> run() {
+        findPay();
+        findFights();
+        findGrowth();
+        findCompany();
+        return std::move(all_);
+    }
+
+private:
+    void findPay(); // and office
+    void findFights();
+    void findGrowth();
+    void findCompany();
+
+    void addFor(Worthwhile::Means means, const std::string& title, const std::string& gain,
+                const std::function<void()>& open) {
+        all_.push_back({means, title, gain, open});
+    }
+    void add(const std::string& title, const std::string& gain, const std::function<void()>& open) {
         addFor(Worthwhile::Nothing, title, gain, open);
-    };
+    }
+
+    std::vector<Worthwhile> all_;
+};
+
+void Search::findPay() {
     const ModelOnlineRewardData* const chest = gameWorld()->getModelOnlineRewardData();
     if (chest->isThere() && chest->getSecondsLeft() == 0)
         add(text("Worthwhile_Chest"),
@@ -218,7 +239,6 @@ std::vector<Worthwhile> findWorthwhile() {
             [] { hooks::OnlineRewardIcon::clickIconCallBack(); });
     if (const int levy = getLevyDue())
         add(text("Worthwhile_Levy"), "+" + silver(levy), ActiveOption::openTaxView);
-
     if (isSalaryDue())
         add(text("Worthwhile_Salary"),
             "+" + silver(
@@ -226,6 +246,9 @@ std::vector<Worthwhile> findWorthwhile() {
             ActiveOption::openOfficialView);
     if (const ModelOfficialRaw* const office = findPromotion())
         add(text("Worthwhile_Office"), office->getName(), ActiveOption::openOfficialView);
+}
+
+void Search::findFights() {
     if (const ModelEnemy* const victor = gameWorld()->getModelArena()->findVictor(); victor && canDuel())
         add(text("Worthwhile_Revenge"), text("Worthwhile_RevengeGain", victor->getEnemyName()),
             ActiveOption::openArenaView);
@@ -238,7 +261,9 @@ std::vector<Worthwhile> findWorthwhile() {
             engine::settings().setInt(player()->settingKey("WARPATH_MAP_ID"), map);
             ActiveOption::openBattleView();
         });
+}
 
+void Search::findGrowth() {
     if (const ModelHero* const pupil = findPupil())
         add(text("Worthwhile_Train", pupil->getHeroRaw().getName()), text("Worthwhile_TrainGain"),
             [id = pupil->getRid()] {
@@ -281,6 +306,9 @@ std::vector<Worthwhile> findWorthwhile() {
                 SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab);
             });
     }
+}
+
+void Search::findCompany() {
     if (player()->getLevel() >= opening::kLegions && player()->getLegionId() < 1)
         add(text("Worthwhile_Legion"), text("Worthwhile_LegionGain"), ActiveOption::openLegion);
     const bool isWorldOpen = player()->getGameStep() >= opening::kWorld;
@@ -297,5 +325,10 @@ std::vector<Worthwhile> findWorthwhile() {
     if (const int orders = player()->getJunLing())
         addFor(Worthwhile::Orders, text("Worthwhile_Battle"), text("Worthwhile_BattleGain", orders),
                ActiveOption::openBattleView);
-    return all;
+}
+
+} // namespace
+
+std::vector<Worthwhile> findWorthwhile() {
+    return Search().run();
 }

@@ -100,33 +100,35 @@ void VipShopView::showPackages() {
     else
         add(shelf_.get(), label("VipShopView_Choose", kFormTitle),
             {.at = wall + Point{0, 40}, .anchor = Centre});
-    bool isBetter = false; // for a newcomer
+    int bonus = 0; // the best one
     for (int i = 0; i < int(packages_.size()); ++i) {
-        const PayChannel& package = packages_[size_t(i)];
-        CCSpriteEx* const heap = CCSpriteEx::getCCSpriteEx(formatString("iron_%d.png", i + 1));
-        heap->setSelectorWithTarget({this, &VipShopView::clickBuysBtn, i});
-        const int gold = store::getGold(package.getExchange(), package.getExchangeSpecil(), isNewcomer_);
-        const Point top = heapAt(i) + Point{0, kPrices};
-        MenuItem* const board = MenuItem::create({this, &VipShopView::clickBuysBtn, i}); // he may tap a price
-        board->setContentSize(kBoard);
-        add(board, panel("bg1.webp", kBoard), {.anchor = DownLeft});
-        add(shelf_.get(), board, {.at = top + Point{0, 32}, .anchor = Centre});
-        add(shelf_.get(), {{heap, {.at = heapAt(i), .anchor = DownCentre, .tag = i}},
-                           {amount("icon_gem.png", grouped(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
-                           {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
-                            {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}},
-                           {label(isGuest() ? "" : package.gettips(), {.size = "size2",
-                                                                       .colour = "color7",
-                                                                       .box = {kPlace.width - 30, 0},
-                                                                       .align = Align::Centre}),
-                            {.at = heapAt(i) - Point{0, 8}, .anchor = UpCentre}}});
-        const int bonus = isNewcomer_ ? getBonus(package) : 0;
-        if (bonus <= 0) continue;
-        isBetter = true;
+        showPackage(i);
+        if (isNewcomer_) bonus = std::max(bonus, getBonus(packages_[size_t(i)]));
+    }
+    if (bonus > 0) add(shelf_.get(), label("VipShopView_Newcomer", kOffer), {.at = wall, .anchor = Centre});
+}
+
+void VipShopView::showPackage(int i) {
+    const PayChannel& package = packages_[size_t(i)];
+    CCSpriteEx* const heap = CCSpriteEx::getCCSpriteEx(formatString("iron_%d.png", i + 1));
+    heap->setSelectorWithTarget({this, &VipShopView::clickBuysBtn, i});
+    const int gold = store::getGold(package.getExchange(), package.getExchangeSpecil(), isNewcomer_);
+    const Point top = heapAt(i) + Point{0, kPrices};
+    MenuItem* const board = MenuItem::create({this, &VipShopView::clickBuysBtn, i}); // he may tap a price
+    board->setContentSize(kBoard);
+    add(board, panel("bg1.webp", kBoard), {.anchor = DownLeft});
+    add(shelf_.get(), board, {.at = top + Point{0, 32}, .anchor = Centre});
+    add(shelf_.get(),
+        {{heap, {.at = heapAt(i), .anchor = DownCentre, .tag = i}},
+         {amount("icon_gem.png", grouped(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
+         {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
+          {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}},
+         {label(isGuest() ? "" : package.gettips(),
+                {.size = "size2", .colour = "color7", .box = {kPlace.width - 30, 0}, .align = Align::Centre}),
+          {.at = heapAt(i) - Point{0, 8}, .anchor = UpCentre}}});
+    if (const int bonus = isNewcomer_ ? getBonus(package) : 0; bonus > 0)
         add(shelf_.get(), label(text("VipShopView_Bonus", bonus), kBonus),
             {.at = top + Point{0, 68}, .anchor = Centre});
-    }
-    if (isBetter) add(shelf_.get(), label("VipShopView_Newcomer", kOffer), {.at = wall, .anchor = Centre});
 }
 
 // He buys what he sees. The first days may have ended since.

@@ -14,6 +14,7 @@ public:
 private:
     void open();
     void showPackages();
+    void showPackage(int i);
     void clickBuysBtn(int package);
     void refuseGuest();
     void secureAccount();

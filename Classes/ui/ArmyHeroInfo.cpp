@@ -13,6 +13,13 @@ namespace {
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
 constexpr float kTop = 6, kHead = 96; // points of the portrait
 
+Label* caption(const char* key) {
+    return label(key, kCaption);
+}
+Label* number(int value) {
+    return label(text("ArmyTrainningModeChoice_Xlevel", value), kValue);
+}
+
 } // namespace
 
 bool ArmyHeroInfo::init(Mode mode, unsigned parts, const Callback& otherInfo) {
@@ -55,15 +62,26 @@ void ArmyHeroInfo::tellAttribute(int attribute) {
 void ArmyHeroInfo::updateHeroInfoById(int heroId) {
     heroId_ = heroId;
     removeAllChildren();
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
+    const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(heroId);
+    addHead(row, hero);
+    if (shows(TroopLv)) {
+        constexpr float kWidest = 150; // beside the caption
+        addRow(
+            {caption("ArmyTrainningModeChoice_Force"),
+             fitWidth(label(ModelHeroRaw::getLevelName(hero ? hero->getSoldierLv() : 1), kValue), kWidest)});
+    }
+    if (shows(Reborn))
+        addRow({caption("ArmyTrainningModeChoice_Reincarnation"),
+                number(hero ? hero->getRebornLvCorrect() : 1)});
+    if (shows(Soldier)) addRow({caption("ArmyTrainningModeChoice_Arms")});
+    if (shows(Skill))
+        addRow({caption("ArmyTrainningModeChoice_Tactics"), label(row.getSkillRaw().getName(), kValue)});
+    addAttributes(row, hero);
+    otherInfo_(this);
+}
 
-    ModelGeneral* roster = gameWorld()->getModelGeneral();
-    const ModelHeroRaw& row = roster->getHeroRaw(heroId);
-    const ModelHero* const hero = roster->findHero(heroId);
-    const auto number = [](int value) {
-        return label(text("ArmyTrainningModeChoice_Xlevel", value), kValue);
-    };
-    const auto caption = [](const char* key) { return label(key, kCaption); };
-
+void ArmyHeroInfo::addHead(const ModelHeroRaw& row, const ModelHero* hero) {
     const Size size = getContentSize();
     const Rect head = getHeroHeadImgRect();
     if (shows(Head)) {
@@ -86,20 +104,9 @@ void ArmyHeroInfo::updateHeroInfoById(int heroId) {
         }
         if (level) addRow({caption("ArmyTrainningModeChoice_Level"), level});
     }
+}
 
-    if (shows(TroopLv)) {
-        constexpr float kWidest = 150; // beside the caption
-        addRow(
-            {caption("ArmyTrainningModeChoice_Force"),
-             fitWidth(label(ModelHeroRaw::getLevelName(hero ? hero->getSoldierLv() : 1), kValue), kWidest)});
-    }
-    if (shows(Reborn))
-        addRow({caption("ArmyTrainningModeChoice_Reincarnation"),
-                number(hero ? hero->getRebornLvCorrect() : 1)});
-    if (shows(Soldier)) addRow({caption("ArmyTrainningModeChoice_Arms")});
-    if (shows(Skill))
-        addRow({caption("ArmyTrainningModeChoice_Tactics"), label(row.getSkillRaw().getName(), kValue)});
-
+void ArmyHeroInfo::addAttributes(const ModelHeroRaw& row, const ModelHero* hero) {
     std::vector<Node*> attributes;
     if (shows(AttributeKey)) attributes.push_back(caption("ArmyTrainningModeChoice_Attributes"));
     if (shows(AttributeKey) && mode_ == Narrow) addRow(std::exchange(attributes, {}));
@@ -112,5 +119,4 @@ void ArmyHeroInfo::updateHeroInfoById(int heroId) {
     }
     next_.y += 4; // pictures are taller than words
     if (!attributes.empty()) addRow(attributes);
-    otherInfo_(this);
 }

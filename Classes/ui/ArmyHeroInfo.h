@@ -43,6 +43,8 @@ public:
 
 private:
     bool shows(unsigned parts) const { return parts_ & parts; }
+    void addHead(const ModelHeroRaw& row, const ModelHero* hero); // nobody's, when he is still to be won
+    void addAttributes(const ModelHeroRaw& row, const ModelHero* hero);
     engine::Node* attribute(int which, int value);
     void tellAttribute(int attribute);
     void addRow(const std::vector<engine::Node*>& things);

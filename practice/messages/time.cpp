@@ -45,6 +45,35 @@ void emptyChests(Player& p, int64_t dawn) {
         sendGift(p.world, p["pi"], dawn, "You had earned more chests than you opened yesterday.", left);
 }
 
+void settleBuildings(Player& p) {
+    if (p["gs"] >= opening::kSciences && !p.findBuilding(kAcademy)) {
+        Json::Value academy;
+        academy["rid"] = int(kAcademy);
+        academy["lv"] = 1;
+        p.state["castle"]["bl"].append(academy);
+    }
+    p.info["lv"] = p.building(kHall);
+    for (const int id : {kFolkHouses, kCountingHouse, kTreasury}) { // the town has no place for them
+        if (Json::Value* const building = p.findBuilding(id)) (*building)["lv"] = p.level();
+    }
+    p.info["slm"] = Json::Int64(city::getRoomForSilver(p.table("buildPar"), p.building(kTreasury),
+                                                       p.table("build_0")["upgradeCostSilverBase"].asInt()));
+    p.info["fdm"] = city::getRoomForFood(p.building(kGranary));
+    p.info["snm"] = city::getRoomForSoldiers(p.building(kBarracks));
+    for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
+        p.info[room] = Json::Int64(city::getRoomWithScience(p.info[room].asInt64(), science(p, id)));
+}
+
+// How many strengthenings succeed, and whether that is rising. After each one that fails the smiths take more
+// care, until one succeeds.
+void settleSmiths(Player& p, int64_t halfHour) {
+    constexpr int kCare = 15; // percent
+    Json::Value& equip = p.state["equip"];
+    const auto luck = [&](int64_t later) { return int(price(halfHour + 80 + later, 50, 100)); };
+    equip["mv"] = std::min(100, luck(0) + kCare * p.state["failedInARow"].asInt());
+    equip["mt"] = luck(1) > luck(0);
+}
+
 } // namespace
 
 void passWorld(World& world) {
@@ -100,26 +129,9 @@ void Player::pass() {
 }
 
 void Player::settle() {
-    if ((*this)["gs"] >= opening::kSciences && !findBuilding(kAcademy)) {
-        Json::Value academy;
-        academy["rid"] = int(kAcademy);
-        academy["lv"] = 1;
-        state["castle"]["bl"].append(academy);
-    }
-    const int level = building(kHall);
-    info["lv"] = level;
-    for (const int id : {kFolkHouses, kCountingHouse, kTreasury}) { // the town has no place for them
-        if (Json::Value* const building = findBuilding(id)) (*building)["lv"] = level;
-    }
-    info["slm"] = Json::Int64(city::getRoomForSilver(table("buildPar"), building(kTreasury),
-                                                     table("build_0")["upgradeCostSilverBase"].asInt()));
-    info["fdm"] = city::getRoomForFood(building(kGranary));
-    info["snm"] = city::getRoomForSoldiers(building(kBarracks));
-    for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
-        info[room] = Json::Int64(city::getRoomWithScience(info[room].asInt64(), science(*this, id)));
-
+    settleBuildings(*this);
     Json::Value& tax = state["tax"];
-    tax["fl"] = level; // shown as the main hall's
+    tax["fl"] = level(); // shown as the main hall's
     tax["ch"] = building(kCountingHouse);
     tax["ll"] = Legions(world).artOf(id_, legion::kTaxOffice);
     tax["pv"] = prosperityOf(world, (*this)["cid"]);
@@ -134,14 +146,7 @@ void Player::settle() {
     state["workShop"]["wlv"] = building(19);
     state["workShop"]["alv"] = tax["sn"].asInt() / kSilverAGrade;
     settleHeroes(*this);
-
-    // How many strengthenings succeed, and whether that is rising. After each one that fails the smiths take
-    // more care, until one succeeds.
-    constexpr int kCare = 15; // percent
-    Json::Value& equip = state["equip"];
-    const auto luck = [&](int64_t later) { return int(price(halfHour + 80 + later, 50, 100)); };
-    equip["mv"] = std::min(100, luck(0) + kCare * state["failedInARow"].asInt());
-    equip["mt"] = luck(1) > luck(0);
+    settleSmiths(*this, halfHour);
     settleGear(*this);
     showLegion(*this);
     showVip(*this);
