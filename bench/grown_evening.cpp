@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <map>
 #include <string>
 #include <vector>
 
@@ -35,6 +36,17 @@ void spendEvening(int level) {
         player.play(kStep);
         look((std::to_string(minute) + " min").c_str());
     }
+    std::map<std::string, int64_t> silver; // earned, and spent below 0
+    for (const Beginner::Hour& hour : player.diary()) {
+        for (const auto& [order, earned] : hour.silver) silver[order] += earned;
+        const auto bills = hour.bills.find(kSilver);
+        if (bills == hour.bills.end()) continue;
+        for (const auto& [order, paid] : bills->second) silver[order] -= paid;
+    }
+    std::printf("Silver:");
+    for (const auto& [order, sum] : silver)
+        if (sum) std::printf(" %s %+lld", order.c_str(), static_cast<long long>(sum));
+    std::printf("\n");
     int waits = 0, won = 0, lost = 0;
     for (const Beginner::Hour& hour : player.diary())
         waits += hour.waited(), won += hour.won, lost += hour.lost;

@@ -71,6 +71,13 @@ int countDuelsWon(const Player& p) { // of his last ones
     }));
 }
 
+// Between supper and the sieges nothing else calls a grown lord.
+bool isHisHour(const Player& p) {
+    constexpr int kGrown = 20;
+    constexpr calendar::Hours kEvening{calendar::Daily, calendar::at(19), calendar::at(20)};
+    return p.level() >= kGrown && kEvening.hold(p.world.hour());
+}
+
 void grow(Player& p) { // as far as the player has come
     Json::Value& deeds = p.world.realm.deeds(p.state["contender"]["id"].asInt());
     deeds["lv"] = p.level();
@@ -120,8 +127,9 @@ void passInArena(Player& p) {
         comeAfter(kPause);
     }
     if (leads && own["day"].asInt64() != p.world.clock.day(p.now)) drill(p, 0);
-    if (leads || own["comes"].asInt64() > p.now || countDuelsWon(p) < kDuels || isBusy(p)) return;
+    if (leads || own["comes"].asInt64() > p.now || isBusy(p)) return;
     if (!own["isOnHisWay"].asBool()) {
+        if (countDuelsWon(p) < kDuels && !isHisHour(p)) return;
         drill(p, kLearned);
         comeAfter(kWarning);
         own["isOnHisWay"] = true;

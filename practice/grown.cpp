@@ -243,7 +243,7 @@ void grow(Player& p, int level) {
     skipQuests(p);
     logIn(p, level);
     fillTroops(p);
-    p.info[kSilver] = p["slm"] / 2;
+    p.info[kSilver] = p["slm"] / 8; // about one step of his main hall: he has to choose
     p.info[kFood] = p["fdm"] / 2;
     p.info[kMerit] = 100 * p.level();
     p.info[kGold] = 100; // as much as a thrifty one has put aside

@@ -4,6 +4,8 @@
 #include "practice/deeds.h"
 #include "rules/StoreRules.h"
 
+#include <algorithm>
+#include <array>
 #include <climits>
 #include <utility>
 
@@ -114,6 +116,16 @@ void Player::wait(int id, int64_t seconds) {
     const int64_t end = std::max(now, cooldown["ft"].asInt64()) + seconds;
     cooldown["ft"] = Json::Int64(std::max(now, end));
     cooldown["lc"] = end > now && end - now >= cooldownRow(id)["lockTime"].asInt64();
+    keepSomebodyAtWork();
+}
+
+// Whoever would be back first, when all three rest.
+void Player::keepSomebodyAtWork() {
+    constexpr std::array kWorkers = {kLevy, kDrill, kStrengthening};
+    if (!std::ranges::all_of(kWorkers, [this](int id) { return isBlocked(id); })) return;
+    Json::Value& first = cooldown(std::ranges::min(kWorkers, {}, [this](int id) { return secondsLeft(id); }));
+    first["ft"] = Json::Int64(now);
+    first["lc"] = false;
 }
 
 void Player::push(int player, ReplyId message, std::initializer_list<Json::Value> msg) {

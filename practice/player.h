@@ -63,7 +63,8 @@ public:
     int gain(const char* good, int64_t amount);
     int room(const char* good) const;
 
-    // A cooldown piles up. It blocks only from the limit in cd.json on, and then until it is over.
+    // A cooldown piles up. It blocks only from the limit in cd.json on, and then until it is over. Levies,
+    // drills and smiths never rest all at once.
     Json::Value* findCooldown(int id) const;
     Json::Value& cooldown(int id); // makes it when he has none of that id yet
     int secondsLeft(int id) const;
@@ -86,6 +87,8 @@ public:
     void settle(); // works out what follows from the rest: capacities, the yield of a levy, the day's price
 
 private:
+    void keepSomebodyAtWork();
+
     const int id_;
 };
 

@@ -281,6 +281,21 @@ TEST(BattleView, EndsWhileOneStillLikesToWatch) {
     strip.save("battle_crowded");
 }
 
+TEST(BattleView, IsHastenedWhileAFingerStaysThere) {
+    const auto watch = [](bool isHeld) {
+        Battlefield field;
+        field.enter(reportOf());
+        EXPECT_EQ(field.stage.sees(text("FightView_Hasten")), isHeld) << "until he knows it";
+        if (isHeld) field.look("battle_hint");
+        if (isHeld) field.stage.press({480, 120});
+        int frames = 0;
+        for (; frames < 60 * 60 && !field.stage.sees("Replay"); ++frames) field.stage.frame();
+        return frames;
+    };
+    const int held = watch(true);
+    EXPECT_LT(1.4f * float(held), float(watch(false)));
+}
+
 TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
     for (const std::string lord : {"Zhang Liao", "Gan Ning", "Xu Huang"}) { // attacks, defends, looks on
         Battlefield field;

@@ -511,9 +511,10 @@ TEST(CampaignReward, fliesOutOfItsChest) {
 }
 
 // The whole way: the last army of the first map falls, and its chest stands there when the battle is left.
-// After it he meets whom he has tapped in the battle's result.
+// After it he meets whom he has tapped in the battle's result, or goes on to the next map.
 TEST(CampaignReward, waitsBehindTheLastBattle) {
     for (const Size shape : kShapes) {
+        const bool goesOn = shape.width == kShapes[2].width;
         Captain player(0, 11, shape);
         player.server.edit([](Json::Value& document) {
             Json::Value& player = *document["players"].begin();
@@ -531,7 +532,7 @@ TEST(CampaignReward, waitsBehindTheLastBattle) {
         player.endBattle();
         player.pass(3);
         player.save("battle_recruits");
-        player.tapNamed("new recruit 49");
+        player.tapNamed(goesOn ? "next army" : "new recruit 49");
         player.pass(2);
         stage.back(); // the beaten commander's last word
         player.pass(1);
@@ -542,8 +543,10 @@ TEST(CampaignReward, waitsBehindTheLastBattle) {
         EXPECT_EQ(player.purse("gl"), gold + 20);
         EXPECT_FALSE(ui::named("recruit 49"));
         stage.tap(adapterGetScreenCenter() + Point{300, 0});
-        EXPECT_TRUE(player.patiently([] { return ui::named("recruit 49") != nullptr; }));
-        player.save("recruit_after_chest");
+        EXPECT_TRUE(player.patiently([&] {
+            return goesOn ? stage.sees(text("GameStepDefine_Force2")) : ui::named("recruit 49") != nullptr;
+        }));
+        player.save(goesOn ? "map_after_chest" : "recruit_after_chest");
     }
 }
 

@@ -358,8 +358,9 @@ TEST(CampaignMap, battlesLeadOnAlongTheRoad) {
     }
 }
 
-TEST(CampaignMap, aVictoryLeadsToTheNextArmyUnlessSomebodySpeaksFirst) {
+TEST(CampaignMap, aVictoryLeadsToTheNextArmyAlsoWhenSomebodySpeaksFirst) {
     Conqueror player;
+    const auto nameOf = [](int army) { return Conqueror::rowOf(0).getArmyRawList().get(army).getName(); };
     const auto beat = [&](int army) {
         player.host.stage.tap(player.host.stage.find(army));
         player.rest();
@@ -367,15 +368,18 @@ TEST(CampaignMap, aVictoryLeadsToTheNextArmyUnlessSomebodySpeaksFirst) {
         player.endBattle();
     };
     beat(1001);
-    EXPECT_FALSE(ui::named("next army")) << "they have a last word";
-    player.press("FightView_Btn_Back");
+    player.tapNamed("next army");
     player.pass(2);
+    EXPECT_FALSE(player.reads(nameOf(1002) + " (")) << "they have a last word";
+    player.host.stage.back();
+    player.pass(1);
+    EXPECT_TRUE(player.reads(nameOf(1002) + " ("));
     player.host.stage.back();
     beat(1002);
     player.save("campaign_next");
     player.tapNamed("next army");
-    player.rest();
-    EXPECT_TRUE(player.reads(Conqueror::rowOf(0).getArmyRawList().get(1003).getName() + " ("));
+    player.pass(1);
+    EXPECT_TRUE(player.reads(nameOf(1003) + " ("));
     EXPECT_TRUE(player.sees("WarpathArmyView_MayAttack"));
 }
 

@@ -22,11 +22,11 @@ constexpr int kPlayer = 1001, kPlace = 200;
 
 // A player in the arena, without a server round him. Nobody else challenges him.
 struct Arena : World {
-    explicit Arena(int duelsWon, Options options = still()) : World(options) {
+    explicit Arena(int duelsWon, Options options = still(), int level = 18) : World(options) {
         document["players"][std::to_string(kPlayer)] = newPlayer(*this, kPlayer, "Zhang");
         Player player(*this, kPlayer);
         player.info["kid"] = 1;
-        grow(player, 18);
+        grow(player, level);
         Json::Value& records = player.state["arena"]["rs"] = Json::arrayValue;
         for (int i = 0; i < duelsWon; ++i) records.append(parseJson(R"({"ia": true, "iw": true, "bri": 0})"));
         Ladder(*this).exchange(place(), kPlace);
@@ -106,6 +106,19 @@ TEST(PracticeContender, IsTheSameAtAnyHourAndInAnyZone) {
     EXPECT_GT(noon.heard.size(), 2u);
     EXPECT_EQ(noon.heard.size(), night.heard.size());
     EXPECT_EQ(noon.place(), night.place());
+}
+
+TEST(PracticeContender, ComesToGrownLordsBeforeTheSieges) {
+    Options evening = still();
+    evening.hour = 18;
+    Arena world(0, evening, 24);
+    world.live(59);
+    EXPECT_EQ(Player(world, kPlayer).state["arena"]["rs"].size(), 0u);
+    world.heard.clear();
+    world.live(5);
+    EXPECT_EQ(world.heard.size(), 1u) << "he says that he will come";
+    world.live(11);
+    EXPECT_EQ(Player(world, kPlayer).state["arena"]["rs"].size(), 1u) << "and does";
 }
 
 TEST(PracticeContender, GoesTheSameRoad) {

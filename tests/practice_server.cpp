@@ -280,6 +280,19 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
     EXPECT_EQ(client.ask(messages.settleIncident, "[0]")[0], -1);
 }
 
+TEST(PracticeCastle, LeviesDrillsAndSmithsNeverRestAllAtOnce) {
+    practice::World world(still());
+    world.document["players"]["1001"] = practice::newPlayer(world, 1001, "Cao");
+    practice::Player cao(world, 1001);
+    cao.wait(practice::kStrengthening, 650);
+    cao.wait(practice::kDrill, 1000);
+    EXPECT_TRUE(cao.isBlocked(practice::kStrengthening));
+    cao.wait(practice::kLevy, 700);
+    EXPECT_FALSE(cao.isBlocked(practice::kStrengthening)) << "they would have been back first";
+    EXPECT_TRUE(cao.isBlocked(practice::kDrill));
+    EXPECT_TRUE(cao.isBlocked(practice::kLevy));
+}
+
 TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
     Server server(still());
     PracticeClient client(server);

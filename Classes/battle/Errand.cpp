@@ -1,6 +1,7 @@
 #include "Classes/battle/Errand.h"
 
 #include "Classes/runtime/Attention.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
@@ -11,37 +12,63 @@ using namespace engine;
 
 namespace {
 
-void begin(int recruit) {
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(make<Errand>(recruit));
+void begin(Errand::Deed deed, int whom = 0) {
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(make<Errand>(deed, whom));
 }
 
 } // namespace
 
 void Errand::meetRecruit(int hero) {
-    begin(hero);
+    begin(&Errand::visitTavern, hero);
 }
 
 void Errand::followAdvice() {
-    begin(0);
+    begin(&Errand::follow);
 }
 
-bool Errand::init(int recruit) {
-    recruit_ = recruit;
+void Errand::meetArmy(int army) {
+    begin(&Errand::showArmy, army);
+}
+
+void Errand::goToFront() {
+    begin(&Errand::turnToFront);
+}
+
+bool Errand::init(Deed deed, int whom) {
+    deed_ = deed;
+    whom_ = whom;
     schedule({this, &Errand::run}, 0);
     return true;
 }
 
 void Errand::run(float dt) {
     if (attention::isOnLesson) return removeFromParent(); // it leads him elsewhere
-    recruit_ ? meet(dt) : follow(dt);
+    (this->*deed_)(dt);
 }
 
-void Errand::meet(float dt) {
+// Nobody speaks to him any more.
+bool Errand::isCalled(float dt) {
     constexpr float kPause = 0.3f; // one window may follow another
     waited_ = touches().getUppermostWindow() ? 0 : waited_ + dt;
-    if (waited_ < kPause) return;
+    return waited_ >= kPause;
+}
+
+void Errand::visitTavern(float dt) {
+    if (!isCalled(dt)) return;
     removeFromParent();
-    hooks::WarpathStrongView::follow("FightView_Tip_Heroes", recruit_);
+    hooks::WarpathStrongView::follow("FightView_Tip_Heroes", whom_);
+}
+
+void Errand::showArmy(float dt) {
+    if (!isCalled(dt)) return;
+    removeFromParent();
+    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, whom_);
+}
+
+void Errand::turnToFront(float dt) {
+    if (!isCalled(dt)) return;
+    removeFromParent();
+    if (auto* const front = dynamic_cast<MenuItem*>(ui::named("front"))) front->activate();
 }
 
 // The advice opens there by itself, with a button for each step.

@@ -12,14 +12,21 @@ class Errand : public engine::Node {
 public:
     static void meetRecruit(int hero); // in the tavern
     static void followAdvice();        // its first step
+    static void meetArmy(int army);    // the next one
+    static void goToFront();           // the next map
 
-    bool init(int recruit);
+    using Deed = void (Errand::*)(float dt);
+    bool init(Deed deed, int whom);
 
 private:
     void run(float dt);
-    void meet(float dt);
+    bool isCalled(float dt);
+    void visitTavern(float dt);
     void follow(float dt);
+    void showArmy(float dt);
+    void turnToFront(float dt);
 
-    int recruit_ = 0; // 0: it is the advice
+    Deed deed_ = nullptr;
+    int whom_ = 0;
     float waited_ = 0;
 };

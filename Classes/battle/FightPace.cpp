@@ -4,16 +4,29 @@
 
 void FightPace::feelBlow() {
     constexpr float kBlink = 0.06f, kNearlyStill = 0.08f;
-    if (watching_ <= 0) watch(kBlink, kNearlyStill);
+    constexpr float kTooQuick = 2; // for so many of them
+    if (watching_ <= 0 && latest_ < kTooQuick) watch(kBlink, kNearlyStill);
 }
 
-float FightPace::update(float dt, int actionsLeft) {
-    constexpr float kUsual = 8, kLongest = 34, kAction = 1.2f; // seconds; the last one of each action
+bool FightPace::isHastened() const {
+    constexpr float kTap = 0.3f; // seconds
+    return pressed_ > kTap && !isStanding();
+}
+
+float FightPace::update(float dt, int actionsLeft, bool isClear) {
+    constexpr float kUsual = 6, kLongest = 21, kAction = 1.1f; // seconds; the last one of each action
     constexpr float kLively = 1.08f, kSwift = 1.32f;           // both make up for the blinks
+    constexpr float kGain = 0.12f, kClear = 1.8f;              // a second
+    constexpr float kQuick = 3, kQuickest = 6;                 // the latter for the longest ones alone
+    constexpr float kHastened = 8;
     watched_ += dt;
     watching_ -= dt;
     standing_ -= dt;
+    if (pressed_ >= 0) pressed_ += dt;
+    if (isHastened()) return latest_ = kHastened;
     if (watching_ > 0) return pace_;
-    if (watched_ < kUsual) return kLively;
-    return std::max(kSwift, kAction * float(actionsLeft) / std::max(2.0f, kLongest - watched_));
+    if (watched_ < kUsual) return latest_ = kLively;
+    const float gathered = std::max(kSwift + kGain * (watched_ - kUsual), isClear ? kClear : 0);
+    const float needed = kAction * float(actionsLeft) / std::max(2.0f, kLongest - watched_);
+    return latest_ = std::max(std::min(gathered, kQuick), std::min(needed, kQuickest));
 }

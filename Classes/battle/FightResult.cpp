@@ -278,9 +278,8 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     return true;
 }
 
-void FightResult::offerNext(int army, const Callback& meet) {
-    const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
-    leadOn(text("FightView_Next", armies.get(army).getName()), "next army", meet);
+void FightResult::offerNext(const std::string& what, const Callback& go) {
+    leadOn(what, "next army", go);
 }
 
 void FightResult::offerTavern(const Callback& visit) {

@@ -19,7 +19,7 @@ public:
               const engine::Callback& replay);
 
     // Ways that lead on from here.
-    void offerNext(int army, const engine::Callback& meet);
+    void offerNext(const std::string& what, const engine::Callback& go);
     void offerTavern(const engine::Callback& visit); // gets the button of a new recruit: its tag is his id
     void offerHelp(const engine::Callback& follow);  // as soon as there is advice
 

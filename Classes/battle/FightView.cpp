@@ -29,6 +29,7 @@
 #include "Classes/ui/TouchPriority.h"
 #include "engine/actions/action.h"
 #include "engine/actions/haste.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightRanks.h"
 #include "rules/battle/Stratagems.h"
@@ -38,8 +39,9 @@ using namespace ui;
 
 namespace {
 
-enum Tag { kSkip = 101, kResult = 130, kInformation = 140 };
-constexpr int kPanel = 22; // z, over all that moves
+enum Tag { kSkip = 101, kResult = 130, kHint = 132, kInformation = 140 };
+constexpr char kHasHastened[] = "BATTLE_HASTENED"; // a setting
+constexpr int kPanel = 22;                         // z, over all that moves
 
 constexpr Point kCentre{kWindowWidth / 2, kWindowHeight / 2};
 
@@ -275,17 +277,32 @@ void FightView::offerSkip() {
 void FightView::begin() {
     pace_ = {};
     fight_.play();
-    if (isSkipped_) fight_.stop(); // he didn't wait for it
+    if (isSkipped_) return fight_.stop(); // he didn't wait for it
+    if (settings().getBool(kHasHastened) || field_->getChildByTag(kHint)) return;
+    add(field_.get(),
+        label("FightView_Hasten", {.size = "size12", .colour = "white_1", .outline = "color_black"}),
+        {.at = {570, 28}, .anchor = MiddleLeft, .tag = kHint, .z = kPanel});
+}
+
+// He knows it from now on.
+void FightView::noteHaste() {
+    Node* const hint = field_->getChildByTag(kHint);
+    if (!hint || !pace_.isHastened()) return;
+    hint->removeFromParent();
+    settings().setBool(kHasHastened, true);
 }
 
 void FightView::update(float dt) {
     if (field_) troops_.fetchNext(fight_.duelData());
     const int haste = getChildByTag(kResult) ? 5 : 1; // nothing else moves below it
     for (int i = 0; advice_ && i < haste; ++i) advice_->update();
-    const float pace = pace_.update(dt, actions_ - fight_.getActions());
+    const float pace = pace_.update(dt, actions_ - fight_.getActions(), isClear());
     if (fight_.isRunning()) hasten(field_, pace);
+    if (field_) noteHaste();
     eye_.update(dt);
-    if (!pace_.isStanding()) fight_.update(dt);
+    const Ref<FightView> self(this); // the last step may take it off the screen
+    const int steps = std::max(1, int(pace));
+    for (int i = 0; i < steps && !pace_.isStanding(); ++i) fight_.update(i ? 0 : dt);
 }
 
 void FightView::onExit() {
@@ -371,6 +388,7 @@ void FightView::cmd_handder(SFActionEvent* event) {
 bool FightView::ccTouchBegan(Touch* touch) {
     if (skip_ && !skip_->isVisible() && fight_.isRunning()) withholdSkip();
     if (ground_) showInformationAt(ground_->toLocal(touch));
+    if (fight_.isRunning()) pace_.press();
     return true;
 }
 
@@ -572,6 +590,13 @@ void FightView::updateBlood(int army) {
         leader->count(fight_.duelData().armies[size_t(army)]);
 }
 
+bool FightView::isClear() const {
+    constexpr int64_t kTimes = 4; // as many soldiers
+    const auto& armies = fight_.duelData().armies;
+    const auto [fewer, more] = std::minmax({armies[0].getAliveSoilderNum(), armies[1].getAliveSoilderNum()});
+    return more > kTimes * fewer;
+}
+
 void FightView::updateTroopMormal(int army, int grid, int morale) {
     if (FightTroopSprites* one = troops_.get(army, grid)) one->updateMormal(morale);
 }
@@ -615,6 +640,7 @@ void FightView::playBigBoutEnd(FightDone) {
     hasten(field_, 1);
     unschedule({this, &FightView::offerSkip});
     skip_->setVisible(false);
+    if (Node* const hint = field_->getChildByTag(kHint)) hint->removeFromParent();
     if (isSkipped_) return showResult();
     if (!isDecided_ && fight_.getStartNum()) cheer();
     scheduleOnce({this, &FightView::showResult}, 0.5f);
@@ -628,17 +654,37 @@ void FightView::showResult() {
     addChild(result, kPanel, kResult);
     bool hasLesson = false;
     attention::hasLesson(hasLesson);
-    if (!isNews_ || hasLesson) return; // that leads him on
-    result->offerHelp({this, &FightView::followAdvice});
+    if (!isNews_) return;
+    if (!hasLesson) result->offerHelp({this, &FightView::followAdvice});
     if (fight_.duelData().type != FightDuel::Campaign) return;
-    result->offerTavern({this, &FightView::visitTavern});
-    const int next = fight_.getStartNum() > 0 ? findNextArmy() : 0;
-    if (next) result->offerNext(next, {this, &FightView::meetNext, next});
+    if (!hasLesson) result->offerTavern({this, &FightView::visitTavern});
+    if (fight_.getStartNum() > 0) offerNext(result, hasLesson);
+}
+
+// A lesson leads him on by itself.
+void FightView::offerNext(FightResult* result, bool hasLesson) {
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const int map = GlobalData::shared()->getFightViewMapId(), next = findNextArmy();
+    const int front = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
+    if (hasLesson)
+        result->offerNext(text("FightView_GoOn"), {this, &FightView::back});
+    else if (next)
+        result->offerNext(
+            text("FightView_Next", campaign->getWarpathRaw(map).getArmyRawList().get(next).getName()),
+            {this, &FightView::meetNext, next});
+    else if (front > map)
+        result->offerNext(text("FightView_Next", text(formatString("GameStepDefine_Force%d", front + 1))),
+                          {this, &FightView::goToFront});
 }
 
 void FightView::meetNext(int army) {
     back();
-    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
+    Errand::meetArmy(army);
+}
+
+void FightView::goToFront() {
+    back();
+    Errand::goToFront();
 }
 
 void FightView::visitTavern(MenuItem* recruit) {

@@ -22,6 +22,7 @@
 #include "engine/scene/layer.h"
 #include "engine/scene/menu.h"
 
+class FightResult;
 class SFActionEvent;
 
 class FightView : public engine::Layer, public IFightView {
@@ -36,6 +37,8 @@ public:
     void update(float dt) override;
     void onExit() override;
     bool ccTouchBegan(engine::Touch* touch) override;
+    void ccTouchEnded(engine::Touch*) override { pace_.release(); }
+    void ccTouchCancelled(engine::Touch*) override { pace_.release(); }
     bool keyBackClicked() override;
 
 private:
@@ -60,13 +63,16 @@ private:
     void withholdSkip();
     void offerSkip();
     void begin();
+    void noteHaste();
 
     // What the player does.
     void skip();
     void replay();
     void calmDown();
     void back();
+    void offerNext(FightResult* result, bool hasLesson);
     void meetNext(int army);                     // back on the map
+    void goToFront();                            // the next map
     void visitTavern(engine::MenuItem* recruit); // who waits there
     void followAdvice();
     void cmd_handder(SFActionEvent* event); // the tutor
@@ -100,6 +106,7 @@ private:
     void shineOn(int winner);
     void showResult();
     void updateBlood(int army);
+    bool isClear() const; // who will win
     const FightTroop& dataOf(int army, int grid) const;
     bool isUnneededHelp(int army, int grid) const;
 

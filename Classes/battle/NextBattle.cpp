@@ -14,7 +14,6 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/models/NextOrders.h"
-#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -195,15 +194,12 @@ std::vector<Beaten> findBeaten(const FightArmy& known) {
 }
 
 int findNextArmy() {
-    bool hasLesson = false, hasFarewell = false;
-    attention::hasLesson(hasLesson);
-    attention::hasFarewell(hasFarewell);
     const ModelWarpathMap& map =
         gameWorld()->getModelWarpath()->getMapById(GlobalData::shared()->getFightViewMapId());
     const auto& armies = map.getMapRaw().getArmyRawList();
     const size_t next = map.getNextPlace();
     const bool isFinished = map.isDefeated(map.getMapRaw().getCompleteKeyArmyId());
-    if (hasLesson || hasFarewell || isFinished || next >= armies.size()) return 0;
+    if (isFinished || next >= armies.size()) return 0;
     return armies.at(next).getType() == campaign::kLegion ? 0 : armies.at(next).getId();
 }
 

@@ -27,8 +27,8 @@ struct Beaten {
 };
 std::vector<Beaten> findBeaten(const FightArmy& known);
 
-// Who comes next on the map where he has just beaten somebody. 0: something else comes first there, a
-// farewell, a lesson or the chest of a finished map.
+// Who comes next on the map where he has just beaten somebody. 0: nobody is left there whom one lord can
+// beat.
 int findNextArmy();
 
 // Whom he had better challenge than the lord who has just beaten him. Nothing when nobody there is weaker.

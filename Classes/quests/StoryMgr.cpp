@@ -3,7 +3,6 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -23,8 +22,6 @@ const auto answeredDefeat = hooks::StoryMgr::defeated.answer(
 const auto answeredBattle = hooks::StoryMgr::sceneFightView.answer(
     [](const FightDuel& battle) { StoryMgr::shared()->sceneFightView(battle); });
 const auto answeredMap = hooks::StoryMgr::sceneWarpath.answer([] { StoryMgr::shared()->sceneWarpath(); });
-const auto answeredFarewell =
-    attention::hasFarewell.answer([](bool& hasFarewell) { hasFarewell = StoryMgr::shared()->hasFarewell(); });
 
 std::string keyOf(int army) {
     return formatString("defeated %d", army);
@@ -102,10 +99,6 @@ void StoryMgr::sceneWarpath() {
         last.place = StoryLine::Closing;
         showConversation({last}, eventAfter(army));
     }
-}
-
-bool StoryMgr::hasFarewell() const {
-    return std::ranges::any_of(beaten_, [this](int army) { return stories_.contains(keyOf(army)); });
 }
 
 // One after the other, also when several have something to say.

@@ -18,7 +18,6 @@ public:
     void defeated(int army, const std::string& scene);
     void sceneFightView(const FightDuel& battle);
     void sceneWarpath();
-    bool hasFarewell() const; // that sceneWarpath() would show
 
 private:
     using Story = std::vector<StoryLine>;

@@ -9,7 +9,6 @@ namespace attention {
 inline bool isOnLesson = false; // or on a finger that points, or on what goes on at once
 inline bool isOnTown = false;
 
-inline hooks::Hook<void(bool&)> hasLesson("attention::hasLesson");     // that begins there
-inline hooks::Hook<void(bool&)> hasFarewell("attention::hasFarewell"); // from whom he has beaten
+inline hooks::Hook<void(bool&)> hasLesson("attention::hasLesson"); // that begins there
 
 } // namespace attention
