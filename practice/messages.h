@@ -195,6 +195,9 @@ int officeAtCourt(const World&, int who); // of a lord or a player, from 0, the 
 const Json::Value& drawLottery(Player&);
 void showLottery(Player&);
 
+// The gifts of the first days, worth as much as newcomers of this server need.
+Json::Value loginRewards(World&);
+
 // The campaign's road, by the rows of its tables.
 bool isOnTheWay(Player&, int map, const Json::Value& army); // it lets itself be challenged
 void conquer(Player&, int map, const Json::Value& army, int stars);

@@ -16,9 +16,11 @@ namespace {
 
 using httplib::Request, httplib::Response;
 
-// Documents, by the service's name: a member of setup.json, or one of the game's own tables.
+// Documents, by the service's name: a member of setup.json, one of the game's own tables, or what the server
+// makes of one.
 struct Document {
     const char *service, *path, *member, *table = nullptr;
+    Json::Value (*make)(World&) = nullptr;
 } constexpr kDocuments[] = {
     {"settings", "/settings\\.json", "settings"},
     {"backup", "/backup/settings\\.json", "settings"},
@@ -28,7 +30,7 @@ struct Document {
     {"board", "/notices/board\\.json", "board"},
     {"help", "/help/help_\\d+\\.json", nullptr, "help_book"},
     {"activities", "/help/bright_active_\\d+\\.json", nullptr, "bright_active"},
-    {"loginRewards", "/help/LoginReward\\.json", nullptr, "LoginReward"},
+    {"loginRewards", "/help/LoginReward\\.json", nullptr, nullptr, loginRewards},
     {"rechargeRewards", "/help/RechargeReward_\\d+\\.json", nullptr, "RechargeReward"},
 };
 
@@ -123,6 +125,7 @@ Web::Web(int port) : server_(std::make_unique<httplib::Server>()), port_(port) {
 void Web::open(World& world) {
     for (const Document& document : kDocuments) {
         const Answer answer = [this, &world, document](const Request&) {
+            if (document.make) return writeJson(document.make(world));
             if (document.table) return writeJson(world.table(document.table));
             return writeJson(withAddress(world.setup[document.member], url()));
         };

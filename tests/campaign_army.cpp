@@ -493,7 +493,7 @@ TEST(CampaignReward, fliesOutOfItsChest) {
         player.hammer(middle + Point{-120, 120});
         player.pass(6);
         EXPECT_TRUE(stage.sees("Seven-Star Blade")) << "as long as he likes";
-        EXPECT_TRUE(stage.sees("+12000"));
+        EXPECT_TRUE(stage.sees("+12,000"));
         EXPECT_EQ(opened, 0) << "the tutorial waits too";
         player.save("chest_open");
         stage.tap(middle + Point{300, 0});

@@ -172,7 +172,7 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     EXPECT_TRUE(player.sees("FightScout_NotSo"));
     player.save("scout_help");
     player.tapNamed("help");
-    EXPECT_TRUE(player.reads("Another order, costs nothing: then "));
+    EXPECT_TRUE(player.reads("Another line-up, costs nothing: then "));
     player.save("scout_help_list");
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     EXPECT_TRUE(formation->getAdvised().empty());

@@ -289,7 +289,7 @@ TEST(CityManagement, foodMarket) {
         player.save("city_food_bought");
         const int bought = player.has("playerInfo", "fd").asInt() - food;
         EXPECT_GE(bought, 1000);
-        EXPECT_TRUE(player.reads("+" + convertToString(bought)));
+        EXPECT_TRUE(player.reads(formatString("%+'d", bought)));
         EXPECT_TRUE(player.reads(formatString("%'d", food + bought)));
 
         player.hammer(player.host.stage.find(text("FoodMarketView_BuyForage"))->getWorldBox().centre());

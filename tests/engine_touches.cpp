@@ -3,6 +3,7 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <functional>
 
 using namespace engine;
@@ -202,6 +203,37 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     window->removeFromParent();
     EXPECT_EQ(tapsAfter(0.7f, here), "");
     EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
+}
+
+// An order whose answer is on its way: who goes on tapping its button means it once more.
+TEST_F(Touches, WaitForAnAnswer) {
+    for (const bool isFast : {true, false}) {
+        Hand* const buy = Hand::create("buy", -128, true);
+        buy->setContentSize({200, 200});
+        buy->isFast = isFast;
+        stage.step(1);
+        heard.clear();
+        const auto tap = [&](Point place) {
+            touches().put(0, TouchPhase::Began, place);
+            touches().put(0, TouchPhase::Ended, place);
+            stage.frame();
+        };
+        const auto tapBehindCurtain = [&](float seconds) {
+            Hand* const curtain = Hand::create("", 0, true, false);
+            touches().addCurtain(curtain, 0);
+            tap({100, 100});
+            tap({104, 100});
+            stage.step(seconds);
+            curtain->leave();
+            stage.step(0.1f);
+        };
+        tap({100, 100});
+        tapBehindCurtain(0.1f);
+        EXPECT_EQ(std::ranges::count(heard, '-'), isFast ? 3 : 1);
+        tapBehindCurtain(1.2f); // by then he has seen that he must wait
+        EXPECT_EQ(std::ranges::count(heard, '-'), isFast ? 3 : 1);
+        stage.show(Node::create());
+    }
 }
 
 // What a finger can't reach isn't asked, whatever its priority and whenever it came.

@@ -124,7 +124,8 @@ TEST(EquipmentStrengthening, showsHowLongTheSmithsRest) {
     EXPECT_FALSE(player.host.stage.sees("00:0"));
 }
 
-TEST(EquipmentStrengthening, paysOnceForTapsThatComeBeforeTheAnswer) {
+// Each tap counts, at the price of its level; the third one finds the Armoury's limit.
+TEST(EquipmentStrengthening, goesOnForTapsThatComeBeforeTheAnswer) {
     Smithy player;
     player.fill("sl", 10000);
     player.rest();
@@ -136,5 +137,5 @@ TEST(EquipmentStrengthening, paysOnceForTapsThatComeBeforeTheAnswer) {
     }
     player.host.stage.frame();
     player.rest();
-    EXPECT_EQ(player.has("playerInfo", "sl"), 10000 - 80);
+    EXPECT_EQ(player.has("playerInfo", "sl"), 10000 - 80 - 160);
 }

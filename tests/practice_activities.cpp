@@ -159,6 +159,26 @@ TEST(PracticeActivities, redeemTheOperatorsCodes) {
         EXPECT_EQ(writeJson(who.ask(messages.redeemCode, "[\"" + std::string(code) + "\"]")), answer) << code;
 }
 
+TEST(PracticeActivities, giveGrownLordsWhatIsWorthTheirWhile) {
+    PracticeLord zhang;
+    const auto give = [&](int level) {
+        zhang.server.setup([=](Json::Value& setup) {
+            setup["newcomersLevel"] = level;
+            setup["giftCodes"]["grownup1"] = parseJson(
+                R"({"card": 0, "uses": 9, "until": "2099-12-31 23:59:59", "grown": [{"level": 20, "card": 2}]})");
+        });
+    };
+    give(1);
+    const int usual = documentOf(zhang, "/help/LoginReward.json")[0]["Gold"].asInt();
+    give(24);
+    const Json::Value days = documentOf(zhang, "/help/LoginReward.json");
+    EXPECT_GT(days[0]["Gold"].asInt(), 3 * usual);
+    EXPECT_EQ(gained(zhang, [&] { zhang.client.ask(messages.claimLoginDay, "[1]"); }), promised(days[0]));
+    zhang.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = 24; });
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.redeemCode, R"(["grownup1"])")), "[0,2]");
+    EXPECT_EQ(writeJson(zhang.client.ask(messages.redeemCode, R"(["grownup1"])")), "[3]");
+}
+
 // He has paid for it, or holds its code: it waits until there is room for its gear.
 TEST(PracticeActivities, keepGearForWhoHasNoRoom) {
     PracticeLord zhang;

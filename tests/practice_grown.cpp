@@ -40,6 +40,7 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
         EXPECT_LE(info["rk"], level > 12 ? 500 - 2 * level : 0);
         EXPECT_GE(lord["mainTarget"]["id"], 110);
         EXPECT_NE(lord["mainTarget"]["ts"], 1) << "he has had all rewards until now";
+        EXPECT_EQ(lord["mainTarget"]["id"] == 125, level == 24) << "he has no legion yet";
         for (const Json::Value& quest : lord["mainQuest"]["al"])
             EXPECT_EQ(quest["ic"], 0) << quest["id"].asInt();
 

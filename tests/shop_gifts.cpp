@@ -72,7 +72,7 @@ TEST(ShopChests, openAfterTimeInTheGame) {
         player.look("chest_ready");
         const int silver = player.silver();
         player.hammer(ui::named("open chest")->getWorldBox().centre());
-        EXPECT_TRUE(player.reads("+" + convertToString(prize)));
+        EXPECT_TRUE(player.reads(formatString("%+'d", prize)));
         player.host.stage.save("chest_opened");
         EXPECT_EQ(player.silver(), silver + prize);
         EXPECT_FALSE(ui::named("open chest"));
@@ -105,7 +105,7 @@ TEST(ShopChests, comeBackTheNextDay) {
     player.tapNamed("chest");
     player.passOnServer(kMinute);
     player.tapNamed("open chest"); // the day's last one
-    EXPECT_TRUE(player.reads("+" + convertToString(OnlineRewardRawMgr::shared()->getReward(last).amount)));
+    EXPECT_TRUE(player.reads(formatString("%+'d", OnlineRewardRawMgr::shared()->getReward(last).amount)));
     EXPECT_TRUE(player.patiently([&] { return !player.hasChest(); }));
     hooks::OnlineRewardIcon::clickIconCallBack(); // as a task does that leads there
     EXPECT_TRUE(player.sees("OnlineRewardIcon_IllegalOperation"));

@@ -97,7 +97,7 @@ TEST(UiNotices, wordsDontLieOverTheRewardTheyTellOf) {
         FlyWordView::playScoreAnimation({{Reward::Silver, 1660}});
         if (!isToldFirst) tell();
         host.stage.step(0.5f);
-        const Node *const words = host.stage.find("Your target"), *const reward = host.stage.find("+1660");
+        const Node *const words = host.stage.find("Your target"), *const reward = host.stage.find("+1,660");
         ASSERT_TRUE(words && reward);
         EXPECT_FALSE(words->getParent()->getWorldBox().meets(reward->getParent()->getWorldBox()));
         host.look(isToldFirst ? "toast_before_reward" : "toast_after_reward");
@@ -121,8 +121,7 @@ TEST(UiNotices, aToastLiesOverNoQuestion) {
             host.look(isAskedFirst ? "toast_after_question" : "toast_before_question");
             const Node* const words = host.stage.find("Not enough military orders.");
             ASSERT_TRUE(words);
-            EXPECT_GT(words->getWorldBox().bottom(),
-                      question->getForm()->getContainer()->getWorldBox().top());
+            EXPECT_FALSE(words->getWorldBox().meets(question->getForm()->getContainer()->getWorldBox()));
         }
     }
 }
@@ -144,6 +143,29 @@ TEST(UiNotices, wordsDontHideThoseOfTheWindowBelow) {
         window->removeFromParent();
         host.stage.step(0.5f);
         EXPECT_FALSE(host.stage.find("You serve"));
+    }
+}
+
+// Not every screen is a window: a kingdom's description, a talk, a lesson. They come while something floats.
+TEST(UiNotices, nothingLiesOverWhatHasJustCome) {
+    for (const Size shape : kShapes) {
+        Host host(shape);
+        const std::string said = "When in doubt, look here. The list always knows what comes next.";
+        FlyWordView::playScoreAnimation({{Reward::Silver, 1660}});
+        FlyWordView::showNews("You serve the kingdom of Shu now!"s);
+        host.stage.step(0.6f);
+        Node* const talk = host.add(Node::create());
+        for (const float y : {260.0f, 320.0f, 380.0f})
+            ui::add(talk, ui::label(said),
+                    {.at = Point{480, y} + adapterGetLeftBottomOffset(), .anchor = Centre});
+        host.stage.step(0.5f);
+        host.look("toast_talk");
+        for (const char* const floating : {"+1,660", "You serve"}) {
+            const Node* const thing = host.stage.find(floating);
+            ASSERT_TRUE(thing) << floating;
+            for (const Ref<Node>& line : talk->getChildren())
+                EXPECT_FALSE(thing->getParent()->getWorldBox().meets(line->getWorldBox())) << floating;
+        }
     }
 }
 
@@ -201,7 +223,7 @@ TEST(UiNotices, rewardsFloatAway) {
                                          {Reward::Item, 0, 1, "Iron Sword"}});
         host.stage.step(0.2f);
         host.look("rewards_large");
-        EXPECT_TRUE(host.stage.sees("-3400"));
+        EXPECT_TRUE(host.stage.sees("-3,400"));
         EXPECT_TRUE(host.stage.sees("Iron Sword"));
         EXPECT_FALSE(host.stage.sees("+0"));
         for (int i = 0; i < 70; ++i) host.stage.frame(0.1f);

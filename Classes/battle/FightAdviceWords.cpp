@@ -1,6 +1,7 @@
 // What he reads of the advice that was found.
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightAdvice.h"
+#include "Classes/battle/IdeaParts.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -180,8 +181,8 @@ void FightAdvice::sayWhatElse() {
         if (growth.size() > 1) step.words = formatString("%d. %s", ++number, step.words);
         say(step, number ? "\n" : " ");
     }
+    sayWhoLagsBehind(); // an hour of lessons is free
     for (const Advice& other : others) say(other, number ? "\n" : " ");
-    sayWhoLagsBehind();
 }
 
 // Ranks are thinned and places changed with each battle; all else stays with him.
@@ -189,6 +190,10 @@ std::vector<Advice> FightAdvice::findGrowth() {
     std::vector<Advice> growth = steps_;
     std::erase_if(growth,
                   [](const Advice& step) { return isMove(step) || step.key == "FightView_Tip_Soldiers"; });
+    if (!has(growth, "FightView_Tip_Gear")) { // it costs nothing, however little it helps
+        for (const FightIdea& idea : fightideas::wearWhatLiesInStore(own_, means_))
+            growth.insert(growth.begin(), idea.advice);
+    }
     std::vector<FightIdea> buildings = fightideas::raiseHall(own_, means_);
     if (!buildings.empty()) // this is a part of it
         std::erase_if(growth, [](const Advice& step) { return step.key == "FightView_Tip_Barracks"; });

@@ -142,7 +142,6 @@ void EuipUpdateList::initDetails() {
         return way;
     };
     strengthen_ = way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
-    strengthen_->setPressedFast(true); // he tries until he succeeds
     giveName(strengthen_, "strengthen");
     certain_ = way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack);
     add(details_,

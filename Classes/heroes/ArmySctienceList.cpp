@@ -116,6 +116,7 @@ void ArmySctienceCell::update() {
     complete_->setVisible(isComplete(science_));
     showNeed(merit_, convertToString(meritFor(science_)), getMerit() >= meritFor(science_));
     showNeed(academy_, "Lv. " + convertToString(academyFor(science_)), getAcademy() >= academyFor(science_));
+    upgrade_->setVisible(!isComplete(science_));
     setLook(upgrade_, kUpgrade, !getObstacle(science_));
     repeat(upgrade_, getObstacle(science_) ? Order() : Order{messages.raiseScience, science_});
 }

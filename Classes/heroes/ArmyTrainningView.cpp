@@ -39,6 +39,7 @@ constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kDear
     kPrice{.colour = "color3"};
 constexpr Size kPanel{392, 537};
 constexpr float kAside = 128;                   // where values begin
+constexpr float kEdge = 14;                     // that they leave free
 constexpr ButtonLook kUnfit{"dis_btn_3_n.png"}; // it can be pressed all the same, and then says why
 
 constexpr const char* kDurations[std::size(training::kDurations)] = {
@@ -328,7 +329,7 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
                    {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero, gain)},
                     {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)},
                     {label("ArmyTrainningView_MilitaryMedalsSuddenFly", kCaption),
-                     fitWidth(price, kPanel.width - kAside)}}),
+                     fitWidth(price, kPanel.width - kAside - kEdge)}}),
              {0, 406}},
             {aboutPrice(), {0, 286}},
             {button(kBlueButton, "ArmyTrainningView_EndTraining", {this, &ArmyTrainningView::configFinish}),

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/NextSteps.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -43,6 +44,10 @@ void openLegion() { // a member is asked for silver, which he gives to the arts
     ActiveOption::openOver("LegionArtsView", ActiveOption::kOver, ActiveOption::kLegion);
 }
 
+void openSmiths() { // for somebody who wears what they can strengthen
+    hooks::WarpathStrongView::follow("FightView_Tip_Smiths", 0);
+}
+
 struct Way {
     void (*go)() = nullptr;
     int level = 0, step = 0; // of the player, from which on it is open
@@ -60,6 +65,7 @@ constexpr Way kWays[] = {
     {ActiveOption::openArenaView, opening::kArena},
     {[] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
     {openRaid, 0, opening::kWorld},
+    {openSmiths},
 };
 
 // The army whose defeat brings him to a game step.

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -57,7 +58,13 @@ int findBuilding() {
     return best;
 }
 
-// Of all that heroes wear, the piece with the lowest value.
+// Nobody spends anything on those who sit at home.
+bool isInArmy(const ModelHero& hero) {
+    const ModelFormation::Places& army = gameWorld()->getModelFormation()->getDefaultFormation();
+    return army.empty() || std::ranges::count(army, hero.getRid()) > 0;
+}
+
+// Of all that his army wears, the piece with the lowest value.
 struct Gear {
     const ModelHero* hero = nullptr;
     const ModelEquipmentData* piece = nullptr;
@@ -67,6 +74,7 @@ template <class Value>
 Gear findWeakest(const Value& valueOf) { // INT_MAX for what doesn't count
     Gear weakest;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (!isInArmy(hero)) continue;
         for (const int id : hero.getEquip()) {
             const auto* const piece = gameWorld()->getModelEquipment()->getEquipmentList().find(id);
             const int value = piece ? valueOf(*piece) : INT_MAX;

@@ -21,106 +21,115 @@ namespace {
 
 constexpr int kWords = -10010013, kNews = kWords - 1, kRewards = kWords - 2, kAmounts = kWords - 3; // tags
 constexpr int kZ = 3000;
-constexpr float kGap = 10;
 
 Node* currentScene() {
     return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
 }
 
-// What floats where a thing has come gives way to it, upwards.
-void makeRoom(const Node* thing) {
-    const auto boxOf = [](const Node* node) { // as large as it will be
-        const Size size = node->getContentSize();
-        return Rect(node->getPosition() - Point{size.width, size.height} * 0.5f, size);
-    };
-    std::vector<Node*> others;
-    for (const Ref<Node>& node : thing->getParent()->getChildren()) {
-        const int tag = node->getTag();
-        if (node != thing && (tag == kWords || tag == kNews || tag == kRewards)) others.push_back(node);
-    }
-    std::ranges::sort(others, {}, [](const Node* node) { return node->getPosition().y; });
-    Rect taken = boxOf(thing);
-    for (Node* const other : others) {
-        const Rect box = boxOf(other);
-        if (box.bottom() >= taken.top() + kGap || box.top() <= taken.bottom()) continue;
-        other->setPosition(other->getPosition() + Point{0, taken.top() + kGap - box.bottom()});
-        taken = boxOf(other);
-    }
+Rect boxOf(const Node* thing, Point at) { // as large as it will be, with some air
+    constexpr float kAir = 8;
+    const Size size{thing->getContentSize().width + kAir, thing->getContentSize().height + kAir};
+    return {at - Point{size.width, size.height} * 0.5f, size};
 }
 
-// What he must see while it is there: where the tutor points, a question, and the field that a refusal is
-// about.
-std::vector<Rect> beingRead() {
+bool isFloating(const Node* node) {
+    const int tag = node->getTag();
+    return tag == kWords || tag == kNews || tag == kRewards || tag == kAmounts;
+}
+
+// What lies over other words is read first: a window over the castle, a question over the window.
+std::vector<Rect> wordsInSight() {
+    const std::function<bool(const Node*)> isWindow = [&](const Node* node) {
+        return !node->isHidden() &&
+               (dynamic_cast<const SFForm*>(node) || std::ranges::any_of(node->getChildren(), isWindow));
+    };
+    std::vector<Rect> words;
+    const auto add = [&](const std::vector<Rect>& more) {
+        words.insert(words.end(), more.begin(), more.end());
+    };
+    for (const Ref<Node>& part : currentScene()->getChildren()) {
+        if (isFloating(part) || part->isHidden()) continue;
+        if (isWindow(part)) words = signsIn(part);
+        add(wordsIn(part));
+    }
+    return words;
+}
+
+// What he must see whole: where the tutor points, a question, the field that a refusal is about, and what
+// floats already.
+std::vector<Rect> placesTaken(const Node* thing) {
+    std::vector<Rect> places;
+    if (const Node* const place = named(pointing::kPlace)) places.push_back(place->getWorldBox());
+    for (const Ref<Node>& other : currentScene()->getChildren()) {
+        if (other != thing && isFloating(other) && other->getTag() != kAmounts)
+            places.push_back(boxOf(other, other->getPosition()));
+    }
     const CCWinForm* const window = CCWinForm::uppermost();
-    std::vector<Rect> fields;
-    if (const Node* const place = named(pointing::kPlace)) fields.push_back(place->getWorldBox());
     if (const auto* const question = dynamic_cast<const DialogueView*>(window)) {
-        fields.push_back(question->getForm()->getContainer()->getWorldBox());
-        return fields;
+        places.push_back(question->getForm()->getContainer()->getWorldBox());
+        return places;
     }
     const std::function<void(const Node*)> look = [&](const Node* node) {
         if (node->isHidden()) return;
-        if (dynamic_cast<const EditBox*>(node)) fields.push_back(node->getWorldBox());
+        if (dynamic_cast<const EditBox*>(node)) places.push_back(node->getWorldBox());
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
-    if (const Node* const top = window ? window : currentScene()) look(top);
-    return fields;
+    look(window ? window : currentScene());
+    return places;
 }
 
-// The one in which he is, also while a lesson lies over it.
-const CCWinForm* windowInSight() {
-    if (const CCWinForm* const window = CCWinForm::uppermost()) return window;
-    const std::vector<Ref<Node>>& all = currentScene()->getChildren();
-    for (auto node = all.rbegin(); node != all.rend(); ++node) {
-        const auto* const window = dynamic_cast<const CCWinForm*>(node->get());
-        if (window && window->isWindow() && window->isShown()) return window;
+// Where a thing would float, and what it would hide there.
+class Places {
+public:
+    explicit Places(const Node* thing) : thing_(thing), words_(wordsInSight()), taken_(placesTaken(thing)) {}
+
+    float hiddenAt(Point at) const {
+        constexpr float kTaken = 100; // as bad as so many pixels of words
+        const Rect cover = boxOf(thing_, at);
+        return hiddenBy(cover, words_) + kTaken * hiddenBy(cover, taken_);
     }
-    return nullptr;
-}
 
-// Where it hides the fewest words of a window and nothing that is being read, not far from where it is.
-void standAside(Node* thing) {
-    constexpr float kStep = 10, kFarthest = 260;
-    constexpr float kDetour = 4, kQuestion = 100; // worth as much as a pixel of other words
-    const CCWinForm* const window = windowInSight();
-    const bool isOverWindow = window && !window->getisMainScrene();
-    const std::vector<Rect> words = isOverWindow ? wordsIn(window) : std::vector<Rect>(),
-                            questions = beingRead();
-    if (words.empty() && questions.empty()) return;
-    const Point middle = thing->getPosition();
-    const Size size = thing->getContentSize();
-    const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
-    float best = middle.y, least = 0;
-    for (float way = 0; way <= kFarthest; way += kStep) {
-        for (const float y : {middle.y + way, middle.y - way}) {
-            const Rect cover{{middle.x - size.width / 2, y - size.height / 2}, size};
-            const float price =
-                hiddenBy(cover, words) + kQuestion * hiddenBy(cover, questions) + kDetour * way;
-            const bool isCut = cover.bottom() < screen.bottom() || cover.top() > screen.top();
-            if (way > 0 && (isCut || price >= least)) continue;
-            best = y;
-            least = price;
+    // The nearest one that hides nothing, or else the least.
+    Point findBest(Point wish) const {
+        constexpr float kStep = 10, kSideways = 40, kDetour = 1.5f; // a pixel of the way, in pixels of words
+        const Size half = thing_->getContentSize() * 0.5f;
+        const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
+        wish.x = std::max(screen.left() + half.width, std::min(screen.right() - half.width, wish.x));
+        Point best = wish;
+        float least = hiddenAt(wish);
+        for (float x = wish.x - kSideways * 8; x <= wish.x + kSideways * 8; x += kSideways) {
+            if (x - half.width < screen.left() || x + half.width > screen.right()) continue;
+            for (float y = screen.top() - half.height; y >= screen.bottom() + half.height; y -= kStep) {
+                const float way = kDetour * (Point{x, y} - wish).length();
+                if (way >= least) continue;
+                const float price = hiddenAt({x, y}) + way;
+                if (price >= least) continue;
+                best = {x, y};
+                least = price;
+            }
         }
+        return best;
     }
-    thing->setPosition(middle.x, best);
-}
+
+private:
+    const Node* thing_;
+    std::vector<Rect> words_, taken_;
+};
 
 // Shown and taken away again, with whatever stands in it.
 Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
-    thing->setPosition(at);
     thing->setCascadeOpacity(true);
     life.push_back(act::removeSelf());
     thing->runAction(act::sequence(life));
-    if (Node* scene = currentScene()) {
+    if (Node* const scene = currentScene()) {
+        thing->setPosition(Places(thing).findBest(at));
         scene->addChild(thing, kZ, tag);
-        if (tag == kWords || tag == kRewards) standAside(thing);
-        if (tag != kAmounts) makeRoom(thing); // those come one after the other
     }
     return thing;
 }
 
-// The ground on which words and pictures float. They begin where they hide the fewest words of a window,
-// and words go with it. All give way, upwards, to what is being read.
+// The ground on which words and pictures float. When something opens below it, or their window closes, words
+// that have been read go; everything else moves to where it hides nothing.
 class Toast : public SFScale9Sprite {
 public:
     static Toast* create(Size size, const std::string& words = {}) {
@@ -132,58 +141,36 @@ public:
     }
     void update(float seconds) override {
         constexpr float kPause = 0.2f; // to look through a whole screen takes its time
-        constexpr float kBar = 70;     // above, with what he owns: rewards fade away before it
-        CCWinForm* const window = CCWinForm::uppermost();
-        const Size half = getContentSize() * 0.5f;
-        const float highest = adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height - half.height;
-        const bool isNew = age_ > 0 && age_ < kGlance; // it has been read over no other window yet
-        if (isNew && window != home_.get() && getTag() != kNews) {
-            standAside(this);
-            makeRoom(this);
-        }
-        if (age_ < kGlance) {
-            home_ = window;
-            hasHome_ = window;
-        } else if (getTag() == kWords && hasHome_ && !home_) {
-            return leave();
-        }
-        if (getTag() == kRewards) setPosition(getPosition().x, std::min(getPosition().y, highest - kBar));
-        rest_ -= seconds;
+        constexpr float kWord = 1000;  // pixels, more than a count-down changes
         age_ += seconds;
-        if (rest_ > 0 && window == window_) return;
-        rest_ = kPause;
-        window_ = window;
-        float y = getPosition().y;
-        std::vector<Rect> taken = beingRead();
-        std::ranges::sort(taken, {}, &Rect::bottom);
-        for (const Rect& box : taken) {
-            const bool isBeside =
-                box.left() > getPosition().x + half.width || box.right() < getPosition().x - half.width;
-            const bool isOver = y - half.height < box.top() + kGap && y + half.height > box.bottom();
-            if (isOver && !isBeside) y = std::min(highest, box.top() + kGap + half.height);
-        }
-        if (y == getPosition().y) return;
-        setPosition(getPosition().x, y);
-        makeRoom(this);
+        const bool isFloatingAway = getTag() == kRewards && getOpacity() < 255;
+        if (age_ < lookedAt_ + kPause || isFloatingAway || getParent() != currentScene()) return;
+        if (!lookedAt_) hasHome_ = home_ = CCWinForm::uppermost();
+        if (hasHome_ && !home_) leave();
+        const Places places(this);
+        const float hidden = places.hiddenAt(getPosition());
+        if (hidden > hidden_ + kWord && !leave()) setPosition(places.findBest(getPosition()));
+        hidden_ = places.hiddenAt(getPosition());
+        lookedAt_ = age_;
     }
 
     bool says(const std::string& words) const { return words_ == words && getOpacity() == 255; }
     void nod() { runAction(act::sequence(act::scaleTo(0.08f, 1.05f), act::scaleTo(0.12f, 1))); }
-    void leave() {
-        if (age_ < kGlance || std::exchange(isLeaving_, true)) return;
+    bool leave() {                   // nothing else tells again what has happened to him
+        constexpr float kGlance = 1; // second, until he has read it
+        if (getTag() != kWords || age_ < kGlance) return false;
+        if (std::exchange(isLeaving_, true)) return true;
         stopAllActions();
         runAction(act::sequence(act::fadeOut(0.2f), act::removeSelf()));
+        return true;
     }
 
 private:
-    static constexpr float kGlance = 1; // seconds, until he has read it
-
     std::string words_;
-    Weak<CCWinForm> home_; // over which it was read
+    Weak<CCWinForm> home_; // over which he reads it
     bool hasHome_ = false, isLeaving_ = false;
-    float age_ = 0;
-    const void* window_ = nullptr; // over which it looked, only to compare
-    float rest_ = 0;
+    float age_ = 0, lookedAt_ = 0;
+    float hidden_ = 0; // when it looked
 };
 
 Toast* toastOf(const Text& words) {
@@ -213,10 +200,11 @@ void FlyWordView::showFlyWord(const Text& words) {
     constexpr float kShortest = 2;
     Node* scene = currentScene();
     if (!scene) return;
-    if (auto* const toast = scene->getChildByTag<Toast>(kWords); toast && toast->says(words.shown))
-        return toast->nod();
+    auto* const last = scene->getChildByTag<Toast>(kWords);
+    if (last && last->says(words.shown)) return last->nod();
+    const Point place = last ? last->getPosition() : adapterGetScreenCenter(); // where he is looking
     scene->removeChildByTag(kWords);
-    floating(toastOf(words), adapterGetScreenCenter(), lifeOf(words, kShortest), kWords);
+    floating(toastOf(words), place, lifeOf(words, kShortest), kWords);
 }
 
 void FlyWordView::turnPage() {
@@ -278,10 +266,10 @@ void FlyWordView::playStringAnimation(const std::vector<Reward>& rewards, Point 
     for (const Reward& reward : rewards) {
         const bool isLoss = reward.amount < 0;
         const char* name = size_t(reward.kind) < std::size(kGoods) ? kGoods[reward.kind].text : "";
-        Node* words =
-            line({BitmapLabel::create(formatString("%+d", reward.amount), isLoss ? "txt_0.fnt" : "txt_2.fnt"),
-                  label(name, {.size = "size16", .colour = isLoss ? "red_1" : "green"})},
-                 10);
+        Node* words = line(
+            {BitmapLabel::create(formatString("%+'d", reward.amount), isLoss ? "txt_0.fnt" : "txt_2.fnt"),
+             label(name, {.size = "size16", .colour = isLoss ? "red_1" : "green"})},
+            10);
         words->setAnchor(0.5f, 0.5f);
         words->setVisible(false);
         floating(words, at + Point{0, 50},

@@ -1,4 +1,4 @@
-// What floats over the screen for a moment: toasts, and what was gained or lost.
+// What floats over the screen for a moment, where it hides nothing: toasts, and what was gained or lost.
 //
 //     FlyWordView::showFlyWord("Common_GoldNotEnough");
 //     FlyWordView::showFlyWord(event);                    // what the reply says
@@ -12,7 +12,7 @@ class SFActionEvent;
 
 class FlyWordView {
 public:
-    // In the middle of the screen; the longer the text, the longer it stays. The next one takes its place.
+    // Near the middle of the screen; the longer the text, the longer it stays. The next one takes its place.
     // The same words again only nod: nobody can keep them there by tapping on.
     static void showFlyWord(const ui::Text& words);
     static void turnPage(); // the player reads something else: they go, unless they have just come

@@ -35,6 +35,7 @@ public:
     ~Repeater() override { touches().remove(this); }
 
     void know(MenuItem* button, const ui::Order& order) {
+        button->setPressedFast(order.reply != ReplyId());
         std::erase_if(buttons_, [=](const Known& known) { return !known.button || known.button == button; });
         if (order.reply == ReplyId()) return;
         buttons_.push_back({button, order});

@@ -14,7 +14,7 @@ Node* rewardIcon(const Reward& reward) {
     if (reward.kind == Reward::Item)
         amount = label(reward.name, {.size = "size14", .colour = "color4", .outline = "color_black"});
     else
-        amount = BitmapLabel::create(formatString("%+d", reward.amount), "txt_8.fnt");
+        amount = BitmapLabel::create(formatString("%+'d", reward.amount), "txt_8.fnt");
     amount->setScale(
         std::min(1.0f, (kRewardCell.width - 10) / std::max(1.0f, amount->getContentSize().width)));
     Node* both = Node::create();

@@ -2,24 +2,46 @@
 
 #include "Classes/runtime/Adapter.h"
 #include "engine/scene/label.h"
+#include "engine/scene/menu.h"
+#include "engine/scene/sprite.h"
 
+#include <algorithm>
 #include <functional>
 
 using namespace engine;
 
-std::vector<Rect> ui::wordsIn(const Node* part, const Node* other) {
-    std::vector<Rect> words;
+namespace {
+
+template <class Reads>
+std::vector<Rect> findIn(const Node* part, const Node* other, const Reads& isRead) {
+    std::vector<Rect> found;
     const std::function<void(const Node*, Rect)> look = [&](const Node* node, Rect sight) {
         if (node == other || node->isHidden()) return;
         if (node->isClipping()) sight = sight.intersect(node->getWorldBox());
-        const auto* const label = dynamic_cast<const Label*>(node);
-        const Rect seen =
-            label && !label->getString().empty() ? sight.intersect(node->getWorldBox()) : Rect();
-        if (seen.size.width > 0 && seen.size.height > 0) words.push_back(seen);
+        const Rect seen = isRead(node) ? sight.intersect(node->getWorldBox()) : Rect();
+        if (seen.size.width > 0 && seen.size.height > 0) found.push_back(seen);
         for (const Ref<Node>& child : node->getChildren()) look(child, sight);
     };
     look(part, {{}, adapterGetScreenSize()});
-    return words;
+    return found;
+}
+
+} // namespace
+
+std::vector<Rect> ui::wordsIn(const Node* part, const Node* other) {
+    return findIn(part, other, [](const Node* node) {
+        const auto* const label = dynamic_cast<const Label*>(node);
+        return label && !label->getString().empty();
+    });
+}
+
+std::vector<Rect> ui::signsIn(const Node* part) {
+    constexpr float kLetter = 32;
+    return findIn(part, nullptr, [](const Node* node) {
+        if (dynamic_cast<const MenuItem*>(node)) return true;
+        const Size size = node->getWorldBox().size;
+        return dynamic_cast<const Sprite*>(node) && std::max(size.width, size.height) <= kLetter;
+    });
 }
 
 float ui::hiddenBy(const Rect& cover, const std::vector<Rect>& boxes) {

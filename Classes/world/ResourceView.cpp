@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/Refusal.h"
@@ -315,7 +316,7 @@ void ResourceView::tellOfVictory() {
     if (!std::exchange(isFighting_, false) || now.page != seen_.page || now.holder != player()->getPlayerId())
         return;
     FlyWordView::showFlyWord(text(type_ == Farmland ? "ResourceView_FarmTaken" : "ResourceView_MineTaken",
-                                  convertToString(yieldOf(type_, now.page, now.grid))));
+                                  grouped(yieldOf(type_, now.page, now.grid))));
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {

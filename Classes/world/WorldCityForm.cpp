@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapView.h"
@@ -218,8 +219,8 @@ void WorldInvestCityForm::showOffers() {
         const int64_t price = realm::getInvestment(times, prosperity);
         const int prestige = realm::getPrestige(times, player()->getLevel());
         options.push_back(SFRadioButton::radioButtonWithLabel(
-            label(text("WorldInvestCityForm_payAndRec", convertToString(times), convertToString(price),
-                       convertToString(prestige)),
+            label(text("WorldInvestCityForm_payAndRec", convertToString(times), grouped(price),
+                       grouped(prestige)),
                   {.size = "size2", .colour = times <= left ? "yellow_2" : "color_questcomplete1"}),
             panel("ridbtn_1_f.png", {44, 44}), panel("ridbtn_1_t.png", {44, 44})));
     }

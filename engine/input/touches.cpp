@@ -42,6 +42,7 @@ struct Event {
     int finger;
     TouchPhase phase;
     Point location;
+    double at;
 };
 
 struct Finger {
@@ -126,6 +127,7 @@ struct TouchDispatcher::Impl {
     std::optional<Tap> tap;
     std::optional<double> changedAt; // what lies there
     Sight heard;                     // who got the latest tap that counted
+    bool isHammered = false;         // and takes tap after tap
     std::vector<News> news;
 
     void remove(const Node* node) {
@@ -255,6 +257,13 @@ struct TouchDispatcher::Impl {
         return node && node->isPressedFast() && heard.isLike(Sight(node));
     }
 
+    // An answer is on its way: the next tap on the same button counts once it has come.
+    bool mustWait(const Event& event) const {
+        constexpr double kPatience = 1; // second; by then the curtain can be seen
+        return event.phase == TouchPhase::Began && isHammered && tap && isCurtainDown() &&
+               (event.location - tap->place).length() < kTapReach && time - event.at < kPatience;
+    }
+
     bool send(Touch* touch, TouchPhase phase) {
         const Ref<Touch> kept(touch);
         const uint64_t id = touch->getId();
@@ -319,7 +328,10 @@ struct TouchDispatcher::Impl {
         const bool counts = isSeen(event.location);
         const bool inWindow = uppermostWindow() || (!counts && tap && tap->inWindow); // he hammers on
         tap = {event.location, time, counts, Sight(getNodeAt(event.location)), inWindow};
-        if (counts) heard = tap->there;
+        if (counts) {
+            heard = tap->there;
+            isHammered = heard.node && heard.node->isPressedFast();
+        }
         fingers[event.finger] = {make<Touch>(++touches, event.location),
                                  counts ? Finger::Open : Finger::Unheard, time};
     }
@@ -433,7 +445,7 @@ void TouchDispatcher::put(int finger, TouchPhase phase, Point location) {
             return;
         }
     }
-    impl_->events.push_back({finger, phase, location});
+    impl_->events.push_back({finger, phase, location, impl_->time});
 }
 
 void TouchDispatcher::deliver(float dt) {
@@ -456,7 +468,12 @@ void TouchDispatcher::deliver(float dt) {
         together.clear();
     };
 
-    for (const Event& event : events) {
+    for (size_t i = 0; i < events.size(); ++i) {
+        const Event& event = events[i];
+        if (impl_->mustWait(event)) {
+            impl_->events.insert(impl_->events.begin(), events.begin() + std::ptrdiff_t(i), events.end());
+            break;
+        }
         const bool isDown = impl_->fingers.contains(event.finger);
         if (event.phase != TouchPhase::Began && !isDown) continue;
         if (event.phase == TouchPhase::Began && isDown) { // its end got lost

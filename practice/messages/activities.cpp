@@ -15,6 +15,14 @@ bool has(const Json::Value& list, const Json::Value& one) {
     return std::ranges::find(list, one) != list.end();
 }
 
+int cardFor(const Player& p, const Json::Value& code) {
+    int card = code["card"].asInt();
+    for (const Json::Value& grown : code["grown"]) {
+        if (p.level() >= grown["level"].asInt()) card = grown["card"].asInt();
+    }
+    return card;
+}
+
 // The documents that clients read have names of their own for what they promise.
 Json::Value giftOf(const Json::Value& row) {
     constexpr std::pair<const char*, const char*> kNames[] = {
@@ -42,7 +50,7 @@ Reply claimDay(Player& p, int day) {
     const int bit = 1 << (day - 1);
     if (claimed & bit) return 1;
     login["claimed"] = claimed | bit;
-    give(p, giftOf(p.table("LoginReward")[day - 1]));
+    give(p, giftOf(loginRewards(p.world)[day - 1]));
     return 0;
 }
 
@@ -89,15 +97,28 @@ Reply redeem(Player& p, const std::string& code) {
     Json::Value &uses = p.world.document["giftCodes"][code], &cards = p.state["activities"]["cards"];
     if (has(cards, row["card"])) return HasCard;
     if (uses.asInt() >= row["uses"].asInt()) return UsedUp;
-    const Json::Value& gift = p.table("gift")[row["card"].asInt()];
+    const int card = cardFor(p, row);
+    const Json::Value& gift = p.table("gift")[card];
     if (!hasRoomFor(p, gift)) return activity::kNoRoom;
     uses = uses.asInt() + 1;
     cards.append(row["card"]);
     give(p, gift);
-    return {int(Redeemed), row["card"]};
+    return {int(Redeemed), card};
 }
 
 } // namespace
+
+Json::Value loginRewards(World& world) {
+    constexpr int kLevies = 3; // and one more each day
+    Json::Value days = world.table("LoginReward");
+    const int level = world.setup["newcomersLevel"].asInt();
+    if (level <= 1) return days;
+    for (Json::Value& day : days) {
+        const Json::Int64 least = (kLevies + day["Id"].asInt()) * world.levyAt(level) / 100 * 100;
+        day["Gold"] = std::max(day["Gold"].asInt64(), least);
+    }
+    return days;
+}
 
 void countDay(Player& p) {
     Json::Value& login = p.state["login"];

@@ -155,10 +155,12 @@ void skipQuests(Player& p) {
         return p.level() >= kVeteran && (asked.findDeed() || isPassed);
     };
     Json::Value &target = p.state["mainTarget"], &drawn = p.state["drawnQuests"];
+    Json::Value legion;                                     // he finds one by himself
     for (const Json::Value& row : p.table("main_target")) { // the others lay on the way to his last victory
+        if (row["condition"] == "legion" && p.level() < kVeteran) legion = row["id"];
         if (!row["condition"].asString().starts_with("army") || !fulfils(p, row["condition"])) continue;
-        target["id"] = row["id"];
-        target["ts"] = Finished;
+        target["id"] = legion.isNull() ? row["id"] : legion;
+        target["ts"] = legion.isNull() ? Finished : Open;
     }
     const auto takeRewards = [&] {
         judgeQuests(p);

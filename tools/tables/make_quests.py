@@ -23,6 +23,7 @@ GO = {
     "hall": (0, 0), "barracks": (0, 2), "armoury": (0, 6), "academy": (0, 8), "granary": (0, 10), "workshop": (0, 19),
     "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
     "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0), "raid": (11, 0),
+    "smiths": (12, 0),
 }
 
 # The chain of main targets. The reward is told in levies at the castle level that the player has by then.
@@ -32,7 +33,7 @@ TARGETS = """
 102 | Main Hall Lv.3   | A Roof over Your Head    | level 3       | 3   | 1.5 | hall     | Raise the Main Hall to level 3. The elders are tired of meeting under an umbrella.
 103 | Win 3 battles    | The Road to Julu         | army 1003     | 5   | 1.5 | campaign | Follow the rebels along the road and beat three of their bands.
 104 | Barracks Lv.3    | Men at Arms              | building 2 3  | 6   | 1.5 | barracks | Raise the Barracks to level 3, so that more men answer the call.
-105 | Equipment Lv.2   | A Sharper Edge           | strengthen 2  | 6   | 1.5 | armoury  | Let the smiths strengthen a piece of equipment. They have been idle since the fire.
+105 | Equipment Lv.2   | A Sharper Edge           | strengthen 2  | 6   | 1.5 | smiths   | Let the smiths strengthen a piece of equipment. They have been idle since the fire.
 106 | Free Julu        | The Siege of Julu        | army 1009     | 9   | 3   | campaign | A rider on a white horse fights alone at Julu. Break through to him.
 107 | Two heroes       | The White Rider          | heroes 2      | 9   | 1.5 | tavern   | Take Gongsun Zan into your service. The tavern keeps a table for him.
 108 | Science Lv.2     | Study War                | science 2     | 9   | 1.5 | science  | Have your scholars raise any science to level 2. They promise not to explain it.
@@ -79,7 +80,7 @@ TARGETS = """
 149 | The Ram Crews    | A Knock at the Door      | army 7010     | 63  | 8   | campaign | The ram crews of Wu'an knock only once. Be there first.
 150 | Lancers of Ye    | The River Is Dammed      | army 7015     | 66  | 8   | campaign | The lancers of Ye ride along a dry river bed. Somebody should tell them why it is dry.
 151 | Zhang He         | The North Is Yours       | army 7019     | 67  | 9   | campaign | Beat the last army of the house of Yuan.
-152 | Equipment Lv.50  | Master of Steel          | strengthen 50 | 57  | 5   | armoury  | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
+152 | Equipment Lv.50  | Master of Steel          | strengthen 50 | 57  | 5   | smiths   | Strengthen a piece of equipment to level 50. The smith will ask whether he may keep it.
 153 | Main Hall Lv.70  | The Hill Next Door       | level 70      | 70  | 8   | hall     | Raise the Main Hall to level 70. The masons have run out of valley.
 154 | Bell Pirates     | Who Rings at Night?      | army 8005     | 71  | 8   | campaign | Bell pirates land at Xiakou after dark. You will hear them. Let them hear you.
 155 | Huang Gai        | The Old Admiral          | army 8010     | 71  | 9   | campaign | Huang Gai is older than his ships and harder to sink. Beat him at Fankou.
@@ -146,7 +147,7 @@ QUESTS = """
 # id | title | appears | condition | at level | levies | gold | go | what to do
 1  | Four Walls and a Gate  | level 1   | level 5      | 5  | 1.3 | 5 | hall     | Raise the Main Hall to level 5. It has been raining in for long enough.
 2  | A Call to Arms         | level 2   | building 2 5 | 7  | 1.3 | 3 | barracks | Raise the Barracks to level 5. Whoever answers the call wants a bed.
-3  | The Smith's Apprentice | step 250  | strengthen 5 | 12 | 1.3 | 3 | armoury  | Strengthen a piece of equipment to level 5. He has burned his fingers only twice.
+3  | The Smith's Apprentice | step 250  | strengthen 5 | 12 | 1.3 | 3 | smiths   | Strengthen a piece of equipment to level 5. He has burned his fingers only twice.
 4  | Ink before Iron        | step 400  | science 3    | 10 | 1.3 | 3 | science  | Raise a science to level 3. Reading hurts less than being surprised.
 5  | The Road to Court      | step 1000 | capital      | 20 | 1.8 | 5 | world    | Free Luoyang from Dong Zhuo, then move your castle to the capital of your kingdom.
 6  | Patron of the City     | capital   | invest 10    | 26 | 1.3 | 3 | invest   | Invest ten times in your city. They are thinking of naming a bridge after you.
@@ -247,7 +248,7 @@ LADDERS = """
   95  | 150 | Children Play This One
   120 | 150 | A Legend at Breakfast
   150 | 150 | A Statue in the Square
-181 | strengthen *  | 3 | armoury  | Strengthen a piece of equipment to level *.
+181 | strengthen *  | 3 | smiths   | Strengthen a piece of equipment to level *.
   10  | 18  | Better than New
   20  | 30  | The Smith Signs It
   40  | 55  | A Piece with a Name
