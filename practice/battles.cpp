@@ -12,6 +12,8 @@
 
 #include <climits>
 #include <cmath>
+#include <map>
+#include <set>
 
 namespace practice {
 
@@ -309,6 +311,10 @@ namespace {
 
 using Armies = std::array<std::vector<Json::Value>, 2>; // the attackers, and the others
 
+int winnerOf(const Battle& battle) { // whoever defends and cannot drive the attacker away has lost
+    return countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
+}
+
 // Until one side has nobody left; the armies are as they stand then. Each duel has a fate of its own, unless
 // the first one is 0.
 template <class Fought>
@@ -324,10 +330,9 @@ TeamLines fightDuels(World& world, Armies& armies, std::array<int, 2> mostWins, 
         Json::Value& attacker = armies[0][duels.getFighter(0)];
         Json::Value& defender = armies[1][duels.getFighter(1)];
         Battle battle = fight(world, attacker, defender, false, fate ? fate++ : 0);
-        fought(battle, duels.getLine());
+        fought(battle, duels);
 
-        // Whoever defends and cannot drive the attacker away has lost.
-        const int winner = countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
+        const int winner = winnerOf(battle);
         Json::Value& victor = winner ? defender : attacker;
         heal(battle.armies[size_t(winner)], victor);
         victor = std::move(battle.armies[size_t(winner)]);
@@ -345,12 +350,17 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
     Armies armies = {attackers.armies, defenders.armies};
     Json::Value report;
     report["ri"] = Json::arrayValue;
-    const TeamLines duels = fightDuels(world, armies, {attackers.mostWins, defenders.mostWins}, lines, 0,
-                                       [&](const Battle& battle, int line) {
-                                           Json::Value& entry = report["ri"].append({});
-                                           entry["dd"] = world.publish("t", battle.report);
-                                           entry["ln"] = line;
-                                       });
+    std::array<std::map<size_t, std::string>, 2> victors; // of who has fallen
+    const auto note = [&](const Battle& battle, const TeamLines& now) {
+        Json::Value& entry = report["ri"].append({});
+        entry["dd"] = world.publish("t", battle.report);
+        entry["ln"] = now.getLine();
+        const int winner = winnerOf(battle);
+        victors[size_t(1 - winner)][now.getFighter(1 - winner)] =
+            armies[size_t(winner)][now.getFighter(winner)]["nam"].asString();
+    };
+    const TeamLines duels =
+        fightDuels(world, armies, {attackers.mostWins, defenders.mostWins}, lines, 0, note);
 
     report["lc"] = std::clamp(lines, 1, 5);
     report["ty"] = report["type"] = type;
@@ -371,22 +381,36 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
             entry["rd"] = isLord ? meritOf(army["lev"].asInt()) * (2 + wins) : 0;
             entry["mw"] = mostWins;
             entry["wn"] = wins;
+            if (const auto victor = victors[size_t(side)].find(i); victor != victors[size_t(side)].end())
+                entry["by"] = victor->second;
             entry["rii"] = entry["rin"] = Json::arrayValue;
         }
     }
     return {report, duels.getLeft(0) > 0};
 }
 
-int countVictories(World& world, const Team& attackers, const Team& defenders, int lines) {
+TeamChances chancesOf(World& world, const Team& attackers, const Team& defenders, int lines) {
     constexpr uint32_t kBattles = 10, kMostDuels = 1000;
-    int won = 0;
+    struct Duels {
+        int fought = 0, won = 0; // the first one of each battle
+    };
+    std::vector<Duels> first(attackers.armies.size());
+    TeamChances chances;
     for (uint32_t battle = 0; battle < kBattles; ++battle) {
         Armies armies = {attackers.armies, defenders.armies};
-        won += fightDuels(world, armies, {attackers.mostWins, defenders.mostWins}, lines,
-                          battle * kMostDuels + 1, [](auto&&...) {})
-                   .getLeft(0) > 0;
+        std::set<size_t> met;
+        const TeamLines end = fightDuels(
+            world, armies, {attackers.mostWins, defenders.mostWins}, lines, battle * kMostDuels + 1,
+            [&](const Battle&, const TeamLines& now) { met.insert(now.getFighter(0)); });
+        chances.victories += end.getLeft(0) > 0;
+        for (const size_t lord : met) {
+            ++first[lord].fought;
+            first[lord].won += end.getRoster(0)[lord].wins > 0;
+        }
     }
-    return won;
+    for (const auto& [fought, won] : first)
+        chances.duels.push_back(fought ? (int(kBattles) * won + fought / 2) / fought : -1);
+    return chances;
 }
 
 } // namespace practice

@@ -76,7 +76,12 @@ struct TeamBattle {
 };
 TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders, int lines, int type);
 
-// How many of ten such battles the attackers would win. It always is the same for the same armies.
-int countVictories(World& world, const Team& attackers, const Team& defenders, int lines);
+// Of ten such battles: how many the attackers would win, and how often each of them would beat the first foe
+// whom he meets; -1 for who is never needed. It always is the same for the same armies.
+struct TeamChances {
+    int victories = 0;
+    std::vector<int> duels = {};
+};
+TeamChances chancesOf(World& world, const Team& attackers, const Team& defenders, int lines);
 
 } // namespace practice

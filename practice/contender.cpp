@@ -86,8 +86,7 @@ void grow(Player& p) { // as far as the player has come
 
 Json::Value armyWith(Player& p, int percent) { // of what lords of his level lead and know
     Json::Value army = p.world.realm.armyOf(p.state["contender"]["id"].asInt());
-    for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
-    strengthen(army, percent - 100, percent - 100);
+    trainTo(army, percent);
     return army;
 }
 

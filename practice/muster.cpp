@@ -51,6 +51,12 @@ void strengthen(Json::Value& army, double attack, double defence) {
     }
 }
 
+void trainTo(Json::Value& army, double percent) {
+    for (Json::Value& troop : army["trd"])
+        troop["smn"] = troop["scn"] = int(troop["smn"].asInt() * percent / 100);
+    strengthen(army, percent - 100, percent - 100);
+}
+
 std::vector<Fighter> Muster::who(const Side& side) const {
     std::vector<Fighter> there;
     for (const Json::Value& player : players_) {

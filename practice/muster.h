@@ -34,6 +34,8 @@ struct Fighter {
 };
 
 void strengthen(Json::Value& army, double attack, double defence); // by so many percent
+// Younger men in their places, or better ones: so many percent as many, who have learned so much of it.
+void trainTo(Json::Value& army, double percent);
 
 class Muster {
 public:

@@ -1,9 +1,10 @@
-// A team raid, played by taps: founded, joined by lords, and won; or joined, and left again.
+// A team raid, played by taps: founded, joined by lords, and lost or won; or joined, and left again.
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/player.h"
@@ -54,7 +55,7 @@ public:
 
 } // namespace
 
-TEST(CampaignRaid, ATeamGathersAndWins) {
+TEST(CampaignRaid, ATeamGathersAndHearsWhyItHasLost) {
     for (const Size shape : kShapes) {
         Raider player(shape);
         EXPECT_TRUE(player.reads("Host of Guangzong"));
@@ -76,7 +77,9 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
         player.save("raid_greeting");
         player.wait(20);
         EXPECT_TRUE(player.patiently([&] { return player.members() == 5; }));
-        EXPECT_TRUE(player.sees("TeamNpcView_YouWouldLose")) << "he is the weakest, and the first";
+        EXPECT_TRUE(player.patiently([&] {
+            return player.reads(" would fall first") || player.reads(" should march ahead");
+        })) << "he is the weakest, and the first";
         player.save("raid_gathered");
         const auto order = [] {
             std::vector<int> lords;
@@ -98,6 +101,14 @@ TEST(CampaignRaid, ATeamGathersAndWins) {
         player.pass(0.1f);
         EXPECT_FALSE(player.window->getParent());
         player.save("raid_battle");
+        const auto isAdvised = [&] { return ui::named("follow advice") != nullptr; };
+        player.skipUntil("MultiFightView_Result", isAdvised);
+        player.save("raid_defeat");
+        player.tapNamed("follow advice");
+        EXPECT_TRUE(player.patiently([] { return !ui::named("follow advice"); }));
+        player.pass(3);
+        player.save("raid_followed");
+        EXPECT_NE(touches().getUppermostWindow(), nullptr) << "where he can do it";
     }
 }
 

@@ -77,6 +77,57 @@ TEST(PracticeRaid, TellsHowATeamWouldFareWithHim) {
     for (const int wins : chances()) EXPECT_EQ(wins, -1);
 }
 
+// Whatever it advises comes true as soon as the founder does it.
+TEST(PracticeRaid, NamesWhoWouldFallAndWhoShouldMarchAhead) {
+    Raider lord;
+    const auto own = [&] {
+        const Json::Value teams = lord.client.ask(messages.raidTeams, kHost);
+        for (const Json::Value& team : teams[2]) {
+            if (team["fn"] == "Zhang") return team;
+        }
+        return Json::Value();
+    };
+    bool isAdvised = false;
+    for (int tries = 0; tries < 12 && !isAdvised; ++tries) {
+        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+        lord.server.jump(20);
+        const Json::Value members = lord.members(), team = own();
+        ASSERT_EQ(team["du"].size(), members.size());
+        EXPECT_LT(team["du"][0]["vi"], 5) << "a newcomer before a captain of the host";
+        for (Json::ArrayIndex place = 0; place < members.size(); ++place) {
+            EXPECT_EQ(team["du"][place]["pi"], members[place]["pi"]);
+            if (members[place]["pi"] != team["up"]) continue;
+            isAdvised = true;
+            EXPECT_GT(team["uv"], team["vi"]);
+            EXPECT_EQ(lord.status(messages.placeInTeam, "[" + lord.team() + ", " + team["up"].asString() +
+                                                            ", " + std::to_string(place - 1) + "]"),
+                      0);
+            EXPECT_EQ(own()["vi"], team["uv"]);
+        }
+    }
+    EXPECT_TRUE(isAdvised);
+}
+
+TEST(PracticeRaid, NobodyStandsAboutForEver) {
+    Raider lord;
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+    lord.server.jump(20);
+    const Json::Value last = lord.members()[4]["pi"];
+    const auto isThere = [&] {
+        const Json::Value members = lord.members();
+        return std::any_of(members.begin(), members.end(),
+                           [&](const auto& one) { return one["pi"] == last; });
+    };
+    lord.server.jump(100);
+    lord.client.ask(messages.formations); // he prepares himself
+    lord.server.jump(100);
+    EXPECT_TRUE(isThere());
+    lord.server.jump(100);
+    EXPECT_FALSE(isThere());
+    lord.server.jump(10);
+    EXPECT_EQ(lord.members().size(), 5u) << "others still come";
+}
+
 TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     Raider lord;
     lord.edit([](Json::Value& player) { // he is no burden

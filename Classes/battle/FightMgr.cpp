@@ -155,7 +155,8 @@ void FightMgr::begin() {
     battles_.pop_front();
     isWarShown_ = battle.isOfWar;
     if (battle.isTeam)
-        return cover<MultiFightView>(kTeamFight, 130)->prepare(battle.address, battle.hasDuels);
+        return cover<MultiFightView>(kTeamFight, 130)
+            ->prepare(battle.address, battle.hasDuels, battle.isNews || battle.isOfWar);
     FightView* const view =
         battle.isOfMine ? cover<FightView>(kMineFight, 135) : cover<FightView>(kFight, 130);
     if (battle.report)

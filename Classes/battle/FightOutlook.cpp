@@ -8,14 +8,13 @@
 #include "Classes/models/ModelConscription.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/ChanceRing.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
-#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scout.h"
 #include "rules/CityRules.h"
 
 #include <cmath>
-#include <numbers>
 
 using namespace engine;
 using namespace ui;
@@ -250,7 +249,7 @@ private:
                      startingAt(kBeside, 134)},
                     {fitWidth(label(text("FightOutlook_OfTen", chance_), number), 70),
                      {.at = kRing, .anchor = Centre}}});
-        addRing(board);
+        add(board, chanceRing(chance_), {kRing});
         addStars(board, {kBeside, 106});
         add(board, createMen(), {{kBeside + 62, 74}});
         float y = kFirstWords;
@@ -259,20 +258,6 @@ private:
             y -= kLine;
         }
         return board;
-    }
-
-    void addRing(Node* board) const {
-        constexpr float kRadius = 45, kStep = 36;
-        constexpr Colour kLost{74, 58, 48};
-        const Colour won = SFFontManager::shared()->getFontColor(chancesColour(chance_));
-        for (int tenth = 0; tenth < 10; ++tenth) {
-            const float degrees = kStep * (float(tenth) + 0.5f),
-                        turn = degrees * std::numbers::pi_v<float> / 180;
-            Node* const part = add(board, picture("chance_tenth.png"),
-                                   {kRing + Point{std::sin(turn), std::cos(turn)} * kRadius});
-            part->setRotation(degrees);
-            part->setColor(tenth < chance_ ? won : kLost);
-        }
     }
 
     void addStars(Node* board, Point at) const {

@@ -14,8 +14,9 @@ public:
     FIELD(Count, boostNum, "bn");   // how often he was encouraged
     FIELD(Id, KindomId, "kid");
     FIELD(Level, Level, "lv");
-    FIELD(Count, MaxWinNum, "mw"); // wins after which he leaves his line
-    FIELD(Count, WinNum, "wn");    // all, as the server counted them
+    FIELD(Count, MaxWinNum, "mw");    // wins after which he leaves his line
+    FIELD(Count, WinNum, "wn");       // all, as the server counted them
+    FIELD(std::string, Victor, "by"); // who has beaten him; not every server tells
     FIELD(int, RewardType, "rt");
     FIELD(Count, RewardNum, "rd");
     VALUES(Id, ReWardItemIds, "rii");

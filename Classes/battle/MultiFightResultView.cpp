@@ -1,5 +1,6 @@
 #include "Classes/battle/MultiFightResultView.h"
 
+#include "Classes/battle/Errand.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/battle/MultiFightView.h"
@@ -7,14 +8,19 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
+#include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Reward.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
@@ -30,7 +36,10 @@ namespace {
 enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
 constexpr int kPage = 1;                   // a tag: what is laid out for the window
 constexpr Point kPrize{900, 592};
-constexpr float kWidth = 920, kRow = 55, kIcon = 34, kAdvice = 326, kHighest = 100;
+constexpr float kWidth = 920, kRow = 55, kIcon = 34;
+constexpr float kLowest = 130;        // of the list, or of the advice below it
+constexpr float kFollow = 236;        // the button that leads on
+constexpr int kRows = 6, kBeside = 4; // of the list: alone, and with advice
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
     if (battle.background <= 0 || battle.background == kKingdomWar)
@@ -39,12 +48,12 @@ std::string sideName(const MultiFightData& battle, size_t side, const MultiFight
 }
 
 Node* rowOf(const std::vector<Node*>& cells, const SFGrideTableView* table, int index, bool isOwn) {
-    constexpr float kWidest = 170; // in a column
+    constexpr float kGap = 12; // between two columns
     Node* const row = Node::create();
     row->setContentSize({kWidth, kRow});
     add(row, rowGround({kWidth - 6, kRow - 4}, index, isOwn), {.from = Centre});
     for (int column = 0; column < int(cells.size()); ++column)
-        add(row, fitWidth(cells[size_t(column)], kWidest),
+        add(row, fitWidth(cells[size_t(column)], table->getColumnWidth(column) - kGap),
             {.at = table->getColumnPosByCol(column), .anchor = Centre});
     return row;
 }
@@ -53,6 +62,26 @@ Node* iconOf(int kind, float height) {
     Node* const icon = picture(formatString("rwd_%d.png", kind));
     icon->setScale(height / icon->getContentSize().height);
     return icon;
+}
+
+// The flag of each army that he has beaten, as far as there is room.
+Node* winsOf(const MultiFightArmyInfo& army, Cloth foes) {
+    constexpr int kMost = 3;
+    constexpr float kFlag = 30;
+    const int wins = army.getWinNum();
+    std::vector<Node*> cells = {
+        label(wins, {.font = "font2", .size = "size12", .colour = wins ? "color_green1" : "yellow_2"})};
+    for (int i = 0; i < std::min(wins, kMost); ++i) {
+        cells.push_back(Sprite::createWithFrame(dyed("flagRed.png", foes)));
+        cells.back()->setScale(kFlag / cells.back()->getContentSize().height);
+    }
+    return line(cells, 3);
+}
+
+Node* fateOf(const MultiFightArmyInfo& army) {
+    const bool hasFallen = !army.getVictor().empty();
+    return label(hasFallen ? Text(army.getVictor()) : Text("MultiFightResultView_Unbeaten"),
+                 {.colour = hasFallen ? "red_1" : "color_green1"});
 }
 
 int64_t cut(double reward) { // what falls short of a whole number by an error of the sum is whole
@@ -194,7 +223,14 @@ void MultiFightResultView::listArmies() {
                      battle.isWar()          ? "MultiFightResultView_MilitaryMedalsSliver"
                      : battle.type == kSiege ? "MultiFightResultView_Legion_MilMedalsWinStreak"
                                              : "MultiFightResultView_MilitaryMedalsWinningStreak"};
-    SFGrideTableView* const table = SFGrideTableView::gridViewWithGrids({kWidth, 6 * kRow}, margin);
+    const bool areVictorsKnown = std::ranges::any_of(battle.rosters, [](const Roster& roster) {
+        return std::ranges::any_of(roster, [](const auto& army) { return !army.getVictor().empty(); });
+    });
+    if (areVictorsKnown) margin.titles.insert(margin.titles.end() - 1, "MultiFightResultView_BeatenBy");
+    const int shown = isOwnDefeat() ? kBeside : kRows;
+    SFGrideTableView* const table =
+        SFGrideTableView::gridViewWithGrids({kWidth, float(shown) * kRow}, margin);
+    const std::array<Cloth, 2> cloths = battle.getCloths();
     SFGridBase::Grids rows;
     int own = -1;
     for (const int side : {0, 1}) {
@@ -204,18 +240,20 @@ void MultiFightResultView::listArmies() {
             const std::string name = sideName(battle, size_t(side), army);
             const bool isOwn = army.getName() == player;
             if (isOwn) own = int(rows.size());
-            const Style style{.colour = isOwn ? "gold" : "yellow_2"}, count{.colour = "white_1"};
-            rows.push_back(rowOf(
-                {label(name == std::exchange(last, name) ? "" : name, style), label(army.getName(), style),
-                 label(text("MultiFightResultView_XLevel", army.getLevel()), style),
-                 label(army.getWinNum(), count),
-                 line({iconOf(Reward::Merit, kIcon), label(rewardOf(battle, side, army), style)}, 6)},
-                table, int(rows.size()), isOwn));
+            const Style style{.colour = isOwn ? "gold" : "yellow_2"};
+            std::vector<Node*> cells = {label(name == std::exchange(last, name) ? "" : name, style),
+                                        label(army.getName(), style),
+                                        label(text("MultiFightResultView_XLevel", army.getLevel()), style),
+                                        winsOf(army, cloths[size_t(1 - side)])};
+            if (areVictorsKnown) cells.push_back(fateOf(army));
+            cells.push_back(
+                line({iconOf(Reward::Merit, kIcon), label(rewardOf(battle, side, army), style)}, 6));
+            rows.push_back(rowOf(cells, table, int(rows.size()), isOwn));
         }
     }
     table->addGrids(rows);
     table->getScrollArea()->scrollToBottomCell(own + 1, kRow); // what he has won himself comes first
-    add(getChildByTag(kPage), table, {.at = {20, 130}, .anchor = DownLeft});
+    add(getChildByTag(kPage), table, {.at = {20, kLowest + float(kRows - shown) * kRow}, .anchor = DownLeft});
 }
 
 // One of the attackers has found something. For the player it may be the best moment of his evening.
@@ -249,29 +287,65 @@ void MultiFightResultView::showPrize(int item) {
     add(getChildByTag(kPage), prize, {.at = kPrize});
 }
 
-// For whoever has lost with his team.
+bool MultiFightResultView::isOwnDefeat() const {
+    const Roster& losers = data().rosters[data().isAttackerWin() ? 1 : 0];
+    return !data().duels.empty() &&
+           std::ranges::count(losers, gameWorld()->getModelPlayerInfo()->getNickName(),
+                              &MultiFightArmyInfo::getName) > 0;
+}
+
+// For whoever has lost with his team. Nobody is led away from a lesson, or by an old battle.
 void MultiFightResultView::awaitAdvice() {
     const TeamAdvice* const advice = battle_->getAdvice();
-    if (!advice) return;
+    if (!advice || !isOwnDefeat()) return;
     if (!advice->isReady()) {
         if (!words_) showAdvice(text("FightView_Tip_Thinking"));
         return;
     }
     unschedule({this, &MultiFightResultView::awaitAdvice});
-    showAdvice(text("FightView_TipXXX", advice->getWords()));
+    const std::string& words = advice->getWords();
+    const bool isList = words.find('\n') != words.npos; // of several steps
+    showAdvice(text("FightView_TipXXX", (isList ? "\n" : "") + words));
+    bool hasLesson = false;
+    attention::hasLesson(hasLesson);
+    if (!battle_->isNews() || hasLesson || advice->getKeys().empty()) return;
+    Node* const follow = button({"btn_next_n.png", "btn_next_t.png"}, "FightView_Follow",
+                                {this, &MultiFightResultView::followAdvice});
+    follow->setScale(kFollow / follow->getContentSize().width);
+    add(words_.get(), follow, {.at = {-kFollow / 2 - 16, 0}, .from = MiddleRight, .anchor = Centre});
+    giveName(follow, "follow advice");
 }
 
+// Between the list and the buttons, as large as after any battle.
 void MultiFightResultView::showAdvice(const std::string& words) {
+    constexpr Size kBand{kWidth, float(kRows - kBeside) * kRow - 8};
+    constexpr float kMargin = 16;
     if (words_) words_->removeFromParent();
-    words_ =
-        add(getChildByTag(kPage), fitHeight(label(words, {.size = "size8", .box = {kAdvice, 0}}), kHighest),
-            {.at = {270, 74}, .anchor = MiddleLeft});
+    Node* const band =
+        add(getChildByTag(kPage), panel("bg1.webp", kBand), {.at = {20, kLowest}, .anchor = DownLeft});
+    words_ = band;
+    add(band,
+        fitHeight(label(words, {.size = "size12",
+                                .colour = "gold_1",
+                                .box = {kBand.width - kFollow - 4 * kMargin, 0},
+                                .outline = "color_black"}),
+                  kBand.height - kMargin),
+        {.at = {kMargin, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
 }
 
 // --- what the player does
 
 void MultiFightResultView::replay() {
     battle_->replay(); // takes this one away
+}
+
+// It opens on the screen from which he fought, and its first step with it.
+void MultiFightResultView::followAdvice() {
+    const std::string keys = battle_->getAdvice()->getKeys(), words = battle_->getAdvice()->getWords();
+    back(); // takes this one away
+    ActiveOption::openOver("TeamLessonView");
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, keys, words, int(AdviceFor::Duel));
+    Errand::followAdvice();
 }
 
 void MultiFightResultView::back() {

@@ -29,9 +29,11 @@ private:
     void showPrize(int item);
     void awaitAdvice();
     void showAdvice(const std::string& words);
+    bool isOwnDefeat() const;
     const MultiFightData& data() const;
 
     void replay();
+    void followAdvice();
     void askForCheerReward();
     void getCheerRewardResp(SFActionEvent* event);
 

@@ -36,9 +36,10 @@ bool MultiFightView::init() {
     return true;
 }
 
-void MultiFightView::prepare(const std::string& address, bool hasDuels) {
+void MultiFightView::prepare(const std::string& address, bool hasDuels, bool isNews) {
     address_ = address;
     hasDuels_ = hasDuels;
+    isNews_ = isNews;
     isAdvised_ = false;
     hasEntered_ = false;
     HttpAsynchronousMgr::shared()->getQuietly(address, {this, &MultiFightView::receiveBattle});
@@ -94,7 +95,7 @@ void MultiFightView::fetchNextSoldiers() {
 // He has seen the result, and wants to know how it came.
 void MultiFightView::fetchDuels() {
     removeChildByTag(kResult);
-    prepare(address_);
+    prepare(address_, true, isNews_);
 }
 
 void MultiFightView::enterWhenReady() { // each line has somebody to fight on it
@@ -121,7 +122,7 @@ void MultiFightView::setUp() {
     drawLines();
     herald_ = TeamHerald::create(battle_);
     keepShape(herald_);
-    add(ground_.get(), herald_.get(), {.at = {16, -10}, .from = UpLeft, .z = 7});
+    add(ground_.get(), herald_.get(), {.at = {12, -8}, .from = UpLeft, .z = 9});
     keepShape(add(ground_.get(),
                   button(kBlueButton, "MultiFightView_Result", {this, &MultiFightView::showResultView}),
                   {.at = {-90, 42}, .from = DownRight, .z = 10}));

@@ -19,13 +19,15 @@ public:
     static MultiFightView* create() { return engine::make<MultiFightView>(); }
     bool init() override;
 
-    void prepare(const std::string& address, bool hasDuels = true); // without them there is only the result
+    // Without the duels there is only the result; from an old battle no advice leads on.
+    void prepare(const std::string& address, bool hasDuels = true, bool isNews = false);
     void play();
     void stop();
     void replay();
     void back();
     void showResultView();
     const MultiFightData& getData() const { return battle_; }
+    bool isNews() const { return isNews_; }
     const TeamAdvice* getAdvice() const { return advice_.get(); } // for who has lost; it may take a while
 
     void update(float dt) override;
@@ -49,7 +51,7 @@ private:
     void drawLines();
 
     std::string address_; // of the report
-    bool hasDuels_ = true;
+    bool hasDuels_ = true, isNews_ = false;
     std::vector<std::pair<int, Cloth>> soldiers_;       // of which kinds, and what they wear
     std::vector<engine::Ref<AnimationsSoldier>> moves_; // of the first ones of them
     std::set<std::string> awaited_; // duels; those to come are fetched while the first ones are fought

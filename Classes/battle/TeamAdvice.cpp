@@ -1,5 +1,6 @@
 #include "Classes/battle/TeamAdvice.h"
 
+#include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/NextBattle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -66,8 +67,10 @@ void TeamAdvice::gather(const MultiFightData& battle) {
     }
     ModelTeam* const teams = gameWorld()->getModelTeam();
     const ModelTeamRaw& row = teams->getTeamRaw(teams->getCropId());
-    if (row.getArmyNum() == int(host.armies.size())) // the one that he has just fought
+    if (row.getArmyNum() == int(host.armies.size())) { // the one that he has just fought
         room_ = row.getTeamMemberMaxNum() - int(attackers_.armies.size());
+        again_ = formatString("FightView_Tip_Comrades:%d", teams->getCropId());
+    }
     if (host.armies.empty()) return;
     trials_.emplace(fightTables(), std::move(host), battle.lines);
     add("", attackers_);
@@ -115,13 +118,18 @@ void TeamAdvice::conclude() {
     for (size_t team = 1; team < teams_.size(); ++team) {
         if (chance(best) < kLikely && chance(team) > chance(best)) best = team;
     }
+    const bool isBetterArmy = own_ && !own_->getSteps().empty();
     if (trials_ && chance(0) >= kLikely) {
         const Advice obstacle = findObstacle(army_);
         words_ = obstacle.words.empty() ? text("FightView_Tip_Luck")
                                         : text("FightView_Tip_BadLuck") + " " + obstacle.words;
+        keys_ = obstacle.key;
     } else if (best && chance(best) >= kLikely) {
         words_ = teams_[best] + " " + text("FightView_Tip_RaidChance", int(std::lround(10 * chance(best))));
+        if (isBetterArmy && best == 1) keys_ = own_->getKeys();
     } else {
-        words_ = own_ && !own_->getSteps().empty() ? own_->getWords() : text(inVain_);
+        words_ = isBetterArmy ? own_->getWords() : text(inVain_);
+        if (isBetterArmy) keys_ = own_->getKeys();
     }
+    if (!again_.empty()) keys_ += (keys_.empty() ? "" : " ") + again_;
 }

@@ -13,6 +13,8 @@ public:
     void update(); // each frame
     bool isReady() const { return isReady_; }
     const std::string& getWords() const { return words_; }
+    // As those of FightAdvice. After a raid they also lead to the next one.
+    const std::string& getKeys() const { return keys_; }
 
 private:
     void gather(const MultiFightData& battle);
@@ -27,7 +29,8 @@ private:
     std::vector<std::string> teams_;   // in them: what each has that the first one lacked
     bool hasOthers_ = false;           // besides that one
     int room_ = 0;                     // for more lords
+    std::string again_;                // the key that leads to the same host
     bool isReady_ = false;
     const char* inVain_ = ""; // what he reads when no better army of his own is known
-    std::string words_;
+    std::string words_, keys_;
 };

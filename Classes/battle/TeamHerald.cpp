@@ -7,6 +7,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
+#include "engine/scene/layer.h"
 
 using namespace engine;
 using namespace ui;
@@ -14,6 +15,7 @@ using namespace ui;
 namespace {
 
 constexpr char kOutline[] = "form_title_stroke";
+constexpr Size kBalance{110, 10}; // of what both have left
 
 const std::string& myName() {
     return gameWorld()->getModelPlayerInfo()->getNickName();
@@ -22,28 +24,55 @@ const std::string& myName() {
 } // namespace
 
 bool TeamHerald::init(const MultiFightData& battle) {
-    constexpr float kWidest = 200, kRow = 36;
-    SFScale9Sprite* const ground = panel("bg1.webp", {310, 166});
-    ground->setOpacity(170);
-    add(this, ground, {.at = {-8, 6}, .anchor = UpLeft, .z = -1});
+    constexpr float kWidest = 130, kHeight = 40;
+    battle_ = &battle;
     ownSide_ = std::ranges::count(battle.rosters[1], myName(), &MultiFightArmyInfo::getName) > 0;
     const std::array<Cloth, 2> cloths = battle.getCloths();
+    balance_ = Node::create();
+    balance_->setContentSize(kBalance);
+    std::array<std::vector<Node*>, 2> sides; // each from its flag towards the middle
     for (const size_t side : {0, 1}) {
         all_[side] = left_[side] = int(battle.rosters[side].size());
-        counts_[side] = label("", {.font = "font2", .size = "size3", .outline = kOutline});
+        counts_[side] = label(formatString("%d/%d", all_[side], all_[side]),
+                              {.font = "font2", .size = "size3", .outline = kOutline});
         Label* const name = label(battle.names[side], {.colour = "yellow_1", .outline = kOutline});
-        add(this,
-            line({Sprite::createWithFrame(dyed(side == 0 ? "flagBlue.png" : "flagRed.png", cloths[side])),
-                  counts_[side].get(), fitWidth(name, kWidest)},
-                 8),
-            {.at = {0, -kRow * (float(side) + 0.5f)}});
-        count(int(side));
+        sides[side] = {
+            Sprite::createWithFrame(dyed(side == 0 ? "flagBlue.png" : "flagRed.png", cloths[side])),
+            fitWidth(name, kWidest), counts_[side].get()};
     }
+    std::vector<Node*> cells = sides[0];
+    cells.push_back(balance_.get());
+    cells.insert(cells.end(), sides[1].rbegin(), sides[1].rend());
+    Node* const words = line(cells, 8);
+    SFScale9Sprite* const ground = panel("bg1.webp", {words->getContentSize().width + 24, kHeight});
+    ground->setOpacity(170);
+    add(this, ground, {.at = {-8, 4}, .anchor = UpLeft, .z = -1});
+    add(this, words, {.at = {4, 4 - kHeight / 2}, .anchor = MiddleLeft});
+    count();
     return true;
 }
 
-void TeamHerald::count(int side) {
-    counts_[size_t(side)]->setString(formatString("%d/%d", left_[size_t(side)], all_[size_t(side)]));
+// He has won as often as he may, and marches home.
+bool TeamHerald::isRelieved(int side, const std::string& name) const {
+    const Roster& roster = battle_->rosters[size_t(side)];
+    const auto army = std::ranges::find(roster, name, &MultiFightArmyInfo::getName);
+    return army != roster.end() && army->wins == army->getMaxWinNum();
+}
+
+// Who has kept the larger part of his armies is ahead.
+void TeamHerald::count() {
+    constexpr Colour kOwn{96, 190, 70}, kFoes{190, 60, 44};
+    std::array<float, 2> part;
+    for (const size_t side : {0, 1}) {
+        counts_[side]->setString(formatString("%d/%d", left_[side], all_[side]));
+        part[side] = float(left_[side]) / float(std::max(1, all_[side]));
+    }
+    const float middle = kBalance.width * part[0] / std::max(0.01f, part[0] + part[1]);
+    balance_->removeAllChildren();
+    add(balance_.get(), ColourLayer::create(ownSide_ ? kFoes : kOwn, 255, {middle, kBalance.height}));
+    add(balance_.get(),
+        ColourLayer::create(ownSide_ ? kOwn : kFoes, 255, {kBalance.width - middle, kBalance.height}),
+        {.at = {middle, 0}});
 }
 
 void TeamHerald::announce(const FightDuel& duel) {
@@ -54,25 +83,22 @@ void TeamHerald::announce(const FightDuel& duel) {
 }
 
 void TeamHerald::tellOfVictory(const FightDuel& duel, int winner) {
-    constexpr size_t kMost = 3;
-    constexpr float kWidest = 290, kFirst = -88, kRow = 26;
+    constexpr float kWidest = 400, kBelow = -54;
     const FightArmy &victor = duel.armies[size_t(winner)], &loser = duel.armies[size_t(1 - winner)];
     left_[size_t(1 - winner)] = std::max(0, left_[size_t(1 - winner)] - 1);
-    count(1 - winner);
+    if (isRelieved(winner, victor.name)) left_[size_t(winner)] = std::max(0, left_[size_t(winner)] - 1);
+    count();
     if (victor.name == myName()) cry(text("TeamHerald_YouBeat", loser.name), "gold");
     if (loser.name == myName()) cry(text("TeamHerald_BeatsYou", victor.name), "red_1");
 
-    Node* const words = fitWidth(label(text("TeamHerald_Beats", victor.name, loser.name),
-                                       {.colour = winner == ownSide_ ? "green" : "red_1"}),
-                                 kWidest);
-    words->runAction(act::sequence(act::wait(6), act::fadeOut(0.5f), act::removeSelf()));
-    add(this, words, startingAt(0, kFirst));
-    news_.insert(news_.begin(), Weak<Node>(words));
-    if (news_.size() > kMost && news_.back()) news_.back()->removeFromParent();
-    news_.resize(std::min(news_.size(), kMost));
-    for (size_t i = 1; i < news_.size(); ++i) {
-        if (news_[i]) news_[i]->setPosition(0, kFirst - kRow * float(i));
-    }
+    if (news_) news_->removeFromParent();
+    Node* const words =
+        fitWidth(label(text("TeamHerald_Beats", victor.name, loser.name),
+                       {.colour = winner == ownSide_ ? "green" : "red_1", .outline = kOutline}),
+                 kWidest);
+    words->runAction(act::sequence(act::wait(4), act::fadeOut(0.5f), act::removeSelf()));
+    add(this, words, startingAt(4, kBelow));
+    news_ = words;
 }
 
 // Large, over the field, until something more important happens to him.

@@ -1,5 +1,6 @@
-// Tells of a battle of many while it is fought: how many armies each side still has, who has just beaten
-// whom, and when the player's own army fights.
+// Tells of a battle of many while it is fought, in one line: how many armies can still fight on each side,
+// and who is ahead. Below it stands for a moment who has just beaten whom. It also cries out when the
+// player's own army fights.
 //
 //     herald_ = TeamHerald::create(battle);
 //     herald_->announce(duel);               // when it begins,
@@ -18,12 +19,14 @@ public:
     void tellOfVictory(const FightDuel& duel, int winner);
 
 private:
-    void count(int side);
+    bool isRelieved(int side, const std::string& name) const;
+    void count();
     void cry(const std::string& words, const char* colour);
 
+    const MultiFightData* battle_ = nullptr; // lives as long as the battle's screen
     std::array<engine::Ref<engine::Label>, 2> counts_;
     std::array<int, 2> left_ = {}, all_ = {};
     int ownSide_ = 0;
-    std::vector<engine::Weak<engine::Node>> news_; // the latest one first
-    engine::Weak<engine::Node> cry_;
+    engine::Ref<engine::Node> balance_;
+    engine::Weak<engine::Node> news_, cry_;
 };

@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/ChanceRing.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -24,6 +25,8 @@
 #include "rules/Messages.h"
 #include "rules/RaidRules.h"
 
+#include <cmath>
+
 using namespace engine;
 using namespace ui;
 
@@ -33,9 +36,10 @@ namespace {
 
 constexpr float kEvery = 10; // seconds between two looks at the open teams
 constexpr int kLevelStep = 10;
-constexpr int kGreetings = 24;                // of lords who join
-constexpr Size kRow{586, 80}, kLord{286, 60}; // of a team, and of somebody in his own
-constexpr Size kCard{kLord.width - 4, kLord.height - 4};
+constexpr int kGreetings = 24; // of lords who join
+constexpr Size kRow{586, 80};  // of a team
+// Of somebody in his own: of who meets a foe at once, and of who steps in later.
+constexpr Size kFirst{572, 62}, kLater{286, 50};
 constexpr float kLeft = 350, kBottom = 24, kTop = 556;
 constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"},
     kSmall{.size = "size2", .colour = "yellow_2"};
@@ -99,6 +103,37 @@ int greetingAt(int place) {
     constexpr int kSteps[] = {5, 7, 11, 13, 17, 19}; // share no factor with their number
     const int team = raid()->getTeamId();
     return 1 + (team + place * kSteps[team / kGreetings % int(std::size(kSteps))]) % kGreetings;
+}
+
+const ModelTeamInfo* ownTeam() { // nothing until the list has told of it
+    return raid()->getTeamList().find(raid()->getTeamId());
+}
+
+int chanceOf(int lord, int place) { // of ten duels; -1: unknown
+    const ModelTeamInfo* const team = ownTeam();
+    const ModelTeamDuel& duel = team ? team->getDuelsItem(size_t(place)) : emptyRow<ModelTeamDuel>();
+    return duel.getPlayerId() == lord ? duel.getVictories() : -1; // else they have just changed places
+}
+
+Size sizeOf(int place) {
+    return place < raids::kLines ? kFirst : kLater;
+}
+
+Size cardOf(int place) { // in it
+    return {sizeOf(place).width - 4, sizeOf(place).height - 4};
+}
+
+Node* freePlace(int place) {
+    Node* const line = Node::create();
+    line->setContentSize(sizeOf(place));
+    SFScale9Sprite* const ground = panel("bg1.webp", cardOf(place));
+    ground->setOpacity(110);
+    add(line, ground, {.from = Centre});
+    return line;
+}
+
+int getLeast() { // lords for an attack
+    return campaign::getLeastLords(row().getArmyNum(), row().getContinuousWinMaxNum());
 }
 
 bool isFounder() { // he is the first in his team
@@ -178,7 +213,7 @@ void TeamNpcView::showRaid() {
     add(box_.get(),
         table({.columns = {0, 190}, .row = 34},
               {pair("TeamNpcView_NumberUnits", armies), pair("TeamNpcView_BiggestWinning", streak),
-               pair("TeamNpcView_NumberMinimumWar", campaign::getLeastLords(armies, streak))}),
+               pair("TeamNpcView_NumberMinimumWar", getLeast())}),
         {42, 414});
     add(box_.get(), label("TeamNpcView_LegionAwards", {.colour = "gold"}), {.at = {177, 284}});
     add(box_.get(), rule(), {.at = {177, 262}});
@@ -212,12 +247,13 @@ void TeamNpcView::hearOfTeams() {
 
 void TeamNpcView::showTeams() {
     constexpr float kGap = 10;
-    const float bottom = kBottom + ownSide_->getContentSize().height + kGap, height = kTop - bottom;
-    const Point place = // the same rows stay at the top
+    const float room = kTop - kBottom - ownSide_->getContentSize().height - kGap,
+                height = kRow.height * std::floor(room / kRow.height); // whole rows
+    const Point place =                                                // the same rows stay at the top
         teams_ ? teams_->getRollPosition() + Point{0, height - teams_->getContentSize().height} : Point();
     if (teams_) teams_->removeFromParent();
     teams_ = add(box_.get(), SFRoll::rollWithViewSize({kRow.width, height}),
-                 {.at = {kLeft, bottom}, .anchor = DownLeft});
+                 {.at = {kLeft, kTop - height}, .anchor = DownLeft});
     teams_->setCellSize(kRow);
     for (const ModelTeamInfo& team : raid()->getTeamList()) teams_->addNode(teamRow(team));
     teams_->setRollPosition(place);
@@ -257,9 +293,11 @@ Node* TeamNpcView::teamRow(const ModelTeamInfo& team) {
 
 void TeamNpcView::showOwnSide() {
     constexpr float kOrders = 98, kChoices = 300; // below the lords, and without any
-    const int rows = (row().getTeamMemberMaxNum() + 1) / 2;
-    const Size size{kRow.width,
-                    raid()->getMemberList().empty() ? kChoices : kOrders + kLord.height * float(rows)};
+    const int later = row().getTeamMemberMaxNum() - raids::kLines;
+    const Size size{kRow.width, raid()->getMemberList().empty()
+                                    ? kChoices
+                                    : kOrders + kFirst.height * float(raids::kLines) +
+                                          kLater.height * float((std::max(0, later) + 1) / 2)};
     if (ownSide_) ownSide_->removeFromParent();
     ownSide_ = add(box_.get(), Node::create(), {.at = {kLeft, kBottom}, .anchor = DownLeft});
     ownSide_->setContentSize(size);
@@ -294,24 +332,30 @@ void TeamNpcView::showFounding() {
 
 void TeamNpcView::showMembers() {
     const auto& members = raid()->getMemberList();
-    const float top = ownSide_->getContentSize().height - 6;
     const int room = std::max(int(members.size()), row().getTeamMemberMaxNum());
+    Point corner{7, ownSide_->getContentSize().height - 6};
     for (int place = 0; place < room; ++place) { // in the order of march
-        const Point corner{7 + kLord.width * float(place % 2), top - kLord.height * float(place / 2)};
+        const Size size = sizeOf(place);
         Node* const lord =
-            place < int(members.size()) ? memberRow(members.at(size_t(place)), place) : freePlace();
+            place < int(members.size()) ? memberRow(members.at(size_t(place)), place) : freePlace(place);
         add(ownSide_.get(), lord, {.at = corner, .anchor = UpLeft});
+        const bool isLeft = size.width < kFirst.width && (place - raids::kLines) % 2 == 0;
+        corner = isLeft ? corner + Point{size.width, 0} : Point{7, corner.y - size.height};
     }
     const std::string lords = formatString(" %d/%d", int(members.size()), row().getTeamMemberMaxNum());
     add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
     float width = kRow.width - 32;
-    const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
-    if (const int won = team ? team->getVictories() : -1; won >= 0) {
+    if (const int won = ownTeam() ? ownTeam()->getVictories() : -1; won >= 0) {
         Label* const wins = label(text("TeamNpcView_Wins", won), {.colour = chancesColour(won)});
         add(ownSide_.get(), wins, {.at = {kRow.width - 16, 74}, .anchor = MiddleRight});
         width -= wins->getContentSize().width + 20;
     }
-    add(ownSide_.get(), fitWidth(label(prospect(), {.colour = "yellow_1"}), width), startingAt(16, 74));
+    const std::string danger = warning();
+    add(ownSide_.get(),
+        fitWidth(
+            label(danger.empty() ? prospect() : danger, {.colour = danger.empty() ? "yellow_1" : "gold"}),
+            width),
+        startingAt(16, 74));
     if (!isFounder()) // far from where the battle has its button when it begins
         return void(add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {200, 32}}));
@@ -321,85 +365,132 @@ void TeamNpcView::showMembers() {
          {button(kRedButton, "TeamNpcView_Attack", {this, &TeamNpcView::attack}), {{500, 32}}}});
 }
 
-Node* TeamNpcView::freePlace() const {
-    Node* const place = Node::create();
-    place->setContentSize(kLord);
-    SFScale9Sprite* const ground = panel("bg1.webp", kCard);
-    ground->setOpacity(110);
-    add(place, ground, {.from = Centre});
-    return place;
-}
-
 Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
-    constexpr float kMiddle = kLord.height / 2, kUpper = kMiddle + 13, kLower = kMiddle - 13, kText = 60;
     const int id = member.getPlayerId();
-    const bool isOwn = id == player()->getPlayerId();
+    const Size size = sizeOf(place);
+    const bool isFirst = place < raids::kLines;
+    const float middle = size.height / 2, upper = middle + 12, lower = middle - 12,
+                portrait = size.height - 14, left = portrait + 16, wide = isFirst ? 190 : 120;
     Node* const line = Node::create();
-    line->setContentSize(kLord);
+    line->setContentSize(size);
     Node* const banner = flag(member.getKindomId());
     banner->setScale(0.44f);
-    add(line, {{rowGround(kCard, 0, isOwn), {.from = Centre}},
-               {face(member.getPortrait(), 46), {{30, kMiddle}}},
-               {banner, {{46, 16}}},
-               {fitWidth(label(member.getName(), {.colour = "gold"}), 106), startingAt(kText, kUpper)},
-               {fitWidth(label(text("TeamNpcView_XLevels", member.getLevel()), kSmall), 50),
-                startingAt(172, kUpper)}});
-    Node* const foes = add(line, foesOf(place), startingAt(kText, kLower + 2));
-    if (const float seconds = greetingOf(id); seconds > 0) { // and then whom he meets
+    Label* const about = label(
+        text("TeamNpcView_XLevels", member.getLevel()) + (isFirst ? "" : text("TeamNpcView_Waits")), kSmall);
+    add(line, {{rowGround(cardOf(place), 0, id == player()->getPlayerId()), {.from = Centre}},
+               {face(member.getPortrait(), portrait), {{portrait / 2 + 6, middle}}},
+               {banner, {{portrait + 2, 15}}},
+               {fitWidth(label(member.getName(), {.colour = "gold"}), wide), startingAt(left, upper)},
+               {fitWidth(about, wide), startingAt(left, lower)}});
+    if (isFirst) add(line, foesOf(place), startingAt(322, middle));
+    if (Node* const chances = chancesOf(id, place))
+        add(line, chances, {{isFirst ? 286.0f : 196.0f, middle}})->setScale(isFirst ? 0.5f : 0.42f);
+    if (const float seconds = greetingOf(id); seconds > 0) {
         Label* const words = label(formatString("TeamNpcView_Says%d", greetingAt(place)).c_str(), kSmall);
-        add(line, fitWidth(words, 166), startingAt(kText, kLower));
+        add(line, fitWidth(words, wide), startingAt(left, lower));
         words->runAction(act::sequence(act::wait(seconds), act::removeSelf()));
-        foes->setVisible(false);
-        foes->runAction(act::sequence(act::wait(seconds), act::show()));
+        about->setVisible(false);
+        about->runAction(act::sequence(act::wait(seconds), act::show()));
     }
-    if (!isFounder()) return line;
-    if (place > 1) { // after the founder
-        SFMenuItemImage* const forward = add(
-            line, button({"kingcompetition_arrow.png"}, {this, &TeamNpcView::moveUp, id}), {{236, kMiddle}});
-        forward->setScale(0.36f);
-        giveName(forward, "forward");
-    }
-    if (!isOwn)
-        add(line,
-            button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick, id}),
-            {.at = {264, kMiddle}, .tag = id});
+    if (isFounder()) addOrders(line, id, place);
     return line;
 }
 
+void TeamNpcView::addOrders(Node* row, int lord, int place) {
+    const Size size = sizeOf(place);
+    if (place > 1) { // after the founder
+        SFMenuItemImage* const forward =
+            add(row, button({"kingcompetition_arrow.png"}, {this, &TeamNpcView::moveUp, lord}),
+                {{size.width - 50, size.height / 2}});
+        constexpr float kSize = 0.36f, kLarger = 0.5f;
+        forward->setScale(kSize);
+        giveName(forward, "forward");
+        if (ownTeam() && ownTeam()->getForward() == lord) // the move that helps most
+            forward->runAction(
+                act::forever(act::sequence(act::scaleTo(0.4f, kLarger), act::scaleTo(0.4f, kSize))));
+    }
+    if (lord != player()->getPlayerId())
+        add(row,
+            button({"btn_closebyteam_n.png", "btn_closebyteam_t.png"}, {this, &TeamNpcView::askToKick, lord}),
+            {.at = {size.width - 22, size.height / 2}, .tag = lord});
+}
+
+Node* TeamNpcView::chancesOf(int lord, int place) const {
+    const int won = chanceOf(lord, place);
+    if (won < 0) return nullptr;
+    Node* const ring = chanceRing(won);
+    add(ring, label(won, {.font = "font2", .size = "size35px", .colour = chancesColour(won)}),
+        {.anchor = Centre});
+    return ring;
+}
+
 Node* TeamNpcView::foesOf(int place) const {
-    constexpr float kFace = 26;
-    if (place >= raids::kLines) return label("TeamNpcView_Waits", kSmall);
+    constexpr float kFace = 36;
     std::vector<Node*> faces{label("TeamNpcView_Against", kSmall)};
     for (const int captain : row().getCaptainsItem(size_t(place)))
         faces.push_back(face(gameWorld()->getModelGeneral()->getHeroRaw(captain).getHeadId(), kFace));
-    return ui::line(faces, 2);
+    return fitWidth(ui::line(faces, 2), 184);
 }
 
 // How long he still speaks who has just come. Those whom the player finds there have done so.
 float TeamNpcView::greetingOf(int lord) {
     constexpr double kSeconds = 2.5;
     const double now = engine::clock::monotonic();
-    const auto [known, isNew] = arrivals_.try_emplace(lord, now);
-    if (isNew && (isFirstLook_ || lord == player()->getPlayerId())) known->second = now - kSeconds;
-    return float(known->second + kSeconds - now);
+    const auto [known, isNew] = arrivals_.try_emplace(lord, now, raid()->getMemberList().get(lord).getName());
+    double& since = known->second.at;
+    if (isNew && (isFirstLook_ || lord == player()->getPlayerId())) since = now - kSeconds;
+    return float(since + kSeconds - now);
+}
+
+void TeamNpcView::tellWhoLeft() { // but for whom he has sent away himself
+    if (raid()->getMemberList().empty()) return;
+    std::erase_if(arrivals_, [this](const auto& arrival) {
+        const auto& [lord, one] = arrival;
+        if (raid()->getMemberList().has(lord)) return false;
+        if (lord != kicked_) FlyWordView::showFlyWord(text("TeamNpcView_HasLeft", one.name));
+        return true;
+    });
 }
 
 std::string TeamNpcView::prospect() const {
     const auto& members = raid()->getMemberList();
     const int count = int(members.size());
-    const int missing = campaign::getLeastLords(row().getArmyNum(), row().getContinuousWinMaxNum()) - count;
+    const int missing = getLeast() - count;
     const bool isFull = count >= row().getTeamMemberMaxNum();
-    constexpr int kUnlikely = 3; // victories of ten
-    const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
-    const bool wouldLose = team && team->getVictories() >= 0 && team->getVictories() < kUnlikely;
+    const ModelTeamInfo* const team = ownTeam();
+    if (missing > 0 && team && team->getIsComplete()) return text("TeamNpcView_NobodyComes");
     if (isFounder())
         return missing > 0 ? text("TeamNpcView_YouNeedMore", missing)
-                           : text(!isFull     ? "TeamNpcView_YouMayAttack"
-                                  : wouldLose ? "TeamNpcView_YouWouldLose"
-                                              : "TeamNpcView_YouAreFull");
+                           : text(isFull ? "TeamNpcView_YouAreFull" : "TeamNpcView_YouMayAttack");
     const std::string& founder = team ? team->getFounderName() : members.at(0).getName();
     return missing > 0 ? text("TeamNpcView_HeNeedsMore", founder, missing)
                        : text(isFull ? "TeamNpcView_HeIsFull" : "TeamNpcView_HeMayAttack", founder);
+}
+
+// What the founder can do for a team that might lose: the move that helps, or something about who falls
+// first.
+std::string TeamNpcView::warning() const {
+    const auto& members = raid()->getMemberList();
+    const ModelTeamInfo* const team = ownTeam();
+    if (!isFounder() || !team || team->getVictories() < 0 || isLikely(team->getVictories()) ||
+        int(members.size()) < getLeast())
+        return {};
+    if (const ModelTeamMember* const forward = members.find(team->getForward()))
+        return text("TeamNpcView_Forward", forward->getName(), team->getThenWins());
+    const ModelTeamMember* weakest = nullptr;
+    int least = 10;
+    for (int place = 0; place < int(members.size()); ++place) {
+        const ModelTeamMember& member = members.at(size_t(place));
+        const int won = chanceOf(member.getPlayerId(), place);
+        if (won < 0 || won >= least) continue;
+        least = won;
+        weakest = &member;
+    }
+    const bool isFull = int(members.size()) >= row().getTeamMemberMaxNum();
+    if (!weakest || isLikely(least)) return isFull ? text("TeamNpcView_Close") : "";
+    return weakest->getPlayerId() == player()->getPlayerId()
+               ? text("TeamNpcView_YouWouldLose")
+               : text("TeamNpcView_HeWouldLose", weakest->getName());
 }
 
 // --- what the player does
@@ -463,7 +554,7 @@ void TeamNpcView::invite() {
     const double now = engine::clock::monotonic();
     if (last && now - *last < (gameWorld()->getModelPlayerInfo()->getVipLevel() ? kPauseOfVip : kPause))
         return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast");
-    const ModelTeamInfo* const team = raid()->getTeamList().find(raid()->getTeamId());
+    const ModelTeamInfo* const team = ownTeam();
     if (!team) return FlyWordView::showFlyWord("TeamNpcView_YouInviteTooFast"); // the list is under way
     last = now;
     const int corps = raid()->getCropId(); // the server knows whom the team takes, and tells them
@@ -493,6 +584,7 @@ void TeamNpcView::weigh() {
 }
 
 void TeamNpcView::receiveTeam() {
+    tellWhoLeft();
     showOwnSide();
     weigh();
 }

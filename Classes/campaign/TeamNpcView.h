@@ -31,10 +31,13 @@ private:
     void showFounding();
     void showMembers();
     Node* memberRow(const ModelTeamMember& member, int place);
-    Node* freePlace() const;
-    Node* foesOf(int place) const; // whom the first ones meet at once
+    Node* foesOf(int place) const;                  // whom the first ones meet at once
+    Node* chancesOf(int lord, int place) const;     // against them; nothing while they are unknown
+    void addOrders(Node* row, int lord, int place); // the founder's
     float greetingOf(int lord);
+    void tellWhoLeft();
     std::string prospect() const; // who starts, and when
+    std::string warning() const;  // why the player had better not lead them so; empty when he may
 
     void found();
     void join(int team);
@@ -62,10 +65,14 @@ private:
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
-    bool hasHeard_ = false;          // of the teams that gather
-    std::map<int, double> arrivals_; // of the team's lords
-    bool isFirstLook_ = false;       // at them
-    int kicked_ = 0;                 // the member in question
+    bool hasHeard_ = false; // of the teams that gather
+    struct Arrival {
+        double at;
+        std::string name;
+    };
+    std::map<int, Arrival> arrivals_; // of the team's lords
+    bool isFirstLook_ = false;        // at them
+    int kicked_ = 0;                  // the member in question
     int limitLevel_ = 0, limit_ = ForAll;
     ViewNotify notify_;
 };

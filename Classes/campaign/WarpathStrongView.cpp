@@ -159,6 +159,10 @@ void visit(int army) {
     SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
 }
 
+void gatherAgainst(int host) { // a team
+    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, host, true);
+}
+
 // Whoever has just beaten him, wherever that was. On a march he sees them first.
 void attackAgain(int) {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
@@ -198,12 +202,13 @@ enum Way { // up to Study they make him stronger
     Visit,
     AttackAgain,
     VisitAgain,
+    Raid,
     Duel,
     Challenge,
     Chest
 };
 bool isAgainst(int way) { // somebody whose name stands below the button
-    return way == Visit || way == AttackAgain || way == VisitAgain;
+    return way == Visit || way == AttackAgain || way == VisitAgain || way == Raid;
 }
 
 std::string foeOf(Way way, int about) { // whom these attack; nobody for all others
@@ -214,8 +219,9 @@ std::string foeOf(Way way, int about) { // whom these attack; nobody for all oth
     }
     if (!isAgainst(way)) return "";
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    if (way != Visit && lost && lost->type != FightDuel::Campaign) return lost->armies[1].name;
-    const int army = way == Visit ? about : GlobalData::shared()->getcurrentArmyId();
+    const bool isNamed = way == Visit || way == Raid;
+    if (!isNamed && lost && lost->type != FightDuel::Campaign) return lost->armies[1].name;
+    const int army = isNamed ? about : GlobalData::shared()->getcurrentArmyId();
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
     return armies.get(army).getName();
 }
@@ -247,6 +253,7 @@ const Look kLooks[] = {
     {kRedButton, "WarpathStrongView_Visit", visit},
     {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attackAgain},
     {kRedButton, "WarpathStrongView_Visit", attackAgain},
+    {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", gatherAgainst},
     {kRedButton, "WarpathStrongView_Arena", [](int) { ActiveOption::openArenaView(); }},
     {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", challenge},
     {kRedButton, "OnlineRewardDialogView_Title", [](int) { hooks::OnlineRewardIcon::clickIconCallBack(); }},
@@ -284,6 +291,7 @@ constexpr struct {
     {"FightView_Else_Army", Visit},
     {"FightView_Tip_Luck", AttackAgain},
     {"FightView_Tip_Ready", AttackAgain},
+    {"FightView_Tip_Comrades", Raid},
     {"FightView_Else_Duel", Duel},
     {"FightView_Else_Rival", Challenge},
     {"WarpathStrongView_EquipmentEnhance", Dress},
@@ -300,15 +308,26 @@ const auto answered = hooks::WarpathStrongView::follow.answer([](const std::stri
     if (const auto* const row = findWay(advice); row != std::end(kWays)) kLooks[row->way].open(about);
 });
 
-// After a lost duel, in the arena or in the world: what would have helped, as soon as it is known.
-class DuelLessonView : public WarpathStrongView {
+// After a lost battle of many: what would have helped, as soon as it is known.
+class TeamLessonView : public WarpathStrongView {
 public:
-    static DuelLessonView* create() { return make<DuelLessonView>(); }
+    static TeamLessonView* create() { return make<TeamLessonView>(); }
     bool init() override {
         if (!WarpathStrongView::init("", "")) return false;
         await();
-        followHim("DuelAdviceAnew");
         hearOf(AdviceFor::Duel);
+        return true;
+    }
+};
+REGISTER_SCREEN(TeamLessonView);
+
+// After a lost duel, in the arena or in the world. When he comes back it is sought anew.
+class DuelLessonView : public TeamLessonView {
+public:
+    static DuelLessonView* create() { return make<DuelLessonView>(); }
+    bool init() override {
+        if (!TeamLessonView::init()) return false;
+        followHim("DuelAdviceAnew");
         return true;
     }
 };

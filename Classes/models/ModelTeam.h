@@ -18,6 +18,14 @@ public:
     std::string getDropRateDes() const;
 };
 
+// How a lord of a team would fare against the first foe whom he meets.
+class ModelTeamDuel : public Model<ModelTeamDuel> {
+public:
+    ID(PlayerId, "pi");
+    using OfTen = json::Within<-1, 10>;
+    FIELD(OfTen, Victories, "vi", -1); // of ten; -1: unknown, or nobody is left for him
+};
+
 class ModelTeamInfo : public Model<ModelTeamInfo> {
 public:
     ID(Id, "id");
@@ -31,6 +39,12 @@ public:
     VALUES(Id, Portraits, "hi");         // of all in it, the founder first; not every server tells them
     using OfTen = json::Within<-1, 10>;
     FIELD(OfTen, Victories, "vi", -1); // of ten such raids, with the player and a full team; -1: unknown
+
+    // Of the player's own team, from servers that tell it:
+    LIST(ModelTeamDuel, Duels, "du"); // in the order of march
+    FIELD(Id, Forward, "up");         // who had better march one place further ahead,
+    FIELD(OfTen, ThenWins, "uv");     // and the victories then
+    FIELD(bool, IsComplete, "nc");    // nobody else whom it takes is strong enough now
 
     std::string getLimitDes() const;
 };

@@ -110,9 +110,7 @@ Json::Value armyOf(World& world, int who, int64_t time) {
 // many percent of what his best ones know.
 Json::Value armyOf(World& world, int who, int64_t time, double percent) {
     Json::Value army = armyOf(world, who, time);
-    for (Json::Value& troop : army["trd"])
-        troop["smn"] = troop["scn"] = int(troop["scn"].asInt() * percent / 100);
-    strengthen(army, percent - 100, percent - 100);
+    trainTo(army, percent);
     return army;
 }
 

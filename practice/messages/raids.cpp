@@ -27,6 +27,8 @@ constexpr int kHaste = 2;        // seconds, when a player has called or come
 constexpr int kLastWords = 10;   // seconds until a full team of lords marches
 constexpr int kArranges = 45;    // more, whenever a player looks at his formation or changes it,
 constexpr int kPatience = 150;   // but not more after he has come
+constexpr int kIdle = 180;       // seconds until a lord leaves whoever could attack and does nothing
+constexpr int kLikely = 7;       // victories of ten: nobody need change places for more
 constexpr int kOfKingdoms = 99;  // hosts of higher levels threaten all three of them
 constexpr int kSentAway = -2;    // the answer to whoever wants to join again
 constexpr int kNobodyComes = 9;  // and to whoever founds a team for which no lord is strong enough yet
@@ -183,6 +185,23 @@ void dismiss(World& world, RaidTeam& team, int member) {
     tellAll(world, team);
 }
 
+// He has done something for his team: nobody in it is bored.
+void tend(World& world, RaidTeam& team) {
+    if (!team.march) team.patience = world.now() + kIdle;
+}
+
+void loseBoredLord(World& world, RaidTeam& team) {
+    if (team.march || world.now() < team.patience || team.members.size() < leastOf(world, team.corps)) return;
+    tend(world, team);
+    const auto bored = std::ranges::find_if(team.members.rbegin(), team.members.rend(),
+                                            [&](int member) { return !world.realm.isPlayed(member); });
+    if (bored == team.members.rend()) return;
+    const int lord = *bored;
+    team.unwanted.push_back(lord); // he has something better to do tonight
+    dismiss(world, team, lord);
+    world.talk.comment(lord, chat::kWhisper, team.members.front(), "left a team that waits", 0);
+}
+
 // --- the battle
 
 // Lords who are further than the host send only as many men as still have something to win there. So it makes
@@ -228,8 +247,37 @@ TeamBattle fightHost(World& world, int corps, const Team& attackers) {
     return teamFight(world, attackers, defendersOf(world, corps), raids::kLines, kRaidReport);
 }
 
-// How many of ten battles a team would win with this player in it, and with such lords as will still come.
-// Reckoned once for the same armies; nobody's number is kept once his team has gone.
+Team attackersOf(Player& p, const RaidTeam& team, const Json::Value& own) {
+    World& world = p.world;
+    Team attackers{"", {}, rowOf(world, team.corps)["continuousWinMaxNum"].asInt()};
+    for (const int member : team.members)
+        attackers.armies.push_back(member == p["pi"]              ? own
+                                   : world.realm.isPlayed(member) ? garrisonOf(world, member)
+                                                                  : armyOfLord(world, team.corps, member));
+    for (Json::Value& army : attackers.armies) Legions(world).arm(army, team.legion);
+    return attackers;
+}
+
+// Whom the founder had better let march one place further ahead, and what that would bring. Behind the first
+// ones it makes little difference.
+void findMove(World& world, const RaidTeam& team, Team attackers, const Team& defenders,
+              Json::Value& chance) {
+    constexpr int kWorthIt = 2; // victories of ten
+    int best = chance["vi"].asInt() + kWorthIt;
+    for (size_t place = 2; place < std::min<size_t>(team.members.size(), raids::kLines + 2); ++place) {
+        std::swap(attackers.armies[place - 1], attackers.armies[place]);
+        const int victories = chancesOf(world, attackers, defenders, raids::kLines).victories;
+        std::swap(attackers.armies[place - 1], attackers.armies[place]);
+        if (victories < best) continue;
+        best = victories + 1;
+        chance["up"] = team.members[place];
+        chance["uv"] = victories;
+    }
+}
+
+// How many of ten battles a team would win with this player in it, and with such lords as will still come;
+// and how each of them would fare. Reckoned once for the same armies; nobody's number is kept once his team
+// has gone.
 void weighTeams(Player& p, int corps) {
     World& world = p.world;
     const Json::Value own = fullArmyOf(p), known = std::as_const(p.state)["raidChances"];
@@ -237,6 +285,7 @@ void weighTeams(Player& p, int corps) {
     now["own"] = own;
     for (RaidTeam team : world.raids) { // a copy, which fills
         if (team.corps != corps || own["trd"].empty()) continue;
+        const bool mayMove = team.members.front() == p["pi"] && team.members.size() == roomOf(world, team);
         if (!std::ranges::count(team.members, p["pi"])) team.members.push_back(p["pi"]);
         while (team.members.size() < roomOf(world, team)) {
             const int lord = volunteer(world, team);
@@ -247,18 +296,21 @@ void weighTeams(Player& p, int corps) {
         Json::Value members;
         for (const int member : team.members) members.append(member);
         Json::Value& chance = now[id];
-        chance["who"] = members;
-        if (known["own"] == own && known[id]["who"] == members) {
-            chance["vi"] = known[id]["vi"];
+        if (known["own"] == own && known[id]["who"] == members && known[id]["mayMove"] == mayMove) {
+            chance = known[id];
             continue;
         }
-        Team attackers{"", {}, rowOf(world, corps)["continuousWinMaxNum"].asInt()};
-        for (const int member : team.members)
-            attackers.armies.push_back(member == p["pi"]              ? own
-                                       : world.realm.isPlayed(member) ? garrisonOf(world, member)
-                                                                      : armyOfLord(world, corps, member));
-        for (Json::Value& army : attackers.armies) Legions(world).arm(army, team.legion);
-        chance["vi"] = countVictories(world, attackers, defendersOf(world, corps), raids::kLines);
+        const Team attackers = attackersOf(p, team, own), defenders = defendersOf(world, corps);
+        const TeamChances chances = chancesOf(world, attackers, defenders, raids::kLines);
+        chance["who"] = members;
+        chance["mayMove"] = mayMove;
+        chance["vi"] = chances.victories;
+        for (size_t i = 0; i < team.members.size(); ++i) {
+            Json::Value& duel = chance["du"].append({});
+            duel["pi"] = team.members[i];
+            duel["vi"] = chances.duels[i];
+        }
+        if (mayMove && chances.victories < kLikely) findMove(world, team, attackers, defenders, chance);
     }
     p.state["raidChances"] = now;
 }
@@ -356,8 +408,12 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
     for (const RaidTeam& team : p.world.raids) {
         if (team.corps != corps) continue;
         Json::Value& shown = teams.append(shownTo(p.world, team));
-        const Json::Value& chance = std::as_const(p.state)["raidChances"][std::to_string(team.id)]["vi"];
-        if (!chance.isNull()) shown["vi"] = chance;
+        const Json::Value& chance = std::as_const(p.state)["raidChances"][std::to_string(team.id)];
+        const bool isOwn = std::ranges::count(team.members, p["pi"]) > 0;
+        for (const char* const key : {"vi", "du", "up", "uv"}) {
+            if ((isOwn || key == std::string_view("vi")) && chance.isMember(key)) shown[key] = chance[key];
+        }
+        if (isOwn) shown["nc"] = volunteers(p.world, team).empty();
     }
     Reply shown{0, corps, teams};
     if (!about) return shown;
@@ -391,7 +447,8 @@ Reply foundTeam(Player& p, int, int corps, int level, int restriction, bool) {
                   .level = level,
                   .kingdom = restriction == kKingdom ? p["kid"] : -1,
                   .legion = restriction == kLegionOnly ? p["legionId"] : 0,
-                  .nextLord = world.now() + kHaste};
+                  .nextLord = world.now() + kHaste,
+                  .patience = world.now() + kIdle};
     const size_t others = world.present.size() - world.present.count(p["pi"]); // who may join him
     if (1 + volunteers(world, team).size() + others < leastOf(world, corps)) return kNobodyComes;
     world.raids.push_back(std::move(team));
@@ -440,6 +497,7 @@ Reply expelFromTeam(Player& p, int id, int member) {
     if (!team || team->members.front() != p["pi"]) return 1;
     if (member == p["pi"] || !std::ranges::count(team->members, member)) return -1;
     team->unwanted.push_back(member);
+    tend(p.world, *team);
     dismiss(p.world, *team, member);
     p.push(member, messages.joinTeam, {kSentAway});
     return 0;
@@ -455,6 +513,7 @@ Reply placeInTeam(Player& p, int id, int member, int place) {
         return -1;
     team->members.erase(known);
     team->members.insert(team->members.begin() + place, member);
+    tend(p.world, *team);
     tellAll(p.world, *team);
     return 0;
 }
@@ -479,7 +538,11 @@ void passRaids(World& world) {
             if (!lord) team.nextLord = world.now(); // he may find somebody later
             if (lord) team.members.push_back(lord);
         }
-        if (team.members.size() > before) tellAll(world, team);
+        if (team.members.size() > before) {
+            tend(world, team);
+            tellAll(world, team);
+        }
+        loseBoredLord(world, team);
         if (team.members.size() >= roomOf(world, team))
             team.march = std::min(team.march, world.now() + kLastWords); // 0: a player gives the order
     }
@@ -496,8 +559,10 @@ void leaveRaid(World& world, int player) {
 }
 
 void arrangeForRaid(Player& p) {
-    if (RaidTeam* const team = teamOf(p.world, p["pi"]))
-        team->arranged = std::max(team->arranged, std::min(p.now + kArranges, team->patience));
+    RaidTeam* const team = teamOf(p.world, p["pi"]);
+    if (!team) return;
+    tend(p.world, *team);
+    team->arranged = std::max(team->arranged, std::min(p.now + kArranges, team->patience));
 }
 
 int lordsAgainst(World& world, int corps, bool& isWon) {
@@ -520,6 +585,7 @@ int callToRaid(Player& p, int& channel) {
     if (team->kingdom >= 0) channel = std::min<int>(channel, chat::kCountry);
     if (team->legion > 0) channel = chat::kLegion;
     team->nextLord = std::min(team->nextLord, p.now + kHaste);
+    tend(p.world, *team);
     return team->corps;
 }
 

@@ -344,7 +344,7 @@ int foretell(World& world, int city, const std::array<Team, 2>& teams) {
     Json::Value& known = siegeOf(world, city)["forecast"];
     if (known["armies"] != armies) {
         known["armies"] = armies;
-        known["vi"] = countVictories(world, teams[0], teams[1], kingdomwar::kLines);
+        known["vi"] = chancesOf(world, teams[0], teams[1], kingdomwar::kLines).victories;
     }
     return known["vi"].asInt();
 }
