@@ -8,6 +8,8 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "bench/frame.h"
+#include "practice/battles.h"
+#include "rules/battle/FightDuel.h"
 #include "tests/host.h"
 
 using namespace engine;
@@ -68,5 +70,24 @@ BENCHMARK_CAPTURE(moveFinger, scrollsHeroes, Point{83, 300}, Point{0, 200})
 BENCHMARK_CAPTURE(moveFinger, carriesHero, Point{479, 220}, Point{200, 150})
     ->Unit(benchmark::kMillisecond)
     ->Iterations(600);
+
+// The same opposite an army: each place that he passes is tried in battle. A frame stays under 8 ms.
+void carryAgainstFoes(benchmark::State& state) {
+    Camp camp;
+    practice::World world({.seed = 1});
+    const auto duel = std::make_shared<FightDuel>();
+    ModelFormation::Line line;
+    for (const size_t army : {0, 1}) {
+        duel->armies[army].init(practice::armyOf(world, "Cao Ren", 22, {1, 2, 3, 4}), world.fightTables);
+        for (const FightTroop& troop : duel->armies[army].troops) {
+            if (army && troop.isAlive()) line[size_t(troop.fid)] = {troop.gid, troop.soldiers};
+        }
+    }
+    gameWorld()->getModelFormation()->face(line, duel);
+    camp.open();
+    camp.host.stage.step(1);
+    dragToAndFro(state, {450, 353}, {60, -200});
+}
+BENCHMARK(carryAgainstFoes)->Unit(benchmark::kMillisecond)->Iterations(600);
 
 } // namespace

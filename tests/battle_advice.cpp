@@ -355,6 +355,10 @@ TEST(BattleAdvice, RaisesTheChance) {
         lord->info["gs"] = 1000;
         lord->info["jg"] = 2000;
     };
+    const auto leaveTwoPlaces = [](Loser& lord) {
+        for (const auto& [science, level] : {std::pair(1, 1), {3, 0}, {14, 0}}) // no other formation either
+            lord->state["science"]["scl"][science] = level;
+    };
     const struct {
         const char* key;
         std::function<void(Loser&)> stand, prevent = {};
@@ -437,7 +441,7 @@ TEST(BattleAdvice, RaisesTheChance) {
          [&](Loser& lord) {
              study(lord);
              lord->info["jg"] = 60;
-             lord->state["science"]["scl"][1] = 1; // two places
+             leaveTwoPlaces(lord);
              lord.command(kZhouCang, 1);
              lord.command(kLiaoHua, 3);
              lord.command(kHuaTuo, -1);
@@ -450,7 +454,7 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord->state["castle"]["bl"][3]["lv"] = 1;
              lord->info["jg"] = 60;
              lord->info["sl"] = 1'000'000;
-             lord->state["science"]["scl"][1] = 1;
+             leaveTwoPlaces(lord);
              lord->state["castle"]["bl"][1]["lv"] = 10;
              lord.command(kZhouCang, 1);
              lord.command(kLiaoHua, 3);

@@ -67,8 +67,9 @@ public:
             while (shown && !dynamic_cast<const Outlook*>(shown)) shown = shown->getParent();
             return shown && dynamic_cast<const Outlook*>(shown)->isExact();
         }));
-        const auto* const number =
-            caption ? dynamic_cast<const Label*>(caption->getParent()->getChildren()[1].get()) : nullptr;
+        const Node* shown = caption ? caption->getParent()->getChildren()[1].get() : nullptr;
+        if (shown && !dynamic_cast<const Label*>(shown)) shown = shown->getChildren().back().get(); // a ring
+        const auto* const number = dynamic_cast<const Label*>(shown);
         return number ? std::stoi(number->getString()) : -1;
     }
     struct Course { // of a hundred battles, as he stands now, and of one of his heroes there
@@ -128,7 +129,8 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.rest();
     EXPECT_EQ(player.outlook(), before);
     EXPECT_TRUE(player.patiently([&] { return player.reads(formatString("%d/10", before)); }))
-        << "each formation tells its chances";
+        << "the formation tells its chances";
+    EXPECT_FALSE(player.host.stage.sees("10/10")) << "and those that he hasn't tried keep theirs";
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised")));
     player.host.stage.drag(kMiddle, kUpper);
     player.host.stage.press(kFront);
@@ -189,7 +191,8 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     EXPECT_EQ(player.purse("jl"), orders);
 }
 
-// He is told whom to move, and which way. Whoever follows that, and looks where it is best, soon stands well.
+// Who asks is told whom to move, and which way. Whoever follows that, and looks where it is best, soon stands
+// well.
 TEST(CampaignScout, HintsAtTheNextMove) {
     constexpr int kMostMoves = 4, kGood = 8;
     const std::map<int, Point> places = {
@@ -200,6 +203,9 @@ TEST(CampaignScout, HintsAtTheNextMove) {
     player.tapNamed("formation");
     int now = player.outlook();
     EXPECT_LT(now, 6);
+    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
+    EXPECT_FALSE(player.host.stage.sees(" had better stand ")) << "the riddle is his own";
+    player.press("ArmyFormationView_Hint");
     for (int move = 0; move < kMostMoves && now < kGood; ++move) {
         int hero = -1, way = 0; // to the front, or back
         ASSERT_TRUE(player.patiently([&] {
@@ -238,9 +244,8 @@ TEST(CampaignScout, HintsAtTheNextMove) {
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised"))) << "he has found it himself";
 }
 
-// Nobody has to lose a battle for more than that. Seven moves of his own are enough, also with a look
-// elsewhere between.
-TEST(CampaignScout, HelpsWhoHasTriedHimself) {
+// Nobody has to lose a battle for more than that: he asks a second time, also after a look elsewhere.
+TEST(CampaignScout, TellsWhoeverAsksAgain) {
     constexpr Point kFront{546, 220}, kMiddle{442, 220}, kRear{338, 220};
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     const auto isAdvised = [&] { return player.host.stage.sees(text("ArmyFormationView_AsAdvised")); };
@@ -248,8 +253,9 @@ TEST(CampaignScout, HelpsWhoHasTriedHimself) {
     player.tapNamed("formation");
     for (int move = 0; move < 6; ++move) player.host.stage.drag(kFront, kMiddle);
     const int before = player.outlook();
-    player.rest();
+    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
     EXPECT_FALSE(isAdvised());
+    player.press("ArmyFormationView_Hint");
     player.host.stage.back();
     player.tapNamed("formation");
     player.host.stage.drag(kMiddle, kRear);

@@ -25,7 +25,8 @@ TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
         {"", messages.lineUp, "[0, [-1, 1]]", "[-1]"},
         {"", messages.chooseFormation, "[1]", "[1,1]"},
         {"", messages.chooseFormation, "[-9]", "[-1,-9]"},
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", messages.chooseFormation, "[1]", "[1,1]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", messages.chooseFormation, "[2]", "[1,2]"},
+        {"", messages.chooseFormation, "[1]", "[3,1]"}, // nobody stands there
         {"", messages.dismissHero, "[14]", "[0]", messages.formationChanged,
          "[0,[-1,1,-1,-1,-1,-1,-1,-1,-1]]"},
         {"", messages.dismissHero, "[1]", "[3]"}, // somebody must stay
@@ -40,7 +41,7 @@ TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
 TEST(PracticeHeroes, StandInANewFormationAsInTheOneInUse) {
     PracticeLord().play({
         {R"({"castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 10}]},
-             "playerInfo": {"sl": 5000, "jg": 5000}})",
+             "playerInfo": {"sl": 5000, "jg": 5000}, "science": {"scl": [0, 1, 0, 0]}})",
          messages.recruitHero, "[14]", "[0]"},
         {"", messages.lineUp, "[0, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", "[0]"},
         {"", messages.raiseScience, "[3]", "[0]", messages.formationChanged,

@@ -6,6 +6,7 @@
 
 #include <gtest/gtest.h>
 
+#include <numeric>
 #include <random>
 
 using namespace practice;
@@ -58,4 +59,46 @@ TEST(PracticePlaces, AreStruckAndShotAtAsTheyAreCalled) {
         EXPECT_LT(hits[0] / men[0], 0.35 * hits[1] / men[1]) << range;
         EXPECT_NEAR(hits[2] / men[2], 2 * hits[1] / men[1], 0.6 * hits[1] / men[1]) << range;
     }
+}
+
+// Whoever lines up his heroes sees by arrows whom each of them would strike first.
+TEST(PracticePlaces, AreStruckFirstByWhomTheArrowsName) {
+    constexpr int kFights = 2000, kRanges = 6;
+    World world({.seed = 4});
+    std::mt19937 random(1);
+    std::array<int, kRanges> seen{};
+    for (int i = 0; i < kFights; ++i) {
+        const int hero = 1 + int(random() % 48), from = int(random() % ranks::kAll);
+        const FightSoldier& soldier = world.fightTables.hero(hero).soldier;
+        if (soldier.soldierType) continue; // stratagems may fail
+        std::vector<int> places(ranks::kAll);
+        std::iota(places.begin(), places.end(), 0);
+        std::ranges::shuffle(places, random);
+        places.resize(1 + random() % 8);
+        Json::Value report;
+        report["aad"] = armyOf(world, "", 20, {hero});
+        report["aad"]["trd"][0]["fid"] = from;
+        report["dad"] = armyOf(world, "", 60, std::vector<int>(places.size(), 1));
+        for (Json::ArrayIndex one = 0; one < places.size(); ++one)
+            report["dad"]["trd"][one]["fid"] = places[one];
+        report["rs"].append(int(random() >> 1));
+
+        FightControl fight(world.fightTables);
+        ASSERT_TRUE(fight.loadData(report.toStyledString()));
+        const auto& foes = fight.duelData().armies[1].troops;
+        const auto isHit = [](const FightTroop& troop) { return troop.hits > 0; };
+        fight.play();
+        const FightTroop& own = fight.duelData().armies[0].troops[size_t(from)];
+        while (fight.isRunning() && !isHit(own) && std::ranges::none_of(foes, isHit))
+            fight.update(fight.getBoutInterval());
+        if (std::ranges::none_of(foes, isHit)) continue; // dodged
+        ++seen[size_t(soldier.actionEffectRangeType)];
+        for (int place = 0; place < ranks::kAll; ++place)
+            EXPECT_EQ(isHit(foes[size_t(place)]),
+                      ranks::strikes(soldier.actionEffectRangeType, ranks::rowOf(from), place,
+                                     [&](int other) { return std::ranges::count(places, other) > 0; }))
+                << hero << " from " << from << " at " << place;
+    }
+    for (const int range : {ranks::kTarget, ranks::kLine, ranks::kRow, ranks::kLastOfRow})
+        EXPECT_GT(seen[size_t(range)], 20) << range;
 }

@@ -48,10 +48,6 @@ BestOrder::BestOrder(const FightDuel& duel, const std::vector<ModelHero>& recrui
     : recruits_(recruits), formations_(findFormations()),
       search_(fightTables(), duel, findWaiting(duel.armies[0], recruits), placesIn(formations_)) {}
 
-OrderSearch BestOrder::ofThese(const FightDuel& duel) {
-    return {fightTables(), duel, {}, placesIn({gameWorld()->getModelFormation()->getDefaultId()})};
-}
-
 int64_t BestOrder::getPrice() const {
     int64_t silver = 0;
     for (const ModelHero& hero : recruits_) {

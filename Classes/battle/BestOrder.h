@@ -14,7 +14,6 @@ class BestOrder {
 public:
     // Others could come, too, whom he would recruit for it.
     explicit BestOrder(const FightDuel& duel, const std::vector<ModelHero>& recruits = {});
-    static OrderSearch ofThese(const FightDuel& duel); // nobody else, and no other formation
 
     bool seek() { return search_.fight(); }
     const FightTrials::Record& getRecord() const { return search_.getRecord(); }

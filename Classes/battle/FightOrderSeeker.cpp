@@ -1,4 +1,3 @@
-// All he needs for it stands already: nobody from home, no other formation.
 #include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
@@ -24,7 +23,7 @@ public:
         found_ = found;
         duel_ = duel;
         now_.emplace(fightTables(), duel, 0);
-        search_.emplace(BestOrder::ofThese(duel));
+        search_.emplace(duel);
         schedule({this, &FightOrderSeeker::work}, 0);
     }
     void forget() override {
@@ -34,26 +33,29 @@ public:
         unschedule({this, &FightOrderSeeker::work});
     }
     const Places& getPlaces() const override { return places_; }
+    int getFormation() const override { return formation_; }
     int getChance() const override { return chance_; }
     const std::string& getHint() const override { return words_; }
 
 private:
     void work() {
-        if (fightForAMoment([this] { return now_->fight() || search_->fight() || (hint_ && hint_->seek()); }))
+        if (fightForAMoment([this] { return now_->fight() || search_->seek() || (hint_ && hint_->seek()); }))
             return;
         chance_ = inTen(search_->getChance());
         if (chance_ <= inTen(now_->getRecord(0).getChance())) return forget();
-        if (!hint_) return void(hint_.emplace(duel_, search_->getArmy()));
+        if (!hint_) return void(hint_.emplace(duel_, search_->getArmy(), search_->getFormation()));
         places_ = placesOf(search_->getArmy());
+        formation_ = search_->getFormation();
         words_ = hint_->getWords();
         forget();
         found_(this);
     }
 
     std::optional<FightTrials> now_; // as he stands
-    std::optional<OrderSearch> search_;
+    std::optional<BestOrder> search_;
     std::optional<OrderHint> hint_; // once it has found one
     FightDuel duel_;
+    int formation_ = -1;
     int chance_ = 0; // battles won of ten
     Places places_;
     std::string words_;

@@ -242,14 +242,12 @@ private:
     Node* createBoard() const {
         constexpr Size kSize{244, 150};
         constexpr float kBeside = 118, kFirstWords = 34, kLine = 22;
+        constexpr Point kRing{56, 94};
         Node* const board = Node::create();
         board->setContentSize(kSize);
-        const Style number{.font = "font2", .size = "size12", .colour = chancesColour(chance_)};
         add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
                      startingAt(kBeside, 134)},
-                    {fitWidth(label(text("FightOutlook_OfTen", chance_), number), 70),
-                     {.at = kRing, .anchor = Centre}}});
-        add(board, chanceRing(chance_), {kRing});
+                    {chanceRing(chance_), {kRing}}});
         addStars(board, {kBeside, 106});
         add(board, createMen(), {{kBeside + 62, 74}});
         float y = kFirstWords;
@@ -280,11 +278,10 @@ private:
         return createTenMen(least, most);
     }
 
-    static constexpr Point kRing{56, 94}; // on a board
-    FightDuel duel_;                      // that is shown, or tried
-    FightArmy earlier_;                   // how he stood before
-    Numbers numbers_, before_;            // of the battles of both; none when there is nothing to compare
-    Tried now_;                           // as it is shown
+    FightDuel duel_;           // that is shown, or tried
+    FightArmy earlier_;        // how he stood before
+    Numbers numbers_, before_; // of the battles of both; none when there is nothing to compare
+    Tried now_;                // as it is shown
     bool isKnown_ = false;
     std::optional<FightTrials> trials_;
     bool triesBefore_ = false;

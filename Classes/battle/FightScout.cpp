@@ -1,11 +1,10 @@
 // The scout tries the player's own heroes, as the advice after a defeat does: first one change, and where
 // that isn't enough all his heroes and formations together. As long as nobody has been beaten there he only
-// hints at what he has found: who stands where is the player's own riddle.
+// says that there is a way: who stands where is the player's own riddle.
 #include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/KnownBattles.h"
-#include "Classes/battle/OrderHint.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -31,7 +30,7 @@ public:
         isSeeking_ = false;
         unschedule({this, &FightScout::work});
         unschedule({this, &FightScout::thinkHarder});
-        unschedule({this, &FightScout::findHint});
+        isOrderEnough_ = false;
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
     }
 
@@ -52,6 +51,7 @@ public:
     }
     const std::string& getWords() const override { return words_; }
     bool isSeeking() const override { return isSeeking_; }
+    bool isOrderEnough() const override { return isOrderEnough_; }
     const ModelFormation::Battle& getBattle() const override { return battle_; }
 
 private:
@@ -79,11 +79,9 @@ private:
         trials_.emplace(fightTables(), duel_, 0);
         for (const fightideas::Move& move : fightideas::findMoves(own())) trials_->add(move.army);
         addReserves();
-        formations_.clear();
-        const auto& all = gameWorld()->getModelFormation()->getFormationList();
-        for (size_t formation = 0; formation < all.size(); ++formation) { // his other ones
-            if (std::ranges::any_of(all[formation], [](int hero) { return hero >= 0; }))
-                formations_[trials_->add(fightideas::lineUp(duel_, all[formation]))] = int(formation);
+        for (const Places& places : gameWorld()->getModelFormation()->getFormationList()) { // his other ones
+            if (std::ranges::any_of(places, [](int hero) { return hero >= 0; }))
+                trials_->add(fightideas::lineUp(duel_, places));
         }
     }
 
@@ -114,8 +112,6 @@ private:
             return schedule({this, &FightScout::thinkHarder}, 0);
         }
         if (hasBetter && chance >= kLikely) remember({trials_->getArmy(best), record});
-        const auto formation = formations_.find(best);
-        hint_.emplace(duel_, trials_->getArmy(best), formation == formations_.end() ? -1 : formation->second);
         conclude(chance, record.isDraw(), hasBetter || getsMoreStars());
     }
 
@@ -125,7 +121,6 @@ private:
         const FightTrials::Record& known = trials_->getRecord(trials_->getBest());
         const double chance = std::max(order_->getChance(), known.getChance());
         if (inTen(order_->getChance()) >= kLikely) remember({order_->getArmy(), order_->getRecord()});
-        hint_.emplace(duel_, order_->getArmy(), order_->getFormation());
         conclude(inTen(chance), known.isDraw(), inTen(chance) > now_);
     }
 
@@ -165,31 +160,23 @@ private:
     void conclude(int chance, bool isDraw, bool hasBetter) {
         constexpr int kMuch = 2;          // battles of ten
         if (!first_.empty()) judge(now_); // a few battles may have shown another chance
-        if (now_ >= kLikely && chance >= now_ + kMuch) return hintAt("FightScout_MuchBetter");
-        if (now_ >= kLikely) return hasBetter ? hintAt("FightScout_Better") : say("FightScout_Well");
+        if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
+        if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin()) return say("FightScout_Ranks");
-        if (chance >= kLikely) return hintAt("FightScout_NotSo");
+        isOrderEnough_ = chance >= kLikely;
+        if (isOrderEnough_) return say("FightScout_NotSo");
         if (!chance) return say(isDraw ? "FightScout_Draw" : "FightScout_TooStrong");
         say(hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");
     }
 
-    void say(const char* words, const std::string& hint = "") {
+    void say(const char* words) {
         isSeeking_ = false;
-        words_ = first_ + (first_.empty() ? "" : " ") + text(words) + (hint.empty() ? "" : " ") + hint;
+        words_ = first_ + (first_.empty() ? "" : " ") + text(words);
         found_();
     }
 
-    void hintAt(const char* words) {
-        hinted_ = words;
-        schedule({this, &FightScout::findHint}, 0);
-    }
-    void findHint() {
-        if (fightForAMoment([this] { return hint_->seek(); })) return;
-        unschedule({this, &FightScout::findHint});
-        say(hinted_, hint_->getWords());
-    }
-
     void say(const Places& places, int formation) {
+        isOrderEnough_ = true;
         const std::vector<std::string> moves = movesInWords(places);
         const bool isInUse = formation == gameWorld()->getModelFormation()->getDefaultId();
         words_ = !isInUse            ? orderInWords(places, formation)
@@ -203,10 +190,7 @@ private:
     ModelFormation::Battle battle_;
     std::optional<FightTrials> trials_;
     std::optional<BestOrder> order_;
-    std::map<size_t, int> formations_; // of the trials' armies that stand in another one
-    std::optional<OrderHint> hint_;    // at the best of all
-    const char* hinted_ = "";          // what is said before it
-    bool isSeeking_ = false;
+    bool isSeeking_ = false, isOrderEnough_ = false;
     int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;
     std::string first_, words_;

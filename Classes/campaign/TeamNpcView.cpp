@@ -418,7 +418,7 @@ void TeamNpcView::addOrders(Node* row, int lord, int place) {
 Node* TeamNpcView::chancesOf(int lord, int place) const {
     const int won = chanceOf(lord, place);
     if (won < 0) return nullptr;
-    Node* const ring = chanceRing(won);
+    Node* const ring = emptyChanceRing(won);
     add(ring, label(won, {.font = "font2", .size = "size35px", .colour = chancesColour(won)}),
         {.anchor = Centre});
     return ring;

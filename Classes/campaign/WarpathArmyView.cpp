@@ -227,21 +227,25 @@ void WarpathArmyView::showWords() {
                  startingAt(200, kMiddle));
 }
 
-// The same list that he would read after a defeat there. It stays until he surely wins more often.
+// The same list that he would read after a defeat there. It stays until he surely wins more often. Where
+// another order is enough, that is the thing to do.
 void WarpathArmyView::updateHelp() {
     constexpr int kUnsure = 5; // of ten
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
     const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= kUnsure;
     const bool mayBeFree = ahead_->isScoutSeeking(); // what he finds costs nothing
-    if (isNeeded == bool(help_) || (isNeeded && mayBeFree)) return;
+    const bool isRiddle = isNeeded && ahead_->isOrderEnough();
+    if ((isNeeded == bool(help_) && isRiddle == isRiddle_) || (isNeeded && mayBeFree)) return;
     if (help_) help_->removeFromParent();
     help_ = {};
+    isRiddle_ = isRiddle;
+    isRiddle ? formation_->showBtnEffect(SFMenuItemImage::Light) : formation_->removeBtnEffect();
     if (isNeeded) {
         SFMenuItemImage* const help =
             button(kGreenButton, "WarpathArmyView_Help", {this, &WarpathArmyView::openHelp});
         help->setScale(0.75f);
-        help->showBtnEffect(SFMenuItemImage::Light); // the attack doesn't burn
+        if (!isRiddle) help->showBtnEffect(SFMenuItemImage::Light); // the attack doesn't burn
         giveName(help, "help");
         help_ = add(getContainer(), help, {{612, 418}});
     }
@@ -324,11 +328,11 @@ void WarpathArmyView::addButtons() {
         }
         return updateHours();
     }
-    Node* const formation =
+    formation_ =
         button({"button_buzheng_n.webp", "button_buzheng_t.webp"}, {this, &WarpathArmyView::openFormation});
-    giveName(formation, "formation");
+    giveName(formation_, "formation");
     add(getContainer(),
-        {{formation, {{108, kButtons}}},
+        {{formation_, {{108, kButtons}}},
          {button({"button_gonglve_n.webp", "button_gonglve_t.webp"}, {this, &WarpathArmyView::askForRecords}),
           {{260, kButtons}}}});
 }
@@ -356,7 +360,7 @@ void WarpathArmyView::updateCondition() {
             ? text("FightView_Lack_Orders") + " " + findNextOrders().inWords()
         : !isPossible ? text("WarpathArmyView_MayDefect2Attack",
                              armies.getArmyRawListItem(map.getNextPlace()).getName())
-        : help_       ? text("WarpathArmyView_NotYet")
+        : help_       ? text(isRiddle_ ? "WarpathArmyView_Riddle" : "WarpathArmyView_NotYet")
         : isThinner   ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
         : isForTeams  ? tellOfHost()
                       : text("WarpathArmyView_MayAttack");

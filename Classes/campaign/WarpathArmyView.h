@@ -53,7 +53,8 @@ private:
     void cmd_handder(SFActionEvent* event);
 
     int map_ = 0, army_ = 0;
-    engine::Ref<SFMenuItemImage> attack_;
+    engine::Ref<SFMenuItemImage> attack_, formation_;
+    bool isRiddle_ = false;                  // in another order his heroes would win
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_, ranks_;
     engine::Ref<engine::MenuItem> calls_; // over them, while his ranks have gaps

@@ -67,6 +67,12 @@ Words getOpened(int before, int now) {
     for (const auto& [level, what] : kOpenings) {
         if (level > before && level <= now) opened.push_back(text(what));
     }
+    for (const int id : ModelFormationDefine::REFERENCE_SCIENCE_ID) { // which his men know already
+        const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(id);
+        const bool isKnown = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(id)) > 0;
+        if (isKnown && row.getComeOutLevel() > before && row.getComeOutLevel() <= now)
+            opened.push_back(text("Growth_Formation", row.getName()));
+    }
     return opened;
 }
 

@@ -54,6 +54,7 @@ bool ArmyFormationView::init() {
     land_ = Sprite::create();
     grid_ = FormationGrid::create();
     foes_ = FormationFoes::create({this, &ArmyFormationView::updateHeroInfo});
+    blows_ = FormationBlows::create();
     carrier_ = Carrier::create();
     carrier_->setCascadeOpacity(true);
     add(this, {
@@ -62,6 +63,7 @@ bool ArmyFormationView::init() {
                   {panel("vr_line.png", {4, 560}), {.at = {270, 20}, .anchor = DownCentre}},
                   {grid_},
                   {foes_},
+                  {blows_},
                   {news_, {{kNews, kBottom}}},
                   {choice_, {{kFormations, kBottom}}},
                   {carrier_, {.z = 1}},
@@ -135,11 +137,14 @@ void ArmyFormationView::lookAtHero() {
     updateHeroInfo();
 }
 
-// Against a foe it is told what decides the battle; of whom he has asked, what becomes of that one.
+// What decides the battle, and the hint for which he has asked.
+std::string ArmyFormationView::tellAboutBattle() const {
+    const std::string& reason = outlook_->getReason().words;
+    const bool isHinted = order_->wantsHelp() && !hint_.words.empty() && hint_.places == settled_;
+    return isHinted ? reason + "\n" + hint_.words : reason;
+}
+
 std::string ArmyFormationView::tellAbout(int heroId) const {
-    const std::string& reason = outlook_ ? outlook_->getReason().words : "";
-    const bool isHinted = !hint_.words.empty() && hint_.places == settled_;
-    if (!reason.empty() && !hasAsked_) return isHinted ? reason + "\n" + hint_.words : reason;
     std::string words = deedOf(heroId);
     const auto place = std::ranges::find(settled_, heroId) - settled_.begin();
     if (outlook_ && outlook_->isKnown() && size_t(place) < settled_.size())
@@ -148,18 +153,16 @@ std::string ArmyFormationView::tellAbout(int heroId) const {
 }
 
 void ArmyFormationView::updateHeroInfo() {
-    const int foe = foes_->getChosen(), chosen = heads_->getCrtHeroId();
-    if (foe >= 0) {
-        const bool isKnown = outlook_ && outlook_->isKnown();
-        news_->showFoe(foes_->getWords() + (isKnown ? " " + outlook_->getStory(Outlook::Foes, foe) : ""));
-    } else if (model()->isFacing()) {
-        const int decides = outlook_ && !hasAsked_ ? outlook_->getReason().hero : -1;
-        const int hero = decides >= 0 ? decides : chosen;
-        news_->showHero(hero, hero < 0 ? "" : tellAbout(hero));
-    } else {
-        news_->showHero(chosen);
-    }
     updateFormationHero();
+    const int foe = foes_->getChosen(), chosen = heads_->getCrtHeroId();
+    const bool isKnown = outlook_ && outlook_->isKnown();
+    if (foe >= 0) {
+        news_->showFoe(foes_->getWords() + (isKnown ? " " + outlook_->getStory(Outlook::Foes, foe) : ""));
+    } else if (isKnown && !hasAsked_) {
+        news_->showBattle(outlook_->getChance(), getGain(), tellAboutBattle());
+    } else {
+        news_->showHero(chosen, model()->isFacing() && chosen >= 0 ? tellAbout(chosen) : "");
+    }
 }
 
 ArmyFormationView::Places ArmyFormationView::getPlacesInSight() const {
@@ -178,6 +181,7 @@ void ArmyFormationView::updateFormationHero() {
                  .lifted = carrier_->isInTheAir() ? carrier_->getThing() : -1});
     updateOutlook();
     showFates();
+    showBlows();
     const int asked = hasAsked_ ? heads_->getCrtHeroId() : -1;
     choice_->show(asked < 0
                       ? text("ArmyFormationView_Rule")
@@ -214,6 +218,25 @@ void ArmyFormationView::showFates() {
     foes_->showFates(fatesOf(Outlook::Foes));
 }
 
+void ArmyFormationView::showBlows() {
+    const Places places = getPlacesInSight();
+    const int foe = foes_->getChosen();
+    const auto stands = std::ranges::find(places, heads_->getCrtHeroId());
+    const bool isAny = heads_->getCrtHeroId() >= 0 && stands != places.end();
+    blows_->show({.own = places,
+                  .foes = model()->getFoes(),
+                  .side = foe < 0 ? FormationTroop::Own : FormationTroop::Foe,
+                  .place = foe >= 0 ? foe
+                           : isAny  ? int(stands - places.begin())
+                                    : -1});
+}
+
+// Of a move that he thinks over, or of the last one.
+int ArmyFormationView::getGain() const {
+    if (!carrier_->isInTheAir()) return gain_;
+    return fates_.places == settled_ ? outlook_->getChance() - fates_.chance : 0;
+}
+
 // The list marks whom the words are about; a carried hero only until he has landed.
 void ArmyFormationView::chooseWhoDecides() {
     if (!outlook_ || hasAsked_ || carrier_->isHolding()) return;
@@ -223,7 +246,8 @@ void ArmyFormationView::chooseWhoDecides() {
 // By his last move: that glows, on both sides, for the better or the worse.
 void ArmyFormationView::showWhatHasChanged() {
     if (fates_.places == settled_) return;
-    const Fates before = std::exchange(fates_, {.places = settled_});
+    const Fates before = std::exchange(fates_, {.places = settled_, .chance = outlook_->getChance()});
+    gain_ = before.places.empty() ? 0 : fates_.chance - before.chance;
     for (int place = 0; place < ModelFormation::PLACES; ++place) {
         if (const int hero = settled_[size_t(place)]; hero >= 0)
             fates_.own[hero] = outlook_->getFate(Outlook::Own, place);
@@ -241,17 +265,16 @@ void ArmyFormationView::showWhatHasChanged() {
     }
 }
 
-// The scout hints at the next move. Whoever has thought hard and long may look how somebody else would do it.
 void ArmyFormationView::seekBetterOrder() {
-    if (seeker_ && order_->isInUse() && !order_->hasAdvice())
+    if (seeker_ && order_->isInUse() && (order_->wantsHelp() || !order_->hasAdvice()))
         seeker_->seek(model()->getBattle(), order_->getPlaces(), {this, &ArmyFormationView::hearBetterOrder});
 }
 
 void ArmyFormationView::hearBetterOrder() {
     constexpr int kMuch = 2; // battles of ten
     if (!order_->isInUse() || !outlook_ || seeker_->getChance() < outlook_->getChance() + kMuch) return;
-    if (order_->hasTriedHard()) return order_->advise(seeker_->getPlaces(), seeker_->getChance());
     hint_ = {settled_, seeker_->getHint()};
+    order_->offer({seeker_->getPlaces(), seeker_->getFormation(), seeker_->getChance()});
     updateHeroInfo();
 }
 

@@ -2,7 +2,7 @@
 // heroes from the list into a place, from one place to another, and out of the formation. While the player
 // looks at an army that he could attack, it stands opposite on the land where they would meet, and everybody
 // shows what would become of him: also while a hero is still in the air, for the order that his finger is
-// about to make.
+// about to make. Of the chosen one arrows show whom he strikes first, and who strikes him.
 //
 //     add(form->getContainer(), ArmyFormationView::create()); // also without the army's window around it
 //
@@ -12,6 +12,7 @@
 #pragma once
 
 #include "Classes/heroes/ArmyHeadList.h"
+#include "Classes/heroes/FormationBlows.h"
 #include "Classes/heroes/FormationChoice.h"
 #include "Classes/heroes/FormationFoes.h"
 #include "Classes/heroes/FormationGrid.h"
@@ -45,12 +46,15 @@ private:
     void choose(int heroId);
     void lookAtHero(); // whom he has tapped in the list
     std::string tellAbout(int heroId) const;
+    std::string tellAboutBattle() const;
     Places getPlacesInSight() const; // with the carried hero where he would land
 
     // How it would go.
     void updateOutlook();
     void hearOutlook();
     void showFates();
+    void showBlows();
+    int getGain() const;
     void chooseWhoDecides();
     void showWhatHasChanged();
     void seekBetterOrder();
@@ -73,6 +77,7 @@ private:
     engine::Ref<engine::Sprite> land_;
     engine::Ref<FormationGrid> grid_;
     engine::Ref<FormationFoes> foes_;
+    engine::Ref<FormationBlows> blows_;
     bool hasAsked_ = false; // what a hero does
 
     engine::Ref<Outlook> outlook_; // of a battle with them, in the title bar
@@ -84,8 +89,10 @@ private:
     Places settled_, before_; // how they stand, and how before his last move
     struct Fates {            // of an order, when they are certain
         Places places;
+        int chance = 0;                          // battles won of ten
         std::map<int, Fate> own = {}, foes = {}; // by hero, and by place
     } fates_;
+    int gain_ = 0; // battles of ten that his last move has won
 
     engine::Ref<Carrier> carrier_; // of heroes
     int from_ = -1;                // the place of the carried one; below 0: he comes from the list

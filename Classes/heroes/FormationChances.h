@@ -1,5 +1,5 @@
-// How often he would win in each of the other formations, as he would stand there by himself. It tries one
-// after the other once the order rests, so that nothing keeps the forecast for the one that he looks at.
+// How often he would win in each formation that he has looked at, as he would stand there by himself. It
+// tries one after the other once the order rests, so that nothing keeps the forecast for the one in sight.
 #pragma once
 
 #include "Classes/heroes/FormationOrder.h"
@@ -16,6 +16,7 @@ public:
     struct Chance {
         int won = -1; // of ten battles; below 0: nobody knows
         int stars = 0;
+        bool operator==(const Chance&) const = default;
     };
     Chance of(int formation) const;
 

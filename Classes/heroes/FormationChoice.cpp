@@ -11,6 +11,13 @@ using namespace ui;
 namespace {
 
 constexpr Size kArea{256, 537};
+constexpr float kSmall = 46;
+constexpr int kInARow = 4; // beside the help
+
+Point placeOf(int button) { // of the small ones
+    constexpr float kTopRow = 514;
+    return {kSmall * (0.5f + float(button % kInARow)), kTopRow - kSmall * float(button / kInARow)};
+}
 
 std::vector<int> offered() {
     std::vector<int> all;
@@ -30,24 +37,30 @@ bool FormationChoice::init(FormationOrder* order) {
     return true;
 }
 
+// Chances come one after the other, and take no button from under a finger.
 void FormationChoice::show(const std::string& words) {
     const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
-    std::vector<int> now = {order_->getFormation(), order_->isInUse(), order_->hasAdvice(),
-                            order_->hasStoodBetter(), hasFoes};
-    chances_->follow(hasFoes ? offered() : std::vector<int>());
+    std::vector<int> now = {order_->getFormation(),   order_->isInUse(),     order_->hasAdvice(),
+                            order_->hasStoodBetter(), order_->canBeHelped(), hasFoes};
+    std::vector<int> tried; // what the others would bring he finds out by himself
+    for (const int formation : offered()) {
+        if (hasFoes && order_->hasTried(formation)) tried.push_back(formation);
+    }
+    chances_->follow(tried);
     for (const int formation : offered()) {
         now.push_back(formation);
         now.push_back(formations::levelOf(formation));
-        now.push_back(chances_->of(formation).won);
-        now.push_back(chances_->of(formation).stars);
     }
-    if (now == shown_ && words == words_) return;
-    shown_ = now;
-    words_ = words;
-    for (const Ref<Node>& child : std::vector(getChildren())) {
-        if (child != chances_) child->removeFromParent();
+    if (now != shown_ || words != words_) {
+        shown_ = now;
+        words_ = words;
+        marks_ = {};
+        for (const Ref<Node>& child : std::vector(getChildren())) {
+            if (child != chances_) child->removeFromParent();
+        }
+        hasFoes ? showSmall() : showLarge(words);
     }
-    hasFoes ? showSmall() : showLarge(words);
+    if (hasFoes) showChances();
 }
 
 Node* FormationChoice::buttonOf(int formation) {
@@ -71,6 +84,8 @@ FormationChoice::Ways FormationChoice::waysOn() const {
     if (order->hasAdvice())
         ways.advised =
             button(kRedButton, "ArmyFormationView_AsAdvised", {order, &FormationOrder::standAsAdvised});
+    else if (order->canBeHelped())
+        ways.advised = button(kGreenButton, "ArmyFormationView_Hint", {order, &FormationOrder::askForHelp});
     if (!order->isInUse())
         ways.own = button(kRedButton, "ArmyFormationView_UseThisFormation", {order, &FormationOrder::use});
     else if (order->hasStoodBetter())
@@ -81,30 +96,14 @@ FormationChoice::Ways FormationChoice::waysOn() const {
 }
 
 void FormationChoice::showSmall() {
-    constexpr float kSmall = 46, kTopRow = 514, kMiddle = 424, // four in a row beside the help
-        kStar = 10, kStarPicture = 38;
-    const auto darken = [this](Point at, float height) { // so that one can read what stands there
-        constexpr float kWidth = 42;
-        add(this, ColourLayer::create({0, 0, 0}, 190, {kWidth, height}), {at - Point{kWidth, height} * 0.5f});
-    };
+    constexpr float kMiddle = 424, kWhatFor = 471, kTwoLines = 36;
     int count = 0;
-    for (const int formation : offered()) {
-        const Point at{kSmall * (0.5f + float(count % 4)), kTopRow - kSmall * float(count / 4)};
-        add(this, buttonOf(formation), {at})->setScale(0.52f);
-        if (const auto [won, stars] = chances_->of(formation); won >= 0) {
-            const Point below = at - Point{0, kSmall * 0.3f}, above = at + Point{0, kSmall * 0.3f};
-            darken(below, 16);
-            if (stars) darken(above, 13);
-            add(this,
-                label(formatString("%d/10", won),
-                      {.size = "size16px", .colour = chancesColour(won), .outline = "color_black"}),
-                {.at = below, .anchor = Centre});
-            for (int star = 0; star < stars; ++star)
-                add(this, picture("image_star.png"),
-                    {above + Point{kStar * (float(star) - float(stars - 1) / 2), 0}})
-                    ->setScale(kStar / kStarPicture);
-        }
-        ++count;
+    for (const int formation : offered()) add(this, buttonOf(formation), {placeOf(count++)})->setScale(0.52f);
+    if (count <= kInARow) { // else there is no room
+        const std::string& all = formations::scienceOf(order_->getFormation()).getDescription();
+        const Style style{.size = "size16px", .colour = "yellow_2", .box = {kArea.width - 8, 0}};
+        add(this, fitHeight(label(all.substr(0, all.find('.') + 1), style), kTwoLines),
+            startingAt(0, kWhatFor));
     }
     // Each has its own place: the other one may come while a finger is on its way.
     constexpr float kAdvised = 56, kOwn = 180;
@@ -118,6 +117,36 @@ void FormationChoice::showSmall() {
     const std::string& name = formations::scienceOf(order_->getFormation()).getName();
     add(this, fitWidth(label(name, {.colour = "yellow_1", .outline = "color_black"}), 100),
         startingAt(ways.advised ? kOwn - 50 : 0, kMiddle));
+}
+
+void FormationChoice::showChances() {
+    constexpr float kAside = kSmall * 0.3f, kStar = 10, kStarPicture = 38;
+    std::vector<FormationChances::Chance> now;
+    for (const int formation : offered()) now.push_back(chances_->of(formation));
+    if (marks_ && now == told_) return;
+    told_ = now;
+    if (marks_) marks_->removeFromParent();
+    marks_ = add(this, Node::create());
+    const auto darken = [this](Point at, float height) { // so that one can read what stands there
+        constexpr float kWidth = 42;
+        add(marks_, ColourLayer::create({0, 0, 0}, 190, {kWidth, height}),
+            {at - Point{kWidth, height} * 0.5f});
+    };
+    for (size_t i = 0; i < now.size(); ++i) {
+        const auto [won, stars] = now[i];
+        if (won < 0) continue;
+        const Point at = placeOf(int(i)), below = at - Point{0, kAside}, above = at + Point{0, kAside};
+        darken(below, 16);
+        if (stars) darken(above, 13);
+        add(marks_,
+            label(formatString("%d/10", won),
+                  {.size = "size16px", .colour = chancesColour(won), .outline = "color_black"}),
+            {.at = below, .anchor = Centre});
+        for (int star = 0; star < stars; ++star)
+            add(marks_, picture("image_star.png"),
+                {above + Point{kStar * (float(star) - float(stars - 1) / 2), 0}})
+                ->setScale(kStar / kStarPicture);
+    }
 }
 
 void FormationChoice::showLarge(const std::string& words) {

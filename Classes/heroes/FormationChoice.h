@@ -1,6 +1,6 @@
 // The formations to choose from, what the chosen one is good for, and what the player can do with it: use it,
-// or stand better in it. Against a foe, who needs the room, they are small and stand above him, each with its
-// chances.
+// or stand better in it. Against a foe, who needs the room, they are small and stand above him, those
+// that he has tried with their chances.
 //
 //     choice_ = add(this, FormationChoice::create(order_), {{692, 21}});
 //     choice_->show(words); // again whenever something has changed
@@ -24,10 +24,13 @@ private:
     };
     Ways waysOn() const;
     void showSmall();
+    void showChances();
     void showLarge(const std::string& words);
 
     engine::Ref<FormationOrder> order_;
     engine::Ref<FormationChances> chances_; // against a foe
     std::vector<int> shown_;                // it is built anew only when that has changed
     std::string words_;
+    engine::Ref<Node> marks_; // over the small buttons
+    std::vector<FormationChances::Chance> told_;
 };

@@ -11,17 +11,13 @@ using namespace engine;
 
 namespace {
 
-// How often he has moved somebody against the foe whom he looks at, also when he has closed the window
-// meanwhile.
+// What he has tried, and whether he has asked for help against somebody, is still known when he comes back to
+// the screen.
 class OwnTries : public Singleton<OwnTries> {
 public:
-    int& against(const std::string& foe) {
-        if (foe != foe_) moves_ = 0;
-        foe_ = foe;
-        return moves_;
-    }
+    bool wantsHelpAgainst(const std::string& foe) const { return !foe.empty() && foe == foe_; }
+    void askAgainst(const std::string& foe) { foe_ = foe; }
 
-    // What he has tried is still known when he comes back to the screen.
     std::map<int, FormationOrder::Best>& getBest(int player) {
         if (player_ != player) best_.clear();
         player_ = player;
@@ -30,7 +26,7 @@ public:
 
 private:
     std::string foe_;
-    int moves_ = 0, player_ = 0;
+    int player_ = 0;
     std::map<int, FormationOrder::Best> best_; // by formation
 };
 
@@ -112,6 +108,11 @@ void FormationOrder::choose(int formation) {
     changed_();
 }
 
+bool FormationOrder::hasTried(int formation) const {
+    const auto best = best_.find(formation);
+    return formation == getFormation() || (best != best_.end() && best->second.foes == model()->getFoes());
+}
+
 void FormationOrder::use() {
     const int formation = getFormation();
     const Places places = getPlaces();
@@ -122,7 +123,6 @@ void FormationOrder::use() {
 void FormationOrder::move(int from, int hero, int to) {
     const Places places = getPlacesAfter(from, hero, to);
     if (places == getPlaces()) return;
-    if (const std::string foe = nameOfFoe(); !foe.empty()) ++OwnTries::shared()->against(foe);
     arranged_.insert(getFormation());
     request(places);
 }
@@ -137,10 +137,25 @@ void FormationOrder::request(const Places& places) {
 
 // --- better orders
 
-bool FormationOrder::hasTriedHard() const {
-    constexpr int kMoves = 7;
-    const std::string foe = nameOfFoe();
-    return !foe.empty() && OwnTries::shared()->against(foe) >= kMoves;
+void FormationOrder::offer(const Better& better) {
+    found_ = better;
+    foundFor_ = getPlaces();
+    if (wantsHelp()) model()->advise(found_.places, nameOfFoe(), found_.formation);
+}
+
+bool FormationOrder::canBeHelped() const {
+    return !wantsHelp() && isInUse() && !found_.places.empty() && foundFor_ == getPlaces() && !hasAdvice();
+}
+
+bool FormationOrder::wantsHelp() const {
+    return OwnTries::shared()->wantsHelpAgainst(nameOfFoe());
+}
+
+void FormationOrder::askForHelp() {
+    if (!canBeHelped()) return;
+    OwnTries::shared()->askAgainst(nameOfFoe());
+    offer(found_);
+    changed_();
 }
 
 void FormationOrder::judge(const Outlook& outlook) {
@@ -153,11 +168,6 @@ void FormationOrder::judge(const Outlook& outlook) {
     // Who stands as well by himself needs no advice.
     const bool isFoundHere = !found_.places.empty() && model()->getAdvised() == found_.places;
     if (isFoundHere && chance_ >= found_.chance) model()->advise({});
-}
-
-void FormationOrder::advise(const Places& places, int chance) {
-    found_ = {places, chance};
-    model()->advise(places, nameOfFoe());
 }
 
 bool FormationOrder::hasStoodBetter() const {

@@ -30,7 +30,8 @@ public:
     Places getPlacesAfter(int from, int hero, int to) const; // places; below 0: out of the formation
 
     void choose(int formation);
-    void use(); // from now on the army fights in it
+    bool hasTried(int formation) const; // against these foes; it isn't anybody's secret any more
+    void use();                         // from now on the army fights in it
     void move(int from, int hero, int to);
 
     // Where a better order is known: his own, and one that somebody has found out. All move at once, since
@@ -40,8 +41,16 @@ public:
     bool hasAdvice() const;
     void standAsAdvised();
     void judge(const Outlook& outlook); // as they stand now; once it is exact
-    bool hasTriedHard() const;          // himself, against this foe
-    void advise(const Places& places, int chance);
+
+    // Somebody else would do it so. He hears of it when he asks: first a hint, and then the order itself.
+    struct Better {
+        Places places = {};
+        int formation = -1, chance = 0; // below 0: the one in use; battles won of ten
+    };
+    void offer(const Better& better);
+    bool canBeHelped() const;
+    bool wantsHelp() const; // against this foe
+    void askForHelp();
 
     struct Best { // of the orders that he has tried against them, the one with which he wins most often
         ModelFormation::Line foes;
@@ -67,8 +76,6 @@ private:
     std::map<int, Best> best_; // by formation
     bool isWorse_ = false;     // how he stands now
     int chance_ = 0;           // then
-    struct {
-        Places places;
-        int chance = 0;
-    } found_; // for him, without a defeat
+    Better found_;             // for him, without a defeat
+    Places foundFor_;          // as he stood then
 };

@@ -44,6 +44,7 @@ public:
     int getLevel() const { return level_; }
     std::string getAdvice() const { return scout_ ? scout_->getWords() : ""; }
     bool isScoutSeeking() const { return scout_ && scout_->isSeeking(); } // a better order
+    bool isOrderEnough() const { return scout_ && scout_->isOrderEnough(); }
 
     void openFormation(Node* over);
     void remember() const; // for other windows that lead to Formation, and to this battle

@@ -18,6 +18,7 @@ public:
                       const engine::Callback& found) = 0;
     virtual void forget() = 0;
     virtual const ModelFormation::Places& getPlaces() const = 0;
+    virtual int getFormation() const = 0;           // of these places
     virtual int getChance() const = 0;              // battles won of ten
     virtual const std::string& getHint() const = 0; // at the first move on the way to it
 };

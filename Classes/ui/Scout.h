@@ -33,7 +33,8 @@ public:
     virtual void ask(const Json::Value& battle, const engine::Callback& found) = 0;
     virtual void read(const Json::Value& battle) = 0; // without a word about it
     virtual const std::string& getWords() const = 0;
-    virtual bool isSeeking() const = 0; // as he stands it would be hard, and nothing better is known yet
+    virtual bool isSeeking() const = 0;     // as he stands it would be hard, and nothing better is known yet
+    virtual bool isOrderEnough() const = 0; // he would lose, and in another order his heroes would win
     virtual const ModelFormation::Battle& getBattle() const = 0;
 };
 

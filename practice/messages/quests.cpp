@@ -49,12 +49,20 @@ struct Condition {
     }
 };
 
+// What a new lord's men know already, nobody has studied.
+bool hasStudied(const Player& p, int level) {
+    const Json::Value &now = p.state["science"]["scl"], &first = p.table("new_player")["science"]["scl"];
+    for (Json::ArrayIndex id = 0; id < now.size(); ++id) {
+        if (now[id] >= level && now[id] > first.get(id, 0)) return true;
+    }
+    return false;
+}
+
 bool fulfils(const Player& p, const Json::Value& condition) {
     const Condition asked(condition);
     const auto& [what, first, second] = asked;
     const auto hasOne = [first = first](const Json::Value& list, const char* level) { // that has come so far
-        return std::ranges::any_of(
-            list, [&](const Json::Value& entry) { return (level ? entry[level] : entry) >= first; });
+        return std::ranges::any_of(list, [&](const Json::Value& entry) { return entry[level] >= first; });
     };
     if (what.empty()) return true;
     if (what == "level") return p.level() >= first;
@@ -64,7 +72,7 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "arena") return !p.state["bestRank"].isNull() && p.state["bestRank"] <= first;
     if (what == "heroes") return int(p.state["general"]["agl"].size()) >= first;
     if (what == "hero") return hasOne(p.state["general"]["agl"], "glv");
-    if (what == "science") return hasOne(p.state["science"]["scl"], nullptr);
+    if (what == "science") return hasStudied(p, first);
     if (what == "strengthen") return hasOne(p.state["equip"]["el"], "lv");
     if (what == "army") return p.hasBeaten(first);
     if (what == "capital") return !realm::isVillage(p["cid"]); // or a city beyond it

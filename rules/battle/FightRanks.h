@@ -59,6 +59,13 @@ constexpr bool reaches(int range, int target, int place, const IsThere& isThere)
     }
 }
 
+// Whether the first blow of a troop in that row falls on a place, too.
+template <class IsThere>
+constexpr bool strikes(int range, int row, int place, const IsThere& isThere) {
+    const int target = findTarget(row, isThere);
+    return range < kOwn && target >= 0 && isThere(place) && reaches(range, target, place, isThere);
+}
+
 struct Lot { // of the foe's three rows, so many
     int blows = 0, arrows = 0;
 };

@@ -311,19 +311,19 @@ COMPANIES = companies("""
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
 1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. Come with full ranks.
-1007 | 300  | 90  | 240, 221, 204                | Hunters      | {men} men. One has shot at me from the upper wing, and then he apologised. Begin with him.
-1008 | 415  | 155 | 248, 240, 206, 207           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle behind a sword. Begin there: their wings only drum and heal.
-1009 | 290  | 185 | 205, 248, 206, 240, 203      | Raiders      | {men} robbers. Most of them only drum and heal. Two swords on the upper wing do the harm: begin there.
+1007 | 300  | 90  | 240, 221, 204                | Hunters      | {men} men. One has shot at me from the upper wing, and then he apologised.
+1008 | 415  | 155 | 248, 240, 206, 207           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle behind a sword, and their wings only drum and heal.
+1009 | 290  | 185 | 205, 248, 206, 240, 203      | Raiders      | {men} robbers. Most of them only drum and heal. Two swords on the upper wing do the harm.
 1014 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
 1015 | 370  | 80  | 240, 251, 207                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
-1016 | 405  | 316 | 208, 240, 205, 250           | Zealots      | {men} picked men. Their wings drum and heal. Fire and a lance stand in the middle: let ours meet them there.
+1016 | 405  | 316 | 208, 240, 205, 250           | Zealots      | {men} picked men. Their wings drum and heal. Fire and a lance stand in the middle.
 1019 | 540  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
 1020 | 590  | 62  | 211, 49, 240, 251, 221       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 425  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 290  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle. Send all who fight there, and a scholar to the upper wing.
+2002 | 290  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle, if I heard him right.
 2004 | 530  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. I would start with the drum.
-2005 | 541  | 34  | 152, 104, 190, 156, 105, 149 | Healers      | {men} picked men, and a lady on the upper wing mends whatever we break. Somebody who fights belongs there, and no scholar.
+2005 | 541  | 34  | 152, 104, 190, 156, 105, 149 | Healers      | {men} picked men, and a lady on the upper wing mends whatever we break. She is proud of her needlework.
 2007 | 640  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
 2008 | 735  | 35  | 161, 148, 108, 102, 180, 182 | Engines      | {men} men, most of them pulling. Three blades and a torch guard two engines, and the engines aim at crowds.
 2010 | 1000 | 34  | 48, 149, 184, 136, 103       | |
@@ -347,19 +347,19 @@ COMPANIES = companies("""
 # bench/riddles has found them, against lords who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-4003 | 5255  | 60  | 170, 101, 126, 115           | Pilgrims      | {men} pilgrims, they say. A great physician mends three of them faster than we hurt them. Who of ours stands opposite him?
+4003 | 5255  | 60  | 170, 101, 126, 115           | Pilgrims      | {men} pilgrims, they say. A great physician mends three of them faster than we hurt them. They pray for him, and he for them.
 4008 | 5908  | 60  | 172, 119, 186, 106, 169      | Wedding       | {men} men at a wedding: one dances, two heal, one holds a big shield. Only the rider has brought a bow, and he aims at our last man.
 4013 | 8886  | 180 | 117, 153, 104, 186, 119      | Fair          | {men} men at a fair. Two dance, two sell herbs, and all the harm comes from one engine. Its stones hit the neighbours, too.
 4017 | 3299  | 220 | 182, 183, 104, 181, 111      | Engineers     | {men} men only, but each blow of theirs is a hard one: two engines, a storm and a lance. Who falls first decides this.
-5003 | 9770  | 140 | 114, 117, 170, 105           | Outriders     | {men} men. Two riders shoot at whoever stands last in his row. Let that be somebody who can bear it.
+5003 | 9770  | 140 | 114, 117, 170, 105           | Outriders     | {men} men. Two riders shoot at whoever stands last in his row. They have never missed a beard.
 5007 | 12421 | 100 | 104, 119, 150, 182           | Ferrymen      | {men} men. A lance charges the first whom it meets and an engine breaks whole groups, while a dancer and a lady keep both of them going.
 5012 | 20144 | 60  | 108, 112, 151, 187           | Market Guards | {men} men. Fire and an axe sweep a line, a spear and a flood a row. We cannot dodge all four, so find out which two hurt less.
 5017 | 18228 | 100 | 119, 183, 126, 149, 103      | Rainmakers    | {men} men who make rain. Two of them call lightning, which costs whoever is hit his turn, and a great physician mends them all.
-6004 | 5605  | 220 | 152, 110, 174, 107, 117, 104 | Night Watch   | {men} men, few and wide awake: an axe, a bow and an engine strike as hard as thrice as many. Be quicker than they are.
-6008 | 22500 | 60  | 119, 102, 104, 120, 152, 163 | Guest House   | {men} guests, and a lady who heals whoever complains. They strike softly and stay long. Strike where she is.
+6004 | 5605  | 220 | 152, 110, 174, 107, 117, 104 | Night Watch   | {men} men, few and wide awake: an axe, a bow and an engine strike as hard as thrice as many. They sleep by day.
+6008 | 22500 | 60  | 119, 102, 104, 120, 152, 163 | Guest House   | {men} guests, and a lady who heals whoever complains. They strike softly and stay long.
 6013 | 29495 | 140 | 182, 187, 118, 181           | Millers       | {men} millers. Two engines grind our neighbours, and the mill stream takes a whole row.
 6017 | 33984 | 60  | 129, 180, 108, 172, 182, 162 | Rice Guards   | {men} men round the last rice: two engines, a torch, a spear, a bow and a sword. They have something for every order but one.
-7003 | 23000 | 100 | 133, 188, 192, 193, 153, 121 | Conjurers     | {men} men. Two of them make mist, one makes thunder, and whoever of ours is hit forgets his turn. Our best should not stand there.
+7003 | 23000 | 100 | 133, 188, 192, 193, 153, 121 | Conjurers     | {men} men. Two of them make mist, one makes thunder, and whoever of ours is hit forgets his turn. I have forgotten mine, too.
 7011 | 28456 | 140 | 189, 183, 114, 133           | Cloud Watch   | {men} men who talk to clouds. Two call lightning, one the flood, and a rider shoots at whoever hides.
 7017 | 17483 | 100 | 176, 149, 111, 190, 115, 155 | Menagerie     | {men} men and an elephant. It walks along our line with an axe beside it, and behind them somebody makes fog.
 """)

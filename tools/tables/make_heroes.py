@@ -232,14 +232,15 @@ def captains(heroes):
 
 
 # Tab: 0 combat, 1 support, 2 formation. Listed from a level of the academy, formations from one of the castle.
-# For whom a formation is good, bench/formations has counted.
+# For whom a formation is good, bench/formations has counted. A new lord knows the first levels of the two that come first: the
+# Plum Blossom is good where the Goose Line isn't.
 # Pace 0: a level costs little and asks for one more academy level; pace 1 and 2: dearer, two and five levels.
 SCIENCES = """
 # id | name | tab | from | pace | merit | levels | look | description
 0  | Sharp Blades       | 0 | 1  | 0 | 10 | 150 | whetstone and sword                | +10 normal attack for all heroes at every level.
 1  | Diamond            | 2 | 1  | 0 | 20 | 10  | cross of five squares              | The safe choice: fair against everybody. Places at levels 1, 2, 5, 10.
 2  | Mustering          | 0 | 2  | 0 | 10 | 150 | banner over many helmets           | +10 soldiers for every hero at every level.
-3  | Goose Line         | 2 | 8  | 0 | 15 | 10  | slanting line of five squares      | Beats spears and elephants, fears stones. Places at levels 1, 2, 5, 10.
+3  | Goose Line         | 2 | 5  | 0 | 15 | 10  | slanting line of five squares      | Beats spears and elephants, fears stones. Places at levels 1, 2, 5, 10.
 4  | Sudden Strike      | 0 | 5  | 0 | 11 | 150 | fist with a spark                  | +25 skill attack for all heroes at every level.
 5  | Hammer             | 2 | 20 | 1 | 40 | 10  | three squares and a handle         | Beats lancers, fears fire and stones. Places at levels 1, 2, 5, 10.
 6  | Hard Leather       | 0 | 1  | 0 | 9  | 150 | laced armour                       | +7 normal defence for all heroes at every level.
@@ -250,7 +251,7 @@ SCIENCES = """
 11 | Clear Minds        | 0 | 12 | 0 | 10 | 150 | calm eye in a triangle of bamboo   | +10 stratagem defence for all heroes at every level.
 12 | Thunderbolt        | 2 | 50 | 1 | 70 | 10  | jagged line of five squares        | Beats spears and fire, fears stones and thunder. Places at levels 1, 2, 5, 10.
 13 | Standing Army      | 0 | 30 | 1 | 30 | 75  | barracks with a flag               | +20 soldiers for every hero at every level.
-14 | Plum Blossom       | 2 | 60 | 1 | 80 | 10  | five petals                        | Beats stones, thunder and axes, fears mounted bows. Places at levels 1, 2, 5, 10.
+14 | Plum Blossom       | 2 | 12 | 1 | 40 | 10  | five petals                        | Beats stones, thunder and axes, fears mounted bows. Places at levels 1, 2, 5, 10.
 15 | Crane Wing         | 2 | 70 | 1 | 90 | 10  | open wings of squares              | Beats elephants, fire and floods, fears mounted bows. Places at levels 1, 2, 5, 10.
 16 | Irrigation         | 1 | 3  | 1 | 12 | 75  | canal between green fields         | +1% yield of farms at every level.
 17 | Deep Shafts        | 1 | 6  | 1 | 12 | 75  | mine gate with a pick              | +1% yield of silver mines at every level.

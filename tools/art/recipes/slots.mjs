@@ -120,6 +120,15 @@ export const tag = ({ w = 104, h = 32, caption, colours }) =>
         text(caption, w / 2 + 9, h / 2, 16, { fill: '#fff', outline: '#120806', fit: w - 28 }),
     ]);
 
+/** One of the barbs that show a blow's way, to the right, in white: the game colours it. */
+export function barb({ w = 20, h = 18 }) {
+    const shape = `M3 ${h / 2 - 6}L${w - 4} ${h / 2}L3 ${h / 2 + 6}L7 ${h / 2}Z`;
+    return picture(w, h, [
+        path(shape, { fill: '#000', stroke: '#000', strokeWidth: 4, strokeLinejoin: 'round', opacity: 0.6 }),
+        path(shape, { fill: '#fff' }),
+    ]);
+}
+
 /** A place on the ground of a battlefield, seen from its edge: trodden earth in a chalk ring. Or light that falls on it. */
 export function ground({ w = 128, h = 56, colour = '#fff4d6', strong = 0.55, glows = false }) {
     const [x, y] = [w / 2, h / 2];

@@ -1,5 +1,5 @@
 import { readFileSync } from 'node:fs';
-import { ground } from '../recipes/slots.mjs';
+import { barb, ground } from '../recipes/slots.mjs';
 import { heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
 import { blessing, leftArms, lostBanner, rollingShield, strayHorse, tornFlag } from '../recipes/traces.mjs';
 import { captains, heroes } from './heroes.mjs';
@@ -35,6 +35,7 @@ export const sheets = Object.fromEntries([
                 ['place_chosen.png', ground, { colour: '#ffd870', strong: 1 }],
                 ['place_here.png', ground, { colour: '#8dff9a', strong: 1 }],
                 ['place_glow.png', ground, { glows: true }],
+                ['blow.png', barb, {}],
             ],
             tolerance: 4,
         },
