@@ -199,7 +199,7 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     std::vector<int> captains;
     for (const Json::Value& captain : row["captains"]) captains.push_back(captain.asInt());
     Json::Value army = armyOf(world, row["nam"].asString(), row["lev"].asInt(), captains, 100);
-    army["hid"] = row["headId"];
+    if (row["type"].asInt() >= campaign::kCommander) army["hid"] = row["headId"]; // else his first captain's
     army["clo"] = int(clothOfChapter(row["id"].asInt() / 1000 - 1));
     army["dir"] = row["strike"].asInt() / 100.0 - 1;
     // Each leads his part of them, as he leads more or fewer elsewhere.

@@ -22,15 +22,14 @@ std::vector<Victory> victoriesOver(World& world, const Json::Value& army) {
         victories.push_back({known[0].asInt(), known[1].asInt(), known[2].asInt64()});
 
     // A lord rises in the course of a day and meets them one after the other, as soon as he can beat them.
-    // Some rise earlier than others, and some need a level more.
-    const int level = levelToBeat(army);
+    // Some rise earlier than others, and some need a few levels more.
     for (int lord = 1; lord <= Realm::kLords; ++lord) {
+        const int level = levelToBeat(army) + int(luckOf(lord, army["id"].asInt()) % 4);
         const auto [day, reached] = world.realm.whenReached(lord, level);
         if (day < 0) continue;
         const int64_t latest = kDay * level / reached, hour = latest * (30 + luckOf(lord, 0) % 70) / 100;
         const int64_t time = world.document["opened"].asInt64() + day * kDay + hour;
-        const int then = std::min(reached, level + int(luckOf(lord, army["id"].asInt()) % 3));
-        if (time <= world.now()) victories.push_back({lord, then, time});
+        if (time <= world.now()) victories.push_back({lord, level, time});
     }
     std::ranges::stable_sort(victories, {}, &Victory::time);
     return victories;

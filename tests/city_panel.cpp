@@ -111,7 +111,7 @@ TEST(CityPanel, raisesBuildings) {
     player.rest();
     player.hammer(kUpgrade);
     player.rest();
-    EXPECT_EQ(player.has("castle", "bl")[0]["lv"], 11) << "in a hurry, but once";
+    EXPECT_EQ(player.has("castle", "bl")[0]["lv"], 13) << "each tap counts";
     player.tapAt(kClose);
 
     player.open(Barracks);

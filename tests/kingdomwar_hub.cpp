@@ -211,6 +211,16 @@ TEST(KingdomwarHub, leadsToEachEvent) {
     EXPECT_TRUE(player.patiently([&] { return player.isAt("mineFightView"); }));
 }
 
+TEST(KingdomwarHub, showsTheEventForWhichOneComes) {
+    Warlord lord;
+    lord.open(Summer, 21, 0); // the war stands first
+    EXPECT_FALSE(lord.sees("LargeActivitiesView_YinKuang_titile"));
+    SFGameSimulator::sendLocal(LocalMessage::ShowWarEvent, int(Mines));
+    lord.rest();
+    EXPECT_TRUE(lord.sees("LargeActivitiesView_YinKuang_titile"));
+    lord.host.stage.save("war_events_last");
+}
+
 TEST(KingdomwarHub, leadsIntoTheSiegeAndLeviesOnce) {
     Warlord player;
     player.wait(Spring, 20, 2);

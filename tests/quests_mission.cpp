@@ -398,6 +398,8 @@ TEST(QuestsMission, leadsWhoeverHasToSaveToWhatIsFree) {
     player.target(130, 0); // the next levels of his hall
     EXPECT_TRUE(player.sees("Worthwhile_Levy"));
     player.own("tax", "rt", 0);
+    EXPECT_TRUE(player.reads(text("Worthwhile_Train", "Yue Jin")));
+    player.own("train", "pn", 0); // no place for lessons
     EXPECT_TRUE(player.reads("Host of Luoyang"));
     player.look("mission_host");
     player.own("conscription", "ft", 1);

@@ -4,6 +4,7 @@
 #include "Classes/quests/ComonTag.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Scout.h"
 #include "engine/system/notices.h"
 #include "practice/world.h"
@@ -371,7 +372,7 @@ TEST(WorldMap, aFieldThatIsGivenUpTellsWhatItBrought) {
     player.tapAt({700, 170});
     player.press("ResourceInfoView_Btn_Quit");
     EXPECT_TRUE(player.patiently([&] { return player.number("fd") > before + 1000; }));
-    EXPECT_TRUE(player.reads(formatString("%+d", player.number("fd") - before - 1000)));
+    EXPECT_TRUE(player.reads("+" + ui::grouped(player.number("fd") - before - 1000)));
 }
 
 TEST(WorldMap, openFieldsTellWhatNeighboursDo) {

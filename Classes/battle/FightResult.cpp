@@ -112,7 +112,7 @@ std::vector<News> newsFor(const FightDuel& report) {
     constexpr int kHardly = 50; // such a part of a levy is no news
     if (report.levy && kHardly * std::abs(change) >= before) {
         news.push_back({text(change > 0 ? "FightView_LoyaltyRises" : "FightView_LoyaltyFalls", report.loyalty,
-                             std::abs(change)),
+                             report.levy, std::abs(change)),
                         -10 * change >= before});
     }
     return news;
@@ -160,12 +160,25 @@ void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army)
     }
 }
 
-void addWithDeedsBeside(Node* board, const FightTroop& troop, Point at, int army) {
-    constexpr float kWide = 58, kAway = 28;
+constexpr float kBeside = 58; // there is so much room for deeds beside a face
+
+// The longest line has room in it, and all others are as large.
+float scaleBeside(const std::array<std::vector<const FightTroop*>, 2>& armies) {
+    float scale = 1;
+    for (const std::vector<const FightTroop*>& troops : armies)
+        for (const FightTroop* const troop : troops)
+            for (Label* const deed : deedsOf(*troop, "FightView_FellBeside"))
+                scale = std::min(scale, fitWidth(deed, kBeside)->getScale());
+    return scale;
+}
+
+void addWithDeedsBeside(Node* board, const FightTroop& troop, Point at, int army, float scale) {
+    constexpr float kAway = 28;
     add(board, portraitOf(troop), {.at = at})->setScale(kSmallFace);
     float y = at.y + 0.5f * kLine;
     for (Label* const deed : deedsOf(troop, "FightView_FellBeside")) {
-        add(board, fitWidth(deed, kWide), startingAt(at.x + (army ? kAway : -kAway - kWide), y));
+        deed->setScale(scale);
+        add(board, deed, startingAt(at.x + (army ? kAway : -kAway - kBeside), y));
         y -= kLine;
     }
 }
@@ -356,6 +369,7 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
         }
     }
     const bool isCrowd = std::max(armies[0].size(), armies[1].size()) > kInAColumn;
+    const float scale = isCrowd ? scaleBeside(armies) : 1;
     for (const int army : {0, 1}) {
         const std::vector<const FightTroop*>& troops = armies[size_t(army)];
         const float side = army ? 1 : -1;
@@ -365,7 +379,7 @@ void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
             Node* const frame = add(board_.get(), picture("equip_none_bg.png"), {.at = at});
             if (isCrowd) frame->setScale(kSmallFace);
             if (i >= troops.size()) continue;
-            isCrowd ? addWithDeedsBeside(board_, *troops[i], at, army)
+            isCrowd ? addWithDeedsBeside(board_, *troops[i], at, army, scale)
                     : addWithDeedsBelow(board_, *troops[i], at, army);
         }
     }

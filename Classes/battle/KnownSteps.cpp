@@ -114,9 +114,11 @@ bool KnownSteps::goOn() {
 }
 
 std::string KnownSteps::inWords() const {
-    std::string words = text("NextSteps_Now", duel_.armies[1].name, chance_);
+    std::string words = text("NextSteps_AsYouAre", chance_, duel_.armies[1].name);
+    int number = 0;
     for (const NextSteps::Step& step : steps_)
-        words += formatString("\n%s, %s: %s", step.name, step.price, text("NextSteps_Then", step.chance));
+        words += (steps_.size() > 1 ? formatString("\n%d. ", ++number) : " ") +
+                 text("NextSteps_With", step.name, step.price, step.chance);
     return words;
 }
 

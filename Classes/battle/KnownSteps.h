@@ -19,7 +19,7 @@ public:
 
     const std::vector<NextSteps::Step>& getSteps() const { return steps_; }
     int getChance() const { return chance_; } // as he is
-    std::string inWords() const;              // a list, below how it is now
+    std::string inWords() const;              // after how it is now; two are a list
     std::string getKeys() const; // as advice has them: "FightView_Tip_Levels:14", with blanks between
 
 private:

@@ -88,9 +88,9 @@ void TeamAdvice::addOthers() {
     if (own_ && !own_->getSteps().empty()) {
         TeamTrials::Team better = attackers_;
         *std::ranges::find_if(better.armies, isOwn) = own_->getBetterArmy();
-        std::string words;
-        for (const Advice& change : own_->getSteps()) words += (words.empty() ? "" : " ") + change.words;
-        add(words, better);
+        const size_t others = own_->getSteps().size() - 1; // he reads of them when he has done the first
+        add(own_->getSteps().front().words + (others ? " " + text("FightView_Tip_MoreSteps", int(others)) : ""),
+            better);
     }
     size_t weakest = 0;
     for (size_t i = 0; i < attackers_.armies.size(); ++i) {

@@ -212,16 +212,16 @@ void KingFightView::initFightView() {
         slot->setContentSize({190, 200}); // with its caption
         const float x = kSides[side - 1];
         add(page_.get(), slot, {.at = {x, 180}, .anchor = Centre, .tag = 100 + side});
-        addPrince(side, 224);
+        addPrince(side, 230);
         const bool isMine = prince(side).getName() == player()->getNickName();
         if (const int won = prince(side).getVictories(); won >= 0)
             add(page_.get(),
                 label(text("FightOutlook_OfTen", won), {.size = "size2", .colour = chancesColour(won)}),
-                {.at = {x, 138}});
+                {.at = {x, 140}});
         add(page_.get(),
             label(isMine ? "KingFightView_YourSeat" : kCaptions[side - 1],
                   {.colour = "white_1", .box = {140, 0}, .align = Align::Centre}),
-            {.at = {x, 106}});
+            {.at = {x, 102}});
     }
 
     if (stage_ == Challenge) {

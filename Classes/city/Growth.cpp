@@ -132,8 +132,8 @@ std::string growth::tellPrice(int building, int level) {
 }
 
 growth::Opening growth::findOpening(int level) {
-    for (const auto& opening : kOpenings) {
-        if (opening.level > level) return {opening.level, join(getOpened(level, opening.level))};
+    while (++level <= std::rbegin(kOpenings)->level) {
+        if (const Words opened = getOpened(level - 1, level); !opened.empty()) return {level, join(opened)};
     }
     return {};
 }

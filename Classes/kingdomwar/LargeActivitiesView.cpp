@@ -20,12 +20,12 @@ using namespace ui;
 
 namespace {
 constexpr int kSieges = 1001; // their card
-}
+constexpr Size kCard{880, 258};
+} // namespace
 
 bool LargeActivitiesView::init() {
     if (!Layer::init()) return false;
     frames().loadSheet("fire.plist");
-    constexpr Size kCard{880, 258};
     grid_ = SFGrideTableView::gridViewWithGrids({kCard.width, 2 * kCard.height},
                                                 {.cell = kCard, .topLine = false, .bottomLine = false});
     add(this, grid_, {.at = {40, 560}, .anchor = UpLeft});
@@ -35,6 +35,7 @@ bool LargeActivitiesView::init() {
     gameWorld()->getKingDetailModelData();
     gameWorld()->getModelFormation();
     notify_.addObserver(LocalMessage::EventsChange, this, &LargeActivitiesView::lookAgain,     //
+                        LocalMessage::ShowWarEvent, this, &LargeActivitiesView::showEvent,     //
                         messages.siege, this, &LargeActivitiesView::onSeigeCityInfoUpdateResp, //
                         messages.legion, this, &LargeActivitiesView::updateScollRightList,     //
                         messages.arena, this, &LargeActivitiesView::showEvening);
@@ -70,6 +71,20 @@ void LargeActivitiesView::updateLargeActivityView() {
 void LargeActivitiesView::onSeigeCityInfoUpdateResp(SFActionEvent* event) {
     knowsSiege_ = event->getStatus() == 0;
     updateScollRightList();
+    wanted_ = 0;
+}
+
+void LargeActivitiesView::showEvent(SFActionEvent* event) {
+    wanted_ = event->getStatus();
+    scrollToWanted();
+}
+
+// Answers change the order of the cards.
+void LargeActivitiesView::scrollToWanted() {
+    const auto card = std::ranges::find(shown_, wanted_, &WarCard::id);
+    if (card == shown_.end()) return;
+    grid_->getScrollArea()->srollToCell(int(card - shown_.begin()), kCard.height);
+    grid_->getScrollArea()->settle(); // the last one has none below it
 }
 
 WarSituation LargeActivitiesView::getSituation() const {
@@ -103,6 +118,7 @@ void LargeActivitiesView::updateScollRightList() {
     }
     grid_->removeAll();
     grid_->addGrids(cells);
+    scrollToWanted();
     showTimes();
 }
 

@@ -15,6 +15,8 @@ private:
     void updateLargeActivityView();
     void onSeigeCityInfoUpdateResp(SFActionEvent* event);
     void updateScollRightList();
+    void showEvent(SFActionEvent* event);
+    void scrollToWanted();
     void showTimes();
     void showEvening();
     WarSituation getSituation() const;
@@ -27,6 +29,7 @@ private:
     engine::Ref<engine::Label> evening_;
     std::vector<WarCard> shown_;
     bool knowsSiege_ = false; // the city of the player's legion, or the day's
+    int wanted_ = 0;          // the event for whose sake he has come
     WarEvent::Ways ways_{
         this,
         {{this, &LargeActivitiesView::updateLargeActivityView}, {this, &LargeActivitiesView::close}},

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelSeigeCity.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Listing.h"
 #include "rules/ThroneRules.h"
 
 namespace {
@@ -17,7 +18,7 @@ int typeOf(bool hasAttacked) {
 }
 
 std::string attackOnCastle(const ModelMail& mail) {
-    const std::string &lord = mail.getplayer_nick_name(), gain = convertToString(mail.getgain());
+    const std::string &lord = mail.getplayer_nick_name(), gain = ui::grouped(mail.getgain());
     const bool hasAttacked = mail.getis_atk_player();
     if (!mail.getis_atk_win() && mail.getgain() == 0)
         return text(hasAttacked ? "MailView_System_AttackLost" : "MailView_System_AttackRepelled", lord);
@@ -41,7 +42,7 @@ void rush_type_result(MailText& shown, const ModelMail& mail) {
     const int field = mail.getrush_type();
     if (field != 0 && field != 1) return;
     const std::string &lord = mail.getplayer_nick_name(), place = text(kFields[field].place),
-                      harvest = convertToString(mail.getgain()) + text(kFields[field].goods);
+                      harvest = ui::grouped(mail.getgain()) + text(kFields[field].goods);
     const bool isRushed = mail.getis_def_rushing(), isWon = mail.getis_atk_win();
     if (mail.getis_hole_time_finish()) {
         shown.content = isRushed ? text("MailView_RushingOverAndReceive", place, harvest)
@@ -60,7 +61,7 @@ void rush_type_result(MailText& shown, const ModelMail& mail) {
 }
 
 std::string siege(const ModelMail& mail) {
-    const std::string &legion = mail.getlegionName(), merit = convertToString(mail.getgetReward());
+    const std::string &legion = mail.getlegionName(), merit = ui::grouped(mail.getgetReward());
     const std::string& city =
         ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(mail.getdefendCity()).getName();
     const bool isWon = mail.getis_atk_legion_win();

@@ -327,12 +327,12 @@ bool canStrengthen() {
 }
 
 bool hasStudied() {
-    constexpr int kDiamond = 1; // which everybody knows a little
-    const auto& levels = gameWorld()->getModelScience()->getScienceLevelList();
-    for (size_t i = 0; i < levels.size(); ++i) {
-        if (levels[i] > (i == kDiamond)) return true;
-    }
-    return false;
+    constexpr int kFormations = 2; // everybody knows a little of some of them
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    return std::ranges::any_of(ModelScience::getScienceList(), [=](int science) {
+        return sciences->getScienceRaw(science).getType() != kFormations &&
+               sciences->getScienceLevelListItem(size_t(science)) > 0;
+    });
 }
 
 bool canRaiseScience() {

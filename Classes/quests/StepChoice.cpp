@@ -27,7 +27,7 @@ void StepChoice::look() {
 }
 
 void StepChoice::show() {
-    constexpr float kHeading = 26, kGap = 2, kEdge = 6, kLine = 17;
+    constexpr float kHeading = 22, kGap = 2, kEdge = 8, kLine = 16, kRim = 4;
     touches().surprise(this); // a finger on its way means what stood there
     if (board_) board_->removeFromParent();
     board_ = add(this, Node::create());
@@ -44,16 +44,16 @@ void StepChoice::show() {
     }
     const bool isChoice = steps.size() > 1; // else there is room beside the name
     const Size size{isChoice ? (kWidth + kGap) / float(steps.size()) - kGap : kWidth,
-                    kLine * (isChoice ? 3 : 2) + kGap};
+                    kLine * (isChoice ? 3 : 2) + 2 * kRim};
     for (size_t i = 0; i < steps.size(); ++i) {
         const NextSteps::Step& step = steps[i];
         MenuItemSprite* const way =
             MenuItemSprite::create(panel("btn_name_n.png", size), panel("btn_name_t.png", size),
                                    {this, &StepChoice::follow, int(i)});
         giveName(way, formatString("next step %d", int(i)));
-        write(way, isChoice ? step.name : step.name + ": " + step.price, "", size.height - kLine / 2 - 1);
+        write(way, isChoice ? step.name : step.name + ": " + step.price, "", size.height - kRim - kLine / 2);
         if (isChoice) write(way, step.price, "mainTarget", size.height / 2);
-        write(way, text("NextSteps_Then", step.chance), chancesColour(step.chance), kLine / 2 + 1);
+        write(way, text("NextSteps_Then", step.chance), chancesColour(step.chance), kRim + kLine / 2);
         add(board_, way, {.at = {(size.width + kGap) * float(i), -kHeading - kGap}, .anchor = UpLeft});
     }
     told_();

@@ -24,6 +24,7 @@ struct LocalMessage {
         ClockKnown = -940,       // for the first time
         ClockChanged = -932,     //
         EventsChange = -942,     // the war's, by the hour
+        ShowWarEvent = -968,     // number: its card among them
         RefreshFunctions = -957, // the function bar's
         AskForQuests = -941,     // their states
 

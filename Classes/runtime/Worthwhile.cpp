@@ -216,6 +216,7 @@ class Search {
 public:
     std::vector<Worthwhile> run() {
         findPay();
+        findLessons();
         findFights();
         findGrowth();
         findCompany();
@@ -224,6 +225,7 @@ public:
 
 private:
     void findPay(); // and office
+    void findLessons();
     void findFights();
     void findGrowth();
     void findCompany();
@@ -256,6 +258,16 @@ void Search::findPay() {
         add(text("Worthwhile_Office"), office->getName(), ActiveOption::openOfficialView);
 }
 
+// They are free, and he fights all the same.
+void Search::findLessons() {
+    if (const ModelHero* const pupil = findPupil())
+        add(text("Worthwhile_Train", pupil->getHeroRaw().getName()), text("Worthwhile_TrainGain"),
+            [id = pupil->getRid()] {
+                const HeroColumn::BeginWith chosen(id);
+                ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+            });
+}
+
 void Search::findFights() {
     if (const ModelEnemy* const victor = gameWorld()->getModelArena()->findVictor(); victor && canDuel())
         add(text("Worthwhile_Revenge"), text("Worthwhile_RevengeGain", victor->getEnemyName()),
@@ -272,12 +284,6 @@ void Search::findFights() {
 }
 
 void Search::findGrowth() {
-    if (const ModelHero* const pupil = findPupil())
-        add(text("Worthwhile_Train", pupil->getHeroRaw().getName()), text("Worthwhile_TrainGain"),
-            [id = pupil->getRid()] {
-                const HeroColumn::BeginWith chosen(id);
-                ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
-            });
     if (const int building = findBuilding(); building >= 0) {
         const ModelBuild& known = gameWorld()->getModelMainCastle()->getBuilding(building);
         addFor(Worthwhile::Silver, text("Worthwhile_Build", known.getBuildRaw().getName(), known.getLv() + 1),

@@ -42,8 +42,12 @@ constexpr BrightActiveRightCell::Event kEvents[] = {
     {BrightActiveRightCell::Arena, opening::kArena, "activity_arena.webp", kPrizes,
      "BrightActiveRightCell_Prizes", "BrightActiveRightCell_NewYear", ActiveOption::openArenaView},
     {BrightActiveRightCell::Sieges, opening::kWarEvents, "activity_1001.webp", calendar::siege::kInvitations,
-     "BrightActiveRightCell_Begins", "BrightActiveRightCell_Ends",
-     [] { ActiveOption::openOver("LargeActivityPage"); }},
+     "BrightActiveRightCell_Begins", "BrightActiveRightCell_Storm",
+     [] {
+         constexpr int kCard = 1001;
+         ActiveOption::openOver("LargeActivityPage");
+         SFGameSimulator::sendLocal(LocalMessage::ShowWarEvent, kCard);
+     }},
     {BrightActiveRightCell::FoodMarket,
      opening::kFoodMarket,
      "activity_food.webp",

@@ -9,6 +9,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GuestQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "engine/system/notices.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
@@ -58,9 +59,9 @@ void CardView::addOffer() {
     const auto addGold = [box](int amount, const std::string& when, float x) {
         Sprite* const coins = picture("tip_gold.png");
         coins->setScale(26 / std::max(1.0f, coins->getContentSize().height));
-        add(box, {{line({coins, label(formatString("+%d", amount), kOffer)}, 8),
-                   {.at = {x, 256}, .anchor = Centre}},
-                  {fitWidth(label(when, kSmall), 2 * kAside - 20), {.at = {x, 228}, .anchor = Centre}}});
+        add(box,
+            {{line({coins, label("+" + grouped(amount), kOffer)}, 8), {.at = {x, 256}, .anchor = Centre}},
+             {fitWidth(label(when, kSmall), 2 * kAside - 20), {.at = {x, 228}, .anchor = Centre}}});
     };
     price_ = add(box, Node::create());
     const auto& channels = ServerConfigInfo::channelData;

@@ -108,7 +108,7 @@ void LegionDetailInfoNode::askForUpgrade() {
     const int emblem = getEmblem();
     DialogueView::ask(this,
                       text("LegionUpdateLayer_ComfirmUpgrade", convertToString(emblem + 1),
-                           convertToString(legion::kEmblems[emblem - 1].price)),
+                           grouped(legion::kEmblems[emblem - 1].price)),
                       &LegionDetailInfoNode::upgrade, emblem);
 }
 

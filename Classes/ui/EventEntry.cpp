@@ -46,8 +46,10 @@ bool isLetIn(const events::Entry& event) {
 namespace {
 
 void sayThatNobodyDigs() {
-    const bool isOver = calendar::find(calendar::mines::kAftermath, getGameHour()) >= 0;
-    say(isOver ? "MineFight_FightEnd" : "MineFight_FightNotStart");
+    constexpr int kBegin = calendar::mines::kFight.begin;
+    if (calendar::find(calendar::mines::kAftermath, getGameHour()) >= 0) return say("MineFight_FightEnd");
+    FlyWordView::showFlyWord(
+        text("MineFight_FightNotStart", formatString("%d:%02d", kBegin / 60, kBegin % 60)));
 }
 
 } // namespace

@@ -84,7 +84,7 @@ void LocalMapCityForm::initSelfKindomInfo() {
 }
 
 void LocalMapCityForm::initEnemyKindomInfo() {
-    constexpr float kBesideFaces = 100;
+    constexpr float kBesideFaces = 116;
     const int left = getSecondsUntil(lord_.getProtectCd());
     Label* const shelter =
         left > 0

@@ -316,7 +316,7 @@ void ResourceView::tellOfVictory() {
     if (!std::exchange(isFighting_, false) || now.page != seen_.page || now.holder != player()->getPlayerId())
         return;
     FlyWordView::showFlyWord(text(type_ == Farmland ? "ResourceView_FarmTaken" : "ResourceView_MineTaken",
-                                  grouped(yieldOf(type_, now.page, now.grid))));
+                                  ui::grouped(yieldOf(type_, now.page, now.grid))));
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
