@@ -57,12 +57,12 @@ TEST(SocialLegion, isAppliedToFoundedChangedAndLeft) {
     for (const Size shape : kShapes) {
         Founder player(shape);
         player.open();
-        EXPECT_TRUE(player.reads("Peach Garden"));
+        EXPECT_TRUE(player.reads("Eastern Torch"));
         EXPECT_FALSE(player.isMember());
         player.save("legion_list");
 
-        player.tap("Peach Garden"); // of Shu
-        EXPECT_TRUE(player.reads("Nobody fights alone."));
+        player.tap("Eastern Torch"); // of Wu, below those of his own kingdom
+        EXPECT_TRUE(player.reads("Somebody must light the way."));
         player.press("legion_legionApplyIn");
         EXPECT_TRUE(player.sees("LegionListNode_ApplyLegionInSaveCountry"));
         player.tap("Frost Gate");
@@ -155,9 +155,9 @@ TEST(SocialLegion, followsWhatOthersDecide) {
     });
     Founder player;
     player.open();
-    player.tap("YanLan");
+    player.tap("WinterScholar");
     player.rest();
-    EXPECT_EQ(lord, "YanLan");
+    EXPECT_EQ(lord, "WinterScholar");
     EXPECT_EQ(opener, ProfileLink::Legion);
 
     player.server.push(messages.legion,
