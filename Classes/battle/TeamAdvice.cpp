@@ -44,6 +44,7 @@ std::unique_ptr<TeamAdvice> TeamAdvice::create(const MultiFightData& battle) {
         last.armies[side] = advice->army_; // he'll come with fresh troops again
         advice->own_ = std::make_unique<FightAdvice>(last, side);
     }
+    advice->isLeader_ = battle.names[side] == myName();
     if (battle.isRaid() && side == 0) advice->gather(battle);
     const bool isSiege = battle.lines > raids::kLines; // its report is of the same kind
     advice->inVain_ = battle.isWar() ? "FightView_Tip_War"
@@ -81,16 +82,30 @@ void TeamAdvice::add(const std::string& words, const TeamTrials::Team& attackers
     teams_.push_back(words);
 }
 
-// With the army that he should have had, and with more lords, each like the weakest of those who came.
+// Each of them one place further ahead, but for the leader, who always marches first.
+void TeamAdvice::addOrders() {
+    for (size_t place = 2; place < attackers_.armies.size(); ++place) {
+        TeamTrials::Team other = attackers_;
+        std::swap(other.armies[place - 1], other.armies[place]);
+        std::swap(other.roster[place - 1], other.roster[place]);
+        add(text("FightView_Tip_Ahead", attackers_.armies[place].name), other);
+    }
+}
+
+// With another order, with the army that he should have had, and with more lords, each like the weakest of
+// those who came.
 void TeamAdvice::addOthers() {
     constexpr int kMost = 3;
     const auto isOwn = [this](const FightArmy& army) { return army.name == army_.name; };
+    if (isLeader_) addOrders();
     if (own_ && !own_->getSteps().empty()) {
         TeamTrials::Team better = attackers_;
         *std::ranges::find_if(better.armies, isOwn) = own_->getBetterArmy();
         const size_t others = own_->getSteps().size() - 1; // he reads of them when he has done the first
-        add(own_->getSteps().front().words + (others ? " " + text("FightView_Tip_MoreSteps", int(others)) : ""),
+        add(own_->getSteps().front().words +
+                (others ? " " + text("FightView_Tip_MoreSteps", int(others)) : ""),
             better);
+        betterArmy_ = teams_.size() - 1;
     }
     size_t weakest = 0;
     for (size_t i = 0; i < attackers_.armies.size(); ++i) {
@@ -126,7 +141,7 @@ void TeamAdvice::conclude() {
         keys_ = obstacle.key;
     } else if (best && chance(best) >= kLikely) {
         words_ = teams_[best] + " " + text("FightView_Tip_RaidChance", int(std::lround(10 * chance(best))));
-        if (isBetterArmy && best == 1) keys_ = own_->getKeys();
+        if (best == betterArmy_) keys_ = own_->getKeys();
     } else {
         words_ = isBetterArmy ? own_->getWords() : text(inVain_);
         if (isBetterArmy) keys_ = own_->getKeys();

@@ -19,6 +19,7 @@ public:
 private:
     void gather(const MultiFightData& battle);
     void add(const std::string& words, const TeamTrials::Team& attackers);
+    void addOrders();
     void addOthers();
     void conclude();
 
@@ -27,7 +28,9 @@ private:
     TeamTrials::Team attackers_;
     std::optional<TeamTrials> trials_; // none where it is no raid
     std::vector<std::string> teams_;   // in them: what each has that the first one lacked
-    bool hasOthers_ = false;           // besides that one
+    size_t betterArmy_ = 0;            // that of them in which he has a better one; 0 for none
+    bool hasOthers_ = false;           // besides the first
+    bool isLeader_ = false;            // and decides who marches ahead
     int room_ = 0;                     // for more lords
     std::string again_;                // the key that leads to the same host
     bool isReady_ = false;
