@@ -2,6 +2,7 @@
 
 #include "practice/contender.h"
 #include "practice/messages.h"
+#include "practice/raids.h"
 #include "practice/records.h"
 #include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
@@ -80,12 +81,22 @@ constexpr struct {
                events::kMines,
                "mines tonight"}};
 
+constexpr char kAboutHosts[] = "asked about hosts";
+
 // What lords know something about, by the word that asks for it. The first one found counts.
 constexpr struct {
     std::string_view word;
     const char* about;
 } kTopics[] = {{"tower", "asked about towers"},
                {"siege", "asked about sieges"},
+               {"storm", "asked about sieges"},
+               {"host", kAboutHosts},
+               {"raid", kAboutHosts},
+               {"arena", "asked about the arena"},
+               {"duel", "asked about the arena"},
+               {"trade", "asked about trade"},
+               {"market", "asked about trade"},
+               {"merchant", "asked about trade"},
                {"throne", "asked about the throne"},
                {"king", "asked about the throne"},
                {"war", "asked about the war"},
@@ -96,6 +107,11 @@ constexpr struct {
                {"silver", "asked about silver"},
                {"order", "asked about orders"},
                {"help", "asked for help"},
+               {"march", kAboutHosts},
+               {"marche", kAboutHosts},
+               {"team", kAboutHosts},
+               {"city", "asked about sieges"},
+               {"food", "asked about trade"},
                {"soup", "asked about soup"}, // what they offer, and complain of
                {"tea", "asked about tea"},
                {"goose", "asked about the goose"},
@@ -338,13 +354,15 @@ void Talk::reportFirsts(int64_t after, int64_t until) {
 
 // --- what lords say
 
-// None that was heard lately, as long as there are others.
+// None that was heard lately, as long as there are others. Who hears them each evening hears another one
+// first.
 std::string Talk::wordsFor(const char* about, const std::string& other, const std::string& place) {
     constexpr size_t kRemembered = 40;
     std::vector<std::string> lines;
     for (const Json::Value& line : world_.table("lords_say")[about]) lines.push_back(line.asString());
     if (lines.empty()) return "";
-    std::ranges::shuffle(lines, luck_);
+    std::ranges::shuffle(lines, std::mt19937(uint32_t(std::hash<std::string>()(other))));
+    std::ranges::rotate(lines, lines.begin() + world_.clock.day(world_.now()) % std::ssize(lines));
     std::string words = *std::ranges::min_element(lines, {}, [&](const std::string& line) {
         const auto last = std::ranges::find(spoken_, line);
         return last == spoken_.end() ? -1 : last - spoken_.begin();
@@ -524,9 +542,14 @@ void Talk::answer(int id, int player) {
     const bool isAboutLegion =
         !legion.empty() && lord.legion != seatOf(world_, player).legion && isNamed(legion, said);
     const char* const topic = isAboutLegion ? "asked about his legion" : topicOf(said);
-    const char* const about = topic ? topic : thoughts[thoughts.size() > 1 && !random(0, 2)];
-    const std::string place =
-        isAboutLegion ? legion : world_.table("ct_" + std::to_string(lord.city))["name"].asString();
+    const std::string team = topic == kAboutHosts ? findTeamFor(world_, player) : "";
+    const char* const about = !team.empty() ? "knows a team"
+                              : topic       ? topic
+                                            : thoughts[thoughts.size() > 1 && !random(0, 2)];
+    const std::string place = !team.empty() ? team
+                              : isAboutLegion
+                                  ? legion
+                                  : world_.table("ct_" + std::to_string(lord.city))["name"].asString();
     speak({kOwn, id, chat::kWhisper, player, about, world_.realm.nameOf(player), place}, random(5, 40));
 }
 
@@ -559,6 +582,12 @@ void Talk::pass() {
         const auto called = std::ranges::find_if(
             hearers, [&](int lord) { return isNamed(world_.realm.nameOf(lord), words); });
         if (called != hearers.end()) hearers = {*called}; // nobody else answers for him
+        if (const std::string team = topic == kAboutHosts ? findTeamFor(world_, player) : "";
+            !team.empty() && !hearers.empty()) {
+            comment(hearers[size_t(random(0, int(hearers.size()) - 1))], channel, player, "knows a team", 5,
+                    team);
+            continue;
+        }
         greet(player, hearers, channel,
               topic                           ? topic
               : words.find('?') != words.npos ? "asked"

@@ -66,6 +66,8 @@ public:
         gather();
     }
 
+    void readsBefore(int ofTen) { ofTen_ = ofTen; } // how often he would win
+
     // Where an army that has won again and again is thinner than before.
     void holdOutOnTheWay() {
         isOnTheWay_ = true;
@@ -104,6 +106,10 @@ public:
             for (Json::Value& troop : foe_["trd"])
                 troop["scn"] = duel.armies[1].troops[troop["fid"].asUInt()].soldiers;
             duel.init(battle.report, fightTables());
+            if (ofTen_) {
+                KnownBattles::Tried tried{duel.armies[0], {.fights = 10, .won = ofTen_}};
+                KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), "Gan Ning", tried);
+            }
             std::unique_ptr<FightAdvice> advice = FightAdvice::create(duel);
             advice->update();
             if (whileSought) whileSought();
@@ -330,6 +336,7 @@ private:
     practice::Player lord_;
     Json::Value foe_;
     bool isOnTheWay_ = false;
+    int ofTen_ = 0;
     std::string words_; // of the advice that he follows
 };
 
@@ -691,6 +698,20 @@ TEST(BattleAdvice, SaysThatHeCouldHaveStoodBetter) {
         EXPECT_TRUE(words.starts_with("It was bad luck: you win 7 of 10")) << words;
         EXPECT_EQ(words.find("stood better before: Liao Hua") != words.npos, hasStoodSo) << words;
         EXPECT_NE(words.find("Then you win 9 of 10"), words.npos) << words;
+    }
+}
+
+// Who has read before that he would lose had no bad luck: next time some of the foes are missing.
+TEST(BattleAdvice, SaysWhyHisChancesHaveChanged) {
+    for (const int before : {4, 8}) {
+        Loser lord;
+        lord.command(kLiaoHua, 1);
+        lord.meet({11, 2, 15}, -45);
+        lord.holdOutOnTheWay();
+        lord.readsBefore(before);
+        const std::string words = lord.lose()->getWords();
+        EXPECT_EQ(words.starts_with("It was bad luck"), before == 8) << words;
+        EXPECT_EQ(words.starts_with("Next time "), before == 4) << words;
     }
 }
 

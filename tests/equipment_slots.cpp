@@ -140,7 +140,7 @@ TEST(EquipmentSlots, tellWhatABetterPieceTakesOver) {
     const Point blade = squire.at(kBlade);
     squire.host.stage.tap(blade);
     squire.host.stage.step(1);
-    const std::string promise = text("ArmyEquipmentView_TakesOver", 33);
+    const std::string promise = text("ArmyEquipmentView_TakesOver", 33, "");
     EXPECT_TRUE(squire.host.stage.sees(promise));
     squire.save("slots_taken_over");
     for (int i = 0; i < 2; ++i) squire.host.stage.tap(blade);
@@ -149,6 +149,9 @@ TEST(EquipmentSlots, tellWhatABetterPieceTakesOver) {
     squire.rest();
     EXPECT_EQ(levelOf(kBlade), 33);
     EXPECT_EQ(levelOf(kSword), 1);
+    squire.host.stage.tap(squire.at(kSword));
+    squire.host.stage.step(1);
+    EXPECT_TRUE(squire.host.stage.sees(text("ArmyEquipmentView_StaysAt", 1, "")));
 }
 
 // One tap dresses a hero, however often he is tapped; what he is too young for stays.

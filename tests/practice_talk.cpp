@@ -1,6 +1,7 @@
 // Chat on the practice server: who hears whom, what lords say, and what everybody is told.
 #include "practice/conquests.h"
 #include "practice/gear.h"
+#include "practice/grown.h"
 #include "practice/messages.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
@@ -176,6 +177,8 @@ TEST(PracticeTalk, LordsKnowTheirNamesTheirLegionsAndWhatTheyHaveOffered) {
         {lord->id, chat::kWhisper, "Is there room for me in the " + legion + "?", legion},
         {lord->id, chat::kWhisper, "Tomorrow, yes! Which soup?", "soup"},
         {neighbour, chat::kRegion, world.realm.nameOf(neighbour) + ", tell me about siege towers!", "tower"},
+        {lord->id, chat::kWhisper, "When do we storm a city?", "eight"},
+        {lord->id, chat::kWhisper, "Who marches with me against a host tonight?", "eight to eleven"},
     };
     for (const auto& [speaker, channel, said, answer] : kCases) {
         Json::Value& words = world.player(1001)["said"];
@@ -190,6 +193,22 @@ TEST(PracticeTalk, LordsKnowTheirNamesTheirLegionsAndWhatTheyHaveOffered) {
         }
         EXPECT_NE(heard.find(answer), heard.npos) << said << " " << heard;
     }
+}
+
+TEST(PracticeTalk, WhoeverAsksForCompanyHearsOfATeam) {
+    Listener zhang;
+    Json::Value& player = zhang.world.player(1001);
+    Player p(zhang.world, 1001);
+    grow(p, 30);
+    player["said"]["words"] = "Who marches with me?";
+    player["said"]["channel"] = int(chat::kWorld);
+    std::string heard;
+    for (const Json::Value& line : zhang.hear(60)) {
+        if (line[0] == chat::kWorld) heard += line[3].asString();
+    }
+    ASSERT_FALSE(zhang.world.raids.empty()) << heard;
+    const std::string founder = zhang.world.realm.nameOf(zhang.world.raids[0].members.front());
+    EXPECT_NE(heard.find(founder + " against the Host of "), heard.npos) << heard;
 }
 
 TEST(PracticeTalk, LordsSaySomeLinesAnHourAndNoneOfThoseThatHeMissed) {

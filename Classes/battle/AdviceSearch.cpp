@@ -1,10 +1,13 @@
 #include "Classes/battle/AdviceSearch.h"
 
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/FightReasons.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/battle/KnownBattles.h"
 #include "Classes/battle/KnownSteps.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -21,6 +24,15 @@ Weak<AdviceSearch> latest;
 // When he has followed a part of the advice: what is still to be done against the same army.
 class SearchAnew : public AdviceSearch {
 protected:
+    // What he reads meanwhile: how it would go now, and why.
+    void tellHowItIs(FightDuel duel) {
+        duel.armies[0] = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
+        const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(duel));
+        if (!known) return;
+        const FightArmy& foe = duel.armies[1];
+        tellSoFar(text("NextSteps_AsYouAre", inTen(known->record.getChance()), foe.name) + " " +
+                  reasons::findWound({known->army, known->record}, foe).words);
+    }
     // Who has nobody left thinks of the men whom he still has to call up.
     void seek(FightDuel duel, FightAdvice::Occasion occasion) {
         FightArmy& own = duel.armies[0];
@@ -63,6 +75,7 @@ private:
         if (isHeard_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
         isHeard_ = true;
         unschedule({static_cast<SearchAnew*>(this), &AdviceAnew::giveUp});
+        tellHowItIs(duel_);
         if (occasion_ != FightAdvice::Beforehand) return seek(duel_, occasion_);
         KnownSteps::shared()->seek(duel_);
         schedule({this, &AdviceAnew::findSteps}, 0);
@@ -70,7 +83,13 @@ private:
 
     void findSteps() {
         KnownSteps* const steps = KnownSteps::shared();
-        if (steps->goOn()) return;
+        if (steps->goOn()) {
+            if (const std::string first = steps->getFirstInWords(); !first.empty() && !hasFirst_) {
+                hasFirst_ = true;
+                tellSoFar(text("FightView_Tip_SoFar", first));
+            }
+            return;
+        }
         unschedule({this, &AdviceAnew::findSteps});
         if (steps->getSteps().empty()) return seek(duel_, occasion_);
         SFGameSimulator::sendLocal(LocalMessage::AdviceFound, steps->getKeys(), steps->inWords(),
@@ -80,7 +99,7 @@ private:
 
     const int army_ = GlobalData::shared()->getcurrentArmyId();
     FightDuel duel_;
-    bool isHeard_ = false;
+    bool isHeard_ = false, hasFirst_ = false;
     FightAdvice::Occasion occasion_ = {};
     ViewNotify notify_;
 };
@@ -95,6 +114,7 @@ public:
     bool init() {
         const ModelFormation* const formation = gameWorld()->getModelFormation();
         if (!formation->getLost()) return false;
+        tellHowItIs(*formation->getLost());
         seek(*formation->getLost(), FightAdvice::SecondThought);
         return true;
     }

@@ -3,9 +3,9 @@
 #pragma once
 
 #include "Classes/battle/FightAdvice.h"
-#include "engine/scene/node.h"
+#include "Classes/ui/AdviceSeeker.h"
 
-class AdviceSearch : public engine::Node {
+class AdviceSearch : public AdviceSeeker {
 public:
     static void goOn(std::unique_ptr<FightAdvice> advice);
     static void end(); // the next battle has begun

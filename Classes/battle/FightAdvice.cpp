@@ -3,6 +3,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightReasons.h"
+#include "Classes/battle/KnownBattles.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -50,7 +51,10 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     if (side ? grade < 0 : grade > 0) return nullptr;
     const FightDuel next = side ? report : getNextTry(report);
     auto advice = std::make_unique<FightAdvice>(next, side);
-    advice->isThinner_ = 10 * next.armies[1].initialSoldiers < 9 * report.armies[1].initialSoldiers;
+    const int64_t before = report.armies[1].initialSoldiers, now = next.armies[1].initialSoldiers;
+    advice->isThinner_ = 10 * now < 9 * before;
+    const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(report));
+    if (known && known->record.getChance() < kEnough) advice->missing_ = before - now;
     return advice;
 }
 

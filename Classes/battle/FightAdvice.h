@@ -95,6 +95,7 @@ private:
 
     FightDuel battle_;       // the next one
     bool isThinner_ = false; // the foe in it, than in the last one
+    int64_t missing_ = 0;    // foes, without whom he wins where he had to lose
     Occasion occasion_;
     size_t side_;
     FightArmy came_; // his army, as it stood there

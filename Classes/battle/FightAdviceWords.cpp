@@ -59,7 +59,9 @@ void FightAdvice::sayPlan(double chance) {
                                   [](const Advice& step) { return step.key != "FightView_Tip_Soldiers"; });
     levyFirst(steps_);
     const bool isLuck = before_ >= kEnough;
-    if (isLuck)
+    if (isLuck && missing_ > 0)
+        say({"", text("FightView_Tip_MissingAndMore", missing_, inTen(before_))});
+    else if (isLuck)
         say({"", text(occasion_ == Defeat ? "FightView_Tip_NotOnlyLuck" : "FightView_Tip_ReadyForMore",
                       inTen(before_))});
     int number = 0;
@@ -122,6 +124,8 @@ void FightAdvice::sayWhatIsMissing() {
         say({"FightView_Tip_Ready", text("FightView_Tip_Ready", inTen(before_), getFoe())});
     else if (isLuck && !side_ && obstacle.key.empty() && isThinner_)
         say({"FightView_Tip_Luck", text("FightView_Tip_Thinner", inTen(before_))});
+    else if (isLuck && !side_ && obstacle.key.empty() && missing_ > 0)
+        say({"FightView_Tip_Luck", text("FightView_Tip_Missing", missing_, inTen(before_))});
     else if (isLuck && !side_ && obstacle.key.empty())
         say({"FightView_Tip_Luck", text("FightView_Tip_Luck")});
     else if (isLuck)

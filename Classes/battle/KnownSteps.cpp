@@ -58,6 +58,10 @@ std::string nameOf(const FightIdea& idea, const FightArmy& own) {
     return text("NextSteps_Order");
 }
 
+std::string tell(const NextSteps::Step& step) {
+    return text("NextSteps_With", step.name, step.price, step.chance);
+}
+
 std::string priceOf(const Means& price) {
     const std::string words = inWords({{Reward::Silver, toInt(double(price.silver))},
                                        {Reward::Merit, toInt(double(price.merit))},
@@ -103,22 +107,30 @@ bool KnownSteps::goOn() {
     if (!search_) return false;
     if (search_->goOn()) return true;
     chance_ = search_->getChance();
-    for (const auto& [idea, chance] : search_->getSteps()) {
-        const Advice& first = idea.first.key.empty() ? idea.advice : idea.first;
-        prices_.push_back(idea.price);
-        steps_.push_back(
-            {nameOf(idea, duel_.armies[0]), priceOf(idea.price), chance, first.key, first.about});
+    for (const StepSearch::Step& step : search_->getSteps()) {
+        prices_.push_back(step.idea.price);
+        steps_.push_back(asShown(step));
     }
     search_.reset();
     return false;
+}
+
+NextSteps::Step KnownSteps::asShown(const StepSearch::Step& step) const {
+    const FightIdea& idea = step.idea;
+    const Advice& first = idea.first.key.empty() ? idea.advice : idea.first;
+    return {nameOf(idea, duel_.armies[0]), priceOf(idea.price), step.chance, first.key, first.about};
+}
+
+std::string KnownSteps::getFirstInWords() const {
+    const StepSearch::Step* const first = search_ ? search_->findFirst() : nullptr;
+    return first ? tell(asShown(*first)) : "";
 }
 
 std::string KnownSteps::inWords() const {
     std::string words = text("NextSteps_AsYouAre", chance_, duel_.armies[1].name);
     int number = 0;
     for (const NextSteps::Step& step : steps_)
-        words += (steps_.size() > 1 ? formatString("\n%d. ", ++number) : " ") +
-                 text("NextSteps_With", step.name, step.price, step.chance);
+        words += (steps_.size() > 1 ? formatString("\n%d. ", ++number) : " ") + tell(step);
     return words;
 }
 

@@ -19,12 +19,14 @@ public:
 
     const std::vector<NextSteps::Step>& getSteps() const { return steps_; }
     int getChance() const { return chance_; } // as he is
+    std::string getFirstInWords() const;      // that was found, while others are sought; "" for none yet
     std::string inWords() const;              // after how it is now; two are a list
     std::string getKeys() const; // as advice has them: "FightView_Tip_Levels:14", with blanks between
 
 private:
     KnownBattles::Numbers stateOf() const;
     bool isTrue() const;
+    NextSteps::Step asShown(const StepSearch::Step& step) const;
 
     FightDuel duel_;
     KnownBattles::Numbers state_; // all that they depend on, but for

@@ -95,6 +95,11 @@ void StepSearch::judge() {
         best_[kind] = {ideas_[kind][best - 1], chance};
 }
 
+const StepSearch::Step* StepSearch::findFirst() const {
+    const auto found = std::ranges::find_if(best_, [](const auto& step) { return step.has_value(); });
+    return found == best_.end() ? nullptr : &**found;
+}
+
 bool StepSearch::isEnough(Kind kind) const {
     return best_[kind] && best_[kind]->chance >= kEnough;
 }

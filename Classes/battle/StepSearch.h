@@ -26,6 +26,7 @@ public:
     // and is enough stands alone. Else it is a choice: none is both dearer and no better than another one.
     const std::vector<Step>& getSteps() const { return steps_; }
     int getChance() const { return chance_; } // as he is
+    const Step* findFirst() const;            // that has helped, while others are still tried; or null
 
 private:
     enum Kind { ForNothing, Heroes, Town, Kinds };

@@ -30,11 +30,12 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     std::vector<Node*> standing{label(TarroShare::getLevelName(rival.getEnemyLevel()))};
     if (rank_) standing.insert(standing.begin(), label(text("Common_Rank", rank_), {.colour = "gold"}));
     add(box, line(standing, 14), {.at = {-130, -42}, .from = Centre, .anchor = Centre});
-    if (rival.getSpares())
-        add(box, label("RivalForm_Spares", {.size = "size2", .colour = "yellow_2"}),
-            {.at = {-130, 112}, .from = Centre, .anchor = Centre});
+    menAtHome_ = rival.getMenAtHome();
+    spares_ = add(
+        box, label("", {.size = "size16px", .colour = "yellow_2", .box = {250, 0}, .align = Align::Centre}),
+        {.at = {-130, 119}, .from = Centre, .anchor = Centre});
 
-    ahead_ = add(box, BattleAhead::create(Outlook::TwoLines));
+    ahead_ = add(box, BattleAhead::create(Outlook::TwoLines, {this, &RivalForm::tellWhomHeSends}));
     add(box, ahead_->createLine(kTroop), {.at = {36, -50}, .from = Centre});
     help_ = add(box, button(kGreenButton, "WarpathArmyView_Help", {this, &RivalForm::openHelp}),
                 {.at = {0, kButtons}, .from = Centre});
@@ -52,6 +53,12 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     else // a prince
         ahead_->ask(messages.throne, gameWorld()->getModelPlayerInfo()->getKindomId(), id_);
     return true;
+}
+
+// On the map all of them would stand there.
+void RivalForm::tellWhomHeSends() {
+    if (ahead_->getMen() < menAtHome_)
+        spares_->setString(text("RivalForm_Spares", ahead_->getMen(), menAtHome_));
 }
 
 // The same list that he would read after a defeat. It stays, whatever he changes.

@@ -21,14 +21,17 @@ public:
 
 private:
     void openFormation() { ahead_->openFormation(this); }
+    void tellWhomHeSends();
     void offerHelp();
     void openHelp();
     void challenge();
     void endRest();
 
     int id_ = 0, rank_ = 0;
+    int64_t menAtHome_ = 0; // when he sends fewer
     engine::Callback challenge_;
     engine::Ref<BattleAhead> ahead_;
     engine::Ref<engine::Node> duel_, rest_; // one of them stands there
     engine::Ref<engine::Node> help_;
+    engine::Ref<engine::Label> spares_;
 };

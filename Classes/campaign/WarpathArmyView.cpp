@@ -297,7 +297,7 @@ void WarpathArmyView::addReward() {
     const int daring = merit - meritFor(row.getLevel(), chronicle, row);
     if (10 * daring >= merit)
         notes.push_back(
-            label(text("WarpathArmyView_Daring", daring), {.size = "size16px", .colour = "gold"}));
+            label(text("WarpathArmyView_Daring", daring, merit), {.size = "size16px", .colour = "gold"}));
     add(getContainer(), column(notes, 2), {.at = {kNotes, kMiddle}, .anchor = MiddleLeft});
     if (row.getDropItemId() == 0) return;
     CCSpriteTips* booty = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", row.getDropItemId()));

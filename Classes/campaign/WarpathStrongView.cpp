@@ -398,6 +398,10 @@ void WarpathStrongView::seek() {
     if (!search) return;
     addChild(search);
     await(); // the old buttons would change under his finger
+    seeker_ = dynamic_cast<AdviceSeeker*>(search);
+    if (!seeker_) return;
+    seeker_->onNews({this, &WarpathStrongView::readSoFar});
+    readSoFar();
 }
 
 void WarpathStrongView::hearOf(AdviceFor purpose) {
@@ -413,6 +417,11 @@ void WarpathStrongView::lookAhead() {
 void WarpathStrongView::receive(SFActionEvent* event) {
     if (AdviceFor(json::integer(event->getArgument(2))) == purpose_)
         hear(json::text(event->getArgument(0)), json::text(event->getArgument(1)));
+}
+
+void WarpathStrongView::readSoFar() {
+    if (isAwaiting_ && !seeker_->getSoFar().empty())
+        turnPage(text("FightView_Tip_Thinking") + "\n" + seeker_->getSoFar());
 }
 
 // Buttons that he sees stay where they are until he comes back the next time.

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/AdviceSeeker.h"
 #include "Classes/ui/DialogueBaseView.h"
 #include "Classes/ui/Scout.h"
 
@@ -32,6 +33,7 @@ private:
     };
     void show(std::string known, std::string words);
     void receive(SFActionEvent* event);
+    void readSoFar();
     Node* turnPage(const std::string& words, float lift = 0);
     void putFirst(size_t button);
     void go(int button);
@@ -45,5 +47,6 @@ private:
     AdviceFor purpose_ = AdviceFor::Defeat;
     ViewNotify notify_;
     engine::Ref<Node> page_;
+    engine::Ref<AdviceSeeker> seeker_;
     std::vector<engine::Ref<SFMenuItemImage>> buttons_;
 };

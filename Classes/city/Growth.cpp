@@ -125,7 +125,7 @@ std::string growth::tellPrice(int building, int level) {
         return city::onLine(json::member(castle()->getBuildPar(), "training_merit"), academy, hall);
     };
     std::string words;
-    if (academy && getDrill(level) > getDrill(level - 1))
+    if (getDrill(level) > getDrill(level - 1))
         words = text("Growth_DearerDrills", getDrill(level), getDrill(level - 1));
     if (level == realm::kLastInPeace + 1) words += (words.empty() ? "" : " ") + text("Growth_NoPeace");
     return words;

@@ -59,6 +59,13 @@ std::string tell(const ModelEquipmentData::Attributes& before, const ModelEquipm
     return change;
 }
 
+// What a finer piece would be worth once the smiths have done as much for it.
+std::string tellPromise(const ModelEquipmentData& piece, const ModelEquipmentData& worn) {
+    const int level = worn.getLevel();
+    const int more = piece.getMainAttributeValue(level) - worn.getMainAttributeValue(level);
+    return more > 0 ? "\n" + text("ArmyEquipmentView_Later", level, more) : "";
+}
+
 // The best ones shine.
 Node* pictureOf(const ModelEquipmentData& item) {
     Node* shown = picture(TarroShare::getEquipmentImageFile(item.getRid()));
@@ -222,13 +229,15 @@ void ArmyEquipmentView::updateEquipment() {
 }
 
 void ArmyEquipmentView::markBetter() { // than what this hero wears
-    constexpr int kBetter = 7;
+    enum { kBetter = 7, kGain };
     for (const int item : stored_) {
         Node* const shown = roll_->getNode(item);
-        shown->removeChildByTag(kBetter);
-        if (isBetterFor(hero(), gear().getEquipment(item)))
+        const ModelEquipmentData& piece = gear().getEquipment(item);
+        for (const int tag : {kBetter, kGain}) shown->removeChildByTag(tag);
+        addGain(shown, getGainFor(hero(), piece), kGain);
+        if (isBetterFor(hero(), piece))
             add(shown, picture("arrow_up_news.png"),
-                {.at = {-18, 18}, .from = DownRight, .tag = kBetter, .z = 2});
+                {.at = {-18, -18}, .from = UpRight, .tag = kBetter, .z = 2});
     }
     setLook(wearBest_, kRedButton, findBetter() != kNone);
 }
@@ -323,10 +332,11 @@ std::string ArmyEquipmentView::tellChange(int item) const {
     const ModelEquipmentData* const worn = getWorn(piece.getEquipmentRawData().getType());
     if (!worn) return tell({}, piece.getAttributes());
     const int level = piece.getLevelInsteadOf(*worn);
-    std::string change = tell(worn->getAttributes(), piece.getAttributes(level));
-    if (!change.empty()) change = text("ArmyEquipmentView_Change", change); // not all that it has
-    if (level == piece.getLevel()) return change;
-    return change + "\n" + text("ArmyEquipmentView_TakesOver", level);
+    const std::string change = tell(worn->getAttributes(), piece.getAttributes(level));
+    if (level != piece.getLevel()) return text("ArmyEquipmentView_TakesOver", level, change);
+    if (level < worn->getLevel())
+        return text("ArmyEquipmentView_StaysAt", level, change) + tellPromise(piece, *worn);
+    return change.empty() ? change : text("ArmyEquipmentView_Change", change); // not all that it has
 }
 
 // --- the finger that holds one

@@ -20,6 +20,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
@@ -80,7 +81,7 @@ Node* experience(const ModelHero& hero, int gain = 0) {
         layer->setScaleX(kWidth / ground->getContentSize().width);
         add(all, layer, {.from = Centre, .anchor = Centre});
     }
-    std::vector<Node*> numbers{label(formatString("%d/%d", now, need), {.outline = "color_black"})};
+    std::vector<Node*> numbers{label(grouped(now) + "/" + grouped(need), {.outline = "color_black"})};
     if (gain > 0)
         numbers.push_back(label(formatString("+%d", gain), {.colour = "green", .outline = "color_black"}));
     add(all, line(numbers, 10), {.from = Centre, .anchor = Centre});
@@ -327,7 +328,7 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
              {right, 452}},
             {table({.columns = {0, kAside}, .row = 40},
                    {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero, gain)},
-                    {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(merit, kValue)},
+                    {label("ArmyTrainningView_CurMilitaryMedals", kCaption), label(grouped(merit), kValue)},
                     {label("ArmyTrainningView_MilitaryMedalsSuddenFly", kCaption),
                      fitWidth(price, kPanel.width - kAside - kEdge)}}),
              {0, 406}},

@@ -18,11 +18,14 @@
 #include "Classes/ui/GearLevel.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+
+#include <cmath>
 
 using namespace engine;
 using namespace ui;
@@ -233,8 +236,8 @@ void HeroNewView::updateHeroInfoView(int before) {
     const Json::Value card = heroCard(hero_);
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero_);
     name_->setString(formatString("%s Lv. %d", row.getName(), json::integer(card, "LV")));
-    troops_->setString(formatString("%s %d/%d", text("showHero_Army"), json::integer(card, "TC"),
-                                    json::integer(card, "TM")));
+    troops_->setString(text("showHero_Army") + " " + grouped(json::integer(card, "TC")) + "/" +
+                       grouped(json::integer(card, "TM")));
     kind_->setPicture(getHeroKindIcon(getHeroKind(row.getHeroType())));
     arms_->setString(row.getarms());
     soldiers_->setString(json::text(card, "SC"));
@@ -249,8 +252,8 @@ void HeroNewView::updateHeroInfoView(int before) {
         auto& [shown, difference, number, first] = values_[i];
         const showHeroView::Value& value = *listValues()[i];
         const std::string words = showHeroView::getValue(card, value);
-        shown->setString(words + (value.isRate ? "%" : ""));
         const double now = json::real(json::parse(words));
+        shown->setString(value.isRate ? words + "%" : now == std::trunc(now) ? grouped(int64_t(now)) : words);
         changes.push_back(now - (isOther ? number : first));
         isNews |= now != number;
         number = now;

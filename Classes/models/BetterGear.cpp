@@ -17,16 +17,25 @@ ModelEquipmentData newPiece(int row) {
     return piece;
 }
 
+const ModelEquipmentData* getWornInsteadOf(const ModelHero& hero, const ModelEquipmentData& piece) {
+    const size_t slot = size_t(piece.getEquipmentRawData().getType());
+    return gameWorld()->getModelEquipment()->getEquipmentList().find(hero.getEquipItem(slot));
+}
+
 } // namespace
+
+int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece) {
+    const auto use = size_t(ModelEquipmentDefine::getMainAttribute(piece.getEquipmentRawData().getType()));
+    const ModelEquipmentData* const worn = getWornInsteadOf(hero, piece);
+    if (!worn) return toInt(piece.getAttributes()[use]);
+    return toInt(piece.getAttributes(piece.getLevelInsteadOf(*worn))[use] - worn->getAttributes()[use]);
+}
 
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
     const bool canBeWorn = row.isGear() && piece.getPieceNum() == 0 && piece.isInStore() && piece.isHeld();
     if (!canBeWorn || hero.getHeroLv() < row.getRequireLevel()) return false;
-    const ModelEquipmentData* const worn =
-        gameWorld()->getModelEquipment()->getEquipmentList().find(hero.getEquipItem(size_t(row.getType())));
-    return !worn || piece.getMainAttributeValue(piece.getLevelInsteadOf(*worn)) >
-                        worn->getMainAttributeValue(worn->getLevel());
+    return !getWornInsteadOf(hero, piece) || getGainFor(hero, piece) > 0;
 }
 
 bool hasBetterGear(const ModelHero& hero) {

@@ -4,6 +4,8 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelHero.h"
 
+// Of what the piece is for, attack or troops, so much more than he has by what he wears now.
+int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece);
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece); // and he may wear it
 bool hasBetterGear(const ModelHero& hero);
 

@@ -13,7 +13,7 @@ public:
     FIELD(Level, EnemyLevel, "el");
     using OfTen = json::Within<-1, 10>;
     FIELD(OfTen, Victories, "vi", -1); // of ten duels with him; -1: nobody has reckoned
-    FIELD(bool, Spares, "sp");         // the player, and sends younger men
+    FIELD(Count, MenAtHome, "sp");     // of whom he sends only the younger ones; 0: he spares nobody
 };
 
 class ModelRecord : public Model<ModelRecord> {

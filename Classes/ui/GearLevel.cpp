@@ -4,11 +4,26 @@
 #include "engine/scene/layer.h"
 
 using namespace engine;
+using namespace ui;
 
-void ui::addLevel(Node* piece, int level) {
+namespace {
+
+void addBand(Node* piece, Node* words, int tag) {
     constexpr float kFrame = 7, kHeight = 26;
     const float width = piece->getContentSize().width - 2 * kFrame;
     Node* const band = add(piece, ColourLayer::create({24, 14, 10}, 215, {width, kHeight}),
-                           {.at = {kFrame, kFrame}, .anchor = DownLeft, .z = 1});
-    add(band, label(text("CityView_XXLevel", level), {.size = "size16", .colour = "gold"}), {.from = Centre});
+                           {.at = {kFrame, kFrame}, .anchor = DownLeft, .tag = tag, .z = 1});
+    add(band, words, {.from = Centre});
+}
+
+} // namespace
+
+void ui::addLevel(Node* piece, int level) {
+    addBand(piece, label(text("CityView_XXLevel", level), {.size = "size16", .colour = "gold"}),
+            Node::kNoTag);
+}
+
+void ui::addGain(Node* piece, int more, int tag) {
+    const char* const colour = more > 0 ? "green" : more < 0 ? "red_1" : "yellow_2";
+    addBand(piece, label(formatString("%+d", more), {.size = "size16", .colour = colour}), tag);
 }

@@ -1,8 +1,10 @@
-// The level of a piece of gear, written over its picture: plain ones are easily taken for empty places.
+// What is written over the picture of a piece of gear: its level, for plain ones are easily taken for empty
+// places, or what it would bring its next wearer.
 #pragma once
 
 #include "engine/scene/node.h"
 
 namespace ui {
 void addLevel(engine::Node* piece, int level);
-}
+void addGain(engine::Node* piece, int more, int tag); // or less
+} // namespace ui

@@ -121,6 +121,7 @@ void LocalMapCityForm::addFoes() {
     ahead_ = add(page_, BattleAhead::create(Outlook::Line));
     if (!chances_) return; // nobody would attack him
     add(page_, ahead_->createLine(kFace), {.at = {522, 182}});
+    men_ = add(page_, label("", {.size = "size8"}), startingAt(522, 340));
     if (Outlook* const outlook = ahead_->getOutlook()) { // says the same as Formation does
         outlook->onTold({this, &LocalMapCityForm::showChances});
         outlook->setVisible(false);
@@ -134,6 +135,7 @@ void LocalMapCityForm::showChances() {
     const int won = ahead_->getChance();
     chances_->setString(text("FightOutlook_OfTen", won));
     chances_->setColor(SFFontManager::shared()->getFontColor(chancesColour(won)));
+    men_->setString(text("LocalMapCityForm_Men", ahead_->getMen()));
 }
 
 void LocalMapCityForm::initButtons() {

@@ -39,7 +39,7 @@ private:
     LocalPlayerInfo lord_;
     engine::Ref<engine::Node> page_;
     engine::Ref<BattleAhead> ahead_;
-    engine::Ref<engine::Label> chances_;
+    engine::Ref<engine::Label> chances_, men_;
     ProfileLink profile_{ProfileLink::Map};
     engine::Weak<SFForm> change_;
     engine::Weak<engine::EditBox> field_;

@@ -282,6 +282,8 @@ void weighRivals(Player& p) {
         const Json::Value before = isSame ? known["chances"][id] : Json::Value();
         now["chances"][id] =
             before.isNull() ? Json::Value(foretell(p.world, own, rivalOf(p, rival))) : before;
+        if (now["men"].isMember(id)) // of whom he sends only some
+            now["atHome"][id] = Json::Int64(countSoldiers(armyOf(p.world, rival, p.now)));
     }
 }
 
@@ -340,7 +342,7 @@ void showArena(Player& p) {
         const Json::Value& won = known["chances"][enemy["pid"].asString()];
         if (known["place"] != place || won.isNull()) continue;
         enemy["vi"] = won;
-        enemy["sp"] = known["men"].isMember(enemy["pid"].asString());
+        enemy["sp"] = known["atHome"].get(enemy["pid"].asString(), 0);
     }
 }
 

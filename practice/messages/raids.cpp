@@ -1,5 +1,6 @@
 // Raids on the hosts of the campaign, which are too large for one lord. A team gathers: lords of the server
 // join the players', players join the lords', and those that nobody leads march by themselves after a while.
+#include "practice/raids.h"
 #include "practice/battles.h"
 #include "practice/deeds.h"
 #include "practice/foes.h"
@@ -587,6 +588,28 @@ int callToRaid(Player& p, int& channel) {
     team->nextLord = std::min(team->nextLord, p.now + kHaste);
     tend(p.world, *team);
     return team->corps;
+}
+
+std::string findTeamFor(World& world, int player) {
+    Player p(world, player);
+    const auto isForHim = [&](int corps) {
+        const Json::Value* const host = hostOf(world, corps);
+        return host && (*host)["lev"].asInt() <= p.level() && refusal(p, corps) == 0;
+    };
+    int corps = 0;
+    for (int map = 0; map <= p["gs"] / 1000; ++map) {
+        for (const Json::Value& army : world.table("wm_" + std::to_string(map))["armyDatas"]) {
+            if (isForHim(army["id"].asInt())) corps = army["id"].asInt();
+        }
+    }
+    if (!corps || teamOf(world, player)) return "";
+    gatherLords(world, corps);
+    const auto team = std::ranges::find_if(world.raids, [&](const RaidTeam& team) {
+        return team.corps == corps && team.march && team.members.size() < roomOf(world, team);
+    });
+    if (team == world.raids.end()) return "";
+    return world.realm.nameOf(team->members.front()) + " against the " +
+           (*hostOf(world, corps))["nam"].asString();
 }
 
 void addRaids(Messages& m) {

@@ -552,6 +552,7 @@ def armies(map_, design, heard):
     count = len(ids)
     first, last = design["levels"]
     before = [(map_ + 1) * 1000] * 2  # the last two armies on the road
+    met = collections.Counter()
 
     for place, (id_, spot) in enumerate(zip(ids, places(map_), strict=True), 1):
         number = id_ % 1000 if map_ else place  # by which commanders, picked men and their spoils are known
@@ -588,6 +589,9 @@ def armies(map_, design, heard):
                     leader = captains[0]
                 strike = min(100, round(100 * usual / len(captains)))
                 strike = round(strike * (1 + between(FORESIGHT, level) / 100))
+        if kind in (ORDINARY, ELITE):  # "2nd Lancers of Pengcheng"
+            met[name] += 1
+            name = ("", "2nd ", "3rd ")[met[name] - 1] + name
         men = neat(MEN.get(id_, 300))
         if map_ == LAST_MAP and kind != LEGION:
             men = min(MOST_MEN, neat(men * (1 + SUMMIT * road)))
