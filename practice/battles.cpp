@@ -283,8 +283,13 @@ void announce(Player& player, const std::string& report, int type) {
     player.world.occupied[player["pi"]] = player.now;
 }
 
+int landOf(int kind, const Json::Value& defender) {
+    constexpr int kHarvest = 8, kSilver = 23, kLandsOfLords = 23;
+    if (kind == FightDuel::Farm) return kHarvest;
+    return kind == FightDuel::Mine ? kSilver : defender["idm"].asInt() % kLandsOfLords;
+}
+
 Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils, int kind) {
-    constexpr int kLands = 23; // each lord lives in one of them
     Realm& realm = world.realm;
     Battle battle = fight(world, realm.armyOf(attacker), defender);
     if (realm.isPlayed(attacker)) {
@@ -294,7 +299,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
     realm.keepDefenders(defender, battle.armies[1]);
     Outcome outcome{.report = {}, .grade = battle.grade};
     battle.report["tp"] = kind;
-    battle.report["bid"] = defender["idm"].asInt() % kLands;
+    battle.report["bid"] = landOf(kind, defender);
     if (battle.grade > 0) {
         if (realm.pay(defender["idm"].asInt(), kSilver, spoils.silver))
             outcome.silver = realm.gain(attacker, kSilver, spoils.silver);

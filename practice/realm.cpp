@@ -28,7 +28,7 @@ uint32_t luckOf(int who, int what) {
 namespace {
 
 // The last one is such that no kingdom's best are better trained than the others'.
-enum Luck { Zeal, Kingdom, Face, Names, Retinue, Home, Discipline = 49 };
+enum Luck { Zeal, Kingdom, Names = 3, Retinue, Home, Discipline = 49 };
 
 double shareOf(int id, Luck what) {
     return luckOf(id, what) / 4294967296.0;
@@ -134,6 +134,17 @@ const char* greetingOf(int lord) {
     return kGreetings[size_t(lord) % std::size(kGreetings)];
 }
 
+// Neighbours in the arena and in the lists of the best never look alike: of the portraits each has his own
+// before the first one comes again.
+std::vector<int> portraitsOfLords(int portraits) {
+    constexpr int kStep = 37, kNextRound = 11;
+    std::vector<int> all(Realm::kLords + 1);
+    for (int rank = 0; rank < Realm::kLords && portraits > 0; ++rank)
+        all[size_t(lordsByZeal()[size_t(rank)])] =
+            1 + (kStep * rank + kNextRound * (rank / portraits)) % portraits;
+    return all;
+}
+
 } // namespace
 
 bool hasNickname(int lord) {
@@ -175,12 +186,13 @@ void Realm::wake() {
     lordsBefore_ = std::exchange(lords_, {});
     legionsBefore_ = std::exchange(legions_, {});
     std::set<std::string> taken;
+    const std::vector<int> portraits = portraitsOfLords(int(heroes_.size()));
     for (int id = 1; id <= kLords; ++id) {
         Lord lord{.id = id,
                   .name = {},
                   .kingdom = int(luckOf(id, Kingdom) % 3),
                   .level = levelOf(id, days),
-                  .portrait = 1 + int(luckOf(id, Face) % std::max<size_t>(1, heroes_.size())),
+                  .portrait = portraits[size_t(id)],
                   .office = 0,
                   .legion = 0,
                   .city = 1,

@@ -1,6 +1,7 @@
 #include "practice/records.h"
 
 #include "practice/battles.h"
+#include "rules/CampaignRules.h"
 
 #include <ranges>
 
@@ -46,30 +47,8 @@ std::string nameOf(const Victory& victory, const Json::Value& army) {
 
 } // namespace
 
-// Each place of the first chapters has its own, from its first army on. Later the land changes with each ten
-// armies: plain, steppe, snow, night, river, pass, autumn, jungle and harvest, by their numbers.
-int battlefieldOf(const Json::Value& army) {
-    struct Place {
-        int first, land;
-    };
-    constexpr Place kPlaces[] = {{1001, 9},  {1008, 10}, {1016, 11}, {2001, 12}, {2007, 13},
-                                 {2014, 14}, {2022, 15}, {2026, 16}, {3001, 17}, {3008, 18},
-                                 {3015, 19}, {4001, 20}, {4008, 21}, {4015, 22}};
-    constexpr std::string_view kLands[] = {"43",   "13",  "61",  "430", "761", "215", "560",
-                                           "7476", "603", "340", "305", "130", "523"};
-    constexpr int kFirstOfOthers = 5;
-    const int id = army["id"].asInt(), chapter = id / 1000 - kFirstOfOthers;
-    if (chapter < 0) {
-        const auto next = std::ranges::upper_bound(kPlaces, id, {}, &Place::first);
-        return next == std::begin(kPlaces) ? 0 : std::prev(next)->land;
-    }
-    if (size_t(chapter) >= std::size(kLands)) return 0;
-    const std::string_view lands = kLands[chapter];
-    return lands[size_t(std::max(0, id % 1000 - 1)) / 10 % lands.size()] - '0';
-}
-
 void setScene(Json::Value& report, const Json::Value& army) {
-    report["bid"] = battlefieldOf(army);
+    report["bid"] = campaign::getBattlefield(army["id"].asInt());
     report["sky"] = int(skyOver(army["id"].asInt()));
 }
 

@@ -10,7 +10,6 @@ namespace practice {
 void noteVictory(Player& player, const Json::Value& army, const Json::Value& report); // his first over it
 Json::Value recordsOf(World& world, const Json::Value& army); // the first, the best and the latest victors
 
-int battlefieldOf(const Json::Value& army);                  // the number of its picture
 void setScene(Json::Value& report, const Json::Value& army); // the land on which they fight, and its weather
 
 // Reports are gone with the server, and lords don't fight while nobody looks. So it is fought now, by a

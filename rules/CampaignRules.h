@@ -6,6 +6,7 @@
 #include <cstdint>
 #include <map>
 #include <string>
+#include <string_view>
 #include <vector>
 
 namespace campaign {
@@ -28,6 +29,29 @@ constexpr int64_t getSoldiersNextTime(int64_t all, int64_t soldiers, int64_t fal
 // In percent of all: each troop lacks as many.
 constexpr int getGapNextTime(int64_t all, int64_t soldiers, int64_t fallen) {
     return int(100 - 100 * getSoldiersNextTime(all, soldiers, fallen) / std::max<int64_t>(1, all));
+}
+
+// The number of the land on which an army stands. Each place of the first chapters has its own, from its
+// first army on. Later the land changes with each ten armies: plain, steppe, snow, night, river, pass,
+// autumn, jungle and harvest, by their numbers.
+inline int getBattlefield(int army) {
+    struct Place {
+        int first, land;
+    };
+    constexpr Place kLandsOfPlaces[] = {{1001, 9},  {1008, 10}, {1016, 11}, {2001, 12}, {2007, 13},
+                                        {2014, 14}, {2022, 15}, {2026, 16}, {3001, 17}, {3008, 18},
+                                        {3015, 19}, {4001, 20}, {4008, 21}, {4015, 22}};
+    constexpr std::string_view kLands[] = {"43",   "13",  "61",  "430", "761", "215", "560",
+                                           "7476", "603", "340", "305", "130", "523"};
+    constexpr int kFirstOfOthers = 5;
+    const int chapter = army / 1000 - kFirstOfOthers;
+    if (chapter < 0) {
+        const auto next = std::ranges::upper_bound(kLandsOfPlaces, army, {}, &Place::first);
+        return next == std::begin(kLandsOfPlaces) ? 0 : std::prev(next)->land;
+    }
+    if (size_t(chapter) >= std::size(kLands)) return 0;
+    const std::string_view lands = kLands[chapter];
+    return lands[size_t(std::max(0, army % 1000 - 1)) / 10 % lands.size()] - '0';
 }
 
 // Where the captains of an army stand, the first ones in front.

@@ -1,7 +1,9 @@
 // On which land, in whose colours and in what weather armies of the road meet.
+#include "Classes/battle/MultiFightData.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "practice/battles.h"
 #include "practice/records.h"
+#include "rules/CampaignRules.h"
 #include "tests/battlefield.h"
 #include "tests/strip.h"
 
@@ -47,6 +49,20 @@ TEST(BattleLands, NoTwoInARowLookAlike) {
             before = scene;
         }
     }
+}
+
+// The map shows it around them, and so does the battle of a team.
+TEST(BattleLands, HostsStandInTheSnowOfTheirMap) {
+    const Battlefield field;
+    practice::World world({.seed = 7});
+    MultiFightData battle;
+    for (int map = 0; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        const Json::Value& host = *std::prev(world.table("wm_" + std::to_string(map))["armyDatas"].end());
+        battle.field = campaign::getBattlefield(host["id"].asInt());
+        EXPECT_TRUE(Sprite::create(battle.getLand())->getTexture()) << host["nam"].asString();
+    }
+    battle.field = campaign::getBattlefield(3020); // Chang'an
+    EXPECT_EQ(battle.getLand(), "host_field_19.webp");
 }
 
 TEST(BattleLands, FriendAndFoeNeverWearTheSame) {

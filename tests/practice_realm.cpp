@@ -24,6 +24,10 @@ TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
     EXPECT_EQ(kingdoms.size(), 3u);
     for (const auto& [kingdom, count] : kingdoms) EXPECT_GT(count, Realm::kLords / 4);
     EXPECT_GT(cities[1], 2 * Realm::kCastlesAPage) << "neighbours for beginners";
+    const auto looksLike = [&](int one, int other) {
+        return world.realm.find(one)->portrait == world.realm.find(other)->portrait;
+    };
+    EXPECT_EQ(std::ranges::adjacent_find(lordsByZeal(), looksLike), lordsByZeal().end()) << "in lists";
     for (const Legion& legion : world.realm.legions()) EXPECT_GT(legion.members.size(), 5u) << legion.name;
 
     world.clock.jump(60 * kDay);

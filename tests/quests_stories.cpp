@@ -92,6 +92,22 @@ TEST(QuestsStories, beginBeforeANewPlayerHasAName) {
     }
 }
 
+TEST(QuestsStories, keepALineForWhoeverTapsAsItEnds) {
+    Reader player;
+    player.start();
+    EXPECT_TRUE(player.logsIn());
+    player.tapAt(kAnywhere);
+    const std::string line = lines("plot.json", "1")[0];
+    EXPECT_TRUE(player.hears(line)); // by itself
+    player.host.stage.tap(adapterGetScreenCenter());
+    player.pass(0.2f);
+    EXPECT_TRUE(player.says(line));
+    player.pass(0.6f);
+    player.host.stage.tap(adapterGetScreenCenter());
+    player.pass(0.2f);
+    EXPECT_FALSE(player.says(line));
+}
+
 TEST(QuestsStories, areSkippedOnceHoweverOftenOneTaps) {
     Reader player;
     const auto begin = [&] {

@@ -1,5 +1,7 @@
 #include "Classes/battle/MultiFightData.h"
 
+#include "Classes/CommonFunction.h"
+
 namespace {
 
 template <class T>
@@ -19,6 +21,8 @@ bool MultiFightData::load(const Json::Value& report) {
     lines = std::clamp(json::integer(report, "lc"), 0, kMostLines);
     background = std::max(0, json::integer(report, "ty"));
     type = json::integer(report, "type");
+    const Json::Value& land = json::member(report, "bid");
+    field = land.isNull() ? -1 : json::integer(land);
     names = {json::text(report, "aln"), json::text(report, "dln")};
     for (size_t side = 0; side < 2; ++side)
         rosters[side] = rows<MultiFightArmyInfo>(json::element(json::member(report, "ai"), side));
@@ -40,6 +44,11 @@ bool MultiFightData::isAttackerWin() const {
 std::array<Cloth, 2> MultiFightData::getCloths() const {
     const FightDuel* const first = duels.empty() ? nullptr : getDuelData(duels.front().getDuelId());
     return first ? first->getCloths() : clothsFor(Cloth::None, Cloth::None);
+}
+
+std::string MultiFightData::getLand() const {
+    if (field > 0) return formatString("host_field_%d.webp", field);
+    return formatString("battle_sys_bg0%d.webp", field == 0 ? 0 : background);
 }
 
 // --- fetching

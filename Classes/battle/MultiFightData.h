@@ -41,13 +41,15 @@ public:
     const FightDuel* getDuelData(const std::string& id) const; // nothing when it could not be fetched
 
     std::array<Cloth, 2> getCloths() const; // of both sides, as far as it is known
+    std::string getLand() const;            // its picture: a host's own, or one for all such battles
 
     bool isWar() const { return type == 2; } // of the kingdoms
     bool isRaid() const { return type == 3; }
 
-    int lines = 0;      // how many
-    int background = 0; // "battle_sys_bg0%d.webp"; also says whose names and rewards the result shows
-    int type = 0;       // see isWar()
+    int lines = 0;                 // how many
+    int background = 0;            // also says whose names and rewards the result shows
+    int field = -1;                // a host's battlefield; -1: the ground is the one for all such battles
+    int type = 0;                  // see isWar()
     std::array<Roster, 2> rosters; // attackers, defenders
     std::array<std::string, 2> names;
     std::vector<MultiFightLineReportData> duels;

@@ -23,21 +23,20 @@ const auto answeredBoost = hooks::MultiFightGrouping::updateAndCheckBoost.answer
 
 } // namespace
 
-Node* battleGround(int number) {
+Node* battleGround(const std::string& land) {
     Node* const ground = Node::create();
     ground->setContentSize({kWindowWidth, kWindowHeight});
     ground->setAnchor(0.5f, 0.5f);
     ground->setScale(adapterGetScaleX(), adapterGetScaleY());
     ground->setPosition(adapterGetScreenCenter());
-    showLand(ground, number);
+    showLand(ground, land);
     return ground;
 }
 
-void showLand(Node* ground, int number, float lower) {
+void showLand(Node* ground, const std::string& name, float lower) {
     constexpr int kLand = 2, kUnderAll = -1;
     ground->removeChildByTag(kLand);
-    Sprite* const land =
-        Sprite::create(formatString("battle_sys_bg0%d.webp", number), "battle_sys_bg00.webp");
+    Sprite* const land = Sprite::create(name, "battle_sys_bg00.webp");
     land->setCovering(true);
     add(ground, land, {.at = {0, -lower}, .from = Centre, .tag = kLand, .z = kUnderAll});
     land->setScale(adapterGetCoverScale() / adapterGetScaleX(), adapterGetCoverScale() / adapterGetScaleY());
@@ -52,7 +51,7 @@ bool MultiFightGrouping::init() {
     // While they gather the chat's button stands in the attackers' corner, and strips lie above and below.
     constexpr Point kPlaces[] = {{84, kOrdersBar}, {0, -kSidesBar}};
     if (!Layer::init()) return false;
-    ground_ = battleGround(1);
+    ground_ = battleGround("battle_sys_bg01.webp");
     addChild(ground_);
     for (const int side : {0, 1}) {
         fields_[size_t(side)] = WaitFieldSprite::waitFieldSprite(side, false);
@@ -62,7 +61,9 @@ bool MultiFightGrouping::init() {
 }
 
 void MultiFightGrouping::updateGrouping(const ModelSeigeTeamInfo& team) {
-    showLand(ground_, team.getDefenderNpcCorpsId() < 0 ? 2 : 1, kSidesBar); // the castle stands below it
+    const bool isAtPeace = team.getDefenderNpcCorpsId() < 0;
+    showLand(ground_, isAtPeace ? "battle_sys_bg02.webp" : "battle_sys_bg01.webp",
+             kSidesBar); // the castle stands below it
     for (const auto& field : fields_) field->setSeigeData(team);
 }
 

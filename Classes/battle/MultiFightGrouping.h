@@ -23,6 +23,6 @@ private:
 };
 
 // Land over the whole screen, whatever its shape, with places of 960 x 640.
-engine::Node* battleGround(int number);
-void showLand(engine::Node* ground, int number, float lower = 0);
+engine::Node* battleGround(const std::string& land);
+void showLand(engine::Node* ground, const std::string& land, float lower = 0);
 void keepShape(engine::Node* thing); // of what stands on it

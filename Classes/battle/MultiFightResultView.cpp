@@ -158,8 +158,7 @@ const MultiFightData& MultiFightResultView::data() const {
 
 void MultiFightResultView::initBg() {
     const Size seen = adapterGetVisibleSize();
-    Sprite* const ground =
-        Sprite::create(formatString("battle_sys_bg0%d.webp", data().background), "battle_sys_bg00.webp");
+    Sprite* const ground = Sprite::create(data().getLand(), "battle_sys_bg00.webp");
     const Size own = ground->getContentSize();
     ground->setScale(seen.width / own.width, seen.height / own.height);
     const char* const title = data().isAttackerWin() ? "battle_sys_text_av.webp" : "battle_sys_text_dv.webp";

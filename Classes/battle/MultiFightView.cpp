@@ -111,7 +111,7 @@ void MultiFightView::setUp() {
     if (ground_) ground_->removeFromParent();
     lines_.clear();
     next_ = 0;
-    ground_ = battleGround(battle_.background);
+    ground_ = battleGround(battle_.getLand());
     addChild(ground_);
     for (const int side : {0, 1}) {
         for (MultiFightArmyInfo& army : battle_.rosters[size_t(side)]) army.wins = 0;

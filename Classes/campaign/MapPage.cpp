@@ -117,7 +117,7 @@ void MapPage::awaitPeace() {
     Flourish::show(
         {.picture = "",
          .title = text("MapPage_Peace"),
-         .words = {text("MapPage_NoMoreFire", rowOf(map_).getName()), text("MapPage_PeopleReturn")},
+         .words = {text("MapPage_NoMoreFire"), text("MapPage_PeopleReturn")},
          .high = 140});
 }
 

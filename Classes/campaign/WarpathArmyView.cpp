@@ -128,6 +128,7 @@ void WarpathArmyView::addField() {
     if (army.getType() == campaign::kLegion) { // nobody has counted them
         constexpr Point kOneToNext{62, 10};
         const Cloth cloth = clothOfChapter(map_);
+        foes->showLand(campaign::getBattlefield(army_));
         for (const float place : {1.5f, 0.5f, -0.5f, -1.5f})
             add(getContainer(), TroopFigure::create(army.getLeaderGeneralRawId(), TroopFigure::Foe, cloth),
                 {kRight + kOneToNext * place});

@@ -44,7 +44,7 @@ void FormationNews::showBattle(int won, int gain, const std::string& words) {
     battle_ = add(this, Node::create());
     add(battle_,
         {{chanceRing(won), {ring}},
-         {fitHeight(label(words, {.size = "size3", .colour = "yellow_2", .box = {272, 0}}), top - kLowest),
+         {fitHeight(label(words, {.size = "size3", .colour = "yellow_2", .box = {256, 0}}), top - kLowest),
           {.at = {ring.x + kBeside, top}, .anchor = UpLeft}}});
     if (gain)
         add(battle_,

@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/LivingPicture.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
@@ -35,6 +36,14 @@ constexpr Style kTitle{.font = "font1", .size = "size12", .colour = "color7"},
     kText{.font = "font1", .size = "size12", .colour = "color1"};
 
 constexpr float kLine = 180; // the rule above the buttons
+
+// Its lord before his banner, over the picture of his land.
+void showLord(Node* land, int kingdom) {
+    constexpr float kSize = 0.55f;
+    Node* const banner = Banner::create(formatString("plot_banner_%d.webp", kingdom).c_str());
+    add(land, banner, {.at = {24, 8}, .anchor = DownLeft})->setScale(kSize);
+    add(land, picture(formatString("country_lord_%d.webp", kingdom)), {.from = Centre});
+}
 
 int randomReward() {
     return realm::getKingdomGift(gameWorld()->getModelGameInfo()->getOpenServerDates());
@@ -183,10 +192,12 @@ Node* CountryChooseView::choicePage() {
     Node* page = Node::create();
     const int fromLeft[] = {0, 2, 1};
     for (int i = 0; i < 3; ++i) {
-        add(page,
-            button({formatString("country_%d.webp", fromLeft[i]).c_str()},
-                   {this, &CountryChooseView::itemOnclick, fromLeft[i]}),
-            {196 + 284 * float(i), 374});
+        const int kingdom = fromLeft[i];
+        showLord(add(page,
+                     button({formatString("country_%d.webp", kingdom).c_str()},
+                            {this, &CountryChooseView::itemOnclick, kingdom}),
+                     {196 + 284 * float(i), 374}),
+                 kingdom);
     }
     add(page, button({"Random_A.png", "Random_B.png"}, {this, &CountryChooseView::showRandomView}),
         {480, 126});
@@ -249,6 +260,8 @@ void CountryChooseView::showDetails(int kingdom) {
     about_->setString(text(kKingdoms[kingdom].about) + "\n\n" +
                       text("CountryChooseView_Difference", heroesOf(kingdom)));
     picture_->setPicture(formatString("country_%d.webp", kingdom));
+    picture_->removeAllChildren();
+    showLord(picture_, kingdom);
 }
 
 void CountryChooseView::showRandomView() {

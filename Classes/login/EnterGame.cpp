@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/LivingPicture.h"
 #include "engine/scene/particles.h"
 
 using namespace engine;
@@ -32,7 +33,17 @@ Node* loginGround() {
     const float scale = std::max(visible.width / kWindowWidth, visible.height / kWindowHeight);
     Node* const all = Node::create();
     all->setPosition(adapterGetdScnVisibleOrigin() + Point{visible.width / 2, visible.height});
-    ui::add(all, ui::picture("union_background.jpg"), {.anchor = UpCentre})->setScale(scale);
+    LivingPicture* const field =
+        ui::add(all, LivingPicture::create({{0, -10}, 0.06f, 24}), {.anchor = UpCentre});
+    field->setScale(scale);
+    ui::add(field->addPlane(0.1f, "union_background.jpg"), Banner::create("plot_banner_1.webp"),
+            {.at = {478, 304}, .anchor = DownLeft})
+        ->setScale(0.2f);
+    Node* const vanguard = field->addPlane(0.6f);
+    for (const auto& [banner, at] : {std::pair("plot_banner_0.webp", Point{214, 100}),
+                                     std::pair("plot_banner_2.webp", Point{614, 56})}) // below the name
+        ui::add(vanguard, Banner::create(banner), {.at = at, .anchor = DownLeft})->setScale(0.7f);
+    field->addPlane(1, "union_heroes.webp");
     if (Particles* const embers = Particles::create("embers.plist")) { // from the fires of the army
         embers->setBlend(Blend::Add);
         ui::add(all, embers, {0, -kWindowHeight * scale * 0.8f});

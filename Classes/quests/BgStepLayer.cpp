@@ -32,16 +32,19 @@ Sprite* hide(Node* parent, int z) {
     return mask;
 }
 
-// On an upright screen the people in it would be all legs: it keeps its shape there, before its own shade.
-Sprite* showScene(Node* parent, const std::string& file) {
-    constexpr float kZoom = 1.25f;
+// It covers the screen, and what is left over goes at its foot, where the words stand. On an upright screen
+// the people in it would be all legs: there all of it is shown, before its own shade.
+PlotPicture* showScene(Node* parent, int page) {
+    constexpr float kUpright = 1.25f, kAbove = 0.2f; // of what is left over
     constexpr Colour kShade{45, 45, 45};
-    Sprite* const all = fill(parent, file, kPicture);
-    if (!adapterIsUpright()) return all;
-    all->setColor(kShade);
-    all->setCascadeOpacity(true);
-    add(all, picture(file), {.from = Centre})
-        ->setScale(kZoom, kZoom * adapterGetScaleX() / adapterGetScaleY());
+    const bool isUpright = adapterIsUpright();
+    if (isUpright) fill(parent, formatString("plot_bg_%02d.jpg", page + 1), 0)->setColor(kShade);
+    const float scale = isUpright ? kUpright * adapterGetScaleX() : adapterGetCoverScale(),
+                over = std::max(0.0f, scale * kWindowHeight - adapterGetVisibleSize().height);
+    PlotPicture* const all =
+        add(parent, PlotPicture::create(page), {adapterGetScreenCenter() + Point{0, (kAbove - 0.5f) * over}});
+    all->setScale(scale);
+    all->setClipping(isUpright);
     return all;
 }
 
@@ -87,8 +90,10 @@ bool BgStepLayer::init() {
 
 void BgStepLayer::showPage() {
     constexpr float kOpen = 20; // the hole is wider than the screen then
-    if (picture_) picture_->removeFromParent();
-    picture_ = showScene(this, formatString("plot_bg_%02d.jpg", page_ + 1));
+    if (scene_) scene_->removeFromParent();
+    scene_ = add(this, Node::create(), {.z = kPicture});
+    scene_->setCascadeOpacity(true);
+    picture_ = showScene(scene_, page_);
     line_ = 0;
     if (isLast()) return speak(); // nobody waits before a gate that is about to open
     mask_ = hide(this, kPicture);
@@ -105,6 +110,7 @@ void BgStepLayer::speak() {
 
 void BgStepLayer::sayLine() {
     const std::vector<std::string>& lines = plot_[size_t(page_)];
+    if (line_ > 0) picture_->goOn();
     words_->write(line_ < lines.size() ? lines[line_] : "",
                   isLast() ? Callback(this, &BgStepLayer::awaitGate) : Callback());
 }
@@ -123,13 +129,13 @@ void BgStepLayer::ccTouchEnded(Touch*) {
 void BgStepLayer::nextStep() {
     words_->setVisible(false);
     pageView_->initBg(++page_);
-    picture_->runAction(act::sequence(act::fadeOut(0.3f), act::call({this, &BgStepLayer::showPage})));
+    scene_->runAction(act::sequence(act::fadeOut(0.3f), act::call({this, &BgStepLayer::showPage})));
 }
 
 // --- its end
 
 void BgStepLayer::awaitGate() {
-    constexpr float kToRead = 2; // seconds
+    constexpr float kToRead = 4; // seconds, for who has had it written at once
     scheduleOnce({this, &BgStepLayer::openGate}, kToRead);
 }
 

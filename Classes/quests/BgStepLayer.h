@@ -2,6 +2,7 @@
 // do no more, it opens the next screen by itself.
 #pragma once
 
+#include "Classes/quests/PlotPicture.h"
 #include "Classes/quests/Typewriter.h"
 #include "engine/scene/layer.h"
 
@@ -37,8 +38,9 @@ private:
     int page_ = 0;
     size_t line_ = 0;                            // of the page
     std::vector<std::vector<std::string>> plot_; // the lines of each page
-    engine::Ref<engine::Sprite> picture_, mask_; // the mask goes when all of the picture is seen
-    engine::Ref<engine::Node> light_;
+    engine::Ref<engine::Node> scene_, light_;
+    engine::Ref<PlotPicture> picture_; // in the scene
+    engine::Ref<engine::Sprite> mask_; // goes when all of the picture is seen
     engine::Ref<Typewriter> words_;
     engine::Ref<PageView> pageView_;
     bool isOver_ = false;

@@ -8,6 +8,7 @@ using namespace ui;
 namespace {
 
 constexpr Style kWords{.font = "font1", .colour = "color1"};
+constexpr float kToSee = 0.6f; // that a line is whole: a tap until then was meant to write the rest of it
 
 // Breaks a line where it will break once all of it is there, so that no word jumps while it is written.
 std::string inLines(std::string line, float width) {
@@ -76,13 +77,17 @@ void Typewriter::show() {
     text_->setString(line_.substr(0, shown_));
     if (shown_ < line_.size()) return;
     unschedule({this, &Typewriter::type});
-    arrow_->setVisible(true);
+    scheduleOnce({this, &Typewriter::showArrow}, kToSee);
     std::exchange(written_, {})();
+}
+
+void Typewriter::showArrow() {
+    arrow_->setVisible(true);
 }
 
 bool Typewriter::finish() {
     if (!isThere()) return true; // nobody has read anything yet
-    if (shown_ == line_.size()) return false;
+    if (shown_ == line_.size()) return !arrow_->isVisible();
     shown_ = line_.size();
     show();
     return true;
@@ -90,6 +95,7 @@ bool Typewriter::finish() {
 
 void Typewriter::clear() {
     unschedule({this, &Typewriter::type});
+    unschedule({this, &Typewriter::showArrow});
     line_.clear();
     shown_ = 0;
     text_->setString("");

@@ -24,7 +24,7 @@ public:
     bool init(engine::Size size, const Look& look);
 
     void write(const std::string& line, const engine::Callback& written = {});
-    bool finish(); // writes the rest of it at once; no when all of it has been there before
+    bool finish(); // writes the rest of it at once; no when all of it has been there for a moment
     void clear();
     void fadeIn(float seconds); // the box; it writes when it can be seen
     void fadeOut(float seconds, const engine::Callback& gone);
@@ -33,6 +33,7 @@ private:
     bool isThere() const { return ground_->getOpacity() >= 229; }
     void type(float seconds);
     void show();
+    void showArrow();
 
     std::string line_;
     size_t shown_ = 0;    // bytes of it

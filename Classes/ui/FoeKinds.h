@@ -15,6 +15,7 @@ public:
     bool init(Size room);
 
     void show(const ModelFormation::Line& foes, const ModelFormation::Battle& battle); // if it is known
+    void showLand(int land);                                                           // of a battle
 
 private:
     struct Kind {
@@ -22,7 +23,6 @@ private:
         int troops = 0;
         int64_t men = 0;
     };
-    void showLand(int land);
     void addKind(const Kind& kind, engine::Point at, float width);
     void tell(int kind);
 

@@ -157,9 +157,11 @@ Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
     const Grid at{p["cid"], page, *grid};
     const Json::Value holding = isThere(at) ? holdingOf(p.world, at) : Json::Value();
     if (!isThere(at) || holding["pi"] == p["pi"]) return shown;
-    shown.msg[0]["battle"] =
-        battleAhead(p, holding.isNull() ? banditsOf(p, at) : garrisonOf(p.world, holding["pi"].asInt()),
-                    at.isFarm() ? FightDuel::Farm : FightDuel::Mine, *grid);
+    const int kind = at.isFarm() ? FightDuel::Farm : FightDuel::Mine;
+    const Json::Value foe = holding.isNull() ? banditsOf(p, at) : garrisonOf(p.world, holding["pi"].asInt());
+    Json::Value& battle = shown.msg[0]["battle"];
+    battle = battleAhead(p, foe, kind, *grid);
+    battle["bid"] = landOf(kind, foe);
     return shown;
 }
 

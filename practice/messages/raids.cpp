@@ -7,6 +7,7 @@
 #include "practice/gear.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "practice/records.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/RaidRules.h"
@@ -245,7 +246,9 @@ Team defendersOf(World& world, int corps) {
 }
 
 TeamBattle fightHost(World& world, int corps, const Team& attackers) {
-    return teamFight(world, attackers, defendersOf(world, corps), raids::kLines, kRaidReport);
+    TeamBattle battle = teamFight(world, attackers, defendersOf(world, corps), raids::kLines, kRaidReport);
+    battle.report["bid"] = campaign::getBattlefield(corps);
+    return battle;
 }
 
 Team attackersOf(Player& p, const RaidTeam& team, const Json::Value& own) {
@@ -424,6 +427,7 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
     Json::Value duel;
     duel["battle"] =
         battleAhead(p, defendersOf(p.world, corps).armies[size_t(place)], FightDuel::None, corps);
+    setScene(duel["battle"], *hostOf(p.world, corps));
     shown.msg.append(duel);
     return shown;
 }

@@ -345,8 +345,23 @@ const throne = (x, y, s, emblem = true) =>
     );
 
 /** The throne hall of Han at dusk. */
-export function throneHall({ w = 960, h = 640, people }) {
-    const cut = cast(people, w, h);
+const lantern = (x, y, size) => [
+    circle(x, y, size * 3.2, {
+        fill: radial([
+            [0, '#ffb04a', 0.4],
+            [1, '#ff8a2a', 0],
+        ]),
+    }),
+    line(x, y - size * 5, x, y - size, { stroke: ink, strokeWidth: 3 }),
+    ellipse(x, y, size, size * 1.1, { fill: radial(['#ffe08a', '#f0702a', '#9a2414']), ...edge }),
+    [-1, 1].map((d) => rect(x - size * 0.45, y + d * size * 1.08 - 3, size * 0.9, 6, { fill: gold.mid, ...edge })),
+];
+
+/** A lantern on its cord, which hangs from the upper edge. */
+export const hanging = ({ w = 150, h = 190 }) => picture(w, h, lantern(w / 2, h - 75, 23));
+
+/** The provinces, as they are seen from the emperor's hall: rebels under yellow flags, and smoke. */
+export function provinces({ w = 960, h = 640 }) {
     const outside = {
         w,
         h: 330,
@@ -360,27 +375,25 @@ export function throneHall({ w = 960, h = 640, people }) {
             { y: 330, tall: 60, size: 130, colour: '#3a2028' },
         ],
     };
+    const rebels = (x, i) =>
+        placed(x, 326, [
+            line(0, 0, 0, -88 - (i % 3) * 16, { stroke: ink, strokeWidth: 3 }),
+            path(`M0 ${-86 - (i % 3) * 16}q22 -8 44 2v26q-22 -8 -44 -2z`, { fill: '#e8b82a', stroke: ink, strokeWidth: 1.2 }),
+        ]);
+    return picture(w, h, [
+        vista(outside),
+        [70, 130, 260, 330, 640, 690, 800, 870].map(rebels),
+        rect(0, 326, w, h, { fill: '#24100a' }),
+    ]);
+}
+
+/** The emperor's hall. Its windows are holes. */
+export function throneHall({ w = 960, h = 640, people }) {
+    const cut = cast(people, w, h);
     const windows = [40, 222, 590, 772];
     const shape = windows.map((x) => `M${x} 96h148v226h-148z`).join('');
     return picture(w, h, [
-        rect(0, 0, w, h, { fill: linear(['#3a1c12', '#24100a']) }),
-        group(
-            [
-                vista(outside),
-                [70, 130, 260, 330, 640, 690, 800, 870].map((x, i) =>
-                    placed(x, 326, [
-                        line(0, 0, 0, -88 - (i % 3) * 16, { stroke: ink, strokeWidth: 3 }),
-                        path(`M0 ${-86 - (i % 3) * 16}q22 -8 44 2v26q-22 -8 -44 -2z`, {
-                            fill: '#e8b82a',
-                            stroke: ink,
-                            strokeWidth: 1.2,
-                        }),
-                    ]),
-                ),
-                [110, 300, 660, 850].map((x, i) => fire(x, 318, 20 + i * 3)),
-            ],
-            { clipPath: clip(path(shape)) },
-        ),
+        path(`M0 0H${w}V${h}H0Z${shape}`, { fill: linear(['#3a1c12', '#24100a']), fillRule: 'evenodd' }),
         path(shape, { fill: 'none', stroke: '#1a0a06', strokeWidth: 12 }),
         path(shape, { fill: 'none', stroke: '#8a4a24', strokeWidth: 6 }),
         windows.map((x) => [
@@ -402,8 +415,8 @@ export function throneHall({ w = 960, h = 640, people }) {
             strokeWidth: 4,
         }),
         // what the fires outside throw on the floor
-        [0, 1, 2, 3].map((i) => {
-            const x = windows[i] + 74,
+        windows.map((left) => {
+            const x = left + 74,
                 lean = (x - w / 2) * 0.5;
             return path(`M${x - 60} 374H${x + 60}L${x + lean + 120} ${h}H${x + lean - 100}Z`, {
                 fill: linear([
@@ -414,21 +427,13 @@ export function throneHall({ w = 960, h = 640, people }) {
         }),
         [206, 754].map((x) => pillar(x, 46, 430)),
         cut,
-        [20, 940].map((x) => pillar(x, 74, 600)),
-        [330, 630].map((x) => [
-            circle(x, 200, 70, {
-                fill: radial([
-                    [0, '#ffb04a', 0.4],
-                    [1, '#ff8a2a', 0],
-                ]),
-            }),
-            line(x, 88, x, 176, { stroke: ink, strokeWidth: 3 }),
-            ellipse(x, 198, 22, 24, { fill: radial(['#ffe08a', '#f0702a', '#9a2414']), ...edge }),
-            rect(x - 10, 172, 20, 6, { fill: gold.mid, ...edge }),
-            rect(x - 10, 219, 20, 6, { fill: gold.mid, ...edge }),
-        ]),
-        mood(w, h, { wash: '#7a2a14', amount: 0.14, rim: 0.62 }),
     ]);
+}
+
+/** People who stand before everything else, and between what else stands there. */
+export function troupe({ w = 960, h = 640, people, pillars = [] }) {
+    const cut = cast(people, w, h);
+    return picture(w, h, [cut, pillars.map((x) => pillar(x, 74, 600))]);
 }
 
 export const parchmentMap = (x, y, w, h) => [
@@ -480,9 +485,8 @@ export const parchmentMap = (x, y, w, h) => [
     ]),
 ];
 
-/** Generals round a torn map in a tent. */
-export function council({ w = 960, h = 640, people }) {
-    const cut = cast(people, w, h);
+/** The inside of a tent. */
+export function tent({ w = 960, h = 640 }) {
     return picture(w, h, [
         rect(0, 0, w, h, { fill: linear(['#5a3a24', '#2a170e']) }),
         Array.from({ length: 13 }, (_, i) =>
@@ -491,32 +495,26 @@ export function council({ w = 960, h = 640, people }) {
                 opacity: 0.65,
             }),
         ),
-        [180, 780].map((x) => [
-            circle(x, 120, 130, {
-                fill: radial([
-                    [0, '#ffc45a', 0.55],
-                    [1, '#ff8a2a', 0],
-                ]),
-            }),
-            line(x, 0, x, 92, { stroke: ink, strokeWidth: 3 }),
-            ellipse(x, 116, 24, 27, { fill: radial(['#fff0b0', '#f08a2a', '#a83014']), ...edge }),
-        ]),
-        banner(60, 470, 430, kingdoms[0], '魏'),
-        banner(900, 470, 430, kingdoms[2], '吴', { way: -1 }),
-        cut,
-        ellipse(w / 2, 560, 470, 120, { fill: '#140a06' }),
-        wood((l) => ellipse(w / 2, 548, 462, 112, l), { colours: ['#9a6234', '#5a3218'] }),
-        ellipse(w / 2, 548, 462, 112, { fill: 'none', stroke: '#2a140a', strokeWidth: 6 }),
-        parchmentMap(w / 2, 540, 480, 130),
+        mood(w, h, { rim: 0.5 }),
+    ]);
+}
+
+/** A map on a table, from the side where nobody stands. */
+export function mapTable({ w = 960, h = 260 }) {
+    const candle = ([x, y]) => [
+        rect(x - 5, y - 44, 10, 40, { fill: linear(['#fff6dc', '#d8c49c']), ...edge }),
+        line(x, y - 44, x, y - 51, { stroke: ink, strokeWidth: 2 }),
+        ellipse(x, y - 3, 20, 7, { fill: gold.mid, ...edge }),
+    ];
+    return picture(w, h, [
+        ellipse(w / 2, 132, 470, 120, { fill: '#140a06' }),
+        wood((l) => ellipse(w / 2, 120, 462, 112, l), { colours: ['#9a6234', '#5a3218'] }),
+        ellipse(w / 2, 120, 462, 112, { fill: 'none', stroke: '#2a140a', strokeWidth: 6 }),
+        parchmentMap(w / 2, 112, 480, 130),
         [
-            [170, 556],
-            [800, 552],
-        ].map(([x, y]) => [
-            rect(x - 5, y - 44, 10, 40, { fill: '#f6ecd2', ...edge }),
-            fire(x, y - 44, 10, { smoke: false }),
-            ellipse(x, y - 3, 20, 7, { fill: gold.mid, ...edge }),
-        ]),
-        mood(w, h, { rim: 0.6 }),
+            [170, 128],
+            [800, 124],
+        ].map(candle),
     ]);
 }
 
@@ -608,10 +606,10 @@ export function tavern({ w = 940, h = 566, people }) {
     ]);
 }
 
-/** A city gate at dawn from inside, about to open. */
-export function gateAtDawn({ w = 960, h = 640, people }) {
-    const cut = cast(people, w, h);
-    const arch = 'M250 640V250C250 90 710 90 710 250V640Z';
+const arch = 'M250 640V250C250 90 710 90 710 250V640';
+
+/** The wall round a city gate from inside. The gate is a hole. */
+export function gateWall({ w = 960, h = 640 }) {
     const random = chance(4);
     const stones = Array.from({ length: 15 }, (_, r) =>
         Array.from({ length: 14 }, (_, c) =>
@@ -623,60 +621,39 @@ export function gateAtDawn({ w = 960, h = 640, people }) {
             }),
         ),
     );
-    const leaf = (d) => [
-        path(d < 0 ? 'M262 640V252C262 110 420 118 468 112V640Z' : 'M698 640V252C698 110 540 118 492 112V640Z', {
-            fill: linear(['#7a4a28', '#4a2814', '#2a140a'], d < 0 ? 0 : 180),
-            ...edge,
-        }),
-        Array.from({ length: 4 }, (_, i) =>
-            line(480 + d * (60 + i * 46), 130 + i * 12, 480 + d * (60 + i * 46), 640, { stroke: '#1a0c06', strokeWidth: 3 }),
-        ),
-        [210, 330, 450, 570].map((y) => [
-            rect(d < 0 ? 264 : 494, y, 202, 18, { fill: linear([iron.light, iron.dark]), ...edge }),
-            Array.from({ length: 6 }, (_, i) =>
-                circle(480 + d * (30 + i * 34), y + 9, 6, {
-                    fill: radial([gold.bright, gold.mid, gold.dark], { cx: 0.35, cy: 0.3 }),
-                    ...edge,
-                }),
-            ),
-        ]),
-        circle(480 + d * 46, 400, 24, { fill: 'none', stroke: ink, strokeWidth: 12 }),
-        circle(480 + d * 46, 400, 24, { fill: 'none', stroke: gold.light, strokeWidth: 7 }),
-    ];
+    const shade = linear([
+        [0, '#1a1018', 0.5],
+        [1, '#0c0606', 0.15],
+    ]);
     return picture(w, h, [
-        stones,
-        rect(0, 0, w, h, {
-            fill: linear([
-                [0, '#1a1018', 0.5],
-                [1, '#0c0606', 0.15],
-            ]),
-        }),
-        path(arch, { fill: '#fff2c0' }),
-        leaf(-1),
-        leaf(1),
-        rect(466, 108, 28, 540, { fill: linear(['#fff6d0', '#ffd070', '#fff0b8']) }),
-        path('M466 108H494L760 640H200Z', {
-            fill: radial(
-                [
-                    [0, '#ffe9a8', 0.55],
-                    [1, '#ffc060', 0],
-                ],
-                { cy: 0.1, r: 0.9 },
-            ),
-        }),
-        group(rays(480, 380, 520, { count: 18, colour: '#ffe6a0', opacity: 0.34 })),
+        group([stones, rect(0, 0, w, h, { fill: shade })], { clipPath: clip(path(`M0 0V${h}H250V250C250 90 710 90 710 250V${h}H${w}V0Z`)) }),
         path(arch, { fill: 'none', stroke: '#1a1410', strokeWidth: 20 }),
         path(arch, { fill: 'none', stroke: '#8a7e70', strokeWidth: 11 }),
-        ellipse(480, 640, 420, 70, {
-            fill: radial([
-                [0, '#ffe2a0', 0.75],
-                [1, '#ffb050', 0],
-            ]),
-        }),
-        cut,
-        mood(w, h, { wash: '#ff9a3a', amount: 0.08, rim: 0.6 }),
     ]);
 }
+
+/** The left leaf of that gate. */
+export function gateLeaf({ w = 230, h = 520 }) {
+    return picture(
+        w,
+        h,
+        placed(-250, -120, [
+            path('M250 640V250C250 160 380 122 480 126V640Z', { fill: linear(['#7a4a28', '#5a3218', '#3a1e10'], 0), ...edge }),
+            Array.from({ length: 4 }, (_, i) => line(420 - i * 46, 140, 420 - i * 46, 640, { stroke: '#1a0c06', strokeWidth: 3 })),
+            [240, 340, 450, 570].map((y) => [
+                rect(250, y, 228, 18, { fill: linear([iron.light, iron.dark]), ...edge }),
+                Array.from({ length: 6 }, (_, i) =>
+                    circle(452 - i * 36, y + 9, 6, { fill: radial([gold.bright, gold.mid, gold.dark], { cx: 0.35, cy: 0.3 }), ...edge }),
+                ),
+            ]),
+            circle(434, 404, 24, { fill: 'none', stroke: ink, strokeWidth: 12 }),
+            circle(434, 404, 24, { fill: 'none', stroke: gold.light, strokeWidth: 7 }),
+        ]),
+    );
+}
+
+/** A banner by itself, its pole at the left edge. */
+export const standing = ({ k, w = 190, h = 620 }) => picture(w, h, banner(12, h, 560, kingdoms[k], kingdoms[k].sign));
 
 /** The throne, on which the game shows the king's portrait. */
 export function emptyThrone({ w = 300, h = 350 }) {
@@ -693,13 +670,10 @@ export function emptyThrone({ w = 300, h = 350 }) {
     ]);
 }
 
-/** One of the three kingdoms: its lord before his land and banner. */
-export function kingdom({ k, look, land, things = [], w = 260, h = 350 }) {
-    const cut = cast([[look, w * 0.5, h * 0.4, 0.74]], w, h);
+/** One of the three kingdoms: its lord, who stands before his land and banner. */
+export function kingdom({ k, look, w = 260, h = 350 }) {
+    const cut = cast([[look, w * 0.54, h * 0.37, 0.66]], w, h);
     return picture(w, h, [
-        vista({ w, h, ...land }),
-        things.map((one) => thing(one)[1]),
-        banner(34, h + 40, h * 1.02, kingdoms[k], kingdoms[k].sign, { wide: 92 }),
         cut,
         rect(0, h - 120, w, 120, {
             fill: linear([

@@ -5,7 +5,7 @@ import { styles } from '../recipes/buildings-parts.mjs';
 import { person, portrait } from '../recipes/heroes.mjs';
 import { fieldFromAbove } from '../recipes/land-fields.mjs';
 import { place } from '../recipes/places.mjs';
-import { bank, besideField, council, edges, emptyThrone, gameName, gateAtDawn, kingdom, lesson, lineup, merchant, scene, silk, standard, tavern, throneHall } from '../recipes/story.mjs';
+import { bank, besideField, edges, emptyThrone, gameName, gateLeaf, gateWall, hanging, kingdom, lesson, lineup, mapTable, merchant, provinces, scene, silk, standard, standing, tavern, tent, throneHall, troupe } from '../recipes/story.mjs';
 import { captains, heroes } from './heroes.mjs';
 
 const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
@@ -22,6 +22,7 @@ const wallOf = (stone, roof) => ({ ...styles[0], stone, roof });
 const stronghold = wallOf('#8c6440', '#b8862c'), greyWall = wallOf('#94988c', '#4c5458'), blackWall = wallOf('#645450', '#342c30'), snowWall = wallOf('#a8a8b0', '#e8ecf0'), goldWall = wallOf('#c0a47c', '#586c54');
 const road = (aside, bend, far = -450, colour) => ['tracks', 480, 660, 1, { to: [aside, far], bend, colour }];
 const row = (places, what, size, look) => places.map((x, i) => [what, x, 216 + (i % 2) * 10, size, look]);
+const silverMine = { light: { sun: '#ffe8b8', blades: '#3a3020', mist: '#ece4d8' }, land: field(41, 196, ['#5c7c9c', '#a8bcc8', '#f4e4c4'], [{ y: 200, tall: 184, size: 110, colour: '#8c94a0' }, { y: 208, tall: 120, size: 80, colour: '#7c7c80' }], { far: '#b8aa90', near: '#7c6c54', patch: '#948c80' }), things: [['cliff', 70, 224, 2.2, { h: 74, colour: '#8c8888' }], ['cliff', 890, 226, 2.3, { h: 78, colour: '#8c8888' }], ['silver', 250, 240, 1.5], ['silver', 480, 230, 1.2], ['silver', 720, 242, 1.6], ['hut', 380, 226, 1.2], ['watch', 610, 224, 1.2], ['smoke', 384, 196, 0.6, { colour: '#8c8880' }], road(0, 60, -420), ['turf', 0, 232, 1, { seed: 11, h: 400, leaf: '#86784c', stone: '#b4b0ac' }], ['rock', 22, 640, 2.2, { colour: '#94908c' }], ['rock', 944, 640, 2, { colour: '#94908c' }]] };
 const battlefields = {
     'bg_0.webp': { light: {}, land: field(2, 190, day, hills(186, '#8ba4ac', '#7d9678', '#5f7e4c'), grass), things: [['tracks', 470, 660, 1, { to: [285, -462], bend: -60 }], ['turf', 0, 200, 1, { seed: 3, flower: '#f2dc7a' }], ['town', 760, 196, 0.8], ['grove', 120, 214, 1.2], ['grove', 880, 220, 1.2, { kind: 'pine', leaf: 'dark' }], ['flags', 330, 204, 0.7], ['smoke', 905, 186, 0.9, { colour: '#6c6a68' }]] },
     'bg_1.webp': { light: { sun: '#ffd890', blades: '#3c2c18', shade: '#2c1a2c', mist: '#ffd8a8' }, land: field(5, 190, dusk, hills(186, '#8a6a78', '#7c5a54', '#5f4a38'), steppe, { sun: { x: 660, y: 128, size: 22, colour: '#ffd890' } }), things: [['tracks', 500, 660, 1, { to: [-170, -456], bend: 70 }], ['turf', 0, 200, 1, { seed: 4, leaf: '#94803c', arrows: 3 }], ['camp', 170, 206, 0.9, { colour: canvas }], ['camp', 830, 206, 0.9, { colour: canvas }], ['watch', 330, 202, 0.8], ['smoke', 60, 190, 1, { colour: '#3c3038' }], ['smoke', 905, 190, 0.9, { way: -1, colour: '#3c3038' }], ['granary', 26, 600, 1.8]] },
@@ -61,7 +62,8 @@ const battlefields = {
     'bg_21.webp': { light: { sun: '#ecffdc', blades: '#1c4c34', mist: '#e8f8f0' }, land: field(127, 196, ['#88b4b8', '#c4e0d8', '#f4fce8'], [{ y: 194, tall: 120, size: 170, colour: '#a0c0bc' }, { y: 200, tall: 70, size: 130, colour: '#80ac98', fog: 0.9 }], { far: '#a8c884', near: '#548444', patch: '#84a45c' }), things: [['stream', 480, 196, 1.04, { tall: 26, colours: ['#f0fcf8', '#a8d8d4', '#6cacb0'] }], road(-170, 70, -420), ['turf', 0, 226, 1, { seed: 33, leaf: '#448444', flower: '#ffffff' }], ['pagoda', 610, 216, 1.7, { style: styles[2], tiers: 3 }], ...row([50, 190, 300, 740, 900], 'willows', 1.6, {}), ['willows', 14, 644, 2.4]] },
     // Shenting: a temple in the bamboo
     'bg_22.webp': { light: { sun: '#f0ffb8', blades: '#1c4018', mist: '#dcecd0' }, land: field(131, 196, ['#6ca0a0', '#b0d0b8', '#ecf4c8'], [{ y: 200, tall: 170, size: 140, colour: '#88ac94' }, { y: 206, tall: 110, size: 90, colour: '#5c8c64' }], { far: '#a0b868', near: '#507c38', patch: '#7c944c' }), things: [['temple', 520, 220, 2], road(60, -60, -420), ['turf', 0, 216, 1, { seed: 34, leaf: '#3c7a34', flower: '#f4e07a' }], ...row([20, 90, 170, 250, 330, 690, 770, 850, 930], 'grove', 1.7, { kind: 'bamboo' }), ['grove', 8, 644, 2.6, { kind: 'bamboo' }], ['grove', 956, 644, 2.6, { kind: 'bamboo' }]] },
-    'mfbg_0.webp': { light: { sun: '#ffe0a0', blades: '#3a3020' }, land: field(41, 190, ['#6c7f92', '#b0b8b8', '#e8dcc0'], [{ y: 194, tall: 170, size: 180, colour: '#8a8c90' }, { y: 202, tall: 96, size: 120, colour: '#7a766c' }, { y: 208, tall: 50, size: 90, colour: '#68604f', fog: 0.4 }], { far: '#b0a080', near: '#7c6c50', patch: '#94866c' }), things: [['tracks', 480, 660, 1, { to: [220, -446], bend: 60 }], ['turf', 0, 226, 1, { seed: 11, h: 400, leaf: '#86784c', stone: '#a09684' }], ['rock', 130, 226, 1.6], ['rock', 840, 232, 1.8], ['watch', 700, 212, 0.9], ['hut', 300, 214, 1.1], ['silver', 10, 420, 1.5], ['silver', 950, 440, 1.5], ['smoke', 300, 190, 0.7, { way: -1 }]] },
+// the silver mines, and the war for them
+    'bg_23.webp': silverMine, 'mfbg_0.webp': silverMine,
 };
 
 // Between teams; the defenders come from the upper right corner.
@@ -80,6 +82,27 @@ const fieldsFromAbove = {
         things: [...behindWall(styles[2]), ['granary', 60, 180, 0.8], ['camp', 730, 606, 1.1, { colour: blue }]] },
     'battle_sys_bg03.webp': { seed: 33, colours: ['#7c7050', '#94845c', '#b09c72', '#8c8070'], patches: '#5e4c3c', tone: '#b0906a', road: [[250, 120], [300, 200], [430, 290], [440, 400], [560, 480], [640, 680]], trees: { from: 0.02, kinds: [charred, charred, golden], size: 46 }, stones: 60, turf: { seed: 10, leaf: '#8a7c44', stone: '#a0968a', arrows: 8 },
         things: [['palace', 226, 116, 0.95, { burnt: true }], ['smoke', 250, 40, 0.9, { colour: '#2c2420' }], ['burning', 62, 130, 1.2], ['smoke', 66, 94, 0.8, { colour: '#2c2420' }], ['burning', 350, 60, 0.8], ['burning', 740, 606, 1.2], ['smoke', 746, 570, 0.8, { colour: '#3c3430' }], ['flags', 640, 60, 0.9, { colour: red }]], light: { wash: '#ff8a3a', amount: 0.08, rim: 0.5 } },
+};
+
+// Where the campaign's hosts stand, by the number of their battlefield.
+const march = [[-30, 420], [130, 400], [300, 440], [450, 380], [560, 260], [740, 220], [990, 240]];
+const hostFields = {
+    1: { seed: 41, colours: ['#b8944c', '#c8a860', '#d8bc7c', '#98846c'], patches: '#b08848', tone: '#8f6c44', road: march, trees: { from: 0.06, kinds: [charred, golden] }, stones: 60, turf: { seed: 31, leaf: '#94803c', arrows: 3 },
+        things: [['camp', 90, 80, 1.2, { colour: red }], ['watch', 230, 60, 0.9], ['granary', 800, 600, 1]], light: { wash: '#ff8a4a', amount: 0.14, rim: 0.5 } },
+    3: { seed: 44, colours: ['#5c7450', '#688058', '#788c68', '#7c8480'], patches: '#64705c', tone: '#7c7464', road: march, trees: { from: 0.02, kinds: [pine, pine, charred] }, turf: { seed: 32, leaf: '#3c4c38' },
+        things: [['camp', 80, 90, 1.2, { colour: red }], ['fire', 170, 70, 0.8], ['fire', 700, 600, 0.8], ['camp', 780, 606, 1.1, { colour: blue }]], light: { wash: '#16245c', amount: 0.4, rim: 0.6 } },
+    5: { seed: 47, colours: ['#c4a468', '#d0b47c', '#dcc490', '#a89478'], patches: '#b89058', tone: '#a07c50', road: march, trees: { from: 0.3, kinds: [charred, golden] }, stones: 90, turf: { seed: 33, leaf: '#9c8c4c', stone: '#a89480' },
+        things: [['cliff', 90, 130, 1.8, { h: 60, colour: '#b48c60' }], ['cliff', 250, 70, 1.2, { h: 54, colour: '#a87c54' }], ['cliff', 880, 610, 1.7, { h: 60, colour: '#b48c60' }]], light: { wash: '#ffd08a', amount: 0.08, rim: 0.42 } },
+    6: { seed: 51, colours: ['#b0984c', '#bca85c', '#c8b470', '#94846c'], patches: '#b89040', tone: '#a08050', road: march, trees: { from: 0.02, kinds: [{ leaf: 'autumn' }, golden, { leaf: 'red' }] }, turf: { seed: 34, leaf: '#a08a3c', flower: '#e87a3c' },
+        things: [['pagoda', 120, 100, 1, { style: styles[1] }], ['camp', 740, 606, 1.1, { colour: blue }]] },
+    11: { seed: 54, colours: ['#8c6c4c', '#a08058', '#b0906c', '#7c6c60'], patches: '#5c4034', tone: '#7c5840', road: march, trees: { from: 0.06, kinds: [charred] }, stones: 60, turf: { seed: 35, leaf: '#6c5030', arrows: 8 },
+        things: [['burning', 70, 90, 1.4], ['smoke', 74, 50, 1, { colour: '#2a1c20' }], ['burning', 210, 60, 1.1], ['flags', 300, 50, 0.9, { colour: '#e8b82a' }], ['burning', 800, 604, 1.2]], light: { wash: '#ff6a2a', amount: 0.16, rim: 0.55 } },
+    16: { seed: 57, colours: ['#6c5c50', '#7c6c5c', '#8c7c6c', '#6c6460'], patches: '#443834', tone: '#8c7864', road: march, trees: { from: 0.1, kinds: [charred] }, stones: 80, turf: { seed: 36, leaf: '#5c4834', stone: '#74645c', arrows: 8 },
+        things: [['palace', 130, 120, 1, { burnt: true }], ['smoke', 150, 50, 1, { colour: '#181214' }], ['burning', 290, 60, 1], ['burning', 780, 606, 1.2], ['smoke', 786, 570, 0.8, { colour: '#181214' }]], light: { wash: '#ff7a3a', amount: 0.12, rim: 0.6 } },
+    19: { seed: 61, colours: ['#b4c0d4', '#c4cede', '#d8dfe9', '#98a2b4'], patches: '#a4b0c8', tone: '#8c94a8', road: march, trees: { from: 0.02, kinds: [{ kind: 'pine', leaf: 'snow' }] }, turf: { seed: 37, leaf: '#98a09c', stone: '#b0b8c4' },
+        things: [['cityWall', 60, 84, 0.7, { style: snowWall, long: 420, gap: 140 }], ['camp', 740, 606, 1.1, { colour: blue }]], light: { wash: '#8ca0d0', amount: 0.08, rim: 0.42 } },
+    22: { seed: 64, colours: ['#5c8c44', '#6c9c4c', '#84ac60', '#78847c'], patches: '#7c9c50', tone: '#a89468', road: march, trees: { from: 0.02, kinds: [{ leaf: 'jungle' }, { kind: 'palm', leaf: 'jungle' }, broad] }, turf: { seed: 38, flower: '#f4f0ff' },
+        things: [['temple', 130, 110, 1.1], ['camp', 740, 606, 1.1, { colour: blue }]] },
 };
 
 // People who are no heroes.
@@ -120,24 +143,36 @@ export const pictures = [
         .filter(([name]) => name.startsWith('bg_'))
         .map(([name, look]) => [name.replace('bg_', 'lineup_'), lineup, { ...look, ...calm }]),
     ...Object.entries(fieldsFromAbove).map(([name, look]) => [name, fieldFromAbove, { ...look, ...calm }]),
+    ...Object.entries(hostFields).map(([land, look]) => [`host_field_${land}.webp`, fieldFromAbove, { ...look, quality: 78 }]),
     ['union_background.jpg', scene, {
         land: field(61, 400, ['#3c5a8c', '#e08a5c', '#ffe09a'], [{ y: 404, tall: 230, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 150, size: 200, colour: '#75606c' }, { y: 424, tall: 70, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#d8b070', near: '#6f5a34', patch: '#a08850' }, { sun: { x: 480, y: 300, size: 38, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.55 }),
-        things: [['cityWall', 480, 446, 0.78, { style: styles[2], long: 1260 }]], hosts: [[0, 500, 960, { size: 30, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], banners: [[250, 600, 330, 0, 1], [486, 560, 260, 1, 1], [712, 600, 330, 2, -1]],
-        people: [[heroes[43], 268, 396, 0.72], [heroes[22], 706, 410, 0.7], [heroes[37], 118, 350, 1], [heroes[60], 842, 350, 1]], sky: { rim: 0.5 }, quality: 84,
+        things: [['cityWall', 480, 446, 0.78, { style: styles[2], long: 1260 }]], hosts: [[0, 500, 960, { size: 30, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], sky: { rim: 0.5 }, quality: 84,
     }],
+    ['union_heroes.webp', troupe, { h: 480, people: [[heroes[43], 306, 236, 0.74], [heroes[22], 690, 250, 0.72], [heroes[37], 172, 170, 1], [heroes[60], 830, 170, 1]], quality: 84 }],
     ['union_title.png', gameName, { w: 520, h: 152, words: 'Tarroquin', size: 104 }],
 
-    // story and tutorial
-    ['plot_bg_01.jpg', throneHall, { people: [
+    // the opening story: the part farthest away, and those before it
+    ...[0, 1, 2].map((k) => [`plot_banner_${k}.webp`, standing, { k, quality: 86 }]),
+    ['plot_lantern.webp', hanging, {}],
+    ['plot_bg_01.jpg', provinces, { quality: 82 }],
+    ['plot_hall.webp', throneHall, { people: [
         [{ dress: 'robe', hat: 'mian', skin: 'fair', eyes: 'round', brow: 'worried', jaw: 0.85, colour: '#d9a02c', trimColour: '#c8372a', pattern: '#fff0b0', seed: 311 }, 484, 262, 0.4],
+    ], quality: 84 }],
+    ['plot_court.webp', troupe, { pillars: [20, 940], people: [
         [{ dress: 'robe', hat: 'official', hatColour: '#2a1c2e', beard: 'sage', hair: '#d8d2c4', age: 2.3, eyes: 'narrow', colour: '#7434a8', trimColour: '#ffd766', pattern: '#e0b8ff', seed: 312 }, 300, 262, 0.74],
         [{ dress: 'robe', hat: 'official', hatColour: '#14241c', skin: 'fair', fat: 1, eyes: 'narrow', mood: 1, colour: '#2f6a58', trimColour: '#ffd766', pattern: '#bfe8c8', seed: 313, item: 'scroll' }, 120, 286, 0.86],
         [{ dress: 'robe', hat: 'official', hatColour: '#3a1410', skin: 'tan', beard: 'thin', eyes: 'sharp', brow: 'raised', colour: '#a8342a', trimColour: '#ffd766', pattern: '#ffd0a0', seed: 314, flipped: true }, 664, 262, 0.74],
         [{ dress: 'robe', hat: 'official', hatColour: '#1d2c4a', skin: 'ruddy', beard: 'goatee', fat: 1, mood: 1, colour: '#3d5c9e', trimColour: '#ffd766', pattern: '#c0d4ff', seed: 315, item: 'fan', flipped: true }, 838, 286, 0.86],
-    ], quality: 82 }],
-    ['plot_bg_02.jpg', council, { people: [[heroes[39], 300, 236, 0.92], [heroes[40], 650, 238, 0.92], [heroes[44], 480, 214, 0.95], [heroes[31], 140, 262, 1], [heroes[14], 812, 260, 0.98]], quality: 85 }],
-    ['plot_bg_03.jpg', scene, { land: field(71, 330, ['#0a1430', '#1c2e54', '#566a8c'], [{ y: 334, tall: 170, size: 260, colour: '#22365a' }, { y: 340, tall: 90, size: 170, colour: '#182a44' }], { water: true, far: '#4a648c', near: '#0c1a34' }, { sun: { x: 560, y: 110, size: 44, colour: '#fff6d8' }, cloud: '#3c527c', stars: 1, cover: 0.45 }), things: [['boats', 610, 372, 1.2], ['ship', 230, 420, 1.1], ['ship', 800, 440, 1.4]], banners: [[150, 660, 540, 0, 1], [420, 680, 600, 1, 1], [700, 660, 540, 2, 1]], sky: { wash: '#101c40', amount: 0.12, rim: 0.6 }, quality: 85 }],
-    ['plot_bg_04.jpg', gateAtDawn, { people: [[{ ...heroes[1], seed: 301 }, 150, 330, 0.86], [{ ...heroes[3], seed: 302 }, 812, 330, 0.86]], quality: 85 }],
+    ], quality: 84 }],
+    ['plot_bg_02.jpg', tent, { quality: 82 }],
+    ['plot_table.webp', mapTable, { quality: 84 }],
+    ['plot_council.webp', troupe, { h: 400, people: [[heroes[39], 300, 136, 0.92], [heroes[40], 650, 138, 0.92], [heroes[44], 480, 114, 0.95], [heroes[31], 140, 162, 1], [heroes[14], 812, 160, 0.98]], quality: 85 }],
+    ['plot_bg_03.jpg', scene, { land: field(71, 330, ['#0a1430', '#1c2e54', '#566a8c'], [{ y: 334, tall: 170, size: 260, colour: '#22365a' }, { y: 340, tall: 90, size: 170, colour: '#182a44' }], { water: true, far: '#4a648c', near: '#0c1a34' }, { sun: { x: 560, y: 110, size: 44, colour: '#fff6d8' }, cloud: '#3c527c', stars: 1, cover: 0.45 }), sky: { wash: '#101c40', amount: 0.12 }, quality: 85 }],
+    ['plot_ship.webp', besideField, { w: 150, h: 130, things: [['ship', 70, 112, 1.3]] }],
+    ['plot_bg_04.jpg', scene, { land: field(131, 420, ['#f0a870', '#ffd8a0', '#fff6d8'], hills(416, '#e8b890', '#d0a070', '#a88858'), { far: '#e8cc88', near: '#a88c50', patch: '#c0a05c' }, { sun: { x: 480, y: 300, size: 40, colour: '#fffbe8' }, cloud: '#fff0d0' }), things: [['tracks', 480, 660, 1, { to: [0, -220], bend: 30 }], ['fields', 350, 490, 1], ['fields', 620, 494, 1], ['town', 480, 452, 1.5], ['grove', 330, 460, 1.4, { leaf: 'peach' }], ['grove', 640, 462, 1.4, { leaf: 'peach' }]], quality: 84 }],
+    ['plot_wall.webp', gateWall, { quality: 82 }],
+    ['plot_gate.webp', gateLeaf, { quality: 86 }],
+    ['plot_guards.webp', troupe, { h: 400, people: [[{ ...heroes[1], seed: 301 }, 150, 90, 0.86], [{ ...heroes[3], seed: 302 }, 812, 90, 0.86]], quality: 84 }],
     ['arena_ring.webp', scene, { w: 540, h: 316, land: field(103, 118, dusk, hills(116, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), hosts: [[0, 172, 540, { size: 27, rows: 4, flag: '#c83d2b', colour: '#3a2a22' }]],
         banners: [[34, 236, 190, 0, 1], [506, 236, 190, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 168, 74, 0.335], [{ ...captains[91], flipped: true }, 372, 74, 0.335]], sky: { rim: 0.7 }, quality: 82 }],
     ['fight_curtain.webp', silk, { quality: 80 }],
@@ -162,9 +197,12 @@ export const pictures = [
     ...['ranks', 'yields', 'siege', 'lands'].map((of, n) => [`pid_${n + 1}.webp`, lesson, { of, quality: 84 }]),
 
     // the three kingdoms
-    ['country_0.webp', kingdom, { k: 0, look: heroes[39], land: field(81, 250, day, hills(246, '#93a6ba', '#8a9a80', '#77885c'), { far: '#c0b87c', near: '#8a8a50' }), things: [['town', 200, 262, 0.8, { style: styles[0] }]], quality: 86 }],
-    ['country_1.webp', kingdom, { k: 1, look: heroes[40], land: field(85, 250, ['#6f9a94', '#b4cfb8', '#f0ecc8'], [{ y: 254, tall: 210, size: 130, colour: '#7c9c90' }, { y: 258, tall: 130, size: 100, colour: '#5f8468' }], { far: '#94a868', near: '#567a44' }), things: [['pagoda', 206, 262, 0.9, { style: styles[1] }]], quality: 86 }],
-    ['country_2.webp', kingdom, { k: 2, look: heroes[41], land: field(88, 236, dawn, [{ y: 240, tall: 90, size: 160, colour: '#8c86a0' }], { water: true, far: '#d8a890', near: '#3c6a88' }, { sun: { x: 196, y: 150, size: 20, colour: '#fff0c0' } }), things: [['ship', 206, 268, 1]], quality: 86 }],
+    ['country_lord_0.webp', kingdom, { k: 0, look: heroes[39], quality: 88 }],
+    ['country_0.webp', scene, { w: 260, h: 350, land: field(81, 250, day, hills(246, '#93a6ba', '#8a9a80', '#77885c'), { far: '#c0b87c', near: '#8a8a50' }), things: [['town', 200, 262, 0.8, { style: styles[0] }]], quality: 86 }],
+    ['country_lord_1.webp', kingdom, { k: 1, look: heroes[40], quality: 88 }],
+    ['country_1.webp', scene, { w: 260, h: 350, land: field(85, 250, ['#6f9a94', '#b4cfb8', '#f0ecc8'], [{ y: 254, tall: 210, size: 130, colour: '#7c9c90' }, { y: 258, tall: 130, size: 100, colour: '#5f8468' }], { far: '#94a868', near: '#567a44' }), things: [['pagoda', 206, 262, 0.9, { style: styles[1] }]], quality: 86 }],
+    ['country_lord_2.webp', kingdom, { k: 2, look: heroes[41], quality: 88 }],
+    ['country_2.webp', scene, { w: 260, h: 350, land: field(88, 236, dawn, [{ y: 240, tall: 90, size: 160, colour: '#8c86a0' }], { water: true, far: '#d8a890', near: '#3c6a88' }, { sun: { x: 196, y: 150, size: 20, colour: '#fff0c0' } }), things: [['ship', 206, 268, 1]], quality: 86 }],
     ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 100 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half }]]),
     // where everybody else has a hero's portrait: new lords
     ...lords.map((look, k) => [`general_${71 + k}.webp`, portrait, { stars: 3, ...look, quality: 92 }]),

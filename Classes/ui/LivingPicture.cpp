@@ -1,0 +1,97 @@
+#include "Classes/ui/LivingPicture.h"
+
+#include "Classes/ui/Layout.h"
+#include "engine/actions/action.h"
+
+#include <cmath>
+
+using namespace engine;
+using namespace ui;
+
+// --- the planes
+
+bool LivingPicture::init(const Camera& camera) {
+    camera_ = camera;
+    setContentSize(adapterGetWindowSize());
+    setAnchor(0.5f, 0.5f);
+    setCascadeOpacity(true);
+    return true;
+}
+
+Node* LivingPicture::addPlane(float nearness, const char* name) {
+    constexpr float kMargin = 1.05f; // beyond the frame, so that the camera never sees an edge
+    Node* const plane = add(this, Node::create(), {.from = Centre});
+    plane->setContentSize(getContentSize());
+    plane->setAnchor(0.5f, 0.5f);
+    plane->setCascadeOpacity(true);
+    plane->setScale(kMargin);
+    if (name) add(plane, picture(name), {.from = DownCentre, .anchor = DownCentre});
+
+    const Point way = camera_.pan * nearness;
+    const auto go = [&](float scale, Point by) {
+        return act::together(act::scaleTo(camera_.seconds, scale), act::moveBy(camera_.seconds, by));
+    };
+    plane->runAction(act::scenery(
+        act::forever(act::sequence(go(kMargin + camera_.zoom * nearness, way), go(kMargin, way * -1)))));
+    return plane;
+}
+
+// --- what moves on them
+
+bool Banner::init(const char* name) {
+    if (!Sprite::init()) return false;
+    setPicture(name);
+    scheduleUpdate();
+    return true;
+}
+
+void Banner::update(float seconds) {
+    constexpr float kSpeed = 2.6f;
+    stood_ += seconds;
+    if (actions().isSceneryDue()) wind_ += kSpeed * std::exchange(stood_, 0);
+}
+
+// In strips, each a little higher or lower than the last, and darker where the cloth turns away.
+void Banner::draw() {
+    constexpr float kStrip = 3, kPole = 24, kWave = 0.045f, kHeight = 0.05f;
+    const Rect all = getTextureRect();
+    for (float x = 0; x < all.size.width; x += kStrip) {
+        const float width = std::min(kStrip, all.size.width - x), loose = std::max(0.0f, x - kPole),
+                    wave = kWave * x - wind_;
+        const float light = 1 - std::min(0.16f, 0.003f * loose) * (1 + std::cos(wave));
+        const auto shade = uint8_t(255 * light);
+        canvas().draw(getTexture(), {{x, kHeight * loose * std::sin(wave)}, {width, all.size.height}},
+                      {all.origin + Point{x, 0}, {width, all.size.height}}, {shade, shade, shade},
+                      getOpacity());
+    }
+}
+
+Sprite* flame() {
+    frames().loadSheet("fire.plist");
+    Sprite* const fire = picture("fire_1.png");
+    fire->setAnchor(0.5f, 0);
+    fire->runAction(act::loop(Animation::create("fire_%d.png", 1, 14, 1.0f / 14)));
+    return fire;
+}
+
+void flicker(Node* light) {
+    const uint8_t bright = light->getOpacity();
+    const auto fade = [&](float seconds, float part) {
+        return act::fadeTo(seconds, uint8_t(float(bright) * part));
+    };
+    light->runAction(act::scenery(
+        act::forever(act::sequence(fade(0.3f, 0.8f), fade(0.2f, 0.95f), fade(0.4f, 0.7f), fade(0.5f, 1)))));
+}
+
+Sprite* smoke(Colour colour) {
+    constexpr float kSeconds = 9;
+    constexpr Point kWay{90, 150};
+    Sprite* const cloud = picture("mist.webp");
+    cloud->setColor(colour);
+    cloud->setOpacity(0);
+    cloud->runAction(act::scenery(act::forever(act::sequence(
+        act::together(act::moveBy(kSeconds, kWay),
+                      act::sequence(act::fadeTo(kSeconds / 3, 190), act::fadeTo(kSeconds * 2 / 3, 0))),
+        act::moveBy(0, kWay * -1)))));
+    return cloud;
+}
