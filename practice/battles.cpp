@@ -219,6 +219,17 @@ Json::Value armyOnTheWay(World& world, const Json::Value& row) {
     return army;
 }
 
+Json::Value armyAgainst(Player& player, Json::Value own, const Json::Value& row) {
+    if (!row.isMember("fears")) return own;
+    const int building = row["fears"].asInt();
+    const Fear fear = {building, player.building(building), row["lev"].asInt()};
+    const auto [damage, reduction, skill] = fear.getGain();
+    for (const auto& [ratio, more] : {std::pair{"dir", damage}, {"drr", reduction}, {"kir", skill}})
+        own[ratio] = own[ratio].asDouble() + more;
+    for (const int number : {fear.building, fear.level, fear.foes}) own["fea"].append(number);
+    return own;
+}
+
 int64_t countSoldiers(const Json::Value& army) {
     int64_t soldiers = 0;
     for (const Json::Value& troop : army["trd"]) soldiers += troop["scn"].asInt();

@@ -33,7 +33,9 @@ Json::Value troopOf(Player& player, const Json::Value& hero); // one of them, wi
 Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
                    int percent = 100);                          // of the soldiers whom they could lead
 Json::Value armyOnTheWay(World& world, const Json::Value& row); // of a campaign map's table
-using enum campaign::ArmyKind;                                  // its "type"
+// His army, as that one meets it: it may fear one of his buildings.
+Json::Value armyAgainst(Player& player, Json::Value own, const Json::Value& row);
+using enum campaign::ArmyKind; // its "type"
 int64_t countSoldiers(const Json::Value& army);
 void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
 void bringHome(Player& attacker, Battle& battle); // the same; the report says how his people take it

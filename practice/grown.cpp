@@ -168,30 +168,29 @@ void findMatch(Player& p) {
     constexpr int kFights = 40, kLess = 4, kMore = 15, kSlots = ModelEquipmentDefine::TYPE_COUNT; // levels
     constexpr double kMatch = 0.45, kEasy = 0.55;
     const Json::Value usual = p.state["equip"]["el"];
-    const auto chanceAgainst = [&](const Json::Value& foe, int steps) { // one slot after the other
+    const auto chanceAgainst = [&](const Json::Value& peak, int steps) { // one slot after the other
         for (Json::ArrayIndex i = 0; i < usual.size(); ++i) {
             const int slot = rowOf(p, usual[i])["type"].asInt();
             const int level = usual[i]["lv"].asInt() + (steps + slot) / kSlots - kLess;
             p.state["equip"]["el"][i]["lv"] = std::clamp(level, 1, p.building(kArmoury) + 1);
         }
-        const Json::Value own = fullArmyOf(p);
+        const Json::Value own = armyAgainst(p, fullArmyOf(p), peak), foe = armyOnTheWay(p.world, peak);
         int won = 0;
         for (uint32_t fate = 1; fate <= kFights; ++fate)
             won += fight(p.world, own, foe, false, fate).grade > 0;
         return double(won) / kFights;
     };
     while (const Json::Value* const peak = findPeak(p)) {
-        const Json::Value foe = armyOnTheWay(p.world, *peak);
-        if (chanceAgainst(foe, 0) > kEasy) {
+        if (chanceAgainst(*peak, 0) > kEasy) {
             conquer(p, p["gs"] / 1000, *peak, 3);
             continue;
         }
         int low = 0, high = (kLess + kMore) * kSlots;
         while (low < high) {
             const int middle = (low + high) / 2;
-            chanceAgainst(foe, middle) < kMatch ? low = middle + 1 : high = middle;
+            chanceAgainst(*peak, middle) < kMatch ? low = middle + 1 : high = middle;
         }
-        chanceAgainst(foe, low);
+        chanceAgainst(*peak, low);
         return;
     }
 }

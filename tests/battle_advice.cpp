@@ -4,6 +4,7 @@
 #include "Classes/battle/FightAdvice.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/battle/IdeaParts.h"
 #include "Classes/battle/KnownBattles.h"
 #include "Classes/battle/StepSearch.h"
 #include "Classes/models/ModelArena.h"
@@ -80,6 +81,7 @@ public:
                 if (army["type"] == practice::kLegion || lord_.hasBeaten(army["id"].asInt())) continue;
                 if (ahead--) continue;
                 foe_ = practice::armyOnTheWay(world_, army);
+                row_ = army;
                 isOnTheWay_ = true;
                 for (Json::Value& hero : lord_.state["general"]["agl"]) hero["scn"] = 100'000; // fresh troops
                 return true;
@@ -87,6 +89,8 @@ public:
         }
         return false;
     }
+
+    int getFeared() const { return row_["fears"].asInt(); } // by those on the way
 
     void meetMore(int seldom) { // until he wins no more often, in percent
         while (victories() > seldom) {
@@ -131,12 +135,15 @@ public:
         EXPECT_TRUE(advice.isReady());
         return advice.getWords();
     }
-    StepSearch choose() { // a single step, before he fights
+    FightDuel lookAhead() {
         tellGame();
         FightDuel next;
         EXPECT_TRUE(next.init(fight(1).report, fightTables()));
         next.armies[0] = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
-        StepSearch search(next);
+        return next;
+    }
+    StepSearch choose() { // a single step, before he fights
+        StepSearch search(lookAhead());
         while (search.goOn()) {
         }
         return search;
@@ -222,6 +229,8 @@ public:
             }
         } else if (key == "FightView_Tip_Barracks") {
             lord_.findBuilding(practice::kBarracks)->operator[]("lv") = readLevel();
+        } else if (key.starts_with("FightView_Tip_Feared")) {
+            lord_.findBuilding(getFeared())->operator[]("lv") = readLevel();
         }
         for (Json::Value& hero : heroes) hero["scn"] = 100'000; // from the barracks
     }
@@ -317,7 +326,8 @@ private:
         return join(state);
     }
     practice::Battle fight(uint32_t fate) {
-        return practice::fight(world_, practice::armyOf(lord_), foe_, false, fate);
+        const Json::Value own = practice::armyAgainst(lord_, practice::armyOf(lord_), row_);
+        return practice::fight(world_, own, foe_, false, fate);
     }
     void tellGame() {
         const Json::Value& all = lord_.state;
@@ -334,7 +344,7 @@ private:
     Battlefield field_;
     practice::World world_;
     practice::Player lord_;
-    Json::Value foe_;
+    Json::Value foe_, row_ = Json::objectValue; // of the army on the way
     bool isOnTheWay_ = false;
     int ofTen_ = 0;
     std::string words_; // of the advice that he follows
@@ -988,6 +998,29 @@ TEST(BattleSteps, KeepTheirPromise) {
         }
     }
     EXPECT_GE(promises, 3);
+}
+
+// Whoever has neglected what they fear is sent there, and then his army is as it was foretold.
+TEST(BattleSteps, RaiseTheBuildingThatTheyFear) {
+    constexpr int kPoor = 10;
+    for (const auto& [building, key] : {std::pair{practice::kArmoury, "FightView_Tip_FearedArmoury"},
+                                        {practice::kAcademy, "FightView_Tip_FearedAcademy"}}) {
+        SCOPED_TRACE(key);
+        Loser lord(grownTo(20));
+        int ahead = 0;
+        do ASSERT_TRUE(lord.meetOnTheWay(ahead++));
+        while (lord.getFeared() != building);
+        (*lord->findBuilding(building))["lv"] = kPoor;
+        const FightArmy before = lord.lookAhead().armies[0];
+        const auto ideas = fightideas::raiseFeared(before, {.silver = 10'000'000, .work = 1'000'000});
+        ASSERT_EQ(ideas.size(), 1u);
+        EXPECT_EQ(ideas[0].advice.key, key);
+        lord.follow(ideas[0].advice);
+        const FightArmy now = lord.lookAhead().armies[0];
+        EXPECT_GT(now.damageRatio + now.skillRatio, before.damageRatio + before.skillRatio);
+        EXPECT_DOUBLE_EQ(now.damageRatio, ideas[0].army.damageRatio);
+        EXPECT_DOUBLE_EQ(now.skillRatio, ideas[0].army.skillRatio);
+    }
 }
 
 TEST(BattleSteps, AreAChoiceOrAHint) {

@@ -139,6 +139,7 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
 std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const std::vector<Idea>& done,
                                                 FightTrials& trials, Means means) {
     std::vector<Idea> ideas;
+    const int feared = trials.getArmy(0).fear.building;
     const auto left = [&](const std::string& good) {
         int amount = own(good.c_str());
         for (const Idea& idea : done) amount -= idea.good == good ? idea.price : 0;
@@ -163,6 +164,8 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
         fillTroops(self);
         FightArmy army;
         army.init(armyOf(self), book_.fightTables);
+        army.fear = {feared, 0, trials.getArmy(0).fear.foes};
+        army.raise(feared, self.building(feared));
         trials.add(army);
         ideas.push_back(std::move(idea));
     };

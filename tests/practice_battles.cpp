@@ -133,6 +133,46 @@ TEST(PracticeCampaign, BeginsWithBandsThatOneHeroBeats) {
     }
 }
 
+// Of two lords with the same heroes the one wins who has built what they fear; what he has built besides
+// doesn't matter there.
+TEST(PracticeCampaign, DependsOnTheBuildingThatAnArmyFears) {
+    constexpr int kFights = 60, kPoor = 8;
+    World world({.seed = 4});
+    Player zhao = lord(world, 1001, "Zhao", {2, 14, 26});
+    std::set<int> known;
+    for (const Json::Value& row : world.table("wm_2")["armyDatas"]) {
+        const int feared = row["fears"].asInt();
+        if (!feared || !known.insert(feared).second) continue;
+        SCOPED_TRACE(row["nam"].asString());
+        const auto countVictories = [&](const Json::Value& foe, int good) { // all others are poor
+            zhao.state["castle"]["bl"] = Json::arrayValue;
+            for (const int building : {kBarracks, kArmoury, kAcademy}) {
+                Json::Value& own = zhao.state["castle"]["bl"].append({});
+                own["rid"] = building;
+                own["lv"] = building == good ? row["lev"].asInt() : kPoor;
+            }
+            int won = 0;
+            for (uint32_t fate = 1; fate <= kFights; ++fate)
+                won += fight(world, armyAgainst(zhao, armyOf(zhao), row), foe, false, fate).grade > 0;
+            return won;
+        };
+        Json::Value foe = armyOnTheWay(world, row);
+        while (countVictories(foe, 0) < kFights / 5) {
+            for (Json::Value& troop : foe["trd"])
+                troop["smn"] = troop["scn"] = troop["scn"].asInt() * 19 / 20;
+        }
+        const int poor = countVictories(foe, 0);
+        for (const int building : {kBarracks, kArmoury, kAcademy}) {
+            const int won = countVictories(foe, building);
+            if (building == feared)
+                EXPECT_GT(won, poor + kFights / 5) << building;
+            else
+                EXPECT_EQ(won, poor) << building;
+        }
+    }
+    EXPECT_EQ(known.size(), 3u);
+}
+
 // Nobody fights against the heroes whom he leads himself, but for the great ones who are named.
 TEST(PracticeCampaign, IsHeldByCaptainsOfItsOwn) {
     World world({.seed = 4});

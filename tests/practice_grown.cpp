@@ -70,7 +70,6 @@ TEST(PracticeGrown, StandsBeforeAPeakThatIsAMatchForHim) {
         practice::World world({.seed = 5});
         world.document["players"]["1"] = *server.document()["players"].begin();
         practice::Player lord(world, 1);
-        const Json::Value own = practice::armyOf(lord);
         const Json::Value* next = nullptr;
         for (int map = 1; !next; ++map) {
             for (const Json::Value& army : world.table("wm_" + std::to_string(map))["armyDatas"]) {
@@ -79,6 +78,7 @@ TEST(PracticeGrown, StandsBeforeAPeakThatIsAMatchForHim) {
             }
         }
         EXPECT_NE((*next)["type"], practice::kOrdinary);
+        const Json::Value own = practice::armyAgainst(lord, practice::armyOf(lord), *next);
         constexpr int kFights = 60;
         int won = 0;
         for (int i = 0; i < kFights; ++i)

@@ -38,6 +38,7 @@ constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
     buyGear,             // gold                      Shop, Outfit
     drill,               // merit                     Levels, LevelsOfAll
     raiseBarracks,       // silver, builders' time    Barracks
+    raiseFeared,         // silver, builders' time    FearedArmoury, FearedAcademy
     strengthenGear,      // silver                    Smiths, SmithsAll
 };
 
@@ -214,6 +215,7 @@ FightArmy fightideas::lineUp(const FightDuel& duel, const std::vector<int>& plac
         waiting -= found;
     }
     army.initialSoldiers = army.getAliveSoilderNum();
+    army.raise(army.fear.building, levelOf(army.fear.building));
     return army;
 }
 

@@ -69,6 +69,7 @@ private:
         if (!army_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
         isKnown_ = true;
         foe_ = duel_.armies[1].name;
+        feared_ = duel_.armies[0].fear.building;
         schedule({this, &FightSteps::work}, 0);
         seek();
     }

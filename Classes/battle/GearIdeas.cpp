@@ -216,5 +216,6 @@ Ideas fightideas::raiseArmoury(const FightArmy& own, const Means& means) {
     FightArmy army = own;
     for (size_t i = 0; i < weapons.size(); ++i)
         strengthenBy(army.troops[size_t(places[i])], *weapons[i], reached);
+    army.raise(ModelMainCastle::Armoury, level);
     return {{.advice = {"NextSteps_Armoury", "", ModelMainCastle::Armoury}, .army = army, .price = price}};
 }

@@ -158,7 +158,22 @@ Ideas fightideas::raiseBarracks(const FightArmy& own, const Means& means) {
     if (level == now.getLv()) return {};
     FightArmy army = own;
     for (FightTroop& troop : army.troops) troop.starLevel += level - now.getLv();
+    army.raise(ModelMainCastle::Barracks, level);
     return {{adviceToBuild("FightView_Tip_Barracks", now.getLv(), level, price), army, price}};
+}
+
+Ideas fightideas::raiseFeared(const FightArmy& own, const Means& means) {
+    const int building = own.fear.building;
+    if (building != ModelMainCastle::Armoury && building != ModelMainCastle::Academy) return {};
+    const ModelBuild& now = gameWorld()->getModelMainCastle()->getBuilding(building);
+    Means price;
+    const int level = raise(now, own.fear.foes, means, price); // more doesn't frighten them
+    if (!now.getLv() || level == now.getLv()) return {};
+    FightArmy army = own;
+    army.raise(building, level);
+    const char* const key =
+        building == ModelMainCastle::Armoury ? "FightView_Tip_FearedArmoury" : "FightView_Tip_FearedAcademy";
+    return {{{key, text(key, level, price.silver)}, army, price}};
 }
 
 Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {

@@ -34,6 +34,11 @@ std::string nameOf(const FightIdea& idea, const FightArmy& own) {
         const auto troop = std::ranges::find_if(idea.army.troops, fightideas::isThere);
         return text("Worthwhile_Build", text("WarpathStrongView_Barracks"), int(troop->starLevel));
     }
+    for (const auto& [feared, building] :
+         {std::pair{"FightView_Tip_FearedArmoury", "WarpathStrongView_Armoury"},
+          {"FightView_Tip_FearedAcademy", "WarpathStrongView_Academy"}}) {
+        if (key == feared) return text("Worthwhile_Build", text(building), idea.army.fear.level);
+    }
     if (key == "FightView_Tip_Science") {
         ModelScience* const sciences = gameWorld()->getModelScience();
         int level = sciences->getScienceLevelListItem(size_t(about));

@@ -23,7 +23,8 @@ StepSearch::StepSearch(const FightDuel& duel) : duel_(duel) {
 
 StepSearch::Kind StepSearch::kindOf(const FightIdea& idea) {
     constexpr std::string_view kOfTown[] = {"FightView_Tip_Barracks", "FightView_Tip_Science",
-                                            "NextSteps_Armoury"};
+                                            "NextSteps_Armoury", "FightView_Tip_FearedArmoury",
+                                            "FightView_Tip_FearedAcademy"};
     if (!idea.price.silver && !idea.price.merit) return ForNothing;
     return std::ranges::count(kOfTown, idea.advice.key) ? Town : Heroes;
 }

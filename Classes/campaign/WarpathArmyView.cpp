@@ -4,6 +4,7 @@
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTeam.h"
@@ -220,6 +221,10 @@ void WarpathArmyView::showWords() {
     const std::string all = grouped(getArmy().getMen());
     if (const size_t at = words.find(all); ahead_->getMen() && at != words.npos)
         words.replace(at, all.size(), grouped(ahead_->getMen()));
+    if (const int feared = getArmy().getFears())
+        words += " " + text("WarpathArmyView_Fears",
+                            gameWorld()->getModelMainCastle()->getBuildingRaw(feared).getName(),
+                            getArmy().getLevel());
     if (!advice_.empty()) words += " " + advice_;
     if (words_) words_->removeFromParent();
     const Size room{help_ ? kWide - kHelp : kWide, 0};

@@ -287,6 +287,8 @@ constexpr struct {
     {"FightView_Lack_Food", Food},
     {"FightView_Tip_Academy", BuildAcademy},
     {"NextSteps_Armoury", BuildArmoury},
+    {"FightView_Tip_FearedArmoury", BuildArmoury},
+    {"FightView_Tip_FearedAcademy", BuildAcademy},
     {"FightView_Else_Levy", Levy},
     {"FightView_Else_Army", Visit},
     {"FightView_Tip_Luck", AttackAgain},

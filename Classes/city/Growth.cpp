@@ -1,6 +1,7 @@
 #include "Classes/city/Growth.h"
 
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -85,6 +86,24 @@ Words tellHall(int before, int now) {
     return gains;
 }
 
+// Whom it frightens, once he meets those who can be frightened.
+void addFear(const char* whom, Words& gains) {
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() >= opening::kWorld) gains.push_back(text(whom));
+}
+
+Words tellBarracks(int before, int now) {
+    Words gains = {text("Growth_Troops", int(std::lround(100 * kStrengthOfALevel * (now - before)))),
+                   text("Growth_Soldiers", city::getRoomForSoldiers(now) - city::getRoomForSoldiers(before))};
+    addFear("Growth_FearOfBarracks", gains);
+    return gains;
+}
+
+Words tellArmoury(int level) {
+    Words gains = {text("Growth_Armoury", equipment::getHighestLevel(level))};
+    addFear("Growth_FearOfArmoury", gains);
+    return gains;
+}
+
 Words tellAcademy(int before, int now) {
     Words gains;
     const int more = onLine("training_experience", now) - onLine("training_experience", before);
@@ -95,6 +114,7 @@ Words tellAcademy(int before, int now) {
                   level = std::max(row.getComeOutLevel(), first);
         if (level > before && level <= now) gains.push_back(text("Growth_Science", row.getName()));
     }
+    addFear("Growth_FearOfAcademy", gains);
     return gains;
 }
 
@@ -105,10 +125,8 @@ std::string growth::tell(int building, int before, int now) {
     switch (building) {
     case Hall: return join(tellHall(before, now));
     case Academy: return join(tellAcademy(before, now));
-    case Barracks:
-        return text("Growth_Barracks", int(std::lround(100 * kStrengthOfALevel * (now - before))),
-                    more(city::getRoomForSoldiers));
-    case Armoury: return text("Growth_Armoury", equipment::getHighestLevel(now));
+    case Barracks: return join(tellBarracks(before, now));
+    case Armoury: return join(tellArmoury(now));
     case Granary:
         return text("Growth_Granary", more([](int granary) {
                         return withScience(city::getRoomForFood(granary), sciences::kGranaries);

@@ -36,9 +36,7 @@ Node* loginGround() {
     LivingPicture* const field =
         ui::add(all, LivingPicture::create({{0, -10}, 0.06f, 24}), {.anchor = UpCentre});
     field->setScale(scale);
-    ui::add(field->addPlane(0.1f, "union_background.jpg"), Banner::create("plot_banner_1.webp"),
-            {.at = {478, 304}, .anchor = DownLeft})
-        ->setScale(0.2f);
+    field->addPlane(0.1f, "union_background.jpg");
     Node* const vanguard = field->addPlane(0.6f);
     for (const auto& [banner, at] : {std::pair("plot_banner_0.webp", Point{214, 100}),
                                      std::pair("plot_banner_2.webp", Point{614, 56})}) // below the name

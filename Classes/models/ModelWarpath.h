@@ -19,6 +19,7 @@ public:
     VALUES(int, Captains, "captains"); // heroes, the first ones in front
     FIELD(int, Men, "men");            // whom they lead
     FIELD(int, Strike, "strike");      // how hard, in percent of what is usual at their level
+    FIELD(int, Fears, "fears");        // a building of the lord who comes (rules/battle/Fear.h); 0: none
     FIELD(int, Type, "type");          // 0 ordinary, 1 elite, 2 chief commander, 3 legion: for teams
     FIELD(int, RewardJunGong, "rewardJunGong");
     FIELD(int, DropItemId, "dropItemId");

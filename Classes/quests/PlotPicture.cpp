@@ -3,14 +3,12 @@
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
 #include "engine/scene/layer.h"
-#include "engine/scene/particles.h"
 
 using namespace engine;
 using namespace ui;
 
 namespace {
 
-// A soft light, or a soft shade where it isn't added.
 Sprite* glow(Node* plane, Point at, Size size, Colour colour, uint8_t opacity = 255) {
     Sprite* const light = add(plane, picture("mist.webp"), {at});
     const Size whole = light->getContentSize();

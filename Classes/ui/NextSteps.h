@@ -38,6 +38,7 @@ public:
     };
     const std::vector<Step>& getSteps() const { return steps_; } // the best first; none where he wins anyhow
     const std::string& getFoe() const { return foe_; }
+    int getFeared() const { return feared_; } // the building of his that counts there, or -1
     int getArmy() const { return army_; }
     int getChance() const { return chance_; } // as he is
 
@@ -45,5 +46,5 @@ protected:
     engine::Callback found_;
     std::vector<Step> steps_;
     std::string foe_;
-    int army_ = 0, chance_ = 0;
+    int army_ = 0, chance_ = 0, feared_ = -1;
 };

@@ -146,6 +146,7 @@ void addCampaign(Messages& m) {
         Json::Value& battle = known["battle"];
         if (foe && (*foe)["type"] != kLegion) {
             battle = battleAhead(p, armyWithGaps(p, *foe), FightDuel::Campaign, *army);
+            battle["aad"] = armyAgainst(p, battle["aad"], *foe);
             setScene(battle, *foe);
         }
         return {map, known};
@@ -166,7 +167,7 @@ void addCampaign(Messages& m) {
         case March::Ready: break;
         }
 
-        Battle battle = fight(p.world, armyOf(p), armyWithGaps(p, *army));
+        Battle battle = fight(p.world, armyAgainst(p, armyOf(p), *army), armyWithGaps(p, *army));
         bringHome(p, battle);
         keepGaps(p, *army, battle);
         battle.report["tp"] = FightDuel::Campaign;

@@ -86,6 +86,9 @@ void FightArmy::init(const Json::Value& army, FightTables& tables) {
     counterRate = json::real(army, "car");
     critRate = json::real(army, "crr");
 
+    if (const Json::Value& feared = json::member(army, "fea"); !feared.isNull())
+        fear = {json::integer(feared, 0u), json::integer(feared, 1u), json::integer(feared, 2u)};
+
     const Json::Value& list = json::member(army, "trd");
     for (Json::ArrayIndex i = 0; list.isArray() && i < list.size(); ++i) {
         FightTroop troop;
@@ -93,6 +96,16 @@ void FightArmy::init(const Json::Value& army, FightTables& tables) {
         initialSoldiers += troop.soldiers;
         if (troop.fid >= 0 && troop.fid < int(troops.size())) troops[size_t(troop.fid)] = troop;
     }
+}
+
+void FightArmy::raise(int building, int level) {
+    if (fear.building != building) return;
+    const Fear::Gain before = fear.getGain();
+    fear.level = level;
+    const Fear::Gain now = fear.getGain();
+    damageRatio += now.damage - before.damage;
+    reductionRatio += now.reduction - before.reduction;
+    skillRatio += now.skill - before.skill;
 }
 
 bool FightArmy::isDieAll() const {

@@ -6,6 +6,7 @@
 #pragma once
 
 #include "rules/battle/Cloth.h"
+#include "rules/battle/Fear.h"
 #include "rules/battle/FightTables.h"
 #include "rules/battle/Sky.h"
 
@@ -67,11 +68,13 @@ public:
     double damageRatio = 0, reductionRatio = 0;                         // of every blow given and taken
     double physicalRatio = 0, skillRatio = 0, stratagemRatio = 0;       // of the blows of each kind
     double dodgeRate = 0, blockRate = 0, counterRate = 0, critRate = 0; // more for all troops, fractions
+    Fear fear;                                                          // of its lord's buildings
     std::array<FightTroop, 9> troops;                                   // by position
     int64_t initialSoldiers = 0;
     int turn = -1; // whose turn it is; above 8 when all have acted
 
     void init(const Json::Value& army, FightTables& tables);
+    void raise(int building, int level); // which its foes may fear
 
     bool isDieAll() const;
     FightTroop* nextTroop(); // the next that lives; nothing when all have acted

@@ -59,6 +59,14 @@ Physicians, Great Physicians     | Spearmen, Swordsmen        | Rice Monks, Echo
 Mystics                          | Archers, Swordsmen         | Shades, Foxes
 """
 
+# Which building of a lord they fear, by its number in make_castle.py. Commanders fear the Academy, whomever they lead, and
+# riddles nothing: there the order of his heroes decides.
+BARRACKS, ARMOURY, ACADEMY = 2, 6, 8
+FEARS = {BARRACKS: ("Archers", "Horse Archers", "Catapults", "Storm Callers", "Fire Setters", "River Wardens"),
+         ARMOURY: ("Shield Guards", "Lancers", "War Elephants", "Physicians", "Mystics"),
+         ACADEMY: ("Swordsmen", "Spearmen", "Axemen")}
+FIRST_WITH_FEARS = 2  # the map before which the world opens
+
 # Who can bear blows stands in front.
 FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "Lancers", "Horse Archers")
 
@@ -509,6 +517,12 @@ def company(troop, count, level, turn, leader=None):
     return chosen[0], sorted(chosen, key=lambda id_: (FRONT + tuple(SOLDIER_NAMES.values())).index(ARMS[id_]))
 
 
+def feared(troop, kind):
+    """The building that these fear, whether they are called after their soldiers or otherwise."""
+    arms = next(names(row[0])[0] for row in lines(TROOPS) if troop in (*names(row[0]), *names(row[2])))
+    return ACADEMY if kind == COMMANDER else next(building for building, kinds in FEARS.items() if arms in kinds)
+
+
 def advice(id_, turn):
     """Who should stand where against an army."""
     found = [one.split(" ") for one in SCOUT.get(id_, ()) if one]
@@ -606,11 +620,12 @@ def armies(map_, design, heard):
             beside = [who for who in (ARMS[captain] for captain in captains) if main and who not in kin[main[0]]]
             words = report(map_, place, kind, main + beside, men, heard)
         guard = {"guard": GUARDS[id_]} if id_ in GUARDS else {}
+        fears = {"fears": feared(troop, kind)} if map_ >= FIRST_WITH_FEARS and kind != LEGION and not own else {}
         help_ = {"advice": advice(id_, place)} if SCOUT.get(id_) else {}
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (number + map_) % 6)
         yield {
             "id": id_, **spot, "leaderGeneralRawId": leader if kind == LEGION else LIKE[leader], "headId": faces.get(leader, leader), "words": words, **help_, "nam": name, "lev": level,
-            "captains": captains, "men": men, "strike": strike, **guard, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * dict(enumerate(FIRST_HOSTS if kind == LEGION else FIRST_EVENING)).get(map_, 1)),
+            "captains": captains, "men": men, "strike": strike, **guard, **fears, "type": kind, "rewardJunGong": round(merit(level) / EVEN_FIGHT * MERIT[kind] * dict(enumerate(FIRST_HOSTS if kind == LEGION else FIRST_EVENING)).get(map_, 1)),
             "dropItemId": drop, "dropRate": DROP_RATE.get(kind, 0.0),
             "visiableKeyArmyId": before[0], "attackableKeyArmyId": before[1],
         }
