@@ -1,5 +1,6 @@
 // How long one watches a battle, from the closing curtain to its result: the first ones of a newcomer against
-// the armies of the first two maps, and those of a grown lord's evening. Levels may be given: battle_seconds 45
+// the armies of the first two maps, and those of a grown lord's evening. Levels may be given: battle_seconds
+// 45
 #include "practice/battles.h"
 #include "tests/battlefield.h"
 #include "tests/beginner.h"

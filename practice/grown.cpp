@@ -166,6 +166,7 @@ const Json::Value* findPeak(Player& p) {
 // little less for it than they do for others of his level, or as much more as it asks for.
 void findMatch(Player& p) {
     constexpr int kFights = 40, kLess = 4, kMore = 15, kSlots = ModelEquipmentDefine::TYPE_COUNT; // levels
+    constexpr int kAhead = 2;                                                                     // levels
     constexpr double kMatch = 0.45, kEasy = 0.55;
     const Json::Value usual = p.state["equip"]["el"];
     const auto chanceAgainst = [&](const Json::Value& peak, int steps) { // one slot after the other
@@ -181,7 +182,9 @@ void findMatch(Player& p) {
         return double(won) / kFights;
     };
     while (const Json::Value* const peak = findPeak(p)) {
-        if (chanceAgainst(*peak, 0) > kEasy) {
+        const bool isNear =
+            (*peak)["lev"].asInt() <= p.level() + kAhead; // no lucky line-up leads him further
+        if (isNear && chanceAgainst(*peak, 0) > kEasy) {
             conquer(p, p["gs"] / 1000, *peak, 3);
             continue;
         }

@@ -508,7 +508,8 @@ TEST(BattleView, TellsTheAttackerWhatItChangesAtHome) {
         EXPECT_EQ(waits(kZhangJiao), words != nullptr);
         EXPECT_FALSE(waits(kPhysician)) << "he has recruited him since";
         for (const char* const key : {"FightView_LoyaltyFalls", "FightView_LoyaltyRises"})
-            EXPECT_EQ(field.stage.sees(text(key, 72, kLevy, std::abs(change))), words && key == std::string(words));
+            EXPECT_EQ(field.stage.sees(text(key, 72, kLevy, std::abs(change))),
+                      words && key == std::string(words));
         field.stage.save(std::string("battle_news_") + (words ? words : "watched"));
     }
 }

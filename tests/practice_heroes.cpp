@@ -246,7 +246,7 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
         };
         std::vector<Step> better;
     } cases[] = {
-        {2012,
+        {2026,
          R"({"general": {"agl": [{"rid": 13, "glv": 1}, {"rid": 26, "glv": 1}, {"rid": 48, "glv": 1}]},
              "science": {"scl": [1, 2, 1, 0, 1, 0, 1, 1, 0, 1, 0, 1]}})",
          {{messages.train, "[13, 2]"},
@@ -260,7 +260,7 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
              "science": {"scl": [0, 2, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]},
              "formation": {"fl": [[-1, 26, -1, 48, -1, -1, -1, -1, -1]]}})", // the strongest at home
          {{messages.lineUp, "[0, [-1, 13, -1, 26, 48, -1, -1, -1, -1]]"}}},
-        {2012,
+        {2026,
          R"({"general": {"agl": [{"rid": 13, "glv": 12}, {"rid": 26, "glv": 12}, {"rid": 48, "glv": 12}]},
              "science": {"scl": [0, 2]}})",
          {{messages.raiseScience, "[0]", 10}}},

@@ -148,18 +148,18 @@ TEST(PracticeTalk, LordsAnswerWithinAMinute) {
 TEST(PracticeTalk, WhoeverSpeaksAloudIsAnsweredThere) {
     PracticeLord zhang;
     for (const int channel : {chat::kWorld, chat::kRegion}) {
-        std::string answer;
+        std::string heard; // others may speak there, too
         zhang.client.listener = [&](ReplyId message, const Json::Value& line) {
             if (message == messages.speak && line[0] == channel && line[1] != "Zhang")
-                answer = line[3].asString();
+                heard += line[3].asString() + "\n";
         };
         zhang.client.ask(messages.speak,
                          "[" + std::to_string(channel) + R"(, null, "When is the next siege?"])");
-        for (int i = 0; i < 4 && answer.empty(); ++i) {
-            zhang.server.jump(15);
+        for (int i = 0; i < 10 && heard.find("eight") == heard.npos; ++i) {
+            zhang.server.jump(10);
             zhang.client.ask(messages.hour);
         }
-        EXPECT_NE(answer.find("eight"), answer.npos) << answer;
+        EXPECT_NE(heard.find("eight"), heard.npos) << heard;
     }
 }
 

@@ -144,9 +144,10 @@ void showLegion(Player& p) {
 void addLegions(Messages& m) {
     m.on(messages.legions, [](Player& p, int, int first, int last) -> Reply {
         std::vector<Legion> legions = p.world.realm.legions();
-        std::ranges::stable_sort(legions, std::greater(), [&](const Legion& legion) { // his own kingdom's first
-            return std::pair(legion.kingdom == p["kid"], legion.level);
-        });
+        std::ranges::stable_sort(legions, std::greater(),
+                                 [&](const Legion& legion) { // his own kingdom's first
+                                     return std::pair(legion.kingdom == p["kid"], legion.level);
+                                 });
         return page(p.world, legions, first, last);
     });
     m.on(messages.legionMembers, [](Player& p, int, int first, int last) -> Reply {

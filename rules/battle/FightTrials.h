@@ -31,9 +31,9 @@ public:
     };
     struct Record { // of the battles of one army
         int fights = 0, won = 0, drawn = 0;
-        double lead = 0;            // of the foe's soldiers fell a larger part than of his own, in sum
-        std::vector<double> felled; // the part of the foe's soldiers that fell, of each battle
-        std::vector<double> left;   // the part of his soldiers that came home, of each victory
+        double lead = 0;                 // of the foe's soldiers fell a larger part than of his own, in sum
+        std::vector<double> felled = {}; // the part of the foe's soldiers that fell, of each battle
+        std::vector<double> left = {};   // the part of his soldiers that came home, of each victory
         std::array<std::array<Fate, 9>, 2> fates{}; // his own troops, and the foe's
         bool isDraw() const { return 2 * drawn > fights; }
         double getChance() const { return fights ? luck::getChance(double(won) / fights) : 0; }

@@ -74,9 +74,9 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 COMMANDERS = """
 # map | place | leader | words
 0  | 12 | Zhang Jiao     | The prophet himself, and he calls lightning. On the upper wing his best bowman hides behind him. Only a bow reaches that one.
-1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. Be back before it is cold.
-1  | 20 | Gao Shun       | The black camp has never been broken. It is proud of that.
-1  | 29 | Lu Bu          | Two plumes and a red horse. Do not send one man. Send everybody.
+1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. A bow against the mist on his upper wing, and you are back before it is cold.
+1  | 20 | Gao Shun       | The black camp has never been broken. A healer stands in its middle, and another hides behind Gao Shun, where only a bow reaches.
+1  | 29 | Lu Bu          | Two plumes and a red horse, a healer on his upper wing and thunder at his back. Do not send one man. Send everybody.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
 2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. Whatever he wants us to do, let us do something else.
 3  | 10 | Zhou Tai       | He has more scars than we have arrows. Tire him out before you come close.
@@ -302,11 +302,12 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # (Woodcutters), side by side (Forks), one behind the other (Zealots), the bowman on the upper wing (Zhang Jiao). What makes
 # them so is that few of their captains do harm, and those hard.
 #
-# Two more wait on the second map, and the answer to one is the mistake at the other: a scholar on the upper wing (Fog), and
-# whoever fights there (Healers).
+# On the second map most armies are riddles: Fog, Healers, Bone Setters, Gatekeepers, Black Tents, Elephants, Quarrymen, Torches,
+# Guards, Household and the commanders. Whoever stands as the one before wanted it loses there more often than not, and wins with the same
+# heroes in better places. The easy ones between them are short. Lu Bu wants more than that: whoever has done half of what pays
+# needs better places and one more step, whichever he chooses.
 #
-# All others there have many captains who strike softly: with few of them, or with much healing and lightning, luck would decide.
-# bench/battle_luck tells how far it does.
+# With few captains who strike hard luck decides more. bench/battle_luck tells how far it does.
 def companies(text):
     return {int(army): {"men": int(men), "strike": int(strike), "captains": [int(captain) for captain in names(captains)],
                         "name": name, "words": words}
@@ -328,25 +329,25 @@ COMPANIES = companies("""
 1019 | 540  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
 1020 | 590  | 62  | 211, 49, 240, 251, 221       | |
 1021 | 0    | 0   | 49                           | |
-2001 | 425  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
+2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 290  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle, if I heard him right.
-2004 | 530  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. I would start with the drum.
-2005 | 541  | 34  | 152, 104, 190, 156, 105, 149 | Healers      | {men} picked men, and a lady on the upper wing mends whatever we break. She is proud of her needlework.
-2007 | 640  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2008 | 735  | 35  | 161, 148, 108, 102, 180, 182 | Engines      | {men} men, most of them pulling. Three blades and a torch guard two engines, and the engines aim at crowds.
-2010 | 1000 | 34  | 48, 149, 184, 136, 103       | |
-2012 | 600  | 52  | 148, 161, 189, 132, 152, 109 | Dams         | {men} men. Four captains keep us busy while two gentlemen open a dam.
-2014 | 765  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
-2015 | 921  | 38  | 171, 154, 144, 180, 108, 184 | Black Riders | {men} picked men. Three riders come first, then a stone, then the fire.
-2016 | 906  | 74  | 158, 107, 117, 139, 119, 169 | Dancers      | {men} men. A shield and an engine guard three dancers and their drum, and whoever watches them forgets to be tired.
-2018 | 1014 | 26  | 166, 109, 128, 133, 101      | Storm        | {men} men. One captain calls the storm, one the flood, and a bow and two swords keep them dry.
-2020 | 1120 | 32  | 180, 52, 139, 168, 184       | |
-2022 | 1190 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 930  | 32  | 102, 110, 184, 108, 167, 185 | Torches      | {men} men. Three of their captains ask which way the wind blows, and all three carry torches.
-2025 | 890  | 34  | 183, 173, 144, 161, 162, 130 | Guards       | {men} picked men: two spears, three great riders, and somebody who talks to clouds.
-2026 | 870  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
-2028 | 668  | 31  | 115, 130, 161, 122, 167, 108 | Household    | {men} men: a shield, a rider, a spear, two bows and a torch. Lu Bu has sent the best whom he could spare.
-2029 | 1274 | 29  | 171, 60, 154, 102           | |
+2004 | 480  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. I would start with the drum.
+2005 | 448  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. A plain sword should call on her, not a wise word.
+2007 | 284  | 220 | 106, 163, 110, 115, 183      | Bone Setters | {men} men only, and each strikes like two. Their healer stands right in the middle. Begin with her.
+2008 | 560  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
+2010 | 392  | 130 | 48, 190, 124                 | |
+2012 | 513  | 70  | 113, 105, 102, 121, 157      | Gatekeepers  | {men} men. A shield keeps our middle busy, and on the upper wing a healer hides. Swords reach him there.
+2014 | 560  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
+2015 | 1040 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. A bow in our middle reaches him.
+2016 | 470  | 190 | 155, 153, 104                | Elephants    | {men} men and an elephant. It tramples all who stand side by side, and the engine on the upper wing hits neighbours, too.
+2018 | 610  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. Mist fears a plain sword.
+2020 | 740  | 40  | 104, 52, 116, 169, 186       | |
+2022 | 950  | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
+2023 | 1020 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. Thunder would make that one forget his turn.
+2025 | 830  | 40  | 152, 114, 192, 129           | Guards       | {men} picked men. A big shield in the middle hides a sword. Bows shoot over shields, and thunder goes through them.
+2026 | 580  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
+2028 | 850  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. A flash would blind that sword.
+2029 | 325  | 100 | 60, 105, 109, 133            | |
 2030 | 0    | 0   | 60                           | |
 """)
 
