@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Worthwhile.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
@@ -89,7 +90,7 @@ void ConscriptionView::initLayer() {
                      10)},
                14),
         {kLeft, 362});
-    add(box, picture("recruits.png"), {470, 300});
+    add(box, Sprite::createWithFrame(dyed("recruits.png", Cloth(player->getKindomId()))), {470, 300});
     if (!isPossible)
         add(box,
             label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",

@@ -66,6 +66,10 @@ constexpr Way kWays[] = {
     {[] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
     {openRaid, 0, opening::kWorld},
     {openSmiths},
+    {ActiveOption::openFoodMarketView, opening::kFoodMarket},
+    {[] { hooks::EnhanceView::switchViewAppoint(); }, opening::kMerchants},
+    {ActiveOption::openWorkShopView, opening::kWorkshop},
+    {ActiveOption::openBrrackView}, // where soldiers are called up
 };
 
 // The army whose defeat brings him to a game step.

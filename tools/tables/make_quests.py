@@ -23,7 +23,7 @@ GO = {
     "hall": (0, 0), "barracks": (0, 2), "armoury": (0, 6), "academy": (0, 8), "granary": (0, 10), "workshop": (0, 19),
     "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
     "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0), "raid": (11, 0),
-    "smiths": (12, 0),
+    "smiths": (12, 0), "market": (13, 0), "merchants": (14, 0), "wares": (15, 0), "soldiers": (16, 0),
 }
 
 # The chain of main targets. The reward is told in levies at the castle level that the player has by then.
@@ -42,7 +42,7 @@ TARGETS = """
 111 | Three heroes     | The Old Physician        | heroes 3      | 10  | 1.5 | tavern   | Hua Tuo wants to follow your army. Take him into your service, and hide the bitter tea.
 112 | Main Hall Lv.12  | A City with a Name       | level 12      | 12  | 1.5 | hall     | Raise the Main Hall to level 12. Then the Granary opens its gates.
 113 | Hero Lv.5        | Sweat Saves Blood        | hero 5        | 13  | 1.5 | academy  | Train a hero until he reaches level 5. He may complain, he may not stop.
-114 | Trade food       | Rice before Steel        | trade 1       | 13  | 1.5 | granary  | Buy or sell food in the Granary. The arrow knows which of the two is wise today.
+114 | Trade food       | Rice before Steel        | trade 1       | 13  | 1.5 | market   | Buy or sell food in the Granary. The arrow knows which of the two is wise today.
 115 | Hua Xiong        | The Wine Is Still Warm   | army 2010     | 13  | 3   | campaign | Dong Zhuo's captain Hua Xiong bars Hulao Pass. Beat him before the cup is cold.
 116 | Arena rank 450   | Among Heroes             | arena 450     | 14  | 1.5 | arena    | Heroes measure their strength in the arena. Reach rank 450 there.
 117 | Gao Shun         | The Camp That Never Fell | army 2020     | 15  | 3   | campaign | Gao Shun has never lost a camp. Take his at Mengjin.
@@ -51,7 +51,7 @@ TARGETS = """
 120 | The capital      | A Seat at Court          | capital       | 20  | 2   | capital  | The kingdoms open their gates. Move your castle to your kingdom's capital.
 121 | Invest once      | Friend of the City       | invest 1      | 21  | 2   | invest   | Invest silver in your city and earn your first prestige.
 122 | First office     | A Hat of Office          | office 1      | 22  | 2   | offices  | Rise to your first office. It pays a salary every day.
-123 | A merchant       | The Best Horses          | employ 1      | 22  | 2   | armoury  | Employ a merchant at the Armoury. He knows who sells, and why so cheaply.
+123 | A merchant       | The Best Horses          | employ 1      | 22  | 2   | merchants  | Employ a merchant at the Armoury. He knows who sells, and why so cheaply.
 124 | Attack a lord    | A Visit Next Door        | attack 1      | 23  | 2   | raid     | Attack the castle of a lord from another kingdom. Bring sacks for his silver.
 125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or found one.
 126 | Xu Huang         | An Axe at the Gate       | army 3010     | 25  | 4   | campaign | Xu Huang guards Xinfeng with an axe as tall as he is. Beat him.
@@ -60,7 +60,7 @@ TARGETS = """
 129 | Jia Xu           | A Quiet Smile            | army 3019     | 30  | 6   | campaign | Beat Li Jue's army at Chang'an and the man who thinks for it.
 130 | Main Hall Lv.26  | Smoke over the Roofs     | level 26      | 26  | 3   | hall     | Raise the Main Hall to level 26. Half the valley cooks there already, and the other half can smell it.
 131 | Zhou Tai         | Twelve Scars             | army 4010     | 37  | 4   | campaign | Zhou Tai shows every guest his scars. Beat him at Moling and spare him the thirteenth.
-132 | Sell wares       | Silk, Tea and Rouge      | wares 1       | 34  | 3   | workshop | The Workshop opens with the Main Hall's level 34. Produce something there and sell it. The capital buys what is in fashion.
+132 | Sell wares       | Silk, Tea and Rouge      | wares 1       | 34  | 3   | wares    | The Workshop opens with the Main Hall's level 34. Produce something there and sell it. The capital buys what is in fashion.
 133 | Office Lv.10     | The Second Signature     | office 10     | 38  | 3   | offices  | Rise to County Assistant. Half of the county runs on your ink.
 134 | Taishi Ci        | The Duel at Shenting     | army 4019     | 41  | 6   | campaign | Cross the river and beat Taishi Ci on the temple hill.
 135 | Arena rank 200   | The Upper Benches        | arena 200     | 42  | 3   | arena    | Reach rank 200 in the arena. From there one can see who fights.
@@ -155,11 +155,11 @@ QUESTS = """
 8  | Among the Best         | level 66  | arena 100    | 72 | 2   | 8 | arena    | Reach rank 100 in the arena. Up there people know your name and your weak side.
 9  | Manners for Heroes     | level 15  | educate 5    | 26 | 1.2 | 3 | education | Educate your heroes five times. Keep what suits them, forget the rest.
 10 | Many Hands             | step 1000 | army 1021    | 10 | 1.5 | 3 | campaign | The host of Guangzong is too large for one lord. Gather a team and beat it.
-12 | Heads above the Wall   | level 16  | soldiers 20  | 18 | 2.5 | 3 | barracks | Lords of other kingdoms may come to your castle now. Call up soldiers twenty times, so that somebody looks back at them.
+12 | Heads above the Wall   | level 16  | soldiers 20  | 18 | 2.5 | 3 | soldiers | Lords of other kingdoms may come to your castle now. Call up soldiers twenty times, so that somebody looks back at them.
 13 | Blisters and Glory     | level 17  | duel 15      | 19 | 2.5 | 3 | arena    | Fight fifteen duels in the arena. The benches sell more sunflower seeds when you are there.
-14 | What Is for Dinner     | level 18  | trade 5      | 19 | 2.5 | 3 | granary  | Trade food five times. Your army has begun to ask questions about the soup.
+14 | What Is for Dinner     | level 18  | trade 5      | 19 | 2.5 | 3 | market   | Trade food five times. Your army has begun to ask questions about the soup.
 15 | Somebody Else's Cabbage| level 19  | farm 5       | 20 | 2.5 | 3 | farm     | Take five farms outside the walls. The farmers change their lord more often than their boots.
-16 | The Horse Fair         | level 20  | employ 5     | 21 | 2.5 | 4 | armoury  | Employ a merchant five times. The horses have been asking when you would come.
+16 | The Horse Fair         | level 20  | employ 5     | 21 | 2.5 | 4 | merchants  | Employ a merchant five times. The horses have been asking when you would come.
 17 | The Second Purse       | level 21  | salary 2     | 22 | 2.5 | 4 | offices  | Draw your salary on two days. On the first one it might have been a mistake.
 18 | Down in the Dark       | level 22  | mine 2       | 24 | 2.5 | 4 | mine     | Take a silver mine twice. The bandits keep coming back for their lunch.
 19 | Shoulder to Shoulder   | level 23  | beside 1     | 25 | 2.5 | 4 | legion   | Fight once beside your legion, in a siege or in a team. Somebody has to carry the ladder.
