@@ -142,6 +142,19 @@ public:
         next.armies[0] = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
         return next;
     }
+    void standBadly() {             // the last of his heroes have come, and in the order of the list
+        constexpr int kSeldom = 10; // victories of a hundred
+        lord_.info["sl"] = 1'000'000;
+        std::vector<int> all;
+        for (const Json::Value& hero : lord_.state["general"]["agl"]) all.push_back(hero["rid"].asInt());
+        ASSERT_TRUE(meetOnTheWay(2));
+        for (Json::Value& place : places()) {
+            if (place.asInt() < 0) continue;
+            place = all.back();
+            all.pop_back();
+        }
+        meetMore(kSeldom);
+    }
     StepSearch choose() { // a single step, before he fights
         StepSearch search(lookAhead());
         while (search.goOn()) {
@@ -163,9 +176,11 @@ public:
     }
     void standAsAdvised(const FightAdvice& advice) { // a tap under Formation
         if (const int other = advice.getBetterFormation(); other >= 0) lord_.state["formation"]["df"] = other;
-        for (const FightTroop& troop : advice.getBetterArmy().troops)
-            places()[Json::ArrayIndex(&troop - advice.getBetterArmy().troops.data())] =
-                troop.fid < 0 ? -1 : troop.gid;
+        standAs(advice.getBetterArmy());
+    }
+    void standAs(const FightArmy& army) {
+        for (const FightTroop& troop : army.troops)
+            places()[Json::ArrayIndex(&troop - army.troops.data())] = troop.fid < 0 ? -1 : troop.gid;
         for (Json::Value& hero : lord_.state["general"]["agl"]) hero["scn"] = 100'000;
         tellGame();
     }
@@ -741,20 +756,9 @@ TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {
 // Nobody whom one change helps, and who has silver for his smiths: a patient lord finds out under Formation
 // that he needs none.
 TEST(BattleAdvice, TriesAllHeroesAndFormationsBeforeHePays) {
-    constexpr int kLevel = 18, kSeldom = 10, kWanted = 60; // victories of a hundred
-    Loser lord(grownTo(kLevel));
-    lord->info["sl"] = 1'000'000;
-    Json::Value& heroes = lord->state["general"]["agl"];
-    std::vector<int> all;
-    for (const Json::Value& hero : heroes) all.push_back(hero["rid"].asInt());
-    ASSERT_TRUE(lord.meetOnTheWay(2));
-    // The last of them come, and in the order of the list.
-    for (Json::Value& place : lord.places()) {
-        if (place.asInt() < 0) continue;
-        place = all.back();
-        all.pop_back();
-    }
-    lord.meetMore(kSeldom);
+    constexpr int kWanted = 60; // victories of a hundred
+    Loser lord(grownTo(18));
+    lord.standBadly();
     const std::unique_ptr<FightAdvice> advice = lord.lose();
     const std::string& words = advice->getWords();
     EXPECT_NE(words.find("stand so: "), words.npos) << words;
@@ -989,7 +993,8 @@ TEST(BattleSteps, KeepTheirPromise) {
         const StepSearch search = lord.choose();
         for (const auto& [idea, chance] : search.getSteps()) {
             if (!idea.first.key.empty()) lord.follow(idea.first);
-            lord.follow(idea.advice);
+            const bool isWholeOrder = idea.advice.words.find("stand so: ") != std::string::npos;
+            isWholeOrder ? lord.standAs(idea.army) : lord.follow(idea.advice);
             EXPECT_NEAR(lord.choose().getChance(), chance, 1) << idea.advice.words;
             EXPECT_NEAR(lord.victories(), 10 * chance, kLuck) << idea.advice.words;
             EXPECT_GT(chance, search.getChance());
@@ -1021,6 +1026,17 @@ TEST(BattleSteps, RaiseTheBuildingThatTheyFear) {
         EXPECT_DOUBLE_EQ(now.damageRatio, ideas[0].army.damageRatio);
         EXPECT_DOUBLE_EQ(now.skillRatio, ideas[0].army.skillRatio);
     }
+}
+
+TEST(BattleSteps, AskForNoSilverWhereAnotherOrderIsEnough) {
+    Loser lord(grownTo(18));
+    lord.standBadly();
+    const StepSearch search = lord.choose();
+    ASSERT_EQ(search.getSteps().size(), 1u);
+    const auto& [idea, chance] = search.getSteps()[0];
+    EXPECT_EQ(idea.price.silver + idea.price.merit, 0) << idea.advice.words;
+    lord.standAs(idea.army);
+    EXPECT_NEAR(lord.victories(), 10 * chance, 15) << idea.advice.words;
 }
 
 TEST(BattleSteps, AreAChoiceOrAHint) {

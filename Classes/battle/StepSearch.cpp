@@ -38,6 +38,8 @@ bool StepSearch::goOn() {
     const bool isNeeded = part_ && chance_ < kEnough && !isEnough(ForNothing);
     if (isNeeded && way_ <= fightideas::countWays()) {
         fightForAMoment([this] { return findIdeas(); });
+    } else if (isNeeded && kind_ > ForNothing && !isOrderKnown_) {
+        isOrderKnown_ = !seekOrder();
     } else if (isNeeded && kind_ < Kinds) {
         tryIdeas();
     } else if (isNeeded && part_ > 1 && !(isEnough(Heroes) && isEnough(Town))) {
@@ -78,6 +80,21 @@ void StepSearch::tryIdeas() {
     }
     trials_.emplace(fightTables(), duel_, 0);
     for (const FightIdea& idea : ideas_[size_t(kind_)]) trials_->add(idea.army);
+}
+
+// No single change of places is enough. All of them together may be, and nobody pays for what costs nothing.
+bool StepSearch::seekOrder() {
+    if (!order_) order_.emplace(duel_);
+    if (fightForAMoment([this] { return order_->seek(); })) return true;
+    const int chance = inTen(order_->getChance());
+    if (chance < kEnough) return false;
+    FightDuel duel = duel_;
+    duel.armies[0] = order_->getArmy();
+    KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name,
+                                 {order_->getArmy(), order_->getRecord()}, KnownBattles::Scout);
+    best_[ForNothing] = {{.advice = order_->getSteps(duel_.armies[0]).back(), .army = order_->getArmy()},
+                         chance};
+    return false;
 }
 
 void StepSearch::judge() {

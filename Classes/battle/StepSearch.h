@@ -7,6 +7,7 @@
 //     for (const StepSearch::Step& step : search.getSteps()) ...
 #pragma once
 
+#include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightIdeas.h"
 #include "rules/battle/FightTrials.h"
 
@@ -35,6 +36,7 @@ private:
     void spend(int part);
     bool findIdeas();
     void tryIdeas();
+    bool seekOrder(); // false once all have been tried
     void judge();
     bool isEnough(Kind kind) const;
     void conclude();
@@ -47,6 +49,8 @@ private:
     size_t way_ = 0;   // of finding ideas, the next one
     int kind_ = Kinds; // the next one to be tried
     std::array<std::vector<FightIdea>, Kinds> ideas_;
+    std::optional<BestOrder> order_; // of all his heroes and formations
+    bool isOrderKnown_ = false;
     std::array<std::optional<Step>, Kinds> best_;
     std::vector<Step> steps_;
 };

@@ -20,7 +20,7 @@ namespace practice {
 
 namespace {
 
-constexpr int64_t kRest = 300;   // seconds from one challenge to the next
+constexpr int64_t kRest = 120;   // seconds from one challenge to the next
 constexpr int kChallengeIn = 10; // hours, as a rule, until somebody challenges a player
 
 const Json::Value& arenaOf(const World& world) {
