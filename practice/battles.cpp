@@ -294,10 +294,20 @@ void announce(Player& player, const std::string& report, int type) {
     player.world.occupied[player["pi"]] = player.now;
 }
 
-int landOf(int kind, const Json::Value& defender) {
-    constexpr int kHarvest = 8, kSilver = 23, kLandsOfLords = 23;
+int landOf(World& world, int kind, const Json::Value& defender) {
+    constexpr int kHarvest = 8, kSilver = 23;
     if (kind == FightDuel::Farm) return kHarvest;
-    return kind == FightDuel::Mine ? kSilver : defender["idm"].asInt() % kLandsOfLords;
+    if (kind == FightDuel::Mine) return kSilver;
+    constexpr struct {
+        std::string_view city;
+        std::array<int, 3> lands;
+    } kRound[] = {{"mountains", {5, 6, 14}}, {"shore", {4, 15, 20}}, {"south", {7, 21, 22}},
+                  {"steppe", {1, 10, 13}},   {"snow", {2, 17, 19}},  {"", {0, 8, 9}}};
+    const int lord = defender["idm"].asInt();
+    const Json::Value& city = world.table("ct_" + world.realm.record(lord)["cid"].asString());
+    const auto round =
+        std::ranges::find(kRound, city["land"].asString(), [](const auto& row) { return row.city; });
+    return round == std::end(kRound) ? 0 : round->lands[size_t(lord) % round->lands.size()];
 }
 
 Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils, int kind) {
@@ -310,7 +320,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
     realm.keepDefenders(defender, battle.armies[1]);
     Outcome outcome{.report = {}, .grade = battle.grade};
     battle.report["tp"] = kind;
-    battle.report["bid"] = landOf(kind, defender);
+    battle.report["bid"] = landOf(world, kind, defender);
     if (battle.grade > 0) {
         if (realm.pay(defender["idm"].asInt(), kSilver, spoils.silver))
             outcome.silver = realm.gain(attacker, kSilver, spoils.silver);

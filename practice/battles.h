@@ -60,8 +60,9 @@ struct Spoils { // of a victory; the defender pays the silver
     int fieldYield = 0; // a day, of what the attacker holds then
 };
 
-// Where they meet: on the field or before the mine for which they fight, or where the defender lives.
-int landOf(int kind, const Json::Value& defender);
+// Where they meet: on the field or before the mine for which they fight, or on the land of the city where
+// the defender lives.
+int landOf(World& world, int kind, const Json::Value& defender);
 
 // One lord or player attacks the army of another, who may be away. Players lose their soldiers, and the
 // attacker watches it.

@@ -226,7 +226,7 @@ TEST(CampaignArena, leadsToWhoeverTookHisRank) {
         record["en"] = victor;
         record["ia"] = record["iw"] = false;
     });
-    EXPECT_TRUE(player.reads(victor + " challenged you: defeat"));
+    EXPECT_TRUE(player.reads(victor + " challenged you: you lost"));
     player.look("arena_taken");
     player.press("RecordCell_Revenge");
     EXPECT_TRUE(player.reads("A duel with " + victor));
@@ -327,8 +327,8 @@ TEST(CampaignArena, listsAllDuelsWithTheLatestFirst) {
             record["iw"] = i % 3 == 0;
         }
     });
-    EXPECT_TRUE(player.reads("You challenged Rival 10: defeat"));
-    EXPECT_TRUE(player.reads("Rival 9 challenged you: victory"));
+    EXPECT_TRUE(player.reads("You challenged Rival 10: you lost"));
+    EXPECT_TRUE(player.reads("Rival 9 challenged you: you won"));
     EXPECT_FALSE(player.host.stage.sees("Rival 1 challenged"));
     player.look("arena_records");
     player.host.stage.drag({200, 60}, {200, 400});

@@ -1,11 +1,9 @@
 #include "Classes/campaign/RivalForm.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/LabelExtensions.h"
-#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -37,14 +35,8 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
 
     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines, {this, &RivalForm::tellWhomHeSends}));
     add(box, ahead_->createLine(kTroop), {.at = {36, -50}, .from = Centre});
-    help_ = add(box, button(kGreenButton, "WarpathArmyView_Help", {this, &RivalForm::openHelp}),
-                {.at = {0, kButtons}, .from = Centre});
-    giveName(help_, "help");
-    help_->setVisible(false);
-    if (Outlook* const outlook = ahead_->getOutlook()) {
-        outlook->onTold({this, &RivalForm::offerHelp});
-        add(box, outlook, {.at = {0, -90}, .from = Centre});
-    }
+    add(box, ahead_->createHelp(this), {.at = {0, kButtons}, .from = Centre});
+    if (Outlook* const outlook = ahead_->getOutlook()) add(box, outlook, {.at = {0, -90}, .from = Centre});
     duel_ = add(box, button(kRedButton, "ArenaView_Duel", {this, &RivalForm::challenge}), kDuel);
     add(box, button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
         {.at = {kAside, kButtons}, .from = Centre});
@@ -59,18 +51,6 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
 void RivalForm::tellWhomHeSends() {
     if (ahead_->getMen() < menAtHome_)
         spares_->setString(text("RivalForm_Spares", ahead_->getMen(), menAtHome_));
-}
-
-// The same list that he would read after a defeat. It stays, whatever he changes.
-void RivalForm::offerHelp() {
-    constexpr int kUnsure = 5; // of ten
-    const Outlook* const outlook = ahead_->getOutlook();
-    if (outlook->isExact() && outlook->getChance() <= kUnsure) help_->setVisible(true);
-}
-
-void RivalForm::openHelp() {
-    ahead_->remember();
-    if (Node* const window = screens::create("DuelHelpView")) addChild(window, 1);
 }
 
 void RivalForm::rest(int seconds) {

@@ -22,8 +22,6 @@ public:
 private:
     void openFormation() { ahead_->openFormation(this); }
     void tellWhomHeSends();
-    void offerHelp();
-    void openHelp();
     void challenge();
     void endRest();
 
@@ -32,6 +30,5 @@ private:
     engine::Callback challenge_;
     engine::Ref<BattleAhead> ahead_;
     engine::Ref<engine::Node> duel_, rest_; // one of them stands there
-    engine::Ref<engine::Node> help_;
     engine::Ref<engine::Label> spares_;
 };

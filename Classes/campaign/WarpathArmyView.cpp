@@ -147,7 +147,7 @@ void WarpathArmyView::addField() {
     add(getContainer(), calls_.get(), {.at = middle, .anchor = Centre});
     giveName(calls_, "call men");
     if (Outlook* const outlook = ahead_->getOutlook()) {
-        outlook->onTold({this, &WarpathArmyView::updateFire});
+        ahead_->onTold({this, &WarpathArmyView::updateFire});
         add(getContainer(), outlook, {kLeft});
     }
 }

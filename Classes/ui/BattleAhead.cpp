@@ -3,6 +3,9 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
 
@@ -13,6 +16,7 @@ bool BattleAhead::init(Outlook::Shape shape, const Callback& heard) {
     scout_ = Scout::create();
     if (scout_) addChild(scout_.get());
     outlook_ = Outlook::create(shape);
+    if (outlook_) outlook_->onTold({this, &BattleAhead::hearOutlook});
     notify_.addObserver(messages.farms, this, &BattleAhead::receive,             // and mines
                         messages.castlesOfCity, this, &BattleAhead::receive,     //
                         messages.arena, this, &BattleAhead::receive,             //
@@ -71,6 +75,26 @@ FoeKinds* BattleAhead::createKinds(Size room) {
 void BattleAhead::openFormation(Node* over) {
     gameWorld()->getModelFormation()->face(line_, getBattle());
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", over);
+}
+
+Node* BattleAhead::createHelp(Node* over) {
+    helped_ = over;
+    help_ = ui::button(ui::kGreenButton, "WarpathArmyView_Help", {this, &BattleAhead::openHelp});
+    ui::giveName(help_.get(), "help");
+    help_->setVisible(false);
+    return help_.get();
+}
+
+void BattleAhead::hearOutlook() {
+    constexpr int kUnsure = 5; // of ten
+    if (help_ && outlook_->isExact() && outlook_->getChance() <= kUnsure) help_->setVisible(true);
+    told_();
+}
+
+// The same list that he would read after a defeat.
+void BattleAhead::openHelp() {
+    remember();
+    if (Node* const window = screens::create("DuelHelpView")) helped_->addChild(window, 1);
 }
 
 void BattleAhead::remember() const {

@@ -37,7 +37,8 @@ public:
     // Where the window wants them. They are empty until somebody has told.
     FoeLine* createLine(float cell);
     FoeKinds* createKinds(Size room);
-    Outlook* getOutlook() const { return outlook_.get(); } // nothing without the battle's folder
+    Outlook* getOutlook() const { return outlook_.get(); }      // nothing without the battle's folder
+    void onTold(const engine::Callback& told) { told_ = told; } // how often he would win
     int getChance() const { return outlook_ ? outlook_->getChance() : 0; }
 
     int64_t getMen() const { return men_; } // whom he would meet
@@ -47,11 +48,15 @@ public:
     bool isOrderEnough() const { return scout_ && scout_->isOrderEnough(); }
 
     void openFormation(Node* over);
+    // Asks what would help, and is there for whoever would probably lose. It stays, whatever he changes.
+    Node* createHelp(Node* over);
     void remember() const; // for other windows that lead to Formation, and to this battle
 
 private:
     void receive(SFActionEvent* event);
     void askAgain();
+    void hearOutlook();
+    void openHelp();
     ModelFormation::Battle getBattle() const { return scout_ ? scout_->getBattle() : nullptr; }
 
     int about_ = -1; // the last of them
@@ -63,6 +68,8 @@ private:
     engine::Ref<Outlook> outlook_;
     engine::Ref<FoeLine> foes_;
     engine::Ref<FoeKinds> kinds_;
-    engine::Callback heard_, advised_;
+    engine::Ref<Node> help_;
+    engine::Weak<Node> helped_; // the window above which the answer opens
+    engine::Callback heard_, advised_, told_;
     ViewNotify notify_;
 };

@@ -123,10 +123,11 @@ void LocalMapCityForm::addFoes() {
     add(page_, ahead_->createLine(kFace), {.at = {522, 182}});
     men_ = add(page_, label("", {.size = "size8"}), startingAt(522, 340));
     if (Outlook* const outlook = ahead_->getOutlook()) { // says the same as Formation does
-        outlook->onTold({this, &LocalMapCityForm::showChances});
+        ahead_->onTold({this, &LocalMapCityForm::showChances});
         outlook->setVisible(false);
         ahead_->addChild(outlook);
     }
+    add(page_, ahead_->createHelp(this), {.at = {140, 192}});
     ahead_->ask(messages.castlesOfCity, lord_.getCurrentCityRawId(), lord_.getLocatePage(),
                 lord_.getPlayerId());
 }

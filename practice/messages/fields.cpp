@@ -161,7 +161,7 @@ Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
     const Json::Value foe = holding.isNull() ? banditsOf(p, at) : garrisonOf(p.world, holding["pi"].asInt());
     Json::Value& battle = shown.msg[0]["battle"];
     battle = battleAhead(p, foe, kind, *grid);
-    battle["bid"] = landOf(kind, foe);
+    battle["bid"] = landOf(p.world, kind, foe);
     return shown;
 }
 

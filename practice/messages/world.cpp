@@ -219,7 +219,7 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
         castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
         if (lord != castles[place]) continue;
         shown["battle"] = battleAhead(p, garrison, FightDuel::Lords, *lord);
-        shown["battle"]["bid"] = landOf(FightDuel::Lords, garrison);
+        shown["battle"]["bid"] = landOf(p.world, FightDuel::Lords, garrison);
         shown["battle"]["lo"] = p.state["tax"]["lo"]; // no duel for honour
     }
     return {city, int(pages), shown};
