@@ -79,12 +79,12 @@ TEST(CampaignArena, leadsFromTheLastRankUpwards) {
         player.host.stage.back();
         player.fill("gl", 10);
         player.rest();
-        player.host.stage.tap(player.host.stage.find("00:04:")->getWorldBox().centre() + Point{80, 0});
-        EXPECT_TRUE(player.reads(text("ArenaView_ClearCDWithGold", 5)));
+        player.host.stage.tap(player.host.stage.find("00:01:")->getWorldBox().centre() + Point{80, 0});
+        EXPECT_TRUE(player.reads(text("ArenaView_ClearCDWithGold", 2)));
         player.save("arena_clear");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("ArenaView_ClearCD"));
-        EXPECT_EQ(player.purse("gl"), 5);
+        EXPECT_EQ(player.purse("gl"), 8);
         EXPECT_FALSE(player.host.stage.sees(text("ArenaView_NextChallenge")));
 
         player.own("arena", "cn", 0);

@@ -197,9 +197,9 @@ TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
     // He is as strong as he was: the battle costs nobody a soldier.
     const Json::Value hero = lord.state()["general"]["agl"][0];
     EXPECT_EQ(lord.challenge(1), 1);
-    lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 4; });
+    lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 1; });
     EXPECT_EQ(lord.client.ask(messages.restForArena)[0], 1);
-    lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 5; });
+    lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 2; });
     EXPECT_EQ(lord.client.ask(messages.restForArena)[0], 0);
     EXPECT_EQ(lord.state()["playerInfo"]["gl"], 0);
     EXPECT_EQ(lord.challenge(1), 0);

@@ -180,6 +180,7 @@ TEST(SocialLegionMembers, giveForWhatTheyLearn) {
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.reads(text("LegionTechnologyListNode_DonateSuccessAndReceive", 600)));
         EXPECT_TRUE(player.reads("600/56,905")) << "the sixth level is reached";
+        EXPECT_TRUE(player.reads("Tax Office has reached level 6!"));
         player.look("legion_art_raised");
         give(1);
         EXPECT_TRUE(player.reads("6000 / 6000"));

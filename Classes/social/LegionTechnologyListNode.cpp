@@ -1,6 +1,7 @@
 #include "Classes/social/LegionTechnologyListNode.h"
 
 #include "Classes/social/LegionDonateLayer.h"
+#include "Classes/ui/Flourish.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
@@ -83,6 +84,7 @@ bool LegionTechnologyListNode::init() {
 std::vector<LegionRow*> LegionTechnologyListNode::createRows() {
     const int first = legions()->getTechnologyData().getCurrentIndex();
     if (first < 0) return {};
+    celebrate();
     std::vector<LegionTechnologyInfo> known;
     const std::vector<LegionTechnologyRaw>& table = legions()->technologyRawInfoVecotor();
     for (size_t i = 0; i < table.size(); ++i) {
@@ -101,6 +103,17 @@ void LegionTechnologyListNode::showChosen() {
     description_->setString(row ? row->getTechnology().description : "");
 }
 
+void LegionTechnologyListNode::celebrate() {
+    if (chosenArt_ < 0 || levelOf(size_t(chosenArt_)) <= levelThen_) return;
+    const LegionTechnologyRaw& art = legions()->technologyRawInfoVecotor().at(size_t(chosenArt_));
+    levelThen_ = levelOf(size_t(chosenArt_));
+    Flourish::show({.picture = formatString("art_%d.png", chosenArt_),
+                    .title = text("LegionTechnologyListNode_Risen", art.getName(), levelThen_),
+                    .words = {art.getDescription()}});
+}
+
 void LegionTechnologyListNode::addDonateLayer(int technology) {
+    chosenArt_ = technology;
+    levelThen_ = levelOf(size_t(technology));
     add(this, LegionDonateLayer::create(&donation_, technology), {.z = LegionDialog::kOverPage});
 }

@@ -45,7 +45,9 @@ public:
 private:
     std::vector<LegionRow*> createRows() override;
     void showChosen() override;
+    void celebrate(); // what he has given for has risen
 
     engine::Ref<SFLabel> description_;
+    int chosenArt_ = -1, levelThen_ = 0; // for which he has last given
     LegionOrder donation_{messages.donate, {this, &LegionTechnologyListNode::load}};
 };
