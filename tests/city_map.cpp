@@ -1,6 +1,7 @@
 // The town: its buildings grow, it is dragged about, and a tap opens what stands there.
 #include "Classes/city/CityPanelView.h"
 #include "Classes/city/CityView.h"
+#include "Classes/city/TownYard.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
@@ -57,7 +58,7 @@ TEST(CityMap, aTownOfEachKingdom) {
 TEST(CityMap, lightsItsLampsInTheEvening) {
     Town town(0, 40);
     const Node* const hall = town.map->getChildByTag(300);
-    const auto isLit = [&] { return hall->getChildren().front()->isVisible(); };
+    const auto isLit = [&] { return hall->getChildByTag(1)->isVisible(); };
     EXPECT_FALSE(isLit()); // nobody has told the hour
     constexpr struct {
         int season, hour;
@@ -112,6 +113,30 @@ TEST(CityMap, showsHowFarItsHousesHaveCome) {
             town.panel()->removeFromParent();
         }
     }
+}
+
+TEST(CityMap, eachLevelOfAHouseBringsOneThingToItsYard) {
+    for (const int id : {0, 2, 6, 8, 10, 19}) {
+        for (int level = 1; level <= 61; ++level) {
+            int things = 0;
+            for (int i = 0; i < townyard::kThings; ++i) things += townyard::getGrade(id, i, level) + 1;
+            ASSERT_EQ(things, level - 1) << "building " << id;
+        }
+    }
+
+    Town town(0, 3);
+    const Node* const barracks = town.map->getChildByTag(302);
+    const auto count = [&] { return std::ranges::count_if(barracks->getChildren(), &Node::isVisible); };
+    const auto before = count();
+    town.send(LocalMessage::OpenBuilding, 6);
+    receiveArguments(messages.buildingChanged, R"([2, {"rid": 2, "lv": 5}])");
+    town.stage.step(1);
+    EXPECT_EQ(count(), before); // it waits for him
+    town.panel()->removeFromParent();
+    town.stage.step(0.5f);
+    town.stage.save("town_yard_new"); // looked at
+    town.stage.step(3);
+    EXPECT_EQ(count(), before + 2);
 }
 
 // What is new comes before his eyes: not behind a window, and not twice.

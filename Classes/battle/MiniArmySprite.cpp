@@ -8,6 +8,7 @@
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
 #include "engine/actions/action.h"
 
 #include <optional>
@@ -163,9 +164,18 @@ void MiniArmySprite::updateTroopPosition() {
     placeBanner();
 }
 
+// Between the herald's line above and what he cries out below, wherever the army stands.
 void MiniArmySprite::placeBanner() {
+    constexpr float kAbove = 50, kBelow = 70, kAside = 1.2f; // away from the next line's name
     Node* const ground = banner_->getParent();
-    if (ground) banner_->setPosition(ground == this ? bannerPlace_ : ground->toLocal(toWorld(bannerPlace_)));
+    if (!ground) return;
+    if (ground == this) return banner_->setPosition(bannerPlace_);
+    const Point place = toWorld(bannerPlace_), corner = adapterGetdScnVisibleOrigin();
+    banner_->setPosition(ground->toLocal(place));
+    const Size seen = adapterGetVisibleSize();
+    const Rect room(corner + Point{0, kBelow}, {seen.width, seen.height - kAbove - kBelow});
+    const float way = wayInto(banner_->getWorldBox(), room).y;
+    banner_->setPosition(ground->toLocal(place + Point{way * kAside, way}));
 }
 
 void MiniArmySprite::showNameOn(Node* ground) {

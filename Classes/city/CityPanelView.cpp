@@ -4,6 +4,7 @@
 #include "Classes/city/Growth.h"
 #include "Classes/city/TownLight.h"
 #include "Classes/city/TownLooks.h"
+#include "Classes/city/TownYard.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGameInfo.h"
@@ -49,12 +50,17 @@ struct Panel {
     int building;
     const char* picture; // in each kingdom, see TownLooks.h
     int guide;           // the tutorial's event when it opens
+    float size = 1;      // of that picture, in parts of the town's
 };
 constexpr Panel kPanels[] = {
-    {Hall, "city_iv_build27_small_%d.png", 10000},   {Barracks, "city_iv_build1_small_%d.png", 0},
-    {Armoury, "city_iv_build3_%d.png", 10001},       {FolkHouses, "city_iv_build4_%d.png", 10002},
-    {Academy, "city_iv_build7_%d.png", 10004},       {Granary, "city_iv_build5_small_%d.png", 10007},
-    {CountingHouse, "city_iv_build6_%d.png", 10003}, {Treasury, "city_iv_build2_%d.png", 10005},
+    {Hall, "city_iv_build27_small_%d.png", 10000, 0.78f},
+    {Barracks, "city_iv_build1_small_%d.png", 0, 0.96f},
+    {Armoury, "city_iv_build3_%d.png", 10001},
+    {FolkHouses, "city_iv_build4_%d.png", 10002},
+    {Academy, "city_iv_build7_%d.png", 10004},
+    {Granary, "city_iv_build5_small_%d.png", 10007, 0.96f},
+    {CountingHouse, "city_iv_build6_%d.png", 10003},
+    {Treasury, "city_iv_build2_%d.png", 10005},
     {Workshop, "city_iv_build8_%d.png", 20014},
 };
 
@@ -105,13 +111,16 @@ Place serviceAt(int index) {
     return {.at = {107 + 164 * float(index), 56}};
 }
 
-// Where the building stands in the town, seen from nearby, with the day's light on it.
+// Where the building stands in the town, with its yard and the day's light on it.
 constexpr Size kView{262, 192};
-constexpr float kNearby = 1.25f;
+constexpr float getNearness(int building) {
+    return building == Hall ? 0.72f : 0.92f;
+}
+constexpr float kPlace = 88; // the middle of a house over the view's lower edge
 
 Node* showPlace(int building, int kingdom) {
-    constexpr float kEdge = 3, kFoot = 70; // the place of a house lies so high over its lower edge
-    constexpr Point kSomewhere{300, 470};  // for those without a place
+    constexpr float kEdge = 3;
+    constexpr Point kSomewhere{300, 470}; // for those without a place
     ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
     const int hall = castle->isBuildingExist(Hall) ? castle->getBuilding(Hall).getLv() : 0;
     Node* const view = Node::create();
@@ -120,13 +129,14 @@ Node* showPlace(int building, int kingdom) {
         townlooks::getPicture(formatString("city_background_%d.jpg", kingdom), townlooks::getStage(hall)));
     if (!town) return view;
     const Point own = castle->getPosition(building) * 2, place = own == Point() ? kSomewhere : own;
-    const Size whole = town->getSize(), seen = kView * (1 / kNearby);
+    const float near = getNearness(building);
+    const Size whole = town->getSize(), seen = kView * (1 / near);
     const Point corner{
         std::clamp(place.x - seen.width / 2, 0.0f, whole.width - seen.width),
-        std::clamp(whole.height - place.y + kFoot - seen.height, 0.0f, whole.height - seen.height)};
+        std::clamp(whole.height - place.y + kPlace / near - seen.height, 0.0f, whole.height - seen.height)};
     Sprite* const ground = Sprite::create();
     ground->setFrame(Frame::create(town, {corner, seen}));
-    ground->setScale(kNearby);
+    ground->setScale(near);
     ground->setColor(townlight::getLight().day);
     add(view, ground);
     return view;
@@ -170,9 +180,11 @@ bool CityPanelView::init(int buildingId) {
     const float low = isQuiet ? 110 : 150, high = low + 138;
     picture_ = formatString(panel.picture, kingdom);
     building_ = add(getContainer(), showPlace(buildingId, kingdom), {{171, high}});
-    house_ = add(building_, Sprite::create(), {.at = {0, 8 - kView.height / 2}, .anchor = DownCentre});
-    house_->setScale(kNearby);
+    const float near = getNearness(buildingId), foot = kPlace - townyard::getFoot(buildingId) * near;
+    house_ = add(building_, Sprite::create(), {.at = {0, foot - kView.height / 2}, .anchor = DownCentre});
+    house_->setScale(near / panel.size);
     house_->setColor(townlight::getLight().day);
+    size_ = panel.size;
     level_ = label("", {.size = "size3", .colour = "gold", .outline = "color_black"});
     gain_ = label("", {.size = "size1", .colour = "green", .box = {300, 0}});
     price_ = label("", {.size = "size1", .colour = "gold", .box = {300, 0}});
@@ -245,6 +257,10 @@ void CityPanelView::updateBuildLab() {
     const ModelBuild* building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
     house_->setPicture(townlooks::getPicture(picture_, townlooks::getLook(building->getLv())));
+    for (Sprite* const thing : townyard::dress(house_, buildingId_, building->getLv(), size_)) {
+        if (openedAt_) townyard::celebrate(thing);
+    }
+    townyard::shineOn(house_, house_->getColor(), 0);
     setStringAndBlink(level_, text("CityView_XXLevel", building->getLv()));
     if (!openedAt_) openedAt_ = shownLevel_ = building->getLv();
     if (building->getLv() > std::exchange(shownLevel_, building->getLv()) && buildingId_ == Hall)

@@ -49,6 +49,7 @@ private:
     engine::Ref<Node> building_;
     std::string picture_; // of the building, without its look
     engine::Ref<engine::Sprite> house_;
+    float size_ = 1; // of its picture, in parts of the town's
     engine::Ref<engine::Label> level_, condition_;
     engine::Ref<engine::Label> gain_, price_; // what the next level brings, and makes harder
     engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows

@@ -4,6 +4,7 @@
 #include "Classes/city/CityPeople.h"
 #include "Classes/city/TownLight.h"
 #include "Classes/city/TownLooks.h"
+#include "Classes/city/TownYard.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -27,6 +28,7 @@
 
 using namespace engine;
 using namespace ui;
+using townyard::getFoot;
 
 namespace {
 
@@ -80,11 +82,6 @@ std::string groundOfSeason(int stage) {
     const ModelGameInfo* const calendar = gameWorld()->getModelGameInfo();
     const bool isSnowy = calendar->isModify() && calendar->getGameSeason() == calendar::Winter;
     return pictureOfTown(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg", stage);
-}
-
-// The place of a house lies so high over its picture's lower edge; what it gains in height it gains above.
-float getFoot(int building) {
-    return building == Hall ? 85 : 63;
 }
 
 Sprite* flame() {
@@ -199,6 +196,7 @@ void CityView::showLight() {
         shineOn(house);
         windows->setVisible(light_.lamps > 0);
         windows->setOpacity(light_.lamps);
+        townyard::shineOn(house, house->getColor(), light_.lamps);
     }
     for (const int id : kLater) shineOn(getChildByTag(kSites + id));
     for (const int land : {FarmLand, SilverMine}) shineOn(getChildByTag(kLands + land - FarmLand));
@@ -220,14 +218,14 @@ void CityView::castleModelUpdate() {
 
 void CityView::updateBuilding(SFActionEvent* event) {
     const int id = json::integer(event->getArgument(0));
-    if (castle()->isBuildingExist(id)) buildingUpdate(castle()->getBuilding(id));
+    if (castle()->isBuildingExist(id)) buildingUpdate(castle()->getBuilding(id), true);
     news_->hear();
     showSeason();
     showSites();
     markWhatCanRise();
 }
 
-void CityView::buildingUpdate(const ModelBuild& building) {
+void CityView::buildingUpdate(const ModelBuild& building, bool hasRisen) {
     const int id = building.getRid();
     if (isLand(id) || std::ranges::count(kWithoutPlace, id)) return;
     if (id == Hall) {
@@ -245,7 +243,7 @@ void CityView::buildingUpdate(const ModelBuild& building) {
                     {.tag = kLevels + id, .z = kLevel});
     }
     level->setString(text("CityView_XXLevel", building.getLv()));
-    showLook(building);
+    showLook(building, hasRisen);
     showLight();
     reportMilestone(id, building.getLv());
 }
@@ -266,7 +264,7 @@ void CityView::markWhatCanRise() {
 }
 
 // A house as it is at its level, with its name over the roof.
-void CityView::showLook(const ModelBuild& building) {
+void CityView::showLook(const ModelBuild& building, bool hasRisen) {
     const int id = building.getRid(), look = townlooks::getLook(building.getLv());
     auto* const house = getChildByTag<Sprite>(kHouses + id);
     if (!house) return; // a number that no building has
@@ -281,7 +279,11 @@ void CityView::showLook(const ModelBuild& building) {
             {.from = Centre, .tag = kWindows});
     if (height > 0) house->setAnchor(0.5f, getFoot(id) / height);
     house->setPosition(place);
-    if (isRunning() && before != 0 && before != height) news_->rebuild(house);
+    const bool isNews = hasRisen && isRunning() && before != 0;
+    if (isNews && before != height) news_->rebuild(house);
+    for (Sprite* const thing : townyard::dress(house, id, building.getLv())) {
+        if (isNews) news_->grow(thing);
+    }
     const Point roof = place + Point{0, height - getFoot(id)};
     for (int tag : {kTabs, kLevels}) getChildByTag(tag + id)->setPosition(roof + Point{0, -2});
     getChildByTag(kPlates + id)->setPosition(roof + Point{0, 19});

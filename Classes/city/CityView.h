@@ -23,9 +23,9 @@ private:
 
     void castleModelUpdate();
     void updateBuilding(SFActionEvent* event);
-    void buildingUpdate(const ModelBuild& building);
+    void buildingUpdate(const ModelBuild& building, bool hasRisen = false);
     void markWhatCanRise();
-    void showLook(const ModelBuild& building);
+    void showLook(const ModelBuild& building, bool hasRisen);
     void initResland(int land);
     void showSites();                                        // where a house is still to come
     std::vector<engine::Node*> getParts(int building) const; // the house, then its signs

@@ -1,6 +1,7 @@
 #include "Classes/city/TownNews.h"
 
 #include "Classes/city/TownLooks.h"
+#include "Classes/city/TownYard.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Attention.h"
@@ -18,7 +19,6 @@ namespace {
 
 using enum ModelMainCastle::Building;
 
-constexpr int kOver = 105;          // z: over the houses, under their names
 constexpr float kWay = 0.5f;        // seconds, to what is new and back
 constexpr int kTown = 1, kCity = 2; // bits of the ground; those of the houses follow
 constexpr int kHouses[] = {Academy, FarmLand, Granary, SilverMine, Workshop};
@@ -60,6 +60,10 @@ std::string inWords(int news) {
     return (ground.empty() ? text("TownNews_New") : ground) + ": " + names;
 }
 
+void raiseHouse(Node* house) {
+    townyard::raise(house, house->getContentSize().width, 40);
+}
+
 bool isMapFree() {
     return !attention::isOnLesson && !touches().getUppermostWindow() && !touches().isCurtainDown();
 }
@@ -70,7 +74,6 @@ bool TownNews::init(const Parts& parts, const Callback& showGround) {
     if (!Layer::init()) return false;
     parts_ = parts;
     showGround_ = showGround;
-    frames().loadSheet("clash.plist"); // the dust
     setTouchEnabled(true);
     attention::isOnLesson = false; // one of the game before; the tutorial tells it anew
     scheduleUpdate();
@@ -96,6 +99,11 @@ void TownNews::rebuild(Sprite* house) {
     rebuilt_.emplace_back(house);
 }
 
+void TownNews::grow(Sprite* thing) {
+    thing->setVisible(false);
+    grown_.emplace_back(thing);
+}
+
 void TownNews::hideNews(bool hides) {
     for (size_t i = 0; i < std::size(kHouses); ++i) {
         if (!(getNews() & bitOf(i))) continue;
@@ -105,7 +113,7 @@ void TownNews::hideNews(bool hides) {
 
 void TownNews::update(float dt) {
     constexpr float kSettled = 0.4f; // a lesson comes first
-    if (!shown_ && !getNews() && rebuilt_.empty()) return;
+    if (!shown_ && !getNews() && rebuilt_.empty() && grown_.empty()) return;
     const bool isFree = isMapFree();
     if (shown_ && !isFree) interrupt();
     free_ = isFree && !touches().isTouched() ? free_ + dt : 0;
@@ -113,7 +121,17 @@ void TownNews::update(float dt) {
     for (const auto& house : std::exchange(rebuilt_, {})) {
         if (house) raiseHouse(house);
     }
+    showNextThing(dt);
     if (!shown_ && getNews() && free_ >= kSettled) begin();
+}
+
+// One after the other, and many faster.
+void TownNews::showNextThing(float dt) {
+    constexpr float kPause = 0.25f, kAll = 1.5f;
+    if ((pause_ -= dt) > 0 || grown_.empty()) return;
+    pause_ = std::min(kPause, kAll / float(grown_.size()));
+    if (grown_.front()) townyard::celebrate(grown_.front());
+    grown_.erase(grown_.begin());
 }
 
 // --- the moment
@@ -157,31 +175,6 @@ void TownNews::raise() {
         if (news & bitOf(i)) raiseHouse(parts_(kHouses[i]).front());
     }
     Flourish::show({.picture = "", .title = inWords(news), .words = {}});
-}
-
-// A scaffold falls to both sides, into the dust.
-void TownNews::raiseHouse(Node* house) {
-    constexpr float kSeconds = 0.8f, kStands = 0.3f, kFoot = 40, kHalf = 0.2f, kUsual = 170;
-    house->stopAllActions();
-    house->setScale(1, 0.2f);
-    house->runAction(act::elasticOut(act::scaleTo(kSeconds, 1), 0.5f));
-    const float wide = house->getContentSize().width, half = kHalf * wide;
-    const Point foot = house->getPosition() - Point{0, kFoot};
-    for (const float side : {-1.0f, 1.0f}) {
-        Sprite* const pole = add(map(), picture("scaffold.png"),
-                                 {.at = foot + Point{side * half, 0}, .anchor = DownCentre, .z = kOver});
-        pole->setScale(wide / kUsual);
-        pole->runAction(
-            act::sequence(act::wait(kStands),
-                          act::together(act::easeIn(act::rotateBy(kSeconds, side * 85), 2),
-                                        act::sequence(act::wait(kSeconds / 2), act::fadeOut(kSeconds / 2))),
-                          act::removeSelf()));
-        Sprite* const dust = add(map(), picture("dust_0.png"),
-                                 {.at = foot + Point{side * half, 0}, .anchor = DownCentre, .z = kOver + 1});
-        dust->setScale(wide / kUsual);
-        dust->runAction(act::sequence(
-            act::repeat(act::animate(Animation::create("dust_%d.png", 0, 5, 0.1f)), 2), act::removeSelf()));
-    }
 }
 
 void TownNews::goBack() {

@@ -20,6 +20,7 @@ public:
     void hear();                         // his castle has changed
     int getStage() const;                // of the ground that he has seen, see TownLooks.h
     void rebuild(engine::Sprite* house); // has a new look; it rises as soon as he can see it
+    void grow(engine::Sprite* thing);    // has come to a yard; the same
     void showAtOnce();                   // without a word: a lesson points there
 
     void registerWithTouchDispatcher() override;
@@ -30,9 +31,9 @@ public:
 private:
     int getNews() const { return gained_ & ~seen_; }
     void hideNews(bool hides);
+    void showNextThing(float dt);
     void begin();
     void raise();
-    void raiseHouse(engine::Node* house);
     void goBack();
     void stop();
     void end();
@@ -45,5 +46,6 @@ private:
     int shown_ = 0;             // now
     float free_ = 0;            // so long nothing has lain over the map
     engine::Point home_;        // where the map was
-    std::vector<engine::Weak<engine::Sprite>> rebuilt_;
+    std::vector<engine::Weak<engine::Sprite>> rebuilt_, grown_;
+    float pause_ = 0; // before the next thing rises
 };

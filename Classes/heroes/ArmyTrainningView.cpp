@@ -128,7 +128,8 @@ void request(RequestId id, int hero, const Arguments&... arguments) {
 
 bool ArmyTrainningView::init() {
     if (!Layer::init()) return false;
-    add(this, Scenery::create("place_training.webp"));
+    add(this,
+        Scenery::create("place_training.webp", Cloth(gameWorld()->getModelPlayerInfo()->getKindomId())));
     setContentSize(adapterGetWindowSize());
     for (const Rect& place : {Rect{{250, 172}, {274, 398}}, Rect{{528, 22}, {408, 548}}})
         add(this, panel("list_ground.png", place.size), {.at = place.origin, .anchor = DownLeft})

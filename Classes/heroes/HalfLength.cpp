@@ -10,14 +10,15 @@ using namespace engine;
 CCSpriteEx* halfLengthOf(const ModelHeroRaw& hero) {
     constexpr int kLowest = 2, kHighest = 5;   // stars
     constexpr float kFrame = 4, kOverHat = 22; // there his name may stand
+    constexpr float kNearness = 1.18f;         // what stands out at the sides is arms and cloaks
     CCSpriteEx* const card = CCSpriteEx::getCCSpriteEx(
         formatString("hero_card_%d.webp", std::clamp(hero.getLever(), kLowest, kHighest)));
     const Size room{card->getContentSize().width - 2 * kFrame, card->getContentSize().height - 2 * kFrame};
     Texture* const whole = textures().load(formatString("general_re%d.webp", hero.getHeadId()));
     if (!whole || room.width <= 0) return card;
-    const float width = whole->getSize().width, scale = room.width / width;
+    const float all = whole->getSize().width, width = all / kNearness, scale = room.width / width;
     Sprite* const half = Sprite::create();
-    half->setFrame(Frame::create(whole, {0, 0, width, (room.height - kOverHat) / scale}));
+    half->setFrame(Frame::create(whole, {(all - width) / 2, 0, width, (room.height - kOverHat) / scale}));
     half->setScale(scale);
     ui::add(card, half, {.at = {0, kFrame}, .from = DownCentre, .anchor = DownCentre});
     return card;

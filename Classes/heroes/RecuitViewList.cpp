@@ -50,6 +50,7 @@ std::string findFirstOf(HeroKind kind) {
 bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
     constexpr float kFirst = 95, kStep = 170, kStar = 18;
     constexpr float kCard = 159, kName = 229, kStars = 90, kOffer = 52, kPrice = 17;
+    constexpr Size kStarBand{148, 24}; // across the card's foot
     constexpr ButtonLook kLooks[] = {
         {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
     setContentSize(kSize);
@@ -67,6 +68,8 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
         add(this,
             {
                 {card, {{x, kCard}}},
+                {ColourLayer::create({12, 8, 6}, 170, kStarBand),
+                 {x - kStarBand.width / 2, kStars - kStarBand.height / 2}},
                 {label(hero->getName(), {.outline = "color_black"}), {.at = {x, kName}, .anchor = Centre}},
                 {offer, {{x, kOffer}}},
             });

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFscalBoxNode.h"
@@ -32,25 +33,27 @@ Sprite* stretched(std::string_view name, Size size) {
 
 } // namespace
 
-bool Scenery::init(std::string_view picture) {
+bool Scenery::init(std::string_view picture, Cloth cloth) {
     picture_ = picture;
+    cloth_ = cloth;
     return Node::init();
 }
 
 void Scenery::onEnter() {
     Node::onEnter();
-    show(picture_);
+    show(picture_, cloth_);
 }
 
 void Scenery::onExit() {
-    show(kMountains); // another tab is shown
+    show(kMountains, Cloth::Blue); // another tab is shown
     Node::onExit();
 }
 
-void Scenery::show(std::string_view picture) {
+void Scenery::show(std::string_view picture, Cloth cloth) {
     const Node* window = getParent();
     while (window && !window->getChildByTag(kScenery)) window = window->getParent();
-    if (window && window->isRunning()) window->getChildByTag<Sprite>(kScenery)->setPicture(picture);
+    Frame* const frame = dyed(picture, cloth);
+    if (frame && window && window->isRunning()) window->getChildByTag<Sprite>(kScenery)->setFrame(frame);
 }
 
 SFForm* SFForm::formWithWidthAndHeight(float width, float height, const FormLook& look) {

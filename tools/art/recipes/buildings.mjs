@@ -1204,4 +1204,4 @@ export const mineCell = ({ rank }) =>
         ),
     );
 
-export { banner, archway, cityOf, fence, fields, lamp, scaffold, ship, sites };
+export { archway, banner, cityOf, fence, fields, grownStyle, guard, lamp, scaffold, ship, sites };

@@ -601,7 +601,7 @@ function acre(x, y, seed, { winter }) {
 }
 
 /** A stall under a striped awning. */
-const stall = (colour, k) => [
+export const stall = (colour, k) => [
     ellipse(3, 1, 17, 6, { fill: '#1a120c', opacity: 0.28 }),
     [-11, 11].map((x) => line(x, 0, x, -21, { stroke: '#6a4426', strokeWidth: 2 })),
     rect(-12, -10, 24, 9, { fill: linear(['#b98450', '#7a4e2a']), ...edge }),

@@ -597,7 +597,7 @@ export function tavern({ w = 940, h = 566, people }) {
         rect(-6, table - 6, w + 12, 5, { fill: '#e0a868', opacity: 0.55 }),
         rect(0, table + 38, w, h - table - 38, { fill: linear(['#3c2012', '#140806']) }),
         jar(350, table + 14, 0.78),
-        jar(816, table + 16, 0.9),
+        jar(908, table + 16, 0.9),
         [cup(290, table + 14), cup(438, table + 20), cup(560, table + 12), cup(660, table + 20), cup(880, table + 22)],
         ellipse(500, table + 16, 34, 8, { fill: linear(['#e8dcc4', '#8a7a60']), ...edge }),
         [-16, -2, 13].map((d) => circle(500 + d, table + 8, 9, { fill: radial(['#fff4dc', '#d8b888']), ...edge })),

@@ -177,7 +177,7 @@ export const pictures = [
         banners: [[34, 236, 190, 0, 1], [506, 236, 190, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 168, 74, 0.335], [{ ...captains[91], flipped: true }, 372, 74, 0.335]], sky: { rim: 0.7 }, quality: 82 }],
     ['fight_curtain.webp', silk, { quality: 80 }],
     ['fight_edges.webp', edges, { quality: 90 }],
-    ['tavern.webp', tavern, { people: [[captains[95], 286, 330, 0.82], [captains[94], 458, 346, 0.74], [captains[88], 636, 322, 0.86], [{ ...captains[93], flipped: true }, 806, 336, 0.8]], quality: 80 }],
+    ['tavern.webp', tavern, { people: [[captains[95], 286, 368, 0.76], [captains[94], 458, 376, 0.7], [captains[88], 636, 364, 0.78], [{ ...captains[93], flipped: true }, 806, 366, 0.76]], quality: 80 }],
 
     // the other places behind the castle's windows
     ...Object.entries({
