@@ -87,6 +87,8 @@ constexpr int getMerit(int reward, int levelsAhead, int chronicle) {
     return int(reward * (1 + 0.01 * chronicle) * getMeritFactor(levelsAhead));
 }
 
+inline constexpr int kAllStars = 5; // of a victory
+
 // Whoever wins better than ever before is paid for it, once: so much besides for each star that is new there.
 constexpr int getMeritForStar(int merit) {
     return (merit + 4) / 5;

@@ -272,9 +272,8 @@ int WarpathArmyView::getMerit() const {
 }
 
 std::string WarpathArmyView::tellOfStars(const ModelWarpathDefeated* best) const {
-    constexpr int kAll = 5;
     const int stars = best ? best->getStar() : 0;
-    if (getArmy().getType() == campaign::kLegion || stars >= kAll)
+    if (getArmy().getType() == campaign::kLegion || stars >= campaign::kAllStars)
         return best ? text("WarpathArmyView_Stars", stars) : "";
     const int more = campaign::getMeritForStar(getMerit());
     return text(best ? "WarpathArmyView_MoreStars" : "WarpathArmyView_FirstStars", more);

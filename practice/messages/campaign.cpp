@@ -30,10 +30,12 @@ auto* findArmy(List& list, int id) {
     return army == list.end() ? nullptr : &*army;
 }
 
-// What an army leaves behind, now and then; 0 for nothing.
-int takeSpoils(Player& p, const Json::Value& army) {
+// What an army leaves behind; 0 for nothing. Some find it. Whoever has won with all stars there for the first
+// time had the leisure to look for it.
+int takeSpoils(Player& p, const Json::Value& army, bool hasTime) {
     const int item = army["dropItemId"].asInt();
-    const bool isFound = item > 0 && p.world.random(1, 1000) <= army["dropRate"].asDouble() * 1000;
+    const bool isFound =
+        item > 0 && (hasTime || p.world.random(1, 1000) <= army["dropRate"].asDouble() * 1000);
     return isFound && addItem(p, item) >= 0 ? item : 0;
 }
 
@@ -180,7 +182,9 @@ void addCampaign(Messages& m) {
                                  std::max(0, battle.grade - starsAgainst(p, map, *army));
             battle.report["jg"] = p.gain(kMerit, merit + forStars);
             battle.report["jgs"] = forStars;
-            battle.report["di"] = takeSpoils(p, *army);
+            const bool isFlawless =
+                battle.grade == campaign::kAllStars && starsAgainst(p, map, *army) < campaign::kAllStars;
+            battle.report["di"] = takeSpoils(p, *army, isFlawless);
             const Json::Value& offered = p.state["general"]["crl"];
             const Json::ArrayIndex known = offered.size();
             const bool isNew = !starsAgainst(p, map, *army);
