@@ -14,6 +14,22 @@ using namespace practice;
 
 namespace {
 
+using Orders = std::map<std::string, int64_t>;
+
+void showLedger(const Beginner& player, const char* name, const char* good, Orders Beginner::Hour::*income) {
+    Orders sums; // earned, and spent below 0
+    for (const Beginner::Hour& hour : player.diary()) {
+        for (const auto& [order, earned] : hour.*income) sums[order] += earned;
+        const auto bills = hour.bills.find(good);
+        if (bills == hour.bills.end()) continue;
+        for (const auto& [order, paid] : bills->second) sums[order] -= paid;
+    }
+    std::printf("%s:", name);
+    for (const auto& [order, sum] : sums)
+        if (sum) std::printf(" %s %+lld", order.c_str(), static_cast<long long>(sum));
+    std::printf("\n");
+}
+
 void spendEvening(int level) {
     constexpr int kMinutes = 60, kStep = 5;
     Server server({.start = kNoon,
@@ -36,17 +52,8 @@ void spendEvening(int level) {
         player.play(kStep);
         look((std::to_string(minute) + " min").c_str());
     }
-    std::map<std::string, int64_t> silver; // earned, and spent below 0
-    for (const Beginner::Hour& hour : player.diary()) {
-        for (const auto& [order, earned] : hour.silver) silver[order] += earned;
-        const auto bills = hour.bills.find(kSilver);
-        if (bills == hour.bills.end()) continue;
-        for (const auto& [order, paid] : bills->second) silver[order] -= paid;
-    }
-    std::printf("Silver:");
-    for (const auto& [order, sum] : silver)
-        if (sum) std::printf(" %s %+lld", order.c_str(), static_cast<long long>(sum));
-    std::printf("\n");
+    showLedger(player, "Silver", kSilver, &Beginner::Hour::silver);
+    showLedger(player, "Food", kFood, &Beginner::Hour::food);
     int waits = 0, won = 0, lost = 0;
     for (const Beginner::Hour& hour : player.diary())
         waits += hour.waited(), won += hour.won, lost += hour.lost;

@@ -245,7 +245,7 @@ void keepSoldiers(Player& player, const Json::Value& army) {
         lost += std::max(0, (*hero)["scn"].asInt() - troop["scn"].asInt());
         (*hero)["scn"] = troop["scn"];
     }
-    player.gain(kSoldiers, lost * science(player, kSurgeons) / 100); // whom they could save
+    player.gain(kSoldiers, city::getSaved(lost, science(player, kSurgeons)));
     Json::Value& loyalty = player.state["tax"]["lo"];
     if (lost) loyalty = loyalty.asInt() + city::getLoyaltyFor(loyalty.asInt(), before, lost);
 }

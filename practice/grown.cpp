@@ -6,6 +6,7 @@
 #include "practice/messages.h"
 #include "rules/ActivityRules.h"
 #include "rules/CampaignRules.h"
+#include "rules/CityRules.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
 #include "rules/ModelScienceDefine.h"
@@ -245,8 +246,12 @@ void grow(Player& p, int level) {
     skipQuests(p);
     logIn(p, level);
     fillTroops(p);
+    // At home wait as many men again, and food for an evening of careful battles.
+    constexpr int kArmies = 8;
+    const int men = int(countSoldiers(armyOf(p)));
+    p.info[kSoldiers] = std::min(p[kSoldiers], men);
+    p.info[kFood] = Json::Int64(city::getFoodFor(kArmies * men, p.level(), science(p, kDryRations)));
     p.info[kSilver] = p["slm"] / 8; // about one step of his main hall: he has to choose
-    p.info[kFood] = p["fdm"] / 2;
     p.info[kMerit] = 100 * p.level();
     p.info[kGold] = 100; // as much as a thrifty one has put aside
 }

@@ -74,10 +74,10 @@ public:
 
     // A line of the table buildPar: up to a level, so much for each of `amount` and so much besides.
     int onLine(const char* line, int level, int amount) const;
-    int freeSoldiers() const;                              // that one free conscription brings
-    int levy() const;                                      // the silver of one, as loyal as the people are
-    int foodInAnHour() const { return 120 + 5 * level(); } // from the fields by the castle
-    int sellWares(bool isExport);                          // the whole stock; the silver that came in
+    int freeSoldiers() const;     // that one free conscription brings
+    int levy() const;             // the silver of one, as loyal as the people are
+    int foodInAnHour() const;     // from the fields by the castle
+    int sellWares(bool isExport); // the whole stock; the silver that came in
 
     // Sent after the reply, to him or to anybody who is in the game.
     void push(ReplyId message, std::initializer_list<Json::Value> msg) { push(id_, message, msg); }

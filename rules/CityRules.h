@@ -39,8 +39,9 @@ constexpr int64_t getRoomWithScience(int64_t room, int science) { // strongrooms
     return room * (100 + 2 * science) / 100;
 }
 
+// Enough for an evening of hard battles.
 constexpr int getRoomForFood(int granary) {
-    return 10000 + 2000 * granary;
+    return 10000 + 100 * granary + 10 * granary * granary;
 }
 
 constexpr int getRoomForSoldiers(int barracks) { // who wait there for their heroes
@@ -101,6 +102,11 @@ constexpr int getLoyaltyFor(int loyalty, int64_t soldiers, int64_t fallen) {
 inline int64_t getFoodFor(int soldiers, int level, int dryRations) {
     const float thrift = 1 + 0.02f * float(dryRations);
     return int64_t(std::nearbyint(3 * float(level) * float(soldiers) / (1000 * thrift)));
+}
+
+// Of those who fall in a battle, surgeons send so many back to the barracks.
+constexpr int64_t getSaved(int64_t fallen, int surgeons) {
+    return fallen * surgeons / 100;
 }
 
 inline int64_t getSoldiersFor(int food, int level, int dryRations) {

@@ -9,6 +9,12 @@ namespace trade {
 
 inline constexpr int kFoodUnit = 100; // food is traded in hundreds
 
+// The market buys and sells so much in a day: an evening of careful battles takes no more. The black market
+// always has some.
+constexpr int getFoodADay(int roomInGranary) {
+    return roomInGranary / 4;
+}
+
 // The price is a whole number of hundredths, as it is shown.
 constexpr int64_t getFoodYield(int food, double price) {
     return food * int64_t(price * 100 + 0.5) / 100;

@@ -101,6 +101,8 @@ void Beginner::hear(ReplyId message, const Json::Value& msg) {
                     (member == kSilver ? income.silver : income.merit) += earned;
                     if (member == kSilver && earned) diary_.back().silver[asked_] += earned;
                 }
+                if (member == kFood && known.isMember(member) && told[member] > known[member])
+                    diary_.back().food[asked_] += told[member].asInt() - known[member].asInt();
                 known[member] = told[member];
             }
         } else if (part.list && (message == part.message || message == part.gone)) {

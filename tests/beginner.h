@@ -66,8 +66,9 @@ public:
                 deeds += other.deeds;
             }
         };
-        std::map<std::string, Income> income;  // by the event at which he was, "" at home
-        std::map<std::string, int64_t> silver; // that he earned, by the orders; time brings the harvests
+        std::map<std::string, Income> income; // by the event at which he was, "" at home
+        // That he earned, by the orders; time brings the harvests.
+        std::map<std::string, int64_t> silver, food;
 
         int waited() const;
         std::string text() const;

@@ -85,7 +85,7 @@ double Beginner::worthOf(const Json::Value& chest) {
     constexpr int kOfficesFrom = 21;
     const int level = this->level();
     double worth = chest["levies"].asInt() * need(kSilver) + chest["orders"].asInt() * kOrder;
-    worth += double(chest["food"].asInt() * city::getFoodFor(own("snm"), level, 0) / 3) * kFood *
+    worth += double(chest["food"].asInt() * city::getFoodFor(own("snm"), level, 0) / 6) * kFood *
              need(practice::kFood) / levy();
     worth += kBattle * need(kMerit) * training::getMerit({24 * chest["merit"].asInt(), true, 0, 0}, level) /
              (8 + (3.2 + 0.12 * level) * level);

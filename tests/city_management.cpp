@@ -14,6 +14,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+#include "rules/TradeRules.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -283,7 +284,7 @@ TEST(CityManagement, foodMarket) {
         player.fill("sl", 5000);
         player.open(mcSubsystem::Food);
         player.look("city_food");
-        player.host.stage.drag(player.place({150, 426}), player.place({190, 426}));
+        player.host.stage.drag(player.place({150, 426}), player.place({330, 426}));
         const int food = player.has("playerInfo", "fd").asInt();
         player.press("FoodMarketView_BuyForage");
         player.save("city_food_bought");
@@ -309,13 +310,14 @@ TEST(CityManagement, foodMarket) {
         EXPECT_TRUE(player.reads(text("FoodMarketView_FoodReachLimitToSell", player.purse("slm"))));
         player.fill("sl", 0);
 
-        player.own("playerInfo", "fd", 10000); // full: he can sell what he has, not more
+        player.own("playerInfo", "fd", 10000); // he can sell what the market still takes today, not more
+        const int left = player.has("foodmarket", "tv").asInt();
         EXPECT_TRUE(
             player.host.stage.until([] { return gameWorld()->getModelPlayerInfo()->getFood() == 10000; }));
         player.host.stage.drag(Mayor::place({150, 298}), Mayor::place({640, 298}));
         player.press("FoodMarketView_SellForage");
         player.rest();
-        EXPECT_EQ(player.has("playerInfo", "fd"), 100);
+        EXPECT_EQ(player.has("playerInfo", "fd"), 10000 - left + left % trade::kFoodUnit);
     }
 }
 

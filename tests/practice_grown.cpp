@@ -1,6 +1,9 @@
 // Newcomers who begin as grown lords: whatever their level, they can go on from there.
 #include "practice/battles.h"
+#include "practice/grown.h"
+#include "practice/heroes.h"
 #include "practice/world.h"
+#include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
@@ -56,6 +59,23 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
                                  "[" + std::to_string(where) + ", " + std::to_string(id) + ", false, false]");
         };
         EXPECT_TRUE(attack(mid, next) == 0 || attack(mid + 1, 1000 * (mid + 2) + 1) == 0 || level == 150);
+    }
+}
+
+// So he wants farms, or the market, which has enough for whoever wins well.
+TEST(PracticeGrown, NeedsMoreFoodInAnEveningThanHisFieldsYieldInADay) {
+    constexpr int kBattles = 40, kFallen = 20; // percent of his men in each
+    for (const int level : {12, 24, 45, 70}) {
+        SCOPED_TRACE(level);
+        practice::World world({.seed = 5});
+        world.document["players"]["1"] = practice::newPlayer(world, 1, "Zhang");
+        practice::Player lord(world, 1);
+        lord.info["kid"] = 0;
+        practice::grow(lord, level);
+        const int fallen = int(kBattles * kFallen * practice::countSoldiers(practice::armyOf(lord)) / 100);
+        const int64_t food = city::getFoodFor(fallen, level, practice::science(lord, practice::kDryRations));
+        EXPECT_GT(food, 24 * lord.foodInAnHour());
+        EXPECT_LE(food, lord.state["foodmarket"]["tvm"].asInt());
     }
 }
 

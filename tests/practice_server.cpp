@@ -293,6 +293,23 @@ TEST(PracticeCastle, LeviesDrillsAndSmithsNeverRestAllAtOnce) {
     EXPECT_TRUE(cao.isBlocked(practice::kLevy));
 }
 
+TEST(PracticeMarket, TradesMoreAtOnceWhenTheGranaryGrows) {
+    practice::World world({.seed = 5});
+    world.document["players"]["1001"] = practice::newPlayer(world, 1001, "Sun");
+    practice::Player sun(world, 1001);
+    const Json::Value &market = sun.state["foodmarket"], &left = market["tv"], &most = market["tvm"];
+    sun.settle();
+    EXPECT_EQ(left, most);
+    const int day = most.asInt(), bought = 300;
+    sun.state["foodmarket"]["tv"] = day - bought;
+    Json::Value& granary = sun.state["castle"]["bl"].append({});
+    granary["rid"] = int(practice::kGranary);
+    granary["lv"] = 10;
+    sun.settle();
+    EXPECT_GT(most, day);
+    EXPECT_EQ(left, most.asInt() - bought);
+}
+
 TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
     Server server(still());
     PracticeClient client(server);

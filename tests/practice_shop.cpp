@@ -217,8 +217,11 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
         lord.play({{"", messages.useGood, use(c.better), "[0]"}});
         lord.server.jump(kTenMinutes / 2);
         lord.client.ask(messages.hour); // the fields by his castle have brought something, too
-        const int yield = isFarm ? ResourceUtil::getFarmlandGridOutPut(1000, 101, grid)
-                                 : ResourceUtil::getSliverMineGridOutPut(4000, 101, 0, grid);
+        World tables({});
+        const Json::Value& base = tables.table("baseValue");
+        const int yield =
+            isFarm ? ResourceUtil::getFarmlandGridOutPut(base["farmlandOutputBase"].asInt(), 101, grid)
+                   : ResourceUtil::getSliverMineGridOutPut(base["silverOutputBase"].asInt(), 101, 0, grid);
         const int64_t gained = int64_t(yield) * (kTenMinutes / 4) * (2 + 3 + 4 + 4) / 2 / kHour;
         lord.play(
             {{R"({"playerInfo": {"fd": 0, "sl": 0}})", isFarm ? messages.leaveFarm : messages.leaveMine,
@@ -266,7 +269,7 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
     const int levy = lord.state()["tax"]["sn"].asInt(); // what his own brings
     Json::Value gained;
     gained[0][kSilver] = world.table("eq_5201")["chest"]["levies"].asInt() * levy;
-    gained[0][kFood] = 12 * 60; // for twelve thousand recruits, a third of his barracks
+    gained[0][kFood] = 6 * 60; // for six thousand recruits, a sixth of his barracks
     lord.play({{R"({"playerInfo": {"sl": 0, "fd": 0}, "goods": {"5201": 1, "5204": 3}})", messages.useGood,
                 "[5201, 0]", "[0, {\"items\": []}]", messages.player, writeJson(gained)},
                {"", messages.useGood, "[5201, 0]", "[-1]"}});

@@ -225,7 +225,9 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
     ASSERT_GE(free.size(), 2u);
     const std::string first = list({free[0]});
     const auto attack = [](int grid) { return list({grid}, ", true"); };
-    const int food = ResourceUtil::getFarmlandGridOutPut(1000, 101, free[0]);
+    World tables({});
+    const int food = ResourceUtil::getFarmlandGridOutPut(
+        tables.table("baseValue")["farmlandOutputBase"].asInt(), 101, free[0]);
     lord.play({
         {"", messages.takeFarm, attack(-1), "[-1]"},
         {"", messages.takeFarm, attack(16), "[-1]"},

@@ -388,6 +388,26 @@ TEST(QuestsMission, tellsAGrownLordWhatHeCanAfford) {
     EXPECT_FALSE(player.reads("Granary Lv.2")) << "the builders rest";
 }
 
+// Who can't call up another army any more hears where there is food: at the market, as long as he can pay.
+TEST(QuestsMission, leadsTheHungryToFood) {
+    Lord player;
+    player.own("playerInfo", "sl", 10'000);
+    player.grow(21, 2500);
+    player.target(126, 0);
+    player.own("conscription", "ft", 0);
+    player.own("playerInfo", "sn", 0);
+    EXPECT_FALSE(player.sees("Worthwhile_Food"));
+    player.own("playerInfo", "fd", 0);
+    EXPECT_TRUE(player.sees("Worthwhile_Food"));
+    player.look("mission_hungry");
+    player.tapNamed("target");
+    player.rest();
+    EXPECT_TRUE(player.sees("FoodMarketView_FoodPrices"));
+    player.host.stage.back();
+    player.own("playerInfo", "sl", 0);
+    EXPECT_TRUE(player.reads("Xu Huang")) << "there is nothing to buy it with";
+}
+
 // Who saves for his target hears of what is free first, and then of the host that he has never beaten.
 TEST(QuestsMission, leadsWhoeverHasToSaveToWhatIsFree) {
     Lord player;

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CityRules.h"
@@ -62,7 +63,7 @@ Ideas fillRanks(const FightArmy& own, const Means&) {
     const int64_t more = army.getAliveSoilderNum() - own.getAliveSoilderNum();
     if (more <= 0) return {};
     const int called = int(std::max<int64_t>(0, more - player()->getSoldier()));
-    const int64_t food = city::getFoodFor(called, std::max(1, player()->getLevel()), rations);
+    const int64_t food = getFoodForRecruits(called);
     return {{.advice = {"FightView_Tip_Soldiers", text("FightView_Tip_Soldiers", food)},
              .army = army,
              .price = {.food = food}}};

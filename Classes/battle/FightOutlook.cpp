@@ -6,6 +6,7 @@
 #include "Classes/battle/NextBattle.h"
 #include "Classes/battle/TenMen.h"
 #include "Classes/models/ModelConscription.h"
+#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/ChanceRing.h"
@@ -178,20 +179,27 @@ private:
         return now == then ? "FightReason_Little" : now > then ? "FightReason_Better" : "FightReason_Worse";
     }
 
-    // What nine victories of ten take from his people's loyalty.
-    std::string tellOfLoyalty(const FightTrials::Record& record) const {
-        const ModelTax* const taxes = gameWorld()->getModelTax();
-        if (taxes->isNew()) return {};
-        const auto getLost = [&, men = duel_.armies[0].initialSoldiers](double unlucky) {
-            const int64_t fallen = std::llround((1 - record.getLeft(unlucky)) * double(men));
-            return std::max(0, -city::getLoyaltyFor(taxes->getloyalty(), men, fallen));
-        };
+    // What it takes after nine victories of ten to replace the fallen, and what the people think of it.
+    std::string tellOfPrice(const FightTrials::Record& record) const {
         constexpr double kSeldom = FightTrials::Record::kSeldom;
-        const int least = getLost(1 - kSeldom), most = getLost(kSeldom);
-        return !most           ? ""
-               : least == most ? text("FightOutlook_Loyalty", most)
-               : least         ? text("FightOutlook_LoyaltyBetween", least, most)
-                               : text("FightOutlook_LoyaltyUpTo", most);
+        const int64_t men = duel_.armies[0].initialSoldiers;
+        const auto getFallen = [&](double unlucky) {
+            return std::llround((1 - record.getLeft(unlucky)) * double(men));
+        };
+        const auto tell = [&](const char* words, auto&& getPrice) {
+            const int64_t least = getPrice(getFallen(1 - kSeldom)), most = getPrice(getFallen(kSeldom));
+            if (most <= 0) return std::string();
+            return text(words, least == most ? text("FightOutlook_Exactly", most)
+                               : least > 0   ? text("FightOutlook_FromTo", least, most)
+                                             : text("FightOutlook_AtMost", most));
+        };
+        const std::string food = tell("FightOutlook_Food", getFoodForFallen);
+        const ModelTax* const taxes = gameWorld()->getModelTax();
+        if (taxes->isNew()) return food;
+        const std::string loyalty = tell("FightOutlook_Loyalty", [&](int64_t fallen) {
+            return int64_t(-city::getLoyaltyFor(taxes->getloyalty(), men, fallen));
+        });
+        return food + (food.empty() || loyalty.empty() ? "" : ", ") + loyalty;
     }
 
     void tell(const Tried& tried) {
@@ -211,8 +219,8 @@ private:
                           style)};
         if (isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
-        if (const std::string loyalty = tellOfLoyalty(record); !loyalty.empty())
-            words.push_back(label(loyalty, style));
+        if (const std::string price = tellOfPrice(record); !price.empty())
+            words.push_back(label(price, style));
         return words;
     }
 

@@ -9,6 +9,7 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -431,6 +432,11 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
                            kAside),
                      kWidest),
             {.at = at + Point{64, 55}, .anchor = Centre});
+        const int64_t food =
+            army == 0 && hasAttacked(report) && !isForNothing ? getFoodForFallen(report.lost[army]) : 0;
+        if (food)
+            add(board_.get(), fitWidth(label(text("FightView_FoodForFallen", food), kAside), kWidest),
+                {.at = at + Point{64, 74}, .anchor = Centre});
         const int fallenOfTen = (share + 5) / 10;
         add(board_.get(), createTenMen(fallenOfTen, fallenOfTen), {.at = at + Point{64, 32}});
     }

@@ -14,6 +14,7 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/models/NextOrders.h"
+#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -36,10 +37,6 @@ const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-int getRations() {
-    return gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
-}
-
 // Those who stand with their heroes already, and those who wait in the barracks.
 int64_t countSoldiers(const FightArmy& army) {
     int64_t soldiers = player()->getSoldier();
@@ -50,8 +47,10 @@ int64_t countSoldiers(const FightArmy& army) {
     return soldiers;
 }
 
-int64_t getFoodCost(int64_t food) { // the black market always has some
-    return trade::getFoodCost(int(food), gameWorld()->getModelFoodMarket()->getcurrentPrice(), true);
+int64_t getFoodCost(int64_t food) { // what the market hasn't any more the black market has
+    const ModelFoodMarket* const market = gameWorld()->getModelFoodMarket();
+    const int units = int((food + trade::kFoodUnit - 1) / trade::kFoodUnit) * trade::kFoodUnit;
+    return trade::getFoodCost(units, market->getcurrentPrice(), units > market->gettradingVolume());
 }
 bool canBuyFood(int64_t food) {
     return player()->getLevel() >= opening::kFoodMarket && getFoodCost(food) <= player()->getSilver();
@@ -142,8 +141,7 @@ Advice findObstacle(const FightArmy& army) {
     const int64_t wanted = army.getAliveSoilderNum();
     const int missing = int(wanted - countSoldiers(army));
     if (missing <= int(kGaps * double(wanted))) return {};
-    const int64_t eaten = city::getFoodFor(missing, std::max(1, player()->getLevel()), getRations()),
-                  food = eaten - player()->getFood();
+    const int64_t eaten = getFoodForRecruits(missing), food = eaten - player()->getFood();
     if (food <= 0) return {"FightView_Lack_Soldiers", text("FightView_Lack_Soldiers", missing, eaten)};
     if (canCallFreely()) return {"FightView_Lack_Call", text("FightView_Lack_Call", missing)};
     if (canBuyFood(food))

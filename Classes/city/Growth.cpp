@@ -98,6 +98,15 @@ Words tellBarracks(int before, int now) {
     return gains;
 }
 
+Words tellGranary(int before, int now) {
+    const auto getRoom = [](int level) {
+        return int(withScience(city::getRoomForFood(level), sciences::kGranaries));
+    };
+    const int room = getRoom(now), roomBefore = getRoom(before);
+    return {text("Growth_Granary", room - roomBefore),
+            text("Growth_FoodADay", trade::getFoodADay(room) - trade::getFoodADay(roomBefore))};
+}
+
 Words tellArmoury(int level) {
     Words gains = {text("Growth_Armoury", equipment::getHighestLevel(level))};
     addFear("Growth_FearOfArmoury", gains);
@@ -127,10 +136,7 @@ std::string growth::tell(int building, int before, int now) {
     case Academy: return join(tellAcademy(before, now));
     case Barracks: return join(tellBarracks(before, now));
     case Armoury: return join(tellArmoury(now));
-    case Granary:
-        return text("Growth_Granary", more([](int granary) {
-                        return withScience(city::getRoomForFood(granary), sciences::kGranaries);
-                    }));
+    case Granary: return join(tellGranary(before, now));
     case Workshop: return text("Growth_Workshop", more(trade::getRoom));
     default: return ""; // they rise with the hall
     }

@@ -14,6 +14,7 @@ void ModelResource::processActionEvent(SFActionEvent* event) {
     load(first);
     loadGrids(farms_, json::member(first, "fgl"));
     loadGrids(mines_, json::member(first, "sgl"));
+    if (json::member(first, "fgl").isArray()) setModifty();
 }
 
 void ModelResource::loadGrids(Grids& grids, const Json::Value& rows) {

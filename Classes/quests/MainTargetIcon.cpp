@@ -108,9 +108,9 @@ bool MainTargetIcon::init() {
     gameWorld()->getModelMainTarget(); // so that it hears of itself
     notify_.addObserver({messages.target, messages.cooldownChanged, messages.taxes, messages.arena,
                          messages.trainings, messages.onlineChest, messages.conscription,
-                         messages.campaignMap},
+                         messages.campaignMap, messages.foodMarket, messages.farms},
                         this, &MainTargetIcon::show);
-    for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs"})
+    for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs", "fd", "sn"})
         notify_.attention(formatString(".playerInfo.%s", means), this, &MainTargetIcon::show);
     return true;
 }
@@ -134,7 +134,8 @@ void MainTargetIcon::show() {
     const bool mustWait = hasTarget && !lack.empty();
     std::vector<Worthwhile> others = mustWait || isGrown ? findWorthwhile() : std::vector<Worthwhile>();
     instead_ = nullptr;
-    if (mustWait && !others.empty()) {
+    const bool isHungry = !others.empty() && others.front().means == Worthwhile::Hunger;
+    if ((mustWait && !others.empty()) || (isHungry && hasTarget && !isReached)) {
         write(others.front().title, others.front().gain, "mainTarget");
         instead_ = others.front().open;
         others.erase(others.begin());

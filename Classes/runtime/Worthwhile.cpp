@@ -9,6 +9,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelResource.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
@@ -17,12 +18,14 @@
 #include "Classes/models/OwnOffice.h"
 #include "Classes/models/RefineConstant.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/Listing.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/EquipmentRules.h"
@@ -201,6 +204,10 @@ void askWhatIsWorthwhile() {
     gameWorld()->getModelArena();
     gameWorld()->getModelConscription();
     gameWorld()->getModelWorld();
+    gameWorld()->getModelFoodMarket();
+    gameWorld()->getModelResource();
+    if (player()->getLevel() >= opening::kFields)
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.farms);
     if (player()->getGameStep() >= opening::kWorld)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.world);
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.taxes);
@@ -215,6 +222,7 @@ namespace {
 class Search {
 public:
     std::vector<Worthwhile> run() {
+        findFood();
         findPay();
         findLessons();
         findFights();
@@ -224,6 +232,7 @@ public:
     }
 
 private:
+    void findFood();
     void findPay(); // and office
     void findLessons();
     void findFights();
@@ -240,6 +249,25 @@ private:
 
     std::vector<Worthwhile> all_;
 };
+
+// Without it there won't be another army.
+void Search::findFood() {
+    if (canCallFreely()) return; // that comes first
+    const FoodSource source = findFoodSource();
+    const std::string food = ui::grouped(source.food);
+    switch (source.kind) {
+    case FoodSource::None: return;
+    case FoodSource::Farm:
+        return addFor(Worthwhile::Hunger, text("Worthwhile_Farm"), text("Worthwhile_FarmGain", food),
+                      ActiveOption::openFarmView);
+    case FoodSource::Market:
+        return addFor(Worthwhile::Hunger, text("Worthwhile_Food"), text("Worthwhile_FoodGain", food),
+                      ActiveOption::openFoodMarketView);
+    case FoodSource::BlackMarket:
+        return addFor(Worthwhile::Hunger, text("Worthwhile_Food"), text("Worthwhile_DearFood"),
+                      ActiveOption::openFoodMarketView);
+    }
+}
 
 void Search::findPay() {
     const ModelOnlineRewardData* const chest = gameWorld()->getModelOnlineRewardData();

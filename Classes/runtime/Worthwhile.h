@@ -10,8 +10,8 @@
 class ModelBuild;
 
 struct Worthwhile {
-    enum Means { Nothing, Silver, Merit, Orders };
-    Means means;             // that it takes
+    enum Means { Nothing, Silver, Merit, Orders, Hunger };
+    Means means;             // that it takes; or it brings food to whoever lacks it
     std::string title, gain; // in two short lines
     std::function<void()> open;
 };

@@ -92,7 +92,7 @@ Json::Value contentsOf(const Player& p, const Json::Value& chest) {
     constexpr int kHours = 24;
     Json::Value gift;
     gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.state["tax"]["sn"].asInt64());
-    gift[kFood] = Json::Int64(chest["food"].asInt() * city::getFoodFor(p["snm"], p.level(), 0) / 3);
+    gift[kFood] = Json::Int64(chest["food"].asInt() * city::getFoodFor(p["snm"], p.level(), 0) / 6);
     gift[kMerit] = training::getMerit({chest["merit"].asInt() * kHours, true, 0, 0}, p.level());
     gift[kPrestige] = realm::getPrestige(chest["prestige"].asInt(), p.level());
     gift[kOrders] = chest["orders"];

@@ -64,6 +64,15 @@ void settleBuildings(Player& p) {
         p.info[room] = Json::Int64(city::getRoomWithScience(p.info[room].asInt64(), science(p, id)));
 }
 
+// A larger granary trades more on the same day.
+void settleMarket(Player& p, int64_t halfHour) {
+    Json::Value& market = p.state["foodmarket"];
+    const int most = trade::getFoodADay(p["fdm"]);
+    market["tv"] = std::clamp(market["tv"].asInt() + most - market["tvm"].asInt(), 0, most);
+    market["tvm"] = most;
+    setPrice(market, "pr", halfHour, 0.5, 2.0);
+}
+
 // How many strengthenings succeed, and whether that is rising. After each one that fails the smiths take more
 // care, until one succeeds.
 void settleSmiths(Player& p, int64_t halfHour) {
@@ -115,8 +124,7 @@ void Player::pass() {
         emptyChests(*this, world.clock.dawn(world.clock.day(before) + 1));
         if (const int silver = sellWares(false)) push(messages.waresSold, {0, silver});
         merge(state, world.table("new_day"));
-        Json::Value& market = state["foodmarket"]; // it takes all that a granary holds, each day
-        market["tv"] = market["tvm"] = std::max(market["tv"].asInt(), (*this)["fdm"]);
+        state["foodmarket"]["tv"] = state["foodmarket"]["tvm"];
         showTasks(*this);
         tellCard(*this);
         tellGuards(*this);
@@ -141,7 +149,7 @@ void Player::settle() {
 
     state["conscription"]["cd"] = cooldown(kConscription)["ft"];
     const int64_t halfHour = (now + world.clock.zone()) / kHalfHour; // a morning is alike in every zone
-    setPrice(state["foodmarket"], "pr", halfHour, 0.5, 2.0);
+    settleMarket(*this, halfHour);
     setPrice(state["workShop"], "pl", halfHour + 40, 0.6, 1.4);
     state["workShop"]["wlv"] = building(19);
     state["workShop"]["alv"] = tax["sn"].asInt() / kSilverAGrade;
@@ -167,6 +175,13 @@ int Player::onLine(const char* line, int level, int amount) const {
 int Player::freeSoldiers() const {
     const int level = building(kBarracks);
     return onLine("free_soldiers", level, level);
+}
+
+// Enough for whoever has no market yet. Later they feed half of the men who fall in careful battles, and
+// whoever fights more needs farms.
+int Player::foodInAnHour() const {
+    const int plenty = 120 + 5 * level();
+    return level() < opening::kFoodMarket ? plenty : std::min(plenty, level() * level() / 10);
 }
 
 // Folk houses, clerks, the legion's art and a rich city make it richer, and loyal people pay all they owe.

@@ -91,7 +91,7 @@ EQUIPMENT = """
 # Goods that work for some hours: more damage that the lord's troops do, less that they take, and what his farms and
 # mines yield besides, all in per cent. A fifth more and a fifth less would decide each battle by themselves. A truce keeps everybody away from his castle. 11 helps in battle, 12 in the
 # fields. Whoever only gets gold from the game has some 70 a day, and could have a levy for 5 of them: a mine
-# brings some levies a day, a field as much food as one or two are worth.
+# brings some levies a day, a field as much food as half a levy is worth.
 GOODS = """
 # id | kind | quality | gold | hours | attack | defence | farm | mine | truce | name | look
 5001 | 11 | 1 | 5  | 1  | 5  | 0  | 0   | 0   | 0 | War Banner          | small red war flag
@@ -107,7 +107,7 @@ GOODS = """
 5105 | 12 | 4 | 45 | 72 | 0  | 0  | 100 | 100 | 0 | Year of Plenty      | sheaf of grain and silver ingots
 """
 
-# Chests hold what suits the lord who opens them: silver in levies, food in thirds of what his barracks could eat, merit
+# Chests hold what suits the lord who opens them: silver in levies, food in sixths of what his barracks could eat, merit
 # in days of a hero's training, prestige in gifts to a city, orders, and gear: "quality x per cent" pairs. The market has
 # only some a day for each lord, or whoever has much gold would need no castle.
 CHESTS = """

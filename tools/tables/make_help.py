@@ -104,7 +104,7 @@ Loyalty: loyal people pay almost twice as much. They cheer when four of five sol
 Gold: it ends waits, hires builders and buys what the Shop sells. Some is free every day: tap the icons with a red mark.
 Goods: what you buy in the Shop lies under "My items" until you use it. The green hand above shows how long it still works.
 Soldiers: call them up in the Barracks for food. Three calls a day are free, one every twenty minutes, and a higher Barracks brings more men with each.
-Food: your fields yield some every ten minutes. From level 12 on the Granary trades it, at a price that changes every half hour.
+Food: your fields yield some every ten minutes, farms far more. From level 12 on the Granary trades it, at a price that changes every half hour.
 Offices: from level 21 on your prestige opens offices in the Main Hall. They bring silver every day, and more heroes may serve you.
 Workshop: it comes with level 34. Make the ware that is in demand, ten times a day for free, and sell when the price stands high.
 Merit: battles bring it. On the campaign's road each star that you win at an army for the first time adds a fifth, so a second visit may pay. An army above your own level pays more, one far below you less, so what an army promises can fall when your Main Hall rises.
