@@ -195,6 +195,29 @@ TEST(BattleView, KeepsTracesOfTheFallenUntilItIsReplayed) {
     EXPECT_EQ(countTraces(), 0);
 }
 
+// Whoever is told that it has failed sees nobody burn there.
+TEST(BattleView, BurnsTheGroundOnlyWhereItHasWorked) {
+    constexpr int kFireSetter = 8, kReached = 3; // a line
+    Battlefield field;
+    field.enter(reportOf({.attackers = {kFireSetter}}), true);
+    IFightView* const view = field.battle();
+    const auto troops = troopsBelow(field.battle());
+    int place = 0;
+    for (const FightTroopSprites* const one : troops) {
+        if (one->getTag() < 200) place = one->getTag() - 100;
+    }
+    const Node* const ground = troops.front()->getParent();
+    const auto countMarks = [&] {
+        return ground->getChildByTag(FightTroopSprites::kTraces)->getChildren().size();
+    };
+    view->playTroopActionWithJump(0, place, 1, 1, 0, IFightView::kStratagem, 0, {});
+    EXPECT_EQ(countMarks(), kReached);
+    view->playTroopActionResult(IFightView::kFailure, 1, 1, {});
+    field.stage.step(1);
+    EXPECT_EQ(countMarks(), kReached - 1);
+    field.stage.save("battle_fire");
+}
+
 // However many there are: all of them are in the picture, and few are seen from nearer.
 TEST(BattleView, FillsThePictureWithWhoIsThere) {
     for (const Size shape : kShapes) {

@@ -9,6 +9,8 @@
 #include "Classes/ui/Layout.h"
 #include "rules/battle/FightRanks.h"
 
+#include <algorithm>
+
 using namespace engine;
 
 namespace {
@@ -17,6 +19,7 @@ namespace {
 enum Model {
     kRocks = 0,
     kCry = 2,
+    kFlood = 5,
     kMoon = 7,
     kThunder = 10,
     kDragon = 12,
@@ -36,6 +39,10 @@ Animation* flightOf(int model) {
     const int last = model == kRocks ? 14 : model == kFireBird ? 5 : model == kAxe ? 0 : 3;
     return sheetAnimation(formatString("fly_sk_%d.plist", model), "fly_sk%d_%d.png", model, upTo(last),
                           model == kRocks ? 0.065f : 0.05f);
+}
+
+Animation* strikeOf(int model, float delay) {
+    return sheetAnimation(formatString("sk_%d.plist", model), "sk%d_%d.png", model, upTo(5), delay);
 }
 
 // From the ground on which the target stands.
@@ -143,9 +150,22 @@ void FightActionEffectSprite::playImpact(Point at, float force) {
     addChild(glow, -1);
 }
 
-void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const FightDone& done, Node* with) {
+void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const std::string& arms,
+                                               const FightDone& done, Node* with) {
+    constexpr struct {
+        const char* arms;
+        int model; // the skill that looks like it, but is larger
+        float turn;
+    } kLooks[] = {{"spear", 3, 0}, {"axe", 1, 55}, {"bow", 19, 0}};
     if (!blow_) return;
-    flash(this, blow_, at, isFlipped, with);
+    const auto* const look = std::ranges::find(kLooks, arms, [](const auto& one) { return one.arms; });
+    if (look == std::end(kLooks)) {
+        flash(this, blow_, at, isFlipped, with);
+    } else if (Animation* const blow = strikeOf(look->model, 0.05f)) {
+        Sprite* const sprite = flash(this, blow, at - Point{0, 8}, isFlipped, with);
+        sprite->setScale(0.55f);
+        sprite->setRotation(isFlipped ? -look->turn : look->turn);
+    }
     runAction(act::sequence(act::wait(blow_->getDuration()), finish(done)));
 }
 
@@ -207,8 +227,8 @@ void FightSkillSprite::playStrike(int skillId, Point at, bool isLeft, Node* with
         act::together(act::scaleTo(0.6f, 1.8f), act::easeIn(act::fadeOut(0.6f), 2)), act::removeSelf()));
 }
 
-void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isLeft, const FightDone& done,
-                                     Node* with) {
+float FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isLeft, const FightDone& done,
+                                      Node* with) {
     const ModelSkillRaw& skill = gameWorld()->getModelGeneral()->getSkillRaw(skillId);
     const int model = skill.getModelId(), range = skill.getEffectRangeType();
     const float ahead = isLeft ? 1 : -1;
@@ -240,6 +260,7 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
     if (range == ranks::kLine) places = {{0, 120}, {0, 0}, {0, -120}};
     const bool isHeard = model == kCry || model == kSong;
     if (isHeard) places = {from - to};
+    if (model == kFlood) places.clear(); // it is larger than any of them: see FightWonders
     for (Point by : places)
         playStrike(skillId, to + by, isLeft, places.size() == 1 && !isHeard ? with : nullptr, landing);
 
@@ -249,4 +270,5 @@ void FightSkillSprite::playSkillAnim(int skillId, Point from, Point to, bool isL
             flash(this, shadow, from + Point{10, 140}, !isLeft, nullptr, landing + 1)
                 ->runAction(act::fadeIn(0.05f));
     }
+    return landing;
 }

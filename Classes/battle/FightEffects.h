@@ -31,7 +31,9 @@ class FightActionEffectSprite : public engine::Node {
 public:
     static FightActionEffectSprite* create() { return engine::make<FightActionEffectSprite>(); }
     bool init() override;
-    void playActionEffect(engine::Point at, bool isFlipped, const FightDone& done, Node* with = nullptr);
+    // By the arms of who strikes: see AnimationsSoldier::leaves.
+    void playActionEffect(engine::Point at, bool isFlipped, const std::string& arms, const FightDone& done,
+                          Node* with = nullptr);
     void playParry(engine::Point at, bool isFlipped, Node* with); // a shield that has stopped it
     void playImpact(engine::Point at, float force);               // of a heavy one, from 0 to 1
 
@@ -57,8 +59,9 @@ public:
     engine::Rect showSkillName(int skillId, engine::Point at, Node* with); // gives its place
     void hideSkillName() { removeChild(name_); }
     void hideSkillNameAt(engine::Rect space); // where something else is to be read
-    void playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done,
-                       Node* with = nullptr);
+    // Gives the seconds until it is there.
+    float playSkillAnim(int skillId, engine::Point from, engine::Point to, bool isLeft, const FightDone& done,
+                        Node* with = nullptr);
     // Only what hits.
     void playStrike(int skillId, engine::Point at, bool isLeft, Node* with = nullptr, float after = 0);
 

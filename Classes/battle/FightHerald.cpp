@@ -142,8 +142,9 @@ bool FightHerald::announce(int hero, int army, int grid) {
     return true;
 }
 
-void FightHerald::brighten() {
-    if (!shade_->isVisible()) return;
+bool FightHerald::brighten() {
+    if (!shade_->isVisible()) return false;
     shade_->stopAction(kLight);
     shade_->runAction(act::sequence(act::fadeTo(0.25f, 0), act::hide()))->setTag(kLight);
+    return true;
 }

@@ -23,7 +23,7 @@ public:
     void welcome(int hero, int army);
     bool announce(int hero, int army, int grid); // with each of their skills; no: not this one
     bool isSpeaking() const { return ribbon_; }
-    void brighten();
+    bool brighten();                // yes: it was dark around somebody
     void forget() { skills_ = {}; } // for a replay
 
 private:

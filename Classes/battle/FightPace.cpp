@@ -2,10 +2,10 @@
 
 #include <algorithm>
 
-void FightPace::feelBlow() {
+void FightPace::feelBlow(bool isLast) {
     constexpr float kBlink = 0.06f, kNearlyStill = 0.08f;
     constexpr float kTooQuick = 2; // for so many of them
-    if (watching_ <= 0 && latest_ < kTooQuick) watch(kBlink, kNearlyStill);
+    if (watching_ <= 0 && latest_ < kTooQuick) watch(isLast ? 2 * kBlink : kBlink, kNearlyStill);
 }
 
 bool FightPace::isHastened() const {

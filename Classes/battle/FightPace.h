@@ -9,7 +9,7 @@
 class FightPace {
 public:
     void watch(float seconds, float pace) { watching_ = seconds, pace_ = pace; }
-    void feelBlow();                                   // everything stops for a blink
+    void feelBlow(bool isLast = false); // everything stops for a blink, and for two when a company falls
     void stand(float seconds) { standing_ = seconds; } // meanwhile nobody strikes
     bool isStanding() const { return standing_ > 0; }
     void press() { pressed_ = 0; }

@@ -15,12 +15,14 @@ constexpr float kSize = 0.7f;  // of what the sheets show
 constexpr float kHold = 0.06f; // seconds of a blow that lands
 constexpr int kSwordsman = 1;
 enum Tag { kPose = 1, kRecoil, kCheer }; // of how he leans into a blow, is thrown back, and leaps for joy
+constexpr int kFallen = 1;               // the tag of whoever lies on the ground
 
 // One of a troop's men, who falls out of its ranks and stays behind. He stands on the node's place.
 class Casualty : public Node {
 public:
-    bool init(AnimationsSoldier* moves, bool isLeft, Cloth cloth, float force, float after) {
+    bool init(AnimationsSoldier* moves, bool isLeft, Cloth cloth, float force, float after, Node* traces) {
         moves_ = moves;
+        traces_ = traces;
         cloth_ = cloth;
         back_ = isLeft ? -1 : 1;
         force_ = force;
@@ -41,7 +43,27 @@ private:
     }
     void fall() { show(moves_->casualty[std::min(pose_++, moves_->casualty.size() - 1)]); }
 
-    // Backwards, away from the blow. He doesn't lie there for long: many fall.
+    // He lies there until the battle's end: one sees where many have fallen.
+    void stay() {
+        constexpr int kMost = 6; // in one place: more would be a heap
+        constexpr float kNear = 70;
+        if (!traces_ || moves_->leaves.empty()) return;
+        const auto isBeside = [this](const Ref<Node>& other) {
+            return other->getTag() == kFallen && (other->getPosition() - getPosition()).length() < kNear;
+        };
+        if (std::ranges::count_if(traces_->getChildren(), isBeside) >= kMost) return;
+        Sprite* const fallen =
+            Sprite::createWithFrame(ui::dyed(formatString("fallen_%s.png", moves_->leaves), cloth_));
+        fallen->setFlipX(back_ > 0);
+        fallen->setColor({196, 190, 196}); // those who stand are seen first
+        fallen->setPosition(getPosition() +
+                            Point{float(randomBetween(-34, 34)), float(randomBetween(-10, 20))});
+        fallen->setRotation(float(randomBetween(-24, 24)));
+        traces_->addChild(fallen, 0, kFallen);
+        setVisible(false);
+    }
+
+    // Backwards, away from the blow.
     void fly() {
         const float seconds = 0.26f + 0.16f * force_;
         const auto next = [this](float after) {
@@ -50,8 +72,8 @@ private:
         fall();
         if (moves_->isMounted) bolt();
         if (moves_->leaves == "shield") roll();
-        runAction(act::sequence(next(0.3f * seconds), next(0.5f * seconds), act::wait(0.45f),
-                                act::fadeOut(0.35f), act::removeSelf()));
+        runAction(act::sequence(next(0.3f * seconds), next(0.5f * seconds), act::wait(0.3f),
+                                act::call({this, &Casualty::stay}), act::fadeOut(0.35f), act::removeSelf()));
         const float far = float(randomBetween(18, 34)) + force_ * float(randomBetween(20, 60));
         runAction(act::jumpBy(seconds, {back_ * far, float(randomBetween(-8, 2))}, 16 + 44 * force_, 1));
     }
@@ -83,6 +105,7 @@ private:
     }
 
     Ref<AnimationsSoldier> moves_;
+    Weak<Node> traces_; // where the fallen lie
     Ref<Sprite> man_;
     size_t pose_ = 0;
     Cloth cloth_ = Cloth::Blue;
@@ -187,16 +210,27 @@ void FightFigure::setLight(Colour light) {
     }
 }
 
-void FightFigure::flee() {
-    constexpr float kBeyond = 160, kSpeed = 520; // points, and points a second
+void FightFigure::run() {
     body_->stopAllActions();
+    if (moves_->march) body_->runAction(act::forever(act::animate(moves_->march)));
+    men_.play(FightCompany::kMarch);
+}
+
+void FightFigure::storm(float far, float seconds) {
+    run();
+    runAction(act::sequence(act::moveBy(seconds, {isLeft_ ? far : -far, 0}), act::fadeOut(0.12f),
+                            act::removeSelf()));
+}
+
+void FightFigure::flee() {
+    constexpr float kBeyond = 160, kSpeed = 520;    // points, and points a second
     if (moves_->places.empty() || !moves_->march) { // his machine stays behind
+        body_->stopAllActions();
         runAction(act::sequence(act::fadeOut(0.4f), act::removeSelf()));
         return;
     }
-    body_->runAction(act::forever(act::animate(moves_->march)));
     men_.setCount(1);
-    men_.play(FightCompany::kMarch);
+    run();
     turn(true);
     const float far = kBeyond + (isLeft_ ? getPosition().x : kWindowWidth - getPosition().x);
     runAction(act::sequence(act::moveBy(far / kSpeed, {isLeft_ ? -far : far, 0}), act::removeSelf()));
@@ -335,10 +369,12 @@ void FightSoldierSprite::playLoss(float part, float force) {
 
 void FightSoldierSprite::throwMan(Point from, float force, float after) {
     if (moves_->casualty.empty()) return;
-    Casualty* const man = make<Casualty>(moves_.get(), isLeft_, cloth_, std::min(force * 1.6f, 1.0f), after);
+    Node* const field = getParent()->getParent();
+    Casualty* const man = make<Casualty>(moves_.get(), isLeft_, cloth_, std::min(force * 1.6f, 1.0f), after,
+                                         field->getChildByTag(FightTroopSprites::kTraces));
     man->setPosition(getParent()->getPosition() + home_ + Point{isLeft_ ? from.x : -from.x, from.y} * kSize);
     // Before his troop, whose sheet he shares: so he costs no draw call.
-    getParent()->getParent()->addChild(man, getParent()->getZOrder() - 1);
+    field->addChild(man, getParent()->getZOrder() - 1);
 }
 
 // With raised arms, where he stands.
@@ -359,9 +395,9 @@ void FightSoldierSprite::setLight(Colour light) {
     figure_->setLight(light);
 }
 
-FightFigure* FightSoldierSprite::makeFigure() const {
+FightFigure* FightSoldierSprite::makeFigure(size_t men) const {
     FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_, cloth_, size_);
-    figure->getMen().setCount(0);
+    figure->getMen().setCount(men);
     figure->setLight(light_);
     return figure;
 }

@@ -19,12 +19,14 @@ public:
     engine::Sprite* getBody() const { return body_; }
     FightCompany& getMen() { return men_; }
     void turn(bool isHomewards);
-    void flee();                         // to his side of the field, and out of sight
-    void flash();                        // for a moment, all of them
-    void setLight(engine::Colour light); // of the day, on them
-    void visit() override;               // the head goes along with the frame that the body shows
+    void storm(float far, float seconds); // ahead, with all his men, and out of sight
+    void flee();                          // to his side of the field, and out of sight
+    void flash();                         // for a moment, all of them
+    void setLight(engine::Colour light);  // of the day, on them
+    void visit() override;                // the head goes along with the frame that the body shows
 
 private:
+    void run();
     void endFlash() { isFlashing_ = false; }
     void setBlend(engine::Blend blend);
 
@@ -64,7 +66,8 @@ public:
     void playLoss(float part, float force);
     void setAfraid(bool isAfraid) { figure_->getMen().setAfraid(isAfraid); } // he has hardly any men left
     void resetAction() { body_->stopAllActions(); }
-    FightFigure* makeFigure() const; // another one of him, without men
+    FightFigure* makeFigure(size_t men = 0) const; // another one of him
+    FightFigure* makeCompany() const { return makeFigure(men_); }
     FightFigure* makeFallen() const; // a picture of his fall
     const AnimationsSoldier& getMoves() const { return *moves_; }
 

@@ -9,6 +9,9 @@
 
 #include <string>
 
+// The standard of the beaten falls with the last of them.
+void fellStandard(engine::Node* traces, engine::Point at, Cloth cloth, const std::string& sign, bool isLeft);
+
 // On the node on which lies what the battle leaves behind: it goes with that.
 void showTriumph(engine::Node* traces, engine::Point victors, Cloth cloth, const std::string& sign,
                  bool isLeft);

@@ -18,6 +18,7 @@ constexpr float kRunUp = 0.11f;  // more for a blow: many of them decide a battl
 constexpr float kWayHome = 0.2f; // more: nobody waits for it
 constexpr float kTaken = 0.2f;   // after his blow he may be struck in turn, where he stands
 constexpr float kGlance = 0.04f; // before he casts or shoots
+constexpr float kHeavy = 80;     // points that horses and elephants go on through their foes
 constexpr float kLeapIn = 0.34f; // of a commander, when all others stand
 constexpr float kCharge = FightTroopSprites::kLanding - kLeapIn;
 enum Tag { kNext = 1, kWay }; // what he does next, and where he goes
@@ -274,7 +275,6 @@ void FightTroopSprites::move(Action* way) {
 
 // Horses and elephants are heard, and so are shields.
 void FightTroopSprites::playClash() {
-    constexpr float kHeavy = 80;
     const bool isHeavy = soldier_->getThrough() >= kHeavy;
     if (isHeavy || soldier_->getMoves().leaves == "shield")
         AudioManager::shared()->playEffect(isHeavy ? sound::kHit2 : sound::kHit);
@@ -283,7 +283,12 @@ void FightTroopSprites::playClash() {
 // Riders go on through their foes, shields push them back; mounted archers ride up while they shoot.
 void FightTroopSprites::breakThrough(float seconds) {
     const Point ahead{(isLeft_ ? 1 : -1) * soldier_->getThrough(), 0};
-    if (ahead != Point{}) move(act::easeOut(act::moveTo(seconds, getPosition() + ahead), 1.6f));
+    if (ahead == Point{}) return;
+    move(act::easeOut(act::moveTo(seconds, getPosition() + ahead), 1.6f));
+    if (soldier_->getThrough() < kHeavy) return;
+    for (const float part : {0.25f, 0.5f, 0.75f})
+        runAction(
+            act::sequence(act::wait(part * seconds), act::call({this, &FightTroopSprites::raiseDustHere})));
 }
 
 void FightTroopSprites::playSkillActionJumpBack() {
@@ -305,7 +310,9 @@ float FightTroopSprites::shoot() {
     shootOnce(bows, aim_, kSeconds, 46, 0);
     for (const int volley : {1, 2, 3, 4, 5}) {
         const Point spread{float(randomBetween(-40, 40)), float(randomBetween(-26, 26))};
-        shootOnce(bows + spread, aim_ + spread, 0.3f, 130 + 12 * float(volley), 0.025f * float(volley));
+        const float late = 0.025f * float(volley);
+        shootOnce(bows + spread, aim_ + spread, 0.3f, 130 + 12 * float(volley), late);
+        if (volley % 2) leaveArrow(aim_ + kFeet + spread * 1.2f, late + 0.3f);
     }
     return kSeconds;
 }
@@ -324,6 +331,17 @@ void FightTroopSprites::shootOnce(Point from, Point to, float seconds, float hig
         act::together(act::rotateBy(seconds, 2 * steep * side), act::jumpBy(seconds, to - from, high, 1)),
         act::removeSelf()));
     getParent()->addChild(arrows, FightOrder::Words);
+}
+
+// One that has missed.
+void FightTroopSprites::leaveArrow(Point at, float after) {
+    constexpr float kLasts = 6;
+    Sprite* const arrow = ui::picture(formatString("stuck_%d.png", randomBetween(0, 2)));
+    arrow->setFlipX(!isLeft_);
+    arrow->setScale(0.8f);
+    leave(arrow, at, after);
+    arrow->setZOrder(-1); // with all marks of that sheet: so they cost one draw call
+    arrow->runAction(act::sequence(act::wait(after + kLasts), act::fadeOut(1), act::removeSelf()));
 }
 
 void FightTroopSprites::playBeHit(const FightDone& done) {
@@ -364,6 +382,13 @@ void FightTroopSprites::playFlight() {
     figure->flee();
     raiseDust(getPosition());
     setVisible(false);
+}
+
+void FightTroopSprites::playStorm(float far, float seconds) {
+    FightFigure* const company = soldier_->makeCompany();
+    company->setPosition(getPosition() + soldier_->getPosition());
+    getParent()->addChild(company, FightOrder::Actor);
+    company->storm(far, seconds);
 }
 
 // Where his men have fallen. Not all of it: one should see who still stands.

@@ -21,6 +21,7 @@ class FightTroopSprites : public engine::Node {
 public:
     static constexpr engine::Point kFeet{0, -52}; // where he stands, from the middle of his cell
     static constexpr float kLanding = 0.95f;      // seconds until a commander is there
+    static constexpr float kPlans = 0.45f;        // from when he begins a stratagem until it works
     static constexpr int kTraces = 300;           // the tag of the node beside him on which their arms lie
 
     // The commander of his army is larger, stands in his own light under his name, and comes last.
@@ -44,11 +45,13 @@ public:
     void setLight(engine::Colour light) { soldier_->setLight(light); } // of the day
     void playDie(int soldiersLeft, const FightDone& done);
     void playCheer();
-    void playFlight(); // he is seen no more
+    void playFlight();                        // he is seen no more
+    void playStorm(float far, float seconds); // others of his men ride on when he has struck
     void resetAction() { soldier_->resetAction(); }
     engine::Rect getPlace() const; // on the field: all that his picture covers
     float getTop() const;          // of his flag, or his name over it
     bool isCommander() const { return isCommander_; }
+    const std::string& getArms() const { return soldier_->getMoves().leaves; }
 
     engine::Point getPlaceNow() const { return cell_ + getPosition(); } // the middle of it, as that of a cell
 
@@ -69,6 +72,8 @@ private:
     float partOf(int soldiers) const { return float(soldiers) / float(maxSoldiers_); }
     void raiseDust(engine::Point at);
     void raiseDustAt(float x) { raiseDust({x, 0}); }
+    void raiseDustHere() { raiseDust(getPosition()); }
+    void leaveArrow(engine::Point at, float after);
     void showStrength();
     void leaveArms(float lost);
     void plantBanner();

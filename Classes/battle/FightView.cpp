@@ -22,6 +22,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -54,12 +55,8 @@ const ModelSkillRaw& skillRow(int id) {
     return gameWorld()->getModelGeneral()->getSkillRaw(id);
 }
 
-// Lightning, fire, rocks, floods and confusion look like the skills that do the same. None: like a blow.
-int looksOfStratagem(int kind) {
-    constexpr int kThunder = 18, kFire = 29, kRocks = 26, kWater = 35, kWind = 8;
-    constexpr int kLooks[] = {-1, kThunder, kThunder, kFire,  kFire,  kRocks, -1,
-                              -1, -1,       -1,       kWater, kWater, kWind};
-    return kind >= 0 && size_t(kind) < std::size(kLooks) ? kLooks[kind] : -1;
+std::string signOf(const FightTroop& troop) { // on his banners
+    return familySign(gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getName());
 }
 
 void triggerGuide(int event) {
@@ -196,10 +193,12 @@ void FightView::showBackground() {
     add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});
     if (!isMine) triggerGuide(24);
 
+    wonders_ = FightWonders::create(land->getBoundingBox());
     skills_ = FightSkillSprite::create();
     blows_ = FightActionEffectSprite::create();
     numbers_ = FightScoreEffectSprite::create();
     recoveries_ = FightBloodRecoverSprite::create();
+    ground_->addChild(wonders_, FightOrder::Effects);
     ground_->addChild(skills_, FightOrder::Effects);
     ground_->addChild(blows_, FightOrder::Effects);
     ground_->addChild(recoveries_, FightOrder::Words);
@@ -330,6 +329,7 @@ void FightView::replay() {
     calmDown();
     fight_.reStart();
     fight_.clear();
+    wonders_->end();
     bout_->setString("1");
     showBattleSprites();
     for (const int army : {0, 1}) updateBlood(army);
@@ -428,6 +428,17 @@ const FightTroop& FightView::dataOf(int army, int grid) const {
     return fight_.duelData().armies[size_t(army)].troops[size_t(grid)];
 }
 
+std::vector<Point> FightView::getReached(int army, int targetGrid, int range) const {
+    const int reached = range < ranks::kOwn || range == ranks::kFoesWithMorale ? 1 - army : army;
+    const auto isThere = [&](int grid) { return dataOf(reached, grid).isAlive(); };
+    std::vector<Point> places;
+    for (int grid = 0; grid < 9; ++grid) {
+        const bool isMeant = range >= ranks::kOwn || ranks::reaches(range, targetGrid, grid, isThere);
+        if (isMeant && isThere(grid)) places.push_back(FightTroops::getGround(reached, grid));
+    }
+    return places;
+}
+
 // Who lacks nobody can't be healed, and no physician has failed there.
 bool FightView::isUnneededHelp(int army, int grid) const {
     const FightTroop& other = dataOf(army, grid);
@@ -436,6 +447,7 @@ bool FightView::isUnneededHelp(int army, int grid) const {
 
 void FightView::playTroopActionResult(int result, int army, int grid, FightDone done) {
     if (result == kFailure && isUnneededHelp(army, grid)) return;
+    if (result == kFailure) wonders_->spare(FightTroops::getGround(army, grid));
     skills_->hideSkillName(); // it may stand in the same place
     if (FightTroopSprites* one = troops_.get(army, grid)) one->playActionResult(result, done);
     if (result == kBlock)
@@ -459,25 +471,41 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
     constexpr int kDragon = 12; // comes from where the hero stood
     const ModelSkillRaw& skill = skillRow(skillId);
     const int range = skill.getEffectRangeType();
+    const std::vector<Point> reached = getReached(army, targetGrid, range);
     if (range == ranks::kWholeArmy) targetGrid = 4;
     if (range == ranks::kLine) targetGrid = targetGrid / 3 * 3 + 1;
     if (range == ranks::kRow) targetGrid %= 3;
     if (range == ranks::kWholeArmy || range == ranks::kLine) eye_.tremble(0.5f, 5);
-    herald_.brighten();
+    if (herald_.brighten()) showGreatness(army, reached);
 
     Point from = FightTroops::getGround(army, grid);
     const FightTroopSprites* hero = troops_.get(army, grid);
     if (hero && skill.getModelId() != kDragon) from = hero->getsoliderJumPos() + FightTroopSprites::kFeet;
-    skills_->playSkillAnim(skillId, from, FightTroops::getGround(1 - army, targetGrid), army == 0, done,
-                           troops_.get(1 - army, targetGrid));
+    const FightWonders::Kind kind = FightWonders::ofSkill(skill.getModelId());
+    const float landing = skills_->playSkillAnim(skillId, from, FightTroops::getGround(1 - army, targetGrid),
+                                                 army == 0, done, troops_.get(1 - army, targetGrid));
+    wonders_->play({kind, from, reached, army == 0}, landing);
+    if (FightTroopSprites* const rider = troops_.get(army, grid);
+        rider && kind == FightWonders::Charge && !reached.empty())
+        rider->playStorm(std::abs(reached.back().x - from.x) + 170, FightWonders::kRush);
+}
+
+// What all have waited for since his name was told.
+void FightView::showGreatness(int army, const std::vector<Point>& reached) {
+    constexpr float kSeconds = 0.25f;
+    if (reached.empty()) return;
+    Point middle;
+    for (const Point place : reached) middle = middle + place * (1 / float(reached.size()));
+    wonders_->crown(middle, colourOf(fight_.duelData().getCloths()[size_t(army)]));
+    pace_.watch(kSeconds, 0.45f);
+    eye_.tremble(kSeconds, 3);
 }
 
 void FightView::playActionEffect(int, int army, int grid, FightDone done) {
     const Point at = troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet;
     FightTroopSprites* const one = troops_.get(army, grid);
-    if (const int looks = looksOfStratagem(stratagem_); looks >= 0)
-        return skills_->playStrike(looks, at, army == 1, one);
-    blows_->playActionEffect(at, army == 0, done, one);
+    if (stratagem_) return; // all have seen it
+    blows_->playActionEffect(at, army == 0, arms_, done, one);
 }
 
 void FightView::playTroopAction(int army, int grid, FightDone done) {
@@ -490,6 +518,7 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
     FightTroopSprites* one = troops_.get(army, grid);
     if (!one) return;
     const FightTroop& actor = dataOf(army, grid);
+    arms_ = one->getArms();
     stratagem_ = action == kStratagem ? actor.hero().soldier.actionEffectType : 0;
     const ModelSkillRaw& skill = skillRow(skillId);
     const int range = skill.getEffectRangeType();
@@ -508,6 +537,10 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
         if (isGreat && herald_.announce(actor.gid, army, grid)) pace_.watch(FightHerald::kSeconds + 0.7f, 1);
         eye_.lean((place + start) * 0.5f, isGreat ? 0.12f : 0.07f);
     }
+    if (stratagem_)
+        wonders_->play({FightWonders::ofStratagem(stratagem_), FightTroops::getGround(army, grid),
+                        getReached(army, targetGrid, actor.hero().soldier.actionEffectRangeType), army == 0},
+                       FightTroopSprites::kPlans);
     const float pause = herald_.isSpeaking() ? FightHerald::kSeconds - 0.35f : 0;
     one->playAction(place - start, action, done, FightTroops::getCell(targetArmy, targetGrid) - start, pause);
 }
@@ -530,6 +563,8 @@ void FightView::playTroopDie(int army, int grid, int soldiersLeft, FightDone don
     FightTroopSprites* const one = troops_.get(army, grid);
     if (!soldiersLeft && one && one->isVisible()) { // a captain has fallen
         AudioManager::shared()->playEffect(sound::kHit2);
+        wonders_->crush(one->getPlaceNow() + FightTroopSprites::kFeet);
+        if (fight_.isRunning()) pace_.feelBlow(true);
         one->isCommander() ? fellCommander() : eye_.trembleALittle(0.2f, 2);
     }
     if (one) one->playDie(soldiersLeft, done);
@@ -553,6 +588,9 @@ void FightView::finishOff(int army, int grid) {
     pace_.stand(kFall + kCheer);
     eye_.lean(troops_.getPlaceNow(army, grid), 0.22f);
     scheduleOnce({this, &FightView::cheer}, kFall);
+    fellStandard(ground_->getChildByTag(FightTroopSprites::kTraces),
+                 troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet,
+                 fight_.duelData().getCloths()[size_t(army)], signOf(dataOf(army, grid)), army == 0);
 }
 
 void FightView::cheer() {
@@ -565,19 +603,18 @@ void FightView::cheer() {
 void FightView::shineOn(int winner) {
     Point middle;
     float standing = 0;
-    int leader = 0;
+    const FightTroop* leader = nullptr;
     for (int grid = 0; grid < 9; ++grid) {
         const FightTroopSprites* const one = troops_.get(winner, grid);
         if (!one || !one->isVisible()) continue;
         middle = middle + one->getPlaceNow();
-        if (standing++ == 0 || one->isCommander()) leader = dataOf(winner, grid).gid;
+        if (standing++ == 0 || one->isCommander()) leader = &dataOf(winner, grid);
     }
     if (standing == 0) return eye_.comeBack();
     middle = middle * (1 / standing) + FightTroopSprites::kFeet;
     eye_.lean(middle, 0.1f);
     showTriumph(ground_->getChildByTag(FightTroopSprites::kTraces), middle,
-                fight_.duelData().getCloths()[size_t(winner)],
-                familySign(gameWorld()->getModelGeneral()->getHeroRaw(leader).getName()), winner == 0);
+                fight_.duelData().getCloths()[size_t(winner)], signOf(*leader), winner == 0);
 }
 
 void FightView::updateTroopSoldierNum(int army, int grid, int soldiers) {
@@ -603,6 +640,8 @@ void FightView::updateTroopMormal(int army, int grid, int morale) {
 
 void FightView::updateTroopStatus(int army, int grid, int status, bool on) {
     if (FightTroopSprites* one = troops_.get(army, grid)) one->updateStatus(status, on);
+    if (on && (status == kGuard || status == kDense))
+        wonders_->raiseWall(FightTroops::getGround(army, grid), army == 0);
 }
 
 void FightView::playTextGoUp(bool emphasised, const std::string& text, int army, int grid, bool isDamage) {

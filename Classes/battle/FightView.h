@@ -17,6 +17,7 @@
 #include "Classes/battle/FightLeader.h"
 #include "Classes/battle/FightPace.h"
 #include "Classes/battle/FightTroops.h"
+#include "Classes/battle/FightWonders.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layer.h"
@@ -99,6 +100,7 @@ private:
     void playBigBoutEnd(FightDone done) override;
     void boutBegin() override;
 
+    void showGreatness(int army, const std::vector<Point>& reached);
     void feelBlow(int army, int grid, float part);
     void fellCommander();
     void finishOff(int army, int grid); // the last blow
@@ -108,6 +110,8 @@ private:
     void updateBlood(int army);
     bool isClear() const; // who will win
     const FightTroop& dataOf(int army, int grid) const;
+    // Where they stand whom somebody reaches with what he does to a place of the other army.
+    std::vector<Point> getReached(int army, int targetGrid, int range) const;
     bool isUnneededHelp(int army, int grid) const;
 
     GameFight fight_;
@@ -118,6 +122,7 @@ private:
     bool isDecided_ = false; // the last blow has been struck
     int actions_ = 0;        // of the whole battle
     int stratagem_ = 0;      // the kind of the present one; 0: a blow or a skill
+    std::string arms_;       // of who acts
 
     engine::Ref<engine::Node> field_, ground_; // all, and what the eye comes nearer to: land, troops, effects
     std::array<engine::Ref<FightLeader>, 2> leaders_;
@@ -127,6 +132,7 @@ private:
     FightHerald herald_;
     engine::Ref<engine::BitmapLabel> bout_;
     engine::Ref<engine::MenuItem> skip_;
+    engine::Ref<FightWonders> wonders_;
     engine::Ref<FightSkillSprite> skills_;
     engine::Ref<FightActionEffectSprite> blows_;
     engine::Ref<FightScoreEffectSprite> numbers_;

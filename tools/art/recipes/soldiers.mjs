@@ -1807,6 +1807,10 @@ export function man({ kind, move, frame }) {
     return picture(canvas.width, canvas.height, figure(arm, move, frame, { ...view, scale: view.scale * size }, look));
 }
 
+/** One of them who stays where he fell. */
+export const fallenMan = ({ kind }) =>
+    picture(104, 52, figure(kind, 'fallen', 1, { ...viewOf(kind), x: 56, y: 34, scale: 0.76 }, men[kind].look));
+
 // A frame with a single dot says where his neck is; another one, `high` above it, which way the head points.
 function neck({ kind, move, frame, high = 0 }) {
     const { man, wide } = kinds[kind](...moment(kind, move, frame), hero);

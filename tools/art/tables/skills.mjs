@@ -1,5 +1,6 @@
 import { frames } from '../recipes/effects.mjs';
 import { arrowFlight, arrowHail, axeFlight, axeHit, blow, chargeUp, cry, cut, dizzy, dragon, dragonShadow, dust, fireBird, fireBurst, healing, moonCut, moonFlight, morale, parry, plates, rocksBurst, rocksFall, surge, thrust, thunder, ward, whirlwind } from '../recipes/effects-battle.mjs';
+import { blaze, boulder, cracks, crater, flood, mote, puddle, puff, scorch, shieldOfLight, skyBolt, stuckArrow, tracks, wave } from '../recipes/effects-field.mjs';
 
 // Frames count from 0; the tables of skills, states and effects name them.
 const sheet = (file, prefix, count, recipe, parameters) =>
@@ -26,6 +27,21 @@ export const sheets = Object.fromEntries([
     state(0, 8, dizzy), state(1, 8, morale), state(2, 6, plates), state(3, 6, ward),
     sheet('ae_1', 'ae1', 6, blow),
     ['clash.plist', [...frames((n) => `dust_${n}.png`, 0, 5, dust), ...frames((n) => `parry_${n}.png`, 0, 4, parry)]],
+    [
+        'events.plist',
+        [
+            ...frames((n) => `blaze_${n}.png`, 0, 5, blaze),
+            ...frames((n) => `flood_${n}.png`, 0, 3, flood),
+            ...frames((n) => `skybolt_${n}.png`, 0, 2, skyBolt),
+            ...[0, 1, 2].map((n) => [`puff_${n}.png`, puff, { seed: n }]),
+            ['wave.png', wave, {}],
+            ['leaf.png', mote, { what: 'leaf' }],
+            ['glint.png', mote, { what: 'glint' }],
+            ['wall_of_light.png', shieldOfLight, {}],
+            ...[-24, -6, 14].map((turn, n) => [`stuck_${n}.png`, stuckArrow, { turn }]),
+            ...Object.entries({ boulder, scorch, puddle, cracks, crater, tracks }).map(([name, recipe]) => [`${name}.png`, recipe, {}]),
+        ],
+    ],
     sheet('blood_recover_0', 'blood_recover', 9, healing),
     sheet('xuli', 'xuli', 6, chargeUp),
 ]);

@@ -1,6 +1,6 @@
 import { readFileSync } from 'node:fs';
 import { barb, ground } from '../recipes/slots.mjs';
-import { heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
+import { fallenMan, heroHead, muster, sentry, soldierSheet, strikes, troops } from '../recipes/soldiers.mjs';
 import { blessing, leftArms, lostBanner, rollingShield, strayHorse, tornFlag } from '../recipes/traces.mjs';
 import { captains, heroes } from './heroes.mjs';
 
@@ -18,6 +18,7 @@ export const pictures = [
     ['blessing.png', blessing, {}],
     ['torn.png', tornFlag, {}],
     ...['sword', 'spear', 'axe', 'bow', 'shield'].map((what) => [`left_${what}.png`, leftArms, { what }]),
+    ...Object.entries({ sword: 1, spear: 2, axe: 11, bow: 4, shield: 5 }).map(([what, kind]) => [`fallen_${what}.png`, fallenMan, { kind }]),
     ['rolling.png', rollingShield, {}],
     ['banner.png', lostBanner, {}],
 ];
