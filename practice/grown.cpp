@@ -11,6 +11,8 @@
 #include "rules/Messages.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/OpeningRules.h"
+#include "rules/battle/GearWorth.h"
+#include "rules/battle/Stratagems.h"
 
 #include <ranges>
 
@@ -104,27 +106,64 @@ void recruit(Player& p) {
     }
 }
 
+int levelOfGear(const Player& p) { // silver is scarce at first
+    return 2 + p.level() * p.level() / 200;
+}
+
+// The best piece, once it is strengthened, of those that a hero could wear at these levels: ordinary ones,
+// and the treasures of the campaign. 0: none.
+int findGear(const Player& p, int slot, int ordinary, int treasures) {
+    int best = 0, most = 0;
+    for (const auto& [first, level] : {std::pair{1, ordinary}, std::pair{1007, treasures}}) {
+        for (int id = first; !p.table("eq_" + std::to_string(id)).isNull(); ++id) {
+            const Json::Value& row = p.table("eq_" + std::to_string(id));
+            if (row["type"] != slot || row["requireLevel"].asInt() > level) continue;
+            const int value = ModelEquipmentDefine::getMainAttributeValue(
+                row["color"].asInt(), slot, row["initialAttributeValue"].asInt(), levelOfGear(p));
+            if (value <= most) continue;
+            best = id;
+            most = value;
+        }
+    }
+    return best;
+}
+
+constexpr int kFound = 65; // percent of his level at which a hero has found the treasures that he could wear
+
+// It has come together piece by piece: of each kind there are a few treasures, worn by heroes who have a use
+// for them, and who came late wears what was left.
 void dress(Player& p) {
-    // Ordinary pieces from their first one on, and the treasures of the campaign. Percent of his level at
-    // which a hero has found what he could wear.
-    constexpr struct { int first, found; } kGear[] = {{1, 95}, {1007, 65}};
-    const auto valueOf = [](const Json::Value& row) { return row["initialAttributeValue"].asInt(); };
-    for (Json::Value& hero : p.state["general"]["agl"]) {
-        std::map<int, const Json::Value*> best; // by the slots
-        for (const auto& [first, found] : kGear) {
-            for (int id = first; !p.table("eq_" + std::to_string(id)).isNull(); ++id) {
-                const Json::Value& row = p.table("eq_" + std::to_string(id));
-                if (row["requireLevel"].asInt() > std::max(1, hero["glv"].asInt() * found / 100)) continue;
-                const Json::Value*& chosen = best[row["type"].asInt()];
-                if (!chosen || valueOf(row) > valueOf(*chosen)) chosen = &row;
-            }
+    constexpr int kSeldom = 30;           // levels of a lord in which one more of them is found
+    constexpr int kBest = 95, kLeft = 70; // as above, for ordinary pieces
+    Json::Value& heroes = p.state["general"]["agl"];
+    for (int slot = 0; slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
+        std::vector<Json::ArrayIndex> users;
+        for (Json::ArrayIndex i = 0; i < heroes.size(); ++i) {
+            const FightHero& hero = p.world.fightTables.hero(heroes[i]["rid"].asInt());
+            if (gear::isOfUse(ModelEquipmentDefine::getMainAttribute(slot),
+                              stratagems::isScholar(hero.soldier)))
+                users.push_back(i);
         }
-        for (const auto& [slot, row] : best) {
-            const int item = addItem(p, (*row)["id"].asInt());
+        if (!users.empty()) std::ranges::rotate(users, users.begin() + slot % int(users.size()));
+        users.resize(std::min(users.size(), size_t(1 + p.level() / kSeldom)));
+        for (Json::ArrayIndex i = 0; i < heroes.size(); ++i) {
+            const int level = heroes[i]["glv"].asInt(), part = i < heroes.size() / 2 ? kBest : kLeft;
+            const int treasures = std::ranges::count(users, i) ? level * kFound / 100 : 0;
+            const int item = addItem(p, findGear(p, slot, std::max(1, level * part / 100), treasures));
             if (item < 0) continue;
-            (*findItem(p, item))["lv"] = 2 + p.level() * p.level() / 200; // silver is scarce at first
-            hero["ee"][slot] = item;
+            (*findItem(p, item))["lv"] = levelOfGear(p);
+            heroes[i]["ee"][slot] = item;
         }
+    }
+}
+
+// What the last battles have brought still waits for somebody to wear it.
+void findTreasures(Player& p) {
+    using Define = ModelEquipmentDefine;
+    const int level = p.state["general"]["agl"][0]["glv"].asInt() * kFound / 100;
+    for (const int slot :
+         {Define::WEAPOND_TYPE, Define::HORSE_TYPE, Define::MANTEAU_TYPE, Define::BOOK_TYPE}) {
+        if (const int row = findGear(p, slot, 0, level)) addItem(p, row);
     }
 }
 
@@ -242,6 +281,7 @@ void grow(Player& p, int level) {
     p.settle();
     p.info[kSoldiers] = p["snm"];
     findMatch(p);
+    findTreasures(p);
     p.settle();
     skipQuests(p);
     logIn(p, level);

@@ -45,7 +45,9 @@ int ModelEquipmentDefine::getPrice(int color, int type, int level) {
 }
 
 bool ModelEquipmentDefine::exchangeLevels(Piece& worn, Piece& next) {
-    if (next.type != worn.type || next.color < worn.color || next.initial <= worn.initial) return false;
+    const bool isAsFine = next.color == worn.color;
+    if (next.type != worn.type || next.color < worn.color || (!isAsFine && next.initial <= worn.initial))
+        return false;
     const int level = getLevelFor(next, worn);
     if (level <= next.level) return false;
     worn.level = getLevelFor(worn, next);

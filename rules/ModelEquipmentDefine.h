@@ -49,7 +49,7 @@ public:
     struct Piece {
         int color, type, initial, level;
     };
-    // A better piece takes over the smiths' work on the one that it replaces: both then have the levels that
-    // the other's silver pays for. False when each keeps its own.
+    // A better piece, or another one of its quality, takes over the smiths' work on the one that it replaces:
+    // both then have the levels that the other's silver pays for. False when each keeps its own.
     static bool exchangeLevels(Piece& worn, Piece& next);
 };

@@ -1,10 +1,12 @@
 // Gear goes onto a hero and off him again: by drags, by double taps, and not by mistake.
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/GearTrial.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -170,6 +172,49 @@ TEST(EquipmentSlots, takeTheBestThereIs) {
     squire.save("slots_best");
     squire.host.stage.tap(button);
     EXPECT_TRUE(squire.sees("ArmyEquipmentView_WearsBest"));
+}
+
+// What the generals promise of a sword comes true: for whoever can use it, and for nobody else.
+TEST(EquipmentSlots, tellWhomAPieceWouldHelp) {
+    constexpr int kGrown = 24, kSeveral = 3;
+    Player lord;
+    lord.server.setup([](Json::Value& setup) { setup["newcomersLevel"] = kGrown; });
+    lord.start();
+    lord.play("Zhao");
+    const ModelEquipmentModelData& gear = *gameWorld()->getModelEquipment();
+    ASSERT_TRUE(lord.patiently([&] { return !gear.getEquipmentList().empty(); }));
+    int sword = 0;
+    for (const ModelEquipmentData& item : gear.getEquipListCanUse()) {
+        if (!sword && item.getEquipmentRawData().getType() == ModelEquipmentDefine::WEAPOND_TYPE)
+            sword = item.getId();
+    }
+    const Ref<GearTrial> trial = GearTrial::create();
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(trial);
+    const auto hearOfAll = [&](int item) {
+        trial->tryOn(item);
+        int tried = 0;
+        return lord.patiently([&] {
+            tried = 0;
+            for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList())
+                tried += trial->getChance(hero.getRid()) >= 0;
+            return trial->getChance() >= 0 && tried >= kSeveral;
+        });
+    };
+    ASSERT_TRUE(hearOfAll(sword));
+    lord.rest();
+    constexpr int kLuck = 5;
+    int wearer = 0, best = trial->getChance(), scholars = best;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        const int chance = trial->getChance(hero.getRid());
+        if (!isOfUse(hero, ModelEquipmentDefine::REFINE_ATT_NORMAL_DAM))
+            scholars = std::max(scholars, chance);
+        if (chance > best) best = chance, wearer = hero.getRid();
+    }
+    ASSERT_GT(best, scholars + kLuck);
+    SFGameSimulator::shared()->sendActionRequest(messages.putOn, wearer, sword);
+    lord.rest();
+    ASSERT_TRUE(hearOfAll(sword));
+    EXPECT_EQ(trial->getChance(), best);
 }
 
 TEST(EquipmentSlots, tellAllAboutAPieceWhileAFingerStaysOnIt) {

@@ -108,8 +108,8 @@ TEST(PracticeEquipment, ABetterPieceTakesOverTheSmithsWork) {
         {25, 102, 31, 1, true},                            // red, purple
         {1, 60, 31, 1, true},                              // from the poorest to the finest
         {3, 12, 9, 5, true},    {31, 100, 1019, 99, true}, // of the same quality
+        {25, 60, 25, 1, true},                             // only its hidden attributes differ
         {31, 60, 25, 1, false},                            // a worse one
-        {25, 60, 25, 1, false},                            // just the same
         {1, 20, 31, 19, false},                            // more has been done for the new one
     };
     World world({});

@@ -9,6 +9,9 @@
 
 #include <gtest/gtest.h>
 
+#include <map>
+#include <set>
+
 TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
     practice::World tables({});
     for (const int level : {12, 24, 60, 150}) {
@@ -28,6 +31,20 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
             EXPECT_LE(hero["glv"], level);
             for (const Json::Value& piece : hero["ee"]) EXPECT_GT(piece.asInt(), 0);
         }
+        // Who wears what is his decision: no slot holds the same for all, and some treasures wait.
+        std::map<int, int> rows;
+        int waiting = 0;
+        for (const Json::Value& item : lord["equip"]["el"]) rows[item["id"].asInt()] = item["rid"].asInt();
+        for (Json::ArrayIndex slot = 0; level >= 24 && slot < 6; ++slot) {
+            std::set<int> kinds;
+            for (const Json::Value& hero : heroes) kinds.insert(rows[hero["ee"][slot].asInt()]);
+            EXPECT_GT(kinds.size(), 1u) << slot;
+        }
+        for (const Json::Value& hero : heroes) {
+            for (const Json::Value& piece : hero["ee"]) rows.erase(piece.asInt());
+        }
+        for (const auto& [id, row] : rows) waiting += row >= 1007;
+        EXPECT_GE(waiting, level < 24 ? 0 : 3);
         int placed = 0;
         for (const Json::Value& hero : lord["formation"]["fl"][0]) placed += hero.asInt() >= 0;
         EXPECT_GE(placed, 3);

@@ -1,16 +1,14 @@
 // Which army comes next on the road, and when there is time to think about it (KnownSteps.h).
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/KnownSteps.h"
+#include "Classes/battle/NextBattle.h"
 #include "Classes/battle/PlaceNames.h"
-#include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/NextSteps.h"
 #include "engine/scene/director.h"
-#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
 #include <utility>
@@ -28,7 +26,7 @@ public:
     }
 
     void look() override {
-        const int next = findArmy();
+        const int next = findNextOnRoad();
         if (next == army_) return seek();
         forget();
         army_ = next;
@@ -52,18 +50,6 @@ public:
     }
 
 private:
-    // On the first map nobody has much to choose from.
-    static int findArmy() {
-        ModelWarpath* const roads = gameWorld()->getModelWarpath();
-        const int map = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
-        if (map < 1 || !roads->isMapExist(map)) return 0;
-        const auto& armies = roads->getWarpathRaw(map).getArmyRawList();
-        const size_t next = roads->getMapById(map).getNextPlace();
-        return next < armies.size() && armies.at(next).getType() != campaign::kLegion
-                   ? armies.at(next).getId()
-                   : 0;
-    }
-
     void hear(SFActionEvent* event) {
         const Json::Value& battle = json::member(event->getArgument(1), "battle");
         if (!army_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;

@@ -201,6 +201,16 @@ int findNextArmy() {
     return armies.at(next).getType() == campaign::kLegion ? 0 : armies.at(next).getId();
 }
 
+int findNextOnRoad() {
+    ModelWarpath* const roads = gameWorld()->getModelWarpath();
+    const int map = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
+    if (map < 1 || !roads->isMapExist(map)) return 0;
+    const auto& armies = roads->getWarpathRaw(map).getArmyRawList();
+    const size_t next = roads->getMapById(map).getNextPlace();
+    return next < armies.size() && armies.at(next).getType() != campaign::kLegion ? armies.at(next).getId()
+                                                                                  : 0;
+}
+
 Advice findRival(const FightArmy& victor) {
     constexpr int kLikely = 7, kEven = 5;                            // of ten attacks; a duel costs nothing
     const auto& rivals = gameWorld()->getModelArena()->getEnemies(); // he stands among them, without chances

@@ -101,9 +101,15 @@ bool ArmyEquipmentView::init() {
     add(this, column({name_, change_}, 6), {.at = {676, 508}, .anchor = UpLeft});
     tooYoung_ = add(change_.get(), label("", {.size = "size10", .colour = "red_1"}),
                     {.from = UpLeft, .anchor = UpLeft}); // in its first line
+    outlook_ = add(this, label("", {.size = "size0", .colour = "yellow_2", .box = {140, 0}}),
+                   {.at = {676, 370}, .anchor = MiddleLeft});
+    if ((trial_ = GearTrial::create())) {
+        addChild(trial_);
+        trial_->onTold({this, &ArmyEquipmentView::tellOutlook});
+    }
     wearBest_ =
         add(this, button(kRedButton, "ArmyEquipmentView_WearBest", {this, &ArmyEquipmentView::wearBest}),
-            {810, 372});
+            {880, 371});
     wearBest_->setScale(0.8f);
     giveName(wearBest_, "wear the best");
     carrier_ = add(this, Carrier::create(), {.z = 2});
@@ -234,7 +240,11 @@ void ArmyEquipmentView::markBetter() { // than what this hero wears
         Node* const shown = roll_->getNode(item);
         const ModelEquipmentData& piece = gear().getEquipment(item);
         for (const int tag : {kBetter, kGain}) shown->removeChildByTag(tag);
-        addGain(shown, getGainFor(hero(), piece), kGain);
+        const int type = piece.getEquipmentRawData().getType();
+        if (isOfUse(hero(), ModelEquipmentDefine::getMainAttribute(type)))
+            addGain(shown, getGainFor(hero(), piece), kGain);
+        else if (!isBetterFor(hero(), piece)) // also by what else it has
+            addNoUse(shown, kGain);
         if (isBetterFor(hero(), piece))
             add(shown, picture("arrow_up_news.png"),
                 {.at = {-18, -18}, .from = UpRight, .tag = kBetter, .z = 2});
@@ -296,6 +306,8 @@ void ArmyEquipmentView::mark(int item) {
     name_->setString("");
     tooYoung_->setString("");
     change_->setString(text("ArmyEquipmentView_Tips"));
+    if (trial_) trial_->tryOn(item);
+    tellOutlook();
     if (!shown || !slots_) return;
     if (isWorn(item))
         add(slots_, wornMark_.get(), {.at = shown->getPosition()});
@@ -310,6 +322,21 @@ void ArmyEquipmentView::mark(int item) {
     if (isOldEnough(item)) return change_->setString(tellChange(item));
     tooYoung_->setString(TarroShare::getWearCondition(row.getRequireLevel()));
     change_->setString("\n" + tellChange(item));
+}
+
+// How often they win the next battle as they are, and beside each of them, how often with it on him.
+void ArmyEquipmentView::tellOutlook() {
+    constexpr int kChance = 8, kLuck = 1;
+    const int now = trial_ ? trial_->getChance() : -1;
+    outlook_->setString(now < 0 ? "" : text("ArmyEquipmentView_Outlook", now));
+    for (const Ref<Node>& row : heroes_->getGrids()) {
+        row->removeChildByTag(kChance);
+        const int chance = now < 0 ? -1 : trial_->getChance(row->getTag());
+        if (chance < 0) continue;
+        const char* const colour = chance > now + kLuck ? "green" : chance < now - kLuck ? "red_1" : "color4";
+        add(row, label(formatString("%d%%", chance), {.size = "size0", .colour = colour}),
+            {.at = {-14, 8}, .from = DownRight, .anchor = DownRight, .tag = kChance, .z = 3});
+    }
 }
 
 const ModelHero& ArmyEquipmentView::hero() const {

@@ -6,6 +6,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/Carrier.h"
+#include "Classes/ui/GearTrial.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/SFRoll.h"
 #include "rules/Messages.h"
@@ -48,6 +49,7 @@ private:
     int getItemUnder(const engine::Touch* touch) const; // kNone for nothing
     void mark(int item);
     std::string tellChange(int item) const;
+    void tellOutlook();
 
     // The way of the one that is held.
     int getHeld() const { return carrier_->getThing(); }
@@ -73,7 +75,8 @@ private:
     engine::Ref<ArmyHeroInfo> info_;
     engine::Ref<engine::Node> slots_, store_, boxes_;
     engine::Ref<SFRoll> roll_;
-    engine::Ref<engine::Label> name_, change_, tooYoung_;
+    engine::Ref<engine::Label> name_, change_, tooYoung_, outlook_;
+    engine::Ref<GearTrial> trial_; // of that piece
     engine::Ref<SFMenuItemImage> wearBest_;
     engine::Ref<engine::Sprite> wornMark_, storeMark_;
     std::vector<int> stored_;

@@ -1,5 +1,6 @@
 #include "Classes/equipment/Show_Wash_View.h"
 
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -169,12 +170,20 @@ void Show_Wash_View::updateRow(size_t index, const ModelEquipmentData& item) {
                                   SFFontManager::shared()->getFontColor("yellow_2")});
 
     const RefineAtt att = item.getAllRefineAtts()[index];
-    show(row.present, RefineConstant::getLine(color, att.attribute, att.value));
+    const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(hero_); // he wears it
+    const auto mark = [&](RefineLine line, int attribute) {
+        if (!isOfUse(hero, attribute))
+            line = {line.text + text("Show_wash_View_NoUse"),
+                    SFFontManager::shared()->getFontColor("color4")};
+        return line;
+    };
+    show(row.present, mark(RefineConstant::getLine(color, att.attribute, att.value), att.attribute));
     if (att.newAttribute == -1) return;
     RefineLine fresh = RefineConstant::getLine(color, att.newAttribute, att.newValue);
-    fresh.text += text("Show_wash_View_Most", RefineConstant::getRefineMax(color, att.newAttribute),
-                       fresh.text.ends_with('%') ? "%" : "");
-    show(row.fresh, fresh);
+    if (isOfUse(hero, att.newAttribute))
+        fresh.text += text("Show_wash_View_Most", RefineConstant::getRefineMax(color, att.newAttribute),
+                           fresh.text.ends_with('%') ? "%" : "");
+    show(row.fresh, mark(fresh, att.newAttribute));
     row.arrow->setVisible(att.newAttribute == att.attribute && att.newValue != att.value);
     row.arrow->setPicture(att.newValue > att.value ? "arrow_up_news.png" : "arrow_down_news.png");
 }

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/base/json.h"
+#include "rules/battle/GearWorth.h"
 
 #include <algorithm>
 
@@ -17,6 +18,11 @@ ModelEquipmentData newPiece(int row) {
     return piece;
 }
 
+bool isScholar(const ModelHero& hero) {
+    constexpr int kByStratagem = 2;
+    return hero.getHeroRaw().getSoldierRaw().getSoldierType() == kByStratagem;
+}
+
 const ModelEquipmentData* getWornInsteadOf(const ModelHero& hero, const ModelEquipmentData& piece) {
     const size_t slot = size_t(piece.getEquipmentRawData().getType());
     return gameWorld()->getModelEquipment()->getEquipmentList().find(hero.getEquipItem(slot));
@@ -24,18 +30,33 @@ const ModelEquipmentData* getWornInsteadOf(const ModelHero& hero, const ModelEqu
 
 } // namespace
 
-int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece) {
-    const auto use = size_t(ModelEquipmentDefine::getMainAttribute(piece.getEquipmentRawData().getType()));
+bool isOfUse(const ModelHero& hero, int attribute) {
+    return gear::isOfUse(attribute, isScholar(hero));
+}
+
+ModelEquipmentData::Attributes getChangeFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     const ModelEquipmentData* const worn = getWornInsteadOf(hero, piece);
-    if (!worn) return toInt(piece.getAttributes()[use]);
-    return toInt(piece.getAttributes(piece.getLevelInsteadOf(*worn))[use] - worn->getAttributes()[use]);
+    if (!worn) return piece.getAttributes();
+    ModelEquipmentData::Attributes change = piece.getAttributes(piece.getLevelInsteadOf(*worn));
+    const ModelEquipmentData::Attributes before = worn->getAttributes();
+    for (size_t i = 0; i < change.size(); ++i) change[i] -= before[i];
+    return change;
+}
+
+int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece) {
+    const int use = ModelEquipmentDefine::getMainAttribute(piece.getEquipmentRawData().getType());
+    return toInt(getChangeFor(hero, piece)[size_t(use)]);
+}
+
+double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece) {
+    return gear::getWorth(getChangeFor(hero, piece), isScholar(hero));
 }
 
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
     const bool canBeWorn = row.isGear() && piece.getPieceNum() == 0 && piece.isInStore() && piece.isHeld();
     if (!canBeWorn || hero.getHeroLv() < row.getRequireLevel()) return false;
-    return !getWornInsteadOf(hero, piece) || getGainFor(hero, piece) > 0;
+    return !getWornInsteadOf(hero, piece) || getWorthFor(hero, piece) > 0;
 }
 
 bool hasBetterGear(const ModelHero& hero) {

@@ -4,8 +4,13 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelHero.h"
 
-// Of what the piece is for, attack or troops, so much more than he has by what he wears now.
+bool isOfUse(const ModelHero& hero, int attribute); // scholars have none for a sword
+
+// So much more than he has by what he wears now, or less: of everything; of what the piece is for, attack or
+// troops; and all of it together, by what decides his battles.
+ModelEquipmentData::Attributes getChangeFor(const ModelHero& hero, const ModelEquipmentData& piece);
 int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece);
+double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece);
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece); // and he may wear it
 bool hasBetterGear(const ModelHero& hero);
 

@@ -27,3 +27,7 @@ void ui::addGain(Node* piece, int more, int tag) {
     const char* const colour = more > 0 ? "green" : more < 0 ? "red_1" : "yellow_2";
     addBand(piece, label(formatString("%+d", more), {.size = "size16", .colour = colour}), tag);
 }
+
+void ui::addNoUse(Node* piece, int tag) {
+    addBand(piece, label("GearLevel_NoUse", {.colour = "color4"}), tag);
+}

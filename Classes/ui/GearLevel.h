@@ -7,4 +7,5 @@
 namespace ui {
 void addLevel(engine::Node* piece, int level);
 void addGain(engine::Node* piece, int more, int tag); // or less
+void addNoUse(engine::Node* piece, int tag);          // to him
 } // namespace ui

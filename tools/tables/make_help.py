@@ -22,7 +22,8 @@ Dearer kinds of education reach higher values. The limit rises with the hero's l
 1003 Equipment
 Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
 Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
-A better piece inherits the levels of the one that it replaces.
+A better piece inherits the levels of the one that it replaces, and so does another of the same quality.
+Scholars have no use for swords and horses, and nobody else reads books. Tap a piece, and your generals find out whom it helps most.
 The flag stands for a hero's leadership, the fist for his courage, the book for his intelligence.
 The quality runs from white over blue, green, yellow and red to purple.
 1004 Offices
@@ -160,6 +161,7 @@ A ninth team of builders can be hired.
 Eleven levies by force a day for 2 gold each.
 1030 Refining
 Yellow, red and purple equipment holds up to three hidden attributes. Refining rolls them anew.
+What is good for one hero may be of no use to another: stratagems are for scholars, attack and skills for all others.
 A normal refining costs silver. A careful one costs gold and spares the attributes that you lock. In brackets stands the best value there is.
 Keep the old values or take the new ones. A second and a third attribute are opened for gold.
 """

@@ -39,7 +39,8 @@ ACTIONS = {
 
 # What moves. Its place is asked of the screen, or that of a button with this name.
 TARGETS = {"hall": 8, "first army": 8, "second army": 9, "capital": 8, "academy": 3}
-MOVING = {"hero button": "heroes", "arena button": "arena", "legion button": "legion", "events button": "events"}
+MOVING = {"hero button": "heroes", "arena button": "arena", "legion button": "legion", "events button": "events",
+          "spear": "piece"}
 
 # Buttons that stand still: their names on the screens, and the radius of the ring in pixels.
 BUTTONS = {
@@ -83,7 +84,8 @@ STEPS = """
 200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
 200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
 200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself: you drag each piece onto its place. Watch, this one I do for you.
-200053 | lin   | mounted          | 200      |                       | take spear                | 200055 |     | It fits! I hand him his spear, too. The next pieces are yours to drag.
+200053 | lin   | mounted          | 200      |                       |                           | 200056 |     | It fits! And there lies his spear. That one he shall have from your own hand.
+200056 | tap   | chain            | 200      | spear                 | take spear                | 200055 |     |
 200055 | lin   | chain            | 200      |                       | close window              | 200054 |     | That looks like a hero. Back to the road, my lord, before the rebels dig in.
 200054 | tap   | chain            | 200      | campaign button       | open campaign             |        |     |
 200060 | lin   | campaign         | 250-260  |                       | strengthen tab            | 200061 |     | The next captain is no farmer. Let the smiths strengthen your equipment first.

@@ -1,0 +1,34 @@
+// For whom is a piece of gear, and what does it change? Fights the next battle on the campaign's road some
+// hundred times with it on each hero who could wear it there, a little in each frame, as a child of whoever
+// has asked. It is made in the battle's folder.
+//
+//     trial_ = GearTrial::create();
+//     if (trial_) trial_->onTold({this, &ArmyEquipmentView::showTrial});
+//     trial_->tryOn(item); // again whenever somebody has changed his clothes
+#pragma once
+
+#include "Classes/runtime/Screens.h"
+#include "engine/base/callback.h"
+#include "engine/scene/node.h"
+
+#include <map>
+
+class GearTrial : public engine::Node {
+public:
+    static GearTrial* create() { return dynamic_cast<GearTrial*>(screens::create("FightGear")); }
+    virtual void tryOn(int item) = 0; // of his; any other number forgets it
+
+    void onTold(const engine::Callback& told) { told_ = told; }
+    // Battles won of a hundred: as they are dressed now, and with it on one of them. Below 0 as long as that
+    // isn't known, and for whom it can't be tried.
+    int getChance() const { return getChance(kNobody); }
+    int getChance(int hero) const {
+        const auto found = chances_.find(hero);
+        return found == chances_.end() ? -1 : found->second;
+    }
+
+protected:
+    static constexpr int kNobody = 0;
+    engine::Callback told_;
+    std::map<int, int> chances_;
+};
