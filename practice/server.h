@@ -24,15 +24,14 @@ inline constexpr int64_t kNoon = 1'800'014'400; // of a day in January, in every
 struct Options {
     int port = 0;          // of the web services; 0: a free one. The game's own ports are always free ones
     std::string save = {}; // the file that keeps accounts and players; empty: they live as long as the server
-    std::string project =
-        {}; // the folder that holds data/ and practice/; empty: found above the running program
+    std::string project = {}; // holds data/ and practice/; empty: found above the running program
     // The date and hour that players see at first, as if they were UTC's; 0: the present.
     int64_t start = kNoon;
     int hour = -1;   // of the day at which it begins, when that is still to come tomorrow at the latest
     int season = -1; // 0 spring to 3 winter: the age of the server decides, so it becomes some days older
     int days = 0;    // for which lords have lived here at least
-    std::function<int64_t()> clock =
-        {};             // by which seconds pass; empty: the machine's. Called from the server's threads
+    // By which seconds pass; empty: the machine's. Called from the server's threads.
+    std::function<int64_t()> clock = {};
     uint32_t seed = 0;  // of its luck; 0: another one each time
     bool talks = false; // prints what it is asked and answers, never what is said in it
 };

@@ -392,80 +392,79 @@ void Talk::propose(const Remark& remark) {
     best_ = remark;
 }
 
+void Talk::proposeToPlayer(const Event& event, const char* whenHeBegan, const char* whenHeDidNot) {
+    const bool hasBegun = world_.realm.isPlayed(event.who);
+    const int player = hasBegun ? event.who : event.whom, lord = hasBegun ? event.whom : event.who;
+    propose({kOwn, lord, chat::kWhisper, player, hasBegun ? whenHeBegan : whenHeDidNot, "", ""});
+}
+
+void Talk::proposeToAll(const Event& event, int weight, int channel, const char* about,
+                        const char* othersWords, const std::string& place) {
+    const Remark remarks[] = {
+        {weight, event.who, channel, 0, about, world_.realm.nameOf(event.whom), place},
+        {weight, event.whom, channel, 0, othersWords, world_.realm.nameOf(event.who), place}};
+    const bool first = random(0, 1); // who speaks, when both are heard
+    propose(remarks[first]);
+    propose(remarks[!first]);
+}
+
+// One of its best speaks to his comrades, when a player is among them. Sieges concern the whole kingdom.
+void Talk::proposeToLegion(int legion, const char* about, const std::string& other, const std::string& city) {
+    constexpr size_t kBest = 10;
+    const std::vector<int> members = membersOf(world_, legion);
+    if (members.empty()) return;
+    const int speaker = members[size_t(random(0, int(std::min(kBest, members.size())) - 1))];
+    propose({kOwn, speaker, chat::kLegion, 0, about, other, city});
+    if (!city.empty()) propose({kFamous, speaker, chat::kCountry, 0, about, other, city});
+}
+
 // Those who have met a player tell him alone. Lords among themselves complain and boast before everybody.
 void Talk::think(const Event& event) {
-    World& world = world_;
-    const bool isPlayers = world.realm.isPlayed(event.who) || world.realm.isPlayed(event.whom);
-    const auto toPlayer = [&](const char* whenHeBegan, const char* whenHeDidNot) {
-        const bool hasBegun = world.realm.isPlayed(event.who);
-        const int player = hasBegun ? event.who : event.whom, lord = hasBegun ? event.whom : event.who;
-        propose({kOwn, lord, chat::kWhisper, player, hasBegun ? whenHeBegan : whenHeDidNot, "", ""});
-    };
-    const auto toAll = [&](Weight weight, int channel, const char* aboutIt, const char* othersWords,
-                           const std::string& place = {}) {
-        const Remark remarks[] = {
-            {weight, event.who, channel, 0, aboutIt, world.realm.nameOf(event.whom), place},
-            {weight, event.whom, channel, 0, othersWords, world.realm.nameOf(event.who), place}};
-        const bool first = random(0, 1); // who speaks, when both are heard
-        propose(remarks[first]);
-        propose(remarks[!first]);
-    };
-
-    // One of its best speaks to his comrades, when a player is among them. Sieges concern the whole kingdom.
-    const auto ofLegion = [&](int id, const char* about, const std::string& other,
-                              const std::string& city = {}) {
-        constexpr size_t kBest = 10;
-        const std::vector<int> members = membersOf(world, id);
-        if (members.empty()) return;
-        const int speaker = members[size_t(random(0, int(std::min(kBest, members.size())) - 1))];
-        propose({kOwn, speaker, chat::kLegion, 0, about, other, city});
-        if (!city.empty()) propose({kFamous, speaker, chat::kCountry, 0, about, other, city});
-    };
-
-    const auto ofKingdom = [&](int kingdom, const char* about, const std::string& other,
-                               const std::string& place) {
-        propose({kOwn, warriorOf(kingdom, event.who), chat::kCountry, 0, about, other, place});
-    };
-
+    Realm& realm = world_.realm;
+    const bool isPlayers = realm.isPlayed(event.who) || realm.isPlayed(event.whom);
     switch (event.kind) {
     case Event::Attack:
         if (isPlayers)
-            return toPlayer(event.isWon ? "you beat me" : "you lost to me",
-                            event.isWon ? "I beat you" : "I lost to you");
-        return toAll(kGossip, chat::kCountry, event.isWon ? "attack won" : "attack lost",
-                     event.isWon ? "castle lost" : "castle held");
+            return proposeToPlayer(event, event.isWon ? "you beat me" : "you lost to me",
+                                   event.isWon ? "I beat you" : "I lost to you");
+        return proposeToAll(event, kGossip, chat::kCountry, event.isWon ? "attack won" : "attack lost",
+                            event.isWon ? "castle lost" : "castle held");
     case Event::Field:
         if (!event.isWon) return;
-        if (isPlayers) return toPlayer("you took my field", "I took your field");
+        if (isPlayers) return proposeToPlayer(event, "you took my field", "I took your field");
         return propose({kNeighbours, event.who, chat::kRegion, 0,
                         event.at[1] >= 0 ? "mine taken"
                         : event.whom     ? "field taken"
                                          : "free field",
-                        world.realm.nameOf(event.whom), ""});
+                        realm.nameOf(event.whom), ""});
     case Event::Rank:
-        if (contenderOf(world, event.who) == event.whom || contenderOf(world, event.whom) == event.who)
+        if (contenderOf(world_, event.who) == event.whom || contenderOf(world_, event.whom) == event.who)
             return; // who has words of his own for it
-        if (isPlayers) return toPlayer("you took my place", "I took your place");
+        if (isPlayers) return proposeToPlayer(event, "you took my place", "I took your place");
         if (event.at[0] <= 10)
-            toAll(kFamous, chat::kWorld, "place won", "place lost", std::to_string(event.at[0]));
+            proposeToAll(event, kFamous, chat::kWorld, "place won", "place lost",
+                         std::to_string(event.at[0]));
         return;
     case Event::City: {
-        const std::string city = siegeCity(world, event.at[0], "name");
-        ofLegion(event.who, event.isWon ? "city won" : "city lost", holderOf(world, event), city);
-        return ofLegion(event.whom, event.isWon ? "our city lost" : "our city held",
-                        legionName(world, event.who), city);
+        const std::string city = siegeCity(world_, event.at[0], "name");
+        proposeToLegion(event.who, event.isWon ? "city won" : "city lost", holderOf(world_, event), city);
+        return proposeToLegion(event.whom, event.isWon ? "our city lost" : "our city held",
+                               legionName(world_, event.who), city);
     }
     case Event::War: {
         const auto [victors, beaten, battle] = event.at;
-        const std::string leader = world.realm.nameOf(event.who);
-        ofKingdom(victors, battle ? "crown won" : "war won", leader, kingdomName(beaten));
-        return ofKingdom(beaten, battle ? "crown lost" : "war lost", leader, kingdomName(victors));
+        const std::string leader = realm.nameOf(event.who);
+        propose({kOwn, warriorOf(victors, event.who), chat::kCountry, 0, battle ? "crown won" : "war won",
+                 leader, kingdomName(beaten)});
+        return propose({kOwn, warriorOf(beaten, event.who), chat::kCountry, 0,
+                        battle ? "crown lost" : "war lost", leader, kingdomName(victors)});
     }
     case Event::Mine:
-        return toPlayer(event.isWon ? "you beat me at the mines" : "you lost to me at the mines",
-                        event.isWon ? "I beat you at the mines" : "I lost to you at the mines");
+        return proposeToPlayer(event,
+                               event.isWon ? "you beat me at the mines" : "you lost to me at the mines",
+                               event.isWon ? "I beat you at the mines" : "I lost to you at the mines");
     case Event::Joined: return; // greeted at once
-    case Event::Left: return ofLegion(event.at[0], "farewell", world.realm.nameOf(event.who));
+    case Event::Left: return proposeToLegion(event.at[0], "farewell", realm.nameOf(event.who));
     }
 }
 
@@ -553,6 +552,27 @@ void Talk::answer(int id, int player) {
     speak({kOwn, id, chat::kWhisper, player, about, world_.realm.nameOf(player), place}, random(5, 40));
 }
 
+// What he has said aloud: one of those who heard it answers.
+void Talk::hear(int player) {
+    const Json::Value& said = std::as_const(world_.document)["players"][std::to_string(player)]["said"];
+    const int channel = said["channel"].asInt();
+    if (!channel) return;
+    const std::string words = said["words"].asString();
+    world_.player(player)["said"]["channel"] = 0;
+    std::vector<int> hearers = lordsWhoHear(world_, player, channel);
+    const auto called =
+        std::ranges::find_if(hearers, [&](int lord) { return isNamed(world_.realm.nameOf(lord), words); });
+    if (called != hearers.end()) hearers = {*called}; // nobody else answers for him
+    const char* const topic = topicOf(words);
+    const std::string team = topic == kAboutHosts && !hearers.empty() ? findTeamFor(world_, player) : "";
+    if (!team.empty()) {
+        const int lord = hearers[size_t(random(0, int(hearers.size()) - 1))];
+        return comment(lord, channel, player, "knows a team", 5, team);
+    }
+    const bool isQuestion = words.find('?') != words.npos;
+    greet(player, hearers, channel, topic ? topic : isQuestion ? "asked" : "overheard");
+}
+
 // While somebody plays. Once a minute they look about; what happened while nobody played stays unsaid.
 void Talk::pass() {
     constexpr int64_t kShortest = 3 * kMinute; // between two remarks, when the second one is to a player
@@ -571,28 +591,7 @@ void Talk::pass() {
         best_ = {};
         told_.clear();
     }
-    for (const int player : world_.present) { // what he says aloud is heard, and one of them answers
-        const Json::Value& said = std::as_const(world_.document)["players"][std::to_string(player)]["said"];
-        const int channel = said["channel"].asInt();
-        if (!channel) continue;
-        const std::string words = said["words"].asString();
-        world_.player(player)["said"]["channel"] = 0;
-        const char* const topic = topicOf(words);
-        std::vector<int> hearers = lordsWhoHear(world_, player, channel);
-        const auto called = std::ranges::find_if(
-            hearers, [&](int lord) { return isNamed(world_.realm.nameOf(lord), words); });
-        if (called != hearers.end()) hearers = {*called}; // nobody else answers for him
-        if (const std::string team = topic == kAboutHosts ? findTeamFor(world_, player) : "";
-            !team.empty() && !hearers.empty()) {
-            comment(hearers[size_t(random(0, int(hearers.size()) - 1))], channel, player, "knows a team", 5,
-                    team);
-            continue;
-        }
-        greet(player, hearers, channel,
-              topic                           ? topic
-              : words.find('?') != words.npos ? "asked"
-                                              : "overheard");
-    }
+    for (const int player : world_.present) hear(player);
     const int64_t until = now - 1; // of this second not everything has happened
     if (until < heard_ + kMinute) return;
     for (const Event& event : world_.chronicle.tell(heard_, until)) {

@@ -108,9 +108,15 @@ private:
     };
 
     void propose(const Remark& remark);
+    void proposeToPlayer(const Event& event, const char* whenHeBegan, const char* whenHeDidNot);
+    void proposeToAll(const Event& event, int weight, int channel, const char* about, const char* othersWords,
+                      const std::string& place = {});
+    void proposeToLegion(int legion, const char* about, const std::string& other,
+                         const std::string& city = {});
     void think(const Event& event);
     void callUp(int64_t until); // for what begins soon
     int warriorOf(int kingdom, int besides = 0);
+    void hear(int player);
     void report(const Event& event);
     void reportFirsts(int64_t after, int64_t until);
     void greet(int newcomer, std::vector<int> others, int channel, const char* about);

@@ -209,4 +209,8 @@ TEST(CityPlayerBar, bringsTheWeather) {
     player.pass(1);
     EXPECT_TRUE(snows());
     player.save("player_bar_weather");
+    player.pass(62);
+    clock::stopAt(clock::seconds() - 86400); // the device's was a day ahead
+    player.pass(62);
+    EXPECT_TRUE(snows());
 }

@@ -235,6 +235,9 @@ TEST(SocialNews, lineRunsThroughAndComesBack) {
     EXPECT_EQ(street.read(2), "");
     EXPECT_EQ(street.read(58), "");
     EXPECT_EQ(street.read(3), line);
+    clock::stopAt(clock::seconds() - 3600); // the device's was fast
+    EXPECT_EQ(street.read(kRun + 30), "");
+    EXPECT_EQ(street.read(33), line);
 }
 
 // The operators change it line by line, and everybody hears of each change.

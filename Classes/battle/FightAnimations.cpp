@@ -55,52 +55,69 @@ Texture* AnimationsSoldier::getSheet(Cloth cloth) {
     return sheet;
 }
 
-AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
-    Weak<AnimationsSoldier>& known = soldiers_[id];
-    if (known) return known;
-    const auto table = tableOf<ModelSoldierAniRaw>("sa_%d.json", id);
+namespace {
+
+const std::vector<int>& framesOnTheMove(const ModelSoldierAniRaw& table) {
+    return table.getJuFrames().empty() ? table.getWaFrames() : table.getJuFrames();
+}
+
+void addCaptain(AnimationsSoldier& soldier, const ModelSoldierAniRaw& table, int id) {
     const std::string sheet = formatString("sa_%d.plist", id);
     const auto make = [&](const char* frame, const std::vector<int>& numbers, float delay) {
         return sheetAnimation(sheet, frame, id, numbers, delay);
     };
-    const auto& moving = table.getJuFrames().empty() ? table.getWaFrames() : table.getJuFrames();
+    soldier.strike = make("sa%d_%d.png", table.getActFrames(), table.getspeed());
+    soldier.beHit = make("sd%d_%d.png", table.getBhFrames(), 0.07f);
+    soldier.fall = make("sd%d_%d.png", table.getFaFrames(), 0.12f);
+    soldier.wait = make("sw%d_%d.png", table.getWaFrames(), 0.15f);
+    soldier.jump = make("sw%d_%d.png", framesOnTheMove(table), 0.2f);
+    soldier.march = make("sw%d_%d.png", framesOnTheMove(table), 0.07f);
+    findFrames(soldier, "sa%d_%d", id, table.getActFrames());
+    findFrames(soldier, "sd%d_%d", id, table.getBhFrames());
+    findFrames(soldier, "sd%d_%d", id, table.getFaFrames());
+    findFrames(soldier, "sw%d_%d", id, table.getWaFrames());
+    findFrames(soldier, "sw%d_%d", id, framesOnTheMove(table));
+}
+
+void divideStrike(AnimationsSoldier& soldier, float delay) {
+    soldier.blow = Animation::create(delay);
+    soldier.followThrough = Animation::create(delay);
+    const auto& strike = soldier.strike->getFrames();
+    for (size_t i = 0; i < strike.size(); ++i)
+        (2 * i <= strike.size() ? soldier.blow : soldier.followThrough)->add(strike[i]);
+}
+
+void addMen(AnimationsSoldier& soldier, const ModelSoldierAniRaw& table, int id) {
+    for (const int pose : {0, 2, 3}) {
+        if (Frame* const frame = frames().get(formatString("md%d_%d.png", id, pose)))
+            soldier.casualty.emplace_back(frame);
+    }
+    soldier.men = {menOf("mw%d_%d.png", id, table.getWaFrames(), 0.15f),
+                   menOf("mw%d_%d.png", id, framesOnTheMove(table), 0.06f),
+                   menOf("ma%d_%d.png", id, table.getActFrames(), table.getspeed()),
+                   menOf("md%d_%d.png", id, table.getBhFrames(), 0.09f)};
+}
+
+} // namespace
+
+AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
+    Weak<AnimationsSoldier>& known = soldiers_[id];
+    if (known) return known;
+    const auto table = tableOf<ModelSoldierAniRaw>("sa_%d.json", id);
     auto* const soldier = new AnimationsSoldier;
     soldier->autorelease();
-    soldier->strike = make("sa%d_%d.png", table.getActFrames(), table.getspeed());
-    soldier->beHit = make("sd%d_%d.png", table.getBhFrames(), 0.07f);
-    soldier->fall = make("sd%d_%d.png", table.getFaFrames(), 0.12f);
-    soldier->wait = make("sw%d_%d.png", table.getWaFrames(), 0.15f);
-    soldier->jump = make("sw%d_%d.png", moving, 0.2f);
-    soldier->march = make("sw%d_%d.png", moving, 0.07f);
+    addCaptain(*soldier, table, id);
+    if (soldier->strike) { // else the kind is unknown
+        divideStrike(*soldier, table.getspeed());
+        addMen(*soldier, table, id);
+    }
     frames().loadSheet("xuli.plist");
     soldier->chargeUp = Animation::create("xuli_%d.png", 0, 5, 0.05f);
     frames().loadSheet("clash.plist");
     soldier->dust = Animation::create("dust_%d.png", 0, 5, 0.06f);
-    for (const int pose : {0, 2, 3}) {
-        if (!soldier->strike) break; // of an unknown kind
-        if (Frame* const frame = frames().get(formatString("md%d_%d.png", id, pose)))
-            soldier->casualty.emplace_back(frame);
-    }
     const std::vector<int>& men = table.getMen();
     for (size_t i = 0; i + 1 < men.size(); i += 2)
         soldier->places.emplace_back(float(men[i]), float(men[i + 1]));
-    if (soldier->strike) {
-        const auto& strike = soldier->strike->getFrames();
-        soldier->blow = Animation::create(table.getspeed());
-        soldier->followThrough = Animation::create(table.getspeed());
-        for (size_t i = 0; i < strike.size(); ++i)
-            (2 * i <= strike.size() ? soldier->blow : soldier->followThrough)->add(strike[i]);
-    }
-    findFrames(*soldier, "sa%d_%d", id, table.getActFrames());
-    findFrames(*soldier, "sd%d_%d", id, table.getBhFrames());
-    findFrames(*soldier, "sd%d_%d", id, table.getFaFrames());
-    findFrames(*soldier, "sw%d_%d", id, table.getWaFrames());
-    findFrames(*soldier, "sw%d_%d", id, moving);
-    if (soldier->strike)
-        soldier->men = {menOf("mw%d_%d.png", id, table.getWaFrames(), 0.15f),
-                        menOf("mw%d_%d.png", id, moving, 0.06f),
-                        menOf("ma%d_%d.png", id, table.getActFrames(), table.getspeed()),
-                        menOf("md%d_%d.png", id, table.getBhFrames(), 0.09f)};
     soldier->leap = table.getLeap();
     soldier->through = table.getThrough();
     soldier->late = table.getLate();

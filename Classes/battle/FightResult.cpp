@@ -248,30 +248,7 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
         SFGameSimulator::sendLocal(stars_ ? LocalMessage::BattleLost : LocalMessage::BattleDrawn,
                                    advice ? 1 : 0);
 
-    ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
-    shade->setPosition(adapterGetLeftBottomOffset() * -1);
-    shade->runAction(act::fadeTo(0.5f, 130));
-    addChild(shade);
-    board_ = Node::create();
-    board_->setPosition(480, 940);
-    addChild(board_);
-
-    rays_ = picture("victory_rays.webp");
-    rays_->setOpacity(0);
-    headline_ = headline(fight);
-    add(board_.get(),
-        {
-            {panel("fight_result_panel.webp", {876, 640}), {.at = {0, -20}}},
-            {landOf(report, hasFailed_), {.at = {0, 10}}},
-            {rays_.get(), {.at = {0, 205}}},
-            {headline_.get(), {.at = {0, 260}, .anchor = Centre}},
-            {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
-            {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
-            {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
-            {button(kBlueButton, "FightView_Btn_Replay", replay), {.at = {-200, -230}, .tag = 121}},
-        });
-    for (int i = 0; i < kStarsAtMost; ++i)
-        add(board_.get(), picture("duel_star_h.png"), {.at = starPlace(i), .tag = kFirstStar + i});
+    addBoard(fight, back, replay);
     if (hasAttacked(report) || hasDefended(report)) rememberFoes(fight.getReport(), hasFailed_);
     const FightDuel end = fight.getEnd();
     showHeroes(fight.getReport(), end);
@@ -290,6 +267,33 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     board_->runAction(act::sequence(act::easeOut(act::moveBy(0.5f, {0, -600}), 0.2f),
                                     act::call({this, &FightResult::start})));
     return true;
+}
+
+void FightResult::addBoard(const FightControl& fight, const Callback& back, const Callback& replay) {
+    ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
+    shade->setPosition(adapterGetLeftBottomOffset() * -1);
+    shade->runAction(act::fadeTo(0.5f, 130));
+    addChild(shade);
+    board_ = Node::create();
+    board_->setPosition(480, 940);
+    addChild(board_);
+
+    rays_ = picture("victory_rays.webp");
+    rays_->setOpacity(0);
+    headline_ = headline(fight);
+    add(board_.get(),
+        {
+            {panel("fight_result_panel.webp", {876, 640}), {.at = {0, -20}}},
+            {landOf(fight.duelData(), hasFailed_), {.at = {0, 10}}},
+            {rays_.get(), {.at = {0, 205}}},
+            {headline_.get(), {.at = {0, 260}, .anchor = Centre}},
+            {panel("hr_line.png", {600, 4}), {.at = {0, 44}}},
+            {panel("hr_line.png", {600, 4}), {.at = {0, -180}}},
+            {button(kRedButton, "FightView_Btn_Back", back), {.at = {200, -230}, .tag = 120}},
+            {button(kBlueButton, "FightView_Btn_Replay", replay), {.at = {-200, -230}, .tag = 121}},
+        });
+    for (int i = 0; i < kStarsAtMost; ++i)
+        add(board_.get(), picture("duel_star_h.png"), {.at = starPlace(i), .tag = kFirstStar + i});
 }
 
 void FightResult::offerNext(const std::string& what, const Callback& go) {

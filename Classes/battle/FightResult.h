@@ -28,6 +28,7 @@ private:
         engine::Node* picture;
         std::string words;
     };
+    void addBoard(const FightControl& fight, const engine::Callback& back, const engine::Callback& replay);
     void leadOn(const std::string& caption, const char* name, const engine::Callback& go);
     void showHelp();
     void showWords(const std::string& words); // in place of a prize

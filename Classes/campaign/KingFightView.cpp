@@ -164,8 +164,7 @@ void KingFightView::addTimetable() {
     constexpr float kWide = 300;
     std::vector<std::vector<Node*>> rows;
     for (const auto& [begin, what] : kHours)
-        rows.push_back(
-            {label(formatString("%d:%02d", begin / 60, begin % 60), {.colour = "gold"}), label(what)});
+        rows.push_back({label(clockAt(begin), {.colour = "gold"}), label(what)});
     const BaseValue* const silver = BaseValue::shared();
     const bool isYoung = throne::isYoung(gameWorld()->getModelGameInfo()->getOpenServerDates());
     const int crown = isYoung ? silver->getnewbie_king_win_reward() : silver->getking_win_reward();

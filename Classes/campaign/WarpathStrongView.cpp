@@ -19,6 +19,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
@@ -39,7 +40,9 @@ namespace {
 
 constexpr int kBeginner = 10; // the last level of one
 
-const char* hint(int level, int step) {
+const char* hint() {
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel(),
+              step = gameWorld()->getModelPlayerInfo()->getGameStep();
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     const int heroes = formation->getHeroNum();
     if (step >= 1000 && level <= kBeginner) return "WarpathStrongView_11UpgradeTechnology";
@@ -434,14 +437,11 @@ void WarpathStrongView::hear(const std::string& known, const std::string& words)
     touches().surprise(this);
 }
 
-// The ways that the advice speaks of come first.
 void WarpathStrongView::show(std::string known, std::string words) {
     isAwaiting_ = false;
     known_ = known;
     words_ = words;
-    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
-    const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
-    const std::string advice = known.empty() ? hint(level, step) : known;
+    const std::string advice = known.empty() ? hint() : known;
     const float middle = getContainer()->getContentSize().width / 2,
                 lift = advice.empty() ? 60 : 0; // without advice the rest stands alone
     const bool isReady = known.starts_with("FightView_Tip_Ready");
@@ -451,28 +451,46 @@ void WarpathStrongView::show(std::string known, std::string words) {
         label(isReady || isAhead_ ? "WarpathStrongView_NextStep" : "WarpathStrongView_EnhanceStrength",
               {.font = "font3", .colour = "yellow_1"}),
         {{middle, 176 + lift}});
+    takeAdvisedSteps(known.empty() ? std::vector{advice} : TarroShare::splitEx(advice, " "));
+    addUsualSteps();
+    add(page, fitWidth(makeButtons(), getContainer()->getContentSize().width - 60),
+        {.at = {middle, 96 + lift}, .anchor = Centre});
+}
 
-    constexpr size_t kMost = 4, kUsual = 3;
+bool WarpathStrongView::leadsTo(int way) const {
+    return std::ranges::count(steps_, way, &Step::way) > 0;
+}
+
+void WarpathStrongView::takeAdvisedSteps(const std::vector<std::string>& advice) {
+    constexpr size_t kMost = 4;
     steps_.clear();
-    const auto leads = [this](Way way) { return std::ranges::count(steps_, int(way), &Step::way) > 0; };
-    for (size_t from = 0, end = 0; from < advice.size(); from = end + 1) {
-        end = known.empty() ? advice.size() : std::min(advice.find(' ', from), advice.size());
-        const std::string kind = advice.substr(from, end - from), key = kind.substr(0, kind.find(':'));
+    for (const std::string& kind : advice) {
+        const std::string key = kind.substr(0, kind.find(':'));
         const auto* const row = findWay(key);
-        if (row == std::end(kWays) || leads(row->way) || steps_.size() == kMost) continue;
+        if (row == std::end(kWays) || leadsTo(row->way) || steps_.size() == kMost) continue;
         const Way way = row->way == AttackAgain && hasMarched() ? VisitAgain : row->way;
-        steps_.push_back({way, key == kind ? row->about : std::atoi(kind.c_str() + key.size() + 1)});
+        steps_.push_back({way, key == kind ? row->about : parseInt(kind.substr(key.size() + 1))});
     }
     advised_ = steps_.size();
+}
+
+// What makes most lords stronger, where there is room left.
+void WarpathStrongView::addUsualSteps() {
+    constexpr size_t kUsual = 3;
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel(),
+              step = gameWorld()->getModelPlayerInfo()->getGameStep();
     // Nothing makes all heroes stronger for so little.
     const int science = step >= opening::kSciences ? findStudy(true) : -1;
-    if (science >= 0 && steps_.size() < kUsual && !leads(Study)) steps_.push_back({Study, science});
+    if (science >= 0 && steps_.size() < kUsual && !leadsTo(Study)) steps_.push_back({Study, science});
     const Way growth = canAnybodyLearn() ? Train : BuildHall;
     for (const Way way : {step < 2000 ? growth : Formation,
                           gameWorld()->getModelFormation()->haveNakeHero() ? Dress : Strengthen, Help}) {
         const bool isOpen = way != Help || level > kBeginner;
-        if (isOpen && steps_.size() < kUsual && !leads(way)) steps_.push_back({way, 0});
+        if (isOpen && steps_.size() < kUsual && !leadsTo(way)) steps_.push_back({way, 0});
     }
+}
+
+Node* WarpathStrongView::makeButtons() {
     std::vector<Node*> buttons;
     buttons_.clear();
     for (const Step& step : steps_) {
@@ -491,8 +509,7 @@ void WarpathStrongView::show(std::string known, std::string words) {
         putFirst(0);
         giveName(buttons_.front(), "next step");
     }
-    add(page, fitWidth(line(buttons, 30), getContainer()->getContentSize().width - 60),
-        {.at = {middle, 96 + lift}, .anchor = Centre});
+    return line(buttons, 30);
 }
 
 // One of them is the thing to do; the others step back.

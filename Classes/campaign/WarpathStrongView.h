@@ -35,6 +35,10 @@ private:
     void receive(SFActionEvent* event);
     void readSoFar();
     Node* turnPage(const std::string& words, float lift = 0);
+    bool leadsTo(int way) const; // one of the steps
+    void takeAdvisedSteps(const std::vector<std::string>& advice);
+    void addUsualSteps();
+    Node* makeButtons();
     void putFirst(size_t button);
     void go(int button);
     void awaitReturn();

@@ -17,11 +17,11 @@ constexpr int kSpring = 0, kWinter = 3;
 constexpr float kDuration = 60;
 constexpr int64_t kPause = 4 * 3600;
 
-// Says yes once, and then not again before the pause is over.
+// Says yes once, and then not again before the pause is over, or the device's clock was set back further.
 bool isDue() {
     const std::string last = gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_particle_time");
     const int64_t now = engine::clock::seconds();
-    if (now - settings().getInt(last) <= kPause) return false;
+    if (std::abs(now - settings().getInt(last)) <= kPause) return false;
     settings().setInt(last, int(now));
     settings().flush();
     return true;

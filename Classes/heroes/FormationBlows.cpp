@@ -50,9 +50,9 @@ void FormationBlows::addArrow(Side side, int from, int to) {
     constexpr Colour kOwn{255, 214, 92}, kTheirs{255, 84, 60};
     constexpr float kStep = 15, kBesides = 24, kBow = 0.16f;
     constexpr Point kBreast{0, 2};
-    const float ahead = side == FormationTroop::Own ? kBesides : -kBesides;
-    const Point start = FormationTroop::placeOf(from, side) + kBreast + Point{ahead, 0},
-                end = FormationTroop::placeOf(to, otherThan(side)) + kBreast - Point{ahead, 0},
+    const float aside = side == FormationTroop::Own ? kBesides : -kBesides;
+    const Point start = FormationTroop::placeOf(from, side) + kBreast + Point{aside, 0},
+                end = FormationTroop::placeOf(to, otherThan(side)) + kBreast - Point{aside, 0},
                 way = end - start;
     const float length = std::hypot(way.x, way.y);
     const Point bow = Point{-way.y, way.x} * kBow;

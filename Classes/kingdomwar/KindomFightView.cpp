@@ -151,9 +151,8 @@ void KindomFightView::openFormation() {
 void KindomFightView::quit() {
     const auto& [first, second] = calendar::war::kGatherings;
     const int end = getGameHour().getMinuteOfDay() < first.end ? first.end : second.end;
-    const Text question = war()->isFighter()
-                              ? text("KindomFight_AwayConfirm", formatString("%02d:%02d", end / 60, end % 60))
-                              : text("KindomFight_ExitWatchConfirm");
+    const Text question = war()->isFighter() ? text("KindomFight_AwayConfirm", clockAt(end))
+                                             : text("KindomFight_ExitWatchConfirm");
     DialogueView::ask(this, question, &KindomFightView::leave);
 }
 

@@ -19,7 +19,6 @@ using namespace engine;
 using namespace ui;
 
 namespace {
-constexpr int kSieges = 1001; // their card
 constexpr Size kCard{880, 258};
 } // namespace
 
@@ -126,10 +125,11 @@ void LargeActivitiesView::showTimes() {
     for (const auto& card : grid_->getGrids()) {
         auto* const cell = static_cast<LargeActivitiesCell*>(card.get());
         cell->showTime();
-        if (cell->getTag() != kSieges) continue;
+        if (cell->getTag() != WarCard::kSieges) continue;
         cell->setNews(tellOfSiege());
         cell->setWayToLegions(gameWorld()->getModelPlayerInfo()->getLegionName().empty() &&
-                              std::ranges::find(shown_, kSieges, &WarCard::id)->offer == WarEvent::Nothing);
+                              std::ranges::find(shown_, WarCard::kSieges, &WarCard::id)->offer ==
+                                  WarEvent::Nothing);
     }
 }
 

@@ -85,7 +85,6 @@ void goToMines(WarEvent::Offer, WarEvent::Ways& ways) {
 constexpr Hours kSieges{NotInWinter, siege::kSignUp.begin, siege::kInvitations[1].end},
     kWar{InSummer, war::kPhases[0].begin, war::kPhases[war::SecondBattle - 1].end};
 
-constexpr int kFirst = 1001; // number; the others follow
 constexpr WarEvent kWarEvents[] = {
     {"JunTuanZhan", 1017, kSieges, events::kSiege, getSiegeOffer, isSiegeOn, goToSiege},
     {"GuoWangZhan", 1016, throne::kContest, events::kThrone, [](const WarSituation&) { return Enter; },
@@ -97,7 +96,7 @@ constexpr WarEvent kWarEvents[] = {
 } // namespace
 
 const WarEvent& getWarEvent(int id) {
-    return kWarEvents[id - kFirst];
+    return kWarEvents[id - WarCard::kSieges];
 }
 
 int getDaysUntil(const WarEvent& event) {
@@ -118,7 +117,7 @@ int getDaysUntil(const WarEvent& event) {
 std::vector<WarCard> getWarCards(const WarSituation& at) {
     std::vector<WarCard> cards;
     for (const WarEvent& event : kWarEvents)
-        cards.push_back({kFirst + int(cards.size()), event.getOffer(at), event.isOn(at)});
+        cards.push_back({WarCard::kSieges + int(cards.size()), event.getOffer(at), event.isOn(at)});
     std::ranges::stable_sort(cards, {}, [](const WarCard& card) {
         return card.isOn ? 0 : card.offer != Nothing ? 1 : 2;
     });

@@ -38,6 +38,8 @@ struct WarEvent {
 };
 
 struct WarCard {
+    static constexpr int kSieges = 1001; // the first one's; the others follow
+
     int id;
     WarEvent::Offer offer;
     bool isOn;

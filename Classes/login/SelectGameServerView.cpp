@@ -175,7 +175,8 @@ void SelectGameServerView::leave() {
 void SelectGameServerView::showPrompt() {
     if (prompt_) return;
     prompt_ = add(frame_, picture("union_gamestart.png"), {.at = {0, -50}, .from = Centre});
-    prompt_->runAction(act::forever(act::sequence(act::scaleTo(0.2f, 1.05f), act::scaleTo(0.2f, 1))));
+    prompt_->runAction(
+        act::scenery(act::forever(act::sequence(act::scaleTo(0.2f, 1.05f), act::scaleTo(0.2f, 1)))));
 }
 
 // --- the account

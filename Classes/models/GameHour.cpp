@@ -1,5 +1,6 @@
 #include "Classes/models/GameHour.h"
 
+#include "Classes/CommonFunction.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/AlarmClock.h"
@@ -16,6 +17,10 @@ events::Lord getLord() {
     return {.kingdom = player->getKindomId(),
             .level = player->getLevel(),
             .days = gameWorld()->getModelGameInfo()->getOpenServerDates()};
+}
+
+std::string clockAt(int minute) {
+    return formatString("%02d:%02d", minute / 60, minute % 60);
 }
 
 int getSecondsUntil(int64_t time) {

@@ -60,7 +60,7 @@ bool PageView::init(const Callback& skip) {
         dots_[size_t(page)] = add(this, picture("page_normal.png"),
                                   {{kFirst + kStep * float(page), kTop}, UpCentre, DownLeft, page});
     MenuItem* const button = add(this, textButton("PageView_Sikp", skip, kSkip), {{kRight, kTop}, UpRight});
-    button->runAction(act::forever(act::sequence(act::fadeTo(1, 255), act::fadeTo(1, 100))));
+    button->runAction(act::scenery(act::forever(act::sequence(act::fadeTo(1, 255), act::fadeTo(1, 100)))));
     initBg(0);
     return true;
 }

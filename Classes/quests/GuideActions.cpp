@@ -155,8 +155,8 @@ void startAlarm() {
     stopAlarm();
     const Size screen = adapterGetScreenSize();
     Node* const light = ui::panel("red_bg.png", {screen.width * 1.05f, screen.height * 1.02f});
-    light->runAction(
-        act::forever(act::sequence(act::fadeTo(0.5f, 100), act::wait(0.6f), act::fadeTo(0.5f, 255))));
+    light->runAction(act::scenery(
+        act::forever(act::sequence(act::fadeTo(0.5f, 100), act::wait(0.6f), act::fadeTo(0.5f, 255)))));
     ui::add(scenes()->getCurrentScene(), light, {.at = adapterGetScreenCenter(), .tag = kAlarm, .z = kAlarm});
     SFGameSimulator::sendLocal(LocalMessage::ShowFires);
 }

@@ -75,8 +75,8 @@ Sprite* bubbleOf(const std::string& words, const Side& side) {
                       .outline = "color12",
                       .outlineWidth = 1}),
         {.at = side.way * (kPoint / 2), .from = Centre, .anchor = Centre});
-    bubble->runAction(act::forever(
-        act::sequence(act::moveBy(0.3f, side.way * -kPush), act::moveBy(0.3f, side.way * kPush))));
+    bubble->runAction(act::scenery(act::forever(
+        act::sequence(act::moveBy(0.3f, side.way * -kPush), act::moveBy(0.3f, side.way * kPush)))));
     return bubble;
 }
 

@@ -43,9 +43,9 @@ bool Typewriter::init(Size size, const Look& look) {
     arrow_ =
         add(this, picture("talk0001.png"), {.at = {-kArrow, -size.height / 2 + 40}, .from = MiddleRight});
     arrow_->setOpacity(140);
-    arrow_->runAction(
+    arrow_->runAction(act::scenery(
         act::forever(act::sequence(act::fadeTo(1, 255), act::fadeTo(1, 140),
-                                   act::animate(Animation::create("talk000%d.png", 1, 11, 0.15f)))));
+                                   act::animate(Animation::create("talk000%d.png", 1, 11, 0.15f))))));
     arrow_->setVisible(false);
     return true;
 }

@@ -24,10 +24,6 @@ const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-std::string clock(int minute) {
-    return formatString("%02d:%02d", minute / 60, minute % 60);
-}
-
 bool isAhead(const Hours& hours) { // today, or just on. A season may begin in between
     const int64_t left = 60 * (hours.end - 1) - getGameHour().getSecondOfDay();
     return hours.hold(getGameHour(std::max<int64_t>(0, left)));
@@ -63,27 +59,27 @@ std::string tellEvening() {
 
     const Hours& hosts = kEliteHours[1];
     if (ModelWarpath::getMapByGameStep(player()->getGameStep()) > 0)
-        add(hosts, hosts.begin, text("Evening_Hosts", clock(hosts.begin), clock(hosts.end)));
+        add(hosts, hosts.begin, text("Evening_Hosts", clockAt(hosts.begin), clockAt(hosts.end)));
     const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
     for (const int battle : {0, 1}) {
         const Hours& hours = siege::kInvitations[battle];
         if (mayBesiege() && city->isFoughtBy(player()->getLegionName(), battle))
             add(hours, hours.begin,
-                text("Evening_Siege", clock(hours.begin),
+                text("Evening_Siege", clockAt(hours.begin),
                      ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city->getRawId()).getName()));
     }
     if (events::kThrone.admits(lord))
         add(throne::kChallenges, throne::kChallenges.end,
-            text("Evening_Throne", clock(throne::kChallenges.end)));
+            text("Evening_Throne", clockAt(throne::kChallenges.end)));
     if (events::kWar.admits(lord)) {
         const int battle = war::kGatherings[0].begin;
         add(war::kPhases[war::SignUp - 1], battle,
-            text("Evening_War", clock(battle), clock(war::kPhases[war::SignUp - 1].end)));
+            text("Evening_War", clockAt(battle), clockAt(war::kPhases[war::SignUp - 1].end)));
     }
     if (events::kMines.admits(lord))
-        add(mines::kFight, mines::kFight.begin, text("Evening_Mines", clock(mines::kFight.begin)));
+        add(mines::kFight, mines::kFight.begin, text("Evening_Mines", clockAt(mines::kFight.begin)));
     if (const int rank = gameWorld()->getModelArena()->getCurrentRanking(); rank > 0)
-        add(arena::kLastDay, arena::kLastDay.end, text("Evening_Arena", clock(arena::kLastDay.end), rank));
+        add(arena::kLastDay, arena::kLastDay.end, text("Evening_Arena", clockAt(arena::kLastDay.end), rank));
 
     std::ranges::stable_sort(all, {}, [](const auto& one) { return one.first; });
     std::string line;

@@ -57,13 +57,13 @@ bool ScrollBroadcast::showScrollBroadcast() const {
 void BroadcastMgr::say(const std::string& words) {
     ScrollBroadcastView::shared()->setString(words);
     speaks_ = true;
-    lastStart_ = 0;
+    lastStart_ = kNever;
 }
 
 void BroadcastMgr::tick() {
     speaks_ = speaks_ && ScrollBroadcastView::shared()->isRunning();
     if (speaks_) return;
-    const int64_t now = engine::clock::seconds();
+    const double now = engine::clock::monotonic();
     if (now < lastStart_ + broadcast_.getIntervalSecond() + ScrollBroadcastView::kScrollTime) return;
     if (broadcast_.showScrollBroadcast()) lastStart_ = now;
 }

@@ -43,5 +43,6 @@ public:
 private:
     ScrollBroadcast broadcast_;
     bool speaks_ = false; // the player's own news run
-    int64_t lastStart_ = 0;
+    static constexpr double kNever = -1e9;
+    double lastStart_ = kNever; // by the steady clock
 };

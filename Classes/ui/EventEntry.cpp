@@ -46,10 +46,8 @@ bool isLetIn(const events::Entry& event) {
 namespace {
 
 void sayThatNobodyDigs() {
-    constexpr int kBegin = calendar::mines::kFight.begin;
     if (calendar::find(calendar::mines::kAftermath, getGameHour()) >= 0) return say("MineFight_FightEnd");
-    FlyWordView::showFlyWord(
-        text("MineFight_FightNotStart", formatString("%d:%02d", kBegin / 60, kBegin % 60)));
+    FlyWordView::showFlyWord(text("MineFight_FightNotStart", clockAt(calendar::mines::kFight.begin)));
 }
 
 } // namespace

@@ -127,7 +127,7 @@ void SeigeCityForm::initBattles() {
         const int begin = evening::kGatherings[battle].begin;
         attackers_[battle] = label("SeigeCityForm_WuFirstLegion30", {.size = "size2"});
         add(row, {{picture("seige_at_icon.png"), {.at = {36, 0}, .from = MiddleLeft, .anchor = Centre}},
-                  {label(formatString("%d:%02d", begin / 60, begin % 60), {.size = "size2"}),
+                  {label(clockAt(begin), {.size = "size2"}),
                    {.at = {74, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
                   {attackers_[battle], {.at = {170, 0}, .from = MiddleLeft, .anchor = MiddleLeft}}});
         add(box, row, {.at = {480, kHead - 46 - float(battle) * kRow}});

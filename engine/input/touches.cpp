@@ -116,6 +116,8 @@ bool Touch::isDragged() const {
 }
 
 struct TouchDispatcher::Impl {
+    struct Delivery;
+
     Entries single, all;
     Entries holders; // the lists, windows and curtains among the single ones
     std::vector<Event> events;
@@ -448,60 +450,69 @@ void TouchDispatcher::put(int finger, TouchPhase phase, Point location) {
     impl_->events.push_back({finger, phase, location, impl_->time});
 }
 
+// The events of a frame. Nodes for all fingers get those that went the same way together.
+struct TouchDispatcher::Impl::Delivery {
+    Impl& impl;
+    Node::Touches together = {};
+    TouchPhase phase = TouchPhase::Began; // of these
+
+    void take(const Event& event) {
+        const bool isDown = impl.fingers.contains(event.finger);
+        if (event.phase != TouchPhase::Began && !isDown) return;
+        if (event.phase == TouchPhase::Began && isDown) { // its end got lost
+            impl.send(impl.fingers.at(event.finger).touch, TouchPhase::Cancelled);
+            impl.lift(event.finger);
+        }
+        if (event.phase != phase) sendTogether();
+        phase = event.phase;
+        if (phase == TouchPhase::Began) impl.putDown(event);
+        follow(impl.fingers.at(event.finger), event.location);
+        if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) impl.lift(event.finger);
+    }
+
+    void follow(Finger& finger, Point location) {
+        const Ref<Touch> touch = finger.touch;
+        touch->before_ = touch->now_;
+        touch->now_ = location;
+        if (touch->isDragged()) {
+            impl.tap.reset(); // it was none, so nobody means it again
+            if (finger.state == Finger::Unheard && phase == TouchPhase::Moved) impl.beginLate(finger);
+        }
+        if (finger.state == Finger::Unheard) return;
+        if (phase == TouchPhase::Began)
+            impl.begin(finger);
+        else
+            impl.send(touch, phase);
+        if (finger.state == Finger::Open) together.push_back(touch);
+    }
+
+    void sendTogether() {
+        if (phase == TouchPhase::Moved && !together.empty()) {
+            together.clear();
+            for (const auto& [finger, held] : impl.fingers) {
+                if (held.state == Finger::Open) together.push_back(held.touch);
+            }
+        }
+        impl.sendAll(phase, together);
+        together.clear();
+    }
+};
+
 void TouchDispatcher::deliver(float dt) {
     std::vector<Event> events;
     events.swap(impl_->events);
     impl_->time += dt;
     impl_->watch();
 
-    // Nodes for all fingers get those that went the same way together.
-    Node::Touches together;
-    TouchPhase phase = TouchPhase::Began;
-    const auto sendTogether = [&] {
-        if (phase == TouchPhase::Moved && !together.empty()) {
-            together.clear();
-            for (const auto& [finger, held] : impl_->fingers) {
-                if (held.state == Finger::Open) together.push_back(held.touch);
-            }
-        }
-        impl_->sendAll(phase, together);
-        together.clear();
-    };
-
-    for (size_t i = 0; i < events.size(); ++i) {
-        const Event& event = events[i];
-        if (impl_->mustWait(event)) {
-            impl_->events.insert(impl_->events.begin(), events.begin() + std::ptrdiff_t(i), events.end());
+    Impl::Delivery delivery{*impl_};
+    for (auto event = events.begin(); event != events.end(); ++event) {
+        if (impl_->mustWait(*event)) {
+            impl_->events.insert(impl_->events.begin(), event, events.end());
             break;
         }
-        const bool isDown = impl_->fingers.contains(event.finger);
-        if (event.phase != TouchPhase::Began && !isDown) continue;
-        if (event.phase == TouchPhase::Began && isDown) { // its end got lost
-            impl_->send(impl_->fingers.at(event.finger).touch, TouchPhase::Cancelled);
-            impl_->lift(event.finger);
-        }
-        if (event.phase != phase) sendTogether();
-        phase = event.phase;
-
-        if (phase == TouchPhase::Began) impl_->putDown(event);
-        Finger& finger = impl_->fingers.at(event.finger);
-        const Ref<Touch> touch = finger.touch;
-        touch->before_ = touch->now_;
-        touch->now_ = event.location;
-        if (touch->isDragged()) {
-            impl_->tap.reset(); // it was none, so nobody means it again
-            if (finger.state == Finger::Unheard && phase == TouchPhase::Moved) impl_->beginLate(finger);
-        }
-        if (finger.state != Finger::Unheard) {
-            if (phase == TouchPhase::Began)
-                impl_->begin(finger);
-            else
-                impl_->send(touch, phase);
-            if (finger.state == Finger::Open) together.push_back(touch);
-        }
-        if (phase == TouchPhase::Ended || phase == TouchPhase::Cancelled) impl_->lift(event.finger);
+        delivery.take(*event);
     }
-    sendTogether();
+    delivery.sendTogether();
 }
 
 bool TouchDispatcher::isSeen(Point place) {

@@ -30,8 +30,8 @@ auto* findArmy(List& list, int id) {
     return army == list.end() ? nullptr : &*army;
 }
 
-// What an army leaves behind; 0 for nothing. Some find it. Whoever has won with all stars there for the first
-// time had the leisure to look for it.
+// What an army leaves behind; 0 for nothing. Some find it. Whoever has beaten all of them, for the first time
+// with all stars, had the leisure to look for it.
 int takeSpoils(Player& p, const Json::Value& army, bool hasTime) {
     const int item = army["dropItemId"].asInt();
     const bool isFound =
@@ -130,71 +130,77 @@ void conquer(Player& p, int map, const Json::Value& army, int stars) {
     if (payForMap(p, map)) p.push(messages.claimMap, {0, map}); // before a client can ask for it
 }
 
+namespace {
+
+// Whoever names an army as well hears of the battle that he would fight there now.
+Reply showMap(Player& p, int map, const std::optional<int>& about) {
+    const Json::Value& row = p.table("wm_" + std::to_string(map));
+    if (row.isNull()) return -1;
+    Json::Value known = mapOf(p, map);
+    known["gaps"] = Json::arrayValue;
+    const Json::Value& gaps = std::as_const(p.state)["gaps"];
+    for (const std::string& id : gaps.getMemberNames()) {
+        if (!findArmy(row["armyDatas"], std::stoi(id))) continue;
+        Json::Value& gap = known["gaps"].append({});
+        gap["id"] = std::stoi(id);
+        gap["ms"] = gaps[id];
+    }
+    const Json::Value* const foe = about ? findArmy(row["armyDatas"], *about) : nullptr;
+    Json::Value& battle = known["battle"];
+    if (foe && (*foe)["type"] != kLegion) {
+        battle = battleAhead(p, armyWithGaps(p, *foe), FightDuel::Campaign, *about);
+        battle["aad"] = armyAgainst(p, battle["aad"], *foe);
+        setScene(battle, *foe);
+    }
+    return {map, known};
+}
+
+// What a victory brings, and what the report says of it.
+void reward(Player& p, int map, const Json::Value& army, Battle& battle, bool isWhole) {
+    did(p, Deed::CampaignVictory);
+    noteVictory(p, army, battle.report);
+    const int known = starsAgainst(p, map, army), merit = meritFor(p, army),
+              forStars = campaign::getMeritForStar(merit) * std::max(0, battle.grade - known);
+    battle.report["jg"] = p.gain(kMerit, merit + forStars);
+    battle.report["jgs"] = forStars;
+    const bool isFlawless = isWhole && battle.grade == campaign::kAllStars && known < campaign::kAllStars;
+    battle.report["di"] = takeSpoils(p, army, isFlawless);
+    const Json::Value& offered = p.state["general"]["crl"];
+    const Json::ArrayIndex before = offered.size();
+    conquer(p, map, army, battle.grade);
+    if (!known) meetOnRoad(p, army);
+    for (Json::ArrayIndex i = before; i < offered.size(); ++i) battle.report["rec"].append(offered[i]);
+}
+
+// The last argument: he wants to be asked before his troops march out with gaps.
+Reply attack(Player& p, int map, int id, bool, bool isCareful) {
+    const Json::Value* const army = findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], id);
+    if (!army || (*army)["type"] == kLegion) return -1;
+    if (!isOnTheWay(p, map, *army)) return 1;
+    switch (marchOut(p, isCareful)) {
+    case March::NeedsRest: return 2;
+    case March::NoOrders: return 3;
+    case March::NoHeroes: return 5;
+    case March::NoSoldiers: return 6;
+    case March::HasGaps: return 7;
+    case March::Ready: break;
+    }
+    Battle battle = fight(p.world, armyAgainst(p, armyOf(p), *army), armyWithGaps(p, *army));
+    bringHome(p, battle);
+    const bool isWhole = !p.state["gaps"].isMember((*army)["id"].asString());
+    keepGaps(p, *army, battle);
+    battle.report["tp"] = FightDuel::Campaign;
+    setScene(battle.report, *army);
+    if (battle.grade > 0) reward(p, map, *army, battle, isWhole);
+    announce(p, p.world.publish("t", battle.report), FightDuel::Campaign);
+    return 0;
+}
+
+} // namespace
+
 void addCampaign(Messages& m) {
-    // Whoever names an army as well hears of the battle that he would fight there now.
-    m.on(messages.campaignMap, [](Player& p, int map, const std::optional<int>& army) -> Reply {
-        if (p.table("wm_" + std::to_string(map)).isNull()) return -1;
-        Json::Value known = mapOf(p, map);
-        known["gaps"] = Json::arrayValue;
-        const Json::Value& gaps = std::as_const(p.state)["gaps"];
-        for (const std::string& id : gaps.getMemberNames()) {
-            if (!findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], std::stoi(id))) continue;
-            Json::Value& gap = known["gaps"].append({});
-            gap["id"] = std::stoi(id);
-            gap["ms"] = gaps[id];
-        }
-        const Json::Value* const foe =
-            army ? findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], *army) : nullptr;
-        Json::Value& battle = known["battle"];
-        if (foe && (*foe)["type"] != kLegion) {
-            battle = battleAhead(p, armyWithGaps(p, *foe), FightDuel::Campaign, *army);
-            battle["aad"] = armyAgainst(p, battle["aad"], *foe);
-            setScene(battle, *foe);
-        }
-        return {map, known};
-    });
-
-    // The last argument: he wants to be asked before his troops march out with gaps.
-    m.on(messages.attackArmy, [](Player& p, int map, int id, bool, bool isCareful) -> Reply {
-        const Json::Value& row = p.table("wm_" + std::to_string(map));
-        const Json::Value* const army = findArmy(row["armyDatas"], id);
-        if (!army || (*army)["type"] == kLegion) return -1;
-        if (!isOnTheWay(p, map, *army)) return 1;
-        switch (marchOut(p, isCareful)) {
-        case March::NeedsRest: return 2;
-        case March::NoOrders: return 3;
-        case March::NoHeroes: return 5;
-        case March::NoSoldiers: return 6;
-        case March::HasGaps: return 7;
-        case March::Ready: break;
-        }
-
-        Battle battle = fight(p.world, armyAgainst(p, armyOf(p), *army), armyWithGaps(p, *army));
-        bringHome(p, battle);
-        keepGaps(p, *army, battle);
-        battle.report["tp"] = FightDuel::Campaign;
-        setScene(battle.report, *army);
-        if (battle.grade > 0) {
-            did(p, Deed::CampaignVictory);
-            noteVictory(p, *army, battle.report);
-            const int merit = meritFor(p, *army),
-                      forStars = campaign::getMeritForStar(merit) *
-                                 std::max(0, battle.grade - starsAgainst(p, map, *army));
-            battle.report["jg"] = p.gain(kMerit, merit + forStars);
-            battle.report["jgs"] = forStars;
-            const bool isFlawless =
-                battle.grade == campaign::kAllStars && starsAgainst(p, map, *army) < campaign::kAllStars;
-            battle.report["di"] = takeSpoils(p, *army, isFlawless);
-            const Json::Value& offered = p.state["general"]["crl"];
-            const Json::ArrayIndex known = offered.size();
-            const bool isNew = !starsAgainst(p, map, *army);
-            conquer(p, map, *army, battle.grade);
-            if (isNew) meetOnRoad(p, *army);
-            for (Json::ArrayIndex i = known; i < offered.size(); ++i) battle.report["rec"].append(offered[i]);
-        }
-        announce(p, p.world.publish("t", battle.report), FightDuel::Campaign);
-        return 0;
-    });
+    m.on(messages.campaignMap, showMap);
+    m.on(messages.attackArmy, attack);
 
     m.on(messages.armyRecords, [](Player& p, int map, int id) -> Reply {
         const Json::Value* const army = findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], id);

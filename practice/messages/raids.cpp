@@ -332,63 +332,84 @@ void praise(World& world, const RaidTeam& team, const std::vector<int>& marching
                            team.legion > 0 ? chat::kLegion : chat::kWhisper, player, "host beaten", kBattle);
 }
 
-void march(World& world, int id) {
-    const RaidTeam team = *findTeam(world, id);
-    disband(world, id, true);
+// Those who have an army and an order for it. The others stay at home.
+Team callUp(World& world, const RaidTeam& team, std::vector<int>& marching) {
     Realm& realm = world.realm;
-    if (std::ranges::none_of(team.members, [&](int member) { return realm.isPlayed(member); })) return;
-
-    const Json::Value &row = rowOf(world, team.corps), &host = *hostOf(world, team.corps);
-    const int armies = row["armyNum"].asInt();
-    Team attackers{realm.nameOf(team.members.front()), {}, row["continuousWinMaxNum"].asInt()};
-    std::vector<int> marching;
+    Team attackers{
+        realm.nameOf(team.members.front()), {}, rowOf(world, team.corps)["continuousWinMaxNum"].asInt()};
     for (const int member : team.members) {
         Json::Value army =
             realm.isPlayed(member) ? realm.callUp(member) : armyOfLord(world, team.corps, member);
-        if (army["trd"].empty() || !realm.pay(member, kOrders, 1)) continue; // he stays at home
+        if (army["trd"].empty() || !realm.pay(member, kOrders, 1)) continue;
         Legions(world).arm(army, team.legion); // of a raid that is only for them
         attackers.armies.push_back(army);
         marching.push_back(member);
     }
-    const std::string hostName = host["nam"].asString();
-    TeamBattle battle = fightHost(world, team.corps, attackers);
-    const int elite = calendar::find(calendar::kEliteHours, world.hour()) >= 0 ? 2 : 1;
-    const int reward = host["rewardJunGong"].asInt() * elite;
-    std::vector<int> finds(marching.size());
-    for (size_t i = 0; i < marching.size(); ++i) {
-        Json::Value& entry = battle.report["ai"][0][Json::ArrayIndex(i)];
-        const int wins = entry["wn"].asInt();
-        const int merit = battle.isWon ? reward : reward * wins / std::max(1, armies);
-        const int chronicle = Legions(world).artOf(marching[i], legion::kChronicle);
-        entry["rd"] =
-            realm.gain(marching[i], kMerit,
-                       std::lround(merit * (1 + campaign::getStreakBonus(wins)) * (100 + chronicle) / 100));
-        if (battle.isWon) realm.noteHelp(marching[i], host);
-        if (!battle.isWon || !realm.isPlayed(marching[i])) continue;
-        Player player(world, marching[i]);
-        const int item = row["dropEquipmentRawIds"][0].asInt();
-        if (world.random(1, 1000) <= row["dropRates"][0].asDouble() * 1000 * elite &&
-            addItem(player, item) >= 0)
-            entry["rii"].append(finds[i] = item);
-        conquer(player, team.corps / 1000 - 1, host, std::clamp(wins + 2, 1, 5));
-    }
+    return attackers;
+}
+
+// Merit by his victories. Only a beaten host leaves something behind, and lets him go on.
+void reward(World& world, int corps, int member, bool isWon, Json::Value& entry) {
+    const Json::Value &row = rowOf(world, corps), &host = *hostOf(world, corps);
+    const int elite = calendar::find(calendar::kEliteHours, world.hour()) >= 0 ? 2 : 1,
+              all = host["rewardJunGong"].asInt() * elite, wins = entry["wn"].asInt(),
+              merit = isWon ? all : all * wins / std::max(1, row["armyNum"].asInt()),
+              chronicle = Legions(world).artOf(member, legion::kChronicle);
+    entry["rd"] = world.realm.gain(
+        member, kMerit, std::lround(merit * (1 + campaign::getStreakBonus(wins)) * (100 + chronicle) / 100));
+    if (!isWon) return;
+    world.realm.noteHelp(member, host);
+    if (!world.realm.isPlayed(member)) return;
+    Player player(world, member);
+    const int item = row["dropEquipmentRawIds"][0].asInt();
+    if (world.random(1, 1000) <= row["dropRates"][0].asDouble() * 1000 * elite && addItem(player, item) >= 0)
+        entry["rii"].append(item);
+    conquer(player, corps / 1000 - 1, host, std::clamp(wins + 2, 1, 5));
+}
+
+void cryOut(World& world, const RaidTeam& team) { // that it has won
+    const Json::Value& host = *hostOf(world, team.corps);
     const int founder = team.members.front(), level = host["lev"].asInt(),
-              kingdom = realm.record(founder)["kid"].asInt();
-    if (battle.isWon && kingdom >= 0)
-        world.talk.cryFrom(founder, level > kOfKingdoms ? chat::kWorld : chat::kCountry,
-                           {Talk::HostBeaten, realm.nameOf(founder), kingdom, level, hostName}, team.members);
-    if (battle.isWon) praise(world, team, marching);
+              kingdom = world.realm.record(founder)["kid"].asInt();
+    if (kingdom < 0) return;
+    world.talk.cryFrom(founder, level > kOfKingdoms ? chat::kWorld : chat::kCountry,
+                       {Talk::HostBeaten, world.realm.nameOf(founder), kingdom, level, host["nam"]},
+                       team.members);
+}
+
+// By mail, for whoever doesn't see the battle.
+void sendNewsOf(World& world, const RaidTeam& team, int member, bool isWon, const Json::Value& entry,
+                const std::string& report) {
+    const std::string host = (*hostOf(world, team.corps))["nam"].asString(), merit = entry["rd"].asString();
+    sendNews(world, member, world.now(), News::Raid,
+             {{"iap", true},
+              {"ct", "Your team has " + std::string(isWon ? "beaten the " : "lost to the ") + host +
+                         ". You receive " + merit + " merit."},
+              {"ba", report}});
+    for (const Json::Value& item : entry["rii"])
+        sendNews(world, member, world.now(), News::Goods, {{"ei", item}});
+}
+
+void march(World& world, int id) {
+    const RaidTeam team = *findTeam(world, id);
+    disband(world, id, true);
+    if (!isPlayersToo(world, team)) return;
+
+    std::vector<int> marching;
+    const Team attackers = callUp(world, team, marching);
+    TeamBattle battle = fightHost(world, team.corps, attackers);
+    Json::Value& entries = battle.report["ai"][0]; // by those who march
+    for (Json::ArrayIndex i = 0; i < marching.size(); ++i)
+        reward(world, team.corps, marching[i], battle.isWon, entries[i]);
+    if (battle.isWon) {
+        cryOut(world, team);
+        praise(world, team, marching);
+    }
     const std::string report = world.publish("mfd", battle.report);
-    for (size_t i = 0; i < marching.size(); ++i) {
+    for (Json::ArrayIndex i = 0; i < marching.size(); ++i) {
         if (team.legion > 0) did(world, marching[i], Deed::FightBesideLegion);
-        realm.announce(marching[i], report, kRaidNews);
-        const std::string merit = battle.report["ai"][0][Json::ArrayIndex(i)]["rd"].asString();
-        sendNews(world, marching[i], world.now(), News::Raid,
-                 {{"iap", true},
-                  {"ct", "Your team has " + std::string(battle.isWon ? "beaten the " : "lost to the ") +
-                             hostName + ". You receive " + merit + " merit."},
-                  {"ba", report}});
-        if (finds[i]) sendNews(world, marching[i], world.now(), News::Goods, {{"ei", finds[i]}});
+        world.realm.announce(marching[i], report, kRaidNews);
+        sendNewsOf(world, team, marching[i], battle.isWon, entries[i], report);
     }
 }
 
