@@ -202,7 +202,7 @@ TEST(BattleTeam, advisesWhoeverHasLost) {
         field.stage.step(3);
         field.stage.tap(text("MultiFightView_Result"));
         field.stage.step(3);
-        EXPECT_EQ(field.stage.sees("Advice: "), isLost);
+        EXPECT_EQ(field.stage.sees("Advice: " + text("FightView_Tip_Siege")), isLost);
         field.look(isLost ? "team_advice" : "team_no_advice");
     }
 }

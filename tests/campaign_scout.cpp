@@ -244,6 +244,34 @@ TEST(CampaignScout, HintsAtTheNextMove) {
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised"))) << "he has found it himself";
 }
 
+// Who wins anyhow reads that fewer men could fall, and can ask how.
+TEST(CampaignScout, HintsWhereOnlyMenAreSaved) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    const auto sees = [&](const char* words) { return player.host.stage.sees(text(words)); };
+    for (int level = 40; !sees("FightScout_Better") && level <= 80; level += 8) { // of his heroes
+        if (level > 40) player.host.stage.back();
+        player.server.edit([=](Json::Value& document) {
+            for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = level;
+        });
+        player.rest();
+        player.open();
+        EXPECT_TRUE(player.patiently([&] {
+            return sees("FightScout_Better") || sees("FightScout_MuchBetter") || sees("FightScout_NotSo");
+        })) << level;
+    }
+    ASSERT_TRUE(sees("FightScout_Better"));
+    player.save("scout_sure");
+    player.tapNamed("formation");
+    const int before = player.outlook();
+    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
+    player.press("ArmyFormationView_Hint");
+    EXPECT_TRUE(player.sees("ArmyFormationView_AsAdvised"));
+    player.save("scout_sure_hint");
+    player.press("ArmyFormationView_AsAdvised");
+    EXPECT_GE(player.outlook(), before);
+    EXPECT_FALSE(sees("ArmyFormationView_Hint"));
+}
+
 // Nobody has to lose a battle for more than that: he asks a second time, also after a look elsewhere.
 TEST(CampaignScout, TellsWhoeverAsksAgain) {
     constexpr Point kFront{546, 220}, kMiddle{442, 220}, kRear{338, 220};

@@ -205,6 +205,31 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
 }
 
+// A map made anew is the same one under the finger, whatever has changed elsewhere on it.
+TEST_F(Touches, ReadNothingElsewhere) {
+    const auto map = [](const char* ribbon) {
+        Hand* const hand = Hand::create("map", -125, true);
+        hand->setContentSize({960, 640});
+        Label* const words = Label::create(ribbon, "Arial", 24);
+        words->setPosition(480, 600);
+        hand->addChild(words);
+        return hand;
+    };
+    Hand* const before = map("New");
+    stage.step(1);
+    const auto tap = [this] {
+        heard.clear();
+        stage.press({100, 100});
+        stage.release({100, 100});
+        return heard;
+    };
+    EXPECT_EQ(tap(), "map+ map- ");
+    before->leave();
+    map("New in your town");
+    stage.step(0.1f);
+    EXPECT_EQ(tap(), "map+ map- ");
+}
+
 // An order whose answer is on its way: who goes on tapping its button means it once more.
 TEST_F(Touches, WaitForAnAnswer) {
     for (const bool isFast : {true, false}) {

@@ -1,6 +1,7 @@
 #include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
+#include "Classes/battle/OneChange.h"
 #include "Classes/battle/OrderHint.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/ui/OrderSeeker.h"
@@ -22,41 +23,52 @@ public:
         if (duel.armies[0].isDieAll()) return;
         found_ = found;
         duel_ = duel;
-        now_.emplace(fightTables(), duel, 0);
+        changes_.emplace(duel);
         search_.emplace(duel);
         schedule({this, &FightOrderSeeker::work}, 0);
     }
     void forget() override {
-        now_.reset();
+        changes_.reset();
         search_.reset();
         hint_.reset();
         unschedule({this, &FightOrderSeeker::work});
     }
     const Places& getPlaces() const override { return places_; }
     int getFormation() const override { return formation_; }
-    int getChance() const override { return chance_; }
+    const Prospect& getProspect() const override { return prospect_; }
     const std::string& getHint() const override { return words_; }
 
 private:
     void work() {
-        if (fightForAMoment([this] { return now_->fight() || search_->seek() || (hint_ && hint_->seek()); }))
-            return;
-        chance_ = inTen(search_->getChance());
-        if (chance_ <= inTen(now_->getRecord(0).getChance())) return forget();
-        if (!hint_) return void(hint_.emplace(duel_, search_->getArmy(), search_->getFormation()));
-        places_ = placesOf(search_->getArmy());
-        formation_ = search_->getFormation();
+        const auto goesOn = [this] {
+            return changes_->fight() || search_->seek() || (hint_ && hint_->seek());
+        };
+        if (fightForAMoment(goesOn)) return;
+        if (!hint_) return choose();
         words_ = hint_->getWords();
         forget();
         found_(this);
     }
 
-    std::optional<FightTrials> now_; // as he stands
+    // The patient search ends where he wins often enough; one change may still save men then.
+    void choose() {
+        const size_t change = changes_->getBest();
+        const FightTrials::Record& record = changes_->getRecord(change);
+        const bool isSearched = search_->getRecord().getScore() > record.getScore();
+        prospect_ = prospectOf(isSearched ? search_->getRecord() : record);
+        if (!prospect_.isWorthAWord(prospectOf(changes_->getRecord(0)))) return forget();
+        const FightArmy& army = isSearched ? search_->getArmy() : changes_->getArmy(change);
+        places_ = placesOf(army);
+        formation_ = isSearched ? search_->getFormation() : changes_->getFormation(change);
+        hint_.emplace(duel_, army, formation_);
+    }
+
+    std::optional<OneChange> changes_;
     std::optional<BestOrder> search_;
     std::optional<OrderHint> hint_; // once it has found one
     FightDuel duel_;
     int formation_ = -1;
-    int chance_ = 0; // battles won of ten
+    Prospect prospect_;
     Places places_;
     std::string words_;
     Callback found_;

@@ -4,6 +4,7 @@
 #include "Classes/battle/FightReasons.h"
 #include "Classes/battle/KnownBattles.h"
 #include "Classes/battle/NextBattle.h"
+#include "Classes/battle/OneChange.h"
 #include "Classes/battle/TenMen.h"
 #include "Classes/models/ModelConscription.h"
 #include "Classes/runtime/FoodSource.h"
@@ -224,10 +225,8 @@ private:
         return words;
     }
 
-    int getStarsAhead() const override { // nobody counts on those of an unlikely victory
-        constexpr int kHalf = 5;
-        return chance_ >= kHalf ? getStars(now_.record.getLeft()) : 0;
-    }
+    Prospect getProspect() const override { return prospectOf(now_.record); }
+    int getStarsAhead() const { return getProspect().stars; }
 
     Node* createLines() const {
         constexpr float kStar = 22;

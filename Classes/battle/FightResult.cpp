@@ -352,13 +352,17 @@ void FightResult::awaitAdvice() {
     showHelp();
 }
 
-void tellAdvice(const FightAdvice& advice) {
+void advisePlaces(const FightAdvice& advice) {
     const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
     const bool isToFind = advice.getPurpose() == AdviceFor::BattleAhead; // his own heroes' best places
     if (!isToFind && (speaksOf("FightView_Tip_Shape") || speaksOf("FightView_Tip_Places") ||
                       speaksOf("FightView_Tip_StoodBetter") || speaksOf("FightView_Tip_Reserve")))
         gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe(),
                                                  advice.getBetterFormation());
+}
+
+void tellAdvice(const FightAdvice& advice) {
+    advisePlaces(advice);
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords(),
                                int(advice.getPurpose()));
 }

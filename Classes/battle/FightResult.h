@@ -62,7 +62,8 @@ private:
 
 void praisePrize(int item); // on a ribbon: what he has found, and who can wear it
 
-void tellAdvice(const FightAdvice& advice); // whoever shows it when the battle has been left
+void advisePlaces(const FightAdvice& advice); // so that they wait under Formation
+void tellAdvice(const FightAdvice& advice);   // whoever shows it when the battle has been left
 
 // What he reads who has lost: the advice, or what helps most lords of his level.
 std::string fightTips(const FightDuel& report, const FightAdvice& advice);

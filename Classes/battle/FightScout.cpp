@@ -5,6 +5,7 @@
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
 #include "Classes/battle/KnownBattles.h"
+#include "Classes/battle/OneChange.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -46,7 +47,7 @@ public:
             return say(known, formation->getAdvisedFormation()); // as he has read after his defeat there
         if (formation->countMissingHeroes()) return say("FightScout_Heroes");
         sayAtOnce();
-        seek();
+        trials_.emplace(duel_);
         schedule({this, &FightScout::work}, 0);
     }
     const std::string& getWords() const override { return words_; }
@@ -75,44 +76,24 @@ private:
         first_ = chance >= kSure ? text("FightScout_Easy") : chance >= kClose ? text("FightScout_Close") : "";
     }
 
-    void seek() {
-        trials_.emplace(fightTables(), duel_, 0);
-        for (const fightideas::Move& move : fightideas::findMoves(own())) trials_->add(move.army);
-        addReserves();
-        for (const Places& places : gameWorld()->getModelFormation()->getFormationList()) { // his other ones
-            if (std::ranges::any_of(places, [](int hero) { return hero >= 0; }))
-                trials_->add(fightideas::lineUp(duel_, places));
-        }
-    }
-
-    void addReserves() { // in the place of another
-        const Places places = placesOf(own());
-        for (const ModelHero& hero : fightideas::findReserves(own())) {
-            for (size_t place = 0; place < places.size(); ++place) {
-                if (places[place] < 0) continue;
-                Places other = places;
-                other[place] = hero.getRid();
-                trials_->add(fightideas::lineUp(duel_, other));
-            }
-        }
-    }
-
     void work() {
         const bool goesOn = fightForAMoment([this] { return trials_->fight(); });
         if (isSeeking_ && isAnyoneSure()) say("FightScout_NotSo");
         if (goesOn) return;
-        const bool hasBetter = trials_->hasBetter();
-        const size_t best = hasBetter ? trials_->getBest() : 0;
+        const Prospect now = prospectOf(trials_->getRecord(0)),
+                       other = prospectOf(trials_->getRecord(trials_->getBest()));
+        const bool isWorthAWord = other.isWorthAWord(now); // and so is the hint that he can ask for
+        const size_t best = isWorthAWord || trials_->hasBetter() ? trials_->getBest() : 0;
         const FightTrials::Record& record = trials_->getRecord(best);
         const int chance = inTen(record.getChance());
-        now_ = inTen(trials_->getRecord(0).getChance());
+        now_ = now.won;
         unschedule({this, &FightScout::work});
         if (chance < kLikely && !isThin()) {
             order_.emplace(duel_);
             return schedule({this, &FightScout::thinkHarder}, 0);
         }
-        if (hasBetter && chance >= kLikely) remember({trials_->getArmy(best), record});
-        conclude(chance, record.isDraw(), hasBetter || getsMoreStars());
+        if (best && chance >= kLikely) remember({trials_->getArmy(best), record});
+        conclude(chance, record.isDraw(), isWorthAWord);
     }
 
     void thinkHarder() {
@@ -141,14 +122,6 @@ private:
             if (record.fights >= kFew && record.getChance() >= kSure) return true;
         }
         return false;
-    }
-
-    // Who wins anyhow is glad of a star more.
-    bool getsMoreStars() const {
-        const FightTrials::Record &now = trials_->getRecord(0),
-                                  &best = trials_->getRecord(trials_->getBest());
-        return now_ >= kLikely && inTen(best.getChance()) >= now_ &&
-               getStars(best.getLeft()) > getStars(now.getLeft());
     }
 
     bool isThin() {
@@ -188,7 +161,7 @@ private:
 
     FightDuel duel_; // with his heroes as he tries them
     ModelFormation::Battle battle_;
-    std::optional<FightTrials> trials_;
+    std::optional<OneChange> trials_;
     std::optional<BestOrder> order_;
     bool isSeeking_ = false, isOrderEnough_ = false;
     int now_ = 0; // battles of ten that he wins as he stands

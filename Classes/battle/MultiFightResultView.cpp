@@ -302,14 +302,13 @@ void MultiFightResultView::awaitAdvice() {
         return;
     }
     unschedule({this, &MultiFightResultView::awaitAdvice});
-    const std::string& words = advice->getWords();
-    const bool isList = words.find('\n') != words.npos; // of several steps
-    showAdvice(text("FightView_TipXXX", (isList ? "\n" : "") + words));
+    showAdvice(text("FightView_TipXXX", advice->getHeadline())); // he reads all when he follows it
     bool hasLesson = false;
     attention::hasLesson(hasLesson);
     if (!battle_->isNews() || hasLesson || advice->getKeys().empty()) return;
-    Node* const follow = button({"btn_next_n.png", "btn_next_t.png"}, "FightView_Follow",
-                                {this, &MultiFightResultView::followAdvice});
+    SFMenuItemImage* const follow = button({"btn_next_n.png", "btn_next_t.png"}, "FightView_Follow",
+                                           {this, &MultiFightResultView::followAdvice});
+    follow->showBtnEffect(SFMenuItemImage::Light);
     follow->setScale(kFollow / follow->getContentSize().width);
     add(words_.get(), follow, {.at = {-kFollow / 2 - 16, 0}, .from = MiddleRight, .anchor = Centre});
     giveName(follow, "follow advice");
@@ -341,6 +340,7 @@ void MultiFightResultView::replay() {
 // It opens on the screen from which he fought, and its first step with it.
 void MultiFightResultView::followAdvice() {
     const std::string keys = battle_->getAdvice()->getKeys(), words = battle_->getAdvice()->getWords();
+    battle_->getAdvice()->prepareFormation();
     back(); // takes this one away
     ActiveOption::openOver("TeamLessonView");
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, keys, words, int(AdviceFor::Duel));

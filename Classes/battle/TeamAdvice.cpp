@@ -2,7 +2,9 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightGame.h"
+#include "Classes/battle/FightResult.h"
 #include "Classes/battle/NextBattle.h"
+#include "Classes/battle/PlaceNames.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -43,13 +45,15 @@ std::unique_ptr<TeamAdvice> TeamAdvice::create(const MultiFightData& battle) {
         FightDuel last = *duels.back();
         last.armies[side] = advice->army_; // he'll come with fresh troops again
         advice->own_ = std::make_unique<FightAdvice>(last, side);
+        if (side == 0) advice->duel_ = std::make_shared<const FightDuel>(last);
     }
     advice->isLeader_ = battle.names[side] == myName();
     if (battle.isRaid() && side == 0) advice->gather(battle);
     const bool isSiege = battle.lines > raids::kLines; // its report is of the same kind
-    advice->inVain_ = battle.isWar() ? "FightView_Tip_War"
-                      : isSiege      ? "FightView_Tip_Siege"
-                                     : "FightView_Tip_Comrades";
+    advice->inVain_ = battle.isWar()      ? "FightView_Tip_War"
+                      : isSiege           ? "FightView_Tip_Siege"
+                      : advice->isLeader_ ? "FightView_Tip_Comrades"
+                                          : "FightView_Tip_OtherTeam";
     return advice;
 }
 
@@ -142,9 +146,47 @@ void TeamAdvice::conclude() {
     } else if (best && chance(best) >= kLikely) {
         words_ = teams_[best] + " " + text("FightView_Tip_RaidChance", int(std::lround(10 * chance(best))));
         if (best == betterArmy_) keys_ = own_->getKeys();
+    } else if (isBetterArmy) {
+        sayPlan();
+    } else if (own_ && !own_->getWords().empty() && own_->getKeys().find("Luck") == std::string::npos) {
+        sayWhatElse();
     } else {
-        words_ = isBetterArmy ? own_->getWords() : text(inVain_);
-        if (isBetterArmy) keys_ = own_->getKeys();
+        words_ = text(inVain_);
     }
     if (!again_.empty()) keys_ += (keys_.empty() ? "" : " ") + again_;
+}
+
+// His own next steps. When he has done them, he hears of others.
+void TeamAdvice::sayPlan() {
+    constexpr size_t kMost = 2;
+    std::vector<Advice> steps = withPlacesAtOnce(own_->getSteps(), placesOf(own_->getBetterArmy()));
+    steps.resize(std::min(steps.size(), kMost));
+    for (const auto& [key, words, about] : steps) {
+        words_ += (words_.empty() ? "" : "\n") + words;
+        keys_ += (keys_.empty() ? "" : " ") + key + (about ? formatString(":%d", about) : "");
+    }
+}
+
+// Nothing is enough for him tonight: what makes him stronger in the long run.
+void TeamAdvice::sayWhatElse() {
+    constexpr size_t kMost = 3; // lines
+    keys_ = own_->getKeys();
+    const std::string& all = own_->getWords();
+    size_t end = all.find('\n');
+    for (size_t line = 1; line < kMost && end != all.npos; ++line) end = all.find('\n', end + 1);
+    words_ = all.substr(0, end);
+}
+
+// Of a list, its first step.
+std::string TeamAdvice::getHeadline() const {
+    constexpr std::string_view kFirst = "\n1. ";
+    const size_t numbered = words_.find(kFirst);
+    const size_t begin = numbered == words_.npos ? 0 : numbered + kFirst.size();
+    return words_.substr(begin, words_.find('\n', begin) - begin);
+}
+
+void TeamAdvice::prepareFormation() const {
+    if (!duel_) return;
+    gameWorld()->getModelFormation()->remember(lineOf(duel_->armies[1]), duel_);
+    advisePlaces(*own_);
 }

@@ -13,8 +13,11 @@ public:
     void update(); // each frame
     bool isReady() const { return isReady_; }
     const std::string& getWords() const { return words_; }
+    std::string getHeadline() const;
     // As those of FightAdvice. After a raid they also lead to the next one.
     const std::string& getKeys() const { return keys_; }
+    // Under Formation he will find who has beaten him, and how he had better stand.
+    void prepareFormation() const;
 
 private:
     void gather(const MultiFightData& battle);
@@ -22,9 +25,12 @@ private:
     void addOrders();
     void addOthers();
     void conclude();
+    void sayPlan();
+    void sayWhatElse();
 
-    std::unique_ptr<FightAdvice> own_; // about the duel in which he fell
-    FightArmy army_;                   // his, as it came
+    std::unique_ptr<FightAdvice> own_;      // about the duel in which he fell
+    std::shared_ptr<const FightDuel> duel_; // that one, where he attacked
+    FightArmy army_;                        // his, as it came
     TeamTrials::Team attackers_;
     std::optional<TeamTrials> trials_; // none where it is no raid
     std::vector<std::string> teams_;   // in them: what each has that the first one lacked

@@ -314,7 +314,7 @@ void TeamNpcView::showOwnSide() {
 
 void TeamNpcView::showFounding() {
     level_ = SFDropDownBox::getSFDropDownBox({110, 40});
-    level_->setCol(4);
+    level_->setCol(3);
     for (int level = 0; level <= 100; level += kLevelStep) level_->boxAddItem(convertToString(level));
     restriction_ = SFRadio::create();
     for (const char* whom : {"TeamNpcView_Unlimited", "TeamNpcView_Ours", "TeamNpcView_TheLegion"})
@@ -375,8 +375,11 @@ Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
     line->setContentSize(size);
     Node* const banner = flag(member.getKindomId());
     banner->setScale(0.44f);
-    Label* const about = label(
-        text("TeamNpcView_XLevels", member.getLevel()) + (isFirst ? "" : text("TeamNpcView_Waits")), kSmall);
+    Label* const about =
+        label(text("TeamNpcView_XLevels", member.getLevel()) + (place == 0 ? text("TeamNpcView_Leads")
+                                                                : isFirst  ? ""
+                                                                           : text("TeamNpcView_Waits")),
+              kSmall);
     add(line, {{rowGround(cardOf(place), 0, id == player()->getPlayerId()), {.from = Centre}},
                {face(member.getPortrait(), portrait), {{portrait / 2 + 6, middle}}},
                {banner, {{portrait + 2, 15}}},
@@ -467,15 +470,15 @@ std::string TeamNpcView::prospect() const {
                        : text(isFull ? "TeamNpcView_HeIsFull" : "TeamNpcView_HeMayAttack", founder);
 }
 
-// What the founder can do for a team that might lose: the move that helps, or something about who falls
-// first.
+// What can be done for a team that might lose: the move that helps, or something about who falls first.
+// Where each wins his duel, they run out before the host does.
 std::string TeamNpcView::warning() const {
     const auto& members = raid()->getMemberList();
     const ModelTeamInfo* const team = ownTeam();
-    if (!isFounder() || !team || team->getVictories() < 0 || isLikely(team->getVictories()) ||
+    if (!team || team->getVictories() < 0 || isLikely(team->getVictories()) ||
         int(members.size()) < getLeast())
         return {};
-    if (const ModelTeamMember* const forward = members.find(team->getForward()))
+    if (const ModelTeamMember* const forward = members.find(team->getForward()); forward && isFounder())
         return text("TeamNpcView_Forward", forward->getName(), team->getThenWins());
     const ModelTeamMember* weakest = nullptr;
     int least = 10;
@@ -486,11 +489,12 @@ std::string TeamNpcView::warning() const {
         least = won;
         weakest = &member;
     }
+    const bool isOwn = weakest && weakest->getPlayerId() == player()->getPlayerId();
+    if (weakest && !isLikely(least) && (isOwn || isFounder()))
+        return isOwn ? text("TeamNpcView_YouWouldLose") : text("TeamNpcView_HeWouldLose", weakest->getName());
     const bool isFull = int(members.size()) >= row().getTeamMemberMaxNum();
-    if (!weakest || isLikely(least)) return isFull ? text("TeamNpcView_Close") : "";
-    return weakest->getPlayerId() == player()->getPlayerId()
-               ? text("TeamNpcView_YouWouldLose")
-               : text("TeamNpcView_HeWouldLose", weakest->getName());
+    return text(isFull ? "TeamNpcView_NobodyMayFall" : "TeamNpcView_TooFew", row().getContinuousWinMaxNum(),
+                row().getArmyNum());
 }
 
 // --- what the player does

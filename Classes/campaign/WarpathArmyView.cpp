@@ -310,8 +310,10 @@ void WarpathArmyView::addReward() {
     booty->setType(CCSpriteTips::Item, row.getDropItemId());
     const char* const chance =
         row.getDropRate() <= 0.3 ? "WarpathArmyView_SmallProbability" : "WarpathArmyView_HighProb";
+    sure_ = label("WarpathArmyView_SureWithAllStars", {.size = "size16px", .colour = "gold"});
     add(getContainer(), {{booty, {{kBooty, kMiddle}}},
-                         {fitWidth(label(chance, {.size = "size3"}), 78), startingAt(kBooty + 38, kMiddle)}});
+                         {column({fitWidth(label(chance, {.size = "size3"}), 78), sure_.get()}, 0),
+                          {.at = {kBooty + 38, kMiddle}, .anchor = MiddleLeft}}});
 }
 
 // --- whether and how it can be beaten
@@ -359,7 +361,9 @@ void WarpathArmyView::updateCondition() {
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(map_);
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
     const bool isThinner = map.getGaps().get(army_).getMissing() && ahead_->getMen(); // since his last battle
-    stars_->setString(tellOfStars(beaten.find(army_)));
+    const ModelWarpathDefeated* const best = beaten.find(army_);
+    stars_->setString(tellOfStars(best));
+    if (sure_) sure_->setVisible(!isThinner && (!best || best->getStar() < campaign::kAllStars));
     const std::string words =
         isPossible && player()->getJunLing() <= 0
             ? text("FightView_Lack_Orders") + " " + findNextOrders().inWords()

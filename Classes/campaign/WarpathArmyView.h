@@ -57,6 +57,7 @@ private:
     bool isRiddle_ = false;                  // in another order his heroes would win
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_, ranks_;
+    engine::Ref<engine::Label> sure_;     // what the army leaves behind, for all stars
     engine::Ref<engine::MenuItem> calls_; // over them, while his ranks have gaps
     engine::Ref<engine::Node> words_;     // his scout's
     std::string advice_;                  // of them

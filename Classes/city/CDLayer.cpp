@@ -3,6 +3,7 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
@@ -22,6 +23,20 @@ namespace {
 constexpr Size kPanel{400, 374}, kRow{400, 50};
 constexpr float kBorder = 12; // above and below the list
 
+// Where he does what a row tells of. Builders work anywhere in the town that lies beside the list.
+void goTo(int type) {
+    switch (type) {
+    case ModelCD::Levy: return ActiveOption::openTaxView();
+    case ModelCD::HardTrain:
+    case ModelCD::Train: return ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+    case ModelCD::Enhance: return hooks::EnhanceView::switchViewStrengthen();
+    case ModelCD::Appoint: return hooks::EnhanceView::switchViewAppoint();
+    case ModelCD::Campaign: return ActiveOption::openBattleView();
+    case ModelCD::Conscription: return ActiveOption::openBrrackView();
+    case ModelCD::Shop: return ActiveOption::openShop();
+    }
+}
+
 } // namespace
 
 // --- a row
@@ -33,10 +48,13 @@ bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
     tip_ = label("", {.size = "size2"});
     clock_ = CountDownNode::countDownNode(0, {}, {this, &CDItemCell::CountDownDone});
 
+    constexpr float kButton = 100; // room for it
     setContentSize(kRow);
     add(this, picture(CDInfoUtil::getIcoImageName(cooldown)), {.at = {40, 0}, .from = MiddleLeft});
     add(this, line({label(CDInfoUtil::getCDNameText(cooldown), {.size = "size2"}), tip_, clock_}, 10),
         {.at = {72, 0}, .from = MiddleLeft});
+    MenuItem* const way = add(this, MenuItem::create({this, &CDItemCell::open}), {.anchor = DownLeft});
+    way->setContentSize({kRow.width - kButton, kRow.height});
     button_ = add(this, button(look, clear), {.at = {-64, 0}, .from = MiddleRight});
     if (isOffer) giveName(button_, "more builders");
     updatItemCell(cooldown);
@@ -58,6 +76,10 @@ void CDItemCell::updatItemCell(const CDinfo* cooldown) {
     clock_->setVisible(isRunning);
     if (isRunning) clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
     button_->setVisible(isRunning || cooldown->getType() == ModelCD::IncreaseBuilding);
+}
+
+void CDItemCell::open() {
+    goTo(CDInfoUtil::getTypeById(id_));
 }
 
 void CDItemCell::CountDownDone() {

@@ -22,6 +22,7 @@ public:
     void updatItemCell(const CDinfo* cooldown); // one of another id changes nothing
 
 private:
+    void open(); // where it is done
     void CountDownDone();
     void updateTrain();
 

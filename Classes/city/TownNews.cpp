@@ -113,6 +113,7 @@ void TownNews::hideNews(bool hides) {
 
 void TownNews::update(float dt) {
     constexpr float kSettled = 0.4f; // a lesson comes first
+    unseen_ -= dt;
     if (!shown_ && !getNews() && rebuilt_.empty() && grown_.empty()) return;
     const bool isFree = isMapFree();
     if (shown_ && !isFree) interrupt();
@@ -154,9 +155,7 @@ void TownNews::begin() {
     for (const Point place : places) middle = middle + place * (1 / float(places.size()));
     const bool isSeen =
         std::ranges::all_of(places, [&](Point place) { return room.contains(map()->toWorld(place)); });
-    if (!isSeen)
-        map()->runAction(act::easeOut(
-            act::moveTo(kWay, map()->boundLayerPos(room.centre() - middle * map()->getScale())), 2));
+    if (!isSeen) moveMap(map()->boundLayerPos(room.centre() - middle * map()->getScale()));
     runAction(act::sequence(act::wait(isSeen ? 0 : kWay), act::call({this, &TownNews::raise}),
                             act::wait(kStay), act::call({this, &TownNews::goBack}), act::wait(kWay + 0.1f),
                             act::call({this, &TownNews::end})));
@@ -177,8 +176,15 @@ void TownNews::raise() {
     Flourish::show({.picture = "", .title = inWords(news), .words = {}});
 }
 
+void TownNews::moveMap(Point to) {
+    constexpr float kGlance = 0.3f; // until he has seen what lies there
+    cameFrom_ = map()->getPosition();
+    unseen_ = kWay + kGlance;
+    map()->runAction(act::easeOut(act::moveTo(kWay, to), 2));
+}
+
 void TownNews::goBack() {
-    map()->runAction(act::easeOut(act::moveTo(kWay, home_), 2));
+    if (map()->getPosition() != home_) moveMap(home_);
 }
 
 void TownNews::stop() {
@@ -206,7 +212,9 @@ void TownNews::registerWithTouchDispatcher() {
     touches().addListener(this, TouchPriority::Sparkles);
 }
 
+// He means the house that stood under his finger before the map began to move.
 bool TownNews::ccTouchBegan(Touch*) {
+    if (shown_ && unseen_ > 0) map()->setPosition(cameFrom_);
     end();
     return false;
 }

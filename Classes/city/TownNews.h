@@ -34,6 +34,7 @@ private:
     void showNextThing(float dt);
     void begin();
     void raise();
+    void moveMap(engine::Point to);
     void goBack();
     void stop();
     void end();
@@ -46,6 +47,8 @@ private:
     int shown_ = 0;             // now
     float free_ = 0;            // so long nothing has lain over the map
     engine::Point home_;        // where the map was
+    engine::Point cameFrom_;    // and where before its last move
+    float unseen_ = 0;          // seconds, until he has taken that in
     std::vector<engine::Weak<engine::Sprite>> rebuilt_, grown_;
     float pause_ = 0; // before the next thing rises
 };

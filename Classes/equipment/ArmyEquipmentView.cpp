@@ -260,9 +260,24 @@ int ArmyEquipmentView::findBetter() const {
 
 void ArmyEquipmentView::wearBest() {
     if (putOn_.isAwaited() || carrier_->isHolding()) return;
-    if (findBetter() == kNone) return FlyWordView::showFlyWord("ArmyEquipmentView_WearsBest");
+    if (findBetter() == kNone) return FlyWordView::showFlyWord(tellWhyNone());
     dressing_ = kNone;
     wearNext();
+}
+
+// What lies there and looks better may still be nothing for him.
+std::string ArmyEquipmentView::tellWhyNone() const {
+    for (const int item : stored_) {
+        const ModelEquipmentData& piece = gear().getEquipment(item);
+        const ModelEquipmentRawData& row = piece.getEquipmentRawData();
+        const ModelEquipmentData* const worn = getWorn(row.getType());
+        if (!isOldEnough(item) && getGainFor(hero(), piece) > 0)
+            return text("ArmyEquipmentView_TooYoung", row.getName(), row.getRequireLevel());
+        if (isOldEnough(item) && worn &&
+            piece.getMainAttributeValue(worn->getLevel()) > worn->getMainAttributeValue(worn->getLevel()))
+            return text("ArmyEquipmentView_Unforged", row.getName());
+    }
+    return text("ArmyEquipmentView_WearsBest");
 }
 
 void ArmyEquipmentView::wearNext() {

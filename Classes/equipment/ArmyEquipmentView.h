@@ -36,7 +36,8 @@ private:
     void updateEquipment(); // the store
     void markBetter();
     int findBetter() const; // the best of the store that would do him good
-    void wearBest();        // one piece after the other
+    std::string tellWhyNone() const;
+    void wearBest(); // one piece after the other
     void wearNext();
     void stopDressing();
 

@@ -137,11 +137,11 @@ void ArmyFormationView::lookAtHero() {
     updateHeroInfo();
 }
 
-// What decides the battle, and the hint for which he has asked.
+// What decides the battle, or the hint for which he has asked.
 std::string ArmyFormationView::tellAboutBattle() const {
     const std::string& reason = outlook_->getReason().words;
     const bool isHinted = order_->wantsHelp() && !hint_.words.empty() && hint_.places == settled_;
-    return isHinted ? reason + "\n" + hint_.words : reason;
+    return isHinted ? hint_.words : reason;
 }
 
 std::string ArmyFormationView::tellAbout(int heroId) const {
@@ -173,6 +173,7 @@ ArmyFormationView::Places ArmyFormationView::getPlacesInSight() const {
 
 void ArmyFormationView::updateFormationHero() {
     const int formation = order_->getFormation();
+    heads_->showWhoStands(getPlacesInSight());
     grid_->show({.formation = formation,
                  .level = formations::levelOf(formation),
                  .places = getPlacesInSight(),
@@ -194,8 +195,10 @@ void ArmyFormationView::updateOutlook() {
     if (!outlook_) return;
     const Places places = order_->getPlaces();
     const bool isInTheAir = carrier_->isInTheAir();
+    const bool isOther = std::exchange(formation_, order_->getFormation()) != order_->getFormation();
     if (!isInTheAir && places != settled_) {
         before_ = std::exchange(settled_, places);
+        if (isOther) before_.clear(); // he only looks at it, and has moved nobody
         seekBetterOrder();
     }
     outlook_->show(model()->getBattle(), getPlacesInSight(), isInTheAir ? places : before_);
@@ -271,10 +274,10 @@ void ArmyFormationView::seekBetterOrder() {
 }
 
 void ArmyFormationView::hearBetterOrder() {
-    constexpr int kMuch = 2; // battles of ten
-    if (!order_->isInUse() || !outlook_ || seeker_->getChance() < outlook_->getChance() + kMuch) return;
+    if (!order_->isInUse() || !outlook_ || !seeker_->getProspect().isWorthAWord(outlook_->getProspect()))
+        return;
     hint_ = {settled_, seeker_->getHint()};
-    order_->offer({seeker_->getPlaces(), seeker_->getFormation(), seeker_->getChance()});
+    order_->offer({seeker_->getPlaces(), seeker_->getFormation(), seeker_->getProspect()});
     updateHeroInfo();
 }
 

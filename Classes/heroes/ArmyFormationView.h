@@ -86,6 +86,7 @@ private:
         Places places;
         std::string words;
     } hint_;                  // at the next move, for whoever stands so
+    int formation_ = -1;      // in which they stand
     Places settled_, before_; // how they stand, and how before his last move
     struct Fates {            // of an order, when they are certain
         Places places;

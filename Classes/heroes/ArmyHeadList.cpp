@@ -2,8 +2,10 @@
 
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Choice.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 
 using namespace engine;
@@ -14,7 +16,8 @@ constexpr Size kView{236, 542}, kCell{114, 106}; // a portrait, with room for th
 constexpr Size kOfMany{114, 120};                // the fifth row is cut: there are more below
 constexpr size_t kInView = 10;
 
-// A portrait with his name, his level, and how many men he leads. It is loaded when it comes into sight.
+// A portrait with his name, his level, and how many men he leads; with a flag while he stands in the field.
+// It is loaded when it comes into sight.
 class Head : public MenuItem {
 public:
     bool init(const ModelHeroRaw& hero, const Callback& chosen) {
@@ -32,13 +35,18 @@ public:
         if (!hero || !level_) return;
         level_->setString(text("ArmyFormationView_Xlevel", hero->getHeroLv()));
         men_->setString(convertToString(hero->getSoldierNumMaxByCaclulateAtts()));
+        flag_->setVisible(stands_);
+    }
+    void setStanding(bool stands) {
+        stands_ = stands;
+        if (flag_) flag_->setVisible(stands);
     }
 
 private:
     void fill() {
         constexpr Style kNumber{
             .font = "font2", .size = "size16px", .colour = "gold", .outline = "color_black"};
-        constexpr float kHeight = 22, kEdge = 5, kMan = 0.62f;
+        constexpr float kHeight = 22, kEdge = 5, kMan = 0.62f, kFlag = 0.7f;
         const float width = getContentSize().width - 8;
         Node* const ribbon = ColourLayer::create({0, 0, 0}, 170, {width, kHeight});
         add(ribbon,
@@ -49,7 +57,11 @@ private:
         men_->setColor({255, 255, 255});
         Node* const man = picture("chance_man.png");
         man->setScale(kMan);
+        flag_ = Sprite::createWithFrame(
+            dyed("flagRed.png", Cloth(gameWorld()->getModelPlayerInfo()->getKindomId())));
+        flag_->setScale(kFlag);
         add(this, {{picture(formatString("general_%d.webp", hero_->getHeadId())), {.from = Centre, .z = -1}},
+                   {flag_.get(), {.at = {-16, -16}, .from = UpRight, .z = -1}},
                    {ribbon, {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre, .z = -1}},
                    {level_.get(), {.at = {kEdge, -13}, .from = UpLeft, .anchor = MiddleLeft}},
                    {line({man, men_.get()}, 2), {.at = {kEdge, 36}, .anchor = MiddleLeft}}});
@@ -58,6 +70,8 @@ private:
 
     const ModelHeroRaw* hero_ = nullptr;
     Ref<Label> level_, men_; // nothing until then
+    Ref<Sprite> flag_;
+    bool stands_ = false;
 };
 
 } // namespace
@@ -102,6 +116,11 @@ void ArmyHeadList::setCrtHeroId(int heroId) {
     hero_ = heroId;
     marker_->removeFromParent();
     if (Node* head = getHead(heroId)) add(head, marker_.get(), {.from = Centre});
+}
+
+void ArmyHeadList::showWhoStands(const ModelFormation::Places& places) {
+    for (const int hero : heroes_)
+        static_cast<Head*>(getHead(hero))->setStanding(std::ranges::count(places, hero) > 0);
 }
 
 int ArmyHeadList::getHeroUnder(const Touch* touch) const {

@@ -2,6 +2,7 @@
 // is the chosen one.
 #pragma once
 
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelHero.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/SFRoll.h"
@@ -16,6 +17,7 @@ public:
     void updateHeadList();
     int getCrtHeroId() const { return hero_; } // below 0 for nobody
     void setCrtHeroId(int heroId);
+    void showWhoStands(const ModelFormation::Places& places);
 
     engine::Node* getHead(int heroId) const { return roll_->getNode(heroId); }
     int getHeroUnder(const engine::Touch* touch) const; // below 0 for nobody

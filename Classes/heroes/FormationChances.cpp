@@ -44,7 +44,7 @@ void FormationChances::work() {
     if (tried_ >= 0) {
         if (!outlook_->isExact()) return;
         chances_[tried_] =
-            outlook_->isKnown() ? Chance{outlook_->getChance(), outlook_->getStarsAhead()} : Chance();
+            outlook_->isKnown() ? Chance{outlook_->getChance(), outlook_->getProspect().stars} : Chance();
         tried_ = -1;
         return told_();
     }

@@ -161,13 +161,13 @@ void FormationOrder::askForHelp() {
 void FormationOrder::judge(const Outlook& outlook) {
     const ModelFormation::Line& foes = model()->getFoes();
     const int formation = getFormation();
-    chance_ = outlook.getChance();
+    prospect_ = outlook.getProspect();
     const auto best = best_.find(formation);
-    isWorse_ = best != best_.end() && best->second.foes == foes && best->second.chance > chance_;
-    if (!isWorse_) knownBest()[formation] = best_[formation] = {foes, chance_, getPlaces()};
+    isWorse_ = best != best_.end() && best->second.foes == foes && best->second.prospect > prospect_;
+    if (!isWorse_) knownBest()[formation] = best_[formation] = {foes, prospect_, getPlaces()};
     // Who stands as well by himself needs no advice.
     const bool isFoundHere = !found_.places.empty() && model()->getAdvised() == found_.places;
-    if (isFoundHere && chance_ >= found_.chance) model()->advise({});
+    if (isFoundHere && prospect_ >= found_.prospect) model()->advise({});
 }
 
 bool FormationOrder::hasStoodBetter() const {
@@ -188,7 +188,7 @@ bool FormationOrder::hasAdvice() const {
     if (advised.empty() || !(isInUse() || isOther)) return false;
     if (isShown && (advised == getPlaces() || (hasStoodBetter() && advised == getBest()))) return false;
     return advised != found_.places ||
-           found_.chance > (hasStoodBetter() ? best_.at(getFormation()).chance : chance_);
+           found_.prospect > (hasStoodBetter() ? best_.at(getFormation()).prospect : prospect_);
 }
 
 void FormationOrder::standAsBest() {

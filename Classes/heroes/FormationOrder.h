@@ -45,16 +45,17 @@ public:
     // Somebody else would do it so. He hears of it when he asks: first a hint, and then the order itself.
     struct Better {
         Places places = {};
-        int formation = -1, chance = 0; // below 0: the one in use; battles won of ten
+        int formation = -1; // below 0: the one in use
+        Prospect prospect = {};
     };
     void offer(const Better& better);
     bool canBeHelped() const;
     bool wantsHelp() const; // against this foe
     void askForHelp();
 
-    struct Best { // of the orders that he has tried against them, the one with which he wins most often
+    struct Best { // of the orders that he has tried against them
         ModelFormation::Line foes;
-        int chance = 0;
+        Prospect prospect;
         Places places;
     };
 
@@ -75,7 +76,7 @@ private:
 
     std::map<int, Best> best_; // by formation
     bool isWorse_ = false;     // how he stands now
-    int chance_ = 0;           // then
+    Prospect prospect_;        // then
     Better found_;             // for him, without a defeat
     Places foundFor_;          // as he stood then
 };

@@ -4,7 +4,10 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/battle/FightRanks.h"
 
+#include <algorithm>
 #include <cstdlib>
+#include <functional>
+#include <iterator>
 
 namespace {
 
@@ -16,6 +19,24 @@ bool isHis(int hero) {
 int distance(int one, int other) {
     return 2 * std::abs(ranks::columnOf(one) - ranks::columnOf(other)) +
            std::abs(ranks::rowOf(one) - ranks::rowOf(other));
+}
+
+// Who leads most men comes first.
+std::vector<int> findStrongest(const formations::Places& places, int count) {
+    std::vector<int> heroes;
+    std::ranges::copy_if(places, std::back_inserter(heroes), isHis);
+    std::ranges::stable_sort(heroes, std::greater(), [](int hero) {
+        return gameWorld()->getModelGeneral()->getActiveHero(hero).getSoldierNumMaxByCaclulateAtts();
+    });
+    heroes.resize(std::min(heroes.size(), size_t(count)));
+    return heroes;
+}
+
+int countPlaces(int formation) {
+    int count = 0;
+    for (int place = 0; place < ModelFormation::PLACES; ++place)
+        count += formations::isOpen(formation, place);
+    return count;
 }
 
 } // namespace
@@ -41,11 +62,12 @@ int formations::countHeroes(const Places& places, int formation) {
 }
 
 formations::Places formations::takeOver(const Places& places, int formation) {
+    const std::vector<int> strongest = findStrongest(places, countPlaces(formation));
     Places taken(ModelFormation::PLACES, -1);
     for (int farthest = 0; farthest <= 2 * ranks::kSide; ++farthest) {
         for (int from = 0; from < int(places.size()); ++from) {
             const int hero = places[size_t(from)];
-            if (!isHis(hero) || std::ranges::count(taken, hero)) continue;
+            if (!std::ranges::count(strongest, hero) || std::ranges::count(taken, hero)) continue;
             for (int to = 0; to < ModelFormation::PLACES; ++to) {
                 if (taken[size_t(to)] >= 0 || !isOpen(formation, to) || distance(from, to) > farthest)
                     continue;

@@ -13,7 +13,8 @@ int levelOf(int formation);
 bool isOpen(int formation, int place);
 
 int countHeroes(const Places& places, int formation); // in its open places, and still his
-// The same heroes there, as many as it has places for: each in his own one if he can, or close to it.
+// The same heroes there, the strongest if it hasn't places for all: each in his own one if he can, or close
+// to it.
 Places takeOver(const Places& places, int formation);
 
 } // namespace formations

@@ -28,6 +28,11 @@ bool LargeActivitiesView::init() {
     grid_ = SFGrideTableView::gridViewWithGrids({kCard.width, 2 * kCard.height},
                                                 {.cell = kCard, .topLine = false, .bottomLine = false});
     add(this, grid_, {.at = {40, 560}, .anchor = UpLeft});
+    more_ = add(this, button({"arrow.png"}, {this, &LargeActivitiesView::showMore}), {{480, 28}});
+    more_->setScale(1.5f);
+    more_->runAction(act::scenery(
+        act::forever(act::sequence(act::moveBy(0.5f, Point{0, -6}), act::moveBy(0.5f, Point{0, 6})))));
+    schedule({this, &LargeActivitiesView::markMore}, 0);
 
     // They must be there to hear the answers.
     gameWorld()->getModelSeigeCity();
@@ -42,6 +47,17 @@ bool LargeActivitiesView::init() {
     askAboutEvening();
     updateLargeActivityView();
     return true;
+}
+
+// --- there are more cards than one sees
+
+void LargeActivitiesView::markMore() {
+    more_->setVisible(grid_->getScrollArea()->bottomDistance() > kCard.height / 2);
+}
+
+void LargeActivitiesView::showMore() {
+    SFScollArea* const area = grid_->getScrollArea();
+    area->setContentOffset(area->getContentLayer()->getPosition() + Point{0, kCard.height}, true);
 }
 
 // --- what is on

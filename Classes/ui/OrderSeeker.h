@@ -1,5 +1,6 @@
-// Seeks an order in which the player's heroes would win a battle more often than they do now. It works a
-// little in each frame, as a child of whoever has asked; it is made in the battle's folder.
+// Seeks an order in which the player's heroes would win a battle more often than they do now, or with fewer
+// fallen. It works a little in each frame, as a child of whoever has asked; it is made in the battle's
+// folder.
 //
 //     seeker_ = OrderSeeker::create();
 //     if (seeker_) seeker_->seek(battle, places, {this, &ArmyFormationView::hearOrder});
@@ -7,6 +8,7 @@
 
 #include "Classes/models/ModelFormation.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Scout.h"
 #include "engine/base/callback.h"
 
 class OrderSeeker : public engine::Node {
@@ -18,7 +20,7 @@ public:
                       const engine::Callback& found) = 0;
     virtual void forget() = 0;
     virtual const ModelFormation::Places& getPlaces() const = 0;
-    virtual int getFormation() const = 0;           // of these places
-    virtual int getChance() const = 0;              // battles won of ten
+    virtual int getFormation() const = 0; // of these places
+    virtual const Prospect& getProspect() const = 0;
     virtual const std::string& getHint() const = 0; // at the first move on the way to it
 };

@@ -38,6 +38,16 @@ public:
     virtual const ModelFormation::Battle& getBattle() const = 0;
 };
 
+struct Prospect {  // of an order against them, in the numbers that he sees
+    int won = 0;   // battles of ten
+    int stars = 0; // of a usual victory; 0 for an unlikely one
+    auto operator<=>(const Prospect&) const = default;
+    bool isWorthAWord(const Prospect& before) const { // instead of that one
+        constexpr int kMuch = 2;
+        return won >= before.won + kMuch || (won >= before.won && before.stars > 0 && stars > before.stars);
+    }
+};
+
 struct Fate {       // of a troop, in most battles
     float left = 0; // the part of its men that stands at the end
     int round = 0;  // in which it falls; 0: it doesn't
@@ -75,7 +85,7 @@ public:
     virtual const Reason& getReason() const = 0; // what decides it, or what has changed; once it is exact
     void onTold(const engine::Callback& told) { told_ = told; }
     int getChance() const { return chance_; } // battles won of ten, as it is shown
-    virtual int getStarsAhead() const = 0;    // of a usual victory; 0 for an unlikely one
+    virtual Prospect getProspect() const = 0;
 
 protected:
     engine::Callback told_;

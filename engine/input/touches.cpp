@@ -65,12 +65,13 @@ struct Sight {
     std::string words;
     std::vector<const Texture*> pictures;
 
-    explicit Sight(Node* node = nullptr) : node(node) {
+    Sight() = default;
+    Sight(Node* node, Point finger) : node(node) {
         if (!node) return;
         kind = typeid(*node);
         tag = node->getTag();
         box = node->getWorldBox();
-        read(node);
+        read(node, finger);
     }
     bool isOf(const Node* other) const { return node == other && (other || kind == typeid(void)); }
     bool isLike(const Sight& other) const {
@@ -79,11 +80,18 @@ struct Sight {
     }
 
 private:
-    void read(const Node* from) {
-        if (const auto* const text = dynamic_cast<const TextNode*>(from)) words += text->getString();
-        if (const auto* const sprite = dynamic_cast<const Sprite*>(from))
+    // A map or a whole screen is read only where the finger is, and nobody's words but its own.
+    void read(const Node* from, Point finger) {
+        constexpr float kNear = 100;
+        const Rect near(finger - Point{kNear, kNear}, {2 * kNear, 2 * kNear});
+        const bool isNear = near.meets(from->getWorldBox());
+        if (const auto* const text = dynamic_cast<const TextNode*>(from); text && isNear)
+            words += text->getString();
+        if (const auto* const sprite = dynamic_cast<const Sprite*>(from); sprite && isNear)
             pictures.push_back(sprite->getTexture());
-        for (const Ref<Node>& child : from->getChildren()) read(child);
+        for (const Ref<Node>& child : from->getChildren()) {
+            if (!touches().has(child)) read(child, finger);
+        }
     }
 };
 
@@ -236,7 +244,7 @@ struct TouchDispatcher::Impl {
         if (!tap || time - tap->at > kMemory) return;
         Node* const node = getNodeAt(tap->place);
         if (tap->there.isOf(node)) return;
-        const Sight now(node);
+        const Sight now(node, tap->place);
         if (!now.isLike(tap->there)) changedAt = time;
         tap->there = now;
     }
@@ -256,7 +264,7 @@ struct TouchDispatcher::Impl {
         // Who closes window after window closes one too many: no button of the screen below is meant by it.
         if (tap->inWindow && !uppermostWindow() && time - *changedAt < kWhile) return false;
         if (time - *changedAt >= (hammers ? kWhile : kGlance)) return true;
-        return node && node->isPressedFast() && heard.isLike(Sight(node));
+        return node && node->isPressedFast() && heard.isLike(Sight(node, place));
     }
 
     // An answer is on its way: the next tap on the same button counts once it has come.
@@ -329,7 +337,7 @@ struct TouchDispatcher::Impl {
     void putDown(const Event& event) {
         const bool counts = isSeen(event.location);
         const bool inWindow = uppermostWindow() || (!counts && tap && tap->inWindow); // he hammers on
-        tap = {event.location, time, counts, Sight(getNodeAt(event.location)), inWindow};
+        tap = {event.location, time, counts, Sight(getNodeAt(event.location), event.location), inWindow};
         if (counts) {
             heard = tap->there;
             isHammered = heard.node && heard.node->isPressedFast();

@@ -145,8 +145,9 @@ void addLegions(Messages& m) {
     m.on(messages.legions, [](Player& p, int, int first, int last) -> Reply {
         std::vector<Legion> legions = p.world.realm.legions();
         std::ranges::stable_sort(legions, std::greater(),
-                                 [&](const Legion& legion) { // his own kingdom's first
-                                     return std::pair(legion.kingdom == p["kid"], legion.level);
+                                 [&](const Legion& legion) { // his own first, then those of his kingdom
+                                     return std::tuple(legion.id == p["legionId"], legion.kingdom == p["kid"],
+                                                       legion.level);
                                  });
         return page(p.world, legions, first, last);
     });
