@@ -82,7 +82,8 @@ int levelOfHeroes(int level) {
            std::max(0, level - kLate) / 2;
 }
 
-// The best who would come and whom his treasury could pay, each as good as he can have become.
+// The best who would come and whom half of his treasury could pay, each as good as he can have become. Who
+// saves all of it for one of the great goes without much else.
 void recruit(Player& p) {
     constexpr int kReborn = 10;   // levels by which a rebirth lets him rise
     constexpr int kEducated = 25; // the level at which there is merit to spare for it
@@ -93,7 +94,7 @@ void recruit(Player& p) {
                              [&](int id) { return p.table("gen_" + std::to_string(id))["Lever"].asInt(); });
     for (const int id : willing) {
         if (int(p.state["general"]["agl"].size()) >= p.state["general"]["gm"].asInt()) break;
-        if (p.findHero(id) || p.table("gen_" + std::to_string(id))["recruitCost"].asInt() > p["slm"])
+        if (p.findHero(id) || p.table("gen_" + std::to_string(id))["recruitCost"].asInt() > p["slm"] / 2)
             continue;
         p.state["general"]["agl"].append(newHero(p.world, id));
         p.state["general"]["rgl"].append(id);

@@ -19,7 +19,7 @@ namespace {
 constexpr int64_t kMinute = 60;
 constexpr int64_t kFresh = 10 * kMinute; // what is older is no news
 
-enum Weight { kGossip = 1, kNeighbours, kFamous, kOwn }; // of a remark
+enum Weight { kGossip = 1, kNeighbours, kFamous, kOwn, kVisit }; // of a remark
 
 // Where somebody stands among the others.
 struct Seat {
@@ -395,7 +395,8 @@ void Talk::propose(const Remark& remark) {
 void Talk::proposeToPlayer(const Event& event, const char* whenHeBegan, const char* whenHeDidNot) {
     const bool hasBegun = world_.realm.isPlayed(event.who);
     const int player = hasBegun ? event.who : event.whom, lord = hasBegun ? event.whom : event.who;
-    propose({kOwn, lord, chat::kWhisper, player, hasBegun ? whenHeBegan : whenHeDidNot, "", ""});
+    propose({hasBegun ? kOwn : kVisit, lord, chat::kWhisper, player, hasBegun ? whenHeBegan : whenHeDidNot,
+             "", ""});
 }
 
 void Talk::proposeToAll(const Event& event, int weight, int channel, const char* about,
@@ -603,7 +604,7 @@ void Talk::pass() {
     callToSieges(world_, heard_, until);
     welcome();
     heard_ = until;
-    if (!best_.weight || now < spokeAt_ + (best_.weight == kOwn ? kShortest : pause_)) return;
+    if (!best_.weight || now < spokeAt_ + (best_.weight >= kOwn ? kShortest : pause_)) return;
     speak(best_, 0);
     best_ = {};
     spokeAt_ = now;

@@ -3,6 +3,7 @@
 #include "Classes/models/ArenaRewardRawDataMgr.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelArena.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -244,6 +245,23 @@ TEST(CampaignArena, tellsWhomHeWouldMeet) {
     player.press("ArenaView_Duel");
     player.leaveBattle();
     EXPECT_EQ(player.has("arena", "cn"), 9);
+}
+
+// Once he has heard what helps, "Attack" is no question any more.
+TEST(CampaignArena, fightsWhomHeHasAskedAbout) {
+    Challenger player;
+    player.server.edit([](Json::Value& document) { // who has learned nothing loses there
+        Json::Value& hero = (*document["players"].begin())["general"]["agl"][0];
+        hero["glv"] = hero["slv"] = 1;
+    });
+    player.host.stage.tap(player.host.stage.find(1001)->getWorldBox().centre() + Point{0, 40});
+    EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("WarpathArmyView_Help")); }));
+    player.tapNamed("help");
+    player.host.stage.back();
+    notices().post(ModelFormation::kAttackAgain); // as the advice does when it is ready
+    player.leaveBattle();
+    EXPECT_EQ(player.has("arena", "cn"), 9);
+    EXPECT_FALSE(player.host.stage.sees("A duel with "));
 }
 
 // Others stand there by the time that his finger comes down.

@@ -464,3 +464,16 @@ TEST(CampaignScout, CountsWhoIsThereNow) {
     player.open();
     EXPECT_TRUE(player.reads(formatString("%'d men", men)));
 }
+
+// Who has learned nothing pays for the victory: the scout names him.
+TEST(CampaignScout, NamesWhomToTrain) {
+    Captain player({{kPhysician, 5}, {kGongsunZan, 3}, {kZhouCang, 7}});
+    player.server.edit([](Json::Value& document) {
+        for (Json::Value& hero : (*document["players"].begin())["general"]["agl"])
+            hero["glv"] = hero["rid"] == kGongsunZan ? 1 : 24;
+    });
+    player.open();
+    EXPECT_GT(player.outlook(), 7);
+    EXPECT_TRUE(player.reads("You stand well, but most men of Gongsun Zan fall there"));
+    player.save("scout_train");
+}

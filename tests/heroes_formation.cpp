@@ -201,6 +201,17 @@ TEST(Formation, anotherFormationTakesOverWhoStandsNow) {
     EXPECT_EQ(camp.asked(), "chooseFormation [1]");
 }
 
+TEST(Formation, theBestStandWhereThereIsNoPlaceForAll) {
+    constexpr Point kGooseLine{820, 231};
+    Camp camp(4); // each a level higher than the one before
+    receiveArguments(messages.sciences, R"([{"scl": [0, 5, 0, 2, 0, 1, 0, 0, 10, 0, 1, 0, 1, 0, 1, 1]}])");
+    receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 26, -1, 14, 3, -1, -1, 30, -1]]}])");
+    camp.stage().tap(kGooseLine);
+    camp.stage().step(0.3f);
+    EXPECT_TRUE(camp.stage().sees("Stays at home in this formation: Gongsun Zan."));
+    camp.host.look("heroes_formation_at_home");
+}
+
 TEST(Formation, showsNoPlaceThatTheServerNeverGave) {
     Camp camp;
     const Image before = camp.stage().picture();

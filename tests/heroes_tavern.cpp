@@ -125,8 +125,8 @@ TEST(HeroesTavern, recruitsAndDismisses) {
 
         player.fill("sl", 0);
         player.tapHero("Hua Tuo", kButton);
+        EXPECT_TRUE(player.reads("You still lack "));
         player.press("Common_Comfirm");
-        EXPECT_TRUE(player.sees("ArmyRecruitView_SilverInadequate"));
         player.fill("sl", 5000);
         player.own("general", "gm", 1);
         EXPECT_TRUE(player.reads("1/1"));
@@ -143,7 +143,7 @@ TEST(HeroesTavern, saysForWhomTheTreasuryIsTooSmall) {
     player.own("general", "crl", json::parse("[60]"));
     player.choose(HeroKind::Skill);
     player.tapHero("Lu Bu", kButton);
-    EXPECT_TRUE(player.reads("With Main Hall Lv. 90 it holds enough"));
+    EXPECT_TRUE(player.reads("it holds enough"));
     player.save("heroes_treasury");
     player.press("Common_Comfirm");
     EXPECT_EQ(player.purse("sl"), 5000);

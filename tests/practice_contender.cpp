@@ -74,6 +74,10 @@ TEST(PracticeContender, TakesOnePlaceAndWaitsUntilItIsWonBack) {
     const Json::Value formation = Player(world, kPlayer).state["formation"];
     world.giveUp();
     world.live(20);
+    const Json::Value news = world.document["players"][std::to_string(kPlayer)]["mails"]["in"];
+    EXPECT_TRUE(std::ranges::any_of(news, [&](const Json::Value& mail) {
+        return mail["iap"] == false && !world.findReport(mail["ba"].asString()).empty();
+    })) << "he hears of it, and can watch it";
     world.document["players"][std::to_string(kPlayer)]["formation"] = formation;
     world.live(10 * 60);
     EXPECT_EQ(world.place(), kPlace + 1);

@@ -4,6 +4,7 @@
 #include "Classes/models/MailText.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/social/ChatRoomView.h"
 #include "Classes/social/MailItemCell.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "practice/clock.h"
@@ -498,6 +499,27 @@ TEST(SocialMail, keepsWhatHeHasNotSent) {
     player.press("MailView_WriteLetter");
     player.rest();
     EXPECT_FALSE(player.host.stage.sees(kLetter));
+}
+
+// Whoever comes while he plays is no news for the letters alone, whatever else his server says of it.
+TEST(SocialMail, tellsAtOnceWhoHasCome) {
+    Reader player;
+    const auto visit = [&](int id, const char* words, int64_t ago) {
+        Json::Value made = mail(id, words, MailStore::System);
+        made["tm"] = 6;
+        made["ba"] = "p1";
+        made["st"] = Json::Int64(player.server.now() - ago);
+        return made;
+    };
+    player.post(
+        {visit(1, "Liu Bei came for his ladder.", 3600), visit(2, "Cao Cao wants his silver back.", 5)});
+    player.server.push(messages.newMail, Json::arrayValue);
+    EXPECT_TRUE(player.reads("Cao Cao wants his silver back."));
+    player.save("mail_visit");
+    EXPECT_FALSE(player.host.stage.sees("Liu Bei came"));
+    EXPECT_EQ(player.badge(), "2");
+    ChatRoomView::open();
+    EXPECT_TRUE(player.reads("Cao Cao wants his silver back. [Watch]"));
 }
 
 // While he was away somebody has attacked his castle.

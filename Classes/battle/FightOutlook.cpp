@@ -180,25 +180,26 @@ private:
         return now == then ? "FightReason_Little" : now > then ? "FightReason_Better" : "FightReason_Worse";
     }
 
-    // What it takes after nine victories of ten to replace the fallen, and what the people think of it.
+    // What it takes after nine victories of ten to replace the fallen, and what the people think of it. He
+    // sees at once whether their loyalty has lost more, so that hardly ever happens.
     std::string tellOfPrice(const FightTrials::Record& record) const {
-        constexpr double kSeldom = FightTrials::Record::kSeldom;
+        constexpr double kHardlyEver = 0.01;
         const int64_t men = duel_.armies[0].initialSoldiers;
-        const auto getFallen = [&](double unlucky) {
-            return std::llround((1 - record.getLeft(unlucky)) * double(men));
-        };
-        const auto tell = [&](const char* words, auto&& getPrice) {
-            const int64_t least = getPrice(getFallen(1 - kSeldom)), most = getPrice(getFallen(kSeldom));
+        const auto tell = [&](const char* words, double seldom, auto&& getPrice) {
+            const auto priceOf = [&](double unlucky) -> int64_t {
+                return getPrice(std::llround((1 - record.getLeft(unlucky)) * double(men)));
+            };
+            const int64_t least = priceOf(1 - seldom), most = priceOf(seldom);
             if (most <= 0) return std::string();
             return text(words, least == most ? text("FightOutlook_Exactly", most)
                                : least > 0   ? text("FightOutlook_FromTo", least, most)
                                              : text("FightOutlook_AtMost", most));
         };
-        const std::string food = tell("FightOutlook_Food", getFoodForFallen);
+        const std::string food = tell("FightOutlook_Food", FightTrials::Record::kSeldom, getFoodForFallen);
         const ModelTax* const taxes = gameWorld()->getModelTax();
         if (taxes->isNew()) return food;
-        const std::string loyalty = tell("FightOutlook_Loyalty", [&](int64_t fallen) {
-            return int64_t(-city::getLoyaltyFor(taxes->getloyalty(), men, fallen));
+        const std::string loyalty = tell("FightOutlook_Loyalty", kHardlyEver, [&](int64_t fallen) {
+            return -city::getLoyaltyFor(taxes->getloyalty(), men, fallen);
         });
         return food + (food.empty() || loyalty.empty() ? "" : ", ") + loyalty;
     }

@@ -481,10 +481,8 @@ void FightResult::showReward(const FightDuel& report) {
     showPrizes("FightView_Recruit", recruits, left + step * float(prizes.size()), step);
 }
 
-// Each can be tapped as soon as a way to the tavern is offered. A price beyond many levies is no good news
-// yet.
+// Each can be tapped as soon as a way to the tavern is offered.
 std::vector<FightResult::Prize> FightResult::makeRecruits(const FightDuel& report) {
-    constexpr int64_t kManyLevies = 50;
     std::vector<Prize> recruits;
     for (const int id : findRecruits(report)) {
         const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(id);
@@ -493,10 +491,7 @@ std::vector<FightResult::Prize> FightResult::makeRecruits(const FightDuel& repor
         recruit->setEnabled(false);
         giveName(recruit, formatString("new recruit %d", id));
         recruits_.emplace_back(recruit);
-        const int price = hero.getRecruitCost();
-        const bool isFar = report.levy && price > kManyLevies * report.levy;
-        recruits.push_back(
-            {recruit, isFar ? text("FightView_RecruitLater") : text("FightView_RecruitPrice", price)});
+        recruits.push_back({recruit, text("FightView_RecruitPrice", hero.getRecruitCost())});
     }
     return recruits;
 }

@@ -3,13 +3,14 @@
 // says that there is a way: who stands where is the player's own riddle.
 #include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightGame.h"
-#include "Classes/battle/FightIdeas.h"
+#include "Classes/battle/IdeaParts.h"
 #include "Classes/battle/KnownBattles.h"
 #include "Classes/battle/OneChange.h"
 #include "Classes/battle/PlaceNames.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Scout.h"
+#include "Classes/ui/Text.h"
 #include "rules/battle/FightTrials.h"
 
 using namespace engine;
@@ -124,6 +125,22 @@ private:
         return false;
     }
 
+    // Those who pay for the victory, since they have learned much less than the others.
+    std::string findGreen() {
+        constexpr double kFew = 0.4; // of a hero's men come home
+        const FightTrials::Record& record = trials_->getRecord(0);
+        const int highest = std::ranges::max(own().troops, {}, &FightTroop::level).level;
+        std::string names;
+        for (size_t place = 0; place < own().troops.size(); ++place) {
+            const FightTroop& troop = own().troops[place];
+            if (!fightideas::isThere(troop) || 2 * troop.level > highest) continue;
+            if (record.fates[0][place].left > kFew * record.fights) continue;
+            const std::string& name = fightideas::nameOf(troop.gid);
+            names = names.empty() ? name : text("Growth_And", names, name);
+        }
+        return names;
+    }
+
     bool isThin() {
         constexpr double kFull = 0.9;
         return double(own().getAliveSoilderNum()) < kFull * double(own().maxArmySoldierNum());
@@ -134,6 +151,8 @@ private:
         constexpr int kMuch = 2;          // battles of ten
         if (!first_.empty()) judge(now_); // a few battles may have shown another chance
         if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
+        const std::string green = hasBetter || now_ < kLikely ? "" : findGreen();
+        if (!green.empty()) return say(text("FightScout_Train", green));
         if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin()) return say("FightScout_Ranks");
         isOrderEnough_ = chance >= kLikely;
@@ -142,9 +161,9 @@ private:
         say(hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");
     }
 
-    void say(const char* words) {
+    void say(const ui::Text& words) {
         isSeeking_ = false;
-        words_ = first_ + (first_.empty() ? "" : " ") + text(words);
+        words_ = first_ + (first_.empty() ? "" : " ") + words.shown;
         found_();
     }
 

@@ -96,9 +96,13 @@ void TeamHerald::tellOfVictory(const FightDuel& duel, int winner) {
         fitWidth(label(text("TeamHerald_Beats", victor.name, loser.name),
                        {.colour = winner == ownSide_ ? "green" : "red_1", .outline = kOutline}),
                  kWidest);
-    words->runAction(act::sequence(act::wait(4), act::fadeOut(0.5f), act::removeSelf()));
-    add(this, words, startingAt(4, kBelow));
-    news_ = words;
+    const Size size = words->getBoundingBox().size;
+    SFScale9Sprite* const ground = panel("bg1.webp", {size.width + 24, size.height + 12});
+    ground->setCascadeOpacity(true);
+    add(ground, words, {.from = Centre, .anchor = Centre});
+    ground->runAction(act::sequence(act::wait(4), act::fadeOut(0.5f), act::removeSelf()));
+    add(this, ground, startingAt(-8, kBelow));
+    news_ = ground;
 }
 
 // Large, over the field, until something more important happens to him.

@@ -363,7 +363,11 @@ void ArenaView::challengeAgain() {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
     if (!isRunning() || lost->type != FightDuel::Lords) return;
     const auto enemy = std::ranges::find(enemies_, lost->armies[1].name, &ModelEnemy::getEnemyName);
-    if (enemy != enemies_.end()) challenge(*enemy);
+    if (enemy == enemies_.end()) return;
+    // Who has asked there what helps needn't be asked again. It closes itself.
+    const Ref<RivalForm> open = dynamic_cast<RivalForm*>(getChildByTag(kQuestion));
+    if (open && open->getId() == enemy->getPlayerId()) return open->challenge();
+    challenge(*enemy);
 }
 
 bool ArenaView::offerDuel(int rival) {

@@ -70,6 +70,7 @@ void RivalForm::endRest() {
 }
 
 void RivalForm::challenge() {
+    if (!duel_->isVisible()) return;
     removeFromParent();
     challenge_(this);
 }

@@ -16,13 +16,14 @@ public:
 
     void rest(int seconds); // his heroes need it before the duel; he may look and plan meanwhile
 
+    void challenge(); // as its button does, once they have rested
+
     int getId() const { return id_; }
     int getRank() const { return rank_; } // as he saw it
 
 private:
     void openFormation() { ahead_->openFormation(this); }
     void tellWhomHeSends();
-    void challenge();
     void endRest();
 
     int id_ = 0, rank_ = 0;

@@ -9,6 +9,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelSeigeCity.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/AudioManager.h"
@@ -44,8 +45,17 @@ SFSceneMgr* scenes() {
 
 // --- what waits behind a button
 
+// Those in which he can take part: each season has its own, and legions fight in all of them.
 int runningEvents() {
-    return calendar::find(calendar::kCalls, getGameHour()) >= 0;
+    constexpr events::Entry kOfSeason[] = {events::kThrone, events::kWar, events::kMines};
+    const int call = calendar::find(calendar::kCalls, getGameHour());
+    const events::Lord lord = getLord();
+    const std::string& legion = gameWorld()->getModelPlayerInfo()->getLegionName();
+    const ModelSeigeCity* const city = gameWorld()->getModelSeigeCity();
+    const bool isAtSiege =
+        gameWorld()->getModelPlayerInfo()->getLegionId() > 0 &&
+        (events::kSiege.admits(lord) || city->isFoughtBy(legion, 0) || city->isFoughtBy(legion, 1));
+    return call >= 0 && (kOfSeason[call].admits(lord) || isAtSiege);
 }
 
 int applicants() {
@@ -224,6 +234,7 @@ bool FunctionView::init() {
                         messages.dailyQuests, this, &FunctionView::showBadges,                    //
                         messages.activeness, this, &FunctionView::showBadges,                     //
                         messages.arena, this, &FunctionView::showBadges,                          //
+                        messages.siege, this, &FunctionView::showBadges,                          //
                         LocalMessage::AskForQuests, this, &FunctionView::updateQuestState,        //
                         LocalMessage::Tutor, this, &FunctionView::cmd_handder);
     for (const calendar::Hours& hours : calendar::kEvents) {

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
+#include "Classes/ui/FlyWordView.h"
 #include "rules/battle/FightDuel.h"
 
 using namespace engine;
@@ -106,6 +107,19 @@ void FormationOrder::choose(int formation) {
     isWorse_ = false; // until it has been judged there
     chosen_ = formation;
     changed_();
+    tellWhoStaysAtHome();
+}
+
+// Where the other formation has no place for all of them.
+void FormationOrder::tellWhoStaysAtHome() const {
+    const Places now = getPlaces();
+    std::string names;
+    for (const int hero : getKnown(model()->getDefaultId())) {
+        if (std::ranges::count(now, hero) || !gameWorld()->getModelGeneral()->isActiveHeroExist(hero))
+            continue;
+        names += (names.empty() ? "" : ", ") + gameWorld()->getModelGeneral()->getHeroRaw(hero).getName();
+    }
+    if (!names.empty()) FlyWordView::showFlyWord(text("ArmyFormationView_AtHome", names));
 }
 
 bool FormationOrder::hasTried(int formation) const {

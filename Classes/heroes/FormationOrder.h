@@ -63,6 +63,7 @@ private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
     Places getBest() const;               // in this formation
     void request(const Places& places);
+    void tellWhoStaysAtHome() const;
 
     engine::Callback changed_;
     int chosen_ = -1;

@@ -120,6 +120,9 @@ void Recruiter::ask(int heroId, Node* over) {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     if (!isActive && row.getRecruitCost() > std::max(player->getSilverMax(), player->getSilver()))
         return void(DialogueView::showDialog(tellOfTreasury(row)));
+    if (const int64_t missing = row.getRecruitCost() - player->getSilver(); !isActive && missing > 0)
+        return void(DialogueView::showDialog(
+            text("Recruiter_Missing", row.getName(), row.getRecruitCost(), missing)));
     DialogueView* const question = isActive ? DialogueView::create() : introduce(row);
     if (isActive) question->addMessage(askToDismiss(row));
     question->setAnswer(this, isActive ? &Recruiter::requestFire : &Recruiter::requestRecruite, heroId);

@@ -109,7 +109,8 @@ bool ChatNodeView::init() {
     preview_->setVisible(false);
     button_->setTouchPriority(GlobalData::shared()->getChatNodeViewTouchPriority());
     scheduleUpdate();
-    notify_.addObserver(messages.speak, this, &ChatNodeView::receiveLine, //
+    notify_.addObserver(messages.speak, this, &ChatNodeView::receiveLine,            //
+                        LocalMessage::ChatChanged, this, &ChatNodeView::receiveLine, //
                         LocalMessage::VoiceArrived, this, &ChatNodeView::receiveVoice);
     return true;
 }
@@ -145,7 +146,6 @@ void ChatNodeView::receiveVoice(SFActionEvent* event) {
     line.content = json::text(event->getArgument(0));
     line.gotyemessage = message;
     lines().addMessage(line);
-    receiveLine();
     SFGameSimulator::sendLocal(LocalMessage::ChatChanged);
 }
 

@@ -1,7 +1,10 @@
 #include "Classes/social/ModelChatMessage.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/models/MailStore.h"
+#include "Classes/models/MailText.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
@@ -11,12 +14,14 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/social/ChatDef.h"
+#include "Classes/ui/FlyWordView.h"
 #include "engine/system/clock.h"
 #include "engine/system/settings.h"
 #include "rules/ChatLines.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
+#include <ranges>
 
 using engine::settings;
 
@@ -98,6 +103,8 @@ ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json
 }
 
 void ModelChatMessage::processActionEvent(SFActionEvent* event) {
+    if (event->getSourceMsgId() == messages.newMail) gameWorld()->getModelMailData()->requestMails(false);
+    if (event->getSourceMsgId() == messages.mails) tellOfVisits(event->getArgument(0));
     if (event->getSourceMsgId() != messages.speak) return;
     const ChatMessage line = read(event->getArguments());
     lines_.addMessage(line);
@@ -105,6 +112,29 @@ void ModelChatMessage::processActionEvent(SFActionEvent* event) {
     const bool isForLater = !line.isSysMessage && line.legionBattle.empty();
     if (isForLater && gameWorld()->getModelPlayerInfo()->getPlayerId() > 0)
         remember(event->getArguments(), line.type);
+}
+
+// Whoever has just come to his castle, his fields or his place in the arena: he needn't look for it among his
+// letters.
+void ModelChatMessage::tellOfVisits(const Json::Value& mails) {
+    constexpr int64_t kFresh = 600; // seconds; what is older he has missed, and his letters tell it
+    const int64_t now = gameWorld()->getModelGameInfo()->getCurShowServerTime();
+    const auto latestFirst = json::list<Json::Value>(json::member(mails, "ml"));
+    for (const Json::Value& fields : latestFirst | std::views::reverse) {
+        ModelMail mail;
+        mail.load(fields);
+        const MailText news(mail);
+        const int64_t time = mail.getsendTime();
+        const bool isOfSiege = !mail.getlegionName().empty(); // which he has seen
+        if (news.type != MailStore::Defence || news.report.empty() || isOfSiege) continue;
+        if (time <= toldUntil_ || std::abs(now - time) > kFresh) continue;
+        toldUntil_ = time;
+        lines_.addMessage({.isSysMessage = true,
+                           .content = news.content + text("ChatDef_BattleReport"),
+                           .reportStr = news.report});
+        FlyWordView::showNews(news.content);
+        SFGameSimulator::sendLocal(LocalMessage::ChatChanged);
+    }
 }
 
 void ModelChatMessage::remember(const Json::Value& msg, int channel) {

@@ -18,11 +18,13 @@ public:
 
 private:
     ChatMessage read(const Json::Value& msg) const;
+    void tellOfVisits(const Json::Value& mails);
     void remember(const Json::Value& msg, int channel);
 
     ChatMsgMgr lines_;
     WordFilter filter_;
     std::vector<std::pair<int, Json::Value>> last_; // by channel, as they came; the oldest first
+    int64_t toldUntil_ = 0;                         // of those who have come to him
     double kept_ = 0;                               // when they were last written down
     int channel_ = -1;
 };

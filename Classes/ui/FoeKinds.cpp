@@ -3,10 +3,10 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/TroopFigure.h"
+#include "engine/actions/action.h"
 #include "rules/battle/FightDuel.h"
 
 using namespace engine;
@@ -83,9 +83,21 @@ void FoeKinds::addKind(const Kind& kind, Point at, float width) {
     add(troops_.get(), item, {.at = at, .anchor = Centre});
 }
 
+// Over their land, where it hides neither the window's title nor what he compares.
 void FoeKinds::tell(int number) {
+    constexpr float kMargin = 8;
     const Kind& kind = kinds_[size_t(number)];
     const ModelHeroRaw& row = captain(kind.hero);
-    FlyWordView::showFlyWord(text("FoeKinds_WhatTheyDo", row.getarms(), kind.men, kind.troops,
-                                  row.getSoldierRaw().getDescription()));
+    const std::string& deeds = row.getSoldierRaw().getDescription();
+    const float width = getContentSize().width - 2 * kMargin;
+    Label* const words =
+        label(kind.troops == 1 ? text("FoeKinds_WhatOneDoes", row.getarms(), kind.men, deeds)
+                               : text("FoeKinds_WhatTheyDo", row.getarms(), kind.men, kind.troops, deeds),
+              {.size = "size8", .box = {width - 2 * kMargin, 0}, .align = Align::Centre});
+    if (words_) words_->removeFromParent();
+    words_ = add(this, panel("toast.png", {width, words->getContentSize().height + 2 * kMargin}),
+                 {.at = {0, -kMargin}, .from = UpCentre, .anchor = UpCentre, .z = 1});
+    add(words_.get(), words, {.from = Centre, .anchor = Centre});
+    words_->setCascadeOpacity(true);
+    words_->runAction(act::sequence(act::wait(5), act::fadeOut(0.3f), act::removeSelf()));
 }

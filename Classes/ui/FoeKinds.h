@@ -31,4 +31,5 @@ private:
     Cloth cloth_ = Cloth::None;
     engine::Ref<engine::Sprite> land_;
     engine::Ref<Node> troops_;
+    engine::Weak<Node> words_; // about one of them
 };

@@ -8,6 +8,7 @@
 #include "practice/foes.h"
 #include "practice/goods.h"
 #include "practice/ladder.h"
+#include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/muster.h"
 #include "rules/ArenaRules.h"
@@ -155,6 +156,17 @@ void remember(World& world, const Duel& duel, int who, int report, const Json::V
         reports.removeMember(oldest["bri"].asString());
 }
 
+// Whoever plays just then hears at once who has come for his place.
+void tellOfChallenge(World& world, const Duel& duel, const std::string& report) {
+    if (!world.present.contains(duel.defender) || !world.talk.isNews(duel.time)) return;
+    const std::string place = std::to_string(duel.places[1]), who = world.realm.nameOf(duel.attacker);
+    const std::string words =
+        duel.isWon ? who + " has won a duel against you in the arena, and your rank " + place +
+                         " with it. \"My duels\" leads to him."
+                   : who + " wanted your rank " + place + " in the arena. Your heroes have kept it.";
+    sendNews(world, duel.defender, duel.time, News::Raid, {{"iap", false}, {"ct", words}, {"ba", report}});
+}
+
 std::string fightFor(World& world, int attacker, int defender, int64_t time, const Json::Value& attack,
                      const Json::Value& defence) {
     Ladder ladder(world);
@@ -174,6 +186,7 @@ std::string fightFor(World& world, int attacker, int defender, int64_t time, con
     }
     for (const int who : {attacker, defender})
         remember(world, duel, who, std::stoi(report.substr(1)), battle.report);
+    tellOfChallenge(world, duel, report);
     return report;
 }
 

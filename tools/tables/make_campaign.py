@@ -73,9 +73,9 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 # Commanders with a flag of their own. The last one of a map is its master.
 COMMANDERS = """
 # map | place | leader | words
-0  | 12 | Zhang Jiao     | The prophet himself, and he calls lightning. On the upper wing his best bowman hides behind him. Only a bow reaches that one.
-1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. A bow against the mist on his upper wing, and you are back before it is cold.
-1  | 20 | Gao Shun       | The black camp has never been broken. A healer stands in its middle, and another hides behind Gao Shun, where only a bow reaches.
+0  | 12 | Zhang Jiao     | The prophet himself, and he calls lightning. On the upper wing his best bowman hides behind another man's back.
+1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. Mist lies over his upper wing, and he means to drink it himself.
+1  | 20 | Gao Shun       | The black camp has never been broken. A healer stands in its middle, and another hides behind Gao Shun.
 1  | 29 | Lu Bu          | Two plumes and a red horse, a healer on his upper wing and thunder at his back. Do not send one man. Send everybody.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
 2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. Whatever he wants us to do, let us do something else.
@@ -287,7 +287,8 @@ WHERE = {"front": "in front", "middle": "in the middle", "wing": "on the wing", 
 ADVICE = ("Put {}.", "I would put {}.", "Better have {}.", "Let us have {}.", "Keep {}.")
 SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file__).with_name("scout.txt").read_text())}
 
-# On the first two maps each army has a company of its own, unlike the one before. There the order of one's heroes decides
+# On the first two maps each army has a company of its own, unlike the one before. Its words are facts about it, true for
+# whoever comes: what to do depends on his own heroes, and the scout tries it with them. There the order of one's heroes decides
 # more than their strength, and most strike softly: with few hard blows luck would decide. But what a lord buys against blows
 # takes off as much of soft ones. So whoever shall be a peak for him, too, has lightning, which passes all that by, or healers,
 # or strikes with 55 or more. How they are for two beginners tells bench/beginner_road. These roads skip numbers: lords have
@@ -319,7 +320,7 @@ COMPANIES = companies("""
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
-1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. Come with full ranks.
+1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. It tastes of duck.
 1007 | 300  | 90  | 240, 221, 204                | Hunters      | {men} men. One has shot at me from the upper wing, and then he apologised.
 1008 | 415  | 155 | 248, 240, 206, 207           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle behind a sword, and their wings only drum and heal.
 1009 | 290  | 185 | 205, 248, 206, 240, 203      | Raiders      | {men} robbers. Most of them only drum and heal. Two swords on the upper wing do the harm.
@@ -331,22 +332,22 @@ COMPANIES = companies("""
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 290  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle, if I heard him right.
-2004 | 480  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. I would start with the drum.
-2005 | 448  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. A plain sword should call on her, not a wise word.
-2007 | 284  | 220 | 106, 163, 110, 115, 183      | Bone Setters | {men} men only, and each strikes like two. Their healer stands right in the middle. Begin with her.
+2004 | 480  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. It beats faster than my heart did.
+2005 | 448  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
+2007 | 284  | 220 | 106, 163, 110, 115, 183      | Bone Setters | {men} men only, and each strikes like two. Their healer stands right in the middle, and she never sits down.
 2008 | 560  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
 2010 | 392  | 130 | 48, 190, 124                 | |
-2012 | 513  | 70  | 113, 105, 102, 121, 157      | Gatekeepers  | {men} men. A shield keeps our middle busy, and on the upper wing a healer hides. Swords reach him there.
+2012 | 513  | 70  | 113, 105, 102, 121, 157      | Gatekeepers  | {men} men. A shield keeps our middle busy, and on the upper wing a healer hides. He has warm hands and cold feet.
 2014 | 560  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
-2015 | 1040 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. A bow in our middle reaches him.
+2015 | 1040 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
 2016 | 470  | 190 | 155, 153, 104                | Elephants    | {men} men and an elephant. It tramples all who stand side by side, and the engine on the upper wing hits neighbours, too.
-2018 | 610  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. Mist fears a plain sword.
+2018 | 610  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
 2020 | 740  | 40  | 104, 52, 116, 169, 186       | |
 2022 | 950  | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 1020 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. Thunder would make that one forget his turn.
-2025 | 830  | 40  | 152, 114, 192, 129           | Guards       | {men} picked men. A big shield in the middle hides a sword. Bows shoot over shields, and thunder goes through them.
+2023 | 1020 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
+2025 | 830  | 40  | 152, 114, 192, 129           | Guards       | {men} picked men. A big shield in the middle hides a sword, and the sword is in no hurry to come out.
 2026 | 580  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
-2028 | 850  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. A flash would blind that sword.
+2028 | 850  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
 2029 | 325  | 100 | 60, 105, 109, 133            | |
 2030 | 0    | 0   | 60                           | |
 """)

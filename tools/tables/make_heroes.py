@@ -199,10 +199,16 @@ SCHOLAR_SIZE = 0.90
 OWN_FIGURES = {60: 14, 48: 15, 49: 16, 24: 17, 43: 17, 37: 18, 31: 19}
 
 
-def recruit_cost(office, stars):
+# Who is beaten on the road long before a lord has their office, and the castle's level on the third evening after that. Then
+# they are within his reach, and no earlier: the road reckons with lords who do without them.
+BEATEN_EARLY = {60: 35, 57: 41, 38: 45}
+
+
+def recruit_cost(id_, office, stars):
     """Two levies for the first hero, a good day's work or two for the last. A lord of an office has about
     three times its level."""
-    return silver(3 * office + 1, stars * (1 + office / 5))
+    usual = silver(3 * office + 1, stars * (1 + office / 5))
+    return min(usual, silver(BEATEN_EARLY[id_], 20 * stars)) if id_ in BEATEN_EARLY else usual
 
 
 def heroes():
@@ -215,7 +221,7 @@ def heroes():
             "id": int(id_), "name": name, "description": description, "headId": int(id_),
             "soldierId": troop, "soldierAnimId": OWN_FIGURES.get(int(id_), int(troops[troop][7])),
             "arms": troops[troop][1],
-            "growth": round(SOLDIERS_A_LEVEL[stars] * size), "recruitCost": recruit_cost(int(office), stars),
+            "growth": round(SOLDIERS_A_LEVEL[stars] * size), "recruitCost": recruit_cost(int(id_), int(office), stars),
             "initalSoliderNum": round(SOLDIERS_AT_FIRST[stars] * size / 10) * 10,
             "leadership": int(leadership), "courage": int(courage), "intelligence": int(intelligence),
             "skillId": int(skill), "HeroType": type_, "Lever": stars,
