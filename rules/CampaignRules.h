@@ -21,7 +21,7 @@ inline constexpr int kLastRebel = 1020, kPhysician = 26;
 // stands before a wall for days; but most of it is always there, and all of it once it has been beaten. So
 // many it has next time, of all, of those who stood there and of those who fell.
 constexpr int64_t getSoldiersNextTime(int64_t all, int64_t soldiers, int64_t fallen) {
-    constexpr double kMissedAtFirst = 0.03, kMissedLater = 0.35, kAlwaysThere = 0.6;
+    constexpr double kMissedAtFirst = 0.03, kMissedLater = 0.15, kAlwaysThere = 0.6;
     const double missed = soldiers < all ? kMissedLater : kMissedAtFirst;
     return std::min(
         soldiers, std::max(int64_t(kAlwaysThere * double(all)), soldiers - int64_t(missed * double(fallen))));

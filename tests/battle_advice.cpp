@@ -72,7 +72,7 @@ public:
     // Where an army that has won again and again is thinner than before.
     void holdOutOnTheWay() {
         isOnTheWay_ = true;
-        for (Json::Value& troop : foe_["trd"]) troop["scn"] = troop["scn"].asInt() * 97 / 100;
+        for (Json::Value& troop : foe_["trd"]) troop["scn"] = troop["scn"].asInt() * 82 / 100;
     }
 
     bool meetOnTheWay(int ahead) { // of the armies on the way; false when there are none on the first maps

@@ -72,6 +72,21 @@ public:
         const auto* const number = dynamic_cast<const Label*>(shown);
         return number ? std::stoi(number->getString()) : -1;
     }
+    void askForAll() { // as fast as he can
+        EXPECT_TRUE(sees("ArmyFormationView_Hint"));
+        const Node* const hint = host.stage.find(text("ArmyFormationView_Hint"));
+        const Point at = hint ? hint->getWorldBox().centre() : Point();
+        const auto places = gameWorld()->getModelFormation()->getDefaultFormation();
+        for (int tap = 0; tap < 4; ++tap) {
+            host.stage.press(at);
+            pass(0.1f);
+            host.stage.release(at);
+            pass(0.1f);
+        }
+        EXPECT_TRUE(sees("ArmyFormationView_AsAdvised"));
+        EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultFormation(), places);
+        pass(1);
+    }
     struct Course { // of a hundred battles, as he stands now, and of one of his heroes there
         int won = 0, fell = 0, fellFirst = 0;
         double rounds = 0, lost = 0;           // in which he fell, in sum; men
@@ -131,6 +146,7 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     EXPECT_TRUE(player.patiently([&] { return player.reads(formatString("%d/10", before)); }))
         << "the formation tells its chances";
     EXPECT_FALSE(player.host.stage.sees("10/10")) << "and those that he hasn't tried keep theirs";
+    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised")));
     player.host.stage.drag(kMiddle, kUpper);
     player.host.stage.press(kFront);
@@ -141,6 +157,8 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.host.stage.release(kLower);
     EXPECT_GT(better, before + 2);
     EXPECT_EQ(player.outlook(), better);
+    EXPECT_TRUE(player.reads(text("ArmyFormationView_Solved"))) << "without a hint";
+    player.save("scout_solved");
     player.host.stage.drag(kLower, kFront);
     EXPECT_LT(player.outlook(), better);
     player.save("scout_astray");
@@ -191,8 +209,8 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     EXPECT_EQ(player.purse("jl"), orders);
 }
 
-// Who asks is told whom to move, and which way. Whoever follows that, and looks where it is best, soon stands
-// well.
+// Who asks is told why he loses, then whom to move, and then which way. Whoever follows that, and looks where
+// it is best, soon stands well.
 TEST(CampaignScout, HintsAtTheNextMove) {
     constexpr int kMostMoves = 4, kGood = 8;
     const std::map<int, Point> places = {
@@ -205,8 +223,17 @@ TEST(CampaignScout, HintsAtTheNextMove) {
     EXPECT_LT(now, 6);
     EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
     EXPECT_FALSE(player.host.stage.sees(" had better stand ")) << "the riddle is his own";
-    player.press("ArmyFormationView_Hint");
     for (int move = 0; move < kMostMoves && now < kGood; ++move) {
+        if (move == 0) {
+            player.press("ArmyFormationView_Hint");
+            EXPECT_TRUE(player.reads("One blow of theirs hits a whole row."));
+            player.save("scout_hint_why");
+        }
+        EXPECT_TRUE(player.sees("ArmyFormationView_Hint")) << "from where he stands now";
+        player.press("ArmyFormationView_Hint");
+        EXPECT_TRUE(player.reads(" belongs elsewhere. But where?"));
+        EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised")));
+        player.press("ArmyFormationView_Hint");
         int hero = -1, way = 0; // to the front, or back
         ASSERT_TRUE(player.patiently([&] {
             for (const int one : {kPhysician, kGongsunZan, kZhouCang}) {
@@ -263,36 +290,35 @@ TEST(CampaignScout, HintsWhereOnlyMenAreSaved) {
     player.save("scout_sure");
     player.tapNamed("formation");
     const int before = player.outlook();
-    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
-    player.press("ArmyFormationView_Hint");
-    EXPECT_TRUE(player.sees("ArmyFormationView_AsAdvised"));
+    player.askForAll();
     player.save("scout_sure_hint");
     player.press("ArmyFormationView_AsAdvised");
     EXPECT_GE(player.outlook(), before);
     EXPECT_FALSE(sees("ArmyFormationView_Hint"));
 }
 
-// Nobody has to lose a battle for more than that: he asks a second time, also after a look elsewhere.
+// Nobody has to lose a battle for more than that: after the last hint he may have the order itself, also
+// after a look elsewhere. Fast taps on hints don't take it.
 TEST(CampaignScout, TellsWhoeverAsksAgain) {
     constexpr Point kFront{546, 220}, kMiddle{442, 220}, kRear{338, 220};
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     const auto isAdvised = [&] { return player.host.stage.sees(text("ArmyFormationView_AsAdvised")); };
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
     player.open();
     player.tapNamed("formation");
-    for (int move = 0; move < 6; ++move) player.host.stage.drag(kFront, kMiddle);
+    player.host.stage.drag(kMiddle, kRear);
     const int before = player.outlook();
-    EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
-    EXPECT_FALSE(isAdvised());
-    player.press("ArmyFormationView_Hint");
+    player.host.stage.tap(kFront); // whom he looks at is forgotten
+    player.askForAll();
+    const ModelFormation::Places places = formation->getDefaultFormation();
     player.host.stage.back();
     player.tapNamed("formation");
-    player.host.stage.drag(kMiddle, kRear);
-    const int astray = player.outlook();
     EXPECT_TRUE(player.patiently(isAdvised));
+    EXPECT_EQ(formation->getDefaultFormation(), places);
     player.save("scout_helped");
     player.press("ArmyFormationView_AsAdvised");
     const int advised = player.outlook();
-    EXPECT_GT(advised, std::max(before, astray));
+    EXPECT_GT(advised, before);
     EXPECT_NEAR(10 * advised, player.victories(), 13);
     EXPECT_FALSE(isAdvised());
     player.host.stage.drag(kFront, kMiddle);
@@ -300,6 +326,7 @@ TEST(CampaignScout, TellsWhoeverAsksAgain) {
         player.press("ArmyFormationView_BestSoFar");
         EXPECT_EQ(player.outlook(), advised);
     }
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_Solved"))) << "he had help";
 }
 
 // He thinks for himself: who stands there, who falls, and to whom.

@@ -115,7 +115,7 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
     EXPECT_GT(left, all * 95 / 100) << "a second blow alone doesn't help";
     const int64_t later = attack(150, 150);
     EXPECT_LT(later, left) << "but nobody stands before a wall";
-    EXPECT_GT(later, all * 6 / 10);
+    EXPECT_GT(later, all * 8 / 10) << "and a third one doesn't help much";
     const auto recruits = [&] { return writeJson(zhang.client.json()["rec"]); };
     EXPECT_EQ(recruits(), "[26,49]") << "the beaten commander, and a physician";
     EXPECT_EQ(attack(150, 150), all);

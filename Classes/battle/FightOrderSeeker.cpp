@@ -1,6 +1,7 @@
 #include "Classes/battle/BestOrder.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightIdeas.h"
+#include "Classes/battle/FightReasons.h"
 #include "Classes/battle/OneChange.h"
 #include "Classes/battle/OrderHint.h"
 #include "Classes/battle/PlaceNames.h"
@@ -36,7 +37,7 @@ public:
     const Places& getPlaces() const override { return places_; }
     int getFormation() const override { return formation_; }
     const Prospect& getProspect() const override { return prospect_; }
-    const std::string& getHint() const override { return words_; }
+    const Hints& getHints() const override { return hints_; }
 
 private:
     void work() {
@@ -45,7 +46,8 @@ private:
         };
         if (fightForAMoment(goesOn)) return;
         if (!hint_) return choose();
-        words_ = hint_->getWords();
+        hints_ = {reasons::findCause({duel_.armies[0], changes_->getRecord(0)}, duel_.armies[1]),
+                  hint_->getWhom(), hint_->getWhere()};
         forget();
         found_(this);
     }
@@ -70,7 +72,7 @@ private:
     int formation_ = -1;
     Prospect prospect_;
     Places places_;
-    std::string words_;
+    Hints hints_;
     Callback found_;
 };
 

@@ -1,5 +1,6 @@
 #include "Classes/battle/FightReasons.h"
 
+#include "Classes/CommonFunction.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -157,6 +158,24 @@ Reason reasons::findWound(const Course& now, const FightArmy& foe) {
     const std::string arms = findWorst(hero->strikers);
     return {hero->id, arms.empty() ? text("FightReason_Suffers", hero->name)
                                    : text("FightReason_SuffersFrom", hero->name, arms)};
+}
+
+Reason reasons::findCause(const Course& now, const FightArmy& foe) {
+    Reason cause = findWound(now, foe);
+    const std::vector<Hero> heroes = heroesOf(now, foe);
+    const auto hero = std::ranges::find(heroes, cause.hero, &Hero::id);
+    if (hero == heroes.end()) return cause;
+    const std::string arms = findWorst(hero->strikers);
+    const auto striker = std::ranges::find_if(foe.troops, [&](const FightTroop& troop) {
+        return !arms.empty() && troop.isAlive() && armsOf(troop) == arms;
+    });
+    if (striker != foe.troops.end()) {
+        const int range = striker->hero().soldier.actionEffectRangeType;
+        if (range < ranks::kOwn) cause.words += " " + text(formatString("FightCause_%d", range));
+    } else if (hero->shield.empty()) {
+        cause.words += " " + text("FightCause_InFront");
+    }
+    return cause;
 }
 
 // Only what goes the way of the whole: a sentence that praises an order which has cost him battles would be

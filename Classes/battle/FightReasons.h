@@ -16,6 +16,7 @@ struct Course { // of the battles of an army
 };
 
 Reason findWound(const Course& now, const FightArmy& foe); // what hurts most as he stands
+Reason findCause(const Course& now, const FightArmy& foe); // and how those strike who do it
 // What has made the second one better or worse. No words when it hasn't.
 Reason findChange(const Course& before, const Course& after, const FightArmy& foe);
 

@@ -15,7 +15,9 @@ OrderHint::OrderHint(const FightDuel& duel, const FightArmy& better, int formati
     const FightArmy& now = duel.armies[0];
     if (formation >= 0 && formation != gameWorld()->getModelFormation()->getDefaultId()) {
         const int science = ModelFormation::REFERENCE_SCIENCE_ID[formation];
-        words_ = text("FightHint_Shape", gameWorld()->getModelScience()->getScienceRaw(science).getName());
+        whom_.words = text("FightHint_OtherShape");
+        where_.words =
+            text("FightHint_Shape", gameWorld()->getModelScience()->getScienceRaw(science).getName());
         return;
     }
     for (int to = 0; to < int(better.troops.size()); ++to) {
@@ -25,7 +27,8 @@ OrderHint::OrderHint(const FightDuel& duel, const FightArmy& better, int formati
             return fightideas::isThere(one) && one.gid == troop.gid;
         });
         if (stands == now.troops.end()) {
-            words_ = text("FightHint_Home", fightideas::nameOf(troop.gid));
+            whom_.words = text("FightHint_SomebodyAtHome");
+            where_ = {troop.gid, text("FightHint_Home", fightideas::nameOf(troop.gid))};
             moves_.clear();
             return;
         }
@@ -36,17 +39,22 @@ OrderHint::OrderHint(const FightDuel& duel, const FightArmy& better, int formati
     }
 }
 
-// Of the moves that lead there, the one that helps most by itself.
-std::string OrderHint::getWords() const {
-    if (moves_.empty()) return words_;
-    const auto& [hero, from, to] = moves_[trials_.getBest() - 1];
+Reason OrderHint::getWhom() const {
+    if (moves_.empty()) return whom_;
+    const int hero = getBest().hero;
+    return {hero, text("FightHint_Whom", fightideas::nameOf(hero))};
+}
+
+Reason OrderHint::getWhere() const {
+    if (moves_.empty()) return where_;
+    const auto& [hero, from, to] = getBest();
     const int steps = ranks::columnOf(to) - ranks::columnOf(from);
     const std::string& name = fightideas::nameOf(hero);
     if (ranks::rowOf(to) == ranks::rowOf(from))
-        return text(steps < 0 ? "FightHint_Front" : "FightHint_Back", name);
+        return {hero, text(steps < 0 ? "FightHint_Front" : "FightHint_Back", name)};
     constexpr const char* kRows[] = {"FightHint_Row0", "FightHint_Row1", "FightHint_Row2"};
-    return text(steps < 0   ? "FightHint_FrontElsewhere"
-                : steps > 0 ? "FightHint_BackElsewhere"
-                            : "FightHint_Row",
-                name, text(kRows[ranks::rowOf(to)]));
+    return {hero, text(steps < 0   ? "FightHint_FrontElsewhere"
+                       : steps > 0 ? "FightHint_BackElsewhere"
+                                   : "FightHint_Row",
+                       name, text(kRows[ranks::rowOf(to)]))};
 }

@@ -123,6 +123,7 @@ void ArmyFormationView::showTheirLine() {
 void ArmyFormationView::updateModel() {
     if (!isRunning()) return;
     heads_->updateHeadList();
+    hearHint();
     updateHeroInfo();
 }
 
@@ -137,11 +138,23 @@ void ArmyFormationView::lookAtHero() {
     updateHeroInfo();
 }
 
-// What decides the battle, or the hint for which he has asked.
+// What decides the battle, or the last hint for which he has asked.
+const Reason& ArmyFormationView::getReason() const {
+    const bool isHinted = !carrier_->isInTheAir() && order_->getHelp() && hints_.places == settled_;
+    return isHinted ? hints_.reasons[size_t(order_->getHelp() - 1)] : outlook_->getReason();
+}
+
 std::string ArmyFormationView::tellAboutBattle() const {
-    const std::string& reason = outlook_->getReason().words;
-    const bool isHinted = order_->wantsHelp() && !hint_.words.empty() && hint_.places == settled_;
-    return isHinted ? hint_.words : reason;
+    const bool isProud = !carrier_->isInTheAir() && order_->hasSolved();
+    return (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words;
+}
+
+// Whoever asks for one wants to read it, whatever he has looked at.
+void ArmyFormationView::hearHint() {
+    if (std::exchange(help_, order_->getHelp()) >= order_->getHelp()) return;
+    hasAsked_ = false;
+    foes_->forget();
+    chooseWhoDecides();
 }
 
 std::string ArmyFormationView::tellAbout(int heroId) const {
@@ -243,7 +256,7 @@ int ArmyFormationView::getGain() const {
 // The list marks whom the words are about; a carried hero only until he has landed.
 void ArmyFormationView::chooseWhoDecides() {
     if (!outlook_ || hasAsked_ || carrier_->isHolding()) return;
-    if (const int hero = outlook_->getReason().hero; hero >= 0) heads_->setCrtHeroId(hero);
+    if (const int hero = getReason().hero; hero >= 0) heads_->setCrtHeroId(hero);
 }
 
 // By his last move: that glows, on both sides, for the better or the worse.
@@ -269,14 +282,14 @@ void ArmyFormationView::showWhatHasChanged() {
 }
 
 void ArmyFormationView::seekBetterOrder() {
-    if (seeker_ && order_->isInUse() && (order_->wantsHelp() || !order_->hasAdvice()))
+    if (seeker_ && order_->isInUse() && !order_->hasAdvice())
         seeker_->seek(model()->getBattle(), order_->getPlaces(), {this, &ArmyFormationView::hearBetterOrder});
 }
 
 void ArmyFormationView::hearBetterOrder() {
     if (!order_->isInUse() || !outlook_ || !seeker_->getProspect().isWorthAWord(outlook_->getProspect()))
         return;
-    hint_ = {settled_, seeker_->getHint()};
+    hints_ = {settled_, seeker_->getHints()};
     order_->offer({seeker_->getPlaces(), seeker_->getFormation(), seeker_->getProspect()});
     updateHeroInfo();
 }

@@ -46,7 +46,9 @@ private:
     void choose(int heroId);
     void lookAtHero(); // whom he has tapped in the list
     std::string tellAbout(int heroId) const;
+    const Reason& getReason() const;
     std::string tellAboutBattle() const;
+    void hearHint();
     Places getPlacesInSight() const; // with the carried hero where he would land
 
     // How it would go.
@@ -84,8 +86,9 @@ private:
     engine::Ref<OrderSeeker> seeker_;
     struct {
         Places places;
-        std::string words;
-    } hint_;                  // at the next move, for whoever stands so
+        OrderSeeker::Hints reasons;
+    } hints_;                 // for whoever stands so
+    int help_ = 0;            // that he has had, see there
     int formation_ = -1;      // in which they stand
     Places settled_, before_; // how they stand, and how before his last move
     struct Fates {            // of an order, when they are certain

@@ -78,14 +78,19 @@ Node* FormationChoice::buttonOf(int formation) {
     return item;
 }
 
-FormationChoice::Ways FormationChoice::waysOn() const {
+FormationChoice::Ways FormationChoice::waysOn() {
+    constexpr float kRest = 0.8f; // whoever taps on for hints doesn't mean the advice that takes their place
     FormationOrder* const order = order_.get();
+    const bool hadHints = std::exchange(hasHints_, order->canBeHelped());
     Ways ways;
-    if (order->hasAdvice())
-        ways.advised =
-            button(kRedButton, "ArmyFormationView_AsAdvised", {order, &FormationOrder::standAsAdvised});
-    else if (order->canBeHelped())
+    if (order->hasAdvice()) {
+        advice_ = button(kRedButton, "ArmyFormationView_AsAdvised", {order, &FormationOrder::standAsAdvised});
+        ways.advised = advice_.get();
+        advice_->setEnabled(!hadHints);
+        if (hadHints) scheduleOnce({this, &FormationChoice::wakeAdvice}, kRest);
+    } else if (order->canBeHelped()) {
         ways.advised = button(kGreenButton, "ArmyFormationView_Hint", {order, &FormationOrder::askForHelp});
+    }
     if (!order->isInUse())
         ways.own = button(kRedButton, "ArmyFormationView_UseThisFormation", {order, &FormationOrder::use});
     else if (order->hasStoodBetter())

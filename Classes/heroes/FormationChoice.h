@@ -22,7 +22,8 @@ private:
     struct Ways { // buttons, or that it is in use; or nothing
         Node *own = nullptr, *advised = nullptr;
     };
-    Ways waysOn() const;
+    Ways waysOn();
+    void wakeAdvice() { advice_->setEnabled(true); }
     void showSmall();
     void showChances();
     void showLarge(const std::string& words);
@@ -31,6 +32,8 @@ private:
     engine::Ref<FormationChances> chances_; // against a foe
     std::vector<int> shown_;                // it is built anew only when that has changed
     std::string words_;
-    engine::Ref<Node> marks_; // over the small buttons
+    bool hasHints_ = false;
+    engine::Ref<engine::MenuItem> advice_; // a button
+    engine::Ref<Node> marks_;              // over the small buttons
     std::vector<FormationChances::Chance> told_;
 };

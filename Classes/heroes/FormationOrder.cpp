@@ -8,16 +8,22 @@
 #include "Classes/ui/FlyWordView.h"
 #include "rules/battle/FightDuel.h"
 
+#include <utility>
+
 using namespace engine;
 
 namespace {
 
-// What he has tried, and whether he has asked for help against somebody, is still known when he comes back to
-// the screen.
+// What he has tried, and what help he has had against somebody, is still known when he comes back to the
+// screen.
 class OwnTries : public Singleton<OwnTries> {
 public:
-    bool wantsHelpAgainst(const std::string& foe) const { return !foe.empty() && foe == foe_; }
-    void askAgainst(const std::string& foe) { foe_ = foe; }
+    struct Help {
+        std::string foe;
+        FormationOrder::Places places;
+        FormationOrder::Help last = FormationOrder::None;
+    };
+    Help& getHelp() { return help_; }
 
     std::map<int, FormationOrder::Best>& getBest(int player) {
         if (player_ != player) best_.clear();
@@ -26,7 +32,7 @@ public:
     }
 
 private:
-    std::string foe_;
+    Help help_;
     int player_ = 0;
     std::map<int, FormationOrder::Best> best_; // by formation
 };
@@ -35,10 +41,9 @@ std::map<int, FormationOrder::Best>& knownBest() {
     return OwnTries::shared()->getBest(gameWorld()->getModelPlayerInfo()->getPlayerId());
 }
 
-bool isStillThere(const FormationOrder::Best& best) {
-    return std::ranges::all_of(best.places, [](int hero) {
-        return hero < 0 || gameWorld()->getModelGeneral()->isActiveHeroExist(hero);
-    });
+bool areStillThere(const FormationOrder::Places& heroes) {
+    return std::ranges::all_of(
+        heroes, [](int hero) { return hero < 0 || gameWorld()->getModelGeneral()->isActiveHeroExist(hero); });
 }
 
 ModelFormation* model() {
@@ -54,7 +59,7 @@ std::string nameOfFoe() {
 bool FormationOrder::init(const Callback& changed) {
     changed_ = changed;
     best_ = knownBest();
-    std::erase_if(best_, [](const auto& best) { return !isStillThere(best.second); });
+    std::erase_if(best_, [](const auto& best) { return !areStillThere(best.second.places); });
     return true;
 }
 
@@ -154,22 +159,35 @@ void FormationOrder::request(const Places& places) {
 void FormationOrder::offer(const Better& better) {
     found_ = better;
     foundFor_ = getPlaces();
-    if (wantsHelp()) model()->advise(found_.places, nameOfFoe(), found_.formation);
+    if (std::exchange(foundAgainst_, nameOfFoe()) != nameOfFoe()) solved_.clear();
+}
+
+bool FormationOrder::isFound() const {
+    const Prospect& best = hasStoodBetter() ? best_.at(getFormation()).prospect : prospect_;
+    return isInUse() && foundAgainst_ == nameOfFoe() && foundFor_ == getPlaces() && found_.prospect > best &&
+           areStillThere(found_.places);
 }
 
 bool FormationOrder::canBeHelped() const {
-    return !wantsHelp() && isInUse() && !found_.places.empty() && foundFor_ == getPlaces() && !hasAdvice();
+    return isFound() && getHelp() < Where && !hasLesson();
 }
 
-bool FormationOrder::wantsHelp() const {
-    return OwnTries::shared()->wantsHelpAgainst(nameOfFoe());
+FormationOrder::Help FormationOrder::getHelp() const {
+    const OwnTries::Help& help = OwnTries::shared()->getHelp();
+    return help.foe == nameOfFoe() && help.places == getPlaces() ? help.last : None;
 }
 
 void FormationOrder::askForHelp() {
     if (!canBeHelped()) return;
-    OwnTries::shared()->askAgainst(nameOfFoe());
-    offer(found_);
+    OwnTries::Help& help = OwnTries::shared()->getHelp();
+    // What his move has changed he reads anyhow.
+    const Help known = help.foe == nameOfFoe() ? std::max(getHelp(), Why) : None;
+    help = {nameOfFoe(), getPlaces(), Help(known + 1)};
     changed_();
+}
+
+bool FormationOrder::hasSolved() const {
+    return foundAgainst_ == nameOfFoe() && solved_ == getPlaces() && !getHelp();
 }
 
 void FormationOrder::judge(const Outlook& outlook) {
@@ -177,11 +195,13 @@ void FormationOrder::judge(const Outlook& outlook) {
     const int formation = getFormation();
     prospect_ = outlook.getProspect();
     const auto best = best_.find(formation);
-    isWorse_ = best != best_.end() && best->second.foes == foes && best->second.prospect > prospect_;
+    const bool isKnown = best != best_.end() && best->second.foes == foes;
+    const bool isNew = !isKnown || prospect_ > best->second.prospect;
+    isWorse_ = isKnown && best->second.prospect > prospect_;
     if (!isWorse_) knownBest()[formation] = best_[formation] = {foes, prospect_, getPlaces()};
-    // Who stands as well by himself needs no advice.
-    const bool isFoundHere = !found_.places.empty() && model()->getAdvised() == found_.places;
-    if (isFoundHere && prospect_ >= found_.prospect) model()->advise({});
+    const bool isAlone = OwnTries::shared()->getHelp().foe != nameOfFoe() && !hasLesson();
+    const bool isRiddle = foundAgainst_ == nameOfFoe() && foundFor_ != getPlaces();
+    if (isNew && isAlone && isRiddle && prospect_.won >= found_.prospect.won) solved_ = getPlaces();
 }
 
 bool FormationOrder::hasStoodBetter() const {
@@ -193,16 +213,16 @@ FormationOrder::Places FormationOrder::getBest() const {
     return best == best_.end() ? Places() : best->second.places;
 }
 
-// What was found here for him must be better than all that he has tried; what a defeat has taught him always
-// stands there.
-bool FormationOrder::hasAdvice() const {
+bool FormationOrder::hasLesson() const {
     const Places advised = model()->getAdvisedHere();
     const int formation = model()->getAdvisedFormation();
     const bool isShown = formation == getFormation(), isOther = formation != model()->getDefaultId();
     if (advised.empty() || !(isInUse() || isOther)) return false;
-    if (isShown && (advised == getPlaces() || (hasStoodBetter() && advised == getBest()))) return false;
-    return advised != found_.places ||
-           found_.prospect > (hasStoodBetter() ? best_.at(getFormation()).prospect : prospect_);
+    return !isShown || !(advised == getPlaces() || (hasStoodBetter() && advised == getBest()));
+}
+
+bool FormationOrder::hasAdvice() const {
+    return hasLesson() || (getHelp() == Where && isFound());
 }
 
 void FormationOrder::standAsBest() {
@@ -213,8 +233,10 @@ void FormationOrder::standAsBest() {
 
 void FormationOrder::standAsAdvised() {
     if (!hasAdvice()) return; // as it is now
-    const Places advised = model()->getAdvisedHere();
-    if (const int formation = model()->getAdvisedFormation(); formation != getFormation()) choose(formation);
+    const bool isLesson = hasLesson();
+    const Places advised = isLesson ? model()->getAdvisedHere() : found_.places;
+    const int formation = isLesson ? model()->getAdvisedFormation() : found_.formation;
+    if (formation >= 0 && formation != getFormation()) choose(formation);
     request(advised);
     if (!isInUse()) SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, getFormation());
     changed_();

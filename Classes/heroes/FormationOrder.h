@@ -42,7 +42,8 @@ public:
     void standAsAdvised();
     void judge(const Outlook& outlook); // as they stand now; once it is exact
 
-    // Somebody else would do it so. He hears of it when he asks: first a hint, and then the order itself.
+    // Somebody else would do it so. He hears of it when he asks: each time one thing more, and then the order
+    // itself. Once he has moved somebody, the next hint goes on from there.
     struct Better {
         Places places = {};
         int formation = -1; // below 0: the one in use
@@ -50,8 +51,10 @@ public:
     };
     void offer(const Better& better);
     bool canBeHelped() const;
-    bool wantsHelp() const; // against this foe
+    enum Help { None, Why, Whom, Where };
+    Help getHelp() const; // that he has had, as he stands now
     void askForHelp();
+    bool hasSolved() const; // he has found such an order without any
 
     struct Best { // of the orders that he has tried against them
         ModelFormation::Line foes;
@@ -62,6 +65,8 @@ public:
 private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
     Places getBest() const;               // in this formation
+    bool hasLesson() const;               // from a defeat
+    bool isFound() const;                 // something better than all that he has tried
     void request(const Places& places);
     void tellWhoStaysAtHome() const;
 
@@ -80,4 +85,6 @@ private:
     Prospect prospect_;        // then
     Better found_;             // for him, without a defeat
     Places foundFor_;          // as he stood then
+    std::string foundAgainst_;
+    Places solved_; // see hasSolved
 };

@@ -11,6 +11,8 @@
 #include "Classes/ui/Scout.h"
 #include "engine/base/callback.h"
 
+#include <array>
+
 class OrderSeeker : public engine::Node {
 public:
     static OrderSeeker* create() { return dynamic_cast<OrderSeeker*>(screens::create("FightOrderSeeker")); }
@@ -22,5 +24,6 @@ public:
     virtual const ModelFormation::Places& getPlaces() const = 0;
     virtual int getFormation() const = 0; // of these places
     virtual const Prospect& getProspect() const = 0;
-    virtual const std::string& getHint() const = 0; // at the first move on the way to it
+    using Hints = std::array<Reason, 3>; // why he needs it; whom to move first; and where to
+    virtual const Hints& getHints() const = 0;
 };
