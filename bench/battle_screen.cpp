@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// A frame of two full armies, but for what OpenGL does with it: under 2 ms, at most 60 "calls" in any of
+// A frame of two full armies, but for what OpenGL does with it: under 2 ms, at most 55 "calls" in any of
 // them. "MB" is the most that this process has held, the software renderer included: under 250, when this
 // runs first.
 void battleFrame(benchmark::State& state) {

@@ -243,6 +243,35 @@ TEST(BattleView, FillsThePictureWithWhoIsThere) {
     }
 }
 
+// Who defends his walls stands there already. All others are there before the first blow falls.
+TEST(BattleView, BeginsAsTheLandWantsIt) {
+    constexpr struct {
+        int land;
+        int there; // at once
+    } kBeginnings[] = {{0, 0}, {1, 0}, {14, 0}, {12, 9}};
+    for (const auto& [land, there] : kBeginnings) {
+        Battlefield field;
+        Json::Value report = reportOf();
+        report["bid"] = land;
+        field.open(report);
+        const auto countReady = [&] { // they have raised their flags
+            return std::ranges::count_if(troopsBelow(field.battle()), [](const FightTroopSprites* one) {
+                return std::ranges::any_of(one->getChildren(), [](const Ref<Node>& part) {
+                    return part->getZOrder() == 1 && part->isVisible();
+                });
+            });
+        };
+        for (int i = 0; i < 600 && !(field.battle() && !troopsBelow(field.battle()).empty()); ++i)
+            field.stage.frame();
+        ASSERT_TRUE(field.battle());
+        EXPECT_EQ(countReady(), there) << land;
+        Strip beginning(field.stage, {0, 0, 960, 640}, 4);
+        for (int i = 0; i < 8; ++i) beginning.add(0.12f);
+        EXPECT_EQ(countReady(), 18) << land;
+        beginning.save("battle_beginning_" + std::to_string(land));
+    }
+}
+
 TEST(BattleView, EndsWithTheVictorsCheerUnlessItIsSkipped) {
     for (const bool isSkipped : {false, true}) {
         Battlefield field;

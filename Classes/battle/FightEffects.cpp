@@ -7,6 +7,7 @@
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
 #include "rules/battle/FightRanks.h"
 
 #include <algorithm>
@@ -150,7 +151,7 @@ void FightActionEffectSprite::playImpact(Point at, float force) {
     addChild(glow, -1);
 }
 
-void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const std::string& arms,
+void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const std::string& arms, float size,
                                                const FightDone& done, Node* with) {
     constexpr struct {
         const char* arms;
@@ -160,10 +161,10 @@ void FightActionEffectSprite::playActionEffect(Point at, bool isFlipped, const s
     if (!blow_) return;
     const auto* const look = std::ranges::find(kLooks, arms, [](const auto& one) { return one.arms; });
     if (look == std::end(kLooks)) {
-        flash(this, blow_, at, isFlipped, with);
+        flash(this, blow_, at, isFlipped, with)->setScale(size);
     } else if (Animation* const blow = strikeOf(look->model, 0.05f)) {
         Sprite* const sprite = flash(this, blow, at - Point{0, 8}, isFlipped, with);
-        sprite->setScale(0.55f);
+        sprite->setScale(0.55f * size);
         sprite->setRotation(isFlipped ? -look->turn : look->turn);
     }
     runAction(act::sequence(act::wait(blow_->getDuration()), finish(done)));
@@ -196,8 +197,31 @@ Rect FightSkillSprite::showSkillName(int skillId, Point at, Node* with) {
     name->setPosition(at);
     name->runAction(act::sequence(act::easeOut(act::fadeIn(1), 4), act::removeSelf()));
     follow(name, with);
+    return addName(name);
+}
+
+Rect FightSkillSprite::showToll(const ui::Text& words, Point at) {
+    constexpr float kSeen = 0.6f;
+    removeChild(name_);
+    Label* const toll =
+        ui::label(words, {.font = "font2", .size = "size12", .colour = "gold", .outline = "color_black"});
+    toll->setAnchor(0.5f, 0.5f);
+    toll->setPosition(at);
+    toll->runAction(act::sequence(act::scaleTo(0.08f, 1.3f), act::scaleTo(0.08f, 1), act::wait(kSeen),
+                                  act::fadeOut(0.2f), act::removeSelf()));
+    return addName(toll);
+}
+
+// Wholly on the screen, also of who stands at its edge.
+Rect FightSkillSprite::addName(Node* name) {
+    constexpr float kMargin = 12;
     addChild(name);
     name_ = name;
+    const Point corner = adapterGetdScnVisibleOrigin();
+    const Size seen = adapterGetVisibleSize();
+    const Rect screen(corner + Point{kMargin, 0}, {seen.width - 2 * kMargin, seen.height});
+    const Point way{ui::wayInto(name->getWorldBox(), screen).x, 0};
+    name->setPosition(name->getPosition() + toLocal(corner + way) - toLocal(corner));
     return name->getBoundingBox();
 }
 

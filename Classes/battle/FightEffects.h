@@ -3,6 +3,7 @@
 // are the ground on which somebody stands. What happens to somebody goes along with him.
 #pragma once
 
+#include "Classes/ui/Text.h"
 #include "engine/scene/sprite.h"
 #include "rules/battle/FightDone.h"
 
@@ -32,8 +33,8 @@ public:
     static FightActionEffectSprite* create() { return engine::make<FightActionEffectSprite>(); }
     bool init() override;
     // By the arms of who strikes: see AnimationsSoldier::leaves.
-    void playActionEffect(engine::Point at, bool isFlipped, const std::string& arms, const FightDone& done,
-                          Node* with = nullptr);
+    void playActionEffect(engine::Point at, bool isFlipped, const std::string& arms, float size,
+                          const FightDone& done, Node* with = nullptr);
     void playParry(engine::Point at, bool isFlipped, Node* with); // a shield that has stopped it
     void playImpact(engine::Point at, float force);               // of a heavy one, from 0 to 1
 
@@ -57,6 +58,7 @@ class FightSkillSprite : public engine::Node {
 public:
     static FightSkillSprite* create() { return engine::make<FightSkillSprite>(); }
     engine::Rect showSkillName(int skillId, engine::Point at, Node* with); // gives its place
+    engine::Rect showToll(const ui::Text& words, engine::Point at); // in the same place, and as important
     void hideSkillName() { removeChild(name_); }
     void hideSkillNameAt(engine::Rect space); // where something else is to be read
     // Gives the seconds until it is there.
@@ -66,5 +68,7 @@ public:
     void playStrike(int skillId, engine::Point at, bool isLeft, Node* with = nullptr, float after = 0);
 
 private:
-    engine::Weak<engine::Node> name_;
+    engine::Rect addName(engine::Node* name);
+
+    engine::Weak<engine::Node> name_; // or a toll
 };

@@ -133,14 +133,17 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cl
     isLeft_ = isLeft;
     setCascadeOpacity(true);
     setScale(isLeft ? kSize : -kSize, kSize);
+    ranks_ = Node::create();
+    ranks_->setCascadeOpacity(true);
+    addChild(ranks_);
     body_ = moves->strike ? Sprite::createWithFrame(moves->strike->getFrames().front()) : Sprite::create();
     body_->setPosition(AnimationsSoldier::kMiddle * size);
     body_->setScale(size);
-    addChild(body_);
+    ranks_->addChild(body_);
     if (moves->strike && cloth != Cloth::Blue) {
         worn_ = Sprite::create(moves->getSheet(cloth));
         worn_->setScale(size);
-        addChild(worn_);
+        ranks_->addChild(worn_);
         body_->setVisible(false);
     }
     constexpr Colour kShades[] = {{255, 255, 255}, {255, 238, 220}, {222, 230, 240}, {232, 242, 220}};
@@ -152,8 +155,8 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cl
     const Size room = head_->getContentSize();
     head_->setAnchor(kNeck.x / room.width, kNeck.y / room.height);
     head_->setScale(size);
-    addChild(head_, 2); // over all of them: it costs a draw call
-    men_.muster(this, moves, cloth, shade, size);
+    addChild(head_, 2); // over all of them: it costs a draw call, but for those who show it with their row's
+    men_.muster(ranks_, moves, cloth, shade, size);
     runAction(make<Drill>());
     return true;
 }
@@ -170,7 +173,9 @@ void FightFigure::visit() {
     for (Sprite* const part : {body_.get(), worn_.get(), head_.get()}) {
         if (part) part->setScale(size_ * ahead_, size_);
     }
-    head_->setVisible(now);
+    const bool hasHead = now && part_ != FightPart::Men;
+    ranks_->setVisible(part_ != FightPart::Signs);
+    head_->setVisible(hasHead);
     if (worn_) worn_->setVisible(now);
     if (now) {
         head_->setPosition(body_->getPosition() + facing(now->neck));
@@ -180,20 +185,19 @@ void FightFigure::visit() {
         worn_->setPosition(body_->getPosition() + facing(now->body));
         worn_->setTextureRect(body_->getTextureRect());
     }
-    if (isFlashing_) { // all but his face are drawn twice, the second time as light
+    const bool isLit = isFlashing_ && ranks_->isVisible();
+    if (isLit) { // all but his face are drawn twice, the second time as light
         head_->setVisible(false);
         Node::visit();
-        head_->setVisible(now);
+        head_->setVisible(hasHead);
         setBlend(Blend::Add);
     }
     Node::visit();
-    if (isFlashing_) setBlend(Blend::Normal);
+    if (isLit) setBlend(Blend::Normal);
 }
 
 void FightFigure::setBlend(Blend blend) {
-    for (const Ref<Node>& part : getChildren()) {
-        if (part != head_) static_cast<Sprite*>(part.get())->setBlend(blend);
-    }
+    for (const Ref<Node>& part : ranks_->getChildren()) static_cast<Sprite*>(part.get())->setBlend(blend);
 }
 
 void FightFigure::flash() {
@@ -204,10 +208,12 @@ void FightFigure::flash() {
 
 void FightFigure::setLight(Colour light) {
     const auto lit = [](uint8_t one, uint8_t other) { return uint8_t(one * other / 255); };
-    for (const Ref<Node>& part : getChildren()) {
+    const auto shine = [&](Node* part) {
         const Colour own = part->getColor();
         part->setColor({lit(own.r, light.r), lit(own.g, light.g), lit(own.b, light.b)});
-    }
+    };
+    for (const Ref<Node>& part : ranks_->getChildren()) shine(part);
+    shine(head_);
 }
 
 void FightFigure::run() {
@@ -247,15 +253,28 @@ bool FightSoldierSprite::init(int animationId, int head, bool isLeft, Cloth clot
     head_ = head;
     size_ = size;
     setCascadeOpacity(true);
+    ring_ = Node::create();
+    addChild(ring_);
     chargeUp_ = Sprite::create(); // a ring on the ground in which he stands
     chargeUp_->setPosition(0, 8);
     chargeUp_->setVisible(false);
-    addChild(chargeUp_);
+    ring_->addChild(chargeUp_);
     figure_ = FightFigure::create(moves_, head, isLeft, cloth, size);
     body_ = figure_->getBody();
     addChild(figure_);
     setMen(1);
     return true;
+}
+
+void FightSoldierSprite::show(FightPart part) {
+    figure_->show(part);
+    ring_->setVisible(part != FightPart::Signs);
+}
+
+void FightSoldierSprite::hail() {
+    const float pause = float(randomBetween(0, 8)) / 100;
+    runAction(act::sequence(act::wait(pause), act::jumpBy(0.16f, {0, 0}, 20, 1),
+                            act::jumpBy(0.14f, {0, 0}, 14, 1)));
 }
 
 void FightSoldierSprite::loop(Animation* animation) {

@@ -7,6 +7,10 @@
 #include "Classes/battle/FightCompany.h"
 #include "engine/scene/sprite.h"
 
+// What of a troop is drawn: all troops of a row show one part before any of them shows the next. So nothing
+// that one reads lies under somebody's arms, and the faces of a row take one draw call.
+enum class FightPart { All, Ground, Men, Signs };
+
 // A soldier's picture with his hero's head on it, among his men. He stands on the node's place. Beside them
 // he may be larger than usual.
 class FightFigure : public engine::Node {
@@ -23,7 +27,8 @@ public:
     void flee();                          // to his side of the field, and out of sight
     void flash();                         // for a moment, all of them
     void setLight(engine::Colour light);  // of the day, on them
-    void visit() override;                // the head goes along with the frame that the body shows
+    void show(FightPart part) { part_ = part; }
+    void visit() override; // the head goes along with the frame that the body shows
 
 private:
     void run();
@@ -31,11 +36,13 @@ private:
     void setBlend(engine::Blend blend);
 
     engine::Ref<AnimationsSoldier> moves_;
+    engine::Ref<engine::Node> ranks_;                // all but his head
     engine::Ref<engine::Sprite> body_, worn_, head_; // dyed, the second is seen, and the first leads it
     FightCompany men_;
     bool isLeft_ = true, isFlashing_ = false;
     float ahead_ = 1; // -1 while he looks homewards
     float size_ = 1;
+    FightPart part_ = FightPart::All;
 };
 
 // What one sees of him while his troop moves. What takes time returns its seconds, and then he waits again.
@@ -60,6 +67,8 @@ public:
     float playStrike();       // until it lands; he holds it for a moment, and then ends it
     float playBeHit();
     void flash() { figure_->flash(); } // a blow lands
+    void show(FightPart part);
+    void hail(); // his commander has come
     void playCheer();
     void setMen(float part); // as many as he has left of them, 1: all
     // Some leave his ranks for good, with "force" from 0 to 1. How many men are left is told in the same way.
@@ -82,6 +91,7 @@ private:
 
     engine::Ref<AnimationsSoldier> moves_;
     engine::Ref<FightFigure> figure_;
+    engine::Ref<engine::Node> ring_; // the ground on which he gathers his strength
     engine::Ref<engine::Sprite> body_, chargeUp_;
     size_t men_ = 0;
     engine::Point home_;

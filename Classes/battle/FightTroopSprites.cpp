@@ -37,7 +37,7 @@ float sizeAt(float y) {
 } // namespace
 
 bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, Cloth cloth,
-                             bool isCommander) {
+                             FightEntrance entrance, bool isCommander) {
     const float size = (isCommander ? 1.34f : 1) * sizeAt(cell.y);
     isCommander_ = isCommander;
     cell_ = jumpPlace_ = cell;
@@ -57,28 +57,108 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, C
     soldier_->playMarch();
     if (isCommander) {
         const Point9 inwards = isLeft ? MiddleRight : MiddleLeft; // the bouts are counted in the middle
-        name_ =
-            ui::add(signs_.get(),
-                    ui::label(hero.getName(),
-                              {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
-                    {.at = {0, 36}, .anchor = inwards});
+        ui::add(signs_.get(),
+                ui::label(hero.getName(),
+                          {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
+                {.at = {0, 36}, .anchor = inwards});
         charge();
     } else {
-        march();
+        enter(entrance);
     }
     updateSoldierNum(troop.soldiers);
     return true;
 }
 
-void FightTroopSprites::march() {
+void FightTroopSprites::visit() {
+    if (getZOrder() >= FightOrder::Actor) Node::visit();
+}
+
+void FightTroopSprites::visitInRank(FightPart part) {
+    if (getZOrder() >= FightOrder::Actor || !isVisible()) return;
+    const auto isIn = [&](const Node* child) {
+        if (child == soldier_) return part != FightPart::Ground; // his face is one of the signs
+        return part == (child->getZOrder() < 0 ? FightPart::Ground : FightPart::Signs);
+    };
+    std::vector<Ref<Node>> others;
+    for (const Ref<Node>& child : getChildren()) {
+        if (!isIn(child) && child->isVisible()) others.push_back(child);
+    }
+    for (const Ref<Node>& child : others) child->setVisible(false);
+    soldier_->show(part);
+    Node::visit();
+    soldier_->show(FightPart::All);
+    for (const Ref<Node>& child : others) child->setVisible(true);
+}
+
+// --- how it takes the field
+
+void FightTroopSprites::enter(FightEntrance entrance) {
+    constexpr float kFollow = 0.2f; // seconds behind the riders
+    switch (entrance) {
+    case FightEntrance::March: return march();
+    case FightEntrance::Riders: return soldier_->getMoves().isMounted ? stormAhead() : march(kFollow);
+    case FightEntrance::Ambush: return stepOutOfMist();
+    case FightEntrance::Stand: return awaitThem();
+    }
+}
+
+// Far out into the field, and back to their place.
+void FightTroopSprites::stormAhead() {
+    constexpr float kAhead = 90, kRides = 0.42f, kTurns = 0.3f;
+    const Point home = cell_ + kFeet, out = home + Point{isLeft_ ? kAhead : -kAhead, 0};
+    soldier_->runAction(act::sequence(act::easeOut(act::moveTo(kRides, out), 1.4f),
+                                      act::easeOut(act::moveTo(kTurns, home), 1.6f),
+                                      act::call({this, &FightTroopSprites::soliderMoveEnd})));
+    for (const float part : {0.2f, 0.35f, 0.5f, 0.65f, 0.8f, 1.0f})
+        runAction(act::sequence(act::wait(kRides * part),
+                                act::call({this, &FightTroopSprites::raiseDustAt,
+                                           (isLeft_ ? 1 : -1) * (kAhead - 480 * (1 - part))})));
+}
+
+// One after another, where nobody has been seen.
+void FightTroopSprites::stepOutOfMist() {
+    constexpr float kSteps = 0.34f, kFar = 70;
+    const float late = float(randomBetween(10, 36)) / 100;
+    soldier_->setOpacity(0);
+    soldier_->setPosition(cell_ + kFeet + Point{isLeft_ ? -kFar : kFar, 0});
+    soldier_->runAction(act::sequence(
+        act::wait(late), act::together(act::fadeTo(kSteps, 255), act::moveTo(kSteps, cell_ + kFeet)),
+        act::call({this, &FightTroopSprites::soliderMoveEnd})));
+    runAction(act::sequence(act::wait(late), act::call({this, &FightTroopSprites::partMist})));
+}
+
+void FightTroopSprites::partMist() {
+    constexpr float kSeconds = 0.7f;
+    for (const float side : {-34.0f, 30.0f}) {
+        Sprite* const mist = ui::picture(formatString("puff_%d.png", randomBetween(0, 2)));
+        mist->setColor({206, 212, 224});
+        mist->setOpacity(200);
+        mist->setScale(1.5f);
+        mist->setPosition(cell_ + kFeet + Point{side, 40});
+        mist->runAction(act::sequence(
+            act::together(act::moveBy(kSeconds, {2 * side, 24}), act::fadeOut(kSeconds)), act::removeSelf()));
+        getParent()->addChild(mist, FightOrder::Effects);
+    }
+}
+
+// They beat upon their shields.
+void FightTroopSprites::awaitThem() {
+    soldier_->setPosition(cell_ + kFeet);
+    soliderMoveEnd();
+    runAction(act::sequence(act::wait(0.45f + float(randomBetween(0, 16)) / 100),
+                            act::call({this, &FightTroopSprites::defy})));
+}
+
+void FightTroopSprites::march(float after) {
     soldier_->setOpacity(180);
     soldier_->setScale(0.8f);
     soldier_->runAction(act::sequence(
+        act::wait(after),
         act::together(act::fadeTo(0.4f, 255), act::scaleTo(0.2f, 1), act::jumpTo(0.6f, cell_ + kFeet, 10, 1)),
         act::call({this, &FightTroopSprites::soliderMoveEnd})));
     const float outside = isLeft_ ? -480 : 480;
     for (const float part : {0.3f, 0.6f, 0.9f}) // of the way
-        runAction(act::sequence(act::wait(0.6f * part),
+        runAction(act::sequence(act::wait(after + 0.6f * part),
                                 act::call({this, &FightTroopSprites::raiseDustAt, outside * (1 - part)})));
 }
 
@@ -252,7 +332,7 @@ void FightTroopSprites::takeStep() {
         return std::exchange(done_, {})();
     case kLeapBack: return playSkillActionJumpBack();
     case kSettle:
-        if (name_) name_->setVisible(true);
+        signs_->setVisible(true);
         setZOrder(row_);
         return soldier_->playWaite();
     }
@@ -260,7 +340,7 @@ void FightTroopSprites::takeStep() {
 
 void FightTroopSprites::leapTo(Point place, float seconds, Step then) {
     const bool isHomewards = then == kSettle;
-    if (name_) name_->setVisible(false); // it would go under the plate, and everybody has read it
+    signs_->setVisible(false); // they would lie on those of the foe, and his name under the plate
     soldier_->playCharge(place - getPosition(), seconds, isHomewards);
     if (result_) result_->runAction(act::moveBy(seconds, place - getPosition()));
     move(act::easeIn(act::jumpTo(seconds, place, isHomewards ? 0 : soldier_->getLeap(), 1),

@@ -5,6 +5,7 @@
 // the node moves all of it.
 #pragma once
 
+#include "Classes/battle/FightEntrance.h"
 #include "Classes/battle/FightSoldierSprite.h"
 #include "rules/battle/FightDone.h"
 #include "rules/battle/FightDuel.h"
@@ -14,7 +15,8 @@
 
 // What hides what on the ground of the battlefield.
 struct FightOrder {
-    enum { Traces = 7, Dust, Rows, Shade = 18, Actor, Effects, Words }; // the rows fill up to the shade
+    static constexpr int kOfRow = 4; // three columns, and what is read of them
+    enum { Traces = 7, Dust, Rows, Shade = Rows + 3 * kOfRow, Actor, Effects, Words };
 };
 
 class FightTroopSprites : public engine::Node {
@@ -26,10 +28,14 @@ public:
 
     // The commander of his army is larger, stands in his own light under his name, and comes last.
     static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth,
-                                     bool isCommander = false) {
-        return engine::make<FightTroopSprites>(troop, cell, isLeft, cloth, isCommander);
+                                     FightEntrance entrance, bool isCommander = false) {
+        return engine::make<FightTroopSprites>(troop, cell, isLeft, cloth, entrance, isCommander);
     }
-    bool init(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth, bool isCommander);
+    bool init(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth, FightEntrance entrance,
+              bool isCommander);
+
+    void visit() override;
+    void visitInRank(FightPart part); // unless he has left it
 
     void updateSoldierNum(int soldiers);
     void updateMormal(int morale);
@@ -45,6 +51,7 @@ public:
     void setLight(engine::Colour light) { soldier_->setLight(light); } // of the day
     void playDie(int soldiersLeft, const FightDone& done);
     void playCheer();
+    void hail() { soldier_->hail(); }         // their commander
     void playFlight();                        // he is seen no more
     void playStorm(float far, float seconds); // others of his men ride on when he has struck
     void resetAction() { soldier_->resetAction(); }
@@ -79,7 +86,13 @@ private:
     void plantBanner();
     void leave(engine::Node* trace, engine::Point at, float after); // until the battle's end
 
-    void march();
+    void enter(FightEntrance entrance);
+    void march(float after = 0);
+    void stormAhead();
+    void stepOutOfMist();
+    void partMist();
+    void awaitThem();
+    void defy() { soldier_->playStrike(); }
     void charge();
     void land();
     void shine(); // on the ground under him
@@ -99,8 +112,7 @@ private:
     engine::Ref<FightSoldierSprite> soldier_;
     engine::Ref<engine::Node> signs_; // flag and bars
     engine::Sprite* flag_ = nullptr;
-    engine::Node* name_ = nullptr; // a commander's
-    std::string sign_;             // on it
+    std::string sign_; // on it
     engine::ProgressBar *soldierBar_ = nullptr, *moraleBar_ = nullptr;
     std::array<engine::Sprite*, 4> statuses_ = {};
     engine::Weak<engine::Node> result_;

@@ -8,6 +8,61 @@
 
 using namespace engine;
 
+namespace {
+
+// Draws one part of several troops.
+class Rank : public Node {
+public:
+    bool init(FightPart part) {
+        part_ = part;
+        return true;
+    }
+    void add(FightTroopSprites* troop) { troops_.emplace_back(troop); }
+    void visit() override {
+        for (const Weak<FightTroopSprites>& troop : troops_) {
+            if (troop) troop->visitInRank(part_);
+        }
+    }
+
+private:
+    FightPart part_ = FightPart::Men;
+    std::vector<Weak<FightTroopSprites>> troops_;
+};
+
+// All of them on a battlefield, in place of the last ones.
+class Ranks {
+public:
+    explicit Ranks(Node* ground) : ground_(ground) {
+        while (Node* const last = ground->getChildByTag(kRank)) last->removeFromParent();
+        feet_ = raise(FightPart::Ground, FightOrder::Traces);
+        for (int row = 0; row < 3; ++row) {
+            for (int column = 0; column < 3; ++column)
+                men_[size_t(row + 3 * column)] = raise(FightPart::Men, orderOf(row, column));
+            signs_[size_t(row)] = raise(FightPart::Signs, orderOf(row, 3));
+        }
+    }
+    void add(FightTroopSprites* troop, int army, int grid) {
+        for (Rank* const rank : {feet_, men_[size_t(grid)], signs_[size_t(grid % 3)]}) rank->add(troop);
+        ground_->addChild(troop, orderOf(grid % 3, grid / 3), 100 * (army + 1) + grid);
+    }
+
+private:
+    static constexpr int kRank = FightTroopSprites::kTraces + 1; // a tag
+    static int orderOf(int row, int column) { return FightOrder::Rows + FightOrder::kOfRow * row + column; }
+    Rank* raise(FightPart part, int order) {
+        Rank* const rank = make<Rank>(part);
+        ground_->addChild(rank, order, kRank);
+        return rank;
+    }
+
+    Node* ground_;
+    Rank* feet_;
+    std::array<Rank*, 9> men_;
+    std::array<Rank*, 3> signs_;
+};
+
+} // namespace
+
 Point FightTroops::getCell(int army, int grid) {
     const int row = grid % 3, column = grid / 3;
     const float x = kWindowWidth / 2 - 100 - float(100 * column + 20 * row);
@@ -38,6 +93,7 @@ void FightTroops::fetchNext(const FightDuel& duel) {
 void FightTroops::lineUp(Node* ground, const FightDuel& duel, Colour light) {
     ground->removeChildByTag(FightTroopSprites::kTraces);
     ground->addChild(Node::create(), FightOrder::Traces, FightTroopSprites::kTraces);
+    Ranks ranks(ground);
     for (int army : {0, 1}) {
         const FightTroop* const commander = findCommander(duel.armies[size_t(army)]);
         for (int grid = 0; grid < 9; ++grid) {
@@ -45,10 +101,11 @@ void FightTroops::lineUp(Node* ground, const FightDuel& duel, Colour light) {
             if (place) place->removeFromParent();
             const FightTroop& one = duel.armies[size_t(army)].troops[size_t(grid)];
             if (!one.isAlive()) continue;
-            place = FightTroopSprites::create(one, getCell(army, grid), army == 0,
-                                              duel.getCloths()[size_t(army)], &one == commander);
+            place =
+                FightTroopSprites::create(one, getCell(army, grid), army == 0, duel.getCloths()[size_t(army)],
+                                          entranceOf(duel, army), &one == commander);
             place->setLight(light);
-            ground->addChild(place, FightOrder::Rows + 3 * (grid % 3) + grid / 3, 100 * (army + 1) + grid);
+            ranks.add(place, army, grid);
         }
     }
 }
@@ -81,6 +138,13 @@ Rect FightTroops::getSpace() const {
         high = {std::max(high.x, at.x + kSide), std::max(high.y, one->getTop())};
     }
     return {low, {std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)}};
+}
+
+void FightTroops::hail(int army) {
+    for (int grid = 0; grid < 9; ++grid) {
+        FightTroopSprites* const one = get(army, grid);
+        if (one && !one->isCommander()) one->hail();
+    }
 }
 
 void FightTroops::end(int winner) {

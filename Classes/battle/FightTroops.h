@@ -29,6 +29,7 @@ public:
     engine::Point getPlaceNow(int army, int grid) const;
     std::optional<Place> find(engine::Point at) const; // whose picture is there
     engine::Rect getSpace() const;                     // for all of them, with their flags
+    void hail(int army);                               // its commander has come
     void end(int winner);                              // they cheer, and whoever is left of the others runs
 
 private:

@@ -114,6 +114,10 @@ void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
     whole.loadData(report);
     whole.replay();
     actions_ = whole.getActions();
+    for (size_t army = 0; army < 2; ++army) {
+        for (size_t grid = 0; grid < 9; ++grid)
+            felled_[army][grid] = whole.duelData().armies[army].troops[grid].felled;
+    }
     AdviceSearch::end();                                                   // about the last one
     if (!isTutorial && !isOfMine()) advice_ = FightAdvice::create(report); // those end without a result
     if (!advice_) return showAllItems();
@@ -232,6 +236,9 @@ void FightView::showBattleSprites() {
 void FightView::meetCommander() {
     AudioManager::shared()->playEffect(sound::kHit2);
     eye_.tremble(0.3f, 3);
+    for (const int army : {0, 1}) {
+        if (FightTroops::findCommander(fight_.duelData().armies[size_t(army)])) troops_.hail(army);
+    }
 }
 
 void FightView::doPlay() {
@@ -484,10 +491,34 @@ void FightView::playSkill(int skillId, int army, int grid, int targetGrid, Fight
     const FightWonders::Kind kind = FightWonders::ofSkill(skill.getModelId());
     const float landing = skills_->playSkillAnim(skillId, from, FightTroops::getGround(1 - army, targetGrid),
                                                  army == 0, done, troops_.get(1 - army, targetGrid));
-    wonders_->play({kind, from, reached, army == 0}, landing);
+    wonders_->play({kind, from, reached, army == 0, might_}, landing);
     if (FightTroopSprites* const rider = troops_.get(army, grid);
         rider && kind == FightWonders::Charge && !reached.empty())
         rider->playStorm(std::abs(reached.back().x - from.x) + 170, FightWonders::kRush);
+}
+
+float FightView::mightOf(int army, int grid) const {
+    constexpr float kUsual = 1.2f, kGreat = 2.5f; // times as many as others
+    int64_t all = 0;
+    int fighters = 0;
+    for (const auto& side : felled_) {
+        for (const int felled : side) {
+            all += felled;
+            fighters += felled > 0;
+        }
+    }
+    if (fighters < 3) return 0;
+    const float times = float(felled_[size_t(army)][size_t(grid)]) * float(fighters) / float(all);
+    return std::clamp((times - kUsual) / (kGreat - kUsual), 0.0f, 1.0f);
+}
+
+void FightView::tellToll(int army, int grid) {
+    constexpr Point kOverFeet{0, 42};
+    const FightTroop& hero = dataOf(army, grid);
+    if (mightOf(army, grid) <= 0 || hero.felled == 0 || herald_.isSpeaking()) return;
+    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(hero.gid).getName();
+    numbers_->giveWay(skills_->showToll(text("FightView_Toll", name, hero.felled),
+                                        FightTroops::getGround(army, grid) + kOverFeet));
 }
 
 // What all have waited for since his name was told.
@@ -505,7 +536,7 @@ void FightView::playActionEffect(int, int army, int grid, FightDone done) {
     const Point at = troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet;
     FightTroopSprites* const one = troops_.get(army, grid);
     if (stratagem_) return; // all have seen it
-    blows_->playActionEffect(at, army == 0, arms_, done, one);
+    blows_->playActionEffect(at, army == 0, arms_, 1 + 0.6f * might_, done, one);
 }
 
 void FightView::playTroopAction(int army, int grid, FightDone done) {
@@ -519,6 +550,7 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
     if (!one) return;
     const FightTroop& actor = dataOf(army, grid);
     arms_ = one->getArms();
+    might_ = mightOf(army, grid);
     stratagem_ = action == kStratagem ? actor.hero().soldier.actionEffectType : 0;
     const ModelSkillRaw& skill = skillRow(skillId);
     const int range = skill.getEffectRangeType();
@@ -539,7 +571,8 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
     }
     if (stratagem_)
         wonders_->play({FightWonders::ofStratagem(stratagem_), FightTroops::getGround(army, grid),
-                        getReached(army, targetGrid, actor.hero().soldier.actionEffectRangeType), army == 0},
+                        getReached(army, targetGrid, actor.hero().soldier.actionEffectRangeType), army == 0,
+                        might_},
                        FightTroopSprites::kPlans);
     const float pause = herald_.isSpeaking() ? FightHerald::kSeconds - 0.35f : 0;
     one->playAction(place - start, action, done, FightTroops::getCell(targetArmy, targetGrid) - start, pause);
@@ -547,7 +580,10 @@ void FightView::playTroopActionWithJump(int army, int grid, int targetArmy, int 
 
 void FightView::playSkillActionJumpBack(int army, int grid) {
     eye_.comeBack();
-    if (FightTroopSprites* one = troops_.get(army, grid)) one->playSkillActionJumpBack();
+    FightTroopSprites* const one = troops_.get(army, grid);
+    if (!one) return;
+    one->playSkillActionJumpBack();
+    if (fight_.isRunning()) tellToll(army, grid);
 }
 
 void FightView::resetAction(int army, int grid) {
@@ -662,11 +698,12 @@ void FightView::playTextGoUp(bool emphasised, const std::string& text, int army,
 
 // "part" of a full troop has fallen.
 void FightView::feelBlow(int army, int grid, float part) {
-    constexpr float kHeavy = 0.15f;
+    constexpr float kHeavy = 0.15f, kCrushing = 0.35f;
     if (FightTroopSprites* const one = troops_.get(army, grid)) one->flash();
-    if (part < kHeavy) return;
-    blows_->playImpact(troops_.getPlaceNow(army, grid), std::min(part, 1.0f));
-    if (fight_.isRunning()) pace_.feelBlow();
+    if (part < kHeavy * (1 - 0.5f * might_)) return;
+    blows_->playImpact(troops_.getPlaceNow(army, grid), std::min(part + 0.4f * might_, 1.0f));
+    if (part >= kCrushing) wonders_->crush(FightTroops::getGround(army, grid));
+    if (fight_.isRunning() && part >= kHeavy) pace_.feelBlow();
 }
 
 void FightView::boutBegin() {

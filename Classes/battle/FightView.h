@@ -100,6 +100,8 @@ private:
     void playBigBoutEnd(FightDone done) override;
     void boutBegin() override;
 
+    float mightOf(int army, int grid) const; // 1: he fells far more in this battle than others, 0: he doesn't
+    void tellToll(int army, int grid);       // how many he has felled until now
     void showGreatness(int army, const std::vector<Point>& reached);
     void feelBlow(int army, int grid, float part);
     void fellCommander();
@@ -119,10 +121,12 @@ private:
     ViewNotify notify_;
     bool isNews_ = false; // he sees it for the first time
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;
-    bool isDecided_ = false; // the last blow has been struck
-    int actions_ = 0;        // of the whole battle
-    int stratagem_ = 0;      // the kind of the present one; 0: a blow or a skill
-    std::string arms_;       // of who acts
+    bool isDecided_ = false;                        // the last blow has been struck
+    int actions_ = 0;                               // of the whole battle
+    int stratagem_ = 0;                             // the kind of the present one; 0: a blow or a skill
+    std::string arms_;                              // of who acts,
+    float might_ = 0;                               // and his
+    std::array<std::array<int, 9>, 2> felled_ = {}; // in the whole battle, by each of them
 
     engine::Ref<engine::Node> field_, ground_; // all, and what the eye comes nearer to: land, troops, effects
     std::array<engine::Ref<FightLeader>, 2> leaders_;

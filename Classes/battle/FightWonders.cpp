@@ -202,7 +202,7 @@ void FightWonders::burn(const Event& event, float after) {
     for (const Point place : event.places) {
         whom_ = tagOf(place);
         for (const float side : {-44.0f, 40.0f, 0.0f}) {
-            const float size = (side == 0 ? 0.84f : 0.6f) * chance(0.9f, 1.1f);
+            const float size = (side == 0 ? 0.84f : 0.6f) * chance(0.9f, 1.1f) * (1 + 0.25f * event.might);
             Sprite* const fire =
                 put("blaze_0.png", place + Point{side, side == 0 ? -14.0f : 8.0f}, late,
                     act::sequence(
@@ -250,10 +250,12 @@ void FightWonders::drown(const Event& event, float after) {
 
 void FightWonders::thunder(const Event& event, float after) {
     constexpr float kFlash = 0.06f;
+    const float thick = 1.7f + 0.8f * event.might;
     darken(140, after + 0.4f);
     float late = after;
     for (const Point place : event.places) {
         whom_ = tagOf(place);
+        strikeGround(place, 1 + 0.5f * event.might, late);
         for (const int flash : {0, 1, 2}) {
             Sprite* const bolt =
                 put(formatString("skybolt_%d.png", randomBetween(0, 2)).c_str(), place,
@@ -261,12 +263,34 @@ void FightWonders::thunder(const Event& event, float after) {
                     act::sequence(act::wait(kFlash), act::fadeOut(flash == 2 ? 0.2f : 0.04f)), kGlow);
             bolt->setAnchor(0.5f, 0.055f);
             bolt->setFlipX(randomBetween(0, 1));
+            bolt->setScale(thick, 1);
         }
-        leaveMark("cracks.png", place, late);
+        leaveMark("cracks.png", place, late, 1 + 0.3f * event.might);
         late += 0.06f;
     }
     shine({74, 88, 130}, 0.1f, after);
     shine({30, 42, 76}, 0.2f, late + 0.12f);
+}
+
+// Where lightning goes into it: a glare, a ring that runs away, and sparks.
+void FightWonders::strikeGround(Point at, float size, float after) {
+    constexpr float kSeconds = 0.3f;
+    constexpr Colour kGlare{170, 200, 255};
+    const auto burst = [&](const char* picture, float from, float to) {
+        Sprite* const one = put(picture, at + Point{0, 6}, after,
+                                act::together(act::easeOut(act::scaleTo(kSeconds, to), 2),
+                                              act::easeIn(act::fadeOut(kSeconds), 2)),
+                                kGlow);
+        one->setColor(kGlare);
+        one->setScale(from);
+    };
+    burst("wave.png", 0.2f, 0.8f * size);
+    for (int i = 0; i < 7; ++i) {
+        const Point way{chance(-90, 90) * size, chance(10, 80) * size};
+        put("glint.png", at, after,
+            act::together(act::jumpBy(kSeconds, way, 40, 1), act::easeIn(act::fadeOut(kSeconds), 2)), kGlow)
+            ->setColor(kGlare);
+    }
 }
 
 void FightWonders::rain(const Event& event, float after) {
@@ -274,7 +298,7 @@ void FightWonders::rain(const Event& event, float after) {
     const float ahead = event.isLeft ? 1 : -1;
     for (const Point place : event.places) {
         whom_ = tagOf(place);
-        for (int i = 0; i < 5; ++i) {
+        for (int i = 0; i < 5 + int(4 * event.might); ++i) {
             const Point to = place + Point{chance(-56, 56), chance(-14, 40)};
             const float late = after + chance(0, 0.45f);
             Sprite* const arrows = put("fly_sk19_0.png", to + Point{-190 * ahead, 330}, late,

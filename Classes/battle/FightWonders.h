@@ -23,6 +23,7 @@ public:
         Point from;                // where he stands who does it,
         std::vector<Point> places; // and all whom it reaches
         bool isLeft;
+        float might = 0; // of who does it, up to 1: the more he fells, the larger it is
     };
 
     static FightWonders* create(engine::Rect land) { return engine::make<FightWonders>(land); }
@@ -41,6 +42,7 @@ private:
     void burn(const Event& event, float after);
     void drown(const Event& event, float after);
     void thunder(const Event& event, float after);
+    void strikeGround(Point at, float size, float after);
     void rain(const Event& event, float after); // of arrows
     void hurl(const Event& event, float after);
     void rush(const Event& event, float after);
