@@ -193,6 +193,18 @@ TEST(CityManagement, saysWhetherToLevyOnceItIsKnown) {
     }
 }
 
+TEST(CityManagement, leviesFromTheListOfCooldowns) {
+    Mayor player(12);
+    player.own("tax", "ii", 0); // no incident wants his word
+    player.host.scene()->addChild(CDLayer::create());
+    SFGameSimulator::shared()->sendActionRequest(messages.taxes);
+    player.rest();
+    const int levies = player.has("tax", "rt").asInt();
+    player.tapNamed("cooldowns");
+    player.tapNamed("levy at once");
+    EXPECT_TRUE(player.patiently([&] { return player.has("tax", "rt") == levies - 1; }));
+}
+
 TEST(CityManagement, cooldowns) {
     for (const Size shape : kShapes) {
         Mayor player(12, shape);

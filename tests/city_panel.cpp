@@ -181,6 +181,55 @@ TEST(CityPanel, raisesWhileTheFingerStays) {
     EXPECT_EQ(player.has("castle", "bl")[0]["lv"], 9);
 }
 
+// A finger that stays, and taps in a row, end where one would think again.
+TEST(CityPanel, raisesNoFurtherThanOneWouldWant) {
+    constexpr const char* kAtAim = "NextAim_Hall";
+    constexpr const char* kDear = "Repeat_Dear";
+    Builder player(20);
+    const auto level = [&] { return gameWorld()->getModelMainCastle()->getBuilding(Academy).getLv(); };
+    const auto begin = [&](int silver) {
+        player.setLevel(20);
+        player.server.edit([](Json::Value& document) {
+            for (Json::Value& building : (*document["players"].begin())["castle"]["bl"])
+                if (building["rid"] == int(Academy)) building["lv"] = 15;
+        });
+        player.own("cd", "cl", json::parse(R"([{"id": 20, "ft": 0, "lc": false}])"));
+        EXPECT_TRUE(player.patiently([&] { return level() == 15; }));
+        player.fill("sl", silver);
+        player.open(Academy);
+        player.pass(3);
+    };
+    const Point upgrade = player.host.window()->toWorld(kUpgrade);
+    begin(1000000);
+    const int price = gameWorld()->getModelMainCastle()->getBuilding(Academy).getCostSilver();
+    player.host.stage.press(upgrade);
+    EXPECT_TRUE(player.sees(kAtAim));
+    player.save("city_panel_series");
+    player.host.stage.release(upgrade);
+    EXPECT_EQ(level(), 20);
+    player.tapAt(kClose);
+
+    begin(6 * price);
+    player.host.stage.press(upgrade);
+    EXPECT_TRUE(player.sees(kDear));
+    player.pass(2);
+    player.host.stage.release(upgrade);
+    EXPECT_EQ(level(), 17) << "a quarter of his silver";
+    player.tapAt(kClose);
+
+    begin(6 * price);
+    for (int i = 0; i < 2; ++i) player.hammer(upgrade);
+    EXPECT_TRUE(player.sees(kDear));
+    EXPECT_EQ(level(), 17);
+    player.pass(1);
+    for (int i = 0; i < 2; ++i) { // the second before the answer to the first
+        touches().put(0, TouchPhase::Began, upgrade);
+        touches().put(0, TouchPhase::Ended, upgrade);
+    }
+    EXPECT_TRUE(player.reads("It costs more now"));
+    EXPECT_EQ(level(), 18) << "nobody pays a price that he hasn't seen";
+}
+
 TEST(CityPanel, showsWhatComesWhileTheHallRises) {
     Builder player(21);
     player.fill("sl", 1000000);

@@ -124,8 +124,8 @@ TEST(EquipmentStrengthening, showsHowLongTheSmithsRest) {
     EXPECT_FALSE(player.host.stage.sees("00:0"));
 }
 
-// Each tap counts, at the price of its level; the third one finds the Armoury's limit.
-TEST(EquipmentStrengthening, goesOnForTapsThatComeBeforeTheAnswer) {
+// The next level is dearer, and whoever taps before the answer hasn't seen that.
+TEST(EquipmentStrengthening, takesNoPriceThatNobodyHasSeen) {
     Smithy player;
     player.fill("sl", 10000);
     player.rest();
@@ -137,5 +137,5 @@ TEST(EquipmentStrengthening, goesOnForTapsThatComeBeforeTheAnswer) {
     }
     player.host.stage.frame();
     player.rest();
-    EXPECT_EQ(player.has("playerInfo", "sl"), 10000 - 80 - 160);
+    EXPECT_EQ(player.has("playerInfo", "sl"), 10000 - 80);
 }

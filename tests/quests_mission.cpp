@@ -1,9 +1,9 @@
 // The mission window with its targets and main quests, the ways to where they are done, and the icon in the
 // castle.
+#include "Classes/models/MainTargetMgr.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/quests/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -386,6 +386,25 @@ TEST(QuestsMission, tellsAGrownLordWhatHeCanAfford) {
                          formatString(R"([{"id": %d, "ft": %s, "lc": true}])", builders, later));
     player.rest();
     EXPECT_FALSE(player.reads("Granary Lv.2")) << "the builders rest";
+}
+
+// Merit for which nothing waits is told of once.
+TEST(QuestsMission, namesTheBestUseOfIdleMerit) {
+    Lord player;
+    player.grow(12, 400);
+    player.own("playerInfo", "jg", 100);
+    player.target(126, 0);
+    EXPECT_TRUE(player.reads("Xu Huang"));
+    player.own("playerInfo", "jg", 1642);
+    EXPECT_TRUE(player.reads("1,642 Merit lie idle"));
+    player.look("mission_idle");
+    player.tapNamed("target");
+    player.rest();
+    EXPECT_TRUE(player.host.stage.sees(text("ArmyScienceView_RequiredMilitaryMedals")) ||
+                player.host.stage.sees(text("ArmyTrainningView_StartTraining")));
+    player.host.stage.back();
+    player.own("playerInfo", "jg", 1643);
+    EXPECT_TRUE(player.reads("Xu Huang"));
 }
 
 // Who can't call up another army any more hears where there is food: at the market, as long as he can pay.

@@ -1,14 +1,18 @@
 #include "Classes/city/CDLayer.h"
 
+#include "Classes/city/TaxView.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Repeat.h"
 #include "engine/actions/action.h"
 #include "engine/input/touches.h"
 #include "rules/Messages.h"
@@ -57,6 +61,13 @@ bool CDItemCell::init(const CDinfo* cooldown, const Callback& clear) {
     way->setContentSize({kRow.width - kButton, kRow.height});
     button_ = add(this, button(look, clear), {.at = {-64, 0}, .from = MiddleRight});
     if (isOffer) giveName(button_, "more builders");
+    if (cooldown->getType() == ModelCD::Levy) {
+        constexpr float kWidth = 76; // beside the words
+        levy_ = add(this, smallButton("TaxView_Levy", {this, &CDItemCell::levy}, kWidth),
+                    {.at = {-48, 0}, .from = MiddleRight});
+        giveName(levy_, "levy at once");
+        notify_.addObserver(messages.taxes, this, &CDItemCell::showLevy);
+    }
     updatItemCell(cooldown);
     if (cooldown->getType() == ModelCD::Train)
         notify_.addObserver({messages.trainings, messages.trainingChanged, messages.training}, this,
@@ -76,6 +87,22 @@ void CDItemCell::updatItemCell(const CDinfo* cooldown) {
     clock_->setVisible(isRunning);
     if (isRunning) clock_->setSecond(CDInfoUtil::getCDTimeInSecond(cooldown));
     button_->setVisible(isRunning || cooldown->getType() == ModelCD::IncreaseBuilding);
+    if (levy_) showLevy();
+}
+
+void CDItemCell::showLevy() {
+    const int incident = gameWorld()->getModelTax()->getincidentRawId();
+    levy_->setVisible(getLevyDue() > 0);
+    repeat(levy_, levy_->isVisible() && incident < 1 ? Order{messages.levy} : Order());
+}
+
+void CDItemCell::levy() {
+    if (gameWorld()->getModelTax()->getincidentRawId() > 0) return open(); // it wants his word first
+    levied_.askAgain(messages.levy);
+}
+
+void CDItemCell::tellOfLevy(SFActionEvent* event) {
+    TaxView::tellOfLevy(event);
 }
 
 void CDItemCell::open() {

@@ -3,11 +3,13 @@
 #pragma once
 
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
+#include "rules/Messages.h"
 
 class SFActionEvent;
 
@@ -25,11 +27,16 @@ private:
     void open(); // where it is done
     void CountDownDone();
     void updateTrain();
+    void showLevy();
+    void levy();
+    void tellOfLevy(SFActionEvent* event);
 
     int id_ = 0;
     engine::Ref<engine::Label> tip_;
     engine::Ref<CountDownNode> clock_; // in place of the tip while it runs
     engine::Ref<SFMenuItemImage> button_;
+    engine::Ref<engine::MenuItemSprite> levy_; // where nothing has to be chosen
+    Answer levied_{messages.levy, {this, &CDItemCell::tellOfLevy}};
     ViewNotify notify_;
 };
 

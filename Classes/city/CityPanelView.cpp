@@ -302,8 +302,16 @@ void CityPanelView::showCost() {
     constexpr uint8_t kPale = 110; // a tap still says why
     const ModelBuild* const building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
-    repeat(upgrade_,
-           CDInfoUtil::isResting(ModelCD::Build) ? Order() : Order{messages.raiseBuilding, buildingId_});
+    const auto getLevel = [id = buildingId_] {
+        return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
+    };
+    repeat(upgrade_, CDInfoUtil::isResting(ModelCD::Build)
+                         ? Order()
+                         : Order{.reply = messages.raiseBuilding,
+                                 .about = buildingId_,
+                                 .price = {Reward::Silver, building->getCostSilver()},
+                                 .level = getLevel,
+                                 .aim = findBuildingAim(buildingId_)});
     const std::string obstacle = upgrade_->isVisible() ? findObstacle(building->getLv()) : "";
     condition_->setColor(
         SFFontManager::shared()->getFontColor(obstacle.empty() && !isDear() ? "yellow_2" : "red_1"));

@@ -258,7 +258,8 @@ void showLevy(const SFActionEvent* event) {
 
 } // namespace
 
-void TaxView::tax_impose_resq(SFActionEvent* event) {
+void TaxView::tellOfLevy(SFActionEvent* event) {
+    if (event->getStatus() == 0 && isHeld(messages.levy)) return; // he reads it all together
     if (event->getStatus() == 0) return showLevy(event);
     constexpr int kFull = 3;
     if (event->getStatus() == kFull) return refuseForRoom();

@@ -17,6 +17,7 @@ public:
     static TaxView* create() { return engine::make<TaxView>(); }
     bool init() override;
     void onEnter() override;
+    static void tellOfLevy(SFActionEvent* event); // what it has brought, or why there is none
 
 private:
     void initTopLayer();
@@ -35,7 +36,7 @@ private:
         SFGameSimulator::shared()->sendActionRequest(messages.settleIncident, choice_->getSelectedIndex());
     }
 
-    void tax_impose_resq(SFActionEvent* event);
+    void tax_impose_resq(SFActionEvent* event) { tellOfLevy(event); }
     void tax_forceImpose_resq(SFActionEvent* event);
     void tax_incidentChoice(SFActionEvent* event);
 

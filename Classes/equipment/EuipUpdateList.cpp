@@ -241,7 +241,14 @@ void EuipUpdateList::updateEquipInfo() {
     const int rest = secondsOfRest();
     setLook(certain_, kBlueButton, maySpendGold() && rest == 0 && !isAtEnd);
     setLook(strengthen_, kRedButton, rest == 0 && !isAtEnd);
-    repeat(strengthen_, rest == 0 && !isAtEnd ? Order{messages.strengthen, item_, OutOfLuck} : Order());
+    const auto getLevel = [id = item_] { return gear()->getEquipment(id).getLevel(); };
+    repeat(strengthen_, rest > 0 || isAtEnd ? Order()
+                                            : Order{.reply = messages.strengthen,
+                                                    .about = item_,
+                                                    .failure = OutOfLuck,
+                                                    .price = {Reward::Silver, item->getUpgradeCost()},
+                                                    .level = getLevel,
+                                                    .aim = findAim("strengthen", getLevel())});
     rest_->setVisible(rest > 0);
     if (rest > 0) rest_->setSecond(rest);
     more_->setVisible(rest == 0 && !isAtEnd);

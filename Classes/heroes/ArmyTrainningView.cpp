@@ -383,7 +383,14 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
                                        {kPanel.width - 80, 102});
     giveName(drill, "drill");
     drill->setPressedFast(!clearsAlways_); // again and again, as long as it costs no gold
-    if (isFit && !clearsAlways_) repeat(drill, {messages.drill});
+    const auto getLevel = [hero = heroes_->getHero()] {
+        return gameWorld()->getModelGeneral()->getActiveHero(hero).getHeroLv();
+    };
+    if (isFit && !clearsAlways_)
+        repeat(drill, {.reply = messages.drill,
+                       .price = {Reward::Merit, ModelTrain::getCost()},
+                       .level = getLevel,
+                       .aim = findAim("hero", getLevel())});
     if (player()->getVipLevel() < training::kGoldDrillVipLevel) return;
     add(training_,
         button(isFit ? kBlueButton : kUnfit, "ArmyTrainningView_GoldByLeaps",

@@ -1,6 +1,6 @@
 #include "Classes/quests/MainGoalList.h"
 
-#include "Classes/quests/MainTargetMgr.h"
+#include "Classes/models/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"

@@ -1,13 +1,14 @@
 #include "Classes/quests/MainTargetIcon.h"
 
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/MainTargetMgr.h"
+#include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/quests/ComonTag.h"
-#include "Classes/quests/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -16,6 +17,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
@@ -117,6 +119,7 @@ bool MainTargetIcon::init() {
 
 void MainTargetIcon::onEnter() {
     Node::onEnter();
+    tellsOfIdle_ = false;
     constexpr float kSeconds = 10; // rests end without a word
     SFGameSimulator::shared()->sendActionRequest(messages.target);
     askWhatIsWorthwhile();
@@ -132,13 +135,15 @@ void MainTargetIcon::show() {
     const auto [condition, reward] = TextConstant::getTextBySpaceSign(row.getName());
     const std::string lack = isReached ? "" : findLack(row);
     const bool mustWait = hasTarget && !lack.empty();
-    std::vector<Worthwhile> others = mustWait || isGrown ? findWorthwhile() : std::vector<Worthwhile>();
+    Others others = findWorthwhile();
+    if (!mustWait && !isGrown)
+        std::erase_if(others, [](const Worthwhile& other) { return other.means != Worthwhile::Idle; });
     instead_ = nullptr;
-    const bool isHungry = !others.empty() && others.front().means == Worthwhile::Hunger;
-    if ((mustWait && !others.empty()) || (isHungry && hasTarget && !isReached)) {
-        write(others.front().title, others.front().gain, "mainTarget");
-        instead_ = others.front().open;
-        others.erase(others.begin());
+    const auto instead = hasTarget && !isReached ? findInstead(others, mustWait) : others.cend();
+    if (instead != others.cend()) {
+        write(instead->title, instead->gain, "mainTarget");
+        instead_ = instead->open;
+        others.erase(instead);
     } else {
         write(condition,
               isReached      ? text("MainTargetIcon_Collect", reward)
@@ -156,6 +161,23 @@ void MainTargetIcon::show() {
     if (isReached) shine_->runAction(act::loop(Animation::create("marget%d.png", 1, 6, 0.1f)));
 }
 
+// What matters more than the target, or can be done while that must wait.
+auto MainTargetIcon::findInstead(const Others& others, bool mustWait) -> Others::const_iterator {
+    if (others.empty() || mustWait || others.front().means == Worthwhile::Hunger) return others.begin();
+    const auto idle = std::ranges::find(others, Worthwhile::Idle, &Worthwhile::means);
+    return idle != others.end() && mayTellOfIdle() ? idle : others.end();
+}
+
+// Once a day, until he goes there or leaves the castle.
+bool MainTargetIcon::mayTellOfIdle() {
+    constexpr int64_t kDay = 24 * 3600;
+    const int today = int(gameWorld()->getModelGameInfo()->getCurrentServerTime() / kDay);
+    const std::string key = gameWorld()->getModelPlayerInfo()->settingKey("IDLE_TOLD");
+    if (!tellsOfIdle_ && settings().getInt(key) == today) return false;
+    settings().setInt(key, today);
+    return tellsOfIdle_ = true;
+}
+
 void MainTargetIcon::makeRoom() {
     others_->setVisible(!choice_->hasChoice());
     if (choice_->hasChoice()) setVisible(true);
@@ -171,6 +193,7 @@ void MainTargetIcon::write(const std::string& first, const std::string& second, 
 }
 
 void MainTargetIcon::open() {
+    tellsOfIdle_ = false;
     if (const auto open = instead_) return open(); // it may change meanwhile
     MissionView::open(MissionView::MainTargets);
 }

@@ -16,12 +16,16 @@ public:
     void onEnter() override;
 
 private:
+    using Others = std::vector<Worthwhile>;
     void show();
+    Others::const_iterator findInstead(const Others& others, bool mustWait);
+    bool mayTellOfIdle();
     void makeRoom();
     void write(const std::string& first, const std::string& second, const char* colour);
     void open();
 
-    std::function<void()> instead_; // where a tap leads while the target must wait
+    std::function<void()> instead_; // where a tap leads while something else stands there
+    bool tellsOfIdle_ = false;
     engine::Ref<engine::Node> card_;
     engine::Ref<WorthwhileList> others_;
     engine::Ref<StepChoice> choice_; // in their place, while it matters more

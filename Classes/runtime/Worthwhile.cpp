@@ -141,6 +141,24 @@ const ModelHero* findPupil() {
     return nullptr;
 }
 
+// In the army, and with the most room to grow.
+const ModelHero* findWeakestPupil() {
+    constexpr int kBehind = 3; // levels
+    const int lord = player()->getLevel();
+    const ModelHero* weakest = nullptr;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (isInArmy(hero) && hero.getHeroLv() + kBehind <= lord && ModelTrain::getRoom(hero) > 0 &&
+            (!weakest || hero.getHeroLv() < weakest->getHeroLv()))
+            weakest = &hero;
+    }
+    return weakest;
+}
+
+void openTraining(int hero) {
+    const HeroColumn::BeginWith chosen(hero);
+    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+}
+
 } // namespace
 
 Limit getLimit(const ModelBuild& building) {
@@ -225,6 +243,7 @@ public:
         findFood();
         findPay();
         findLessons();
+        findIdle();
         findFights();
         findGrowth();
         findCompany();
@@ -235,13 +254,16 @@ private:
     void findFood();
     void findPay(); // and office
     void findLessons();
+    void findIdle();
     void findFights();
     void findGrowth();
     void findCompany();
+    void addStudy(Worthwhile::Means means, int science, const std::string& gain);
+    void addGear(Worthwhile::Means means, const Gear& gear, const std::string& gain);
 
     void addFor(Worthwhile::Means means, const std::string& title, const std::string& gain,
                 const std::function<void()>& open) {
-        all_.push_back({means, title, gain, open});
+        if (!std::ranges::count(all_, title, &Worthwhile::title)) all_.push_back({means, title, gain, open});
     }
     void add(const std::string& title, const std::string& gain, const std::function<void()>& open) {
         addFor(Worthwhile::Nothing, title, gain, open);
@@ -290,10 +312,28 @@ void Search::findPay() {
 void Search::findLessons() {
     if (const ModelHero* const pupil = findPupil())
         add(text("Worthwhile_Train", pupil->getHeroRaw().getName()), text("Worthwhile_TrainGain"),
-            [id = pupil->getRid()] {
-                const HeroColumn::BeginWith chosen(id);
-                ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
-            });
+            [id = pupil->getRid()] { openTraining(id); });
+}
+
+// He has enough for many times, and nothing in his town waits for it.
+void Search::findIdle() {
+    constexpr int kMany = 10, kPoor = 3;
+    const auto tell = [](Reward::Kind kind, int amount) {
+        return text("Worthwhile_Idle", Reward{kind, amount}.inWords());
+    };
+    const int merit = player()->getJunGond();
+    const bool paysToDrill =
+        !CDInfoUtil::isResting(ModelCD::HardTrain) && ModelTrain::getTimesWithAcademy() < kPoor;
+    if (player()->getGameStep() >= opening::kSciences && merit >= kMany * ModelTrain::getCost()) {
+        if (const ModelHero* const pupil = paysToDrill ? findWeakestPupil() : nullptr)
+            addFor(Worthwhile::Idle, text("Worthwhile_Drill", pupil->getHeroRaw().getName()),
+                   tell(Reward::Merit, merit), [id = pupil->getRid()] { openTraining(id); });
+        else if (const int science = findStudy(); science >= 0)
+            addStudy(Worthwhile::Idle, science, tell(Reward::Merit, merit));
+    }
+    const Gear gear = findBuilding() < 0 ? findGearToStrengthen() : Gear();
+    if (gear.piece && kMany * int64_t(gear.piece->getUpgradeCost()) <= player()->getSilver())
+        addGear(Worthwhile::Idle, gear, tell(Reward::Silver, player()->getSilver()));
 }
 
 void Search::findFights() {
@@ -327,27 +367,34 @@ void Search::findGrowth() {
                    hooks::EnhanceView::seletIndex(kRefining);
                    ActiveOption::openOver("EnhanceView", ActiveOption::kOverBars);
                });
-    if (const auto [hero, piece, level] = findGearToStrengthen(); piece)
-        addFor(Worthwhile::Silver, text("Worthwhile_Gear", hero->getHeroRaw().getName()),
-               text("Worthwhile_GearGain", level, getHighestGear()),
-               [hero = hero->getRid(), piece = piece->getId()] {
-                   const HeroColumn::BeginWith chosen(hero, piece);
-                   hooks::EnhanceView::switchViewStrengthen();
-               });
+    if (const Gear gear = findGearToStrengthen(); gear.piece)
+        addGear(Worthwhile::Silver, gear, text("Worthwhile_GearGain", gear.value, getHighestGear()));
     if (const int gifts = countGifts())
         addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts),
                ActiveOption::openWorldView);
     if (const int science = findStudy(); player()->getGameStep() >= opening::kSciences && science >= 0) {
         const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
-        const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
-        addFor(
-            Worthwhile::Merit, text("Worthwhile_Build", row.getName(), level + 1),
-            text("Worthwhile_Merit", gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, level)),
-            [tab = row.getType()] {
-                hooks::ArmyView::switchTableViewScience();
-                SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab);
-            });
+        addStudy(
+            Worthwhile::Merit, science,
+            text("Worthwhile_Merit", gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, level)));
     }
+}
+
+void Search::addGear(Worthwhile::Means means, const Gear& gear, const std::string& gain) {
+    addFor(means, text("Worthwhile_Gear", gear.hero->getHeroRaw().getName()), gain,
+           [hero = gear.hero->getRid(), piece = gear.piece->getId()] {
+               const HeroColumn::BeginWith chosen(hero, piece);
+               hooks::EnhanceView::switchViewStrengthen();
+           });
+}
+
+void Search::addStudy(Worthwhile::Means means, int science, const std::string& gain) {
+    const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
+    const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
+    addFor(means, text("Worthwhile_Build", row.getName(), level + 1), gain, [tab = row.getType()] {
+        hooks::ArmyView::switchTableViewScience();
+        SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab);
+    });
 }
 
 void Search::findCompany() {

@@ -10,8 +10,8 @@
 class ModelBuild;
 
 struct Worthwhile {
-    enum Means { Nothing, Silver, Merit, Orders, Hunger };
-    Means means;             // that it takes; or it brings food to whoever lacks it
+    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle };
+    Means means;             // that it takes; or it brings food to whoever lacks it, or uses what lies idle
     std::string title, gain; // in two short lines
     std::function<void()> open;
 };

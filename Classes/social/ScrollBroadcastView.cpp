@@ -10,6 +10,8 @@
 #include "Classes/ui/Layout.h"
 #include "rules/Messages.h"
 
+#include <algorithm>
+
 using namespace engine;
 using namespace ui;
 
@@ -44,12 +46,15 @@ bool ScrollBroadcastView::isCity() const {
     return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == "castleScene";
 }
 
-// Under the title; in the castle on the buttons below, since the town's signs stand higher.
+// Under the title; in the castle on the buttons below, since the town's signs stand higher, and beside the
+// adviser's card.
 Point ScrollBroadcastView::getPlace() const {
-    constexpr float kOverButtons = 90, kUnderTitle = 96;
+    constexpr float kOverButtons = 90, kUnderTitle = 96, kCard = 270;
     const Size seen = adapterGetVisibleSize();
-    return adapterGetdScnVisibleOrigin() + Point{(seen.width - getContentSize().width) / 2,
-                                                 isCity() ? kOverButtons : seen.height - kUnderTitle};
+    const float room = seen.width - getContentSize().width, middle = room / 2;
+    const Point place = isCity() ? Point{std::min(middle, room - kCard), kOverButtons}
+                                 : Point{middle, seen.height - kUnderTitle};
+    return adapterGetdScnVisibleOrigin() + place;
 }
 
 // In the castle the chat speaks at the same place.

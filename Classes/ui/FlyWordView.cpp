@@ -7,6 +7,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
+#include "Classes/ui/Tally.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/Words.h"
 #include "rules/Messages.h"
@@ -19,7 +20,8 @@ using namespace ui;
 
 namespace {
 
-constexpr int kWords = -10010013, kNews = kWords - 1, kRewards = kWords - 2, kAmounts = kWords - 3; // tags
+constexpr int kWords = -10010013, kNews = kWords - 1, kRewards = kWords - 2, kAmounts = kWords - 3,
+              kTally = kWords - 4; // tags
 constexpr int kZ = 3000;
 
 Node* currentScene() {
@@ -34,7 +36,7 @@ Rect boxOf(const Node* thing, Point at) { // as large as it will be, with some a
 
 bool isFloating(const Node* node) {
     const int tag = node->getTag();
-    return tag == kWords || tag == kNews || tag == kRewards || tag == kAmounts;
+    return tag == kWords || tag == kNews || tag == kRewards || tag == kAmounts || tag == kTally;
 }
 
 // What lies over other words is read first: a window over the castle, a question over the window.
@@ -158,7 +160,7 @@ public:
     void nod() { runAction(act::sequence(act::scaleTo(0.08f, 1.05f), act::scaleTo(0.12f, 1))); }
     bool leave() {                   // nothing else tells again what has happened to him
         constexpr float kGlance = 1; // second, until he has read it
-        if (getTag() != kWords || age_ < kGlance) return false;
+        if ((getTag() != kWords && getTag() != kTally) || age_ < kGlance) return false;
         if (std::exchange(isLeaving_, true)) return true;
         stopAllActions();
         runAction(act::sequence(act::fadeOut(0.2f), act::removeSelf()));
@@ -218,6 +220,26 @@ void FlyWordView::showNews(const Text& words) {
     Toast* const toast = toastOf(words);
     const Point above{0, toast->getContentSize().height / 2 + kOverWords};
     floating(toast, adapterGetScreenCenter() + above, lifeOf(words, kShortest), kNews);
+}
+
+void ui::showTally(const Text& words) {
+    constexpr float kShortest = 2.5f;
+    Node* const scene = currentScene();
+    if (!scene) return;
+    Toast* const toast = toastOf(words);
+    if (const Node* const last = scene->getChildByTag(kTally)) {
+        toast->setPosition(last->getPosition());
+        scene->removeChildByTag(kTally);
+    } else {
+        toast->setPosition(Places(toast).findBest(adapterGetScreenCenter()));
+    }
+    std::vector<Action*> life = lifeOf(words, kShortest);
+    life.erase(life.begin(), life.begin() + 2); // it is there at once
+    life.push_back(act::removeSelf());
+    toast->setOpacity(255);
+    toast->setCascadeOpacity(true);
+    toast->runAction(act::sequence(life));
+    scene->addChild(toast, kZ, kTally);
 }
 
 void FlyWordView::showFlyWord(SFActionEvent* event) {

@@ -1,9 +1,14 @@
 #include "Classes/ui/Repeat.h"
 
+#include "Classes/models/ModelConscription.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Tally.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/scene/scheduler.h"
 #include "engine/system/clock.h"
@@ -29,6 +34,71 @@ bool isWithinReach(const MenuItem* button, const Touch* finger) {
     return !window || !button->isBehind(window);
 }
 
+// --- what has gone and what has come
+
+struct Purse {
+    int kind, amount;
+};
+std::vector<Purse> openPurse() {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    return {{Reward::Silver, player->getSilver()},
+            {Reward::Merit, player->getJunGond()},
+            {Reward::Gold, player->getGold()},
+            {Reward::Prestige, player->getWieWang()}};
+}
+
+// Orders for one thing, by a finger that stays or by taps in a row.
+class Series {
+public:
+    Series() = default;
+    explicit Series(const ui::Order& order)
+        : order_(order), purse_(openPurse()), level_(order.level ? order.level() : 0) {}
+
+    void add() { ++given_; }
+    const ui::Order& getOrder() const { return order_; }
+
+    // Why he would think again before the next one; "" when he wouldn't.
+    std::string findEnd() const {
+        if (!given_) return "";
+        if (order_.aim.level && order_.level() >= order_.aim.level) return text(order_.aim.words);
+        return isDear() ? text("Repeat_Dear") : "";
+    }
+    bool isDear() const {
+        constexpr int kPart = 4;
+        const std::vector<Purse> now = openPurse();
+        for (size_t i = 0; i < purse_.size(); ++i) {
+            if (purse_[i].kind != order_.price.kind) continue;
+            const int spent = purse_[i].amount - now[i].amount;
+            return spent > purse_[i].amount / kPart && spent > getSmallChange();
+        }
+        return false;
+    }
+
+    std::string tell() const {
+        std::vector<std::string> parts;
+        const std::vector<Purse> now = openPurse();
+        for (size_t i = 0; i < purse_.size(); ++i) {
+            const int gain = now[i].amount - purse_[i].amount;
+            if (gain) parts.push_back((gain > 0 ? "+" : "") + Reward{now[i].kind, gain}.inWords());
+        }
+        const int level = order_.level ? order_.level() : 0;
+        if (level > level_) parts.push_back(text("Repeat_Levels", level_, level));
+        if (parts.empty()) return "";
+        std::string words = given_ > 1 ? text("Repeat_Times", given_) : "";
+        for (const std::string& part : parts) words += (&part == &parts.front() ? "" : ", ") + part;
+        return words;
+    }
+
+private:
+    int getSmallChange() const { // a levy brings it back
+        return order_.price.kind == Reward::Silver ? gameWorld()->getModelTax()->getsilverNum() : 0;
+    }
+
+    ui::Order order_; // as it was when he began
+    std::vector<Purse> purse_;
+    int level_ = 0, given_ = 0;
+};
+
 // The finger, and what it is on.
 class Repeater : public Node, public Singleton<Repeater> {
 public:
@@ -36,19 +106,34 @@ public:
 
     void know(MenuItem* button, const ui::Order& order) {
         button->setPressedFast(order.reply != ReplyId());
+        Known now{button, order, order.price.amount};
+        for (const Known& before : buttons_) {
+            if (!before.order.isLike(order)) continue;
+            const bool isSame = before.order.price.amount == order.price.amount;
+            now.lastPrice = isSame ? before.lastPrice : before.order.price.amount;
+            now.pricedAt = isSame ? before.pricedAt : clock::monotonic();
+        }
         std::erase_if(buttons_, [=](const Known& known) { return !known.button || known.button == button; });
         if (order.reply == ReplyId()) return;
-        buttons_.push_back({button, order});
+        buttons_.push_back(now);
         if (!touches().has(this)) touches().addListener(this, TouchPriority::Sparkles);
     }
 
     bool isGiving() const { return isGiving_; }
-    bool isHeld(ReplyId reply) const { return finger_ && given_ && order_.reply == reply; }
+    bool isHeld(ReplyId reply) const { return finger_ && given_ && getOrder().reply == reply; }
 
 private:
     struct Known {
         Weak<MenuItem> button;
         ui::Order order;
+        int lastPrice = 0;   // the one before,
+        double pricedAt = 0; // until then
+
+        // What a finger that comes down now can have been sent for.
+        int getSeenPrice() const {
+            constexpr double kOnItsWay = 0.1; // seconds; also when it has waited for the answer
+            return clock::monotonic() - pricedAt < kOnItsWay ? lastPrice : order.price.amount;
+        }
     };
 
     bool ccTouchBegan(Touch* touch) override {
@@ -58,7 +143,7 @@ private:
         });
         if (pressed == buttons_.end()) return false;
         finger_ = touch;
-        order_ = pressed->order;
+        begin(*pressed);
         scheduler().once(kHold, {this, &Repeater::press});
         return true;
     }
@@ -69,51 +154,101 @@ private:
     }
     void ccTouchEnded(Touch* touch) override {
         if (touch != finger_) return;
-        if (!given_ && findButton()) countTap();
+        if (const Known* const known = given_ ? nullptr : findKnown()) tap(*known);
         end();
     }
     void ccTouchCancelled(Touch* touch) override {
         if (touch == finger_) end();
     }
 
+    const ui::Order& getOrder() const { return series_.getOrder(); }
+
+    const Known* findKnown() const {
+        const auto isMeant = [this](const Known& known) {
+            return known.button && known.order.isLike(getOrder()) && isWithinReach(known.button, finger_);
+        };
+        const auto known = std::ranges::find_if(buttons_, isMeant);
+        return known == buttons_.end() ? nullptr : &*known;
+    }
     MenuItem* findButton() const {
-        for (const Known& known : buttons_) {
-            if (known.button && known.order == order_ && isWithinReach(known.button, finger_))
-                return known.button;
+        const Known* const known = findKnown();
+        return known ? known->button.get() : nullptr;
+    }
+
+    void begin(const Known& pressed) {
+        constexpr double kPause = 0.5; // seconds, in which one looks
+        const double now = clock::monotonic();
+        const bool goesOn = pressed.order.isLike(getOrder()) && now - touchedAt_ < kPause;
+        touchedAt_ = now;
+        seenPrice_ = pressed.getSeenPrice();
+        if (goesOn) return;
+        scheduler().stop({this, &Repeater::tellEnd}); // of the last one
+        series_ = Series(pressed.order);
+    }
+
+    void tap(const Known& known) {
+        const bool isDearer = known.order.price.amount > seenPrice_;
+        touchedAt_ = clock::monotonic();
+        if (!isDearer && !series_.isDear()) {
+            series_.add();
+            return countTap();
         }
-        return nullptr;
+        known.button->ccTouchCancelled(finger_);
+        if (!isDearer) return tell(text("Repeat_Dear"));
+        FlyWordView::showFlyWord(text("Repeat_Dearer", known.order.price.inWords()));
     }
 
     void press() {
         if (touches().isCurtainDown()) return scheduler().once(kHurried, {this, &Repeater::press});
         MenuItem* const button = findButton();
         if (!button || (!given_ && finger_->isDragged())) return end();
+        if (const std::string why = series_.findEnd(); !why.empty()) return stop(why);
         if (!given_++) {
             settings().setBool(kKnown, true);
             button->ccTouchCancelled(finger_); // its end is no tap
+        } else {
+            tell();
         }
         show(button);
         answers_.destory();
-        answers_.addObserver(order_.reply, this, &Repeater::hear);
+        answers_.addObserver(getOrder().reply, this, &Repeater::hear);
+        series_.add();
         isGiving_ = true;
         button->activate();
         isGiving_ = false;
     }
 
+    void stop(const std::string& why) {
+        if (MenuItem* const button = findButton()) button->ccTouchCancelled(finger_);
+        given_ = 0;
+        end();
+        tell(why);
+    }
+
+    void tell(const std::string& why = "") const {
+        const std::string words = series_.tell();
+        if (words.empty()) return;
+        ui::showTally(why.empty() ? words : words + "\n" + why);
+    }
+
     void hear(SFActionEvent* event) {
         answers_.destory();
         if (!finger_) return;
-        if (event->getStatus() != 0 && event->getStatus() != order_.failure) return end();
+        if (event->getStatus() != 0 && event->getStatus() != getOrder().failure) return end();
         scheduler().once(given_ < kSlow ? kPause : kHurried, {this, &Repeater::press});
     }
 
     void end() {
+        constexpr float kSoon = 0.2f; // what the last answer has changed is known
         scheduler().stop({this, &Repeater::press});
+        if (given_) scheduler().once(kSoon, {this, &Repeater::tellEnd});
         answers_.destory();
         show(nullptr);
         finger_ = nullptr;
         given_ = 0;
     }
+
+    void tellEnd() { tell(); }
 
     // It looks pressed, whatever has become of the one that was.
     void show(MenuItem* button) {
@@ -127,9 +262,9 @@ private:
         constexpr double kInARow = 2; // seconds between them, at most
         constexpr int kPatience = 3;
         const double now = clock::monotonic();
-        const bool isAgain = order_ == tapped_ && now - tappedAt_ < kInARow;
+        const bool isAgain = getOrder().isLike(tapped_) && now - tappedAt_ < kInARow;
         taps_ = isAgain ? taps_ + 1 : 1;
-        tapped_ = order_;
+        tapped_ = getOrder();
         tappedAt_ = now;
         if (taps_ < kPatience || settings().getBool(kKnown)) return;
         settings().setBool(kKnown, true);
@@ -139,8 +274,10 @@ private:
     static constexpr char kKnown[] = "tarroquin_knowsRepeating";
     std::vector<Known> buttons_;
     Ref<Touch> finger_;
-    ui::Order order_; // which it gives
-    int given_ = 0;   // how often, since it came down
+    Series series_;
+    double touchedAt_ = 0; // when he tapped last
+    int seenPrice_ = 0;
+    int given_ = 0; // how often, since it came down
     bool isGiving_ = false;
     Weak<MenuItem> pressed_;
     ViewNotify answers_;

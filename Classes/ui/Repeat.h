@@ -1,17 +1,23 @@
 // Whoever keeps his finger on a button that is pressed many times goes on giving its order, each once the
-// server has answered the one before:
+// server has answered the one before, and reads meanwhile what that has cost and brought:
 //
 //     ui::repeat(levy_, {messages.levy});
-//     ui::repeat(drill, {messages.drill, hero}); // each answer may make the button anew
-//     ui::repeat(levy_, {});                     // for now a tap is all that it takes
+//     ui::repeat(levy_, {}); // for now a tap is all that it takes
+//     ui::repeat(drill, {.reply = messages.drill, .about = hero, .price = {Reward::Merit, 20}});
 //
 // It ends when he lets go or slides off, when something opens over the button, when the server refuses, and
-// when the button is about something else than before. What costs gold is never repeated: its button isn't
+// when the button is about something else than before; and where he would think again: at the order's aim,
+// and when a large part of what he had is gone. That part ends taps in a row, too, and no tap pays more than
+// the price that stood there when the finger came down. What costs gold is never repeated: its button isn't
 // told here.
 #pragma once
 
+#include "Classes/runtime/NextAim.h"
+#include "Classes/ui/Reward.h"
 #include "engine/scene/menu.h"
 #include "rules/MessageNumber.h"
+
+#include <functional>
 
 namespace ui {
 
@@ -19,7 +25,13 @@ struct Order {
     ReplyId reply{}; // none: it isn't repeated
     int about = 0;   // whom or what
     int failure = 0; // the status after which he tries again, besides success
-    bool operator==(const Order&) const = default;
+    Reward price = {Reward::Silver};
+    std::function<int()> level = {}; // that it raises
+    Aim aim = {};
+
+    bool isLike(const Order& other) const {
+        return reply == other.reply && about == other.about && failure == other.failure;
+    }
 };
 
 void repeat(engine::MenuItem* button, const Order& order);
