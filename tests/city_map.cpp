@@ -89,6 +89,7 @@ TEST(CityMap, growsWithItsHall) {
 }
 
 TEST(CityMap, showsHowFarItsHousesHaveCome) {
+    constexpr float kTour = 6;
     constexpr int kLevels[] = {1, 5, 10, 20, 40};
     for (int kingdom : {0, 1, 2}) {
         Town town(kingdom, 1);
@@ -107,6 +108,7 @@ TEST(CityMap, showsHowFarItsHousesHaveCome) {
             EXPECT_GT(academy->getBoundingBox().top(), top);
             top = academy->getBoundingBox().top();
             if (kingdom) continue;
+            town.stage.step(kTour); // to what is new, and back
             town.stage.tap(town.map->toWorld({academy->getPosition().x, top - 8})); // the roof belongs to it
             ASSERT_TRUE(town.panel());
             EXPECT_TRUE(town.stage.sees("Academy"));

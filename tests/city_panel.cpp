@@ -13,6 +13,9 @@
 
 #include <gtest/gtest.h>
 
+#include <chrono>
+#include <thread>
+
 using namespace engine;
 
 namespace {
@@ -221,12 +224,14 @@ TEST(CityPanel, raisesNoFurtherThanOneWouldWant) {
     for (int i = 0; i < 2; ++i) player.hammer(upgrade);
     EXPECT_TRUE(player.sees(kDear));
     EXPECT_EQ(level(), 17);
-    player.pass(1);
-    for (int i = 0; i < 2; ++i) { // the second before the answer to the first
+    player.rest();
+    std::this_thread::sleep_for(std::chrono::seconds(1)); // he looks at the new price
+    for (int i = 0; i < 2; ++i) {                         // the second before the answer to the first
         touches().put(0, TouchPhase::Began, upgrade);
         touches().put(0, TouchPhase::Ended, upgrade);
     }
     EXPECT_TRUE(player.reads("It costs more now"));
+    player.rest();
     EXPECT_EQ(level(), 18) << "nobody pays a price that he hasn't seen";
 }
 

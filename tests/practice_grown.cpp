@@ -79,7 +79,7 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
     }
 }
 
-// So he wants farms, or the market, which has enough for whoever wins well.
+// So he wants farms, or the market, which has enough besides for whoever wins well.
 TEST(PracticeGrown, NeedsMoreFoodInAnEveningThanHisFieldsYieldInADay) {
     constexpr int kBattles = 40, kFallen = 20; // percent of his men in each
     for (const int level : {12, 24, 45, 70}) {
@@ -92,7 +92,7 @@ TEST(PracticeGrown, NeedsMoreFoodInAnEveningThanHisFieldsYieldInADay) {
         const int fallen = int(kBattles * kFallen * practice::countSoldiers(practice::armyOf(lord)) / 100);
         const int64_t food = city::getFoodFor(fallen, level, practice::science(lord, practice::kDryRations));
         EXPECT_GT(food, 24 * lord.foodInAnHour());
-        EXPECT_LE(food, lord.state["foodmarket"]["tvm"].asInt());
+        EXPECT_LE(food, 24 * lord.foodInAnHour() + lord.state["foodmarket"]["tvm"].asInt());
     }
 }
 

@@ -5,6 +5,16 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
+namespace {
+std::set<Json::Value> legionsSeenBy(Warrior& who) { // his own comes first
+    const Json::Value rows = who.ask(messages.legions, "[0, 1, 50]")[4];
+    EXPECT_FALSE(rows.empty());
+    return {rows.begin(), rows.end()};
+}
+} // namespace
+
 TEST(PracticeWorstMoments, leaveNothingHalfDone) {
     EventDay day(13);
     Warrior zhao(day.server, "Zhao", Wei), liu(day.server, "Liuyan", Wei);
@@ -40,9 +50,8 @@ TEST(PracticeWorstMoments, leaveNothingHalfDone) {
         const Json::Value before = who.state()["playerInfo"];
         EXPECT_EQ(who.status(request, arguments), again);
         EXPECT_EQ(who.state()["playerInfo"], before) << "nothing is paid twice";
-        for (const auto& [list, page] :
-             {std::pair(messages.legions, "[0, 1, 50]"), {messages.warList, "[0, 0, 50]"}})
-            EXPECT_EQ(zhao.ask(list, page), liu.ask(list, page)) << page;
+        EXPECT_EQ(legionsSeenBy(zhao), legionsSeenBy(liu));
+        EXPECT_EQ(zhao.ask(messages.warList, "[0, 0, 50]"), liu.ask(messages.warList, "[0, 0, 50]"));
     }
     EXPECT_EQ(zhao.has("jg"), 500);
 }

@@ -216,7 +216,7 @@ TEST(ShopActivities, takeGiftCodes) {
             EXPECT_EQ(player.purse("gl"), gold) << code;
         } else {
             EXPECT_TRUE(player.reads("Your gift: 7,000 Silver, 20 Gold, 20 Prestige, 100 Merit, 5 Orders, "
-                                     "1 x War Banner, 1 x Tower Shields"));
+                                     "1\u00a0x\u00a0War Banner, 1\u00a0x\u00a0Tower Shields"));
             EXPECT_EQ(player.purse("gl"), gold + 20);
             player.save("activities_code");
             player.press("Common_Comfirm");

@@ -478,6 +478,8 @@ std::string TeamNpcView::warning() const {
     if (!team || team->getVictories() < 0 || isLikely(team->getVictories()) ||
         int(members.size()) < getLeast())
         return {};
+    const bool isFull = int(members.size()) >= row().getTeamMemberMaxNum();
+    if (isFull && !isFounder()) return {}; // he hears that they are about to march
     if (const ModelTeamMember* const forward = members.find(team->getForward()); forward && isFounder())
         return text("TeamNpcView_Forward", forward->getName(), team->getThenWins());
     const ModelTeamMember* weakest = nullptr;
@@ -492,7 +494,6 @@ std::string TeamNpcView::warning() const {
     const bool isOwn = weakest && weakest->getPlayerId() == player()->getPlayerId();
     if (weakest && !isLikely(least) && (isOwn || isFounder()))
         return isOwn ? text("TeamNpcView_YouWouldLose") : text("TeamNpcView_HeWouldLose", weakest->getName());
-    const bool isFull = int(members.size()) >= row().getTeamMemberMaxNum();
     return text(isFull ? "TeamNpcView_NobodyMayFall" : "TeamNpcView_TooFew", row().getContinuousWinMaxNum(),
                 row().getArmyNum());
 }

@@ -21,6 +21,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/NextSteps.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/SFFontManager.h"
@@ -196,11 +197,16 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
                      : hasFewPlaces ? text("WarpathArmyView_NoPlace", standing, heroes)
                                     : text("WarpathArmyView_Full", standing, men, waiting));
     const bool isThin = missing || men < most || waiting < most / kFew;
-    calls_->setVisible(isThin && !missing);
+    hasFewPlaces_ = !isThin && hasFewPlaces;
+    calls_->setVisible((isThin && !missing) || hasFewPlaces_);
     ranks_->setColor(SFFontManager::shared()->getFontColor(isThin ? "red_2" : "yellow_2"));
 }
 
 void WarpathArmyView::callMen() {
+    if (hasFewPlaces_)
+        return hooks::WarpathStrongView::follow(
+            "FightView_Tip_Formation",
+            ModelFormation::REFERENCE_SCIENCE_ID[gameWorld()->getModelFormation()->getDefaultId()]);
     constexpr int kOverBars = 135;
     ActiveOption::openOver("ConscriptionView", kOverBars);
 }

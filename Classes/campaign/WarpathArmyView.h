@@ -33,7 +33,7 @@ private:
     void updateHours(); // of the armies that only teams can beat
     void askScout();    // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
-    void callMen(); // from the Barracks
+    void callMen(); // from the Barracks; or, where places are missing, to the science that opens them
     void hearScout();
     void showRanks(const Json::Value& troops); // his own, as they would march out
     void showWords(const std::string& advice);
@@ -58,9 +58,10 @@ private:
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_, ranks_;
     engine::Ref<engine::Label> sure_;     // what the army leaves behind, for all stars
-    engine::Ref<engine::MenuItem> calls_; // over them, while his ranks have gaps
-    engine::Ref<engine::Node> words_;     // his scout's
-    std::string advice_;                  // of them
+    engine::Ref<engine::MenuItem> calls_; // over them, while he lacks men, or places for his heroes
+    bool hasFewPlaces_ = false;
+    engine::Ref<engine::Node> words_; // his scout's
+    std::string advice_;              // of them
     engine::Ref<engine::Node> help_;
     engine::Ref<BattleAhead> ahead_;
     bool isAdvisable_ = false;

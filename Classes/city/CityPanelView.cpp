@@ -319,8 +319,9 @@ void CityPanelView::showCost() {
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     if (!obstacle.empty()) return condition_->setString(obstacle);
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))
-                               : grouped(silver) + text("Common_Silver"));
+                               : text("CityPanelView_Price", silver, player->getSilver()));
 }
 
 bool CityPanelView::isDear() const {

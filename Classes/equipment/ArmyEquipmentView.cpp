@@ -241,11 +241,13 @@ void ArmyEquipmentView::markBetter() { // than what this hero wears
         const ModelEquipmentData& piece = gear().getEquipment(item);
         for (const int tag : {kBetter, kGain}) shown->removeChildByTag(tag);
         const int type = piece.getEquipmentRawData().getType();
-        if (isOfUse(hero(), ModelEquipmentDefine::getMainAttribute(type)))
-            addGain(shown, getGainFor(hero(), piece), kGain);
-        else if (!isBetterFor(hero(), piece)) // also by what else it has
+        const bool isBetter = isBetterFor(hero(), piece); // also by what else it has
+        const int gain = getGainFor(hero(), piece);
+        if (isOfUse(hero(), ModelEquipmentDefine::getMainAttribute(type)) && (gain > 0 || !isBetter))
+            addGain(shown, gain, kGain);
+        else if (!isBetter)
             addNoUse(shown, kGain);
-        if (isBetterFor(hero(), piece))
+        if (isBetter)
             add(shown, picture("arrow_up_news.png"),
                 {.at = {-18, -18}, .from = UpRight, .tag = kBetter, .z = 2});
     }

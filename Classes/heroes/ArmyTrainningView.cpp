@@ -292,7 +292,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                        {table({.columns = {0, kAside}, .row = 44},
                               {{label("ArmyTrainningView_CurrentExperience", kCaption), experience(hero)},
                                {label("ArmyTrainningView_CurMilitaryMedals", kCaption),
-                                label(player()->getJunGond(), kValue)},
+                                label(grouped(player()->getJunGond()), kValue)},
                                {label("ArmyTrainningView_TrainingTime", kCaption)}}),
                         {.at = {0, -60}, .from = UpLeft}},
                        {group, {.at = {0, -200}, .from = UpLeft}},

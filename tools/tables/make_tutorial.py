@@ -77,10 +77,10 @@ STEPS = """
 200022 | tap   | army             | 100-200  | army: attack          | attack                    |        |     |
 200030 | lin   | campaign         | 200-250  |                       |                           | 200031 |     | Enough for one day. At home the people are clearing the ruins, and they would like to see their lord.
 200031 | tap   | chain            | 200      | back button           | open castle               |        |     |
-200040 | lin   | castle           | 200      |                       |                           | 200041 |     | Begin with the Main Hall. A lord without a roof has no guests, only witnesses.
-200041 | tap   | chain            | 200      | hall                  | open hall                 |        |     |
-200042 | show  | hall panel       | 200      | panel: upgrade        | upgrade hall              | 200043 |     | Silver turns into roof tiles
-200043 | lin   | chain            | 200      |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
+200040 | lin   | castle           | 200-300  |                       |                           | 200041 |     | Begin with the Main Hall. A lord without a roof has no guests, only witnesses.
+200041 | tap   | chain            | 200-300  | hall                  | open hall                 |        |     |
+200042 | show  | hall panel       | 200-300  | panel: upgrade        | upgrade hall              | 200043 |     | Silver turns into roof tiles
+200043 | lin   | chain            | 200-300  |                       | close window              |        | 27  | The roof is up again! The elders have kept something for you.
 200050 | lin   | gift 27          | 200      |                       |                           | 200051 |     | New armour. It protects best when a hero wears it.
 200051 | tap   | chain            | 200      | hero button           | hero's equipment          |        |     |
 200052 | lin   | hero's equipment | 200      |                       | put on armour             |        |     | Your hero will not dress himself: you drag each piece onto its place. Watch, this one I do for you.
