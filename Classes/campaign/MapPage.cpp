@@ -1,6 +1,7 @@
 #include "Classes/campaign/MapPage.h"
 
 #include "Classes/campaign/MapPeople.h"
+#include "Classes/city/TownLight.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
@@ -71,6 +72,7 @@ bool MapPage::init(int map) {
     const Size screen = adapterGetVisibleSize();
     isAtPeace_ = isWon() && settings().getBool(peaceKey(map));
     setPicture(formatString(isAtPeace_ ? "map_won_%d.webp" : "map_%d.webp", map));
+    setColor(townlight::overLand());
     setAnchor(0, 1);
     setScale(screen.width / kWidth);
     // An upright phone sees beyond the map, the cloth on which it lies.
@@ -168,6 +170,7 @@ void MapPage::addCamp(Sprite* marker, const ModelWarpathArmyRaw& army, State sta
         {.at = {0, 30}, .from = DownCentre, .anchor = Centre, .z = -1})
         ->setColor(light);
     if (state == Beaten) return;
+    if (state == Next) townlight::kindle(armies_, marker->getBoundingBox().centre() - Point{16, 8}, 240);
     const int kind = mostOf(army);
     const bool isRebel = map_ == 0 && kind == kSwordsmen; // with a yellow scarf
     const std::string guard = isRebel ? "rebel.png" : formatString("sentry_%d.png", kind);

@@ -3,6 +3,8 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Layout.h"
+#include "engine/scene/sprite.h"
 
 #include <algorithm>
 #include <array>
@@ -61,6 +63,24 @@ Colour townlight::Light::at(float east) const {
 
 townlight::Light townlight::getLight() {
     return gameWorld()->getModelGameInfo()->isModify() ? getLight(getGameHour()) : Light();
+}
+
+Colour townlight::overLand() {
+    constexpr int kAlways = 30; // of the light, at any hour
+    const Colour sky = getLight().at(0.5f);
+    const auto part = [](int colour) { return uint8_t(kAlways + colour * (255 - kAlways) / 255); };
+    return {part(sky.r), part(sky.g), part(sky.b)};
+}
+
+void townlight::kindle(Node* house, Point at, float wide) {
+    constexpr Colour kFlame{180, 98, 30};
+    const uint8_t lamps = getLight().lamps;
+    if (lamps == 0) return;
+    Sprite* const shine = ui::add(house, ui::picture("mist.webp"), {.at = at, .z = -2});
+    shine->setBlend(Blend::Add);
+    shine->setColor(kFlame);
+    shine->setOpacity(lamps);
+    shine->setScale(wide / shine->getContentSize().width, 0.6f * wide / shine->getContentSize().height);
 }
 
 Texture* townlight::paint(const std::string& ground, const std::string& lamps, const Light& light) {

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "engine/draw/texture.h"
+#include "engine/scene/node.h"
 #include "rules/Calendar.h"
 
 namespace townlight {
@@ -19,6 +20,9 @@ struct Light {
 
 Light getLight(const calendar::Hour& now); // it changes each quarter of an hour
 Light getLight();                          // now; full day as long as nobody has told the game's hour
+engine::Colour overLand();                 // now, on maps: names and roads can be read by night, too
+void kindle(engine::Node* house, engine::Point at,
+            float wide); // its lamps, on the ground round it, after dusk
 
 // The ground in that light, with its lamps, as one picture: a second one over it would cost time in each
 // frame. Nothing when there is no such file.

@@ -1,5 +1,6 @@
 #include "Classes/world/LocalMapView.h"
 
+#include "Classes/city/TownLight.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -86,6 +87,7 @@ bool LocalCityCell::init(const LocalPlayerInfo& lord) {
     Sprite* const town = add(this, picture(castlePicture(lord)));
     if (lord.getVictories() >= 0 && !realm::isWorthy(lord.getLevel(), player()->getLevel()))
         town->setColor(kFaded);
+    townlight::kindle(this, {0, 0}, 150);
     add(this, banner(lord.getKindomId(), isOwn), {.at = {-5, 13}, .z = 1})->setScale(0.72f);
     flag_ = add(this, label(lord.getFlag(), {.size = "size16px", .outline = "Stroke1", .outlineWidth = 1}),
                 {.at = {-5, 15}, .z = 2});
@@ -135,6 +137,7 @@ void LocalMapView::initGround() {
     const std::string& land = landOf(city_);
     ground_ = add(this, picture(formatString("scene_local_%s.webp", land.empty() ? "bg" : land.c_str())),
                   {.at = {corner.x + screen.width / 2, corner.y}, .anchor = DownCentre});
+    ground_->setColor(townlight::overLand());
     const Size own = ground_->getContentSize();
     ground_->setScale(std::max(1.15f, std::max(screen.width / own.width, screen.height / own.height)));
     estates_ = add(ground_.get(), Node::create());

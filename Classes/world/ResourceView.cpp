@@ -1,5 +1,6 @@
 #include "Classes/world/ResourceView.h"
 
+#include "Classes/city/TownLight.h"
 #include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
@@ -136,7 +137,7 @@ std::string ResourceCell::outputWords(bool isRushed, double rate) {
 bool ResourceMap::init(enResType type, const Callback& tapped) {
     Sprite* const ground = picture(type == Farmland ? "scene_farm_bg.webp" : "scene_mine_bg.webp");
     if (!DraggedMap::init(ground->getContentSize())) return false;
-    add(this, ground, {.anchor = DownLeft, .z = -1});
+    add(this, ground, {.anchor = DownLeft, .z = -1})->setColor(townlight::overLand());
     for (int grid = 0; grid < kGrids; ++grid) {
         const auto& [farm, mine, z] = kPlaces[grid];
         cells_.emplace_back(add(this, ResourceCell::resourceCell(type, grid),

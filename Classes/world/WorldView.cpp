@@ -1,5 +1,6 @@
 #include "Classes/world/WorldView.h"
 
+#include "Classes/city/TownLight.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/KingDetailModelData.h"
@@ -147,7 +148,7 @@ void WorldView::showLegend() {
 bool WorldMapLayer::init() {
     Sprite* const ground = picture("world_bg.webp");
     if (!DraggedMap::init(ground->getContentSize(), kClosest)) return false;
-    add(this, ground, {.anchor = DownLeft});
+    add(this, ground, {.anchor = DownLeft})->setColor(townlight::overLand());
     names_ = add(this, Node::create(), {.z = 1}); // no flag of another city covers one
     notify_.addObserver(messages.world, this, &WorldMapLayer::reflashCities,             //
                         messages.cityChanged, this, &WorldMapLayer::reflashCities,       //
@@ -191,6 +192,7 @@ Node* WorldMapLayer::addCity(int tag, const auto& row, const std::string& image)
     node->setContentSize(size);
     node->setAnchor(0.5f, 0.5f);
     add(node, town, {.at = middleOf(node)});
+    townlight::kindle(node, middleOf(node) - Point{0, 14}, 1.7f * size.width);
     constexpr float kFoot = 12; // of air below a town
     Label* const name = label(row.getName(), kName);
     const Size words = name->getContentSize();
