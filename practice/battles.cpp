@@ -328,7 +328,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
         battle.report["sl"] = outcome.silver;
         battle.report["fy"] = spoils.fieldYield;
     }
-    outcome.report = world.publish("p", battle.report);
+    outcome.report = world.publish(reports::kLords, battle.report);
     realm.announce(attacker, outcome.report, FightDuel::Lords);
     return outcome;
 }
@@ -379,7 +379,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
     std::array<std::map<size_t, std::string>, 2> victors; // of who has fallen
     const auto note = [&](const Battle& battle, const TeamLines& now) {
         Json::Value& entry = report["ri"].append({});
-        entry["dd"] = world.publish("t", battle.report);
+        entry["dd"] = world.publish(reports::kCampaign, battle.report);
         entry["ln"] = now.getLine();
         const int winner = winnerOf(battle);
         victors[size_t(1 - winner)][now.getFighter(1 - winner)] =

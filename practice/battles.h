@@ -3,7 +3,7 @@
 //     Battle battle = fight(world, armyOf(lord), armyOf(other));
 //     bringHome(lord, battle);
 //     battle.report["tp"] = FightDuel::Lords;
-//     announce(lord, world.publish("p", battle.report), FightDuel::Lords);
+//     announce(lord, world.publish(reports::kLords, battle.report), FightDuel::Lords);
 //
 // An army is what reports hold of it: {"nam", "lev", "hid", "trd": [troops], ...}.
 #pragma once

@@ -332,7 +332,6 @@ void Mines::tellDefender(const Man& defender, const Man& attacker, bool isWon) {
 
 // Players fight it out. Lords among themselves need no more than their forces and a look at the dice.
 bool Mines::beats(const Man& attacker, const Man& defender, bool isRaid) {
-    constexpr int kMineDuel = 100, kMineRaid = 400; // kinds of reports, as clients know them
     const Man* const men[] = {&attacker, &defender};
     if (!isPlayer(attacker.id) && !isPlayer(defender.id)) {
         double forces[2];
@@ -350,8 +349,9 @@ bool Mines::beats(const Man& attacker, const Man& defender, bool isRaid) {
     Battle battle = fight(world_, armies[0], armies[1]);
     for (size_t side = 0; side < 2; ++side) world_.realm.keepDefenders(armies[side], battle.armies[side]);
     battle.report["tp"] = FightDuel::Lords;
-    const std::string report = world_.publish("p", battle.report);
-    for (const Man* const man : men) world_.realm.announce(man->id, report, isRaid ? kMineRaid : kMineDuel);
+    const std::string report = world_.publish(reports::kLords, battle.report);
+    for (const Man* const man : men)
+        world_.realm.announce(man->id, report, isRaid ? reports::MineRaid : reports::MineDuel);
     return battle.grade > 0;
 }
 

@@ -300,7 +300,7 @@ void Talk::report(const Event& event) {
             Json::Value report = fightAgain(world_, event.who, level, world_.realm.armyOf(event.whom), 1);
             if (report.isNull()) return;
             report["tp"] = FightDuel::Lords;
-            battle = world_.publish("p", report);
+            battle = world_.publish(reports::kLords, report);
         }
         return cry(event.time, {ArenaPlace, event.at[0], world_.realm.nameOf(event.who),
                                 world_.realm.nameOf(event.whom), battle});
@@ -348,7 +348,8 @@ void Talk::reportFirsts(int64_t after, int64_t until) {
         if (time <= after || time > until) continue;
         const std::string name = std::to_string(map) + (*last)["id"].asString() + "fd";
         const Json::Value battle = parseJson(findRecord(world_, name));
-        cry(time, {FirstVictory, first["nn"], map, (*last)["id"], world_.publish("t", battle)});
+        cry(time,
+            {FirstVictory, first["nn"], map, (*last)["id"], world_.publish(reports::kCampaign, battle)});
     }
 }
 

@@ -283,7 +283,7 @@ void War::duel(int battle) {
     if (world_.atWar.empty() || time() + kLatest < world_.now()) return;
     fought.report["tp"] = FightDuel::Lords;
     Json::Value told;
-    told["ad"] = world_.publish("p", fought.report);
+    told["ad"] = world_.publish(reports::kLords, fought.report);
     tellWatchers(told);
 }
 
@@ -392,7 +392,7 @@ War::Result War::fightOut(int battle) {
         }
     }
     const TeamBattle fought = teamFight(world_, teams[0], teams[1], kingdomwar::kLines, kWarReport);
-    Result result{fought.isWon ? 0 : 1, 0, world_.publish("k", fought.report)};
+    Result result{fought.isWon ? 0 : 1, 0, world_.publish(reports::kTeams, fought.report)};
     world_.keepReport(result.report); // the history books show it
 
     // He leads them who has beaten most. Among equals it is he who has encouraged his men more often.

@@ -11,6 +11,7 @@
 #include "rules/Calendar.h"
 #include "rules/MessageNumber.h"
 #include "rules/battle/FightTables.h"
+#include "rules/battle/Reports.h"
 
 #include <condition_variable>
 #include <deque>
@@ -99,8 +100,7 @@ public:
 
     FightTables fightTables{[this](const std::string& name) { return table(name); }};
 
-    // Battle reports, as the web services hand them out: the latest ones. An id begins with the kind that it
-    // is of ("p" players, "t" passing, "k" teams), by which clients know the folder.
+    // Battle reports, as the web services hand them out: the latest ones. A kind: reports::kLords...
     std::string publish(const std::string& kind, const Json::Value& report);
     void publishAs(const std::string& id, const Json::Value& report);
     std::string findReport(const std::string& id) const; // empty when there is none

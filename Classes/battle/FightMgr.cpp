@@ -12,6 +12,7 @@
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/FlyWordView.h"
 #include "rules/Messages.h"
+#include "rules/battle/Reports.h"
 
 namespace {
 
@@ -23,7 +24,7 @@ SFSceneMgr* scenes() {
     return SFGameSimulator::shared()->getSceneMgr();
 }
 
-const std::string& reports() {
+const std::string& reportSite() {
     return TcpConnector::shared()->getServerData().getBrUrlStr();
 }
 
@@ -57,10 +58,9 @@ FightMgr::FightMgr() {
 }
 
 FightMgr::Battle FightMgr::battleOf(const std::string& report, int type) {
-    enum { MineDuel = 100, Siege = 300, MineRaid = 400 };
     return {.address = FightUtil::getBattleReportURL(report),
-            .isTeam = report.starts_with('k') || report.starts_with("mfd") || type == Siege,
-            .isOfMine = type == MineDuel || type == MineRaid};
+            .isTeam = reports::isOfTeams(report) || type == reports::Siege,
+            .isOfMine = type == reports::MineDuel || type == reports::MineRaid};
 }
 
 bool FightMgr::isFree() {
@@ -83,7 +83,7 @@ void FightMgr::play(const std::string& report) {
 }
 
 void FightMgr::playRecord(const std::string& place) {
-    add({.address = reports() + place});
+    add({.address = reportSite() + place});
 }
 
 void FightMgr::playTutorial() {
@@ -166,12 +166,8 @@ void FightMgr::begin() {
 }
 
 std::string FightUtil::getBattleReportURL(const std::string& report) {
-    const char first = report.empty() ? 0 : report[0];
-    const char* const folder = first == 'p'                   ? "br_pvp/"
-                               : first == 't'                 ? "br_temp/"
-                               : first == 'k' || first == 's' ? "br_kfteam/"
-                                                              : "br_legion/";
-    return reports() + folder + ctool::urlEncode(report, "-_."); // other players may have written it
+    return reportSite() + std::string(reports::folderOf(report)) +
+           ctool::urlEncode(report, "-_."); // other players may have written it
 }
 
 std::optional<FightDuel> FightUtil::getFetchedDuel() {

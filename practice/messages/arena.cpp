@@ -179,7 +179,7 @@ std::string fightFor(World& world, int attacker, int defender, int64_t time, con
     if (duel.isWon)
         battle.report["ww"] =
             world.realm.gain(attacker, kPrestige, world.table("baseValue")["arena_reward_ww"].asInt());
-    const std::string report = world.publish("p", battle.report);
+    const std::string report = world.publish(reports::kLords, battle.report);
     if (isRising) {
         ladder.exchange(duel.places[0], duel.places[1]);
         world.chronicle.note({Event::Rank, time, attacker, defender, true, {duel.places[1]}, report});

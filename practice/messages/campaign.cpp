@@ -192,7 +192,7 @@ Reply attack(Player& p, int map, int id, bool, bool isCareful) {
     battle.report["tp"] = FightDuel::Campaign;
     setScene(battle.report, *army);
     if (battle.grade > 0) reward(p, map, *army, battle, isWhole);
-    announce(p, p.world.publish("t", battle.report), FightDuel::Campaign);
+    announce(p, p.world.publish(reports::kCampaign, battle.report), FightDuel::Campaign);
     return 0;
 }
 

@@ -21,7 +21,7 @@ namespace {
 
 using RaidTeam = World::RaidTeam;
 
-constexpr int kRaidReport = 3, kRaidNews = 500;
+constexpr int kRaidReport = 3;
 constexpr int kTeamsOfLords = 2; // that gather against a host at any time
 constexpr int kLordsPause = 40;  // seconds until the next one comes to a lord's team,
 constexpr int kGathered = 20;    // and, when a player waits with them, until all others are there
@@ -405,10 +405,10 @@ void march(World& world, int id) {
         cryOut(world, team);
         praise(world, team, marching);
     }
-    const std::string report = world.publish("mfd", battle.report);
+    const std::string report = world.publish(reports::kHost, battle.report);
     for (Json::ArrayIndex i = 0; i < marching.size(); ++i) {
         if (team.legion > 0) did(world, marching[i], Deed::FightBesideLegion);
-        world.realm.announce(marching[i], report, kRaidNews);
+        world.realm.announce(marching[i], report, reports::Host);
         sendNewsOf(world, team, marching[i], battle.isWon, entries[i], report);
     }
 }

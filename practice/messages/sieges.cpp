@@ -22,7 +22,7 @@ namespace {
 using namespace calendar::siege;
 using calendar::Hour;
 
-constexpr int kTeam = Muster::kRoom, kSiegeReport = 3, kSiegeNews = 300;
+constexpr int kTeam = Muster::kRoom, kSiegeReport = 3;
 
 const Json::Value* cityRow(World& world, int city) {
     for (const Json::Value& row : world.table("seige")) {
@@ -193,12 +193,12 @@ void fightOut(World& world, int city, const Muster& muster, int attacker, const 
     const auto [attackers, defenders] =
         teamsOf(world, city, sides, [&](const auto& lords) { return muster.armies(lords); });
     const TeamBattle fought = teamFight(world, attackers, defenders, kingdomwar::kLines, kSiegeReport);
-    const std::string report = world.publish("k", fought.report);
+    const std::string report = world.publish(reports::kTeams, fought.report);
     std::map<int, int> merits;
     for (Json::ArrayIndex side = 0; side < 2; ++side) {
         for (Json::ArrayIndex i = 0; i < sides.lords[side].size(); ++i) {
             const int id = sides.lords[side][i].id;
-            world.realm.announce(id, report, kSiegeNews);
+            world.realm.announce(id, report, reports::Siege);
             did(world, id, Deed::FightBesideLegion);
             merits[id] = world.realm.gain(id, kMerit, fought.report["ai"][side][i]["rd"].asInt());
         }

@@ -107,7 +107,7 @@ bool isBeaten(Day& day, int attacker, int defender, uint32_t luck, std::string& 
     Battle battle = fight(day.world, day.realm.callUp(attacker), day.realm.callUp(defender), false, luck | 1);
     battle.report["tp"] = FightDuel::Lords;
     if (day.world.now() < day.time() + kYear) {
-        report = day.world.publish("p", battle.report);
+        report = day.world.publish(reports::kLords, battle.report);
         day.world.keepReport(report);
     }
     return battle.grade > 0;
