@@ -1,5 +1,6 @@
 // The battle of the silver mines on the practice server.
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
 

@@ -10,6 +10,7 @@
 #include "bench/frame.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/Messages.h"
 #include "tests/player.h"
 #include "tests/practice_client.h"

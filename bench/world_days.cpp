@@ -1,6 +1,8 @@
 // A month of the practice server's world on one page: how its lords grow, which legions thrive, who holds
 // which city, how often they fight. Another number of days may be given.
 #include "practice/messages.h"
+#include "practice/passing.h"
+#include "practice/raids.h"
 #include "rules/Messages.h"
 
 #include <cstdio>

@@ -1,5 +1,6 @@
 #include "practice/chronicle.h"
 
+#include "practice/gifts.h"
 #include "practice/ladder.h"
 #include "practice/lord_legions.h"
 #include "practice/messages.h"

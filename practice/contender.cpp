@@ -1,9 +1,9 @@
 #include "practice/contender.h"
 
+#include "practice/arena.h"
 #include "practice/foes.h"
 #include "practice/ladder.h"
 #include "practice/mails.h"
-#include "practice/messages.h"
 #include "practice/muster.h"
 
 #include <ranges>

@@ -2,6 +2,8 @@
 
 #include "practice/heroes.h"
 #include "practice/parts.h"
+#include "practice/passing.h"
+#include "practice/raids.h"
 #include "rules/Messages.h"
 
 #include <fcntl.h>

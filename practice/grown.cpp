@@ -1,6 +1,9 @@
 #include "practice/grown.h"
 
+#include "practice/arena.h"
 #include "practice/battles.h"
+#include "practice/beginnings.h"
+#include "practice/campaign.h"
 #include "practice/gear.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"

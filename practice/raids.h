@@ -9,4 +9,12 @@ namespace practice {
 // it is, and against whom. "" for none.
 std::string findTeamFor(World& world, int player);
 
+void passRaids(World&);
+void leaveRaid(World&, int player); // his team, when he has one
+void arrangeForRaid(Player&);       // he lines up his heroes: lords whom he has joined wait for him
+// Lords make haste to his team. Its host, or 0; whom it doesn't take needn't hear of it.
+int callToRaid(Player&, int& channel);
+// How many lords would march against a host now, and whether they would beat it this time.
+int lordsAgainst(World&, int corps, bool& isWon);
+
 } // namespace practice

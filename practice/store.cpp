@@ -1,5 +1,6 @@
 #include "practice/store.h"
 
+#include "practice/gifts.h"
 #include "practice/messages.h"
 #include "practice/player.h"
 #include "rules/Messages.h"

@@ -1,9 +1,11 @@
 #include "practice/talk.h"
 
 #include "practice/contender.h"
+#include "practice/court.h"
 #include "practice/messages.h"
 #include "practice/raids.h"
 #include "practice/records.h"
+#include "practice/sieges.h"
 #include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/EventRules.h"

@@ -1,7 +1,9 @@
 #include "practice/web.h"
 
 #include "practice/accounts.h"
+#include "practice/arena.h"
 #include "practice/battles.h"
+#include "practice/gifts.h"
 #include "practice/messages.h"
 #include "practice/questions.h"
 #include "practice/records.h"

@@ -1,4 +1,5 @@
 // The arena on the practice server: ranks, challenges and what they cost, records, and the year's reward.
+#include "practice/arena.h"
 #include "practice/foes.h"
 #include "practice/grown.h"
 #include "practice/ladder.h"

@@ -1,5 +1,6 @@
 // What happens in the practice server's world while nobody looks, and that all screens tell the same of it.
 #include "practice/messages.h"
+#include "practice/sieges.h"
 #include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 #include "tests/practice_cases.h"

@@ -1,5 +1,6 @@
 // The lord who began on the same evening as a player: when he comes for his place in the arena, and what he
 // takes.
+#include "practice/arena.h"
 #include "practice/contender.h"
 #include "practice/foes.h"
 #include "practice/grown.h"

@@ -5,6 +5,8 @@
 #include "practice/heroes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "practice/raids.h"
+#include "practice/sieges.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"

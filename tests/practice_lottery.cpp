@@ -1,4 +1,5 @@
 // The practice server's lottery: who may draw, how often, and what a draw is worth.
+#include "practice/gifts.h"
 #include "practice/messages.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"

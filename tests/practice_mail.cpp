@@ -2,6 +2,7 @@
 #include "practice/battles.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/Messages.h"
 #include "tests/full_disk.h"
 #include "tests/practice_cases.h"

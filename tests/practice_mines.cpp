@@ -1,6 +1,7 @@
 // The battle of the silver mines on the practice server.
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
 #include "tests/practice_evenings.h"

@@ -2,6 +2,7 @@
 // pays once.
 #include "practice/deeds.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
 

@@ -1,5 +1,6 @@
 // Raids on the practice server: teams gather with its lords, and what their battles bring.
 #include "practice/messages.h"
+#include "practice/raids.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
 #include "tests/raid.h"

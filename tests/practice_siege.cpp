@@ -2,6 +2,7 @@
 #include "practice/messages.h"
 #include "practice/muster.h"
 #include "practice/player.h"
+#include "practice/sieges.h"
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"

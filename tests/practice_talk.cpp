@@ -3,6 +3,7 @@
 #include "practice/gear.h"
 #include "practice/grown.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"

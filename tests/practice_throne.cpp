@@ -1,4 +1,5 @@
 // The contest for the thrones on the practice server.
+#include "practice/court.h"
 #include "practice/messages.h"
 #include "practice/player.h"
 #include "rules/Messages.h"

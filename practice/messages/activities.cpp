@@ -2,8 +2,10 @@
 //
 // A player's "login": {"day": the last one that counted, "days": how many did, "claimed": a bit for each};
 // his "activities": {"thanked": for his first recharge, "tiers": what those cost that he has, "cards"}.
+#include "practice/gifts.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/ActivityRules.h"
 #include "rules/Messages.h"
 

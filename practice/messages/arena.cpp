@@ -2,6 +2,7 @@
 // or not. All come with full ranks and nobody loses a soldier. Whoever wins his own challenge has some
 // prestige of it, also when he is the first of all. At the end of the year, on its fourth day at ten in the
 // evening, the places are rewarded.
+#include "practice/arena.h"
 #include "practice/battles.h"
 #include "practice/contender.h"
 #include "practice/deeds.h"

@@ -1,4 +1,5 @@
 // The campaign: its maps, and the armies that wait on them.
+#include "practice/campaign.h"
 #include "practice/battles.h"
 #include "practice/contender.h"
 #include "practice/deeds.h"

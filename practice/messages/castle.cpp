@@ -1,4 +1,6 @@
 // The castle: buildings, cooldowns, levies and their incidents, soldiers, offices.
+#include "practice/beginnings.h"
+#include "practice/court.h"
 #include "practice/deeds.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"

@@ -9,6 +9,7 @@
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/ActivenessRules.h"
 #include "rules/DailyQuestRules.h"
 #include "rules/Messages.h"

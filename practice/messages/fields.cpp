@@ -7,6 +7,7 @@
 #include "practice/heroes.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
 

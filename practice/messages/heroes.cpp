@@ -4,6 +4,7 @@
 #include "practice/deeds.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "practice/raids.h"
 #include "rules/InheritanceRules.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"

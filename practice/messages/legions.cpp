@@ -1,6 +1,8 @@
 // The legions, as players see them: their own, all the others, and who and what is in it. Lists come by the
 // page, from the first row to the last one that was asked for.
 #include "practice/messages.h"
+#include "practice/passing.h"
+#include "practice/sieges.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 

@@ -1,7 +1,9 @@
 // The way in: login, role, name, kingdom; and what a player says about himself.
+#include "practice/beginnings.h"
 #include "practice/grown.h"
 #include "practice/heroes.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"

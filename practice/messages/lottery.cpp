@@ -2,8 +2,10 @@
 //
 // A player's part holds the free draws that he has "drawn" and those he has "bought" today, the "paid" ones
 // that he still has, and how many his client "shows".
+#include "practice/gifts.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
 

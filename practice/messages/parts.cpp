@@ -1,6 +1,7 @@
 #include "practice/parts.h"
 
 #include "practice/messages.h"
+#include "practice/raids.h"
 #include "rules/Messages.h"
 
 namespace practice {

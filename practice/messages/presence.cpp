@@ -4,9 +4,12 @@
 //     state["gifts"]: {"items": [{"id", "type", "txt", "gift"}], "last": the latest id, "had": occasions,
 //                      "kingdom": {"silver" that it gives a day, "days" on which it still does}}
 #include "engine/base/json.h"
+#include "practice/beginnings.h"
 #include "practice/deeds.h"
+#include "practice/gifts.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/Messages.h"
 #include "rules/PresenceRules.h"
 

@@ -5,8 +5,10 @@
 //     state["mainTarget"]: {"id": the present one, "ts": State}
 //     state["mainQuest"]["al"]: [{"id", "ic": its reward waits, "dn": countDone()}]
 //     state["drawnQuests"]: ids
+#include "practice/beginnings.h"
 #include "practice/deeds.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
 

@@ -2,6 +2,7 @@
 // join the players', players join the lords', and those that nobody leads march by themselves after a while.
 #include "practice/raids.h"
 #include "practice/battles.h"
+#include "practice/campaign.h"
 #include "practice/deeds.h"
 #include "practice/foes.h"
 #include "practice/gear.h"

@@ -2,6 +2,7 @@
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"

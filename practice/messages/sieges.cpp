@@ -2,6 +2,7 @@
 // at a quarter past eight and the second twenty minutes later. Whoever wins holds the city, gives up the one
 // that he held before, and levies its silver. While somebody plays, who can watch them, the battles are
 // fought out; all others cost no more than a look at the dice.
+#include "practice/sieges.h"
 #include "practice/battles.h"
 #include "practice/conquests.h"
 #include "practice/deeds.h"

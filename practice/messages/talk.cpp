@@ -1,6 +1,7 @@
 // What players say in the chat. Who somebody is and what he shows is known here, whatever a client claims.
 #include "practice/gear.h"
 #include "practice/messages.h"
+#include "practice/raids.h"
 #include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"

@@ -3,6 +3,7 @@
 // meet: whoever is the first to win two battles is king until the next contest, and gives out the offices of
 // his court.
 #include "practice/battles.h"
+#include "practice/court.h"
 #include "practice/foes.h"
 #include "practice/goods.h"
 #include "practice/mails.h"

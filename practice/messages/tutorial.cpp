@@ -3,6 +3,7 @@
 //
 //     state["guide"]: ids of steps ("guide"), of stories of the maps ("juqing") and of talks ("zhaomu")
 //     state["tutorialGifts"]: those that he has had
+#include "practice/beginnings.h"
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/messages.h"

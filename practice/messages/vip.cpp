@@ -3,6 +3,7 @@
 // "vipBags" of his state holds the levels whose bags he has "had", and the "level" that he has been told of.
 #include "practice/goods.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 

@@ -3,6 +3,7 @@
 #include "practice/war.h"
 
 #include "practice/battles.h"
+#include "practice/court.h"
 #include "practice/messages.h"
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"

@@ -5,6 +5,8 @@
 #include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
+#include "practice/passing.h"
+#include "practice/sieges.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/RealmRules.h"

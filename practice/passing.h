@@ -1,0 +1,33 @@
+// What happens by itself as the hours and days go by: each subject's part of it. messages/time.cpp calls them in
+// their order.
+#pragma once
+
+#include "practice/world.h"
+
+namespace practice {
+
+void passWorld(World&); // all that is due, whoever asks
+
+// A player's own things since then.
+void passCastle(Player&, int64_t before);
+void passFields(Player&, int64_t before);
+void passPresence(Player&, int64_t before); // his time online, and whether he comes back after days
+void countDay(Player&);                     // of his logins
+void judgeQuests(Player&);                  // what he has reached, and what he may go for next
+void settleDown(Player&);                   // his castle finds its place among the others
+
+// Chests that he has earned and not opened, into the gift.
+void emptyOnlineChest(Player&, Json::Value& gift);
+void emptyTaskChests(Player&, Json::Value& gift);
+
+// What follows from the rest: it is brought up to date, so that his client hears of it.
+void showWorld(Player&);  // what he knows of the map
+void tellGuards(Player&); // of the three kingdoms, whose lords have grown
+void showShop(Player&);   // what the market has left for him today
+void showLegion(Player&);
+void showVip(Player&);   // a new level's bag
+void showTasks(Player&); // of his day
+void showLottery(Player&);
+int prosperityOf(World&, int city);
+
+} // namespace practice
