@@ -116,10 +116,12 @@ void MapPage::awaitPeace() {
     dawn->runAction(
         act::sequence(act::fadeIn(kDawn), act::call({this, &MapPage::endWar}), act::removeSelf()));
     AudioManager::shared()->playEffect(sound::kLevelUp);
-    Flourish::show({.picture = "",
-                    .title = text("MapPage_Peace"),
-                    .words = {text("MapPage_NoMoreFire"), text("MapPage_PeopleReturn")},
-                    .high = 140});
+    Flourish::show(
+        {.picture = "",
+         .title = text("MapPage_Peace"),
+         .words = {text("MapPage_NoMoreFire", text(formatString("GameStepDefine_Force%d", map_ + 1))),
+                   text("MapPage_PeopleReturn")},
+         .high = 140});
 }
 
 void MapPage::endWar() {

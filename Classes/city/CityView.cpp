@@ -33,8 +33,8 @@ using townyard::getFoot;
 namespace {
 
 using enum ModelMainCastle::Building;
-constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury}; // reached by other ways
-constexpr int kLater[] = {Academy, Granary, Workshop};                 // until then somebody builds there
+constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury};       // reached by other ways
+constexpr int kLater[] = {Academy, Granary, Workshop, FarmLand, SilverMine}; // until then somebody builds
 
 // What stands above what, and the tags of what there is one of for each building.
 enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLevel, kEffect = 200 };
@@ -61,6 +61,10 @@ int kingdom() {
 
 bool isLand(int building) {
     return building == FarmLand || building == SilverMine;
+}
+
+int houseOf(int building) { // its tag
+    return isLand(building) ? kLands + building - FarmLand : kHouses + building;
 }
 
 Point placeOf(int building) { // on the map
@@ -303,12 +307,14 @@ void CityView::initResland(int land) {
 void CityView::showSites() {
     constexpr int kLooks = 2;
     for (const int id : kLater) {
-        const Node* const house = getChildByTag(kHouses + id);
+        const Node* const house = getChildByTag(houseOf(id));
         if (house && house->isVisible()) {
             removeChildByTag(kSites + id);
         } else if (!getChildByTag(kSites + id)) {
+            const Point middle = isLand(id) ? Point{34, -4} : Point(); // fields and a mine take more room
             add(this, picture(formatString("building_site_%d.png", id / 2 % kLooks)),
-                {.at = placeOf(id), .tag = kSites + id, .z = kHouse});
+                {.at = placeOf(id) + middle, .tag = kSites + id, .z = kHouse})
+                ->setScale(isLand(id) ? 1.3f : 1);
         }
     }
     showLight();
@@ -316,27 +322,27 @@ void CityView::showSites() {
 
 std::vector<Node*> CityView::getParts(int building) const {
     std::vector<Node*> parts;
-    const int house = isLand(building) ? kLands + building - FarmLand : kHouses + building;
-    for (const int tag : {house, kTabs + building, kPlates + building, kLevels + building}) {
+    for (const int tag : {houseOf(building), kTabs + building, kPlates + building, kLevels + building}) {
         if (Node* const part = getChildByTag(tag)) parts.push_back(part);
     }
     return parts;
 }
 
 void CityView::tapOnCityItem(Point place) {
-    const auto isLandAt = [&](int tag) {
-        const Node* const house = getChildByTag(tag);
-        return house && house->getBoundingBox().contains(place);
+    const auto isAt = [&](int tag) {
+        const Node* const thing = getChildByTag(tag);
+        return thing && thing->isVisible() && thing->getBoundingBox().contains(place);
     };
-    if (isLandAt(kLands)) return ActiveOption::openFarmView();
-    if (isLandAt(kLands + 1)) return ActiveOption::openSilverView();
+    const auto isOnName = [&](int building) { return isAt(kPlates + building) || isAt(kTabs + building); };
+    if (isAt(houseOf(FarmLand)) || isOnName(FarmLand)) return ActiveOption::openFarmView();
+    if (isAt(houseOf(SilverMine)) || isOnName(SilverMine)) return ActiveOption::openSilverView();
     for (const ModelBuild& building : castle()->getBuildingList()) {
         const Node* house = getChildByTag(kHouses + building.getRid());
         if (!house) continue;
         const Point way = place - house->getPosition();
         constexpr float kRoof = 45; // half the width of what stands out above
         const bool isOnRoof = way.y > 0 && std::abs(way.x) < kRoof && house->getBoundingBox().contains(place);
-        if (way.length() >= getFoot(building.getRid()) && !isOnRoof) continue;
+        if (way.length() >= getFoot(building.getRid()) && !isOnRoof && !isOnName(building.getRid())) continue;
         openPanel(building.getRid());
         return;
     }
@@ -347,7 +353,7 @@ void CityView::tapOnCityItem(Point place) {
 void CityView::tellWhatComes(Point place) {
     constexpr float kReach = 70;
     const auto isHere = [&](int id) {
-        const bool isThere = getChildByTag(isLand(id) ? kLands + id - FarmLand : kHouses + id);
+        const bool isThere = getChildByTag(houseOf(id));
         const bool hasPlace = !std::ranges::count(kWithoutPlace, id);
         return !isThere && hasPlace && (place - placeOf(id)).length() < kReach;
     };

@@ -121,7 +121,9 @@ Words tellAcademy(int before, int now) {
         const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(id);
         const int first = ModelScienceDefine::getUpgradeNeedJjcLevel(row.getRequireLevelMultiplicand(), 0),
                   level = std::max(row.getComeOutLevel(), first);
-        if (level > before && level <= now) gains.push_back(text("Growth_Science", row.getName()));
+        const bool isKnown = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(id)) > 0;
+        if (!isKnown && level > before && level <= now)
+            gains.push_back(text("Growth_Science", row.getName()));
     }
     addFear("Growth_FearOfAcademy", gains);
     return gains;

@@ -8,7 +8,6 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/NextSteps.h"
-#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
@@ -22,8 +21,7 @@ void openBuilding(int building) { // the castle hears of it when it is there
 }
 
 void openCampaign(int map) { // from 1 on; 0 for the one that he saw last
-    if (map)
-        engine::settings().setInt(gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID"), map - 1);
+    if (map) return ActiveOption::openMap(map - 1);
     ActiveOption::openBattleView();
 }
 

@@ -81,6 +81,11 @@ void ActiveOption::openBattleView() {
     guide(1);
 }
 
+void ActiveOption::openMap(int map) {
+    settings().setInt(gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID"), map);
+    openBattleView();
+}
+
 void ActiveOption::openFarmView() {
     switchTo("resView", "FarmView");
     guide(30003);

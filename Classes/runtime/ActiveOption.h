@@ -15,6 +15,7 @@ public:
     static void openCastleView();
     static void openWorldView();
     static void openBattleView(); // the campaign
+    static void openMap(int map); // of the campaign
     static void openFarmView();
     static void openSilverView();
 

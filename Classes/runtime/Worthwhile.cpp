@@ -26,7 +26,6 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Listing.h"
-#include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/EquipmentRules.h"
 #include "rules/OpeningRules.h"
@@ -345,10 +344,8 @@ void Search::findFights() {
     if (canCallFreely())
         add(text("Worthwhile_Call"), text("Worthwhile_CallGain"), ActiveOption::openBrrackView);
     if (const auto [map, host] = findHost(); host && player()->getJunLing() > 0)
-        addFor(Worthwhile::Orders, host->getName(), text("Worthwhile_HostGain"), [map] {
-            engine::settings().setInt(player()->settingKey("WARPATH_MAP_ID"), map);
-            ActiveOption::openBattleView();
-        });
+        addFor(Worthwhile::Orders, host->getName(), text("Worthwhile_HostGain"),
+               [map] { ActiveOption::openMap(map); });
 }
 
 void Search::findGrowth() {

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelBrightActiveMgr.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/shop/RewardList.h"
@@ -36,9 +37,15 @@ constexpr float kSmaller = 0.8f; // she stands below a few lines, and behind man
 constexpr Style kWords{.font = "font1", .colour = "color_content", .box = {kWidth - 40, 0}};
 
 constexpr calendar::Hours kPrizes[] = {{calendar::InWinter, calendar::arena::kLastDay.end, calendar::at(24)}};
+
+void openHosts() { // they wait at the end of the maps that he has won
+    const int front = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
+    ActiveOption::openMap(std::max(0, front - 1));
+}
+
 constexpr BrightActiveRightCell::Event kEvents[] = {
     {BrightActiveRightCell::Hosts, 0, "activity_hosts.webp", calendar::kEliteHours,
-     "BrightActiveRightCell_Begins", "BrightActiveRightCell_Ends", ActiveOption::openBattleView},
+     "BrightActiveRightCell_Begins", "BrightActiveRightCell_Ends", openHosts},
     {BrightActiveRightCell::Arena, opening::kArena, "activity_arena.webp", kPrizes,
      "BrightActiveRightCell_Prizes", "BrightActiveRightCell_NewYear", ActiveOption::openArenaView},
     {BrightActiveRightCell::Sieges, opening::kWarEvents, "activity_1001.webp", calendar::siege::kInvitations,

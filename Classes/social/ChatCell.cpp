@@ -198,7 +198,6 @@ void ChatCell::joinRaid() {
     Node* const open = campaign() ? campaign()->getChildByTag(kRaid) : nullptr;
     if (open && !team->getMemberList().empty()) return FlyWordView::showFlyWord("TipMgr_team_join_resp20");
 
-    settings().setInt(player()->settingKey("WARPATH_MAP_ID"), map);
     team->setCropId(corps);
     team->setTeamId(-1);
     SFGameSimulator::sendLocal(LocalMessage::CloseChat);
@@ -207,7 +206,7 @@ void ChatCell::joinRaid() {
     } else {
         GlobalData::shared()->setshowTeamNpcFromMainCity(!campaign());
     }
-    ActiveOption::openBattleView();
+    ActiveOption::openMap(map);
     Node* const window = screens::create("TeamNpcView");
     if (window && campaign()) campaign()->addChild(window, kWindows, kRaid);
 }
