@@ -11,7 +11,12 @@
 //                              for the second map's armies in tools/tables/make_campaign.py. Who does half of
 //                              it also has the advice, so a peak may have some more than that. Their way
 //                              changes with these figures: change them by steps, and look again
+//     beginner_road places     who should stand where against the first map's armies, for who does half of
+//     it,
+//                              and how he fares there as the army before wanted it
+#include "bench/retinues.h"
 #include "practice/battles.h"
+#include "rules/battle/FightTrials.h"
 #include "tests/beginner.h"
 
 #include <algorithm>
@@ -223,11 +228,89 @@ void countMen() {
     }
 }
 
+// --- who should stand where
+
+using Order = std::map<int, int>; // heroes by their places
+
+FightArmy inOrder(const FightArmy& army, const Order& order) {
+    FightArmy other = army;
+    for (FightTroop& troop : other.troops) troop = {};
+    for (const auto& [place, hero] : order) {
+        FightTroop& troop = other.troops[size_t(place)];
+        troop = *std::ranges::find(army.troops, hero, &FightTroop::gid);
+        troop.fid = place;
+    }
+    return other;
+}
+
+std::vector<Order> ordersOf(const FightArmy& army) {
+    std::vector<int> heroes;
+    for (const FightTroop& troop : army.troops) {
+        if (troop.fid >= 0) heroes.push_back(troop.gid);
+    }
+    heroes.resize(std::max<size_t>(heroes.size(), 3)); // so many places are open from the beginning
+    std::ranges::sort(heroes);
+    std::vector<Order> orders;
+    do {
+        Order order;
+        for (size_t i = 0; i < heroes.size(); ++i) {
+            if (heroes[i]) order[kCross[i]] = heroes[i];
+        }
+        orders.push_back(order);
+    } while (std::ranges::next_permutation(heroes).found);
+    return orders;
+}
+
+void tellPlaces() {
+    practice::Server server(evening(3));
+    Beginner player(server, "Zhao", Manner::HalfDiligent);
+    while (player.road().empty() || !player.road().back().map) player.play(1);
+    practice::World world({});
+    Order before;
+    for (const Beginner::Meeting& meeting : player.road()) {
+        const Json::Value& road = world.table("wm_" + std::to_string(meeting.map))["armyDatas"];
+        const auto row =
+            std::ranges::find(road, Json::Value(meeting.army), [](const auto& army) { return army["id"]; });
+        FightDuel duel = duelOf(world, meeting.own, practice::armyOnTheWay(world, *row));
+        const std::vector<Order> orders = ordersOf(duel.armies[0]);
+        const auto fight = [&](const Order& order) {
+            FightDuel other = duel;
+            other.armies[0] = inOrder(duel.armies[0], order);
+            FightTrials trials(world.fightTables, other, 0);
+            while (trials.fight()) {
+            }
+            return trials.getRecord(0);
+        };
+        const auto worth = [&](const Order& order) {
+            const FightTrials::Record record = fight(order);
+            return record.getChance() + record.getLeft();
+        };
+        const Order best = *std::ranges::max_element(orders, {}, worth);
+        std::printf("%-24s", meeting.name.c_str());
+        for (const auto& [place, hero] : best)
+            std::printf(" %s %s,", world.table("gen_" + std::to_string(hero))["name"].asCString(),
+                        place == 1   ? "in front"
+                        : place == 3 ? "on the wing"
+                        : place == 4 ? "behind"
+                                     : "at the back");
+        const auto tell = [&](const char* when, const Order& order) {
+            const FightTrials::Record record = fight(order);
+            std::printf(" %s %3.0f%%, %2.0f%% of his men come home", when, 100 * record.getChance(),
+                        100 * record.getLeft());
+        };
+        tell("", best);
+        if (before.size() == best.size()) tell("; as before", before);
+        std::printf("\n");
+        before = best;
+    }
+}
+
 } // namespace
 
 int main(int count, char** words) {
     if (count > 1 && std::string(words[1]) == "men") return countMen(), 0;
     if (count > 1 && std::string(words[1]) == "all") return tellUsual(), 0;
+    if (count > 1 && std::string(words[1]) == "places") return tellPlaces(), 0;
     const bool isByMinutes = count > 2;
     const uint32_t luck = count > 1 ? uint32_t(std::atoi(words[1])) : 3;
     std::printf("Who does all that pays\n");

@@ -15,7 +15,7 @@ using Retinue = std::vector<int>;
 inline std::vector<Retinue> retinuesAt(practice::World& world, int level) {
     constexpr size_t kLed = 5, kKnown = 7;
     // Before there are offices the campaign brings them, and commanders who have lost with honour.
-    constexpr struct { int level, hero; } kComrades[] = {{4, 14}, {11, 26}, {11, 49}, {14, 48}};
+    constexpr struct { int level, hero; } kComrades[] = {{2, 15}, {4, 14}, {11, 26}, {11, 49}, {14, 48}};
     std::vector<Retinue> retinues;
     for (int kingdom = 0; kingdom < practice::kKingdoms; ++kingdom) {
         Retinue known = {1 + kingdom}; // his first one

@@ -123,7 +123,7 @@ TEST(PracticeCampaign, BeginsWithBandsThatOneHeroBeats) {
     Player zhao = lord(world, 1001, "Zhao", {2});
     zhao.state["general"]["agl"][0]["glv"] = 1;
     for (const Json::Value& row : world.table("wm_0")["armyDatas"]) {
-        if (row["lev"].asInt() > 2) break;
+        if (row["id"] == 1004) break; // by then he has two heroes
         const Json::Value band = armyOnTheWay(world, row);
         EXPECT_GE(band["trd"].size(), 3u);
         uint32_t won = 0;

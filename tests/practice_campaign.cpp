@@ -122,6 +122,22 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
     EXPECT_EQ(recruits(), "null") << "he knows that they wait";
 }
 
+TEST(PracticeCampaign, BringsASecondHeroBeforeTheTavernOpens) {
+    constexpr int kZhouCang = 15;
+    PracticeLord zhang;
+    zhang.edit([](Json::Value& lord) {
+        lord["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1002, "sl": 1}]}])");
+    });
+    for (int victory = 0; victory < 2; ++victory) { // the second one changes nothing
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1003, false, false]")[0], 0);
+        const Json::Value state = zhang.state();
+        ASSERT_EQ(state["general"]["agl"].size(), 2u);
+        EXPECT_EQ(state["general"]["agl"][1]["rid"], kZhouCang);
+        EXPECT_EQ(std::ranges::count(state["formation"]["fl"][0], Json::Value(kZhouCang)), 1);
+        zhang.edit([](Json::Value& lord) { lord["cd"]["cl"].clear(); });
+    }
+}
+
 // Some armies have left the road since he beat them. He goes on behind the last one.
 TEST(PracticeCampaign, GoesOnWhereHeStoodOnALongerRoad) {
     constexpr struct {

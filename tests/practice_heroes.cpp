@@ -19,7 +19,7 @@ TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
          "[0,[-1,1,-1,14,-1,-1,-1,-1,-1]]"},
         {"", messages.lineUp, "[0, [-1, 1, -1, 1, -1, -1, -1, -1, -1]]", "[-1]"},   // twice
         {"", messages.lineUp, "[0, [14, 1, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"},  // never open
-        {"", messages.lineUp, "[0, [-1, 1, -1, -1, 14, -1, -1, -1, -1]]", "[-1]"},  // not yet open
+        {"", messages.lineUp, "[0, [-1, 1, -1, -1, -1, -1, -1, 14, -1]]", "[-1]"},  // not yet open
         {"", messages.lineUp, "[0, [-1, 60, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"}, // not his
         {"", messages.lineUp, "[8, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"},
         {"", messages.lineUp, "[0, [-1, 1]]", "[-1]"},
@@ -224,6 +224,24 @@ TEST(PracticeHeroes, AreEducatedUpToTheirLevelAndTwenty) {
             ASSERT_EQ(now[3], -1);
         }
         for (int i = 0; i < 3; ++i) EXPECT_EQ(now[i], most);
+    }
+}
+
+// So he has to know what serves him.
+TEST(PracticeHeroes, LearnOneThingAtThePriceOfAnother) {
+    PracticeLord zhang;
+    zhang.edit([](Json::Value& lord) {
+        lord["playerInfo"]["gl"] = 10'000;
+        Json::Value& hero = lord["general"]["agl"][0];
+        hero["glv"] = 30;
+        for (int i = 0; i < 3; ++i) hero["aa"][i] = 14;
+    });
+    for (int lesson = 0; lesson < 40; ++lesson) {
+        ASSERT_EQ(zhang.client.ask(messages.educate, lesson % 2 ? "[1, 1]" : "[1, 3]")[0], 0);
+        const Json::Value now = zhang.state()["general"]["agl"][0]["aa"];
+        EXPECT_LT(std::min({now[3].asInt(), now[4].asInt(), now[5].asInt()}), 14);
+        EXPECT_GT(now[3].asInt() + now[4].asInt() + now[5].asInt(), 3 * 14);
+        zhang.client.ask(messages.refuseEducation, "[1]");
     }
 }
 

@@ -170,6 +170,9 @@ TEST(TutorialActions, recruitHeroesAndPlaceThem) {
     EXPECT_TRUE(player.tells(6)) << "and the tutorial goes on";
 
     // His bowmen stand behind, even where the front alone has room.
+    Json::Value sciences = player.has("science", "scl");
+    sciences[1] = 1;
+    player.own("science", "scl", sciences);
     Json::Value formations = player.has("formation", "fl");
     std::swap(formations[0][1], formations[0][3]);
     const int swordsman = formations[0][3].asInt();

@@ -1,4 +1,4 @@
-// Tries a piece of gear on each of those who would march out (ui/GearTrial.h).
+// Tries a piece of gear on each of those who would march out, or a hero's latest lesson (ui/GearTrial.h).
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/IdeaParts.h"
 #include "Classes/battle/KnownBattles.h"
@@ -20,6 +20,8 @@ using namespace engine;
 
 namespace {
 
+constexpr size_t kAttributes = 3; // that lessons change; behind the present bonuses stand the new ones
+
 class FightGear : public GearTrial {
 public:
     static FightGear* create() { return make<FightGear>(); }
@@ -36,6 +38,10 @@ public:
         item_ = item;
         begin();
     }
+    void tryLesson(int hero) override {
+        pupil_ = hero;
+        begin();
+    }
 
 private:
     void hear(SFActionEvent* event) {
@@ -49,11 +55,15 @@ private:
         const ModelEquipmentData* const piece =
             gameWorld()->getModelEquipment()->getEquipmentList().find(item_);
         KnownBattles::Numbers state;
-        if (isKnown_ && piece) {
+        const ModelHero* const pupil = gameWorld()->getModelGeneral()->getActiveList().find(pupil_);
+        if (isKnown_ && (piece || pupil)) {
             duel_.armies[0] =
                 fightideas::lineUp(duel_, gameWorld()->getModelFormation()->getDefaultFormation());
             state = KnownBattles::numbersOf(duel_);
             state.push_back(item_);
+            state.push_back(pupil_);
+            for (size_t i = 0; pupil && i < kAttributes; ++i)
+                state.push_back(pupil->getAddAttributeItem(kAttributes + i));
         }
         if (state == state_) return;
         state_ = std::move(state);
@@ -64,7 +74,9 @@ private:
         if (state_.empty() || duel_.armies[0].isDieAll()) return;
         waiting_.push_back({kNobody, duel_.armies[0]});
         for (const FightTroop& troop : duel_.armies[0].troops) {
-            if (fightideas::isThere(troop)) addWearer(troop, *piece);
+            if (!fightideas::isThere(troop)) continue;
+            if (piece) addWearer(troop, *piece);
+            if (pupil && troop.gid == pupil_) addPupil(troop, *pupil);
         }
         schedule({this, &FightGear::work}, 0);
     }
@@ -77,6 +89,18 @@ private:
         if (hero->getEquipItem(size_t(row.getType())) == piece.getId()) return;
         FightArmy army = fightideas::withStronger(duel_.armies[0], troop, getChangeFor(*hero, piece));
         if (piece.isInStore() || exchange(army, *hero, piece)) waiting_.push_back({troop.gid, army});
+    }
+
+    void addPupil(FightTroop troop, const ModelHero& hero) {
+        int* const values[kAttributes] = {&troop.leadership, &troop.courage, &troop.intelligence};
+        for (size_t i = 0; i < kAttributes; ++i) {
+            const int then = hero.getAddAttributeItem(kAttributes + i);
+            if (then < 0) return; // nothing new
+            *values[i] += then - hero.getAddAttributeItem(i);
+        }
+        FightArmy army = duel_.armies[0];
+        army.troops[size_t(troop.fid)] = troop;
+        waiting_.push_back({troop.gid, army});
     }
 
     // Whoever wears it now gets for it what this hero wears. False when he can't.
@@ -122,8 +146,8 @@ private:
     };
     FightDuel duel_;
     bool isKnown_ = false; // who stands there
-    int army_ = 0, item_ = 0;
-    KnownBattles::Numbers state_; // the battle that is tried, and the piece
+    int army_ = 0, item_ = 0, pupil_ = 0;
+    KnownBattles::Numbers state_; // the battle that is tried, and the piece or the lesson
     std::deque<Wearer> waiting_;
     std::optional<FightTrials> trials_; // of the first one
     ViewNotify notify_;

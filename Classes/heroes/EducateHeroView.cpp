@@ -28,6 +28,13 @@ constexpr const char* kTypes[] = {"ArmyEducateView_OrdinaryWash", "ArmyEducateVi
                                   "ArmyEducateView_PlatinumWash", "ArmyEducateView_ExtremeWash"};
 constexpr size_t kNew = 3; // the first of the new bonuses
 
+// What he strikes with. The others only shield him from what foes do by them.
+bool isOfUse(size_t attribute, const ModelHeroRaw& hero) {
+    constexpr int kScholar = 2;
+    const bool isWit = attribute == 2;
+    return isWit == (hero.getSoldierRaw().getSoldierType() == kScholar);
+}
+
 bool hasNewBonuses(const ModelHero& hero) {
     const auto& bonuses = hero.getAddAttribute();
     return bonuses.size() > kNew &&
@@ -47,6 +54,10 @@ bool EducateHeroView::init() {
     choice_ = add(info_, Node::create());
     add(this, helpButton(1002), {.at = {-44, -90}, .from = UpRight});
 
+    if ((trial_ = GearTrial::create())) {
+        addChild(trial_);
+        trial_->onTold({this, &EducateHeroView::tellOutlook});
+    }
     notify_.addObserver({messages.heroes, messages.heroChanged, messages.educate, messages.takeEducation,
                          messages.refuseEducation},
                         this, &EducateHeroView::updateModel);
@@ -71,10 +82,8 @@ void EducateHeroView::initLineView() {
         add(info_, line({label(caption, kCaption), value}, 8), {kLeft, y});
         y -= 36;
     }
-    add(info_,
-        label("ArmyEducateView_Uses",
-              {.size = "size2", .colour = "color2", .box = {kRight - kBesideBody, 0}}),
-        {.at = {kBesideBody, 324}, .anchor = UpLeft});
+    uses_ = add(info_, label("", {.size = "size2", .colour = "color2", .box = {kRight - kBesideBody, 0}}),
+                {.at = {kBesideBody, 324}, .anchor = UpLeft});
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, y + 18});
 
     for (int i = 0; i < int(types_.size()); ++i) {
@@ -84,6 +93,7 @@ void EducateHeroView::initLineView() {
         types_[size_t(i)]->setClickCallBack({this, &EducateHeroView::setSfCheckBoxArrayIsSelect, i});
     }
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 112});
+    outlook_ = add(info_, label("", {.size = "size2", .colour = "gold"}), {kMiddle, kButtons});
     purse_ = add(info_, label("", {.size = "size2", .colour = "gold"}), startingAt(kLeft, kButtons));
 }
 
@@ -124,6 +134,9 @@ void EducateHeroView::updateEducate() {
     reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
     kind_->setString(row.getHeroType());
     skill_->setString(row.getSkillRaw().getName());
+    uses_->setString(text(isOfUse(2, row) ? "ArmyEducateView_UsesOfScholar" : "ArmyEducateView_Uses"));
+    if (trial_) trial_->tryLesson(hasNewBonuses(*hero) ? hero->getRid() : 0);
+    tellOutlook();
 
     Sprite* const body = add(choice_, picture(formatString("sa_%d.webp", row.getHeadId())),
                              {.at = {kBody, 250}, .anchor = DownCentre});
@@ -135,6 +148,13 @@ void EducateHeroView::updateEducate() {
                              {kMiddle, kButtons});
     armyAddButton("ArmyEducateView_Maintain", &EducateHeroView::requestKeep, {kMiddle - 200, kButtons});
     armyAddButton("ArmyEducateView_Replacement", &EducateHeroView::requestSwitch, {kMiddle + 200, kButtons});
+}
+
+// How often they win the next battle with either.
+void EducateHeroView::tellOutlook() {
+    const int now = trial_ ? trial_->getChance() : -1,
+              then = trial_ ? trial_->getChance(heroes_->getHero()) : -1;
+    outlook_->setString(then < 0 ? "" : text("ArmyEducateView_Outlook", now, then));
 }
 
 // The new ones tell whether they are better. Before a lesson stands there how far such lessons lead.
@@ -158,12 +178,13 @@ Node* EducateHeroView::armyAddAttribute(Bonuses which, const ModelHero& hero) co
         const bool isFull = bonus >= training::getMostEducation(hero.getHeroLv());
         const std::string value = formatString("%d+%d%s", kAttributes[i].base, bonus,
                                                isFull ? text("ArmyEducateView_Full") : std::string());
-        gain += bonus - now;
+        const bool counts = isOfUse(i, row);
+        if (counts) gain += bonus - now;
+        const char* const change = which != New || bonus == now ? "" : bonus > now ? "↑" : "↓";
+        const char* const colour = !*change || !counts ? kValue.colour : bonus > now ? "green" : "red_1";
         rows.push_back(
-            {label(kAttributes[i].caption, kCaption), which != New  ? label(value, kValue)
-                                                      : bonus > now ? label(value + "↑", {.colour = "green"})
-                                                      : bonus < now ? label(value + "↓", {.colour = "red_1"})
-                                                                    : label(value, kValue)});
+            {label(kAttributes[i].caption, {.font = "font2", .colour = counts ? "gold" : "color4"}),
+             label(value + change, {.colour = colour})});
     }
     if (which == New) {
         rows.push_back({label("ArmyEducateView_Sum", kCaption),

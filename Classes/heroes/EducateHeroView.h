@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/GearTrial.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/SFCheckBox.h"
 
@@ -21,6 +22,7 @@ private:
     void initLineView();
     void selectHero();
     void updateEducate();
+    void tellOutlook();
     void updateModel(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event); // the tutorial presses the button
     enum Bonuses { Now, AtBest, New };
@@ -35,7 +37,8 @@ private:
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<engine::Node> info_, choice_; // all about the hero, and of that what a lesson changes
     std::array<engine::Ref<SFCheckBox>, 4> types_;
-    engine::Ref<engine::Label> reborn_, kind_, skill_, purse_;
-    int type_ = 0; // what kind of lesson comes next
+    engine::Ref<engine::Label> reborn_, kind_, skill_, purse_, uses_, outlook_;
+    engine::Ref<GearTrial> trial_; // of his new bonuses
+    int type_ = 0;                 // what kind of lesson comes next
     ViewNotify notify_;
 };

@@ -16,7 +16,8 @@
 class GearTrial : public engine::Node {
 public:
     static GearTrial* create() { return dynamic_cast<GearTrial*>(screens::create("FightGear")); }
-    virtual void tryOn(int item) = 0; // of his; any other number forgets it
+    virtual void tryOn(int item) = 0;     // of his; any other number forgets it
+    virtual void tryLesson(int hero) = 0; // the same for what it would make of his attributes
 
     void onTold(const engine::Callback& told) { told_ = told; }
     // Battles won of a hundred: as they are dressed now, and with it on one of them. Below 0 as long as that

@@ -8,6 +8,7 @@
 #include "practice/heroes.h"
 #include "practice/messages.h"
 #include "practice/records.h"
+#include "practice/recruits.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
@@ -170,6 +171,9 @@ void reward(Player& p, int map, const Json::Value& army, Battle& battle, bool is
     const Json::ArrayIndex before = offered.size();
     conquer(p, map, army, battle.grade);
     if (!known) meetOnRoad(p, army);
+    // Their captain is tired of hens: so a newcomer has a second hero before the tavern opens.
+    constexpr int kHenThieves = 1003, kZhouCang = 15;
+    if (!known && army["id"] == kHenThieves) takeIn(p, kZhouCang);
     for (Json::ArrayIndex i = before; i < offered.size(); ++i) battle.report["rec"].append(offered[i]);
 }
 

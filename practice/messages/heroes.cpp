@@ -5,6 +5,7 @@
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "practice/raids.h"
+#include "practice/recruits.h"
 #include "rules/InheritanceRules.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
@@ -39,18 +40,6 @@ Json::Value take(Json::Value& heroes, int id) {
     return hero;
 }
 
-// What a hero has on when he comes: plain things, but nobody has to fight in his shirt.
-void outfit(Player& p, int id) {
-    enum { Sword = 1, Coat, Manual = 5, Tally };
-    const bool isScholar = p.table("gen_" + std::to_string(id))["HeroType"] == "Strategy";
-    for (const int row : {isScholar ? int(Manual) : int(Sword), int(Coat), int(Tally)}) {
-        const int piece = addItem(p, row);
-        if (piece < 0) continue;
-        (*findItem(p, piece))["ddl"] = 0; // he wears it, so it needs no place
-        (*p.findHero(id))["ee"][p.table("eq_" + std::to_string(row))["type"].asInt()] = piece;
-    }
-}
-
 void addTavern(Messages& m) {
     m.on(messages.recruitHero, [](Player& p, int id) -> Reply { // or call him back
         Json::Value& heroes = p.state["general"];
@@ -62,10 +51,10 @@ void addTavern(Messages& m) {
         if (p.findHero(id) || (!isReserve && !holds("crl"))) return -1;
         if (int(heroes["agl"].size()) >= heroes["gm"].asInt()) return 2;
         if (!p.pay(kSilver, p.table("gen_" + std::to_string(id))["recruitCost"].asInt())) return 1;
-        const bool isNew = !isReserve && !holds("rgl");
-        heroes["agl"].append(isReserve ? take(heroes["rdl"], id) : newHero(p.world, id));
-        if (isNew) outfit(p, id);
-        if (!holds("rgl")) heroes["rgl"].append(id);
+        if (isReserve)
+            heroes["agl"].append(take(heroes["rdl"], id));
+        else
+            enlist(p, id);
         return 0;
     });
 
@@ -256,13 +245,18 @@ void addEducation(Messages& m) {
         if (!p.pay(kGold, education.gold)) return 1;
         if (!education.gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return 2;
         did(p, Deed::Educate);
-        int gain = 0;
-        while (gain <= 0) { // altogether every lesson makes him better
-            gain = 0;
+        // A lesson takes here what it gives there, and gives more: he has to know what serves his hero.
+        // Whoever has nothing to lose, or hardly anything to learn, only wins.
+        constexpr int kTries = 50;
+        for (int tries = 0, gain = 0, least = 0;
+             tries < kTries ? gain <= education.step / 2 || least >= 0 : gain <= 0; ++tries) {
+            gain = least = 0;
             for (int i = 0; i < 3; ++i) {
                 const int now = attributes[i].asInt(), step = p.world.random(-education.step, education.step);
                 attributes[i + 3] = std::clamp(now + step, 0, std::max(now, most));
-                gain += attributes[i + 3].asInt() - now;
+                const int change = attributes[i + 3].asInt() - now;
+                gain += change;
+                least = std::min(least, change);
             }
         }
         return 0;

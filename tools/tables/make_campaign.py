@@ -73,9 +73,9 @@ FRONT = ("Shield Guards", "War Elephants", "Spearmen", "Swordsmen", "Axemen", "L
 # Commanders with a flag of their own. The last one of a map is its master.
 COMMANDERS = """
 # map | place | leader | words
-0  | 12 | Zhang Jiao     | The prophet himself, and he calls lightning. On the upper wing his best bowman hides behind another man's back.
-1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. Mist lies over his upper wing, and he means to drink it himself.
-1  | 20 | Gao Shun       | The black camp has never been broken. A healer stands in its middle, and another hides behind Gao Shun.
+0  | 12 | Zhang Jiao     | The prophet himself calls lightning in the middle, and his best bowman hides behind him. A lady on the upper wing heals them all.
+1  | 10 | Hua Xiong      | Somebody has poured you a cup of hot wine, my lord. His upper wing shoots from horseback, and he means to drink it himself.
+1  | 20 | Gao Shun       | The black camp has never been broken. A healer stands on its upper wing, and another hides behind Gao Shun.
 1  | 29 | Lu Bu          | Two plumes and a red horse, a healer on his upper wing and thunder at his back. Do not send one man. Send everybody.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
 2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. Whatever he wants us to do, let us do something else.
@@ -294,14 +294,12 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # or strikes with 55 or more. How they are for two beginners tells bench/beginner_road. These roads skip numbers: lords have
 # beaten others there, in longer days.
 #
-# A newcomer has one hero, and his guide leads him through the first four. The Hunters teach him to look: opposite their
-# bowman he wins with a quarter of the losses, and elsewhere he wins, too. From the eighth on he has a second hero.
-#
-# Three of the first map's armies are riddles, with easy ones between them: whoever stands as he stood before loses there,
-# however careful he was, and one hero moved by one place wins. Each answer is wrong at the next army that asks for one, the
-# easy ones included: the upper wing (Hunters), the middle (Stones), the upper wing (Raiders), one behind the other
-# (Woodcutters), side by side (Forks), one behind the other (Zealots), the bowman on the upper wing (Zhang Jiao). What makes
-# them so is that few of their captains do harm, and those hard.
+# A newcomer has one hero for three battles. Then Zhou Cang comes over to him, and Gongsun Zan behind the Raiders. From the
+# fourth army on each asks for another order than the one before, and its words tell what it does to whom. At first the wrong
+# one only costs more men: shield before sword (Preachers), side by side (Hunters), the sword up (Stones). The Raiders, the
+# Zealots and Zhang Jiao are riddles: whoever stands as he stood before loses there, however careful he was, and with the same
+# heroes in other places wins. The Horse Thieves are one for who hurries, or a reason to try the Goose Line. What makes them so
+# is that few of their captains do harm, and those hard.
 #
 # On the second map most armies are riddles: Fog, Healers, Bone Setters, Gatekeepers, Black Tents, Elephants, Quarrymen, Torches,
 # Guards, Household and the commanders. Whoever stands as the one before wanted it loses there more often than not, and wins with the same
@@ -320,29 +318,29 @@ COMPANIES = companies("""
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
-1004 | 190  | 15  | 202, 206, 214                | Preachers    | {men} men, and a lady who heals them with blessed water. It tastes of duck.
-1007 | 300  | 90  | 240, 221, 204                | Hunters      | {men} men. One has shot at me from the upper wing, and then he apologised.
-1008 | 415  | 155 | 248, 240, 206, 207           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle behind a sword, and their wings only drum and heal.
-1009 | 290  | 185 | 205, 248, 206, 240, 203      | Raiders      | {men} robbers. Most of them only drum and heal. Two swords on the upper wing do the harm.
-1014 | 370  | 85  | 210, 212, 204                | Woodcutters  | {men} men with axes. One swing is wide enough for two of us, if they stand side by side.
-1015 | 370  | 80  | 240, 251, 207                | Forks        | {men} men with hay forks. One fork is long enough for two of us, if one hides behind the other.
-1016 | 405  | 316 | 208, 240, 205, 250           | Zealots      | {men} picked men. Their wings drum and heal. Fire and a lance stand in the middle.
-1019 | 540  | 38  | 202, 210, 221, 208           | Leftovers    | {men} men, all who are left: a sword, an axe, a bow and a torch. Their prophet stands right behind them.
-1020 | 590  | 62  | 211, 49, 240, 251, 221       | |
+1004 | 351  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. Both sweep a whole line, and two of us side by side are one.
+1007 | 181  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
+1008 | 290  | 220 | 210, 204, 207, 202           | Stones       | {men} men, and a catapult that used to be a barn. It stands on the lower wing and hits neighbours, and an axe in the middle clears a line.
+1009 | 515  | 300 | 221, 210, 205, 202, 204      | Raiders      | {men} robbers. A bow and a sword stand in the middle, one behind the other, and an axe on the upper wing. The lower one only heals.
+1014 | 300  | 180 | 204, 208, 205, 221, 210      | Woodcutters  | {men} men. Torch and axe come down their upper wing. In the middle a lady heals, and a bowman shoots over her head.
+1015 | 425  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer waits behind their drum, and fire on the lower wing. Nobody guards the upper one but an old healer.
+1016 | 275  | 300 | 249, 214, 221, 206, 212      | Zealots      | {men} picked men, and each strikes like three. Lightning in the middle, a bow on the lower wing, and on the upper one two shields.
+1019 | 182  | 220 | 207, 205, 221, 251           | Leftovers    | {men} men, all who are left: a catapult before a long spear, a bow on the lower wing, and on the upper one a healer.
+1020 | 460  | 220 | 49, 206, 240, 221, 212       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 290  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle, if I heard him right.
 2004 | 480  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. It beats faster than my heart did.
 2005 | 448  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
-2007 | 284  | 220 | 106, 163, 110, 115, 183      | Bone Setters | {men} men only, and each strikes like two. Their healer stands right in the middle, and she never sits down.
+2007 | 700  | 260 | 104, 181, 126, 105           | Bone Setters | {men} men, and three of their four captains only heal. The fourth has a catapult on the upper wing, and it hits neighbours, too.
 2008 | 560  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2010 | 392  | 130 | 48, 190, 124                 | |
+2010 | 260  | 220 | 149, 114, 181, 48, 163       | |
 2012 | 513  | 70  | 113, 105, 102, 121, 157      | Gatekeepers  | {men} men. A shield keeps our middle busy, and on the upper wing a healer hides. He has warm hands and cold feet.
 2014 | 560  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
 2015 | 1040 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
 2016 | 470  | 190 | 155, 153, 104                | Elephants    | {men} men and an elephant. It tramples all who stand side by side, and the engine on the upper wing hits neighbours, too.
 2018 | 610  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
-2020 | 740  | 40  | 104, 52, 116, 169, 186       | |
+2020 | 310  | 85  | 52, 104, 184, 105, 109       | |
 2022 | 950  | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
 2023 | 1020 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
 2025 | 830  | 40  | 152, 114, 192, 129           | Guards       | {men} picked men. A big shield in the middle hides a sword, and the sword is in no hurry to come out.
@@ -572,7 +570,7 @@ def armies(map_, design, heard):
 
     for place, (id_, spot) in enumerate(zip(ids, places(map_), strict=True), 1):
         number = id_ % 1000 if map_ else place  # by which commanders, picked men and their spoils are known
-        road = (place - 1) / (count - 2)  # a newcomer's first hero fights alone for half of it
+        road = (place - 1) / (count - 2)  # a newcomer has few heroes for half of it
         level = round(first + (last - first) * (road ** 1.5 if map_ == 0 else road))
         site = sites[(place - 1) * len(sites) // count]
         troop = kinds[(place - 1) % len(kinds)]

@@ -35,11 +35,11 @@ TARGETS = """
 104 | Barracks Lv.3    | Men at Arms              | building 2 3  | 6   | 1.5 | barracks | Raise the Barracks to level 3, so that more men answer the call.
 105 | Equipment Lv.2   | A Sharper Edge           | strengthen 2  | 6   | 1.5 | smiths   | Let the smiths strengthen a piece of equipment. They have been idle since the fire.
 106 | Free Julu        | The Siege of Julu        | army 1009     | 9   | 3   | campaign | A rider on a white horse fights alone at Julu. Break through to him.
-107 | Two heroes       | The White Rider          | heroes 2      | 9   | 1.5 | tavern   | Take Gongsun Zan into your service. The tavern keeps a table for him.
+107 | Three heroes     | The White Rider          | heroes 3      | 9   | 1.5 | tavern   | Take Gongsun Zan into your service. The tavern keeps a table for him.
 108 | Science Lv.2     | Study War                | science 2     | 9   | 1.5 | science  | Have your scholars raise any science to level 2. They promise not to explain it.
 109 | Main Hall Lv.9   | Stone instead of Clay    | level 9       | 9   | 1.5 | hall     | Raise the Main Hall to level 9. This time nothing in it should burn.
 110 | Zhang Jiao       | The End of the Prophet   | army 1020     | 9   | 4   | campaign | Beat Zhang Jiao at Guangzong and end the rebellion.
-111 | Three heroes     | The Old Physician        | heroes 3      | 10  | 1.5 | tavern   | Hua Tuo wants to follow your army. Take him into your service, and hide the bitter tea.
+111 | Four heroes      | The Old Physician        | heroes 4      | 10  | 1.5 | tavern   | Hua Tuo wants to follow your army. Take him into your service, and hide the bitter tea.
 112 | Main Hall Lv.12  | A City with a Name       | level 12      | 12  | 1.5 | hall     | Raise the Main Hall to level 12. Then the Granary opens its gates.
 113 | Hero Lv.5        | Sweat Saves Blood        | hero 5        | 13  | 1.5 | academy  | Train a hero until he reaches level 5. He may complain, he may not stop.
 114 | Trade food       | Rice before Steel        | trade 1       | 13  | 1.5 | market   | Buy or sell food in the Granary. The arrow knows which of the two is wise today.

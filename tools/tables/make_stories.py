@@ -57,6 +57,9 @@ TALKS = """
 1001  | Zhou Cang    | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
 1001  | lord         | You burned my town this morning. I have come about the bill.
 1001  | lord         | Shoes are all that they left behind.
+1003  | Zhou Cang    | You again! These hens have been liberated, my lord, and they like it with us.
+1003  | lord         | And who pays your men?
+1003  | Zhou Cang    | Nobody, since spring. So from today I carry your banner. Put me wherever it hurts, I have a big shield.
 1009  | Gongsun Zan  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
 1009  | lord         | Hold the hill. We are coming through.
 1009  | Gongsun Zan  | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.

@@ -101,7 +101,7 @@ STEPS = """
 200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | He is worth every coin
 200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
 200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | Put strong heroes into the front line and archers behind them. The other way round has been tried.
-200074 | lin   | placed           | 400      |                       | close window              |        |     | Two heroes strike harder than one. And they have somebody to talk to.
+200074 | lin   | placed           | 400      |                       | close window              |        |     | Three heroes strike harder than two. And from now on they can outvote you.
 200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The Academy is open. I have missed the smell of ink.
 200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
 200082 | tap   | academy panel    | 400      | academy: science      | close window, science     | 200083 |     |
@@ -118,7 +118,7 @@ STEPS = """
 200090 | lin   | physician        | 1000     |                       | tavern, support heroes    | 200091 |     | Old Hua Tuo has healed both sides, and neither has paid him. Be the first, my lord.
 200091 | show  | chain            | 1000     | tavern: Hua Tuo       | recruit Hua Tuo           |        |     | Cheaper than a new army
 200092 | lin   | recruited        | 1000     |                       | close window, formation   |        |     | A physician brings wounded soldiers back into the line. Keep him behind the others.
-200094 | lin   | recruited        | 1000     |                       | close window, open a place |       |     | A physician belongs into the line, but no place is free. The next level of your formation opens one.
+200094 | lin   | recruited        | 1000     |                       | close window, open a place |       |     | A physician belongs into the line, but no place is free. Higher levels of your formation open more.
 200095 | lin   | formation        | 1000     |                       | choose Hua Tuo            |        |     | Drag his portrait onto the free place. If that is in front, let a stronger man change places with him.
 200093 | arrow |                  | 0        | close button          |                           |        |     |
 200096 | lin   | castle           | 1000     |                       |                           |        | 102 | The rebellion is over! Whoever wore yellow yesterday brings you flowers today.
