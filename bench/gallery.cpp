@@ -1,5 +1,5 @@
 // The windows that a lord opens in a usual hour, and those of the year's great evenings, as pictures: one
-// looks at them side by side.
+// looks at them side by side. In the end it tells which texts are too small to read, the worst first.
 //
 //     gallery 24 960 640    # his level and the window's size, to be found in pictures/ of the build
 #include "rules/Calendar.h"
@@ -11,8 +11,11 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <map>
 
 namespace {
+
+constexpr float kReadable = 18; // a line's height in a window of 640 pixels; badges may have less
 
 // As in tests/beginner_ways.cpp.
 constexpr const char* kWays[] = {
@@ -89,7 +92,15 @@ public:
     void save(std::string name) {
         std::ranges::replace(name, ' ', '_');
         pass(1);
-        host.stage.save(formatString("%s_%02d_%s", prefix, pictures_++, name));
+        const std::string picture = formatString("%02d_%s", pictures_++, name);
+        host.stage.save(prefix + "_" + picture);
+        noteSmall(host.stage.getScene(), picture);
+    }
+    void tellSmall() const {
+        std::vector<std::pair<float, std::string>> worst;
+        for (const auto& [words, found] : small_) worst.push_back({found.size, found.picture + ": " + words});
+        std::ranges::sort(worst);
+        for (const auto& [size, words] : worst) std::printf("%4.1f  %s\n", size, words.c_str());
     }
     void go(const char* way) { // from the castle on; the last window is shown
         goHome(*this);
@@ -115,6 +126,20 @@ public:
     std::string prefix;
 
 private:
+    void noteSmall(const engine::Node* node, const std::string& picture) {
+        if (node->isHidden()) return;
+        const auto* label = dynamic_cast<const engine::Label*>(node);
+        const float size = label ? label->getLineHeight() * std::abs(node->getWorldTransform().d) : kReadable;
+        if (size < kReadable && label->getString().size() > 3) // a text is told of where it is seen first
+            small_.try_emplace(label->getString(), Small{size, picture});
+        for (const auto& child : node->getChildren()) noteSmall(child, picture);
+    }
+
+    struct Small {
+        float size;
+        std::string picture;
+    };
+    std::map<std::string, Small> small_;
     int pictures_ = 0;
 };
 
@@ -147,4 +172,5 @@ int main(int count, char** words) {
         player.wait(season, minute);
         player.go(way);
     }
+    player.tellSmall();
 }

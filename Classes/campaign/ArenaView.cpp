@@ -150,6 +150,8 @@ void ArenaView::initRecords() {
     ring_ = picture("arena_ring.webp");
     ring_->setCovering(true);
     noRecords_ = label("ArenaView_NoDuels", {.colour = "white_2", .outline = "form_title_stroke"});
+    add(noRecords_.get(), listGround({noRecords_->getContentSize().width + 40, 40}),
+        {.from = Centre, .z = -1});
     recordList_ = SFGrideTableView::gridViewWithGrids({kRecord.width, 256}, {.cell = kRecord});
     add(box, {{ring_, {.from = DownCentre, .anchor = DownCentre}},
               {label("ArenaView_MyWarReport", {.font = "font2", .colour = "yellow_1"}),

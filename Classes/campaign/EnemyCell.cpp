@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
 
@@ -16,7 +17,8 @@ bool EnemyCell::init(const Callback& challenge, const Callback& profile) {
     name_ = textButton("", profile, {.colour = "white_2"});
     rank_ = label("", {.size = "size8", .colour = "gold"});
     giveName(head_, "rival");
-    add(this, {{head_, {.at = {0, -45}, .from = UpCentre}},
+    add(this, {{listGround({kSize.width, 82}), {.at = {0, 43}, .from = DownCentre}},
+               {head_, {.at = {0, -45}, .from = UpCentre}},
                {rank_, {.at = {0, 68}, .from = DownCentre, .anchor = Centre}},
                {name_, {.at = {0, 43}, .from = DownCentre, .anchor = Centre}}});
     return true;

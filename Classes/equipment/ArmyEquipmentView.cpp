@@ -84,6 +84,7 @@ bool ArmyEquipmentView::init() {
     add(this, Scenery::create("place_store.webp"));
     frames().loadSheet("purple.plist");
     heroes_ = add(this, HeroColumn::create({this, &ArmyEquipmentView::showHero}), HeroColumn::kPlace);
+    add(this, panel("bg1.webp", {398, 136}), {.at = {264, 428}, .anchor = DownLeft});
     info_ = add(this,
                 ArmyHeroInfo::create(ArmyHeroInfo::Wide,
                                      ArmyHeroInfo::All & ~(ArmyHeroInfo::Reborn | ArmyHeroInfo::Soldier |

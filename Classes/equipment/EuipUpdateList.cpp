@@ -144,16 +144,15 @@ void EuipUpdateList::initDetails() {
     strengthen_ = way(kRedButton, "strengthenView_strengthenUpgrade", &EuipUpdateList::clickUpgradeCallBack);
     giveName(strengthen_, "strengthen");
     certain_ = way(kBlueButton, "Common_upgrade", &EuipUpdateList::clickStrengthenUpgradeCallBack);
+    rest_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &EuipUpdateList::refreshSoon});
+    more_ = label("", {.size = "size2", .colour = "color4"});
     add(details_,
-        table({.columns = {0, 166}, .row = 62},
-              {{strengthen_, silver_},
+        table({.columns = {0, 148}, .row = 62},
+              {{strengthen_, column({silver_, rest_, more_})},
                {certain_, column({silverToo_, gold_})},
                {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),
         {kLeft, 238});
-    rest_ = CountDownNode::countDownNode(0, {.colour = "red_1"}, {this, &EuipUpdateList::refreshSoon});
-    add(details_, rest_, startingAt(kLeft + 166, 183)); // below the price
-    more_ = add(details_, label("", {.size = "size2", .colour = "color4"}), startingAt(kLeft + 166, 183));
-    add(details_, Purse::create(), {kLeft, 27});
+    add(details_, Purse::create(Purse::Beside), {kLeft, 30});
 }
 
 void EuipUpdateList::refreshSoon() {

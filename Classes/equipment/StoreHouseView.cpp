@@ -17,6 +17,7 @@
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
 #include "Classes/ui/Scenery.h"
+#include "Classes/ui/TwoLines.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 
@@ -116,13 +117,13 @@ void StoreHouseView::initItemPanel() {
 
     info_ = add(panel_, EquipmentInfo::create(), {.at = {20, -20}, .from = UpLeft, .anchor = UpLeft});
     sale_ = label("", {.colour = "color4"});
-    return_ = label("", {.colour = "color4"});
+    return_ = label("", {.colour = "color4", .align = Align::Centre});
     clock_ = CountDownNode::countDownNode(0, {.colour = "green"}, {this, &StoreHouseView::askWhatBecameOfIt});
     wait_ = line({clock_, label("StoreHouseView_AutoRecovery")}, 8);
-    Node* box = add(panel_, panel("bg1.webp", {kSaleWidth, 84}), {.at = {0, 150}, .from = DownCentre});
-    add(box, {{sale_, {.at = {0, 60}, .from = DownCentre, .anchor = Centre}},
-              {return_, {.at = {0, 26}, .from = DownCentre, .anchor = Centre}},
-              {wait_, {.at = {0, 26}, .from = DownCentre, .anchor = Centre}}});
+    Node* box = add(panel_, panel("bg1.webp", {kSaleWidth, 100}), {.at = {0, 150}, .from = DownCentre});
+    add(box, {{sale_, {.at = {0, 78}, .from = DownCentre, .anchor = Centre}},
+              {return_, {.at = {0, 34}, .from = DownCentre, .anchor = Centre}},
+              {wait_, {.at = {0, 34}, .from = DownCentre, .anchor = Centre}}});
 
     batchSell_ = button(kBlueButton, "storeHouseView_batchSell", {this, &StoreHouseView::clickDegradeButton});
     draw_ = button(kBlueButton, "Common_draw", {this, &StoreHouseView::clickDrawItemButton});
@@ -187,8 +188,10 @@ void StoreHouseView::updateEquipmentInfo() {
     return_->setVisible(item->isHeld() && item->getLevel() > 1);
     return_->setString(TarroShare::getDegradeEquipmentInfo(item->getDegradeObtain()) +
                        text("StoreHouseView_WhenWorn"));
-    fitWidth(return_, kSaleWidth - 16);
+    fitLines(return_, {kSaleWidth - 16, 48});
 
+    const bool isAlone = item->isHeld() && !return_->isVisible();
+    sale_->setPosition(kSaleWidth / 2, isAlone ? 50 : 78);
     wait_->setVisible(!item->isHeld());
     const double left =
         item->getDrawDeadLine() - double(gameWorld()->getModelGameInfo()->getCurrentServerTime());

@@ -33,7 +33,7 @@ bool LegionDetailInfoNode::init() {
     };
     std::vector<std::vector<Node*>> rows;
     for (int i = 0; i < kValues; ++i) rows.push_back({label(kCaptions[i], kCaption), values_[i] = label("")});
-    declaration_ = SFLabel::labelWithString("", {.box = {500, 76}});
+    declaration_ = SFLabel::labelWithString("", {.box = {430, 76}});
     nextEmblem_ = label("", kAmount);
     price_ = label("", kAmount);
     room_ = label("", kAmount);
@@ -54,8 +54,8 @@ bool LegionDetailInfoNode::init() {
     add(this, listGround({676, 380}), {.at = {kLeft - 8, 108}, .anchor = DownLeft});
     flag_ = add(this, Sprite::create(), {{kButtons, 296}});
     add(this, {{label(text("legion_legionDeclaration") + ":", kCaption),
-                {.at = {kLeft + 20, 558}, .anchor = UpLeft}},
-               {declaration_, {{kLeft + 390, 522}}},
+                {.at = {kLeft + 20, 560}, .anchor = UpLeft}},
+               {declaration_, {{kLeft + 435, 522}}},
                {table({.columns = {20, 220}, .row = 46, .ground = 660}, rows), {.at = {kLeft, 482}}},
                {leaderButtons_, {.at = {kButtons, 560}, .anchor = UpCentre}},
                {upgradeLine_, {.at = {kLeft + 16, 60}}},

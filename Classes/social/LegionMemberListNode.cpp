@@ -71,8 +71,8 @@ std::vector<LegionRow*> LegionMemberListNode::createRows() {
 
 void LegionMemberListNode::showChosen() {
     const LegionMemberListCell* const row = getChosen<LegionMemberListCell>();
-    caption_->setVisible(row);
     leaveWord_->setString(row ? row->getMember().getLeaveWord() : "");
+    caption_->setVisible(!leaveWord_->getString().empty());
     updateButtonInfo();
 }
 

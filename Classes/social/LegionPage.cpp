@@ -88,6 +88,7 @@ bool LegionPage::init() {
     add(this, panel("name_ribbon.png", {kRow.width - kGap.width, kBottom - 12}), {{kWindowWidth / 2, 58}});
     add(this, grid_, {.at = {(kWindowWidth - kRow.width) / 2, kBottom}, .anchor = DownLeft});
     nothing_ = add(this, nobodyHere(list_.nothing), {.at = adapterGetWindowCenter(), .anchor = Centre});
+    add(nothing_.get(), listGround({620, 240}), {.from = Centre, .z = -1});
     nothing_->setVisible(false);
     notify_.addObserver(list_.reply, this, &LegionPage::updateList);
     return true;

@@ -1,5 +1,6 @@
 #include "Classes/ui/SFMenuItemImage.h"
 
+#include "Classes/ui/TwoLines.h"
 #include "engine/actions/action.h"
 
 #include <algorithm>
@@ -22,8 +23,8 @@ void SFMenuItemImage::setItemString(Label* caption) {
 
 void SFMenuItemImage::fitCaption() {
     constexpr float kLargest = 1.15f; // as large as the words of the drawn buttons
-    const float most = 0.85f * getContentSize().width, width = caption_->getContentSize().width;
-    caption_->setScale(std::min(kLargest, most / std::max(1.0f, width)));
+    caption_->setAlign(Align::Centre);
+    fitLines(caption_, {0.85f * getContentSize().width, 0.8f * getContentSize().height}, kLargest);
 }
 
 void SFMenuItemImage::showBtnEffect(int shine) {

@@ -91,9 +91,9 @@ bool SeigeCityForm::init(int city) {
     state_ = add(box, label("SeigeCityForm_SiegeCondition"), startingAt(70, 174));
     advice_ = label("", {.box = {490, 0}});
     join_ = smallButton("SeigeCityForm_Legions", {this, &SeigeCityForm::openLegions});
-    add(box, column({advice_, join_}, 4), {.at = {50, 134}});
-    levy_ = add(box, button(kLevy, {&siege_, &SiegeEntry::levy}), {.at = {620, 84}, .tag = 80});
-    attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {820, 84}, .tag = 81});
+    add(box, column({advice_, join_}, 4), {.at = {70, 134}});
+    levy_ = add(box, button(kLevy, {&siege_, &SiegeEntry::levy}), {.at = {690, 84}, .tag = 80});
+    attack_ = add(box, button(kAttack, {this, &SeigeCityForm::attackOrEnter}), {.at = {844, 84}, .tag = 81});
     notify_.attention(".playerInfo.ln", this, &SeigeCityForm::updateSeigeCityForm);
     sendRequest();
     now_ = getTurn();
