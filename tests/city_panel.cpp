@@ -107,6 +107,8 @@ TEST(CityPanel, raisesBuildings) {
     EXPECT_TRUE(player.reads(text("CityView_XXLevel", 10)));
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.sees("CityPanelView_LevelTip"));
+    player.press("mainTaskView_Tofinish_Btn");
+    EXPECT_TRUE(player.reads("Main Hall")) << "he is led there";
     player.tapAt(kClose);
 
     player.own("cd", "cl", json::parse(R"([{"id": 20, "ft": 0, "lc": false}])"));

@@ -57,6 +57,8 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
         EXPECT_TRUE(player.sees("UpgradeStrengthenView_Shops"));
         EXPECT_TRUE(player.host.stage.sees("Armoury of level")); // and it could be read before
         player.save("smith_armoury");
+        EXPECT_TRUE(player.sees("mainTaskView_Tofinish_Btn")) << "he can go there at once";
+        player.press("Common_Cancle");
         player.tap("Hua Tuo");
         player.pass(3);
         player.look("smith_without_gear");

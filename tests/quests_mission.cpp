@@ -56,7 +56,7 @@ public:
     }
 };
 
-// The tabs that are there by their numbers, the chosen one in brackets.
+// The tabs that are there by their numbers, the chosen one in brackets, and a "!" behind those with a reward.
 std::string tabsOf(const Host& host) {
     constexpr const char* kTabs[] = {"MissionView_MainlineTarget", "MissionView_MainlineQuest",
                                      "MissionView_DailyTasks", "MissionView_ActiveDaily"};
@@ -68,6 +68,7 @@ std::string tabsOf(const Host& host) {
         if (!caption || caption->getString() != text(tab)) continue;
         const bool isChosen = caption->getColor() == SFFontManager::shared()->getFontColor("selFormLabColor");
         tabs += formatString(isChosen ? "[%d]" : "%d", number);
+        if (caption->getParent()->getChildByTag(SFTableView::kBadge)) tabs += "!";
     }
     return tabs;
 }
@@ -101,7 +102,7 @@ TEST(QuestsMission, hasTheTabsThatHaveSomethingForHim) {
     } kCases[] = {
         {39, 0, false, hooks::MissionView::switchToMainTargetView, "[1]24"},
         {39, 0, false, hooks::MissionView::switchToDailyView, "12[4]"},
-        {40, 1, false, hooks::MissionView::switchToDailyView, "12[3]4"},
+        {40, 1, false, hooks::MissionView::switchToDailyView, "1!2[3]4"},
         {40, 2, false, hooks::MissionView::switchToMainTargetView, "[2]34"},
         {120, 2, true, hooks::MissionView::switchToMainTargetView, "[2]34"},
         {121, 2, true, hooks::MissionView::switchToMainQuestView, "[3]4"},
@@ -138,8 +139,8 @@ TEST(QuestsMission, opensWhereARewardWaits) {
         bool isTargetReached, isQuestDone;
         const char* tabs;
     } kCases[] = {
-        {39, false, false, "1[2]4"},  {39, true, false, "[1]24"},  {39, true, true, "1[2]4"},
-        {40, false, false, "12[3]4"}, {40, false, true, "1[2]34"},
+        {39, false, false, "1[2]4"},  {39, true, false, "[1]!24"},  {39, true, true, "1![2]!4"},
+        {40, false, false, "12[3]4"}, {40, false, true, "1[2]!34"},
     };
     for (const auto& [level, isTargetReached, isQuestDone, tabs] : kCases) {
         Host host;
@@ -188,11 +189,7 @@ TEST(QuestsMission, paysEachRewardOnce) {
     player.rest();
     player.save("mission_quests_reached");
     hammerFirst(silverOf(1) + silverOf(3)); // all that wait; now there is a way to somewhere
-    player.tapAt(kFirstRow);
-    player.rest();
-    EXPECT_NE(tabsOf(player.host), "") << "some collect in their own time";
-    player.save("mission_resting");
-    player.pass(2.2f);
+    player.pass(1); // the way has come into sight
     player.tapAt(kFirstRow);
     player.rest();
     EXPECT_EQ(tabsOf(player.host), "") << "he is on his way";

@@ -200,7 +200,7 @@ TEST(Tutorial, pointsAtNothingInVain) {
         {"battleScene", kCampaign, smiths, 550, 200085, messages.trainings,
          R"([{"pn": 2, "tl": [{"gi": 1, "tt": 0}]}])"},
         {"castleScene", kCastle, "[200900]", 200, 200040, messages.castle,
-         R"([{"bl": [{"rid": 0, "lv": 9}]}])"},
+         R"([{"bl": [{"rid": 0, "lv": 2}]}])"}, // whoever has left her at any point
         {"castleScene", kCastle, scholars, 400, 200080, messages.sciences, R"([{"scl": [90]}])"},
         {"castleScene", kCastle, scholars, 400, 200080, messages.sciences, R"([{"scl": [0, 1, 0, 0, 1]}])"},
         {"battleScene", kCampaign, "[]", 250, 200060, messages.cooldowns,
@@ -213,7 +213,7 @@ TEST(Tutorial, pointsAtNothingInVain) {
     for (const auto& [screen, event, known, gameStep, shown, message, news] : kCases) {
         for (const bool isGrey : {false, true}) {
             School school(screen);
-            receiveArguments(messages.castle, R"([{"bl": [{"rid": 0, "lv": 3}, {"rid": 8, "lv": 1}]}])");
+            receiveArguments(messages.castle, R"([{"bl": [{"rid": 0, "lv": 1}, {"rid": 8, "lv": 1}]}])");
             receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14}]}])");
             receiveArguments(messages.formations,
                              R"([{"df": 0, "fl": [[-1, -1, -1, -1, -1, -1, -1, -1, -1]]}])");
@@ -469,8 +469,9 @@ TEST(Tutorial, saysNoMoreThanFits) {
 
 // A rider fights alone, and the newcomer hears why he should help. Whoever skips the battle hears it, too.
 TEST(Tutorial, goesOnAfterTheBattleThatItShows) {
-    constexpr int kWhole = 25; // seconds
-    for (const int patience : {kWhole, 4}) {
+    constexpr int kLook = 4, kWhole = 25; // seconds
+    constexpr Point kSkip{480, 35};
+    for (const bool isPatient : {true, false}) {
         School school("battleScene");
         school.knows("[200060, 200061, 200064, 200065, 200067, 200068, 200069]", 300);
         EXPECT_EQ(school.raise(kCampaign), 200062);
@@ -481,12 +482,17 @@ TEST(Tutorial, goesOnAfterTheBattleThatItShows) {
                 school.stage.step(1);
             }
         };
-        pass(patience);
-        if (patience < kWhole) {
-            EXPECT_TRUE(school.stage.tap(text("FightView_Result")));
-            pass(3);
+        for (int i = 0; i < 10; ++i) { // where her words have been
+            school.stage.press(kSkip);
+            school.stage.release(kSkip);
+            school.stage.step(0.3f);
         }
-        EXPECT_EQ(School::shown(), 200063) << patience;
+        pass(kLook);
+        EXPECT_EQ(School::shown(), 0) << "he still watches it";
+        const bool isSkipped = !isPatient && school.stage.tap(text("FightView_Result"));
+        EXPECT_NE(isSkipped, isPatient);
+        pass(isPatient ? kWhole - kLook : 3);
+        EXPECT_EQ(School::shown(), 200063) << isPatient;
         EXPECT_EQ(school.tap(), 0);
     }
 }

@@ -162,7 +162,10 @@ void FightView::showAllItems() {
     add(field_.get(), skip_.get(),
         {.at = {480, skip_->getContentSize().height / 2 + 5}, .tag = kSkip, .z = kPanel});
 
-    if (FightCurtain::wasTapped(skip_)) skip();
+    if (isTutorial_) // he has just read on by taps there
+        skip_->setVisible(false);
+    else if (FightCurtain::wasTapped(skip_))
+        skip();
     FightCurtain::open({this, &FightView::showBattleSprites}, {this, &FightView::doPlay});
 }
 
@@ -243,6 +246,7 @@ void FightView::meetCommander() {
 
 void FightView::doPlay() {
     if (isSkipped_) return play();
+    if (isTutorial_) withholdSkip();
     scheduleOnce({this, &FightView::play}, 0.5f);
 }
 
@@ -412,11 +416,12 @@ void FightView::showTroopInformation(int army, int grid, Point at) {
     const std::string& skill = skillRow(hero.getSkillId()).getName();
     constexpr Style kName{.font = "font1", .colour = "white_1"}, kWhat{.font = "font1", .colour = "yellow_1"};
     const auto row = [](Label* what, const Text& value) { return line({what, label(value)}, 6); };
-    Node* const words = column(
-        {row(label(hero.getName(), kName), text("FightView_Level", troop.level)),
-         row(label("FightView_Skill", kWhat), skill.empty() ? Text("FightView_NO") : Text(skill)),
-         row(label("FightView_SoldierNum", kWhat), formatString("%d/%d", troop.soldiers, troop.maxSoldiers)),
-         row(label("FightView_Morale", kWhat), troop.morale)});
+    Node* const words =
+        column({row(label(hero.getName(), kName), text("FightView_Level", troop.level)),
+                row(label("FightView_Skill", kWhat), skill.empty() ? Text("FightView_NO") : Text(skill)),
+                row(label("FightView_SoldierNum", kWhat),
+                    formatString("%'d/%'d", troop.soldiers, troop.maxSoldiers)),
+                row(label("FightView_Morale", kWhat), troop.morale)});
     constexpr float kMargin = 20; // inside the frame
     const Size size{words->getContentSize().width + 2 * kMargin,
                     words->getContentSize().height + 2 * kMargin};

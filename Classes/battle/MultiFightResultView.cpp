@@ -129,10 +129,10 @@ std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int sid
                                            const MultiFightArmyInfo& army) {
     const std::vector<Reward> spoils = spoilsOf(battle, side, army);
     const int64_t merit = spoils[0].amount;
-    if (battle.background == kSiege) return convertToString(merit);
-    if (battle.background == kKingdomWar) return formatString("%d+%d", merit, spoils[1].amount);
+    if (battle.background == kSiege) return grouped(merit);
+    if (battle.background == kKingdomWar) return formatString("%'d+%'d", merit, spoils[1].amount);
     const int64_t base = cut(double(merit) / (1 + campaign::getStreakBonus(army.getWinNum())));
-    return formatString("%d+%d", base, merit - base);
+    return formatString("%'d+%'d", base, merit - base);
 }
 
 bool MultiFightResultView::init(MultiFightView* battle) {

@@ -22,9 +22,11 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/WayQuestion.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
@@ -173,6 +175,7 @@ bool CityPanelView::init(int buildingId) {
     const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
 
     getForm()->setTitle(row.getName());
+    add(getContainer(), Purse::create(Purse::Beside), {.at = {300, -26}, .from = UpLeft});
     condition_ = label(
         "", {.size = "size2", .box = {380, 56}, .align = Align::Centre, .vertical = VerticalAlign::Middle});
     // Where nothing else is to be done, all stands lower.
@@ -289,13 +292,16 @@ void CityPanelView::showNext(int level) {
     show(price_, price, kHigh - kLow);
 }
 
-// The lord himself has risen. Several levels in a row are one moment.
+// The lord himself has risen. Several levels in a row are one moment, below the panel: what he pays and what
+// he owns can be seen all the time.
 void CityPanelView::celebrate(int level) {
+    constexpr float kBelow = -273;
     const growth::Opening next = growth::findOpening(level);
     Flourish::show({.picture = townlooks::getPicture(picture_, townlooks::getLook(level)),
                     .title = text("Growth_Level", level),
                     .words = {text("Growth_Now", growth::tell(Hall, openedAt_, level)),
-                              next.level ? text("Growth_Later", next.level, next.what) : ""}});
+                              next.level ? text("Growth_Later", next.level, next.what) : ""},
+                    .high = kBelow});
 }
 
 void CityPanelView::showCost() {
@@ -319,9 +325,8 @@ void CityPanelView::showCost() {
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     if (!obstacle.empty()) return condition_->setString(obstacle);
     const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))
-                               : text("CityPanelView_Price", silver, player->getSilver()));
+                               : text("CityPanelView_Price", silver));
 }
 
 bool CityPanelView::isDear() const {
@@ -407,7 +412,7 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
         SFGameSimulator::sendLocal(LocalMessage::BuildingRaised, buildingId_); // the map celebrates
         break;
     case kNoSilver: return FlyWordView::showFlyWord("CityPanelView_CoinShortage");
-    case kHallTooLow: return refuse(text("CityPanelView_LevelTip"));
+    case kHallTooLow: return offerBuilding(this, "CityPanelView_LevelTip", "HallView");
     case kQueuesFull: return offerToClearQueue();
     case kMilestone: {
         const std::string tip = BuildUpgradeTopTip::tipByLevel(gameWorld()->getModelPlayerInfo()->getLevel());

@@ -18,6 +18,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Words.h"
 #include "rules/Calendar.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -218,6 +219,7 @@ void CityView::castleModelUpdate() {
     showSeason();
     showSites();
     markWhatCanRise();
+    if (isRunning()) hooks::GuideReward::bringBack(); // what he has built may have earned one
 }
 
 void CityView::updateBuilding(SFActionEvent* event) {
@@ -242,7 +244,7 @@ void CityView::buildingUpdate(const ModelBuild& building, bool hasRisen) {
                      {.tag = kHouses + id, .z = kingdom() == 1 ? kHouseBeforeWater : kHouse}),
                  formatString("house %d", id));
         add(this, picture("build_level.png"), {.tag = kTabs + id, .z = kPlate});
-        add(this, picture(formatString("build_%d.png", id)), {.tag = kPlates + id, .z = kPlate});
+        add(this, Sign::create(formatString("build_%d.png", id)), {.tag = kPlates + id, .z = kPlate});
         level = add(this, label("", {.font = "font5", .size = "size16px", .colour = "gold"}),
                     {.tag = kLevels + id, .z = kLevel});
     }
@@ -300,7 +302,7 @@ void CityView::initResland(int land) {
     giveName(add(this, picture(house), {.at = placeOf(land), .tag = tag, .z = kHouse}),
              formatString("house %d", land));
     showLight();
-    add(this, picture(formatString("build_%d.png", land)),
+    add(this, Sign::create(formatString("build_%d.png", land)),
         {.at = placeOf(land) + Point{0, 58}, .tag = kPlates + land, .z = kPlate});
 }
 

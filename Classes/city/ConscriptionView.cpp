@@ -64,6 +64,7 @@ bool ConscriptionView::init() {
 }
 
 void ConscriptionView::initLayer() {
+    constexpr int kThousand = 1000;
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int room = std::max(0, player->getSoldierMax() - player->getSoldier()), food = player->getFood();
     const bool isPossible = room > 0 && food > 0;
@@ -87,7 +88,8 @@ void ConscriptionView::initLayer() {
                      10),
                 line({label("ConscriptionView_FoodNeeds", kCaption), food_,
                       label(text("ConscriptionView_FoodOwned", food), kValue)},
-                     10)},
+                     10),
+                label(text("ConscriptionView_FoodPrice", foodFor(kThousand), lordLevel()), kSmall)},
                14),
         {kLeft, 362});
     add(box, Sprite::createWithFrame(dyed("recruits.png", Cloth(player->getKindomId()))), {470, 300});

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFSpacer.h"
@@ -104,6 +105,7 @@ void FoodMarketView::initTopLayer() {
             10),
         {kLeft, 500});
     add(this, label("FoodMarketView_BlackMarketNoLimit", kValue), startingAt(kLeft, 56));
+    add(this, Purse::create(Purse::Beside), Purse::kInTitleBar);
 }
 
 void FoodMarketView::initSlide(Trade trade) {

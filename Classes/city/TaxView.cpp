@@ -9,6 +9,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
@@ -136,6 +137,7 @@ void TaxView::initTopLayer() {
                    10)}}),
         {kLeft, 558});
     add(this, picture("h_line_1.png"), {480, 356});
+    add(this, Purse::create(Purse::Beside), Purse::kInTitleBar);
 
     levy_ = add(this, button(kRedButton, "TaxView_Levy", {this, &TaxView::impose}), {820, 526});
     add(this, button(kBlueButton, "TaxView_ForcedLevy", {this, &TaxView::forceImpose}), {820, 456});

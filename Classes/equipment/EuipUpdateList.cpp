@@ -22,6 +22,7 @@
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
+#include "Classes/ui/WayQuestion.h"
 #include "engine/actions/action.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
@@ -37,7 +38,7 @@ constexpr ButtonLook kUseGold{"better_usegold_normal.png", "better_usegold_down.
                               "better_usegold_gray.png"};
 
 // Of a strengthening.
-enum Outcome { Success = 0, OutOfLuck = 4, Resting = 5, GoldShort = 6, SuccessByGold = 7 };
+enum Outcome { Success = 0, ArmouryTooLow = 2, OutOfLuck = 4, Resting = 5, GoldShort = 6, SuccessByGold = 7 };
 
 ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();
@@ -280,8 +281,7 @@ void EuipUpdateList::clickUpgradeCallBack() {
 
 void EuipUpdateList::clickStrengthenUpgradeCallBack() {
     if (!maySpendGold()) return FlyWordView::showFlyWord("EuipUpdateList_updateByGold_Vip3");
-    if (isTooStrong(gear()->getEquipment(item_)))
-        return FlyWordView::showFlyWord("UpgradeStrengthenView_Shops"); // gold wouldn't help
+    if (isTooStrong(gear()->getEquipment(item_))) return offerArmoury(); // gold wouldn't help
     if (secondsOfRest() > 0) return tellRest();
     DialogueView::ask(this, TarroShare::getStrengthenUpgradeInfo(goldPrice()), &EuipUpdateList::strengthen,
                       item_, gear()->getMagicValue(), true);
@@ -289,6 +289,10 @@ void EuipUpdateList::clickStrengthenUpgradeCallBack() {
 
 void EuipUpdateList::clickDegradeCallBack() {
     SFGameSimulator::shared()->sendActionRequest(messages.weaken, item_);
+}
+
+void EuipUpdateList::offerArmoury() {
+    offerBuilding(this, "UpgradeStrengthenView_Shops", "ArmouryView");
 }
 
 void EuipUpdateList::clickUseGoldButton() {
@@ -304,12 +308,13 @@ void EuipUpdateList::obey(SFActionEvent* event) {
 // --- what came of it
 
 void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
-    constexpr const char* kFailures[] = {"", "StrengthenView_SilverNotEnough", "UpgradeStrengthenView_Shops",
+    constexpr const char* kFailures[] = {"", "StrengthenView_SilverNotEnough", "",
                                          "StrengthenView_SuccessRrateChanges",
                                          "StrengthenView_StrengthenFail"};
     const int status = event->getStatus();
     if (status == GoldShort) return refuseForGold();
     if (status == Resting) return tellRest();
+    if (status == ArmouryTooLow) return offerArmoury();
     if (status == Success || status == SuccessByGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =

@@ -34,6 +34,7 @@ private:
     void clickUpgradeCallBack();           // for silver
     void clickStrengthenUpgradeCallBack(); // for gold
     void clickDegradeCallBack();
+    void offerArmoury(); // which must be higher first
     void clickUseGoldButton();
     void strengthen(int item, int chance, bool isCertain);
     void obey(SFActionEvent* event); // the tutorial strengthens something

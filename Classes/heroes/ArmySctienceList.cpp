@@ -8,7 +8,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/ui/DialogueView.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -16,6 +16,7 @@
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
+#include "Classes/ui/WayQuestion.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -114,7 +115,7 @@ void ArmySctienceCell::update() {
     setStringAndBlink(name_, name + " (" + text("ArmyScienceView_Xlevel", levelOf(science_)) + ")", kBlink);
     needs_->setVisible(!isComplete(science_));
     complete_->setVisible(isComplete(science_));
-    showNeed(merit_, convertToString(meritFor(science_)), getMerit() >= meritFor(science_));
+    showNeed(merit_, grouped(meritFor(science_)), getMerit() >= meritFor(science_));
     showNeed(academy_, "Lv. " + convertToString(academyFor(science_)), getAcademy() >= academyFor(science_));
     upgrade_->setVisible(!isComplete(science_));
     setLook(upgrade_, kUpgrade, !getObstacle(science_));
@@ -189,18 +190,10 @@ void ArmySctienceList::updateCells() {
 }
 
 void ArmySctienceList::raise(int science) {
-    if (!isComplete(science) && getAcademy() < academyFor(science)) return offerAcademy();
+    if (!isComplete(science) && getAcademy() < academyFor(science))
+        return offerWay(this, "TipMgr_hero_science_upgrade_resp21", {this, &ArmySctienceList::visitAcademy});
     if (const char* obstacle = getObstacle(science)) return FlyWordView::showFlyWord(obstacle);
     SFGameSimulator::shared()->sendActionRequest(messages.raiseScience, science);
-}
-
-void ArmySctienceList::offerAcademy() {
-    DialogueView* const question = DialogueView::create();
-    question->addMessage("TipMgr_hero_science_upgrade_resp21");
-    question->addButtonClose();
-    question->addButtonCancel();
-    question->addButtonConfirm({this, &ArmySctienceList::visitAcademy}, "mainTaskView_Tofinish_Btn");
-    CCWinForm::around(this)->addChild(question, 10);
 }
 
 void ArmySctienceList::visitAcademy() {

@@ -35,7 +35,6 @@ private:
     void menuItemCallBack(int tab);
     void updateCells();
     void raise(int science);
-    void offerAcademy();
     void visitAcademy();
     void upgradeRespone(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event);

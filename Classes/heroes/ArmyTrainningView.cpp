@@ -26,6 +26,7 @@
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/Scenery.h"
+#include "Classes/ui/WayQuestion.h"
 #include "rules/Messages.h"
 #include "rules/TrainingRules.h"
 
@@ -83,7 +84,7 @@ Node* experience(const ModelHero& hero, int gain = 0) {
     }
     std::vector<Node*> numbers{label(grouped(now) + "/" + grouped(need), {.outline = "color_black"})};
     if (gain > 0)
-        numbers.push_back(label(formatString("+%d", gain), {.colour = "green", .outline = "color_black"}));
+        numbers.push_back(label(formatString("+%'d", gain), {.colour = "green", .outline = "color_black"}));
     add(all, line(numbers, 10), {.from = Centre, .anchor = Centre});
     return all;
 }
@@ -103,15 +104,6 @@ int placePrice() {
 // He can be reborn. All others wait for their lord.
 bool isRipe(const ModelHero& hero) {
     return hero.getHeroLv() >= hero.getRebornLvCorrect();
-}
-
-// Whom no lesson would bring anything isn't sold one.
-bool canLearn(int id) {
-    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(id);
-    if (!hero || ModelTrain::getRoom(*hero) > 0) return true;
-    FlyWordView::showFlyWord(isRipe(*hero) ? "ArmyTrainningView_RebirthFirst"
-                                           : "ArmyTrainningView_HallFirst");
-    return false;
 }
 
 // About a hero who may have left since the player was asked.
@@ -302,9 +294,21 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
     const int gain = std::min(ModelTrain::getAddExp(), ModelTrain::getRoom(hero));
     if (gain > 0 && durations.size() <= kFew)
         add(training_,
-            label(text("ArmyTrainningView_DrillsThen", ModelTrain::getCost(), gain),
-                  {.box = {kPanel.width, 0}}),
+            column({label(text("ArmyTrainningView_DrillsThen", ModelTrain::getCost(), gain),
+                          {.size = "size2", .box = {kPanel.width, 0}}),
+                    tellSharedRest()},
+                   2),
             startingAt(0, 112));
+}
+
+// Before he pays for one more pupil: the masters who drill are the same for all.
+Node* ArmyTrainningView::tellSharedRest() {
+    const int seconds =
+        drillState() == enCDState::Locked ? CDInfoUtil::getCDTimeInSecond(drillCooldown()) : 0;
+    return label(seconds > 0
+                     ? text("ArmyTrainningView_AllRest", CDInfoUtil::inMinutes(seconds))
+                     : text("ArmyTrainningView_AllShare", CDInfoUtil::countUntilRest(ModelCD::HardTrain)),
+                 {.size = "size2", .colour = seconds > 0 ? "red_1" : "yellow_2", .box = {kPanel.width, 0}});
 }
 
 void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
@@ -343,12 +347,14 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
 // What a drill's price depends on, and what makes it worth more. Whose academy is far behind is led there.
 Node* ArmyTrainningView::aboutPrice() {
     constexpr Style kSmall{.size = "size2"}, kWarning{.size = "size2", .colour = "color8"};
-    const int times = ModelTrain::getTimesWithAcademy();
+    const int times = ModelTrain::getTimesWithAcademy(), academy = levelOf(ModelMainCastle::Academy);
     Node* const gain =
-        times > 1 ? static_cast<Node*>(underlined(text("ArmyTrainningView_AcademyFirst", times),
-                                                  {this, &ArmyTrainningView::visitAcademy}, kWarning))
-                  : label(text("ArmyTrainningView_DrillYield", levelOf(ModelMainCastle::Academy)), kSmall);
-    return column({label("ArmyTrainningView_DrillPrice", kSmall), gain}, 2);
+        academy < 1 ? label("ArmyTrainningView_AcademyComes", kSmall)
+        : times > 1 ? static_cast<Node*>(underlined(text("ArmyTrainningView_AcademyFirst", times),
+                                                    {this, &ArmyTrainningView::visitAcademy}, kWarning))
+                    : label(text("ArmyTrainningView_DrillYield", academy), kSmall);
+    return column({label(text("ArmyTrainningView_DrillPrice", levelOf(ModelMainCastle::Hall)), kSmall), gain},
+                  2);
 }
 
 void ArmyTrainningView::visitAcademy() {
@@ -400,6 +406,17 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
 }
 
 // --- training
+
+// Whom no lesson would bring anything isn't sold one.
+bool ArmyTrainningView::canLearn(int id) {
+    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(id);
+    if (!hero || ModelTrain::getRoom(*hero) > 0) return true;
+    if (isRipe(*hero))
+        FlyWordView::showFlyWord("ArmyTrainningView_RebirthFirst");
+    else
+        offerBuilding(this, "ArmyTrainningView_HallFirst", "HallView");
+    return false;
+}
 
 void ArmyTrainningView::setTimeType(int duration) {
     duration_ = duration;

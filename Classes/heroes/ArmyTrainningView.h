@@ -33,9 +33,11 @@ private:
     SFRadioButtonGroup::Buttons offerDurations(const ModelHero& hero);
     void updateTrainningFinish(const ModelHero& hero);
     engine::Node* aboutPrice();
+    engine::Node* tellSharedRest();
     void visitAcademy();
     void addDrill(bool isOfUse);
 
+    bool canLearn(int id); // or reads what comes first
     void setTimeType(int duration);
     void requestStart();
     void modeChoice();

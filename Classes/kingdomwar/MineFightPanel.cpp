@@ -137,7 +137,7 @@ void MineFightPanel::recruit() {
 
 void MineFightPanel::updateSoldiers() {
     constexpr float kRoom = 130;
-    soldiers_->setString(formatString("%d/%d", player()->getSoldier(), player()->getSoldierMax()));
+    soldiers_->setString(formatString("%'d/%'d", player()->getSoldier(), player()->getSoldierMax()));
     fitWidth(soldiers_, kRoom);
 }
 

@@ -18,19 +18,18 @@ Sprite* makeFinger() {
 
 } // namespace
 
-Sprite* fingerOf(const ModelGuideItem& step) {
+Sprite* fingerOf(int side) {
     constexpr float kTurns[] = {0, 90, 0, -90};
     Sprite* const finger = makeFinger();
-    const int way = step.getArrows();
-    if (way >= 0 && way < std::ssize(kTurns)) finger->setRotation(kTurns[way]);
-    finger->setFlipY(way == 2);
+    if (side >= 0 && side < std::ssize(kTurns)) finger->setRotation(kTurns[side]);
+    finger->setFlipY(side == 2);
     return finger;
 }
 
 void ArrowGuideView::show(const ModelGuideItem& step) {
     step_ = &step;
     name_ = step.getTitle();
-    point(fingerOf(step));
+    point(fingerOf(step.getArrows()));
 }
 
 void ArrowGuideView::show(const std::string& button) {

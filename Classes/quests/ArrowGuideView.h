@@ -5,8 +5,8 @@
 #include "Classes/models/ModelGuide.h"
 #include "engine/scene/sprite.h"
 
-// The finger of a step, turned as its row says.
-engine::Sprite* fingerOf(const ModelGuideItem& step);
+// A finger that points at a place, from below, left, above or right.
+engine::Sprite* fingerOf(int side);
 
 class ArrowGuideView : public engine::Node {
 public:

@@ -292,10 +292,13 @@ const ModelBuild* find(ModelMainCastle::Building building) {
     return gameWorld()->getModelMainCastle()->getBuildingList().find(building);
 }
 
+// Out of the ruin that the first lesson speaks of: wherever he has left her, he doesn't hear of it again.
 bool canRaiseHall() {
+    constexpr int kRuin = 1; // level
     const ModelBuild* const hall = find(ModelMainCastle::Hall);
     return !hall ||
-           (gameWorld()->getModelPlayerInfo()->getGameStep() >= opening::getStepAbove(hall->getLv()) &&
+           (hall->getLv() <= kRuin &&
+            gameWorld()->getModelPlayerInfo()->getGameStep() >= opening::getStepAbove(hall->getLv()) &&
             canBuild(*hall));
 }
 

@@ -124,7 +124,15 @@ void GuideReward::ccTouchEnded(Touch* touch) {
     const Point place = toLocal(touch), way = place - adapterGetScreenCenter();
     const bool isOnBox = std::max(std::abs(way.x), std::abs(way.y)) <= kReach;
     if (isOnBox || (!isOpen_ && invitation_->getBoundingBox().contains(place))) return closeCCWinForm();
-    if (!isOpen_) box_->runAction(act::sequence(act::scaleTo(0.1f, 1.15f), act::scaleTo(0.15f, 1))); // here!
+    if (!isOpen_) hop();
+}
+
+void GuideReward::hop() { // here!
+    constexpr Point kUp{0, 40};
+    box_->stopAllActions();
+    box_->setPosition(adapterGetScreenCenter());
+    box_->runAction(act::sequence(act::easeOut(act::moveBy(0.14f, kUp), 2), act::moveBy(0.1f, kUp * -1),
+                                  act::moveBy(0.08f, kUp * 0.3f), act::moveBy(0.06f, kUp * -0.3f)));
 }
 
 void GuideReward::closeCCWinForm() {
@@ -163,7 +171,13 @@ void GuideReward::open() {
     gift->runAction(act::easeOut(act::together(act::scaleTo(0.4f, 1.2f), act::moveBy(0.4f, {0, 30})), 2));
     add(this, label(text("GuideReward_GetAward", inWords(rewards)), {.size = "size14", .colour = "gold"}),
         {adapterGetScreenCenter() + Point{0, -160}});
-    scheduleOnce({this, &GuideReward::leave}, kStay);
+    scheduleOnce({this, &GuideReward::handOut}, kStay);
+}
+
+// Whoever has looked away still sees it on its way to what he owns.
+void GuideReward::handOut() {
+    FlyWordView::playScoreAnimation(getReward(gift_));
+    leave();
 }
 
 void GuideReward::putAside() {

@@ -26,7 +26,9 @@ public:
 
 private:
     void receive(SFActionEvent* event);
+    void hop();
     void open();
+    void handOut();
     void putAside();
     void leave();
 

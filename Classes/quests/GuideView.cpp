@@ -245,8 +245,23 @@ std::vector<Rect> GuideView::wordsBelow() const {
     return top ? wordsIn(top, this) : std::vector<Rect>();
 }
 
+// As the table has it, unless the hand hides fewer words on another side.
 void GuideView::addFinger() {
-    add(this, fingerOf(*step_), {.at = centre_, .anchor = Centre, .z = 1});
+    constexpr float kAway = 66, kHand = 84, kWorthwhile = 300; // pixels, and those of words
+    const Rect room(frame_->getPosition(), frame_->getContentSize());
+    const std::vector<Rect> words = wordsBelow();
+    const auto hides = [&](int way) {
+        const Point middle = centre_ + kSides[way].way * kAway;
+        const Rect hand(middle - Point{kHand, kHand} * 0.5f, {kHand, kHand});
+        return wayInto(hand, room) == Point() ? hiddenBy(hand, words) : 1e9f;
+    };
+    int best = step_->getArrows();
+    if (best >= 0 && best < std::ssize(kSides) && hides(best) > kWorthwhile) {
+        for (int way = 0; way < std::ssize(kSides); ++way) {
+            if (hides(way) < hides(best)) best = way;
+        }
+    }
+    add(this, fingerOf(best), {.at = centre_, .anchor = Centre, .z = 1});
 }
 
 void GuideView::createClipView() {

@@ -3,6 +3,7 @@
 #include "Classes/models/MainTargetMgr.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TextConstant.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
@@ -42,10 +43,11 @@ void MainGoalList::show() {
     std::vector<Quest> quests;
     for (auto id = std::make_reverse_iterator(end + 1); id != chain.rend(); ++id) {
         const ModelMainTargetRawData& row = MainTargetMgr::shared()->getMainTargetRawDataByKey(*id);
+        const std::string onCard = TextConstant::getTextBySpaceSign(row.getName())[0]; // of the castle
         const int state = *id == present->getId() ? present->getTargetState() : int(Quest::Done);
         quests.push_back({.id = *id,
                           .state = Quest::State(std::clamp(state, int(Quest::ToDo), int(Quest::Done))),
-                          .title = row.getTitle(),
+                          .title = row.getTitle() + " (" + onCard + ")",
                           .words = row.getDescription(),
                           .reward = Reward{Reward::Silver, row.getRewardSilver()}.inWords()});
     }

@@ -8,6 +8,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Screens.h"
 #include "rules/DailyQuestRules.h"
+#include "rules/Messages.h"
 
 REGISTER_SCREEN(MissionView);
 
@@ -67,7 +68,14 @@ bool MissionView::init() {
     const auto calls = std::ranges::find_if(shown_, [](Tab tab) { return kTabs[tab].countRewards() > 0; });
     select(kTabs[usual].countRewards() > 0 || calls == shown_.end() ? usual : *calls);
     open_ = this;
+    showBadges();
+    notify_.addObserver({messages.target, messages.quests, messages.dailyQuests, messages.activeness}, this,
+                        &MissionView::showBadges);
     return true;
+}
+
+void MissionView::showBadges() {
+    for (size_t i = 0; i < shown_.size(); ++i) getTabs()->setBadge(int(i), kTabs[shown_[i]].countRewards());
 }
 
 void MissionView::select(Tab tab) {

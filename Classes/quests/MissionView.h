@@ -17,6 +17,7 @@ public:
 
 private:
     void select(Tab tab);
+    void showBadges();
 
     std::vector<Tab> shown_;
     static inline engine::Weak<MissionView> open_;

@@ -4,6 +4,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Repeat.h"
+#include "engine/actions/action.h"
 
 #include <algorithm>
 
@@ -86,31 +87,25 @@ void QuestList::show(std::vector<Quest> quests) {
     if (leadsAway || isResting_) rest();
 }
 
-// Whoever collects one after the other doesn't want to be led away by the next tap.
+// Whoever collects one after the other doesn't want to be led away by the next tap: the ways come into sight
+// where the rewards have been, and lead nowhere until they are there.
 void QuestList::rest() {
-    constexpr float kRhythm = 2; // seconds between the taps of somebody who looks at what he gets
+    constexpr float kArrival = 1; // second
     isResting_ = true;
-    showRest();
-    scheduleOnce({this, &QuestList::endRest}, kRhythm);
-}
-
-void QuestList::endRest() {
-    isResting_ = false;
-    showRest();
-}
-
-void QuestList::showRest() {
     for (size_t i = 0; i < quests_.size(); ++i) {
         if (quests_[i].state == Quest::ToDo)
-            getGrids()[i]->getChildByTag(quests_[i].id)->setOpacity(isResting_ ? 110 : 255);
+            getGrids()[i]->getChildByTag(quests_[i].id)->runAction(act::fadeIn(kArrival));
     }
+    scheduleOnce({this, &QuestList::endRest}, kArrival);
 }
 
 const Quest* QuestList::choose(const Node* button) {
     const auto quest = std::ranges::find(quests_, button->getTag(), &Quest::id);
     if (quest == quests_.end()) return nullptr;
     if (quest->state != Quest::ToDo || !isResting_) return &*quest;
-    rest(); // the finger is still at it
+    constexpr float kHammering = 0.6f; // seconds, until the next tap means this button
+    unschedule({this, &QuestList::endRest});
+    scheduleOnce({this, &QuestList::endRest}, kHammering);
     return nullptr;
 }
 

@@ -54,8 +54,7 @@ public:
 private:
     void showGains();
     void rest();
-    void endRest();
-    void showRest();
+    void endRest() { isResting_ = false; }
 
     engine::Callback pressed_;
     ReplyId collected_{};

@@ -38,7 +38,7 @@ bool SuperMarket::init() {
     };
     if (!GoodsPage::init(Gear, createRow)) return false;
     gameWorld()->getModelShopModelData();
-    add(this, Purse::create(Purse::Beside), {620, 614});
+    add(this, Purse::create(Purse::Beside), Purse::kInTitleBar);
     notify_.addObserver(messages.buyGood, this, &SuperMarket::receiveBuyShopToolsItemResponse);
     notify_.addObserver(messages.buyGear, this, &SuperMarket::receiveBuyShopItemResponse);
     notify_.addObserver(messages.useGood, this, &SuperMarket::endOffer);

@@ -12,6 +12,7 @@
 #include "Classes/social/ModelChatMessage.h"
 #include "Classes/ui/FieldBars.h"
 #include "Classes/ui/SFForm.h"
+#include "Classes/ui/Words.h"
 #include "engine/input/touches.h"
 #include "rules/Messages.h"
 
@@ -176,8 +177,12 @@ void ChatNodeView::showToTwoChatContent() {
     if (lines_->getChildren().empty()) return removeChatContent();
     lines_->setScale(std::min(1.0f, room.longest / width)); // for a very long name
     const float height = kRow * float(room.lines) + 12;
-    preview_->setNormal(panel("chat_footback.9.png", {std::min(width, room.longest), height}));
+    const Size size{std::min(width, room.longest), height};
+    preview_->setNormal(panel("chat_footback.9.png", size));
     preview_->setPosition(room.at);
+    if (isCity()) // the town's signs can still be read
+        preview_->setPosition(room.at + Point{0, findRise({corner_->toWorld(room.at), size},
+                                                          wordsIn(scenes()->getCurrentScene(), this))});
     preview_->setVisible(true);
     scheduleOnce({this, &ChatNodeView::removeChatContent}, kSeconds);
 }

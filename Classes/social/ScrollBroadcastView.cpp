@@ -8,6 +8,7 @@
 #include "Classes/social/ChatNodeView.h"
 #include "Classes/social/ScrollBroadcast.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Words.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
@@ -57,11 +58,18 @@ Point ScrollBroadcastView::getPlace() const {
     return adapterGetdScnVisibleOrigin() + place;
 }
 
+// The town's signs can still be read.
+float ScrollBroadcastView::findRise() const {
+    const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return isCity() ? ui::findRise({getPlace(), getContentSize()}, wordsIn(scene)) : 0;
+}
+
 // In the castle the chat speaks at the same place.
 void ScrollBroadcastView::update(float) {
     const bool waits = touches().getUppermostWindow() || (isCity() && ChatNodeView::isSpeaking());
+    if (hasLine_ && !waits && !isVisible()) rise_ = findRise();
     setVisible(hasLine_ && !waits);
-    if (isVisible()) setPosition(getPlace());
+    if (isVisible()) setPosition(getPlace() + Point{0, rise_});
     if (waits)
         actions().pause(words_.get());
     else

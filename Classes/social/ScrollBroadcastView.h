@@ -22,12 +22,14 @@ public:
 private:
     bool isCity() const;
     engine::Point getPlace() const;
+    float findRise() const;
     void expectNews(); // the server says that there is a new one
     void sendShowScrollNoticeRequest();
     void receive();
     void end();
 
     bool hasLine_ = false;
+    float rise_ = 0; // above its usual place, for as long as it is seen
     engine::Ref<engine::Label> words_;
     ViewNotify notify_;
 };

@@ -7,6 +7,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
+#include "Classes/ui/SFTableView.h"
 #include "Classes/ui/Tally.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/Words.h"
@@ -57,8 +58,8 @@ std::vector<Rect> wordsInSight() {
     return words;
 }
 
-// What he must see whole: where the tutor points, a question, the field that a refusal is about, and what
-// floats already.
+// What he must see whole: where the tutor points, a question, the field that a refusal is about, the tabs of
+// its window, and what floats already.
 std::vector<Rect> placesTaken(const Node* thing) {
     std::vector<Rect> places;
     if (const Node* const place = named(pointing::kPlace)) places.push_back(place->getWorldBox());
@@ -74,6 +75,7 @@ std::vector<Rect> placesTaken(const Node* thing) {
     const std::function<void(const Node*)> look = [&](const Node* node) {
         if (node->isHidden()) return;
         if (dynamic_cast<const EditBox*>(node)) places.push_back(node->getWorldBox());
+        if (auto* const tabs = dynamic_cast<const SFTableView*>(node)) places.push_back(tabs->getTabsBox());
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
     look(window ? window : currentScene());

@@ -6,7 +6,8 @@
 
 class Purse : public engine::Node {
 public:
-    enum Way { Below, Beside }; // where the gold is: in title bars beside the silver
+    enum Way { Below, Beside };                         // where the gold is: in title bars beside the silver
+    static constexpr ui::Place kInTitleBar{{620, 614}}; // of a window over the whole screen, behind four tabs
     static Purse* create(Way way = Below) { return engine::make<Purse>(way); }
     bool init(Way way);
 

@@ -62,6 +62,21 @@ void SFTableView::setSelect(int index) {
     showTable();
 }
 
+void SFTableView::setBadge(int index, int count) {
+    if (index < 0 || index >= countOfTab()) return;
+    Node* const button = tabs_[size_t(index)].button;
+    button->removeChildByTag(kBadge);
+    if (count < 1) return;
+    add(button, picture("mai_num_bg1.png"), {.at = {-11, -8}, .from = UpRight, .tag = kBadge, .z = 1})
+        ->setScale(0.85f);
+}
+
+Rect SFTableView::getTabsBox() const {
+    if (tabs_.empty()) return {};
+    const Rect first = tabs_.front().button->getWorldBox(), last = tabs_.back().button->getWorldBox();
+    return {first.origin, {last.right() - first.left(), first.size.height}};
+}
+
 void SFTableView::showTable() {
     constexpr float kFirst = 90, kWidth = 132, kBelowTop = 26;
     if (selected_ < 0 || selected_ >= countOfTab()) selected_ = 0;

@@ -31,7 +31,7 @@ std::vector<Rect> findIn(const Node* part, const Node* other, const Reads& isRea
 std::vector<Rect> ui::wordsIn(const Node* part, const Node* other) {
     return findIn(part, other, [](const Node* node) {
         const auto* const label = dynamic_cast<const Label*>(node);
-        return label && !label->getString().empty();
+        return (label && !label->getString().empty()) || dynamic_cast<const Sign*>(node);
     });
 }
 
@@ -51,4 +51,16 @@ float ui::hiddenBy(const Rect& cover, const std::vector<Rect>& boxes) {
         hidden += part.width * part.height;
     }
     return hidden;
+}
+
+float ui::findRise(const Rect& cover, const std::vector<Rect>& boxes) {
+    constexpr float kStep = 10, kMost = 160, kDetour = 12; // a pixel of the way, in pixels of words
+    float best = 0, least = hiddenBy(cover, boxes);
+    for (float rise = kStep; rise <= kMost; rise += kStep) {
+        const float price = hiddenBy({cover.origin + Point{0, rise}, cover.size}, boxes) + kDetour * rise;
+        if (price >= least) continue;
+        best = rise;
+        least = price;
+    }
+    return best;
 }
