@@ -411,7 +411,6 @@ protected:
             one->press("ChatRoomView_Btn_Send");
             one->back();
         }
-        constexpr Point kAttack{284, 186};
         for (const auto& [one, other] : kVisits) {
             one->tapAt(kChat);
             one->tap(std::string(other) + ":");
@@ -419,9 +418,9 @@ protected:
             one->tapBeside(other, {0, 45});
             one->pass(1);
         }
-        unheard(zhao, "1103", [&] { zhao.tapAt(kAttack); });
+        unheard(zhao, "1103", [&] { zhao.tapNamed("attack"); });
         EXPECT_EQ(has("Zhao", "jl"), orders - 1);
-        liu.tapAt(kAttack);
+        liu.tapNamed("attack");
         liu.hangUp();
         liu.comeBack();
         readLetter(zhao, "You have attacked Liuyan");

@@ -6,6 +6,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/Lands.h"
 #include "rules/battle/Luck.h"
 #include "rules/battle/Stratagems.h"
 #include "rules/battle/TeamLines.h"
@@ -295,19 +296,11 @@ void announce(Player& player, const std::string& report, int type) {
 }
 
 int landOf(World& world, int kind, const Json::Value& defender) {
-    constexpr int kHarvest = 8, kSilver = 23;
-    if (kind == FightDuel::Farm) return kHarvest;
-    if (kind == FightDuel::Mine) return kSilver;
-    constexpr struct {
-        std::string_view city;
-        std::array<int, 3> lands;
-    } kRound[] = {{"mountains", {5, 6, 14}}, {"shore", {4, 15, 20}}, {"south", {7, 21, 22}},
-                  {"steppe", {1, 10, 13}},   {"snow", {2, 17, 19}},  {"", {0, 8, 9}}};
+    if (kind == FightDuel::Farm) return lands::kHarvest;
+    if (kind == FightDuel::Mine) return lands::kSilver;
     const int lord = defender["idm"].asInt();
     const Json::Value& city = world.table("ct_" + world.realm.record(lord)["cid"].asString());
-    const auto round =
-        std::ranges::find(kRound, city["land"].asString(), [](const auto& row) { return row.city; });
-    return round == std::end(kRound) ? 0 : round->lands[size_t(lord) % round->lands.size()];
+    return lands::roundCity(city["land"].asString(), lord);
 }
 
 Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils, int kind) {

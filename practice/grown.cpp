@@ -281,11 +281,11 @@ void grow(Player& p, int level) {
     dress(p);
     place(p);
     moveHome(p);
-    climbInArena(p);
     p.settle();
     p.info[kSoldiers] = p["snm"];
     findMatch(p);
     findTreasures(p);
+    climbInArena(p);
     p.settle();
     skipQuests(p);
     logIn(p, level);

@@ -69,6 +69,7 @@ public:
     }
     // The weakest of the page who is no shame to attack; taps his castle.
     void tapFoe() {
+        rest(); // their castles have just come
         int lowest = 1000;
         for (const LocalPlayerInfo& lord : gameWorld()->getModelLocal()->getPlayerVector()) {
             if (lord.getLevel() < 20 || lord.getLevel() >= lowest) continue;

@@ -130,10 +130,11 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.tapFoe();
         player.save("world_castle");
         EXPECT_TRUE(player.host.stage.sees(text("LocalMapVIew_YouWin")));
-        EXPECT_TRUE(player.host.stage.sees(text("LocalMapCityForm_Chances")));
-        EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("with full ranks"); }));
+        EXPECT_TRUE(player.patiently([&] {
+            return player.reads("Usually costs") || player.reads("A victory costs");
+        })) << "as before any other battle";
         player.save("world_castle_foes");
-        player.tapAt({484, 186});
+        player.tapNamed("formation");
         EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
         EXPECT_TRUE(gameWorld()->getModelFormation()->hasFoes());
         player.pass(1);
@@ -141,7 +142,7 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.host.stage.back();
         player.rest();
         const int silver = player.number("sl");
-        player.tapAt({284, 186});
+        player.tapNamed("attack");
         EXPECT_TRUE(player.patiently([&] { return player.number("sl") > silver; })) << player.foe;
         player.pass(4);
         player.save("world_attack");
@@ -256,14 +257,14 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
         EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
         EXPECT_TRUE(gameWorld()->getModelFormation()->hasFoes());
         player.host.stage.back();
-        player.tapAt({700, 170});
+        player.tapNamed("attack");
         ASSERT_TRUE(player.patiently(isOwn)); // from bandits
         player.leaveBattle();
         EXPECT_TRUE(player.reads("The farm is yours"));
         player.save("world_farm_taken");
 
         player.host.stage.tap(grid(free));
-        player.tapAt({560, 170});
+        player.tapNamed("rush");
         player.save("world_farm_rush");
         EXPECT_TRUE(player.reads("for 20 gold"));
         const int gold = player.number("gl");
@@ -320,8 +321,8 @@ TEST(WorldMap, whoeverLosesAFieldIsHelped) {
 TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {
     Traveller player;
     player.own("playerInfo", "jl", 0);
-    const auto isOffered = [&](Point attack) {
-        player.tapAt(attack);
+    const auto isOffered = [&] {
+        player.tapNamed("attack");
         EXPECT_TRUE(player.reads("Not enough military orders."));
         EXPECT_TRUE(player.reads("Buy one military order"));
         player.host.stage.back();
@@ -329,12 +330,12 @@ TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {
     player.tapCity(201);
     player.tapAt(player.kEnter);
     player.tapFoe();
-    isOffered({284, 186});
+    isOffered();
 
     ActiveOption::openFarmView();
     player.rest();
     player.host.stage.tap(player.host.stage.find(20 + 15));
-    isOffered({700, 170});
+    isOffered();
 }
 
 TEST(WorldMap, aCommonerReadsWhichOfficeOpensTheMines) {
@@ -348,7 +349,7 @@ TEST(WorldMap, aCommonerReadsWhichOfficeOpensTheMines) {
     const std::string words = text("ResourceView_Office", 0, "Village Constable", 3, 1);
     EXPECT_TRUE(player.reads(words));
     player.save("world_mine_closed");
-    player.tapAt({700, 170});
+    player.tapNamed("attack");
     EXPECT_TRUE(player.reads(words)) << "the same when he tries";
 }
 
@@ -369,7 +370,7 @@ TEST(WorldMap, aFieldThatIsGivenUpTellsWhatItBrought) {
     const int before = player.number("fd");
     player.fill("fd", before + 1000); // from elsewhere
     player.host.stage.tap(player.host.stage.find(20 + kGrid));
-    player.tapAt({700, 170});
+    player.tapNamed("give up");
     player.press("ResourceInfoView_Btn_Quit");
     EXPECT_TRUE(player.patiently([&] { return player.number("fd") > before + 1000; }));
     EXPECT_TRUE(player.reads("+" + ui::grouped(player.number("fd") - before - 1000)));
@@ -395,7 +396,7 @@ TEST(WorldMap, openFieldsTellWhatNeighboursDo) {
         return field && field->getHolder().getNickName() == "Zhao";
     }));
     player.host.stage.tap(player.host.stage.find(20 + kGrid));
-    player.tapAt({700, 170});
+    player.tapNamed("give up");
     EXPECT_TRUE(player.sees("ResourceInfoView_SureQuitFarmland"));
     player.pass(20); // other news leave the question alone
     EXPECT_TRUE(player.sees("ResourceInfoView_SureQuitFarmland"));

@@ -219,7 +219,8 @@ private:
         if (!chance_) // of two hopeless orders one is the better, too
             return {label(record.isDraw() ? text("FightOutlook_Draw") : tellOf(record.getFelled(), kTheirs),
                           style)};
-        if (isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
+        const bool isOfMany = duel_.type == FightDuel::None; // of them nobody brings his losses home
+        if (isOfMany || isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
         if (const std::string price = tellOfPrice(record); !price.empty())
             words.push_back(label(price, style));
@@ -241,7 +242,6 @@ private:
         }
         if (!stars.empty()) chances.push_back(line(stars, 1));
         const std::vector<Node*> words = createWords({.size = "size8", .colour = "yellow_2"});
-        if (shape_ != Line) return fitWidth(column({line(chances, 8), line(words, 8)}, 6), 320);
         chances.insert(chances.end(), words.begin(), words.end());
         return fitWidth(line(chances, 10), 620);
     }

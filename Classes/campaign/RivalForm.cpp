@@ -1,45 +1,34 @@
 #include "Classes/campaign/RivalForm.h"
 
+#include "Classes/models/ArenaRewardRawDataMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "rules/Messages.h"
+#include "rules/battle/Lands.h"
 
 using namespace engine;
 using namespace ui;
 
-namespace {
-constexpr float kButtons = -156, kAside = 180; // from the middle
-constexpr Place kDuel{.at = {-kAside, kButtons}, .from = Centre, .anchor = Centre};
-} // namespace
-
 bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
-    constexpr float kTroop = 62;
-    if (!SFForm::init({600, 400}, {})) return false;
+    if (!SFForm::init(BattlePage::kForm, {})) return false;
     becomeWindow();
     id_ = rival.getPlayerId();
     rank_ = rival.getEnemyRanking();
     challenge_ = challenge;
     setTitle(text("ArenaView_SureDuel", rival.getEnemyName()));
-    Node* const box = getContainer();
-    add(box, picture(TarroShare::getGeneralHeadImage(rival.getEnemyHeadId())),
-        {.at = {-130, 46}, .from = Centre});
+    ground_ = add(getContainer(), BattlePage::create(lands::kArena, nullptr, this));
     std::vector<Node*> standing{label(TarroShare::getLevelName(rival.getEnemyLevel()))};
     if (rank_) standing.insert(standing.begin(), label(text("Common_Rank", rank_), {.colour = "gold"}));
-    add(box, line(standing, 14), {.at = {-130, -42}, .from = Centre, .anchor = Centre});
     menAtHome_ = rival.getMenAtHome();
-    spares_ = add(
-        box, label("", {.size = "size16px", .colour = "yellow_2", .box = {250, 0}, .align = Align::Centre}),
-        {.at = {-130, 119}, .from = Centre, .anchor = Centre});
-
-    ahead_ = add(box, BattleAhead::create(Outlook::TwoLines, {this, &RivalForm::tellWhomHeSends}));
-    add(box, ahead_->createLine(kTroop), {.at = {36, -50}, .from = Centre});
-    add(box, ahead_->createHelp(this), {.at = {0, kButtons}, .from = Centre});
-    if (Outlook* const outlook = ahead_->getOutlook()) add(box, outlook, {.at = {0, -90}, .from = Centre});
-    duel_ = add(box, button(kRedButton, "ArenaView_Duel", {this, &RivalForm::challenge}), kDuel);
-    add(box, button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
-        {.at = {kAside, kButtons}, .from = Centre});
+    ground_->showFacts({line(standing, 14), men_ = label("")});
+    showGain();
+    ahead_ = ground_->addBattle({this, &RivalForm::tellWhomHeSends});
+    duel_ = add(getContainer(), button(kRedButton, "ArenaView_Duel", {this, &RivalForm::challenge}),
+                {BattlePage::kAttack - Point{8, 0}});
+    add(getContainer(), button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
+        {BattlePage::kFirst + Point{8, 0}});
     if (rank_)
         ahead_->ask(messages.arena, id_);
     else // a prince
@@ -47,20 +36,35 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     return true;
 }
 
+void RivalForm::showGain() {
+    const int own = gameWorld()->getModelArena()->getCurrentRanking();
+    if (!rank_ || own <= rank_) return;
+    ArenaRewardRawDataMgr* const rewards = ArenaRewardRawDataMgr::shared();
+    const std::vector<Reward> now = rewards->getReward(own), then = rewards->getReward(rank_);
+    std::vector<Node*> things = {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
+                                 label(text("Common_Rank", rank_), {.size = "size3", .colour = "gold"})};
+    if (then[1].amount > now[1].amount)
+        things.push_back(label(text("RivalForm_Gain", then[1].amount - now[1].amount), {.size = "size8"}));
+    ground_->showGain(things);
+}
+
 // On the map all of them would stand there.
 void RivalForm::tellWhomHeSends() {
-    if (ahead_->getMen() < menAtHome_)
-        spares_->setString(text("RivalForm_Spares", ahead_->getMen(), menAtHome_));
+    men_->setString(text("LocalMapCityForm_Men", ahead_->getMen()));
+    if (spares_ || ahead_->getMen() >= menAtHome_) return;
+    spares_ =
+        label(text("RivalForm_Spares", ahead_->getMen(), menAtHome_), {.size = "size8", .box = {310, 0}});
+    ground_->showConditions({spares_.get()});
 }
 
 void RivalForm::rest(int seconds) {
     if (seconds <= 0) return;
     CountDownNode* const clock =
         CountDownNode::countDownNode(seconds, {.colour = "red_1"}, {this, &RivalForm::endRest});
-    constexpr float kRoom = 190; // beside the help
+    constexpr float kRoom = 140; // of the button
     rest_ = add(getContainer(),
-                fitWidth(line({label("ArenaView_NextChallenge", {.colour = "yellow_1"}), clock}, 10), kRoom),
-                kDuel);
+                fitWidth(column({label("ArenaView_NextChallenge", {.colour = "yellow_1"}), clock}, 2), kRoom),
+                {.at = BattlePage::kAttack, .anchor = Centre});
     duel_->setVisible(false);
 }
 

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelArena.h"
-#include "Classes/ui/BattleAhead.h"
+#include "Classes/ui/BattlePage.h"
 #include "Classes/ui/SFForm.h"
 
 class RivalForm : public SFForm {
@@ -23,13 +23,15 @@ public:
 
 private:
     void openFormation() { ahead_->openFormation(this); }
+    void showGain(); // what his place is worth
     void tellWhomHeSends();
     void endRest();
 
     int id_ = 0, rank_ = 0;
     int64_t menAtHome_ = 0; // when he sends fewer
     engine::Callback challenge_;
+    engine::Ref<BattlePage> ground_;
     engine::Ref<BattleAhead> ahead_;
     engine::Ref<engine::Node> duel_, rest_; // one of them stands there
-    engine::Ref<engine::Label> spares_;
+    engine::Ref<engine::Label> men_, spares_;
 };

@@ -10,7 +10,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
-#include "Classes/ui/ChanceRing.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -157,7 +156,7 @@ bool TeamNpcView::init() {
     form->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
     addChild(form);
     box_ = form->getContainer();
-    ahead_ = add(this, BattleAhead::create(Outlook::Line));
+    ahead_ = add(this, BattleAhead::create());
     showRaid();
 
     notify_.addObserver(messages.raidTeams, this, &TeamNpcView::hearOfTeams, //
@@ -206,30 +205,28 @@ void TeamNpcView::showRaid() {
     const Text strong = formatString("%s\nLv. %d", host().getName(), host().getLevel());
     const int leader = row().getCaptainsItem(0).empty() ? 0 : row().getCaptainsItem(0).front();
     const int portrait = gameWorld()->getModelGeneral()->getHeroRaw(leader).getHeadId();
-    add(box_.get(), panel("bg1.webp", {310, 530}), {.at = {22, 24}, .anchor = DownLeft});
-    add(box_.get(), face(portrait, 96), {{88, 490}});
-    add(box_.get(), label(strong, {.colour = "gold", .box = {170, 0}}), startingAt(150, 490));
-    add(box_.get(), rule(), {.at = {177, 424}});
+    const TableLook look{.columns = {0, 168}, .row = 28}, gains{.columns = {0, 116}, .row = 28};
     add(box_.get(),
-        table({.columns = {0, 190}, .row = 34},
-              {pair("TeamNpcView_NumberUnits", armies), pair("TeamNpcView_BiggestWinning", streak),
-               pair("TeamNpcView_NumberMinimumWar", getLeast())}),
-        {42, 414});
-    add(box_.get(), label("TeamNpcView_LegionAwards", {.colour = "gold"}), {.at = {177, 284}});
-    add(box_.get(), rule(), {.at = {177, 262}});
-    add(box_.get(),
-        table({.columns = {0, 126}, .row = 34},
-              {pair("TeamNpcView_MilitaryMedals", host().getRewardJunGong()),
-               pair("TeamNpcView_Equipment", row().getDropRateDes())}),
-        {42, 254});
-    add(box_.get(), button(kGreenButton, "ArmyView_Lineup", {this, &TeamNpcView::openFormation}),
-        {{177, 56}});
+        {{panel("bg1.webp", {310, 530}), {.at = {22, 24}, .anchor = DownLeft}},
+         {face(portrait, 78), {{82, 506}}},
+         {fitHeight(label(strong, {.colour = "gold", .box = {180, 0}}), 78), startingAt(136, 506)},
+         {table(look, {pair("TeamNpcView_NumberUnits", armies), pair("TeamNpcView_BiggestWinning", streak),
+                       pair("TeamNpcView_NumberMinimumWar", getLeast())}),
+          {42, 460}},
+         {rule(), {.at = {177, 372}}},
+         {label("TeamNpcView_LegionAwards", {.colour = "gold"}), {.at = {177, 354}}},
+         {table(gains, {pair("TeamNpcView_MilitaryMedals", host().getRewardJunGong()),
+                        pair("TeamNpcView_Equipment", row().getDropRateDes())}),
+          {42, 338}},
+         {button(kGreenButton, "ArmyView_Lineup", {this, &TeamNpcView::openFormation}), {{177, 56}}}});
+    if (Node* const forecast = ahead_->createForecast())
+        add(box_.get(), forecast, {{177, 168}}); // of his own duel
     if (!item.getId()) return;
     for (const std::string& part : {std::string("bg.png"), formatString("equip_%d.png", item.getId())})
-        add(box_.get(), picture(part), {.at = {84, 134}})->setScale(0.8f);
-    Label* const name = label(item.getName(), {.colour = "yellow_2", .box = {180, 0}});
+        add(box_.get(), picture(part), {.at = {294, 310}})->setScale(0.5f);
+    Label* const name = label(item.getName(), {.size = "size8"});
     name->setColor(item.getEquipmentColor());
-    add(box_.get(), name, startingAt(140, 134));
+    add(box_.get(), fitWidth(name, 270), startingAt(42, 264));
 }
 
 // Lords whom he has joined wait for whoever looks at his formation.
@@ -346,16 +343,15 @@ void TeamNpcView::showMembers() {
     add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
     float width = kRow.width - 32;
     if (const int won = ownTeam() ? ownTeam()->getVictories() : -1; won >= 0) {
-        Label* const wins = label(text("TeamNpcView_Wins", won), {.colour = chancesColour(won)});
+        Label* const wins = label(text("TeamNpcView_TeamWins", won), {.colour = chancesColour(won)});
         add(ownSide_.get(), wins, {.at = {kRow.width - 16, 74}, .anchor = MiddleRight});
         width -= wins->getContentSize().width + 20;
     }
     const std::string danger = warning();
-    add(ownSide_.get(),
-        fitWidth(
-            label(danger.empty() ? prospect() : danger, {.colour = danger.empty() ? "yellow_1" : "gold"}),
-            width),
-        startingAt(16, 74));
+    const Style words{
+        .size = "size8", .colour = danger.empty() ? "yellow_1" : "gold", .box = {width, 0}}; // two lines
+    add(ownSide_.get(), fitHeight(label(danger.empty() ? prospect() : danger, words), 40),
+        startingAt(16, 76));
     if (!isFounder()) // far from where the battle has its button when it begins
         return void(add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
                         {.at = {200, 32}}));
@@ -370,24 +366,24 @@ Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
     const Size size = sizeOf(place);
     const bool isFirst = place < raids::kLines;
     const float middle = size.height / 2, upper = middle + 12, lower = middle - 12,
-                portrait = size.height - 14, left = portrait + 16, wide = isFirst ? 190 : 120;
+                portrait = size.height - 14, left = portrait + 16, wide = isFirst ? 190 : 160;
+    const int won = chanceOf(id, place);
     Node* const line = Node::create();
     line->setContentSize(size);
     Node* const banner = flag(member.getKindomId());
     banner->setScale(0.44f);
-    Label* const about =
-        label(text("TeamNpcView_XLevels", member.getLevel()) + (place == 0 ? text("TeamNpcView_Leads")
-                                                                : isFirst  ? ""
-                                                                           : text("TeamNpcView_Waits")),
-              kSmall);
+    Label* const about = label(text("TeamNpcView_XLevels", member.getLevel()) +
+                                   (place == 0 ? text("TeamNpcView_Leads")
+                                    : isFirst  ? ""
+                                    : won < 0  ? text("TeamNpcView_Waits")
+                                               : ", " + text("TeamNpcView_Duels", won)),
+                               kSmall);
     add(line, {{rowGround(cardOf(place), 0, id == player()->getPlayerId()), {.from = Centre}},
                {face(member.getPortrait(), portrait), {{portrait / 2 + 6, middle}}},
                {banner, {{portrait + 2, 15}}},
                {fitWidth(label(member.getName(), {.colour = "gold"}), wide), startingAt(left, upper)},
                {fitWidth(about, wide), startingAt(left, lower)}});
-    if (isFirst) add(line, foesOf(place), startingAt(322, middle));
-    if (Node* const chances = chancesOf(id, place))
-        add(line, chances, {{isFirst ? 286.0f : 196.0f, middle}})->setScale(isFirst ? 0.5f : 0.42f);
+    if (isFirst) add(line, foesOf(place, won), startingAt(262, middle));
     if (const float seconds = greetingOf(id); seconds > 0) {
         Label* const words = label(formatString("TeamNpcView_Says%d", greetingAt(place)).c_str(), kSmall);
         add(line, fitWidth(words, wide), startingAt(left, lower));
@@ -418,21 +414,17 @@ void TeamNpcView::addOrders(Node* row, int lord, int place) {
             {.at = {size.width - 22, size.height / 2}, .tag = lord});
 }
 
-Node* TeamNpcView::chancesOf(int lord, int place) const {
-    const int won = chanceOf(lord, place);
-    if (won < 0) return nullptr;
-    Node* const ring = emptyChanceRing(won);
-    add(ring, label(won, {.font = "font2", .size = "size35px", .colour = chancesColour(won)}),
-        {.anchor = Centre});
-    return ring;
-}
-
-Node* TeamNpcView::foesOf(int place) const {
-    constexpr float kFace = 36;
-    std::vector<Node*> faces{label("TeamNpcView_Against", kSmall)};
+// Whom he meets first, and how often he beats them.
+Node* TeamNpcView::foesOf(int place, int won) const {
+    constexpr float kFace = 36, kRoom = 244;
+    std::vector<Node*> things;
+    if (won >= 0)
+        things.push_back(
+            label(text("TeamNpcView_Duels", won), {.size = "size2", .colour = chancesColour(won)}));
+    things.push_back(label("TeamNpcView_Against", kSmall));
     for (const int captain : row().getCaptainsItem(size_t(place)))
-        faces.push_back(face(gameWorld()->getModelGeneral()->getHeroRaw(captain).getHeadId(), kFace));
-    return fitWidth(ui::line(faces, 2), 184);
+        things.push_back(face(gameWorld()->getModelGeneral()->getHeroRaw(captain).getHeadId(), kFace));
+    return fitWidth(ui::line(things, 5), kRoom);
 }
 
 // How long he still speaks who has just come. Those whom the player finds there have done so.

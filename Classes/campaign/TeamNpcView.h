@@ -31,8 +31,7 @@ private:
     void showFounding();
     void showMembers();
     Node* memberRow(const ModelTeamMember& member, int place);
-    Node* foesOf(int place) const;                  // whom the first ones meet at once
-    Node* chancesOf(int lord, int place) const;     // against them; nothing while they are unknown
+    Node* foesOf(int place, int won) const;         // whom the first ones meet at once
     void addOrders(Node* row, int lord, int place); // the founder's
     float greetingOf(int lord);
     void tellWhoLeft();

@@ -65,7 +65,7 @@ bool WarpathArmyView::init() {
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     notify_.attention(".playerInfo.jl", this, &WarpathArmyView::updateCondition);
     notify_.attention(".playerInfo.sn", this, &WarpathArmyView::askScout);
-    ahead_ = BattleAhead::create(Outlook::Board);
+    ahead_ = BattleAhead::create();
     ahead_->seekAdvice({this, &WarpathArmyView::hearScout});
     addChild(ahead_.get());
     hooks::GuideMgr::triggerGuideEvent(2);
@@ -117,14 +117,13 @@ void WarpathArmyView::addCommander() {
 
 // His chances, and beside them whom he would meet there.
 void WarpathArmyView::addField() {
-    constexpr Size kChances{260, 158}, kLand{512, 158};
+    constexpr Size kLand{512, 158};
     constexpr Point kLeft{170, 273}, kRight{564, 273};
     constexpr float kEdge = 5;
     const ModelWarpathArmyRaw& army = getArmy();
-    FoeKinds* const foes = ahead_->createKinds({kLand.width - 2 * kEdge, kLand.height - 2 * kEdge});
-    add(getContainer(), {{panel("scale2.png", kChances), {kLeft}},
-                         {panel("scale2.png", kLand), {kRight}},
-                         {foes, {.at = kRight, .anchor = Centre}}});
+    FoeKinds* const foes = FoeKinds::create({kLand.width - 2 * kEdge, kLand.height - 2 * kEdge});
+    ahead_->showIn(foes);
+    add(getContainer(), {{panel("scale2.png", kLand), {kRight}}, {foes, {.at = kRight, .anchor = Centre}}});
     condition_ = label("", {.size = "size8", .colour = "gold"});
     ranks_ = label("", {.size = "size8"});
     if (army.getType() == campaign::kLegion) { // nobody has counted them
@@ -134,8 +133,9 @@ void WarpathArmyView::addField() {
         for (const float place : {1.5f, 0.5f, -0.5f, -1.5f})
             add(getContainer(), TroopFigure::create(army.getLeaderGeneralRawId(), TroopFigure::Foe, cloth),
                 {kRight + kOneToNext * place});
-        condition_->setBox({kChances.width - 30, 0});
-        add(getContainer(), condition_, {.at = kLeft, .anchor = Centre});
+        condition_->setBox({Outlook::kBoard.width - 30, 0});
+        add(getContainer(),
+            {{panel("scale2.png", Outlook::kBoard), {kLeft}}, {condition_, {.at = kLeft, .anchor = Centre}}});
         return;
     }
     const Size room{kWords.width + 20, 2 * kWords.height};
@@ -147,10 +147,8 @@ void WarpathArmyView::addField() {
     calls_->setVisible(false);
     add(getContainer(), calls_.get(), {.at = middle, .anchor = Centre});
     giveName(calls_, "call men");
-    if (Outlook* const outlook = ahead_->getOutlook()) {
-        ahead_->onTold({this, &WarpathArmyView::updateFire});
-        add(getContainer(), outlook, {kLeft});
-    }
+    ahead_->onTold({this, &WarpathArmyView::updateFire});
+    if (Node* const forecast = ahead_->createForecast()) add(getContainer(), forecast, {kLeft});
 }
 
 // --- what the scout has seen

@@ -170,7 +170,7 @@ void ConscriptionView::receiveFreeCall(SFActionEvent* event) {
             {"CityPanelView_CDCooling", "CityPanelView_RecruitingNumOut", "CityPanelView_OverSoldierCap"},
             "TipMgr_IllegalOpt");
     }
-    ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), freeSoldiers());
+    FlyWordView::playScoreAnimation({{Reward::Soldiers, freeSoldiers()}}); // what he was about to do can go on
     removeFromParent();
 }
 

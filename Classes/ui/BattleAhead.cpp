@@ -10,12 +10,13 @@
 #include "rules/battle/FightDuel.h"
 
 using namespace engine;
+using namespace ui;
 
-bool BattleAhead::init(Outlook::Shape shape, const Callback& heard) {
+bool BattleAhead::init(const Callback& heard) {
     heard_ = heard;
     scout_ = Scout::create();
     if (scout_) addChild(scout_.get());
-    outlook_ = Outlook::create(shape);
+    outlook_ = Outlook::create(Outlook::Board);
     if (outlook_) outlook_->onTold({this, &BattleAhead::hearOutlook});
     notify_.addObserver(messages.farms, this, &BattleAhead::receive,             // and mines
                         messages.castlesOfCity, this, &BattleAhead::receive,     //
@@ -67,9 +68,11 @@ FoeLine* BattleAhead::createLine(float cell) {
     return foes_.get();
 }
 
-FoeKinds* BattleAhead::createKinds(Size room) {
-    kinds_ = FoeKinds::create(room);
-    return kinds_.get();
+Node* BattleAhead::createForecast() const {
+    if (!outlook_) return nullptr;
+    Node* const board = panel("scale2.png", Outlook::kBoard);
+    add(board, outlook_.get(), {.from = Centre});
+    return board;
 }
 
 void BattleAhead::openFormation(Node* over) {
@@ -79,8 +82,8 @@ void BattleAhead::openFormation(Node* over) {
 
 Node* BattleAhead::createHelp(Node* over) {
     helped_ = over;
-    help_ = ui::button(ui::kGreenButton, "WarpathArmyView_Help", {this, &BattleAhead::openHelp});
-    ui::giveName(help_.get(), "help");
+    help_ = button(kGreenButton, "WarpathArmyView_Help", {this, &BattleAhead::openHelp});
+    giveName(help_.get(), "help");
     help_->setVisible(false);
     return help_.get();
 }

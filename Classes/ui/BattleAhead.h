@@ -1,7 +1,7 @@
 // The battle that he would fight if he attacked now, for the window that offers it: who stands there, how
 // often he would win, and Formation against them. Whoever opens the window says where the server tells of it.
 //
-//     ahead_ = add(box, BattleAhead::create(Outlook::TwoLines, {this, &ResourceInfoView::showFoes}));
+//     ahead_ = add(box, BattleAhead::create({this, &TeamNpcView::showFoes}));
 //     ahead_->ask(messages.mines, page, grid); // now, and whenever his army has changed
 //     ...
 //     ahead_->openFormation(this);
@@ -17,10 +17,10 @@
 
 class BattleAhead : public engine::Node {
 public:
-    static BattleAhead* create(Outlook::Shape shape, const engine::Callback& heard = {}) {
-        return engine::make<BattleAhead>(shape, heard);
+    static BattleAhead* create(const engine::Callback& heard = {}) {
+        return engine::make<BattleAhead>(heard);
     }
-    bool init(Outlook::Shape shape, const engine::Callback& heard);
+    bool init(const engine::Callback& heard);
 
     // What shows a map also tells of a battle there, when the last argument says about which army, lord or
     // grid.
@@ -36,11 +36,15 @@ public:
 
     // Where the window wants them. They are empty until somebody has told.
     FoeLine* createLine(float cell);
-    FoeKinds* createKinds(Size room);
-    Outlook* getOutlook() const { return outlook_.get(); }      // nothing without the battle's folder
+    void showIn(FoeKinds* kinds) { kinds_ = kinds; }
+    // How often he wins, with how many stars, and what that costs him: in all windows in the same words, order
+    // and size. Nothing without the battle's folder.
+    Node* createForecast() const;
+    Outlook* getOutlook() const { return outlook_.get(); }
     void onTold(const engine::Callback& told) { told_ = told; } // how often he would win
     int getChance() const { return outlook_ ? outlook_->getChance() : 0; }
 
+    ModelFormation::Battle getBattle() const { return scout_ ? scout_->getBattle() : nullptr; }
     int64_t getMen() const { return men_; } // whom he would meet
     int getLevel() const { return level_; }
     std::string getAdvice() const { return scout_ ? scout_->getWords() : ""; }
@@ -57,7 +61,6 @@ private:
     void askAgain();
     void hearOutlook();
     void openHelp();
-    ModelFormation::Battle getBattle() const { return scout_ ? scout_->getBattle() : nullptr; }
 
     int about_ = -1; // the last of them
     std::function<void()> ask_;

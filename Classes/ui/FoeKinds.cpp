@@ -20,14 +20,16 @@ const ModelHeroRaw& captain(int hero) {
 
 } // namespace
 
-bool FoeKinds::init(Size room) {
+bool FoeKinds::init(Size room, bool hasLand) {
     setContentSize(room);
+    hasLand_ = hasLand;
     showLand(0);
     return true;
 }
 
 void FoeKinds::showLand(int land) {
     constexpr Point kMeadow{90, 210}; // of the picture, below its horizon
+    if (!hasLand_) return;
     if (land_) land_->removeFromParent();
     land_ = Sprite::create(formatString("lineup_%d.webp", land), "lineup_0.webp");
     land_->setTextureRect({kMeadow, getContentSize()});

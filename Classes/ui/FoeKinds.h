@@ -11,8 +11,10 @@
 
 class FoeKinds : public engine::Node {
 public:
-    static FoeKinds* create(Size room) { return engine::make<FoeKinds>(room); }
-    bool init(Size room);
+    static FoeKinds* create(Size room, bool hasLand = true) {
+        return engine::make<FoeKinds>(room, hasLand);
+    }
+    bool init(Size room, bool hasLand); // else they stand in front of a picture
 
     void show(const ModelFormation::Line& foes, const ModelFormation::Battle& battle); // if it is known
     void showLand(int land);                                                           // of a battle
@@ -29,6 +31,7 @@ private:
     ModelFormation::Line foes_;
     std::vector<Kind> kinds_;
     Cloth cloth_ = Cloth::None;
+    bool hasLand_ = true;
     engine::Ref<engine::Sprite> land_;
     engine::Ref<Node> troops_;
     engine::Weak<Node> words_; // about one of them

@@ -67,7 +67,8 @@ struct Reason {
 //     if (outlook_) outlook_->show(formation->getBattle(), places); // again whenever something has changed
 class Outlook : public engine::Node {
 public:
-    enum Shape { TwoLines, Line, Board }; // around its middle; a board has a ring and little men
+    enum Shape { Line, Board }; // around its middle; a board has a ring and little men
+    static constexpr engine::Size kBoard{260, 158}; // with its ground
     static Outlook* create(Shape shape) {
         Outlook* const outlook = dynamic_cast<Outlook*>(screens::create("FightOutlook"));
         if (outlook) outlook->shape_ = shape;
@@ -90,5 +91,5 @@ public:
 protected:
     engine::Callback told_;
     int chance_ = 0;
-    Shape shape_ = TwoLines;
+    Shape shape_ = Line;
 };

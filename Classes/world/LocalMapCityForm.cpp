@@ -13,19 +13,20 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/RewardPictures.h"
 #include "Classes/world/Landmarks.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/RealmRules.h"
 #include "rules/WritingRules.h"
+#include "rules/battle/Lands.h"
 
 using namespace engine;
 using namespace ui;
 
 namespace {
 
-constexpr Size kForm{kWindowWidth * 0.7f, kWindowHeight * 0.7f};
+constexpr Size kQuestion{kWindowWidth * 0.7f, kWindowHeight * 0.7f};
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 
 const ModelPlayerInfo* player() {
@@ -35,7 +36,7 @@ const ModelPlayerInfo* player() {
 } // namespace
 
 bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {
-    if (!SFForm::init(kForm, {})) return false;
+    if (!SFForm::init(BattlePage::kForm, {})) return false;
     becomeWindow();
     lord_ = lord;
     setTitle(gameWorld()->getModelWorld()->getCityRaw(lord.getCurrentCityRawId()).getName());
@@ -48,19 +49,18 @@ void LocalMapCityForm::ccTouchEnded(Touch* touch) {
 }
 
 void LocalMapCityForm::showLord() {
+    ahead_ = nullptr;
     if (page_) page_->removeFromParent();
-    page_ = add(getContainer(), Node::create());
-    page_->setContentSize(getContainer()->getContentSize());
-    chances_ = nullptr;
+    Sprite* const castle = picture(castlePicture(lord_));
+    castle->setScale(1.4f);
     const int own = player()->getKindomId(), his = lord_.getKindomId();
-    add(page_, picture(castlePicture(lord_)), {.at = {140, 270}})->setScale(1.3f);
-    add(page_, banner(his, lord_.getPlayerId() == player()->getPlayerId()), {.at = {124, 300}});
-    add(page_, label(lord_.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}), {.at = {122, 303}});
-
-    Node* const name = underlined(lord_.getNickName(), {this, &LocalMapCityForm::requestPlayerInfo},
-                                  {.size = "size3", .colour = "color_blue1"});
-    add(page_, line({name, label(text("CityPanelView_Level") + convertToString(lord_.getLevel()))}, 20),
-        {270, 340});
+    const ModelCityRaw& city = gameWorld()->getModelWorld()->getCityRaw(lord_.getCurrentCityRawId());
+    add(castle, banner(his, lord_.getPlayerId() == player()->getPlayerId()),
+        {.at = {-6, 12}, .from = Centre});
+    add(castle, label(lord_.getFlag(), {.outline = "Stroke1", .outlineWidth = 1}),
+        {.at = {-6, 14}, .from = Centre, .anchor = Centre});
+    page_ = add(getContainer(),
+                BattlePage::create(lands::roundCity(city.getLand(), lord_.getPlayerId()), castle, this));
     if (own < 0 || own == his)
         initSelfKindomInfo();
     else
@@ -68,106 +68,91 @@ void LocalMapCityForm::showLord() {
     initButtons();
 }
 
+Node* LocalMapCityForm::createName() {
+    Node* const name = underlined(lord_.getNickName(), {this, &LocalMapCityForm::requestPlayerInfo},
+                                  {.size = "size3", .colour = "color_blue1"});
+    return line({name, label(text("CityPanelView_Level") + convertToString(lord_.getLevel()))}, 16);
+}
+
 void LocalMapCityForm::initSelfKindomInfo() {
     const std::string& words = lord_.getLeaveWord();
-    const auto count = [](const char* caption, int number) {
-        return line({label(caption), label(number, {.colour = "color4"})}, 8);
-    };
-    add(page_,
-        column({label(words.empty() ? text("LocalMapCityForm_WelcomeTip", DataConfig::shared()->getPRO_Name())
-                                    : words,
-                      {.box = {372, 60}}),
-                count("LocalMapCityForm_AttackTimes", lord_.getAttackTimes()),
-                count("LocalMapCityForm_BeattackedTimes", lord_.getBeAttackedTimes())},
-               10),
-        {.at = {270, 310}});
+    page_->showFacts({createName()});
+    page_->showInstead(
+        words.empty() ? text("LocalMapCityForm_WelcomeTip", DataConfig::shared()->getPRO_Name()) : words);
+    showWars();
+}
+
+// Whom he has attacked, and who has attacked him.
+void LocalMapCityForm::showWars() {
+    page_->showGain({label("LocalMapCityForm_AttackTimes", kCaption),
+                     label(lord_.getAttackTimes(), {.colour = "color4"}),
+                     label("LocalMapCityForm_BeattackedTimes", kCaption),
+                     label(lord_.getBeAttackedTimes(), {.colour = "color4"})});
 }
 
 void LocalMapCityForm::initEnemyKindomInfo() {
-    constexpr float kBesideFaces = 116;
     const int left = getSecondsUntil(lord_.getProtectCd());
     Label* const shelter =
         left > 0
             ? CountDownNode::countDownNode(left, {}, {this, &LocalMapCityForm::showLord}) // he may attack
             : label(std::string("-"));
     if (left > 0) shelter->setColor({255, 0, 0});
-    std::vector<Node*> lines = {line({label("LocalMapCityForm_Hostile", kCaption),
-                                      fitWidth(label(renownOf(lord_.getEnmity()).word), kBesideFaces)},
-                                     8),
-                                line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8)};
-    const int won = lord_.getVictories();
-    if (!realm::isWorthy(lord_.getLevel(), player()->getLevel()))
-        lines.push_back(label("LocalMapCityForm_TooWeak", {.box = {360, 0}}));
-    else if (won >= 0)
-        lines.push_back(
-            line({label("LocalMapCityForm_Chances", kCaption),
-                  chances_ = label(text("LocalMapCityForm_OfTen", won), {.colour = chancesColour(won)})},
-                 8));
-    if (lord_.canBeAttacked() && lord_.getLoot() > 0)
-        lines.push_back(line({label("LocalMapCityForm_Loot", kCaption),
-                              label(text("LocalMapCityForm_Silver", lord_.getLoot()))},
-                             8));
-    add(page_, column(lines, 10), {.at = {270, 306}});
-    addFoes();
-    if (!lord_.canBeAttacked()) return;
-    Label* const less = fitWidth(label("LocalMapCityForm_LessEachTime", {.colour = "color4"}), 230);
-    add(page_, line({priceOfAttack(), less}, 12), {60, 146});
-    if (const int missing = gameWorld()->getModelFormation()->countMissingHeroes())
-        add(page_, label(text("WarpathArmyView_Missing", missing), {.size = "size2"}), startingAt(60, 36));
-}
-
-void LocalMapCityForm::addFoes() {
-    constexpr float kFace = 42;
-    ahead_ = add(page_, BattleAhead::create(Outlook::Line));
-    if (!chances_) return; // nobody would attack him
-    add(page_, ahead_->createLine(kFace), {.at = {522, 182}});
-    men_ = add(page_, label("", {.size = "size8"}), startingAt(522, 340));
-    if (Outlook* const outlook = ahead_->getOutlook()) { // says the same as Formation does
-        ahead_->onTold({this, &LocalMapCityForm::showChances});
-        outlook->setVisible(false);
-        ahead_->addChild(outlook);
+    page_->showFacts(
+        {createName(),
+         line({label("LocalMapCityForm_Hostile", kCaption), label(renownOf(lord_.getEnmity()).word)}, 8),
+         line({label("LocalMapCityForm_Protect", kCaption), shelter}, 8), men_ = label("")});
+    if (!realm::isWorthy(lord_.getLevel(), player()->getLevel())) {
+        page_->showInstead("LocalMapCityForm_TooWeak");
+    } else if (lord_.getVictories() >= 0) {
+        ahead_ = page_->addBattle({this, &LocalMapCityForm::showMen});
+        ahead_->ask(messages.castlesOfCity, lord_.getCurrentCityRawId(), lord_.getLocatePage(),
+                    lord_.getPlayerId());
     }
-    add(page_, ahead_->createHelp(this), {.at = {140, 192}});
-    ahead_->ask(messages.castlesOfCity, lord_.getCurrentCityRawId(), lord_.getLocatePage(),
-                lord_.getPlayerId());
+    if (!lord_.canBeAttacked() || lord_.getLoot() < 1) showWars();
+    if (!lord_.canBeAttacked()) return;
+    Node* const silver = pictureOf({Reward::Silver});
+    silver->setScale(0.66f * silver->getScale());
+    if (lord_.getLoot() > 0)
+        page_->showGain({label("LocalMapCityForm_Loot", kCaption), silver,
+                         label(text("LocalMapCityForm_Silver", lord_.getLoot()), {.size = "size3"}),
+                         label("LocalMapCityForm_LessEachTime", {.size = "size8", .box = {200, 0}})});
+    std::vector<Node*> conditions = {priceOfAttack()};
+    if (const int missing = gameWorld()->getModelFormation()->countMissingHeroes())
+        conditions.push_back(
+            label(text("WarpathArmyView_Missing", missing), {.size = "size8", .box = {310, 0}}));
+    page_->showConditions(conditions);
 }
 
-void LocalMapCityForm::showChances() {
-    const int won = ahead_->getChance();
-    chances_->setString(text("FightOutlook_OfTen", won));
-    chances_->setColor(SFFontManager::shared()->getFontColor(chancesColour(won)));
+void LocalMapCityForm::showMen() {
     men_->setString(text("LocalMapCityForm_Men", ahead_->getMen()));
 }
 
 void LocalMapCityForm::initButtons() {
-    using Action = void (LocalMapCityForm::*)();
-    struct Deed {
-        ButtonLook look;
-        Action action;
+    constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"};
+    const auto offer = [this](const char* name, const ButtonLook& look, void (LocalMapCityForm::*deed)(),
+                              Point at) {
+        SFMenuItemImage* const item = add(page_.get(), button(look, {this, deed}), {at});
+        giveName(item, name);
+        return item;
     };
-    const Deed enter{{"button_jingru_n.webp", "button_jingru_t.webp"}, &LocalMapCityForm::entercastle},
-        flag{{"button_qihao_n.webp", "button_qihao_t.webp"}, &LocalMapCityForm::changeFlag},
-        words{{"button_liuyan_n.webp", "button_liuyan_t.webp"}, &LocalMapCityForm::changeLeaveWord},
-        attack{{"button_gongji_n.webp", "button_gongji_t.webp", "button_gongji_d.webp"},
-               &LocalMapCityForm::onAttackClicked},
-        formation{{"button_buzheng_n.webp", "button_buzheng_t.webp"}, &LocalMapCityForm::openFormation},
-        mail{{"button_xinjian_n.webp", "button_xinjian_t.webp"}, &LocalMapCityForm::requestSendMail};
-
     const int own = player()->getKindomId(), his = lord_.getKindomId();
-    const bool isFriend = own < 0 || his < 0 || own == his;
-    const std::vector<Deed> deeds = lord_.getPlayerId() == player()->getPlayerId()
-                                        ? std::vector{enter, flag, words}
-                                    : isFriend ? std::vector{mail}
-                                               : std::vector{attack, formation, mail};
-    float x = 140;
-    for (const Deed& deed : deeds) {
-        SFMenuItemImage* const item = add(page_, button(deed.look, {this, deed.action}), {.at = {x, 90}});
-        if (deed.action == attack.action) {
-            giveName(item, "attack");
-            setLook(item, deed.look, lord_.canBeAttacked()); // a tap tells why not
-        }
-        x += 200;
+    if (lord_.getPlayerId() == player()->getPlayerId()) {
+        offer("banner", {"button_qihao_n.webp", "button_qihao_t.webp"}, &LocalMapCityForm::changeFlag,
+              BattlePage::kFirst);
+        offer("greeting", {"button_liuyan_n.webp", "button_liuyan_t.webp"},
+              &LocalMapCityForm::changeLeaveWord, BattlePage::kSecond);
+        offer("enter", {"button_jingru_n.webp", "button_jingru_t.webp"}, &LocalMapCityForm::entercastle,
+              BattlePage::kAttack);
+        return;
     }
+    offer("write", {"button_xinjian_n.webp", "button_xinjian_t.webp"}, &LocalMapCityForm::requestSendMail,
+          ahead_ ? BattlePage::kSecond : BattlePage::kFirst);
+    if (own < 0 || his < 0 || own == his) return; // a friend
+    if (ahead_)
+        offer("formation", {"button_buzheng_n.webp", "button_buzheng_t.webp"},
+              &LocalMapCityForm::openFormation, BattlePage::kFirst);
+    setLook(offer("attack", kAttack, &LocalMapCityForm::onAttackClicked, BattlePage::kAttack), kAttack,
+            lord_.canBeAttacked()); // a tap tells why not
 }
 
 // --- what the player does
@@ -202,7 +187,7 @@ void LocalMapCityForm::showChangeForm(Change change) {
                                                "LocalMapCityForm_BannerOneLetter", 1}
                                        : Words{"LocalMapCityForm_ModMsg", "LocalMapCityForm_MsgTitle",
                                                "LocalMapCityForm_MsgContent", 66};
-    SFForm* const form = SFForm::formWithWidthAndHeight(kForm.width, kForm.height);
+    SFForm* const form = SFForm::formWithWidthAndHeight(kQuestion.width, kQuestion.height);
     form->setTitle(words.title);
     form->showMarkLayer(false);
     form->becomeWindow();

@@ -3,7 +3,7 @@
 #pragma once
 
 #include "Classes/models/ModelLocal.h"
-#include "Classes/ui/BattleAhead.h"
+#include "Classes/ui/BattlePage.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFForm.h"
 
@@ -17,14 +17,15 @@ public:
 
 private:
     void showLord(); // again when his protection ends
+    engine::Node* createName();
     void initSelfKindomInfo();
+    void showWars();
     void initEnemyKindomInfo();
-    void addFoes(); // who would stand before his walls
     void initButtons();
 
     void entercastle();
     void openFormation() { ahead_->openFormation(this); }
-    void showChances();
+    void showMen();
     void onAttackClicked();
     void requestSendMail();
     void requestPlayerInfo();
@@ -37,9 +38,9 @@ private:
     void requestChangeLeaveWord();
 
     LocalPlayerInfo lord_;
-    engine::Ref<engine::Node> page_;
-    engine::Ref<BattleAhead> ahead_;
-    engine::Ref<engine::Label> chances_, men_;
+    engine::Ref<BattlePage> page_;
+    engine::Ref<BattleAhead> ahead_; // where he would find somebody to fight
+    engine::Ref<engine::Label> men_;
     ProfileLink profile_{ProfileLink::Map};
     engine::Weak<SFForm> change_;
     engine::Weak<engine::EditBox> field_;

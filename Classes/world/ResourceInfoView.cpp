@@ -9,9 +9,11 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/RewardPictures.h"
 #include "Classes/world/Landmarks.h"
 #include "rules/Messages.h"
 #include "rules/ResourceUtil.h"
+#include "rules/battle/Lands.h"
 
 using namespace engine;
 using namespace ui;
@@ -33,25 +35,27 @@ int occupyLeftTimeInSeconde(const ResGridInfo* holding) {
 } // namespace
 
 bool ResourceInfoView::init(enResType type, int grid) {
-    if (!SFForm::init({kWindowWidth * 0.7f, kWindowHeight * 0.75f}, {})) return false;
+    if (!SFForm::init(BattlePage::kForm, {})) return false;
     becomeWindow();
     type_ = type;
     grid_ = grid;
     page_ = resources()->getMinePage();
     setTitle(type == Farmland ? "ResourceView_GoFarm" : "ResourceView_GoSilver");
-    Node* const box = getContainer();
-    add(box, picture(gridPicture(type, grid)), {.at = {-190, 50}, .from = Centre})->setScale(1.4f);
+    Sprite* const field = picture(gridPicture(type, grid));
+    field->setScale(1.6f);
     if (const ResGridInfo* const holding = holdingOf(type, grid)) {
         const bool isOwn = holding->getHolder().getPlayerId() == player()->getPlayerId();
-        add(box, banner(isOwn ? player()->getKindomId() : -1, false), {.at = {-170, 110}, .from = Centre});
+        add(field, banner(isOwn ? player()->getKindomId() : -1, false), {.at = {0, 34}, .from = Centre});
     }
-    add(box, panel("bg1.webp", {560, 60}), {.at = {0, -50}, .from = Centre});
+    place_ = add(getContainer(),
+                 BattlePage::create(type == Farmland ? lands::kHarvest : lands::kSilver, field, this));
     initLabels();
     initButtons();
     return true;
 }
 
 void ResourceInfoView::initLabels() {
+    constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     const int64_t yield = yieldOf(type_, page_, grid_);
     const std::string amount = grouped(yield) + (holding && holding->getRushharvest() ? " x2" : "");
@@ -62,40 +66,32 @@ void ResourceInfoView::initLabels() {
     const int left = occupyLeftTimeInSeconde(holding);
     Node* const time = left > 0 ? static_cast<Node*>(CountDownNode::countDownNode(left, {.colour = "color9"}))
                                 : label(std::string("-"));
+    place_->showFacts({line({label("ResourceInfoView_Possess", kCaption), label(holder)}, 8),
+                       line({label("ResourceInfoView_Time", kCaption), time}, 8),
+                       line({army_ = label("", kCaption), men_ = label("")}, 8)});
 
-    const Style caption{.font = "font2", .colour = "yellow_1"};
-    std::vector<std::vector<Node*>> rows = {
-        {label("ResourceInfoView_Production", caption),
-         label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
-                                      : "ResourceInfoView_AvailableForSilver",
-                    amount))},
-        {label("ResourceInfoView_Time", caption), time},
-        {label("ResourceInfoView_Possess", caption), label(holder)},
-        {army_ = label("", caption), men_ = label("")}};
-    add(getContainer(), table({.columns = {0, 150}, .row = 36}, rows), {.at = {-60, 136}, .from = Centre});
+    Node* const good = pictureOf({type_ == Farmland ? Reward::Food : Reward::Silver});
+    good->setScale(0.66f * good->getScale());
+    place_->showGain({label("ResourceInfoView_Production", kCaption), good,
+                      label(text(type_ == Farmland ? "ResourceInfoView_AvailableForFood"
+                                                   : "ResourceInfoView_AvailableForSilver",
+                                 amount),
+                            {.size = "size3"})});
     const std::string limit = mostOf(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
-    add(getContainer(), fitWidth(label(limit.empty() || isOwn ? text(harvestTip()) : limit), 530),
-        {.at = {-260, -50}, .from = Centre, .anchor = MiddleLeft});
-    if (isOwn) return;
-    if (limit.empty())
-        add(getContainer(), priceOfAttack(), {.at = {-260, -102}, .from = Centre, .anchor = MiddleLeft});
-    addFoes();
-}
-
-void ResourceInfoView::addFoes() {
-    ahead_ = add(getContainer(), BattleAhead::create(Outlook::TwoLines, {this, &ResourceInfoView::showFoes}));
-    if (Outlook* const outlook = ahead_->getOutlook()) {
-        outlook->setScale(0.8f); // beside two buttons
-        add(getContainer(), outlook, {.at = {-132, -152}, .from = Centre});
-    }
+    const Style small{.size = "size8", .box = {310, 0}};
+    std::vector<Node*> conditions = {label(limit.empty() || isOwn ? text(harvestTip()) : limit, small)};
+    if (limit.empty() && !isOwn) conditions.push_back(priceOfAttack());
+    place_->showConditions(conditions);
+    if (isOwn) return place_->showInstead("ResourceInfoView_Yours");
+    ahead_ = place_->addBattle({this, &ResourceInfoView::showMen});
     if (type_ == Farmland)
         ahead_->ask(messages.farms, grid_);
     else
         ahead_->ask(messages.mines, page_, grid_);
 }
 
-void ResourceInfoView::showFoes() {
+void ResourceInfoView::showMen() {
     army_->setString(text("ResourceInfoView_Army"));
     men_->setString(text("ResourceInfoView_Men", ahead_->getMen(), ahead_->getLevel()));
 }
@@ -113,28 +109,24 @@ const char* ResourceInfoView::harvestTip() const {
 
 void ResourceInfoView::initButtons() {
     const ResGridInfo* const holding = holdingOf(type_, grid_);
-    const Place first{.at = {220, -150}, .from = Centre}, second{.at = {80, -150}, .from = Centre};
+    const auto offer = [this](const ButtonLook& look, void (ResourceInfoView::*deed)(), Point at) {
+        return add(getContainer(), button(look, {this, deed}), {at});
+    };
     if (!holding || holding->getHolder().getPlayerId() != player()->getPlayerId()) {
-        giveName(add(getContainer(),
-                     button({"button_buzheng_n.webp", "button_buzheng_t.webp"},
-                            {this, &ResourceInfoView::openFormation}),
-                     second),
+        giveName(offer({"button_buzheng_n.webp", "button_buzheng_t.webp"}, &ResourceInfoView::openFormation,
+                       BattlePage::kFirst),
                  "formation");
-        return giveName(add(getContainer(),
-                            button({"button_zhanl_n.webp", "button_zhanl_t.webp"},
-                                   {this, &ResourceInfoView::requestOccupy}),
-                            first),
+        return giveName(offer({"button_zhanl_n.webp", "button_zhanl_t.webp"},
+                              &ResourceInfoView::requestOccupy, BattlePage::kAttack),
                         "attack");
     }
-    add(getContainer(),
-        button({"button_fangqi_n.webp", "button_fangqi_t.webp"},
-               {this, &ResourceInfoView::buttonGiveupClicked}),
-        first);
+    giveName(offer({"button_fangqi_n.webp", "button_fangqi_t.webp"}, &ResourceInfoView::buttonGiveupClicked,
+                   BattlePage::kAttack),
+             "give up");
     if (!holding->getRushharvest())
-        add(getContainer(),
-            button({"button_lqiangshou_n.webp", "button_lqiangshou_t.webp"},
-                   {this, &ResourceInfoView::buttonRushHarvestClicked}),
-            second);
+        giveName(offer({"button_lqiangshou_n.webp", "button_lqiangshou_t.webp"},
+                       &ResourceInfoView::buttonRushHarvestClicked, BattlePage::kFirst),
+                 "rush");
 }
 
 // --- what the player does

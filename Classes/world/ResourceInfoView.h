@@ -2,7 +2,7 @@
 // behind it hears the replies.
 #pragma once
 
-#include "Classes/ui/BattleAhead.h"
+#include "Classes/ui/BattlePage.h"
 #include "Classes/ui/SFForm.h"
 #include "Classes/world/ResourceView.h"
 
@@ -17,8 +17,7 @@ private:
     void initLabels();
     void initButtons();
     const char* harvestTip() const;
-    void addFoes(); // who would have to be driven out, and how that would end
-    void showFoes();
+    void showMen(); // who would have to be driven out
     void openFormation() { ahead_->openFormation(this); }
 
     void requestOccupy();
@@ -30,6 +29,7 @@ private:
 
     enResType type_ = Farmland;
     int grid_ = 0, page_ = 0;
+    engine::Ref<BattlePage> place_;
     engine::Ref<BattleAhead> ahead_;
     engine::Ref<engine::Label> army_, men_;
     bool isCareful_ = true; // the first time the player wants to be asked about gaps in his ranks

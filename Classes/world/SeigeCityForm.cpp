@@ -13,8 +13,10 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Vista.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
+#include "rules/battle/Lands.h"
 
 using namespace engine;
 using namespace ui;
@@ -83,8 +85,9 @@ bool SeigeCityForm::init(int city) {
     addChild(form_);
     Node* const box = form_->getContainer();
     add(box, helpButton(1012), {.at = {910, 530}});
-    add(box, picture(formatString("seige_city_%d.png", row_.getId_() + 1)), {.at = {200, 462}})
-        ->setScale(1.55f);
+    Sprite* const walls = picture(formatString("seige_city_%d.png", row_.getId_() + 1));
+    walls->setScale(1.3f);
+    add(box, Vista::create({320, 176}, lands::kWalls, walls), {{210, 458}});
     initCity();
     initBattles();
     add(box, panel("bg1.webp", {kWide, 52}), {.at = {480, 174}});

@@ -122,16 +122,16 @@ void SeigeTeamView::initTeamInfo() {
 }
 
 void SeigeTeamView::initOrders() {
-    ahead_ = add(this, BattleAhead::create(Outlook::TwoLines, {this, &SeigeTeamView::showPlace}));
+    ahead_ = add(this, BattleAhead::create({this, &SeigeTeamView::showPlace}));
     ahead_->ask(messages.siegeTeams, id_);
     place_ = label("", {.size = "size2", .box = {220, 0}});
     later_ = smallButton("SeigeTeamView_MarchLater", {this, &SeigeTeamView::marchLater});
     Node* const own = Node::create();
     own->setContentSize({230, kOrdersBar});
-    if (Outlook* const outlook = ahead_->getOutlook()) {
-        outlook->setScale(0.6f);
-        duel_ = add(own, outlook, {{110, 51}});
-    }
+    duel_ = ahead_->createForecast();
+    if (duel_)
+        add(this, duel_.get(),
+            {.at = adapterGetdScnVisibleOrigin() + Point{290, kOrdersBar + 58}, .anchor = DownLeft, .z = 10});
     later_->setScale(0.75f);
     add(own, {{place_, {.at = {0, 108}, .anchor = UpLeft}}, {later_, {.at = {0, 15}, .anchor = MiddleLeft}}});
     boostBox_ = BoostBox::create({this, &SeigeTeamView::boostForGold}, {this, &SeigeTeamView::boostForMerit});
@@ -148,7 +148,9 @@ void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
 
 // Nobody comes any more, and nobody leaves.
 void SeigeTeamView::timeEndCallBack() {
-    for (Node* const part : {sides_.get(), orders_.get()}) part->removeFromParent();
+    for (Node* const part : {sides_.get(), orders_.get(), duel_.get()}) {
+        if (part) part->removeFromParent();
+    }
     Node* const words = label("SeigeTeamView_FightBegin", {.size = "size3", .outline = "form_title_stroke"});
     add(this, sidesBar(Node::create(), words, Node::create()));
 }

@@ -14,10 +14,12 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Vista.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapView.h"
 #include "rules/RealmRules.h"
 #include "rules/ResourceUtil.h"
+#include "rules/battle/Lands.h"
 
 using namespace engine;
 using namespace ui;
@@ -82,17 +84,18 @@ bool WorldCityForm::init(int city, const Callback& invest) {
     setTitle(row.getName());
 
     Node* const box = getContainer();
-    Sprite* const town =
-        add(box, picture(townPicture(state.getoccupyingKingdomId())), {.at = {-190, 60}, .from = Centre});
-    town->setScale(1.6f);
+    Sprite* const town = picture(townPicture(state.getoccupyingKingdomId()));
+    town->setScale(1.5f);
+    add(box, Vista::create({260, 176}, lands::roundCity(row.getLand(), city), town),
+        {.at = {-166, 62}, .from = Centre});
     add(box,
         column({line({label("WorldCityForm_frText", {.font = "font2", .colour = "yellow_1"}),
                       label(text("WorldCityForm_Levies", state.getprosperityValue(),
                                  realm::getLevyBonus(state.getprosperityValue())))},
                      8),
-                label(row.getDescription(), {.box = {340, 110}})},
+                label(row.getDescription(), {.box = {310, 110}})},
                12),
-        {.at = {-70, 120}, .from = Centre});
+        {.at = {-16, 140}, .from = Centre});
     add(box, panel("bg1.webp", {540, 52}), {.at = {0, -60}, .from = Centre});
     reason_ = label("");
     rest_ = CountDownNode::countDownNode(0, {}, {this, &WorldCityForm::reflash});
@@ -100,7 +103,7 @@ bool WorldCityForm::init(int city, const Callback& invest) {
 
     hint_ =
         add(box, label("WorldCityForm_InvestAtHome", {.size = "size16px", .colour = "color_questcomplete1"}),
-            {.at = {-70, -14}, .from = Centre, .anchor = MiddleLeft});
+            {.at = {-16, -14}, .from = Centre, .anchor = MiddleLeft});
 
     enter_ = add(box, button(kEnter, {this, &WorldCityForm::enter}),
                  {.at = {-200, -150}, .from = Centre, .tag = 11});

@@ -15,6 +15,7 @@
 #include "rules/ArenaRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+#include "rules/battle/Lands.h"
 
 #include <ranges>
 
@@ -68,7 +69,25 @@ std::vector<int> targetsOf(World& world, int player) {
             contender;
         std::ranges::sort(targets);
     }
+    // Two with one face would be taken for one.
+    std::vector<int> faces;
+    for (int& target : targets) {
+        const auto faceOf = [&](int at) { return world.realm.record(ladder.at(at))["hi"].asInt(); };
+        const int next = target + 1;
+        const bool mayMove = next < place && !std::ranges::count(targets, next) &&
+                             ladder.at(target) != contenderOf(world, player);
+        if (std::ranges::count(faces, faceOf(target)) && mayMove) target = next;
+        faces.push_back(faceOf(target));
+    }
     return targets;
+}
+
+// Also whom he has been shown, whoever has moved up beside them since.
+bool mayChallenge(Player& p, int place, int goal) {
+    const Json::Value& shown = std::as_const(p.state)["arena"]["es"]; // himself first
+    const auto isGoal = [=](const Json::Value& enemy) { return enemy["er"] == goal; };
+    return std::ranges::count(targetsOf(p.world, p["pi"]), goal) ||
+           (!shown.empty() && shown[0]["er"] == place && goal != place && std::ranges::any_of(shown, isGoal));
 }
 
 void climb(World& world, int who, int goal) { // without a duel, so that players stay where they are
@@ -174,6 +193,7 @@ std::string fightFor(World& world, int attacker, int defender, int64_t time, con
     Duel duel{attacker, defender, {ladder.placeOf(attacker), ladder.placeOf(defender)}, false, time};
     Battle battle = fight(world, attack, defence);
     battle.report["tp"] = FightDuel::Lords;
+    battle.report["bid"] = lands::kArena;
     duel.isWon = battle.grade > 0;
     const bool isRising = duel.isWon && duel.places[0] > duel.places[1];
     if (isRising) battle.report["rk"] = duel.places[1];
@@ -308,7 +328,7 @@ Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
     if (own["cn"].asInt() < 1) return 2;
     if (ladder.at(enemyPlace) != enemy) return 3;
     if (ladder.placeOf(p["pi"]) != place) return 4;
-    if (!std::ranges::count(targetsOf(p.world, p["pi"]), enemyPlace)) return -1;
+    if (!mayChallenge(p, place, enemyPlace)) return -1;
     if (armyOf(p)["trd"].empty()) return 5;
     own["cn"] = own["cn"].asInt() - 1;
     own["ncd"] = Json::Int64(p.now + kRest);
@@ -361,8 +381,22 @@ void showArena(Player& p) {
 }
 
 void climbInArena(Player& p) {
+    constexpr int kSure = 9, kTried = 20; // duels of ten; duels
     const auto isAhead = [&](const Lord& lord) { return lord.level >= p.level(); };
     climb(p.world, p["pi"], 1 + int(std::ranges::count_if(p.world.realm.lords(), isAhead)));
+    // On to where nobody above him is there for the taking: those are the rivals between whom he can choose.
+    const Json::Value own = armyOf(p.world, p["pi"], p.now);
+    const auto isEasy = [&](int place) {
+        const int rival = Ladder(p.world).at(place);
+        return foretell(p.world, own, armyOf(p.world, rival, p.now), kTried) >= kSure;
+    };
+    for (int place = Ladder(p.world).placeOf(p["pi"]); place > 1;) {
+        const std::vector<int> above = targetsOf(Ladder(p.world), place);
+        const auto next = std::ranges::find_if(above, isEasy);
+        if (next == above.end() || *next > place) return;
+        climb(p.world, p["pi"], *next);
+        if (std::exchange(place, Ladder(p.world).placeOf(p["pi"])) == place) return;
+    }
 }
 
 bool comeForPlace(Player& p, int lord) {
@@ -383,6 +417,7 @@ Reply showRivals(Player& p, std::optional<int> rival) {
         Json::Value duel;
         duel["battle"] = battleAhead(p, rivalOf(p, *rival), FightDuel::Lords, *rival);
         duel["battle"]["aad"] = armyOf(p.world, p["pi"], p.now);
+        duel["battle"]["bid"] = lands::kArena;
         shown.msg.append(duel);
     }
     return shown;

@@ -1,0 +1,84 @@
+#include "Classes/ui/BattlePage.h"
+
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Vista.h"
+#include "rules/battle/FightDuel.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr float kFront = 150; // of the land, where the men stand
+constexpr Size kView{512, 286}, kFacts{260, 122}, kGain{780, 68}, kConditions{320, 88};
+constexpr Point kViewAt{564, 337}, kFactsAt{170, 419}, kForecastAt{170, 273}, kGainAt{430, 152},
+    kConditionsAt{504, 76};
+
+} // namespace
+
+bool BattlePage::init(int land, Node* sight, Node* window) {
+    setContentSize(kForm);
+    window_ = window;
+    add(this, Vista::create(kView, land, sight, kFront), {kViewAt});
+    return true;
+}
+
+void BattlePage::showFacts(const std::vector<Node*>& lines) {
+    for (Node* const line : lines) fitWidth(line, kFacts.width - 24);
+    add(this, {{panel("scale2.png", kFacts), {kFactsAt}},
+               {column(lines, 3), {.at = kFactsAt - Point{kFacts.width / 2 - 12, 0}, .anchor = MiddleLeft}}});
+}
+
+void BattlePage::showGain(const std::vector<Node*>& things) {
+    constexpr float kMargin = 20;
+    add(this, {{panel("scale2.png", kGain), {kGainAt}},
+               {line(things, 14), startingAt(kGainAt.x - kGain.width / 2 + kMargin, kGainAt.y)}});
+}
+
+void BattlePage::showConditions(const std::vector<Node*>& lines) {
+    for (Node* const line : lines) fitWidth(line, kConditions.width - 20);
+    add(this, {{panel("choujiang_scale.webp", kConditions), {kConditionsAt}},
+               {column(lines, 4),
+                {.at = kConditionsAt - Point{kConditions.width / 2 - 10, 0}, .anchor = MiddleLeft}}});
+}
+
+void BattlePage::showInstead(const Text& words) {
+    add(this,
+        {{panel("scale2.png", Outlook::kBoard), {kForecastAt}},
+         {label(words, {.box = {Outlook::kBoard.width - 30, 0}}), {.at = kForecastAt, .anchor = Centre}}});
+}
+
+BattleAhead* BattlePage::addBattle(const Callback& heard) {
+    constexpr float kFace = 36, kMargin = 14;
+    const Point corner = kViewAt + Point{kView.width / 2, kView.height / 2};
+    heard_ = heard;
+    battle_ = add(this, BattleAhead::create({this, &BattlePage::meet}));
+    FoeKinds* const men = FoeKinds::create({kView.width - 2 * kMargin, kFront}, false);
+    battle_->showIn(men);
+    Node* const help = battle_->createHelp(window_);
+    help->setScale(0.8f);
+    add(this, {{men, {.at = kViewAt - Point{0, kView.height / 2 - 5}, .anchor = DownCentre}},
+               {battle_->createLine(kFace), {.at = corner - Point{kMargin, kMargin}, .anchor = UpRight}},
+               {help, {kGainAt + Point{310, 0}}}});
+    if (Node* const forecast = battle_->createForecast()) add(this, forecast, {kForecastAt});
+    return battle_.get();
+}
+
+// Face to face with their lord.
+void BattlePage::meet() {
+    constexpr float kFace = 76, kMargin = 18, kName = 24;
+    const Point face = kViewAt +
+                       Point{(kFace - kView.width) / 2 + kMargin, (kView.height - kFace) / 2 - kMargin},
+                name = face - Point{0, (kFace + kName) / 2};
+    if (const ModelFormation::Battle& battle = battle_->getBattle(); battle && !lord_) {
+        const FightArmy& foe = battle->armies[1];
+        lord_ = picture(TarroShare::getGeneralHeadImage(foe.headId));
+        lord_->setScale(kFace / std::max(1.0f, lord_->getContentSize().width));
+        add(this,
+            {{lord_.get(), {face}},
+             {panel("choujiang_scale.webp", {kFace + 20, kName}), {name}},
+             {fitWidth(label(foe.name, {.size = "size16px", .colour = "yellow_2"}), kFace + 12), {name}}});
+    }
+    heard_();
+}
