@@ -15,6 +15,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <set>
 
 using namespace engine;
 
@@ -145,7 +146,6 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     EXPECT_EQ(player.outlook(), before);
     EXPECT_TRUE(player.patiently([&] { return player.reads(formatString("%d/10", before)); }))
         << "the formation tells its chances";
-    EXPECT_FALSE(player.host.stage.sees("10/10")) << "and those that he hasn't tried keep theirs";
     EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised")));
     player.host.stage.drag(kMiddle, kUpper);
@@ -171,6 +171,63 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     EXPECT_TRUE(player.reads("You stand well")) << "no word against the numbers";
     EXPECT_EQ(player.outlook(), better);
     player.save("scout_followed");
+}
+
+// What a formation promises he finds there when he looks at it, and he can attack from here.
+TEST(CampaignScout, RatesEachFormationAndLeadsIntoTheBattle) {
+    constexpr int kGooseLine = 1;
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    player.server.edit([](Json::Value& document) {
+        Json::Value& lord = *document["players"].begin();
+        lord["science"]["scl"][ModelFormation::REFERENCE_SCIENCE_ID[kGooseLine]] = 10;
+        lord["formation"]["fl"][kGooseLine][0] = kPhysician; // an old line-up, and a bad one
+    });
+    player.rest();
+    player.open();
+    player.tapNamed("formation");
+    const int own = player.outlook();
+    const auto promises = [&] {
+        std::set<int> all;
+        for (int won = 0; won <= 10; ++won) {
+            if (player.host.stage.sees(formatString("%d/10", won))) all.insert(won);
+        }
+        return all;
+    };
+    EXPECT_TRUE(player.patiently([&] { return promises().size() == 2; }));
+    const std::set<int> promised = promises();
+    player.tapNamed(formatString("formation %d", kGooseLine));
+    const int other = player.outlook();
+    EXPECT_EQ(promised, (std::set{own, other}));
+    EXPECT_GT(other, 0);
+    player.save("scout_shapes");
+
+    const int orders = player.purse("jl");
+    player.tapNamed("attack from here"); // he would fight in the other one
+    player.rest();
+    EXPECT_EQ(player.purse("jl"), orders);
+    player.press("ArmyFormationView_UseThisFormation");
+    EXPECT_TRUE(
+        player.patiently([] { return gameWorld()->getModelFormation()->getDefaultId() == kGooseLine; }));
+    player.rest();
+    player.tapNamed("attack from here");
+    EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
+}
+
+TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    player.server.edit([](Json::Value& document) { // enough for one of them
+        (*document["players"].begin())["playerInfo"]["sn"] = 100;
+    });
+    player.rest();
+    player.open();
+    player.tapNamed("formation");
+    player.outlook();
+    EXPECT_TRUE(player.reads(" men missing"));
+    EXPECT_TRUE(player.host.stage.sees(formatString(
+        "5/%d", gameWorld()->getModelGeneral()->findHero(kZhouCang)->getSoldierNumMaxByCaclulateAtts())));
+    player.save("scout_gaps");
+    player.tapNamed("call up");
+    EXPECT_TRUE(player.sees("ConscriptionView_Recruit"));
 }
 
 // Nobody need lose for advice. Where his heroes belong he still finds out by himself.

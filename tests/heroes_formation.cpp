@@ -137,8 +137,6 @@ TEST(Formation, whomHeHasChosenGoesToTheFreePlaceThatHeTaps) {
     Camp camp;
     camp.stage().tap(place(3));
     camp.stage().step(1);
-    camp.stage().tap(place(5)); // not open yet
-    EXPECT_EQ(camp.asked(), "");
     camp.stage().tap(place(7));
     EXPECT_EQ(camp.asked(), "lineUp [0,[-1,14,-1,-1,-1,-1,-1,26,-1]]");
 }
@@ -167,12 +165,13 @@ TEST(Formation, whatIsAskedIsShownUntilTheServerHasDecided) {
     EXPECT_EQ(camp.asked(), "lineUp [0,[-1,14,-1,26,3,-1,-1,-1,-1]]");
 }
 
-TEST(Formation, aClosedPlaceTellsWhatOpensIt) {
+TEST(Formation, aClosedPlaceLeadsToWhatOpensIt) {
     Camp camp;
+    EXPECT_TRUE(camp.stage().sees("Study Diamond\nto level 10"));
     camp.stage().tap(place(5));
     camp.stage().step(0.5f);
-    EXPECT_TRUE(camp.stage().find("Diamond level 10 opens this place."));
-    EXPECT_EQ(camp.asked(), "");
+    EXPECT_FALSE(camp.stage().sees(text("ArmyFormationView_InUse")));
+    EXPECT_TRUE(camp.stage().sees("Diamond")) << "under Science";
 }
 
 // So he sees what they are worth in it. Nothing is ordered before he says so.

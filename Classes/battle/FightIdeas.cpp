@@ -204,16 +204,13 @@ FightArmy fightideas::lineUp(const FightDuel& duel, const std::vector<int>& plac
     const bool isFull = isForHonour(duel);
     FightArmy army = duel.armies[0];
     army.troops = {};
-    int waiting = player()->getSoldier();
+    const std::vector<int> men = gameWorld()->getModelFormation()->getMen(places);
     for (size_t place = 0; place < std::min(places.size(), army.troops.size()); ++place) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(places[place]);
         if (!hero) continue;
         FightTroop& troop = army.troops[place] = troopOf(*hero, int(place));
         troop.starLevel = hero->getSoldierLv();
-        troop.soldiers = std::clamp(hero->getSoldierNum(), 0, troop.maxSoldiers);
-        const int missing = troop.maxSoldiers - troop.soldiers, found = std::min(missing, waiting);
-        troop.soldiers += isFull ? missing : found;
-        waiting -= found;
+        troop.soldiers = isFull ? troop.maxSoldiers : men[place];
     }
     army.initialSoldiers = army.getAliveSoilderNum();
     army.raise(army.fear.building, levelOf(army.fear.building));

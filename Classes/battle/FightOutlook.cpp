@@ -228,6 +228,9 @@ private:
     }
 
     Prospect getProspect() const override { return prospectOf(now_.record); }
+    int64_t countMissing() const override {
+        return duel_.armies[0].maxArmySoldierNum() - duel_.armies[0].getAliveSoilderNum();
+    }
     int getStarsAhead() const { return getProspect().stars; }
 
     Node* createLines() const {

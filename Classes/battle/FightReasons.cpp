@@ -209,10 +209,12 @@ Reason reasons::findChange(const Course& before, const Course& after, const Figh
             best = {hero.id, (gain > 0 ? tellOfGain : tellOfLoss)(was, hero, isHisLife, kind == 2)};
             if (!isNew) continue;
             const bool isNoHealer = kind == 2 && hero.fate.healed < 1; // in the place of one
-            best.words = !isAnyGone   ? text("FightReason_Joins", hero.name)
-                         : isNoHealer ? (heals ? text("FightReason_Missed", gone->name)
-                                               : text("FightReason_NobodyHeals"))
-                                      : text("FightReason_Than", best.words, gone->name);
+            best.words =
+                !isAnyGone ? text("FightReason_Joins", hero.name)
+                : isNoHealer
+                    ? (heals ? text("FightReason_Missed", gone->name) : text("FightReason_NobodyHeals"))
+                : kind == 2 && was.fate.healed < 1 ? text("FightReason_HealsInstead", hero.name, gone->name)
+                                                   : text("FightReason_Than", best.words, gone->name);
         }
     }
     if (gain > 0 || !isAnyGone || now.size() >= then.size()) return best;

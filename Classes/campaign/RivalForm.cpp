@@ -5,6 +5,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "rules/battle/Lands.h"
 
@@ -29,6 +30,7 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
                 {BattlePage::kAttack - Point{8, 0}});
     add(getContainer(), button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
         {BattlePage::kFirst + Point{8, 0}});
+    giveName(duel_.get(), "attack");
     if (rank_)
         ahead_->ask(messages.arena, id_);
     else // a prince

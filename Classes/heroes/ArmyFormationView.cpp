@@ -22,7 +22,8 @@ REGISTER_SCREEN(ArmyFormationView);
 namespace {
 
 constexpr float kHeads = 24, kNews = 274, kFormations = 692, kBottom = 21;
-constexpr Point kLand{248, 8};
+constexpr Point kLand{248, 8}, kForecast{400, 506}, kAttack{868, 461};
+constexpr Point kHelp{916, 550}, kHelpInBar{846, 614}; // before a battle all the room is needed
 
 ModelFormation* model() {
     return gameWorld()->getModelFormation();
@@ -32,15 +33,6 @@ ModelFormation* model() {
 std::string deedOf(int heroId) {
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(heroId);
     return text(formatString("ArmyFormationView_Deed%d", row.getSoldierRaw().getActionEffectRangeType()));
-}
-
-// For whom he is: below 0 for the worse, 0 when it is hardly seen.
-int compare(const Fate& before, const Fate& now) {
-    constexpr float kSeen = 0.1f;
-    if ((before.round > 0) != (now.round > 0)) return now.round ? -1 : 1;
-    if (now.round) return now.round - before.round;
-    const float more = now.left - before.left;
-    return std::abs(more) < kSeen ? 0 : more > 0 ? 1 : -1;
 }
 
 } // namespace
@@ -55,6 +47,8 @@ bool ArmyFormationView::init() {
     grid_ = FormationGrid::create();
     foes_ = FormationFoes::create({this, &ArmyFormationView::updateHeroInfo});
     blows_ = FormationBlows::create();
+    attack_ = FormationAttack::create();
+    help_ = helpButton(1013);
     carrier_ = Carrier::create();
     carrier_->setCascadeOpacity(true);
     add(this, {
@@ -67,12 +61,13 @@ bool ArmyFormationView::init() {
                   {news_, {{kNews, kBottom}}},
                   {choice_, {{kFormations, kBottom}}},
                   {carrier_, {.z = 1}},
-                  {helpButton(1013), {916, 550}},
+                  {attack_, {kAttack}},
+                  {help_, {kHelp}},
               });
-    outlook_ = Outlook::create(Outlook::Line);
+    outlook_ = Outlook::create(Outlook::Board);
     if (outlook_) {
         outlook_->onTold({this, &ArmyFormationView::hearOutlook});
-        add(this, outlook_.get(), {{530, 614}});
+        add(this, outlook_.get(), {kForecast});
     }
     seeker_ = OrderSeeker::create();
     if (seeker_) add(this, seeker_.get());
@@ -115,7 +110,10 @@ void ArmyFormationView::showTheirLine() {
         land_ = shown;
         add(this, land_.get(), {.at = kLand, .anchor = DownLeft, .z = -1});
     }
-    foes_->show(model()->getFoes());
+    if (faced_ != model()->getFoes()) change_.begin();
+    faced_ = model()->getFoes();
+    foes_->show(faced_);
+    help_->setPosition(model()->hasFoes() ? kHelpInBar : kHelp);
     updateModel();
     seekBetterOrder();
 }
@@ -146,12 +144,14 @@ const Reason& ArmyFormationView::getReason() const {
 
 std::string ArmyFormationView::tellAboutBattle() const {
     const bool isProud = !carrier_->isInTheAir() && order_->hasSolved();
-    return (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words;
+    const std::string home = order_->getWhoStaysAtHome();
+    return note_ + home + (home.empty() ? "" : " ") +
+           (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words;
 }
 
 // Whoever asks for one wants to read it, whatever he has looked at.
 void ArmyFormationView::hearHint() {
-    if (std::exchange(help_, order_->getHelp()) >= order_->getHelp()) return;
+    if (std::exchange(helped_, order_->getHelp()) >= order_->getHelp()) return;
     hasAsked_ = false;
     foes_->forget();
     chooseWhoDecides();
@@ -172,9 +172,9 @@ void ArmyFormationView::updateHeroInfo() {
     if (foe >= 0) {
         news_->showFoe(foes_->getWords() + (isKnown ? " " + outlook_->getStory(Outlook::Foes, foe) : ""));
     } else if (isKnown && !hasAsked_) {
-        news_->showBattle(outlook_->getChance(), getGain(), tellAboutBattle());
+        news_->showBattle(change_.getGain(*outlook_), tellAboutBattle(), outlook_->countMissing());
     } else {
-        news_->showHero(chosen, model()->isFacing() && chosen >= 0 ? tellAbout(chosen) : "");
+        news_->showHero(chosen, model()->hasFoes() && chosen >= 0 ? tellAbout(chosen) : "");
     }
 }
 
@@ -186,7 +186,7 @@ ArmyFormationView::Places ArmyFormationView::getPlacesInSight() const {
 
 void ArmyFormationView::updateFormationHero() {
     const int formation = order_->getFormation();
-    heads_->showWhoStands(getPlacesInSight());
+    heads_->showWhoStands(getPlacesInSight(), outlook_ && outlook_->isKnown() && !outlook_->countMissing());
     grid_->show({.formation = formation,
                  .level = formations::levelOf(formation),
                  .places = getPlacesInSight(),
@@ -196,10 +196,17 @@ void ArmyFormationView::updateFormationHero() {
     updateOutlook();
     showFates();
     showBlows();
+    attack_->update(order_->isInUse());
+    const Prospect prospect = outlook_ && outlook_->isKnown() ? outlook_->getProspect() : Prospect();
+    choice_->show(getRule(), outlook_ && outlook_->isKnown() ? &prospect : nullptr);
+}
+
+// What he reads below a formation while nobody stands opposite.
+std::string ArmyFormationView::getRule() const {
+    if (const std::string home = order_->getWhoStaysAtHome(); !home.empty()) return home;
     const int asked = hasAsked_ ? heads_->getCrtHeroId() : -1;
-    choice_->show(asked < 0
-                      ? text("ArmyFormationView_Rule")
-                      : gameWorld()->getModelGeneral()->getHeroRaw(asked).getName() + ": " + deedOf(asked));
+    return asked < 0 ? text("ArmyFormationView_Rule")
+                     : gameWorld()->getModelGeneral()->getHeroRaw(asked).getName() + ": " + deedOf(asked);
 }
 
 // --- how it would go
@@ -209,6 +216,7 @@ void ArmyFormationView::updateOutlook() {
     const Places places = order_->getPlaces();
     const bool isInTheAir = carrier_->isInTheAir();
     const bool isOther = std::exchange(formation_, order_->getFormation()) != order_->getFormation();
+    if (isOther || places != settled_) note_.clear();
     if (!isInTheAir && places != settled_) {
         before_ = std::exchange(settled_, places);
         if (isOther) before_.clear(); // he only looks at it, and has moved nobody
@@ -217,7 +225,7 @@ void ArmyFormationView::updateOutlook() {
     outlook_->show(model()->getBattle(), getPlacesInSight(), isInTheAir ? places : before_);
     if (isInTheAir || !outlook_->isKnown() || !outlook_->isExact()) return;
     order_->judge(*outlook_);
-    showWhatHasChanged();
+    change_.settle(settled_, *outlook_, *grid_, *foes_);
 }
 
 void ArmyFormationView::hearOutlook() {
@@ -247,38 +255,10 @@ void ArmyFormationView::showBlows() {
                                     : -1});
 }
 
-// Of a move that he thinks over, or of the last one.
-int ArmyFormationView::getGain() const {
-    if (!carrier_->isInTheAir()) return gain_;
-    return fates_.places == settled_ ? outlook_->getChance() - fates_.chance : 0;
-}
-
 // The list marks whom the words are about; a carried hero only until he has landed.
 void ArmyFormationView::chooseWhoDecides() {
     if (!outlook_ || hasAsked_ || carrier_->isHolding()) return;
     if (const int hero = getReason().hero; hero >= 0) heads_->setCrtHeroId(hero);
-}
-
-// By his last move: that glows, on both sides, for the better or the worse.
-void ArmyFormationView::showWhatHasChanged() {
-    if (fates_.places == settled_) return;
-    const Fates before = std::exchange(fates_, {.places = settled_, .chance = outlook_->getChance()});
-    gain_ = before.places.empty() ? 0 : fates_.chance - before.chance;
-    for (int place = 0; place < ModelFormation::PLACES; ++place) {
-        if (const int hero = settled_[size_t(place)]; hero >= 0)
-            fates_.own[hero] = outlook_->getFate(Outlook::Own, place);
-        fates_.foes[place] = outlook_->getFate(Outlook::Foes, place);
-    }
-    for (const auto& [hero, fate] : fates_.own) {
-        const auto known = before.own.find(hero);
-        const int gain = known == before.own.end() ? 0 : compare(known->second, fate);
-        if (gain) grid_->glow(hero, gain > 0);
-    }
-    for (const auto& [place, fate] : fates_.foes) {
-        const auto known = before.foes.find(place);
-        const int gain = known == before.foes.end() ? 0 : compare(known->second, fate);
-        if (gain) foes_->glow(place, gain < 0);
-    }
 }
 
 void ArmyFormationView::seekBetterOrder() {
@@ -304,8 +284,13 @@ void ArmyFormationView::receiveFormation(SFActionEvent* event) {
 void ArmyFormationView::receiveDefault(SFActionEvent* event) {
     FlyWordView::showFlyWord(event);
     const int formation = json::integer(event->getArgument(1));
-    if (event->getStatus() == 0 && formation >= 0 && formation < ModelFormation::COUNT)
-        FlyWordView::showFlyWord(text(formatString("ArmyFormationView_Formation%d", formation + 1)));
+    if (event->getStatus() == 0 && formation >= 0 && formation < ModelFormation::COUNT) {
+        const std::string words = text(formatString("ArmyFormationView_Formation%d", formation + 1));
+        if (model()->hasFoes())
+            note_ = words + " "; // a toast would hide those who stand there
+        else
+            FlyWordView::showFlyWord(words);
+    }
     updateModel();
 }
 

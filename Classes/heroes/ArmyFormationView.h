@@ -7,12 +7,14 @@
 //     add(form->getContainer(), ArmyFormationView::create()); // also without the army's window around it
 //
 // Its parts know nothing of one another: the order (FormationOrder), the two halves of the field
-// (FormationGrid, FormationFoes), what is told above it (FormationNews), and the choice of formations
-// (FormationChoice).
+// (FormationGrid, FormationFoes), what is told above it (FormationNews), the choice of formations
+// (FormationChoice), and the attack for which he has come (FormationAttack).
 #pragma once
 
 #include "Classes/heroes/ArmyHeadList.h"
+#include "Classes/heroes/FormationAttack.h"
 #include "Classes/heroes/FormationBlows.h"
+#include "Classes/heroes/FormationChange.h"
 #include "Classes/heroes/FormationChoice.h"
 #include "Classes/heroes/FormationFoes.h"
 #include "Classes/heroes/FormationGrid.h"
@@ -46,6 +48,7 @@ private:
     void choose(int heroId);
     void lookAtHero(); // whom he has tapped in the list
     std::string tellAbout(int heroId) const;
+    std::string getRule() const;
     const Reason& getReason() const;
     std::string tellAboutBattle() const;
     void hearHint();
@@ -56,9 +59,7 @@ private:
     void hearOutlook();
     void showFates();
     void showBlows();
-    int getGain() const;
     void chooseWhoDecides();
-    void showWhatHasChanged();
     void seekBetterOrder();
     void hearBetterOrder();
 
@@ -80,23 +81,22 @@ private:
     engine::Ref<FormationGrid> grid_;
     engine::Ref<FormationFoes> foes_;
     engine::Ref<FormationBlows> blows_;
+    engine::Ref<FormationAttack> attack_;
+    engine::Ref<Node> help_;
     bool hasAsked_ = false; // what a hero does
 
-    engine::Ref<Outlook> outlook_; // of a battle with them, in the title bar
+    engine::Ref<Outlook> outlook_; // of a battle with them
+    FormationChange change_;       // of it
     engine::Ref<OrderSeeker> seeker_;
     struct {
         Places places;
         OrderSeeker::Hints reasons;
-    } hints_;                 // for whoever stands so
-    int help_ = 0;            // that he has had, see there
+    } hints_;        // for whoever stands so
+    int helped_ = 0; // how far, see there
+    ModelFormation::Line faced_;
+    std::string note_;        // what he has just ordered
     int formation_ = -1;      // in which they stand
     Places settled_, before_; // how they stand, and how before his last move
-    struct Fates {            // of an order, when they are certain
-        Places places;
-        int chance = 0;                          // battles won of ten
-        std::map<int, Fate> own = {}, foes = {}; // by hero, and by place
-    } fates_;
-    int gain_ = 0; // battles of ten that his last move has won
 
     engine::Ref<Carrier> carrier_; // of heroes
     int from_ = -1;                // the place of the carried one; below 0: he comes from the list

@@ -8,6 +8,10 @@
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 
+#include <climits>
+#include <optional>
+#include <utility>
+
 using namespace engine;
 using namespace ui;
 
@@ -34,12 +38,14 @@ public:
         const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(hero_->getId());
         if (!hero || !level_) return;
         level_->setString(text("ArmyFormationView_Xlevel", hero->getHeroLv()));
-        men_->setString(convertToString(hero->getSoldierNumMaxByCaclulateAtts()));
-        flag_->setVisible(stands_);
+        const int most = hero->getSoldierNumMaxByCaclulateAtts();
+        const bool hasGaps = standing_ && *standing_ < most;
+        men_->setString(hasGaps ? formatString("%d/%d", *standing_, most) : convertToString(most));
+        men_->setColor(hasGaps ? Colour{255, 110, 90} : Colour{255, 255, 255});
+        flag_->setVisible(standing_.has_value());
     }
-    void setStanding(bool stands) {
-        stands_ = stands;
-        if (flag_) flag_->setVisible(stands);
+    void setStanding(std::optional<int> men) {
+        if (std::exchange(standing_, men) != men) update();
     }
 
 private:
@@ -54,7 +60,6 @@ private:
             {.from = Centre, .anchor = Centre});
         level_ = label("", kNumber);
         men_ = label("", kNumber);
-        men_->setColor({255, 255, 255});
         Node* const man = picture("chance_man.png");
         man->setScale(kMan);
         flag_ = Sprite::createWithFrame(
@@ -71,7 +76,7 @@ private:
     const ModelHeroRaw* hero_ = nullptr;
     Ref<Label> level_, men_; // nothing until then
     Ref<Sprite> flag_;
-    bool stands_ = false;
+    std::optional<int> standing_; // in the field, with so many
 };
 
 } // namespace
@@ -118,9 +123,15 @@ void ArmyHeadList::setCrtHeroId(int heroId) {
     if (Node* head = getHead(heroId)) add(head, marker_.get(), {.from = Centre});
 }
 
-void ArmyHeadList::showWhoStands(const ModelFormation::Places& places) {
-    for (const int hero : heroes_)
-        static_cast<Head*>(getHead(hero))->setStanding(std::ranges::count(places, hero) > 0);
+void ArmyHeadList::showWhoStands(const ModelFormation::Places& places, bool isForHonour) {
+    const std::vector<int> men = gameWorld()->getModelFormation()->getMen(places);
+    for (const int hero : heroes_) {
+        const auto place = size_t(std::ranges::find(places, hero) - places.begin());
+        const auto standing = place == places.size() ? std::nullopt
+                              : isForHonour          ? std::optional(INT_MAX)
+                                                     : std::optional(men[place]);
+        static_cast<Head*>(getHead(hero))->setStanding(standing);
+    }
 }
 
 int ArmyHeadList::getHeroUnder(const Touch* touch) const {

@@ -17,7 +17,8 @@ public:
     void updateHeadList();
     int getCrtHeroId() const { return hero_; } // below 0 for nobody
     void setCrtHeroId(int heroId);
-    void showWhoStands(const ModelFormation::Places& places);
+    // Each with the men whom he would lead there; to a duel for honour all come with full ranks.
+    void showWhoStands(const ModelFormation::Places& places, bool isForHonour);
 
     engine::Node* getHead(int heroId) const { return roll_->getNode(heroId); }
     int getHeroUnder(const engine::Touch* touch) const; // below 0 for nobody

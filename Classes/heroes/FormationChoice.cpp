@@ -3,6 +3,7 @@
 #include "Classes/heroes/FormationPlaces.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "rules/battle/FightRanks.h"
 
 using namespace engine;
@@ -11,12 +12,13 @@ using namespace ui;
 namespace {
 
 constexpr Size kArea{256, 537};
-constexpr float kSmall = 46;
-constexpr int kInARow = 4; // beside the help
 
-Point placeOf(int button) { // of the small ones
-    constexpr float kTopRow = 514;
-    return {kSmall * (0.5f + float(button % kInARow)), kTopRow - kSmall * float(button / kInARow)};
+// In the title bar.
+constexpr float kTab = 42, kTitleBar = 593, kFirstTab = -470, kLastTab = 128;
+
+float stepOf(size_t tabs) {
+    constexpr float kWidest = 108;
+    return std::min(kWidest, (kLastTab - kFirstTab) / float(tabs));
 }
 
 std::vector<int> offered() {
@@ -38,15 +40,10 @@ bool FormationChoice::init(FormationOrder* order) {
 }
 
 // Chances come one after the other, and take no button from under a finger.
-void FormationChoice::show(const std::string& words) {
+void FormationChoice::show(const std::string& words, const Prospect* inSight) {
     const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
     std::vector<int> now = {order_->getFormation(),   order_->isInUse(),     order_->hasAdvice(),
                             order_->hasStoodBetter(), order_->canBeHelped(), hasFoes};
-    std::vector<int> tried; // what the others would bring he finds out by himself
-    for (const int formation : offered()) {
-        if (hasFoes && order_->hasTried(formation)) tried.push_back(formation);
-    }
-    chances_->follow(tried);
     for (const int formation : offered()) {
         now.push_back(formation);
         now.push_back(formations::levelOf(formation));
@@ -58,9 +55,17 @@ void FormationChoice::show(const std::string& words) {
         for (const Ref<Node>& child : std::vector(getChildren())) {
             if (child != chances_) child->removeFromParent();
         }
-        hasFoes ? showSmall() : showLarge(words);
+        if (hasFoes) {
+            showTabs();
+            showWays();
+        } else {
+            showLarge(words);
+        }
     }
-    if (hasFoes) showChances();
+    inSight_ = inSight ? *inSight : Prospect{-1};
+    if (!hasFoes) return;
+    chances_->follow();
+    showChances();
 }
 
 Node* FormationChoice::buttonOf(int formation) {
@@ -100,57 +105,64 @@ FormationChoice::Ways FormationChoice::waysOn() {
     return ways;
 }
 
-void FormationChoice::showSmall() {
-    constexpr float kMiddle = 424, kWhatFor = 471, kTwoLines = 36;
-    int count = 0;
-    for (const int formation : offered()) add(this, buttonOf(formation), {placeOf(count++)})->setScale(0.52f);
-    if (count <= kInARow) { // else there is no room
-        const std::string& all = formations::scienceOf(order_->getFormation()).getDescription();
-        const Style style{.size = "size16px", .colour = "yellow_2", .box = {kArea.width - 8, 0}};
-        add(this, fitHeight(label(all.substr(0, all.find('.') + 1), style), kTwoLines),
-            startingAt(0, kWhatFor));
+void FormationChoice::showTabs() {
+    const std::vector<int> all = offered();
+    const float step = stepOf(all.size());
+    for (size_t i = 0; i < all.size(); ++i) {
+        Node* const tab = add(this, buttonOf(all[i]), {{kFirstTab + kTab / 2 + step * float(i), kTitleBar}});
+        tab->setScale(kTab / tab->getContentSize().width);
+        giveName(tab, formatString("formation %d", all[i]));
     }
-    // Each has its own place: the other one may come while a finger is on its way.
-    constexpr float kAdvised = 56, kOwn = 180;
+    constexpr float kLeast = 90;
+    const float end = kFirstTab + step * float(all.size()), room = kLastTab - end;
+    if (room < kLeast) return;
+    const std::string& name = formations::scienceOf(order_->getFormation()).getName();
+    add(this, fitWidth(label(name, {.colour = "yellow_1"}), room), startingAt(end, kTitleBar));
+}
+
+// Each has its own place: the other one may come while a finger is on its way.
+void FormationChoice::showWays() {
+    constexpr float kColumn = 176, kAdvised = 534, kOwn = 487, kWidth = 140;
     const Ways ways = waysOn();
-    for (const auto& [way, x] : {std::pair(ways.advised, kAdvised), std::pair(ways.own, kOwn)}) {
+    for (const auto& [way, y] : {std::pair(ways.advised, kAdvised), std::pair(ways.own, kOwn)}) {
         if (!way) continue;
         way->setScale(0.8f);
-        add(this, way, {.at = {x, kMiddle}, .anchor = Centre});
+        add(this, way, {.at = {kColumn, y}, .anchor = Centre});
     }
-    if (ways.advised && ways.own) return;
-    const std::string& name = formations::scienceOf(order_->getFormation()).getName();
-    add(this, fitWidth(label(name, {.colour = "yellow_1", .outline = "color_black"}), 100),
-        startingAt(ways.advised ? kOwn - 50 : 0, kMiddle));
+    if (ways.advised) return;
+    const std::string& all =
+        formations::scienceOf(order_->getFormation()).getDescription(); // what it is good for
+    const Style style{.size = "size16px", .colour = "yellow_2", .box = {kWidth, 0}, .align = Align::Centre};
+    add(this, fitHeight(label(all.substr(0, all.find('.') + 1), style), 44),
+        {.at = {kColumn, kAdvised}, .anchor = Centre});
 }
 
 void FormationChoice::showChances() {
-    constexpr float kAside = kSmall * 0.3f, kStar = 10, kStarPicture = 38;
-    std::vector<FormationChances::Chance> now;
-    for (const int formation : offered()) now.push_back(chances_->of(formation));
+    constexpr float kStar = 11;
+    const std::vector<int> all = offered();
+    std::vector<Prospect> now;
+    for (const int formation : all) {
+        const Prospect* const known = chances_->of(formation);
+        now.push_back(formation == order_->getFormation() ? inSight_ : known ? *known : Prospect{-1});
+    }
     if (marks_ && now == told_) return;
     told_ = now;
     if (marks_) marks_->removeFromParent();
     marks_ = add(this, Node::create());
-    const auto darken = [this](Point at, float height) { // so that one can read what stands there
-        constexpr float kWidth = 42;
-        add(marks_, ColourLayer::create({0, 0, 0}, 190, {kWidth, height}),
-            {at - Point{kWidth, height} * 0.5f});
-    };
+    const float step = stepOf(all.size()), room = step - kTab - 10;
     for (size_t i = 0; i < now.size(); ++i) {
         const auto [won, stars] = now[i];
         if (won < 0) continue;
-        const Point at = placeOf(int(i)), below = at - Point{0, kAside}, above = at + Point{0, kAside};
-        darken(below, 16);
-        if (stars) darken(above, 13);
-        add(marks_,
-            label(formatString("%d/10", won),
-                  {.size = "size16px", .colour = chancesColour(won), .outline = "color_black"}),
-            {.at = below, .anchor = Centre});
-        for (int star = 0; star < stars; ++star)
-            add(marks_, picture("image_star.png"),
-                {above + Point{kStar * (float(star) - float(stars - 1) / 2), 0}})
-                ->setScale(kStar / kStarPicture);
+        Label* const chance =
+            label(formatString("%d/10", won), {.size = "size3", .colour = chancesColour(won)});
+        std::vector<Node*> row;
+        for (int star = 0; star < stars; ++star) {
+            row.push_back(picture("image_star.png"));
+            row.back()->setScale(kStar / row.back()->getContentSize().width);
+        }
+        const Point beside{kFirstTab + step * float(i) + kTab + 5, kTitleBar};
+        add(marks_, fitWidth(chance, room), startingAt(beside.x, beside.y + (stars ? 7.0f : 0)));
+        if (stars) add(marks_, line(row), startingAt(beside.x, beside.y - 13));
     }
 }
 

@@ -1,9 +1,9 @@
 // The formations to choose from, what the chosen one is good for, and what the player can do with it: use it,
-// or stand better in it. Against a foe, who needs the room, they are small and stand above him, those
-// that he has tried with their chances.
+// or stand better in it. Against a foe, who needs the room, they stand in the title bar, each with how often
+// he would win there.
 //
 //     choice_ = add(this, FormationChoice::create(order_), {{692, 21}});
-//     choice_->show(words); // again whenever something has changed
+//     choice_->show(words, nullptr); // again whenever something has changed
 #pragma once
 
 #include "Classes/heroes/FormationChances.h"
@@ -14,17 +14,20 @@ public:
     static FormationChoice* create(FormationOrder* order) { return engine::make<FormationChoice>(order); }
     bool init(FormationOrder* order);
 
-    void show(const std::string& words); // below the formation's own, when there is no foe
+    // Words stand below the formation's own, when there is no foe. What the one in sight would bring somebody
+    // else has found out; nothing while it isn't known.
+    void show(const std::string& words, const Prospect* inSight);
 
 private:
-    void hearChances() { show(words_); }
+    void hearChances() { showChances(); }
     Node* buttonOf(int formation);
     struct Ways { // buttons, or that it is in use; or nothing
         Node *own = nullptr, *advised = nullptr;
     };
     Ways waysOn();
     void wakeAdvice() { advice_->setEnabled(true); }
-    void showSmall();
+    void showTabs();
+    void showWays();
     void showChances();
     void showLarge(const std::string& words);
 
@@ -34,6 +37,7 @@ private:
     std::string words_;
     bool hasHints_ = false;
     engine::Ref<engine::MenuItem> advice_; // a button
-    engine::Ref<Node> marks_;              // over the small buttons
-    std::vector<FormationChances::Chance> told_;
+    engine::Ref<Node> marks_;              // beside the tabs
+    Prospect inSight_{-1};
+    std::vector<Prospect> told_;
 };

@@ -4,9 +4,9 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Carrier.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/NextSteps.h"
 
 using namespace engine;
 using namespace ui;
@@ -102,20 +102,20 @@ void FormationGrid::layOut() {
 
 void FormationGrid::addClosed(int place) {
     const int from = ModelFormation::GRID_OPEN_LEVEL[line_.formation][place];
-    MenuItem* const spot = MenuItem::create({this, &FormationGrid::tellWhatOpens, place});
+    MenuItem* const spot = MenuItem::create({this, &FormationGrid::study});
     spot->setContentSize(line_.isFacing ? kCell : kCellAlone);
     grounds_[place]->setOpacity(120);
-    Label* const words = label(formations::scienceOf(line_.formation).getName() + "\n" +
-                                   text("ArmyFormationView_Xlevel", from),
-                               {.size = "size16px", .colour = "yellow_2", .align = Align::Centre});
+    const std::string& science = formations::scienceOf(line_.formation).getName();
+    Label* const words = fitWidth(label(text("ArmyFormationView_Opens", science, from),
+                                        {.size = "size16px", .colour = "yellow_2", .align = Align::Centre}),
+                                  spot->getContentSize().width - 12);
     add(ground_, {{spot, {getPlace(place)}},
                   {onShade(words), {.at = getPlace(place) + FormationTroop::kGround, .anchor = Centre}}});
 }
 
-void FormationGrid::tellWhatOpens(int place) {
-    FlyWordView::showFlyWord(text("ArmyFormationView_Closed",
-                                  formations::scienceOf(line_.formation).getName(),
-                                  ModelFormation::GRID_OPEN_LEVEL[line_.formation][place]));
+void FormationGrid::study() {
+    hooks::WarpathStrongView::follow("FightView_Tip_Formation",
+                                     ModelFormation::REFERENCE_SCIENCE_ID[line_.formation]);
 }
 
 // What a place is for, while nobody stands opposite. Of a free one: what somebody would have to expect there.

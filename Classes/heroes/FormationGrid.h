@@ -39,7 +39,7 @@ private:
     void addClosed(int place);
     engine::Label* lotOf(int place) const;
     void lineUp();
-    void tellWhatOpens(int place);
+    void study(); // what opens the closed ones
 
     Line line_;
     std::map<int, engine::Ref<FormationTroop>> troops_; // by hero

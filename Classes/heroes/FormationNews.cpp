@@ -1,81 +1,103 @@
 #include "Classes/heroes/FormationNews.h"
 
 #include "Classes/heroes/showHeroView.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/CCWinForm.h"
-#include "Classes/ui/ChanceRing.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 
 using namespace engine;
 using namespace ui;
 
 namespace {
-constexpr unsigned kOfHimself = ArmyHeroInfo::TroopLv | ArmyHeroInfo::Skill | ArmyHeroInfo::AttributeInfo;
 constexpr unsigned kWho = ArmyHeroInfo::Head | ArmyHeroInfo::Name;
-constexpr float kLowest = 424; // there the plumes of the first row begin
+constexpr unsigned kAll = kWho | ArmyHeroInfo::TroopLv | ArmyHeroInfo::Skill | ArmyHeroInfo::AttributeInfo;
+
+// Of the page beside the forecast. Below it the plumes of the first row begin.
+constexpr float kLeft = 256, kWidth = 262, kTop = 554, kLowest = 424;
 } // namespace
 
 bool FormationNews::init() {
-    info_ = ArmyHeroInfo::create(ArmyHeroInfo::Wide, kWho, {this, &FormationNews::addWords});
+    info_ = ArmyHeroInfo::create(ArmyHeroInfo::Wide, kAll);
     portrait_ = MenuItem::create({this, &FormationNews::openHero});
     const Rect head = info_->getHeroHeadImgRect();
     portrait_->setContentSize(head.size);
-    foeWords_ = label("", {.box = {380, 0}});
-    add(this, {{info_},
-               {portrait_, {head.centre()}},
-               {foeWords_, {.at = {16, info_->getContentSize().height - 20}, .anchor = UpLeft}}});
+    add(this, {{info_}, {portrait_, {head.centre()}}});
     return true;
 }
 
 void FormationNews::clear() {
-    if (battle_) battle_->removeFromParent();
-    battle_ = {};
+    if (page_) page_->removeFromParent();
+    page_ = add(this, Node::create());
     info_->setVisible(false);
     portrait_->setVisible(false);
-    foeWords_->setString("");
 }
 
-void FormationNews::showBattle(int won, int gain, const std::string& words) {
-    constexpr float kBeside = 68;
-    constexpr Point kGain{0, -24};
+void FormationNews::write(const std::string& words, float top, float bottom) {
+    const Style style{.size = "size3", .colour = "yellow_2", .box = {kWidth, 0}};
+    add(page_, fitHeight(label(words, style), top - bottom), {.at = {kLeft, top}, .anchor = UpLeft});
+}
+
+void FormationNews::showBattle(int gain, const std::string& words, int64_t missing) {
+    constexpr float kLine = 26, kButton = 0.62f;
     clear();
-    const Point ring = info_->getHeroHeadImgRect().centre();
-    const float top = info_->getContentSize().height - 12;
-    battle_ = add(this, Node::create());
-    add(battle_,
-        {{chanceRing(won), {ring}},
-         {fitHeight(label(words, {.size = "size3", .colour = "yellow_2", .box = {256, 0}}), top - kLowest),
-          {.at = {ring.x + kBeside, top}, .anchor = UpLeft}}});
-    if (gain)
-        add(battle_,
-            label(formatString("%+d", gain),
-                  {.size = "size3", .colour = gain > 0 ? "color_green1" : "color_red2"}),
-            {.at = ring + kGain, .anchor = Centre});
+    float top = kTop, bottom = kLowest;
+    if (gain) {
+        const Style style{.size = "size8", .colour = gain > 0 ? "color_green1" : "color_red2"};
+        add(page_, fitWidth(label(text("ArmyFormationView_Gain", formatString("%+d", gain)), style), kWidth),
+            startingAt(kLeft, top - kLine / 2));
+        top -= kLine;
+    }
+    if (missing > 0) {
+        Node* const call =
+            button(kGreenButton, "WarpathArmyView_Conscription", {this, &FormationNews::callMen});
+        call->setScale(kButton);
+        giveName(call, "call up");
+        const Size size = call->getContentSize() * kButton;
+        const float middle = kLowest + size.height / 2;
+        const Style style{.size = "size8", .colour = "red_2"};
+        add(page_, {{fitWidth(label(text("ArmyFormationView_Gaps", missing), style), kWidth - size.width - 8),
+                     startingAt(kLeft, middle)},
+                    {call, {.at = {kLeft + kWidth - size.width / 2, middle}, .anchor = Centre}}});
+        bottom += size.height + 4;
+    }
+    write(words, top, bottom);
 }
 
 void FormationNews::showHero(int hero, const std::string& words) {
+    constexpr float kFace = 46;
     clear();
-    words_ = words;
-    info_->setVisible(hero >= 0);
-    portrait_->setVisible(hero >= 0);
-    info_->setParts(words.empty() ? kWho | kOfHimself : kWho);
-    if (hero >= 0) info_->updateHeroInfoById(hero);
+    if (hero < 0) return;
+    info_->updateHeroInfoById(hero);
+    if (words.empty()) {
+        info_->setVisible(true);
+        portrait_->setVisible(true);
+        return;
+    }
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
+    MenuItem* const face = MenuItem::create({this, &FormationNews::openHero});
+    face->setContentSize({kWidth, kFace});
+    Node* const portrait = picture(formatString("general_%d.webp", row.getHeadId()));
+    portrait->setScale(kFace / portrait->getContentSize().width);
+    add(face, {{portrait, {.at = {kFace / 2, 0}, .from = MiddleLeft}},
+               {fitWidth(label(row.getName(), {.colour = "gold"}), kWidth - kFace - 10),
+                {.at = {kFace + 10, 0}, .from = MiddleLeft, .anchor = MiddleLeft}}});
+    add(page_, face, {.at = {kLeft, kTop}, .anchor = UpLeft});
+    write(words, kTop - kFace - 4, kLowest);
 }
 
 void FormationNews::showFoe(const std::string& words) {
     clear();
-    foeWords_->setString(words);
-}
-
-void FormationNews::addWords() {
-    if (words_.empty()) return;
-    const Point next = info_->getNextPosition();
-    add(info_,
-        fitHeight(label(words_, {.size = "size3", .colour = "yellow_2", .box = {264, 0}}), next.y - kLowest),
-        {.at = next, .anchor = UpLeft});
+    write(words, kTop, kLowest);
 }
 
 void FormationNews::openHero() {
     CCWinForm::around(this)->addChild(showHeroView::getHeroInfoView(info_->getHeroAttrDetails()),
                                       ActiveOption::kOverBars);
+}
+
+void FormationNews::callMen() {
+    ActiveOption::openOver("ConscriptionView", ActiveOption::kOverBars);
 }

@@ -1,6 +1,7 @@
-// Above the field: how the battle would go, one hero and what there is to say about him, or what a foe does.
+// Above the field, beside how the battle would go: why, one hero and what there is to say about him, or what
+// a foe does.
 //
-//     news_->showBattle(7, 3, "Now Zhou Cang stands to the end."); // 7 of 10, and that is 3 more than before
+//     news_->showBattle(3, "Now Zhou Cang stands to the end.", 0); // 3 of ten battles more than when he came
 //     news_->showHero(hero, "Strikes one foe. Falls in round 6.");
 //     news_->showHero(hero); // nobody stands opposite: his troops, skill and attributes
 //     news_->showFoe(foes_->getWords());
@@ -13,18 +14,17 @@ public:
     static FormationNews* create() { return engine::make<FormationNews>(); }
     bool init();
 
-    void showBattle(int won, int gain, const std::string& words); // of ten
-    void showHero(int hero, const std::string& words = {});       // below 0: nobody
+    void showBattle(int gain, const std::string& words, int64_t missing); // men in his ranks
+    void showHero(int hero, const std::string& words = {});               // below 0: nobody
     void showFoe(const std::string& words);
 
 private:
-    void addWords();
+    void write(const std::string& words, float top, float bottom);
     void openHero();
+    void callMen();
     void clear();
 
     engine::Ref<ArmyHeroInfo> info_;
     engine::Ref<engine::MenuItem> portrait_;
-    engine::Ref<engine::Label> foeWords_;
-    engine::Ref<Node> battle_;
-    std::string words_;
+    engine::Ref<Node> page_; // beside the forecast
 };

@@ -3,9 +3,9 @@
 #include "Classes/heroes/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
-#include "Classes/ui/FlyWordView.h"
 #include "rules/battle/FightDuel.h"
 
 #include <utility>
@@ -80,12 +80,30 @@ FormationOrder::Places FormationOrder::getKnown(int formation) const {
     return places;
 }
 
-// Another formation takes over who stands now, unless it has a line-up of its own that is as full.
-FormationOrder::Places FormationOrder::getPlacesIn(int formation) const {
+bool FormationOrder::isHisOwn(int formation) const {
+    return formation == model()->getDefaultId() || arranged_.contains(formation);
+}
+
+void FormationOrder::propose(int formation, const Places& places) {
+    if (std::exchange(proposedAgainst_, model()->getFoes()) != model()->getFoes()) proposed_.clear();
+    proposed_[formation] = places;
+}
+
+// Another formation takes over who stands now, unless it has a line-up of its own that is as full, or
+// somebody knows a better one.
+std::vector<FormationOrder::Places> FormationOrder::getWaysInto(int formation) const {
     const Places own = getKnown(formation);
-    if (formation == model()->getDefaultId() || arranged_.contains(formation)) return own;
-    const Places taken = formations::takeOver(getKnown(model()->getDefaultId()), formation);
-    return formations::countHeroes(taken, formation) > formations::countHeroes(own, formation) ? taken : own;
+    std::vector<Places> ways = {formations::takeOver(getKnown(model()->getDefaultId()), formation)};
+    const auto countIn = [=](const Places& places) { return formations::countHeroes(places, formation); };
+    if (countIn(own) >= countIn(ways[0])) ways.push_back(own);
+    const auto proposed = proposed_.find(formation);
+    const bool isKnown = proposed != proposed_.end() && proposedAgainst_ == model()->getFoes();
+    if (isKnown && countIn(proposed->second) >= countIn(ways[0])) ways.push_back(proposed->second);
+    return ways;
+}
+
+FormationOrder::Places FormationOrder::getPlacesIn(int formation) const {
+    return isHisOwn(formation) ? getKnown(formation) : getWaysInto(formation).back();
 }
 
 FormationOrder::Places FormationOrder::getPlaces() const {
@@ -112,11 +130,9 @@ void FormationOrder::choose(int formation) {
     isWorse_ = false; // until it has been judged there
     chosen_ = formation;
     changed_();
-    tellWhoStaysAtHome();
 }
 
-// Where the other formation has no place for all of them.
-void FormationOrder::tellWhoStaysAtHome() const {
+std::string FormationOrder::getWhoStaysAtHome() const {
     const Places now = getPlaces();
     std::string names;
     for (const int hero : getKnown(model()->getDefaultId())) {
@@ -124,12 +140,7 @@ void FormationOrder::tellWhoStaysAtHome() const {
             continue;
         names += (names.empty() ? "" : ", ") + gameWorld()->getModelGeneral()->getHeroRaw(hero).getName();
     }
-    if (!names.empty()) FlyWordView::showFlyWord(text("ArmyFormationView_AtHome", names));
-}
-
-bool FormationOrder::hasTried(int formation) const {
-    const auto best = best_.find(formation);
-    return formation == getFormation() || (best != best_.end() && best->second.foes == model()->getFoes());
+    return names.empty() ? "" : text("ArmyFormationView_AtHome", names);
 }
 
 void FormationOrder::use() {
@@ -199,7 +210,8 @@ void FormationOrder::judge(const Outlook& outlook) {
     const bool isNew = !isKnown || prospect_ > best->second.prospect;
     isWorse_ = isKnown && best->second.prospect > prospect_;
     if (!isWorse_) knownBest()[formation] = best_[formation] = {foes, prospect_, getPlaces()};
-    const bool isAlone = OwnTries::shared()->getHelp().foe != nameOfFoe() && !hasLesson();
+    const bool isAlone =
+        OwnTries::shared()->getHelp().foe != nameOfFoe() && !hasLesson() && arranged_.contains(formation);
     const bool isRiddle = foundAgainst_ == nameOfFoe() && foundFor_ != getPlaces();
     if (isNew && isAlone && isRiddle && prospect_.won >= found_.prospect.won) solved_ = getPlaces();
 }

@@ -28,10 +28,17 @@ public:
     Places getPlaces() const;
     Places getPlacesIn(int formation) const;                 // if he chose it
     Places getPlacesAfter(int from, int hero, int to) const; // places; below 0: out of the formation
+    std::string
+    getWhoStaysAtHome() const; // where the one that he looks at has no place for all; else nothing
 
     void choose(int formation);
-    bool hasTried(int formation) const; // against these foes; it isn't anybody's secret any more
-    void use();                         // from now on the army fights in it
+    void use(); // from now on the army fights in it
+
+    // Where he has arranged nobody himself, his heroes stand as somebody else would put them against these
+    // foes.
+    bool isHisOwn(int formation) const; // in use, or arranged by him
+    void propose(int formation, const Places& places);
+    std::vector<Places> getWaysInto(int formation) const; // as they could stand there at once
     void move(int from, int hero, int to);
 
     // Where a better order is known: his own, and one that somebody has found out. All move at once, since
@@ -68,11 +75,12 @@ private:
     bool hasLesson() const;               // from a defeat
     bool isFound() const;                 // something better than all that he has tried
     void request(const Places& places);
-    void tellWhoStaysAtHome() const;
 
     engine::Callback changed_;
     int chosen_ = -1;
     std::set<int> arranged_; // formations in which he has moved somebody himself
+    ModelFormation::Line proposedAgainst_;
+    std::map<int, Places> proposed_; // by formation
 
     Answer answer_{messages.lineUp};
     struct {

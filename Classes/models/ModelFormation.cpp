@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -106,6 +107,20 @@ void ModelFormation::turnAway() {
     foes_ = {};
     battle_ = {};
     isFacing_ = false;
+}
+
+std::vector<int> ModelFormation::getMen(const Places& places) const {
+    int waiting = gameWorld()->getModelPlayerInfo()->getSoldier();
+    std::vector<int> men;
+    for (const int id : places) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(id);
+        const int most = hero ? hero->getSoldierNumMaxByCaclulateAtts() : 0,
+                  own = hero ? std::min(hero->getSoldierNum(), most) : 0,
+                  found = std::min(most - own, waiting);
+        waiting -= found;
+        men.push_back(own + found);
+    }
+    return men;
 }
 
 bool ModelFormation::isFree(int place) const {

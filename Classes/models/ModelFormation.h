@@ -55,6 +55,10 @@ public:
     bool hasFoes() const { return std::ranges::any_of(foes_, &Foe::isThere); }
     static constexpr char kFoes[] = ".formation.foes"; // is published
 
+    // How many men each of these heroes would lead if they marched out now, by place: soldiers who wait in
+    // the barracks fill their gaps, those in front first.
+    std::vector<int> getMen(const Places& places) const;
+
     bool isOffered(int formation) const; // he can use it
     bool isOpenIn(int formation, int place) const;
 

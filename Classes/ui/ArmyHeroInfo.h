@@ -32,7 +32,6 @@ public:
     }
     bool init(Mode mode, unsigned parts, const engine::Callback& otherInfo);
 
-    void setParts(unsigned parts) { parts_ = parts; } // from the next hero on
     void updateHeroInfoById(int heroId);
     int getCrtHeroId() const { return heroId_; }
     Json::Value getHeroAttrDetails() const { return heroCard(heroId_); }

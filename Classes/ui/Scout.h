@@ -87,6 +87,7 @@ public:
     void onTold(const engine::Callback& told) { told_ = told; }
     int getChance() const { return chance_; } // battles won of ten, as it is shown
     virtual Prospect getProspect() const = 0;
+    virtual int64_t countMissing() const = 0; // men, in the ranks with which he would march out
 
 protected:
     engine::Callback told_;

@@ -1,0 +1,40 @@
+#include "Classes/heroes/FormationAttack.h"
+
+#include "Classes/ui/CCWinForm.h"
+#include "Classes/ui/Named.h"
+
+using namespace engine;
+using namespace ui;
+
+bool FormationAttack::init() {
+    button_ = add(this, button(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::attack}));
+    button_->setScale(0.8f);
+    giveName(button_.get(), "attack from here");
+    button_->setVisible(false);
+    return true;
+}
+
+void FormationAttack::onEnter() {
+    Node::onEnter();
+    scheduleOnce({this, &FormationAttack::look}, 0); // when its form stands over the other window
+}
+
+void FormationAttack::look() {
+    Node* const attack = named("attack");
+    const bool isBehind = attack && CCWinForm::around(attack) == CCWinForm::around(this)->getParent();
+    behind_ = isBehind ? dynamic_cast<MenuItem*>(attack) : nullptr;
+    update(isInUse_);
+}
+
+void FormationAttack::update(bool isInUse) {
+    isInUse_ = isInUse;
+    button_->setVisible(behind_ && behind_->isEnabled());
+    button_->setEnabled(isInUse);
+}
+
+void FormationAttack::attack() {
+    const Ref<MenuItem> behind = behind_.get();
+    if (!behind) return;
+    static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
+    behind->activate();
+}

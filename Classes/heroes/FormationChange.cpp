@@ -1,0 +1,42 @@
+#include "Classes/heroes/FormationChange.h"
+
+#include <cmath>
+#include <utility>
+
+namespace {
+
+// For whom he is: below 0 for the worse, 0 when it is hardly seen.
+int compare(const Fate& before, const Fate& now) {
+    constexpr float kSeen = 0.1f;
+    if ((before.round > 0) != (now.round > 0)) return now.round ? -1 : 1;
+    if (now.round) return now.round - before.round;
+    const float more = now.left - before.left;
+    return std::abs(more) < kSeen ? 0 : more > 0 ? 1 : -1;
+}
+
+int compare(const std::map<int, Fate>& before, int who, const Fate& now) {
+    const auto known = before.find(who);
+    return known == before.end() ? 0 : compare(known->second, now);
+}
+
+} // namespace
+
+void FormationChange::settle(const ModelFormation::Places& places, const Outlook& outlook,
+                             FormationGrid& grid, FormationFoes& foes) {
+    if (!first_) first_ = outlook.getChance();
+    if (places_ == places) return;
+    places_ = places;
+    const std::map<int, Fate> ownBefore = std::exchange(own_, {}), foesBefore = std::exchange(foes_, {});
+    for (int place = 0; place < ModelFormation::PLACES; ++place) {
+        if (const int hero = places[size_t(place)]; hero >= 0) {
+            own_[hero] = outlook.getFate(Outlook::Own, place);
+            if (const int gain = compare(ownBefore, hero, own_[hero])) grid.glow(hero, gain > 0);
+        }
+        foes_[place] = outlook.getFate(Outlook::Foes, place);
+        if (const int gain = compare(foesBefore, place, foes_[place])) foes.glow(place, gain < 0);
+    }
+}
+
+int FormationChange::getGain(const Outlook& outlook) const {
+    return first_ ? outlook.getChance() - *first_ : 0;
+}
