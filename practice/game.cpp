@@ -338,8 +338,9 @@ void Game::send(Session& session, ReplyId id, const Reply& reply) {
 
 void Game::send(Session& session, ReplyId id, const Json::Value& body) {
     const std::string text = body.isString() ? body.asString() : writeJson(body);
-    if (kHeader + text.size() > kLongest) {
+    if (kHeader + text.size() > kLongest) { // without it the client would believe what is no longer so
         note("message %d is too long", int(id));
+        session.broken = true;
         return;
     }
     append(session.out, uint32_t(kHeader + text.size()), 2);

@@ -226,15 +226,31 @@ TEST(CityPanel, raisesNoFurtherThanOneWouldWant) {
     for (int i = 0; i < 2; ++i) player.hammer(upgrade);
     EXPECT_TRUE(player.sees(kDear));
     EXPECT_EQ(level(), 17);
-    player.rest();
-    std::this_thread::sleep_for(std::chrono::seconds(1)); // he looks at the new price
-    for (int i = 0; i < 2; ++i) {                         // the second before the answer to the first
-        touches().put(0, TouchPhase::Began, upgrade);
-        touches().put(0, TouchPhase::Ended, upgrade);
+    player.tapAt(kClose);
+
+    // Nobody pays a price that he hasn't seen: the second tap comes before the answer to the first, or when
+    // the new house has just been drawn, slowly.
+    begin(1000000);
+    for (const bool isLate : {false, true}) {
+        const int before = level();
+        const auto tap = [&] {
+            for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended})
+                touches().put(0, phase, upgrade);
+        };
+        tap();
+        if (!isLate) tap();
+        for (int i = 0; i < 60'000 && level() == before; ++i) { // the answer comes at once, for him
+            player.host.stage.frame(0);
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        player.host.stage.frame(0.15f);
+        if (isLate) tap();
+        player.host.stage.frame(0.15f);
+        EXPECT_TRUE(player.reads("It costs more now"));
+        player.pass(5);
+        player.rest();
+        EXPECT_EQ(level(), before + 1);
     }
-    EXPECT_TRUE(player.reads("It costs more now"));
-    player.rest();
-    EXPECT_EQ(level(), 18) << "nobody pays a price that he hasn't seen";
 }
 
 TEST(CityPanel, showsWhatComesWhileTheHallRises) {

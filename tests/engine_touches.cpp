@@ -261,6 +261,33 @@ TEST_F(Touches, WaitForAnAnswer) {
     }
 }
 
+// The game begins anew while taps wait, and with a finger on the screen: the new one hears of neither.
+TEST_F(Touches, EndWithTheirGame) {
+    const auto begin = [this] {
+        director().runScene(Node::create());
+        Hand* const button = Hand::create("button", -128, true);
+        button->setContentSize({200, 200});
+        button->isFast = true;
+        stage.frame();
+    };
+    begin();
+    stage.press({100, 100});
+    stage.release({100, 100});
+    touches().addCurtain(Hand::create("curtain", 0, true), 0);
+    for (const TouchPhase phase : {TouchPhase::Began, TouchPhase::Ended}) touches().put(0, phase, {100, 100});
+    touches().put(1, TouchPhase::Began, {100, 100});
+    stage.frame();
+
+    director().reset();
+    heard.clear();
+    begin();
+    stage.move({150, 100}, 1);
+    stage.release({150, 100}, 1);
+    EXPECT_EQ(heard, "");
+    EXPECT_FALSE(touches().isTouched());
+    EXPECT_EQ(tapped(), "button+ button~ button- ");
+}
+
 // What a finger can't reach isn't asked, whatever its priority and whenever it came.
 TEST_F(Touches, ReachWhatIsOpenToThem) {
     Node* page = Node::create();

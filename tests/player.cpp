@@ -98,16 +98,19 @@ bool Player::logsIn(const std::string& account) {
 }
 
 void Player::play(const std::string& name) {
+    const auto hears = [this](const std::string& answer) {
+        return host.stage.until([&] { return host.stage.sees(answer); }, kSurely) && reads(answer);
+    };
     EXPECT_TRUE(logsIn());
     tapAt(kAnywhere);
     skipStory();
     write(kName, name);
     press("Select_role_startBtn");
-    EXPECT_TRUE(sees("CountryChooseView_FormTitile"));
+    EXPECT_TRUE(hears(text("CountryChooseView_FormTitile")));
     pass(2); // it comes down from above
     tapAt(kWei);
     press("Common_Comfirm");
-    EXPECT_TRUE(reads(text("CountryChooseView_JoinSuccessTips", text("KingdomDefine_Wei"))));
+    EXPECT_TRUE(hears(text("CountryChooseView_JoinSuccessTips", text("KingdomDefine_Wei"))));
     arrive();
 }
 

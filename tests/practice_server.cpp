@@ -1,4 +1,5 @@
 #include "practice/player.h"
+#include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 #include "tests/full_disk.h"
 #include "tests/practice_cases.h"
@@ -128,10 +129,10 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
 }
 
 // What the client asks for by itself until the castle stands: each blocks the screen until it is answered.
+// Also to a lord who owns all that he can: a message holds 32 KB.
 TEST(PracticeLogin, AnswersAllThatTheCastleAsksFor) {
     Server server;
     PracticeClient client(server);
-    client.play("Guan");
     const struct {
         RequestId request;
         const char* arguments = "[]";
@@ -153,10 +154,24 @@ TEST(PracticeLogin, AnswersAllThatTheCastleAsksFor) {
         {messages.court, "[0]"}, {messages.lottery},
         {messages.effects},
     };
-    for (const auto& ask : asked) {
-        const Json::Value msg = client.ask(ask.request, ask.arguments);
-        EXPECT_TRUE(msg.isArray() && !msg.empty() && msg[0] != -1) << ask.request << text(msg);
+    for (const int level : {0, 150}) {
+        server.setup([=](Json::Value& setup) { setup["newcomersLevel"] = level; });
+        client.play(level ? "Zhang" : "Guan");
+        if (level) {
+            server.edit([](Json::Value& document) {
+                Json::Value& gear = document["players"][document["players"].getMemberNames().back()]["equip"];
+                constexpr int kOthers = 10'000; // numbers that no other piece has
+                for (int i = 0; i < equipment::kMostPlaces + equipment::kMostWaiting; ++i) {
+                    gear["el"].append(gear["el"][0])["id"] = kOthers + i;
+                }
+            });
+        }
+        for (const auto& ask : asked) {
+            const Json::Value msg = client.ask(ask.request, ask.arguments);
+            EXPECT_TRUE(msg.isArray() && !msg.empty() && msg[0] != -1) << ask.request << text(msg);
+        }
     }
+    EXPECT_GT(client.ask(messages.gear)[0]["el"].size(), equipment::kMostPlaces + equipment::kMostWaiting);
     for (const char* path :
          {"/notices/scroll/1.json?t=5", "/notices/game/1.json", "/pay/channel/ad/1",
           "/versions/practice/0000010000.json", "/help/help_1.json", "/backup/settings.json"}) {
@@ -520,6 +535,10 @@ TEST(PracticeFaults, BreakOneServiceAtATime) {
     EXPECT_EQ(client.enter(account), 2);
     server.answer(messages.logIn, {});
     EXPECT_EQ(client.enter(account), 0);
+
+    server.answer(messages.findRole, std::string(40'000, 'x')); // more than a message can hold
+    EXPECT_TRUE(client.ask(messages.findRole, "[\"\"]").isNull());
+    EXPECT_TRUE(client.isLeft());
 }
 
 TEST(PracticeSave, KeepsPlayersAndNoPassword) {

@@ -13,6 +13,7 @@
 #include <gtest/gtest.h>
 
 #include <chrono>
+#include <fstream>
 #include <thread>
 
 using namespace engine;
@@ -38,6 +39,11 @@ private:
     }
     ViewNotify notify_;
 };
+
+bool hasLogged(const std::string& words) { // in this test
+    std::ifstream log("/proc/self/fd/2");
+    return std::string(std::istreambuf_iterator(log), {}).find(words) != std::string::npos;
+}
 
 class RuntimeConnection : public testing::Test {
 protected:
@@ -193,21 +199,14 @@ TEST_F(RuntimeConnection, neverWaitsForADeadServer) {
     ASSERT_TRUE(stage.until([&] { return connector()->isConnected(); }));
 
     startConnecting(dead->getPort());
-    using Clock = std::chrono::steady_clock;
-    Clock::duration longest{};
-    for (int i = 0; i < 50; ++i) {
-        const auto start = Clock::now();
-        stage.frame();
-        longest = std::max(longest, Clock::now() - start);
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-    }
-    EXPECT_LT(longest, std::chrono::milliseconds(500)); // it would be seconds
-    EXPECT_EQ(connector()->getState(), kConnecting);
+    stage.step(1);
+    EXPECT_EQ(connector()->getState(), kConnecting) << "or the frames have waited for the end of it";
 
     // The next try has nothing to do with it, neither now nor when that one comes to its end.
     connect();
+    const std::string end = "no connection to http://127.0.0.1:" + std::to_string(dead->getPort());
     dead = nullptr;
-    std::this_thread::sleep_for(std::chrono::milliseconds(1500));
+    EXPECT_TRUE(stage.until([&] { return hasLogged(end); }, 60'000));
     stage.frame();
     EXPECT_TRUE(connector()->isConnected());
 }

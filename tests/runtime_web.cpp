@@ -104,6 +104,7 @@ TEST_F(RuntimeWeb, keepsTheOrderOfEachService) {
     ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() == 3; }));
     EXPECT_FALSE(isBusy());
     EXPECT_EQ(reader->notes, (std::vector<std::string>{"first 200 A", "second 404 Not Found", " 200 P"}));
+    EXPECT_EQ(http()->getHttpCode(), 0) << "an answer is only for whoever has asked for it";
     EXPECT_EQ(server.getRequests().size(), 4u);
     EXPECT_EQ(server.getRequests().back().body, "name=L%C3%BC+%26+Co%2E&text=a+b%7E1");
 }

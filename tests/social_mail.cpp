@@ -4,6 +4,7 @@
 #include "Classes/models/MailText.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/MailItemCell.h"
 #include "Classes/ui/SFMenuItemImage.h"
@@ -101,6 +102,17 @@ public:
                     [](int id) { return store().getMail(id).getcontent(); });
     }
 
+    // The answer has reached the device, and no model will ever see it.
+    static bool hasCome(ReplyId answer) {
+        constexpr int kPatience = 60'000; // milliseconds
+        for (int waited = 0; waited < kPatience; ++waited) {
+            for (const na::msg::msg_json& message : TcpConnector::shared()->popRespondMessage())
+                if (message.getId() == int(answer)) return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        }
+        return false;
+    }
+
 private:
     static Node* bar() {
         return SFGameSimulator::shared()->getSceneMgr()->getScene("playerInfoView")->getChildByTag(200);
@@ -159,8 +171,7 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     Reader player;
     player.post({one, two});
     SFGameSimulator::shared()->sendActionRequest(messages.mails);
-    std::this_thread::sleep_for(
-        std::chrono::milliseconds(100)); // the answer is there, and nobody looks at it
+    EXPECT_TRUE(Reader::hasCome(messages.mails));
     player.comeBack();
     EXPECT_EQ(player.badge(), "2");
     EXPECT_EQ(Reader::kept(), "");

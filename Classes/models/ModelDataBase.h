@@ -1,6 +1,6 @@
 // The base of every data model: what the server says of the player, the elements of its lists, and the rows
-// of the game's tables. A model publishes each field that changes under its key path (".playerInfo.gl"),
-// where screens pay attention.
+// of the game's tables. A model publishes each field that a message brings, whether it is another value or
+// not, under its key path (".playerInfo.gl"), where screens pay attention.
 //
 // A model reads like a table, one line a field, in the order in which they are loaded:
 //

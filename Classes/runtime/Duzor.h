@@ -1,5 +1,5 @@
-// The hub of model changes: each changed field is posted under its key path (".playerInfo.gl") with its new
-// value. Screens pay attention through their ViewNotify.
+// The hub of model changes: each field that a message brings is posted under its key path (".playerInfo.gl")
+// with its value, be it new or the same. Screens pay attention through their ViewNotify.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"

@@ -1,5 +1,7 @@
 // The registry of what the server tells: each model under its name, made when it is first asked for, with
 // those that it needs before it. Every event passes all living models first and then goes to the screens.
+// Models see it in the order of their names, whatever they need: what another one may not have learnt from it
+// yet, a model reads from the event.
 //
 // A new model: derive it from Model<>, declare its getter here, and write the getter into the model's .cpp:
 //
@@ -81,7 +83,7 @@ private:
     ModelDataBase* find(std::string_view name) const;
     ModelDataBase* add(std::string_view name, std::unique_ptr<ModelDataBase> model);
 
-    // In the order in which they see events.
+    // Its order is the one in which they see events.
     std::map<std::string, std::unique_ptr<ModelDataBase>, std::less<>> models_;
 };
 

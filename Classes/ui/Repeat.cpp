@@ -10,17 +10,19 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Tally.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/input/timing.h"
+#include "engine/scene/director.h"
 #include "engine/scene/scheduler.h"
 #include "engine/system/clock.h"
 #include "engine/system/settings.h"
 
 #include <algorithm>
+#include <limits>
 
 using namespace engine;
 
 namespace {
 
-constexpr float kHold = 0.45f;                  // until a finger no longer taps
 constexpr float kPause = 0.3f, kHurried = 0.1f; // after an answer
 constexpr int kSlow = 3;                        // orders until he hurries
 
@@ -111,8 +113,9 @@ public:
             if (!before.order.isLike(order)) continue;
             const bool isSame = before.order.price.amount == order.price.amount;
             now.lastPrice = isSame ? before.lastPrice : before.order.price.amount;
-            now.pricedAt = isSame ? before.pricedAt : clock::monotonic();
+            now.shownAt = isSame ? before.shownAt : kNotYet;
         }
+        if (now.shownAt == kNotYet) director().later({this, &Repeater::notePrices});
         std::erase_if(buttons_, [=](const Known& known) { return !known.button || known.button == button; });
         if (order.reply == ReplyId()) return;
         buttons_.push_back(now);
@@ -123,18 +126,26 @@ public:
     bool isHeld(ReplyId reply) const { return finger_ && given_ && getOrder().reply == reply; }
 
 private:
+    static constexpr double kNotYet = std::numeric_limits<double>::infinity();
+
     struct Known {
         Weak<MenuItem> button;
         ui::Order order;
-        int lastPrice = 0;   // the one before,
-        double pricedAt = 0; // until then
+        int lastPrice = 0;  // the one before,
+        double shownAt = 0; // until this one could be read
 
-        // What a finger that comes down now can have been sent for.
-        int getSeenPrice() const {
-            constexpr double kOnItsWay = 0.1; // seconds; also when it has waited for the answer
-            return clock::monotonic() - pricedAt < kOnItsWay ? lastPrice : order.price.amount;
+        // What the finger can have been sent for, however long it has waited for an answer or a slow frame.
+        int getPriceFor(const Touch* finger) const {
+            return finger->getStartTime() - shownAt < timing::kOnItsWay ? lastPrice : order.price.amount;
         }
     };
+
+    // Their picture has been drawn.
+    void notePrices() {
+        for (Known& known : buttons_) {
+            if (known.shownAt == kNotYet) known.shownAt = touches().getTime();
+        }
+    }
 
     bool ccTouchBegan(Touch* touch) override {
         end();
@@ -144,7 +155,7 @@ private:
         if (pressed == buttons_.end()) return false;
         finger_ = touch;
         begin(*pressed);
-        scheduler().once(kHold, {this, &Repeater::press});
+        scheduler().once(timing::kHold, {this, &Repeater::press});
         return true;
     }
     void ccTouchMoved(Touch* touch) override {
@@ -176,11 +187,10 @@ private:
     }
 
     void begin(const Known& pressed) {
-        constexpr double kPause = 0.5; // seconds, in which one looks
-        const double now = clock::monotonic();
-        const bool goesOn = pressed.order.isLike(getOrder()) && now - touchedAt_ < kPause;
+        const double now = finger_->getStartTime();
+        const bool goesOn = pressed.order.isLike(getOrder()) && now - touchedAt_ < timing::kInARow;
         touchedAt_ = now;
-        seenPrice_ = pressed.getSeenPrice();
+        seenPrice_ = pressed.getPriceFor(finger_);
         if (goesOn) return;
         scheduler().stop({this, &Repeater::tellEnd}); // of the last one
         series_ = Series(pressed.order);
@@ -188,7 +198,7 @@ private:
 
     void tap(const Known& known) {
         const bool isDearer = known.order.price.amount > seenPrice_;
-        touchedAt_ = clock::monotonic();
+        touchedAt_ = touches().getTime();
         if (!isDearer && !series_.isDear()) {
             series_.add();
             return countTap();

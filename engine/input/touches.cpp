@@ -1,8 +1,10 @@
 #include "engine/input/touches.h"
 
+#include "engine/input/timing.h"
 #include "engine/scene/director.h"
 #include "engine/scene/label.h"
 #include "engine/scene/sprite.h"
+#include "engine/system/log.h"
 
 #include <map>
 #include <memory>
@@ -109,8 +111,6 @@ struct News {
     Weak<Node> part;
     double at;
 };
-
-constexpr double kGlance = 0.5; // seconds, until a person has seen what is new
 
 bool isWithin(const Node* node, const Node* around) {
     while (node && node != around) node = node->getParent();
@@ -238,40 +238,51 @@ struct TouchDispatcher::Impl {
         return nullptr;
     }
 
-    void watch() {
-        constexpr double kMemory = 2; // later the finger comes back because of what it sees
-        std::erase_if(news, [this](const News& one) { return !one.part || time - one.at >= kGlance; });
-        if (!tap || time - tap->at > kMemory) return;
+    // What lies at the latest tap's place by now, if that is something else than it was.
+    std::optional<Sight> findChange() const {
+        if (!tap || time - tap->at > timing::kMemory) return {};
         Node* const node = getNodeAt(tap->place);
-        if (tap->there.isOf(node)) return;
-        const Sight now(node, tap->place);
-        if (!now.isLike(tap->there)) changedAt = time;
-        tap->there = now;
+        if (tap->there.isOf(node)) return {};
+        return Sight(node, tap->place);
+    }
+    // Since when something else lies there: from now on, when nobody has noted it yet.
+    std::optional<double> getChangedAt(const std::optional<Sight>& now) const {
+        return now && !now->isLike(tap->there) ? time : changedAt;
+    }
+
+    void watch() {
+        const std::optional<Sight> now = findChange();
+        changedAt = getChangedAt(now);
+        if (now) tap->there = *now;
+        std::erase_if(news,
+                      [this](const News& one) { return !one.part || time - one.at >= timing::kGlance; });
     }
 
     bool isNews(const Node* node) const {
         return std::ranges::any_of(news, [node](const News& one) { return isWithin(node, one.part); });
     }
 
-    // Whoever hammers at a place sees nothing meanwhile, but what has stood there for a while he means.
-    bool isSeen(Point place) const {
-        constexpr double kBurst = 0.45, kWhile = 1; // seconds
+    // Why a tap there wouldn't count; "" if it does. Whoever hammers at a place sees nothing meanwhile, but
+    // what has stood there for a while he means.
+    std::string_view findExcuse(Point place, std::optional<double> changedAt) const {
         constexpr float kSamePlace = 40;
         Node* const node = getNodeAt(place);
-        if (isNews(node)) return false;
-        if (!tap || !changedAt || (place - tap->place).length() > kSamePlace) return true;
-        const bool hammers = !tap->counted && time - tap->at < kBurst;
+        if (isNews(node)) return "it means something new";
+        if (!tap || !changedAt || (place - tap->place).length() > kSamePlace) return "";
+        const double shownFor = time - *changedAt;
         // Who closes window after window closes one too many: no button of the screen below is meant by it.
-        if (tap->inWindow && !uppermostWindow() && time - *changedAt < kWhile) return false;
-        if (time - *changedAt >= (hammers ? kWhile : kGlance)) return true;
-        return node && node->isPressedFast() && heard.isLike(Sight(node, place));
+        if (tap->inWindow && !uppermostWindow() && shownFor < timing::kSettled)
+            return "a window has just closed";
+        const bool hammers = !tap->counted && time - tap->at < timing::kBurst;
+        if (shownFor >= (hammers ? timing::kSettled : timing::kGlance)) return "";
+        if (node && node->isPressedFast() && heard.isLike(Sight(node, place))) return "";
+        return hammers ? "he hammers at something new" : "something new is there";
     }
 
     // An answer is on its way: the next tap on the same button counts once it has come.
     bool mustWait(const Event& event) const {
-        constexpr double kPatience = 1; // second; by then the curtain can be seen
         return event.phase == TouchPhase::Began && isHammered && tap && isCurtainDown() &&
-               (event.location - tap->place).length() < kTapReach && time - event.at < kPatience;
+               (event.location - tap->place).length() < kTapReach && time - event.at < timing::kPatience;
     }
 
     bool send(Touch* touch, TouchPhase phase) {
@@ -335,14 +346,18 @@ struct TouchDispatcher::Impl {
     }
 
     void putDown(const Event& event) {
-        const bool counts = isSeen(event.location);
+        const std::string_view excuse = findExcuse(event.location, changedAt);
+        const bool counts = excuse.empty();
+        if (!counts || isCurtainDown())
+            log("no tap at %d, %d: %s", event.location.x, event.location.y,
+                counts ? "an answer is awaited" : excuse);
         const bool inWindow = uppermostWindow() || (!counts && tap && tap->inWindow); // he hammers on
         tap = {event.location, time, counts, Sight(getNodeAt(event.location), event.location), inWindow};
         if (counts) {
             heard = tap->there;
             isHammered = heard.node && heard.node->isPressedFast();
         }
-        fingers[event.finger] = {make<Touch>(++touches, event.location),
+        fingers[event.finger] = {make<Touch>(++touches, event.location, event.at),
                                  counts ? Finger::Open : Finger::Unheard, time};
     }
 
@@ -358,6 +373,17 @@ struct TouchDispatcher::Impl {
         begin(finger);
         if (finger.state == Finger::Open) sendAll(TouchPhase::Began, {finger.touch});
         touch.now_ = now;
+    }
+
+    // Fingers that are down, or wait, mean nothing of what comes now.
+    void forget() {
+        events.clear();
+        fingers.clear();
+        tap.reset();
+        changedAt.reset();
+        heard = Sight();
+        isHammered = false;
+        news.clear();
     }
 
     void lift(int finger) {
@@ -403,9 +429,7 @@ void TouchDispatcher::removeAll() {
         for (const auto& entry : *entries) entry->removed = true;
         entries->clear();
     }
-    impl_->tap.reset();
-    impl_->changedAt.reset();
-    impl_->heard = Sight();
+    impl_->forget();
 }
 
 bool TouchDispatcher::has(const Node* node) const {
@@ -523,9 +547,8 @@ void TouchDispatcher::deliver(float dt) {
     delivery.sendTogether();
 }
 
-bool TouchDispatcher::isSeen(Point place) {
-    impl_->watch();
-    return impl_->isSeen(place);
+bool TouchDispatcher::isSeen(Point place) const {
+    return impl_->findExcuse(place, impl_->getChangedAt(impl_->findChange())).empty();
 }
 
 void TouchDispatcher::surprise() {
@@ -541,9 +564,8 @@ void TouchDispatcher::surprise(Node* part) { // which may stay new for a while
 }
 
 bool TouchDispatcher::isTapping() const {
-    constexpr double kLongest = 1; // seconds
     return std::ranges::any_of(impl_->fingers, [this](const auto& finger) {
-        return !finger.second.touch->isDragged() && impl_->time - finger.second.since < kLongest;
+        return !finger.second.touch->isDragged() && impl_->time - finger.second.since < timing::kLongestTap;
     });
 }
 
@@ -560,6 +582,10 @@ void TouchDispatcher::cancelAll() {
     for (const auto& [finger, held] : impl_->fingers)
         put(finger, TouchPhase::Cancelled, held.touch->getLocation());
     deliver();
+}
+
+double TouchDispatcher::getTime() const {
+    return impl_->time;
 }
 
 TouchDispatcher& touches() {

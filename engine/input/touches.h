@@ -27,8 +27,9 @@ enum class TouchPhase { Began, Moved, Ended, Cancelled };
 // One press of one finger, from down to up. Its id is never used again.
 class Touch : public Object {
 public:
-    bool init(uint64_t id, Point location) {
+    bool init(uint64_t id, Point location, double time) {
         id_ = id;
+        startTime_ = time;
         start_ = before_ = now_ = location;
         return true;
     }
@@ -38,12 +39,15 @@ public:
     Point getLocation() const { return now_; }
     Point getPreviousLocation() const { return before_; }
     Point getStartLocation() const { return start_; }
+    // When it went down, by the dispatcher's time: it may have waited since then.
+    double getStartTime() const { return startTime_; }
     bool isDragged() const; // away from where it began: no tap any more
 
 private:
     friend class TouchDispatcher;
     uint64_t id_ = 0;
     Point start_, before_, now_;
+    double startTime_ = 0;
 };
 
 inline constexpr float kTapReach = 10;       // a finger that stays within it taps, one that leaves it drags
@@ -82,11 +86,12 @@ public:
     void put(int finger, TouchPhase phase, Point location);
     void deliver(float dt = 0);
     void cancelAll();
+    double getTime() const; // seconds, at the latest delivery
 
-    bool isSeen(Point place);  // a tap there counts
-    void surprise();           // what is under the fingers means something else from now on
-    void surprise(Node* part); // this one does, and all that stands in it
-    bool isTapping() const;    // a finger is down, and may be about to tap
+    bool isSeen(Point place) const; // a tap there counts
+    void surprise();                // what is under the fingers means something else from now on
+    void surprise(Node* part);      // this one does, and all that stands in it
+    bool isTapping() const;         // a finger is down, and may be about to tap
     Node* getUppermostWindow() const;
     bool isCurtainDown() const;
 

@@ -3,6 +3,7 @@
 #include "engine/actions/action.h"
 #include "engine/draw/canvas.h"
 #include "engine/draw/font.h"
+#include "engine/input/timing.h"
 #include "engine/scene/scheduler.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
@@ -218,20 +219,20 @@ Node* Director::getKeyTarget() const {
     return uppermost ? uppermost : scene_.get();
 }
 
-bool Director::isKeySeen() {
-    constexpr double kGlance = 0.4, kMemory = 2; // seconds
-    if (time_ - keyAt_ > kMemory) return true;
+bool Director::isKeySeen() const {
+    const double newsAt = getKeyTarget() == keySeen_ ? keyNews_ : time_;
+    return time_ - keyAt_ > timing::kKeyMemory || time_ - newsAt >= timing::kKeyGlance;
+}
+
+void Director::watchKeyTarget() {
     Node* const target = getKeyTarget();
-    if (target != keySeen_) {
-        keySeen_ = target;
-        keyNews_ = time_;
-    }
-    return time_ - keyNews_ >= kGlance;
+    if (target == keySeen_) return;
+    keySeen_ = target;
+    keyNews_ = time_;
 }
 
 void Director::deliverKeys() {
-    constexpr double kPatience = 1.5; // seconds
-    isKeySeen();                      // notes what has changed
+    watchKeyTarget();
     const auto note = [this](Node* target) {
         keySeen_ = target;
         keyAt_ = time_;
@@ -240,12 +241,15 @@ void Director::deliverKeys() {
     while (backKeys_ > 0 || keyWaits_) {
         if (backKeys_ > 0) {
             --backKeys_;
-            if (!isKeySeen()) continue;
+            if (!isKeySeen()) {
+                log("no back key: what lies uppermost has just come");
+                continue;
+            }
             keyWaits_ = getKeyTarget();
             note(keyWaits_);
         }
         if (engine::touches().isCurtainDown()) {
-            if (time_ - keyAt_ > kPatience) keyWaits_ = nullptr; // he no longer thinks of it
+            if (time_ - keyAt_ > timing::kKeyPatience) keyWaits_ = nullptr; // he no longer thinks of it
             return;
         }
         Node* node = std::exchange(keyWaits_, nullptr);

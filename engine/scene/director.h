@@ -65,13 +65,14 @@ public:
     Node* getKeyTarget() const; // the scene when there is none
     // Two quick presses are one step: what has come uppermost since the first one has to be seen before the
     // next counts.
-    bool isKeySeen();
+    bool isKeySeen() const;
 
 private:
     static constexpr double kLongAgo = -100;
 
     void endScene();
     void deliverKeys();
+    void watchKeyTarget();
     bool drawScene();
     Rect getView() const { return view_.size.width > 0 ? view_ : Rect({}, frame_); }
     Rect getArea() const; // of the frame, where the view is drawn

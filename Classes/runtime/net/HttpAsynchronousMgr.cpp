@@ -122,5 +122,6 @@ void HttpAsynchronousMgr::tick() {
     }
     startNext();
     finished_.callback();
+    finished_ = {};
     if (std::ranges::all_of(requests_, &Request::isQuiet)) LoadingMgr::shared()->recvHttp();
 }

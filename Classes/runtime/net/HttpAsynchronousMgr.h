@@ -37,7 +37,8 @@ public:
                     const std::string& userData = {});
     void tick();
 
-    // The request that has just finished.
+    // The request that has just finished, for the function that it calls. Afterwards there is none, as if no
+    // answer had come: nobody reads another one's by mistake.
     const std::string& getResult() const { return finished_.transfer->result; }
     int getHttpCode() const { return finished_.transfer->httpCode; }
     int getCURLcode() const { return finished_.transfer->curlCode; }
