@@ -190,10 +190,11 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
               heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
     const bool hasFewPlaces =
         standing < std::min(heroes, kMostPlaces) && player()->getGameStep() >= opening::kSciences;
-    setWords(ranks_, missing        ? text("WarpathArmyView_Missing", missing)
-                     : men < most   ? text("WarpathArmyView_Gaps", men, most)
-                     : hasFewPlaces ? text("WarpathArmyView_NoPlace", standing, heroes)
-                                    : text("WarpathArmyView_Full", standing, men, waiting));
+    setWords(ranks_, missing         ? text("WarpathArmyView_Missing", missing)
+                     : men < most    ? text("WarpathArmyView_Gaps", men, most)
+                     : hasFewPlaces  ? text("WarpathArmyView_NoPlace", standing, heroes)
+                     : standing == 1 ? text("WarpathArmyView_FullOne", men, waiting)
+                                     : text("WarpathArmyView_Full", standing, men, waiting));
     const bool isThin = missing || men < most || waiting < most / kFew;
     hasFewPlaces_ = !isThin && hasFewPlaces;
     calls_->setVisible((isThin && !missing) || hasFewPlaces_);
@@ -240,10 +241,11 @@ void WarpathArmyView::showWords() {
 // The same list that he would read after a defeat there. It stays until he surely wins more often. Where
 // another order is enough, that is the thing to do.
 void WarpathArmyView::updateHelp() {
-    constexpr int kUnsure = 5; // of ten
+    constexpr int kUnsure = 5, kHard = 7; // of ten
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
-    const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= kUnsure;
+    const int unsure = ahead_->isOrderEnough() ? kHard : kUnsure;
+    const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= unsure;
     const bool mayBeFree = ahead_->isScoutSeeking(); // what he finds costs nothing
     const bool isRiddle = isNeeded && ahead_->isOrderEnough();
     if ((isNeeded == bool(help_) && isRiddle == isRiddle_) || (isNeeded && mayBeFree)) return;
@@ -387,7 +389,7 @@ void WarpathArmyView::updateFire() {
     constexpr int kLikely = 6, kGood = 8; // of ten
     constexpr uint8_t kHigh = 255, kLow = 120;
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
-    const bool isAdvisable = isForTeams || isAdvisable_ || ahead_->getChance() >= kLikely;
+    const bool isAdvisable = isForTeams || isAdvisable_ || (ahead_->getChance() >= kLikely && !isRiddle_);
     fire_->setVisible(attack_->isEnabled() && player()->getJunLing() > 0 && isAdvisable);
     fire_->setOpacity(!isForTeams && ahead_->getChance() < kGood ? kLow : kHigh);
     updateHelp();

@@ -11,6 +11,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/Hooks.h"
@@ -293,15 +294,15 @@ void CityPanelView::showNext(int level) {
 }
 
 // The lord himself has risen. Several levels in a row are one moment, below the panel: what he pays and what
-// he owns can be seen all the time.
+// he owns can be seen all the time. In a lesson Lady Lin speaks there.
 void CityPanelView::celebrate(int level) {
-    constexpr float kBelow = -273;
+    constexpr float kAbove = 275, kBelow = -273;
     const growth::Opening next = growth::findOpening(level);
     Flourish::show({.picture = townlooks::getPicture(picture_, townlooks::getLook(level)),
                     .title = text("Growth_Level", level),
                     .words = {text("Growth_Now", growth::tell(Hall, openedAt_, level)),
                               next.level ? text("Growth_Later", next.level, next.what) : ""},
-                    .high = kBelow});
+                    .high = attention::isOnLesson ? kAbove : kBelow});
 }
 
 void CityPanelView::showCost() {

@@ -326,7 +326,7 @@ bool canStrengthen() {
     const auto isStrengthened = [](const auto& item) { return item.getLevel() > 1; };
     return std::ranges::none_of(items, isStrengthened) &&
            std::ranges::none_of(gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance), isResting) &&
-           (items.empty() || std::ranges::any_of(items, isPaid));
+           (gameWorld()->getModelEquipment()->isNew() || std::ranges::any_of(items, isPaid));
 }
 
 bool hasStudied() {
@@ -388,9 +388,9 @@ void guide::perform(int action) {
 
 bool guide::isPossible(int action) {
     const auto isInStore = [](int item) {
-        const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
-        const ModelEquipmentData* const found = items.find(item);
-        return found ? found->isInStore() : items.empty(); // then the server hasn't told of them yet
+        const auto* const gear = gameWorld()->getModelEquipment();
+        const ModelEquipmentData* const found = gear->getEquipmentList().find(item);
+        return found ? found->isInStore() : gear->isNew();
     };
     const auto isAtCourt = [] { return realm::isCapital(gameWorld()->getModelPlayerInfo()->getCityId()); };
     switch (action) {

@@ -47,7 +47,7 @@ void MainGoalList::show() {
         const int state = *id == present->getId() ? present->getTargetState() : int(Quest::Done);
         quests.push_back({.id = *id,
                           .state = Quest::State(std::clamp(state, int(Quest::ToDo), int(Quest::Done))),
-                          .title = row.getTitle() + " (" + onCard + ")",
+                          .title = row.getTitle() + (onCard == row.getTitle() ? "" : " (" + onCard + ")"),
                           .words = row.getDescription(),
                           .reward = Reward{Reward::Silver, row.getRewardSilver()}.inWords()});
     }
