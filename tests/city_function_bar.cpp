@@ -129,6 +129,11 @@ TEST(CityFunctionBar, growsWithThePlayer) {
         }
     }
     EXPECT_EQ(places.size(), 11u);
+
+    bar.grow(14, 2000);
+    receiveArguments(messages.player, R"([{"legionId": 3}])");
+    bar.stage.step(2);
+    EXPECT_EQ(bar.row(), "12 11 10 9 8 7 5 4") << "a member finds his legion, however young he is";
 }
 
 TEST(CityFunctionBar, standsInEveryShape) {

@@ -161,8 +161,9 @@ TEST(CityPanel, celebratesTheLordsLevel) {
         player.tapAt(kUpgrade);
         EXPECT_TRUE(player.reads(text("Growth_Level", level)));
     }
-    EXPECT_TRUE(player.reads(text("Growth_Now", "farms, the food market, the arena and a new formation "
-                                                "(Plum Blossom)")));
+    EXPECT_TRUE(player.reads(text("Growth_Sum", 3,
+                                  "farms, the food market, the arena and a new formation "
+                                  "(Plum Blossom)")));
     EXPECT_TRUE(player.reads(text("Growth_Later", 20, "merchants")));
     player.save("city_panel_celebrated");
     player.pass(1);

@@ -268,11 +268,12 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {31, 8000, Arena, 0, "worldScene", "QunYingHuiView_Majestic"},
         {31, 8000, School, 0, "worldScene", "ArmyView_Culture"},
         {32, 8000, Legion, 0, "worldScene", "legion_legionTechnologyRequire"}, // a member gives silver there
+        {14, 8000, Legion, 0, "worldScene", "legion_legionTechnologyRequire"}, // however young he is
     };
     Lord player;
     for (const auto& [hall, gameStep, kind, building, scene, sight] : kCases) {
-        constexpr int kMoved = 31, kMember = 32, kCapital = 101;
-        if (hall == kMoved) player.own("playerInfo", "cid", kCapital);
+        constexpr int kMoved = 31, kMember = 32, kBeyondCapital = 102;
+        if (hall == kMoved) player.own("playerInfo", "cid", kBeyondCapital);
         if (gameWorld()->getModelPlayerInfo()->getLevel() != hall) player.grow(hall, gameStep);
         if (hall == kMember) {
             player.own("playerInfo", "legionId", 1);

@@ -353,6 +353,25 @@ TEST(WorldMap, aCommonerReadsWhichOfficeOpensTheMines) {
     EXPECT_TRUE(player.reads(words)) << "the same when he tries";
 }
 
+TEST(WorldMap, whoeverHoldsAllThatHeMayReadsItBeforeHeAttacks) {
+    Traveller player;
+    const int id = player.number("pi");
+    const int64_t end = player.server.now() + 12 * 3600;
+    player.server.edit([=](Json::Value& document) {
+        (*document["players"].begin())["playerInfo"]["olv"] = 0;
+        Json::Value& field = document["realm"]["fields"][std::to_string(Traveller::kHome)]["-1.12"];
+        field = json::parse(R"({"farm": true, "ir": false, "since": 0})");
+        field["pi"] = id;
+        field["ft"] = Json::Int64(end);
+    });
+    EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getOfficeLevel() == 0; }));
+    ActiveOption::openFarmView();
+    player.rest();
+    player.host.stage.tap(player.host.stage.find(20 + 15));
+    EXPECT_TRUE(player.reads("Your office lets you hold 1 of these."));
+    player.save("world_farm_full");
+}
+
 TEST(WorldMap, aFieldThatIsGivenUpTellsWhatItBrought) {
     constexpr int kGrid = 12;
     Traveller player;

@@ -164,6 +164,29 @@ TEST(WorldSiege, leviesAnewWhenTheDayBegins) {
     EXPECT_EQ(player.siege().getTaxNum(), 1);
 }
 
+TEST(WorldSiege, tellsWhyNobodyLeviesBeforeHeTries) {
+    Leader player;
+    const auto edit = [&](int64_t since) {
+        player.server.edit([&](Json::Value& document) {
+            Json::Value& siege = document["realm"]["sieges"][std::to_string(player.kCity)];
+            siege["ol"] = player.kLegion;
+            siege["tonight"]["by"] = Json::arrayValue;
+            (*document["players"].begin())["legionSince"] = Json::Int64(since);
+        });
+    };
+    player.wait(20, 34);
+    edit(0);
+    player.tapSiege(player.kCity);
+    EXPECT_TRUE(player.reads(text("SeigeCityForm_CorpsCannotTaxed", "20:36")));
+    player.save("siege_no_levy");
+    player.pass(130);
+    EXPECT_TRUE(player.reads(text("SeigeCityForm_RemainingTaxingTimes", "1"))) << "it follows the clock";
+    player.host.stage.back();
+    edit(int64_t(1) << 40);
+    player.tapSiege(player.kCity);
+    EXPECT_TRUE(player.sees("SeigeCityForm_YouJoinArmyNotYet6"));
+}
+
 TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
     Leader player;
     const auto legion = [&](int id, int office) {

@@ -79,9 +79,11 @@ Node* winsOf(const MultiFightArmyInfo& army, Cloth foes) {
 }
 
 Node* fateOf(const MultiFightArmyInfo& army) {
-    const bool hasFallen = !army.getVictor().empty();
-    return label(hasFallen ? Text(army.getVictor()) : Text("MultiFightResultView_Unbeaten"),
-                 {.colour = hasFallen ? "red_1" : "color_green1"});
+    const int most = army.getMaxWinNum(); // so a side can lose with armies that nobody has beaten
+    if (!army.getVictor().empty()) return label(Text(army.getVictor()), {.colour = "red_1"});
+    return label(most > 0 && army.getWinNum() >= most ? Text(text("MultiFightResultView_WentHome", most))
+                                                      : Text("MultiFightResultView_Unbeaten"),
+                 {.colour = "color_green1"});
 }
 
 int64_t cut(double reward) { // what falls short of a whole number by an error of the sum is whole

@@ -182,6 +182,7 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
         most += json::integer(troop, "smn");
         waiting -= json::integer(troop, "scn") - (hero ? hero->getSoldierNum() : 0);
     }
+    const int64_t called = player()->getSoldier() - waiting; // into the ranks, when the battle begins
     waiting = std::max<int64_t>(waiting, 0);
     constexpr int kFew = 4;        // a part of the army: so many fall soon
     constexpr int kMostPlaces = 5; // of any formation
@@ -193,6 +194,7 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     setWords(ranks_, missing         ? text("WarpathArmyView_Missing", missing)
                      : men < most    ? text("WarpathArmyView_Gaps", men, most)
                      : hasFewPlaces  ? text("WarpathArmyView_NoPlace", standing, heroes)
+                     : called > 0    ? text("WarpathArmyView_FilledUp", men, called)
                      : standing == 1 ? text("WarpathArmyView_FullOne", men, waiting)
                                      : text("WarpathArmyView_Full", standing, men, waiting));
     const bool isThin = missing || men < most || waiting < most / kFew;

@@ -298,9 +298,11 @@ void CityPanelView::showNext(int level) {
 void CityPanelView::celebrate(int level) {
     constexpr float kAbove = 275, kBelow = -273;
     const growth::Opening next = growth::findOpening(level);
+    const std::string gain = growth::tell(Hall, openedAt_, level);
+    const int levels = level - openedAt_;
     Flourish::show({.picture = townlooks::getPicture(picture_, townlooks::getLook(level)),
                     .title = text("Growth_Level", level),
-                    .words = {text("Growth_Now", growth::tell(Hall, openedAt_, level)),
+                    .words = {levels > 1 ? text("Growth_Sum", levels, gain) : text("Growth_Now", gain),
                               next.level ? text("Growth_Later", next.level, next.what) : ""},
                     .high = attention::isOnLesson ? kAbove : kBelow});
 }

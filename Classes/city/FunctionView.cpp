@@ -175,7 +175,8 @@ const Function kFunctions[] = {
 
 bool isInRow(const Function& function) {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
-    return function.corner == Point() && player->getLevel() >= function.level &&
+    const bool isMember = function.tag == BarButton::Legion && player->getLegionId() > 0;
+    return function.corner == Point() && (player->getLevel() >= function.level || isMember) &&
            player->getGameStep() >= function.step;
 }
 
@@ -215,8 +216,9 @@ bool FunctionView::init() {
     if (DebugOption::shared()->getIsShowTestView()) addDebugMenu();
     showFunctionButtons();
 
-    notify_.attention(".playerInfo.lv", this, &FunctionView::showFunctionButtons, //
-                      ".playerInfo.gs", this, &FunctionView::showFunctionButtons, //
+    notify_.attention(".playerInfo.lv", this, &FunctionView::showFunctionButtons,       //
+                      ".playerInfo.gs", this, &FunctionView::showFunctionButtons,       //
+                      ".playerInfo.legionId", this, &FunctionView::showFunctionButtons, //
                       ".playerInfo.jl", this, &FunctionView::showFlame);
     notify_.addObserver(LocalMessage::RefreshFunctions, this, &FunctionView::updateLargeActivity, //
                         LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //

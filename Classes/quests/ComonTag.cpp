@@ -27,10 +27,8 @@ void openCampaign(int map) { // from 1 on; 0 for the one that he saw last
 
 // Lords give to the city in which they live. From the villages they move to the capital first.
 void openInvestment() {
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    const int home = player->getCityId(), capital = realm::capitalOf(player->getKindomId());
-    if (!realm::isVillage(home) && home != capital) return ActiveOption::openWorldView(); // shows his own
-    ComonTag::shared()->openCapital(home == capital ? TutorOrder::InvestInCapital : TutorOrder::OpenCapital);
+    const bool isVillager = realm::isVillage(gameWorld()->getModelPlayerInfo()->getCityId());
+    ComonTag::shared()->openCapital(isVillager ? TutorOrder::OpenCapital : TutorOrder::InvestInCapital);
 }
 
 void openRaid() { // on a lord whom he can beat
@@ -89,6 +87,7 @@ ComonTag::First ComonTag::findWhatComesFirst(int openType, int openId) {
     if (openType < 0 || openType >= int(std::size(kWays))) return {};
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     if (player->getGameStep() < stepFor(openType, openId)) return {.isCampaign = true};
+    if (openType == Legion && player->getLegionId() > 0) return {}; // however young he is
     int hall = kWays[openType].level;
     if (openType == Building && openId == ModelMainCastle::FarmLand) {
         hall = opening::kFields;

@@ -23,7 +23,7 @@ using namespace ui;
 
 // What takes place again and again, and the way there.
 struct BrightActiveRightCell::Event {
-    int page, level; // from which on he takes part
+    int page, level, step; // from which on he takes part
     const char* picture;
     std::span<const calendar::Hours> hours;
     const char *begins, *ends; // before the clock
@@ -44,11 +44,11 @@ void openHosts() { // they wait at the end of the maps that he has won
 }
 
 constexpr BrightActiveRightCell::Event kEvents[] = {
-    {BrightActiveRightCell::Hosts, 0, "activity_hosts.webp", calendar::kEliteHours,
+    {BrightActiveRightCell::Hosts, 0, 0, "activity_hosts.webp", calendar::kEliteHours,
      "BrightActiveRightCell_Begins", "BrightActiveRightCell_Ends", openHosts},
-    {BrightActiveRightCell::Arena, opening::kArena, "activity_arena.webp", kPrizes,
+    {BrightActiveRightCell::Arena, opening::kArena, 0, "activity_arena.webp", kPrizes,
      "BrightActiveRightCell_Prizes", "BrightActiveRightCell_NewYear", ActiveOption::openArenaView},
-    {BrightActiveRightCell::Sieges, opening::kWarEvents, "activity_1001.webp", calendar::siege::kInvitations,
+    {BrightActiveRightCell::Sieges, 0, opening::kWorld, "activity_1001.webp", calendar::siege::kInvitations,
      "BrightActiveRightCell_Begins", "BrightActiveRightCell_Storm",
      [] {
          constexpr int kCard = 1001;
@@ -57,6 +57,7 @@ constexpr BrightActiveRightCell::Event kEvents[] = {
      }},
     {BrightActiveRightCell::FoodMarket,
      opening::kFoodMarket,
+     0,
      "activity_food.webp",
      {},
      "",
@@ -113,8 +114,13 @@ void BrightActiveRightCell::addEvent(const Event& event) {
     event_ = &event;
     add(this, picture(event.picture), {.at = {20, 20}, .anchor = DownLeft})->setScale(0.9f);
     showClock();
-    if (gameWorld()->getModelPlayerInfo()->getLevel() < event.level)
-        add(this, label(text("BrightActiveRightCell_OpensLater", event.level), {.colour = "red_1"}),
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const bool isGrown = player->getLevel() >= event.level;
+    if (!isGrown || player->getGameStep() < event.step)
+        add(this,
+            label(isGrown ? text("BrightActiveRightCell_OpensWithWorld")
+                          : text("BrightActiveRightCell_OpensLater", event.level),
+                  {.colour = "red_1"}),
             {{kMiddle, 60}});
     else
         add(this, button(kGreenButton, "ActiveView_InsideQuick", {this, &BrightActiveRightCell::goThere}),

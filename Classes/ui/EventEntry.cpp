@@ -9,6 +9,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
+#include "Classes/ui/LevyRights.h"
 #include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
 
@@ -120,10 +121,8 @@ void SiegeEntry::receiveEntered(SFActionEvent* event) {
 }
 
 void SiegeEntry::levy() {
-    if (!siege()->isHeldBy(ownLegion())) return say("SeigeCityForm_CityCapturedCanntTaxed");
-    if (siege()->getTaxNum() == 0) return say("SeigeCityForm_TodayTaxedRunOut");
-    if (evening::kNoLevy.hold(getGameHour())) return say("SeigeCityForm_CorpsCannotTaxed");
-    if (siege()->getTaxMaxNum() < 0) return say("SeigeCityForm_YouJoinArmyNotYet6");
+    const std::string lack = findLackOfLevy();
+    if (!lack.empty()) return FlyWordView::showFlyWord(lack);
     levied_.ask({}, messages.levyCity, siege()->getRawId());
 }
 

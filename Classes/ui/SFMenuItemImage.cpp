@@ -40,6 +40,8 @@ void SFMenuItemImage::showBtnEffect(int shine) {
     Animation* frames = Animation::create(pattern, 1, count, 0.2f);
     shine_ = Sprite::create();
     shine_->setPosition(getContentSize().width / 2, getContentSize().height / 2);
+    constexpr float kUsual = 160; // the frames are drawn for buttons of this width
+    shine_->setScaleX(std::max(1.0f, getContentSize().width / kUsual));
     shine_->runAction(act::loop(frames));
     addChild(shine_);
 }

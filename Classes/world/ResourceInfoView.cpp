@@ -77,7 +77,7 @@ void ResourceInfoView::initLabels() {
                                                    : "ResourceInfoView_AvailableForSilver",
                                  amount),
                             {.size = "size3"})});
-    const std::string limit = mostOf(type_) ? "" : limitOf(type_);
+    const std::string limit = mayHoldMore(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
     const Style small{.size = "size8", .box = {310, 0}};
     std::vector<Node*> conditions = {label(limit.empty() || isOwn ? text(harvestTip()) : limit, small)};
@@ -116,9 +116,11 @@ void ResourceInfoView::initButtons() {
         giveName(offer({"button_buzheng_n.webp", "button_buzheng_t.webp"}, &ResourceInfoView::openFormation,
                        BattlePage::kFirst),
                  "formation");
-        return giveName(offer({"button_zhanl_n.webp", "button_zhanl_t.webp"},
-                              &ResourceInfoView::requestOccupy, BattlePage::kAttack),
-                        "attack");
+        constexpr uint8_t kPale = 110; // a tap still says why
+        SFMenuItemImage* const attack = offer({"button_zhanl_n.webp", "button_zhanl_t.webp"},
+                                              &ResourceInfoView::requestOccupy, BattlePage::kAttack);
+        if (!mayHoldMore(type_)) attack->setOpacity(kPale);
+        return giveName(attack, "attack");
     }
     giveName(offer({"button_fangqi_n.webp", "button_fangqi_t.webp"}, &ResourceInfoView::buttonGiveupClicked,
                    BattlePage::kAttack),

@@ -75,8 +75,21 @@ static int mostOf(enResType type, const ModelOfficialRaw& office) {
     return type == Farmland ? office.getCanOccupyFarmlandNum() : office.getCanOccupySilverMineNum();
 }
 
-int mostOf(enResType type) {
+static int mostOf(enResType type) { // that his office lets him hold
     return mostOf(type, OfficialDataManager::shared()->getOfficialData(player()->getOfficeLevel()));
+}
+
+static int countOwn(enResType type) { // of the mines, those on the page that he sees
+    int own = 0;
+    for (int grid = 0; grid < kGrids; ++grid) {
+        const ResGridInfo* const holding = holdingOf(type, grid);
+        own += holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
+    }
+    return own;
+}
+
+bool mayHoldMore(enResType type) {
+    return countOwn(type) < mostOf(type);
 }
 
 std::string limitOf(enResType type) {
@@ -103,7 +116,7 @@ bool ResourceCell::init(enResType type, int grid) {
     const Style words{.font = "font2", .colour = "white_1", .outline = "color_black", .outlineWidth = 1};
     picture_ = add(this, picture(gridPicture(type, grid)));
     name_ = add(this, label("", words), {.at = {0, -4}, .z = 1});
-    output_ = add(this, label("", words), {.at = {0, -30}, .z = 1});
+    output_ = add(this, label("", words), {.at = {0, 20}, .z = 1}); // below flies a neighbour's flag
     giveName(this, formatString("field %d", grid));
     return true;
 }

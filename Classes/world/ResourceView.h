@@ -19,8 +19,8 @@ enum enResType { Farmland, SilverMine };
 const ResGridInfo* holdingOf(enResType type, int grid);
 std::string gridPicture(enResType type, int grid);
 int64_t yieldOf(enResType type, int page, int grid); // in a day
-int mostOf(enResType type);                          // that the player's office lets him hold
-std::string limitOf(enResType type);                 // and which one lets him hold more; "" for none
+bool mayHoldMore(enResType type);                    // the player, as far as his office goes
+std::string limitOf(enResType type);                 // and which office lets him; "" for none
 
 class ResourceCell : public engine::Node {
 public:

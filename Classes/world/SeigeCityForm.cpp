@@ -12,6 +12,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LevyRights.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Vista.h"
 #include "rules/LegionRules.h"
@@ -127,10 +128,10 @@ void SeigeCityForm::initBattles() {
     add(box, line({until_, clock_}, 10), {.at = {890, kHead}, .anchor = MiddleRight});
     for (int battle = 0; battle < 2; ++battle) {
         Node* const row = rowGround({kWide, kRow - 2}, battle);
-        const int begin = evening::kGatherings[battle].begin;
+        const int battleTime = evening::kGatherings[battle].end; // by then all have gathered
         attackers_[battle] = label("SeigeCityForm_WuFirstLegion30", {.size = "size2"});
         add(row, {{picture("seige_at_icon.png"), {.at = {36, 0}, .from = MiddleLeft, .anchor = Centre}},
-                  {label(clockAt(begin), {.size = "size2"}),
+                  {label(clockAt(battleTime), {.size = "size2"}),
                    {.at = {74, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
                   {attackers_[battle], {.at = {170, 0}, .from = MiddleLeft, .anchor = MiddleLeft}}});
         add(box, row, {.at = {480, kHead - 46 - float(battle) * kRow}});
@@ -146,7 +147,7 @@ SeigeCityForm::Turn SeigeCityForm::getTurn() {
     constexpr int kDawn = 5 * 3600; // then the levies begin anew
     const calendar::Hour now = getGameHour();
     return {getGameHour(-kDawn).day, now.season, calendar::find(evening::kTurns, now),
-            evening::kSignUp.hold(now)};
+            evening::kSignUp.hold(now), evening::kNoLevy.hold(now)};
 }
 
 void SeigeCityForm::watchClock() {
@@ -204,12 +205,17 @@ std::string SeigeCityForm::getAdvice() const {
     const std::string& legion = player()->getLegionName();
     if (legion.empty()) return text("SeigeCityForm_ForLegions");
     for (const int battle : {0, 1}) {
-        const int begin = evening::kGatherings[battle].begin;
+        const calendar::Hours& gathering = evening::kGatherings[battle];
         if (siege()->isFoughtBy(legion, battle) && nextBattle() <= battle &&
-            getGameHour().getMinuteOfDay() < evening::kGatherings[battle].end)
-            return text("SeigeCityForm_YourBattle", begin / 60, begin % 60);
+            getGameHour().getMinuteOfDay() < gathering.end)
+            return text("SeigeCityForm_YourBattle", clockAt(gathering.begin), clockAt(gathering.end));
     }
-    if (isHolder()) return text("SeigeCityForm_RemainingTaxingTimes", convertToString(siege()->getTaxNum()));
+    if (isHolder()) {
+        const std::string lack = findLackOfLevy();
+        return lack.empty()
+                   ? text("SeigeCityForm_RemainingTaxingTimes", convertToString(siege()->getTaxNum()))
+                   : lack;
+    }
     const MemberInfo* const member = gameWorld()->getModelLegion()->getMyMemberInfo();
     const bool isLeader = member && member->getOffice() <= legion::kDeputy;
     if (!isLeader) return text("SeigeCityForm_LeaderDecides");
@@ -217,7 +223,7 @@ std::string SeigeCityForm::getAdvice() const {
 }
 
 void SeigeCityForm::updateSeigeCityBtn() {
-    setLook(levy_, kLevy, siege()->hasLevies());
+    setLook(levy_, kLevy, findLackOfLevy().empty());
 
     isEntering_ = siege()->isFoughtBy(player()->getLegionName(), nextBattle());
     setLook(attack_, isEntering_ ? kEnter : kAttack, isEntering_ || maySignUp());

@@ -23,11 +23,12 @@ public:
 
 private:
     void sendRequest(); // looks at the city again
-    void watchClock();  // does so when a day, a season, another battle's turn or the time to sign up begins
+    // Does so when a day, a season, another battle's turn, or the time to sign up or to levy begins.
+    void watchClock();
     struct Turn {
         int64_t day = 0;
         int season = 0, battle = -1;
-        bool isForSigningUp = false;
+        bool isForSigningUp = false, isWithoutLevies = false;
         bool operator==(const Turn&) const = default;
     };
     static Turn getTurn();

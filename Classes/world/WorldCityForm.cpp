@@ -17,6 +17,7 @@
 #include "Classes/ui/Vista.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapView.h"
+#include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
 #include "rules/ResourceUtil.h"
 #include "rules/battle/Lands.h"
@@ -164,6 +165,8 @@ void WorldCityForm::reflash() {
 // What a move would bring him.
 std::string WorldCityForm::findGain() const {
     const int more = ResourceUtil::compareLand(id_, player()->getCityId());
+    if (more > 0 && player()->getLevel() < opening::kMines)
+        return text("WorldCityForm_RicherFarms", opening::kMines, more);
     return more > 0   ? text("WorldCityForm_RicherLand", more)
            : more < 0 ? text("WorldCityForm_PoorerLand", -more)
                       : text("WorldCityForm_SameLand");
@@ -178,14 +181,23 @@ void WorldCityForm::enter() {
     removeFromParent();
 }
 
+// Whom he would have to take it from: richer land has stronger lords.
+std::string WorldCityForm::findNeighbours() const {
+    const int limit = rowOf(id_).getLevelLimit();
+    return limit > rowOf(player()->getCityId()).getLevelLimit()
+               ? " " + text("WorldCityForm_Neighbours", limit)
+               : "";
+}
+
 void WorldCityForm::migrate() {
     if (checkMigrate() != Possible) return; // the form says why
     DialogueView* question = DialogueView::create();
     const std::string& name = rowOf(id_).getName();
-    question->addMessage(isJoining(id_) ? text("WorldCityForm_Migration2XCountry",
-                                               LegionInfo::kindomName(realm::kingdomOf(id_)), name)
-                                        : text("WorldCityForm_Migration2X", name) + " " + findGain() + " " +
-                                              text("WorldCityForm_Rest", realm::kHoursOfRest));
+    question->addMessage(
+        isJoining(id_)
+            ? text("WorldCityForm_Migration2XCountry", LegionInfo::kindomName(realm::kingdomOf(id_)), name)
+            : text("WorldCityForm_Migration2X", name) + " " + findGain() + findNeighbours() + " " +
+                  text("WorldCityForm_Rest", realm::kHoursOfRest));
     question->addButtons({this, &WorldCityForm::onMigrateOkClicked});
     addChild(question, 1, 20);
 }

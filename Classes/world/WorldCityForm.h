@@ -41,6 +41,7 @@ private:
     void onMigrateOkClicked();
     void cmd_handder(SFActionEvent* event);
     std::string findGain() const;
+    std::string findNeighbours() const;
 
     int id_ = 0;
     engine::Ref<SFMenuItemImage> enter_, migrate_, invest_;

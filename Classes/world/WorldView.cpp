@@ -374,8 +374,8 @@ void WorldMapLayer::receiveInvest(SFActionEvent* event) {
 
 void WorldMapLayer::cmd_handder(SFActionEvent* event) {
     switch (json::integer(event->getArgument(0))) {
-    case TutorOrder::InvestInCapital:
-        city_ = capital();
+    case TutorOrder::InvestInCapital: // or beyond it, where he lives
+        city_ = realm::isVillage(player()->getCityId()) ? capital() : player()->getCityId();
         return openForm(WorldInvestCityForm::node(city_, {}));
     case TutorOrder::OpenCapital:
         return openForm(

@@ -48,7 +48,7 @@ TARGETS = """
 117 | Gao Shun         | The Camp That Never Fell | army 2020     | 15  | 3   | campaign | Gao Shun has never lost a camp. Take his at Mengjin.
 118 | Main Hall Lv.18  | Lord of the Valley       | level 18      | 18  | 1.5 | hall     | Raise the Main Hall to level 18. From up there you can see who owes you taxes.
 119 | Lu Bu at Luoyang | One against All          | army 2029     | 19  | 5   | campaign | Lu Bu waits before Luoyang, alone against everybody. Prove that it is not enough.
-120 | The capital      | A Seat at Court          | capital       | 20  | 2   | capital  | The kingdoms open their gates. Move your castle to your kingdom's capital.
+120 | The capital      | A Seat at Court          | capital       | 20  | 2   | capital  | The kingdoms open their gates. Move your castle to your kingdom's capital, or to another of its cities.
 121 | Invest once      | Friend of the City       | invest 1      | 21  | 2   | invest   | Invest silver in your city and earn your first prestige.
 122 | First office     | A Hat of Office          | office 1      | 22  | 2   | offices  | Rise to your first office. It pays a salary every day.
 123 | A merchant       | The Best Horses          | employ 1      | 22  | 2   | merchants  | Employ a merchant at the Armoury. He knows who sells, and why so cheaply.
