@@ -618,7 +618,7 @@ TEST(BattleAdvice, IsForWhoeverHasLost) {
         return fightTips(duel, *advice);
     };
     report["aad"]["trd"][0]["scn"] = report["aad"]["trd"][0]["smn"].asInt() / 2;
-    EXPECT_EQ(advise(100, 0), "Advice: Bad luck."); // whoever is attacked can't try again
+    EXPECT_EQ(advise(100, 0), "Bad luck."); // whoever is attacked can't try again
     EXPECT_NE(advise(5, 0).find("Armoury"), std::string::npos);
     EXPECT_NE(advise(5, 5).find("Armoury"), std::string::npos);
     EXPECT_EQ(advise(5, 2), "");
@@ -721,7 +721,7 @@ TEST(BattleAdvice, SaysThatHeCouldHaveStoodBetter) {
         if (hasStoodSo) KnownBattles::shared()->keep({}, "Gan Ning", {before, {}});
         const std::string words = lord.lose()->getWords();
         EXPECT_TRUE(words.starts_with("It was bad luck: you win 7 of 10")) << words;
-        EXPECT_EQ(words.find("stood better before: Liao Hua") != words.npos, hasStoodSo) << words;
+        EXPECT_NE(words.find("could stand better"), words.npos) << "where is his own riddle: " << words;
         EXPECT_NE(words.find("Then you win 9 of 10"), words.npos) << words;
     }
 }
@@ -761,7 +761,7 @@ TEST(BattleAdvice, TriesAllHeroesAndFormationsBeforeHePays) {
     lord.standBadly();
     const std::unique_ptr<FightAdvice> advice = lord.lose();
     const std::string& words = advice->getWords();
-    EXPECT_NE(words.find("stand so: "), words.npos) << words;
+    EXPECT_NE(words.find("Try it out under Formation"), words.npos) << words;
     EXPECT_EQ(words.find("silver"), words.npos) << words;
     lord.follow(*advice);
     EXPECT_GE(lord.victories(), kWanted) << words;

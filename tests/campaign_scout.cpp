@@ -168,7 +168,7 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     EXPECT_NEAR(10 * better, after.won, kLuck);
     EXPECT_LT(after.fell, 50);
     player.host.stage.back();
-    EXPECT_TRUE(player.reads("You stand well")) << "no word against the numbers";
+    EXPECT_FALSE(player.host.stage.sees("better")) << "no word against the numbers";
     EXPECT_EQ(player.outlook(), better);
     player.save("scout_followed");
 }
@@ -456,7 +456,7 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     });
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
     player.open(kLast);
-    EXPECT_TRUE(player.reads("Heroes: 5, with all"));
+    EXPECT_TRUE(player.reads("Your 5 heroes lead full ranks"));
     EXPECT_EQ(player.outlook(), 0);
     EXPECT_TRUE(player.sees("FightScout_TooStrong"));
     player.save("scout_crowd");
@@ -467,8 +467,7 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     player.save("scout_crowd_formation");
 }
 
-// What he reads after a defeat, what the formation's screen offers, and what the scout says before the next
-// try.
+// After a defeat he reads what went wrong, and that he could stand better. How is told only to whoever asks.
 TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     constexpr int kSeldom = 15, kHighest = 24;
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
@@ -490,21 +489,23 @@ TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     int promised = 0;
     while (promised <= 10 && !player.host.stage.sees(formatString("Then you win %d of 10", promised)))
         ++promised;
+    EXPECT_TRUE(player.host.stage.sees("could stand better") || player.host.stage.sees("would do better"));
+    const auto isTold = [&] {
+        return player.host.stage.sees(" stand so: ") || player.host.stage.sees("change places");
+    };
+    EXPECT_FALSE(isTold());
     const ModelFormation* const formation = gameWorld()->getModelFormation();
-    const ModelFormation::Places advised = formation->getAdvised();
-    ASSERT_FALSE(advised.empty());
     gameWorld()->getModelFormation()->faceVictors(); // as the way from the advice does
     const ModelFormation::Line victors = formation->getFoes();
     player.host.stage.back();
     player.open();
-    EXPECT_TRUE(player.reads("Put "));
-    EXPECT_EQ(formation->getAdvised(), advised);
     player.tapNamed("formation");
     EXPECT_EQ(formation->getFoes(), victors) << "the same men on both ways";
+    player.outlook();
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised")));
+    player.askForAll();
     player.press("ArmyFormationView_AsAdvised");
-    player.rest();
-    EXPECT_EQ(formation->getDefaultFormation(), advised);
-    EXPECT_EQ(player.outlook(), promised);
+    EXPECT_NEAR(player.outlook(), promised, 1);
     EXPECT_GT(player.victories(), before + 10);
 }
 

@@ -184,6 +184,8 @@ void FightAdvice::conclude() {
     }
     if (steps_.empty()) {
         before_ = chance;
+        cause_ = text("FightView_Tip_BadLuck");
+        if (chance < kEnough) findCause();
         if (chance >= kEnough && !canDoBetter) return sayBadLuck();
     }
     if (!isPresent(came_)) {
@@ -235,6 +237,14 @@ double FightAdvice::takeStep() {
     means_ -= idea.price;
     own_ = idea.army;
     return trials_->getRecord(best).getChance();
+}
+
+// As it usually goes there: this time he may have fallen a round sooner.
+void FightAdvice::findCause() {
+    const Reason cause = reasons::findCause({own_, trials_->getRecord(0)}, battle_.armies[1 - side_]);
+    const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(cause.hero).getName();
+    cause_ = cause.hero >= 0 && cause.words.starts_with(name) ? text("FightView_Tip_Usually", cause.words)
+                                                              : cause.words;
 }
 
 // What the changes of places bring, taken together: they are told together. Where something else has been

@@ -24,7 +24,7 @@ public:
     enum Occasion {
         Defeat,
         SecondThought, // he has followed some of it
-        Beforehand     // nobody has beaten him there, so where each hero belongs is still his own riddle
+        Beforehand     // nobody has beaten him there
     };
     FightAdvice(const FightDuel& next, size_t side, Occasion occasion = Defeat);
 
@@ -34,6 +34,8 @@ public:
     // them: "FightView_Tip_Levels:14".
     const std::string& getKeys() const { return keys_; }
     const std::string& getWords() const { return words_; }
+    // What went wrong, without what helps.
+    const std::string& getCause() const { return cause_; }
 
     // The steps that were found, in their order, without what they bring, and his army then. They may not be
     // enough. None also when he had bad luck.
@@ -42,6 +44,8 @@ public:
     int getBetterFormation() const { return formation_; } // in which it stands; -1: the one in use
     const std::string& getFoe() const { return battle_.armies[1 - side_].name; }
     AdviceFor getPurpose() const;
+    // Where each hero belongs is his own riddle: he hears that they could stand better, and not how.
+    bool isHisRiddle() const;
 
 private:
     struct Thought;
@@ -67,6 +71,7 @@ private:
     void conclude();
     void giveUp();
     double takeStep(); // his chance then
+    void findCause();
     void findWhy(const FightArmy& army, const FightTrials::Record& record);
 
     // All his heroes in another order: FightAdviceOrders.cpp.
@@ -85,7 +90,6 @@ private:
     void sayPlan(double chance);
     void sayBadLuck();
     void sayWhoLagsBehind();
-    bool isHisRiddle() const;
     void sayWhatIsMissing();
     void sayWhatSavesMen();
     void sayWhatSilverBuys();
@@ -124,5 +128,5 @@ private:
     bool mayRecall_ = true, isRecalled_ = false; // an order that is known already
     double before_ = 0;                          // his chance as he stood there
     bool isReady_ = false;
-    std::string keys_, words_;
+    std::string keys_, words_, cause_;
 };

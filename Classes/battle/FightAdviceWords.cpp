@@ -30,12 +30,13 @@ bool isDearForLittle(const Advice& step) {
 // That they could stand better, and in which formation, but not how.
 std::vector<Advice> withRiddle(std::vector<Advice> steps, int formation) {
     const auto isChange = [](const Advice& step) {
-        return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_Shape";
+        return step.key == "FightView_Tip_Places" || step.key == "FightView_Tip_Shape" ||
+               step.key == "FightView_Tip_StoodBetter";
     };
     const auto first = std::ranges::find_if(steps, isChange);
     if (first == steps.end()) return steps;
     first->words = text("FightView_Tip_Arrange");
-    if (first->key == "FightView_Tip_Shape") {
+    if (first->key == "FightView_Tip_Shape" && formation >= 0) {
         const int science = ModelFormation::REFERENCE_SCIENCE_ID[formation];
         first->words =
             text("FightView_Tip_ArrangeIn", gameWorld()->getModelScience()->getScienceRaw(science).getName());
@@ -81,7 +82,7 @@ void FightAdvice::sayPlan(double chance) {
 }
 
 bool FightAdvice::isHisRiddle() const {
-    return occasion_ == Beforehand && gameWorld()->getModelFormation()->getAdvisedAgainst() != getFoe();
+    return side_ == 0 && gameWorld()->getModelFormation()->getAdvisedAgainst() != getFoe();
 }
 
 void FightAdvice::sayBadLuck() {
@@ -141,6 +142,7 @@ void FightAdvice::sayWhatSavesMen() {
     const FightIdea& idea = ideas_[trials_->getBest() - 1];
     own_ = idea.army;
     Advice advice = idea.advice;
+    if (isHisRiddle()) advice = withRiddle({advice}, formation_).front();
     advice.words = text("FightView_Tip_SavesMen", advice.words);
     say(advice);
 }

@@ -223,7 +223,7 @@ private:
         if (isOfMany || isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
         if (const std::string price = tellOfPrice(record); !price.empty())
-            words.push_back(label(price, style));
+            words.push_back(label(text("FightOutlook_Price", price), style));
         return words;
     }
 

@@ -332,14 +332,12 @@ void FightResult::leadOn(const std::string& caption, const char* name, const Cal
 void FightResult::showWords(const std::string& words) {
     constexpr float kHighest = 36, kMargin = 8;
     if (words_) words_->removeFromParent();
-    const bool isList = words.find('\n') != words.npos; // of several steps: it needs all the room
-    if (isList) news_->removeAllChildren();
     Label* const all = label(words, {.size = "size12",
                                      .colour = "gold_1", // what he can do about it
                                      .box = {kBetweenHeroes, 0},
-                                     .align = isList ? Align::Left : Align::Centre,
+                                     .align = Align::Centre,
                                      .outline = "color_black"});
-    const float lowest = (isList ? kLowest : newsEnd_) + kMargin;
+    const float lowest = newsEnd_ + kMargin;
     words_ = add(board_.get(), fitHeight(all, kHighest - lowest),
                  {.at = {0, (kHighest + lowest) / 2}, .anchor = Centre});
 }
@@ -354,9 +352,8 @@ void FightResult::awaitAdvice() {
 
 void advisePlaces(const FightAdvice& advice) {
     const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
-    const bool isToFind = advice.getPurpose() == AdviceFor::BattleAhead; // his own heroes' best places
-    if (!isToFind && (speaksOf("FightView_Tip_Shape") || speaksOf("FightView_Tip_Places") ||
-                      speaksOf("FightView_Tip_StoodBetter") || speaksOf("FightView_Tip_Reserve")))
+    if (!advice.isHisRiddle() && (speaksOf("FightView_Tip_Shape") || speaksOf("FightView_Tip_Places") ||
+                                  speaksOf("FightView_Tip_StoodBetter") || speaksOf("FightView_Tip_Reserve")))
         gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe(),
                                                  advice.getBetterFormation());
 }
@@ -529,15 +526,14 @@ void FightResult::showNews(const FightDuel& report) {
     const std::vector<News> news = newsFor(report);
     const bool hasPrize = !prizes_.empty();
     const float high = hasPrize ? 26 : 23, all = high * float(news.size());
-    news_ = add(board_.get(), Node::create());
     newsEnd_ = kLowest + (hasPrize ? (kRoom + all) / 2 : all);
     if (hasPrize && !news.empty())
-        add(news_.get(), panel("hr_line.png", {300, 4}), {.at = {0, kLowest + kRoom}});
+        add(board_.get(), panel("hr_line.png", {300, 4}), {.at = {0, kLowest + kRoom}});
     float y = newsEnd_ - high / 2;
     for (const auto& [words, isGrave] : news) {
         Style style = hasPrize ? kWords : kAside; // after a defeat the advice comes first
         if (isGrave) style.colour = "red_2";
-        add(news_.get(), fitWidth(label(words, style), kBetweenHeroes), {.at = {0, y}, .anchor = Centre});
+        add(board_.get(), fitWidth(label(words, style), kBetweenHeroes), {.at = {0, y}, .anchor = Centre});
         y -= high;
     }
 }
@@ -598,7 +594,7 @@ void FightResult::spark(Point place) {
 }
 
 std::string fightTips(const FightDuel& report, const FightAdvice& advice) {
-    const std::string tip = advice.getWords().empty() ? tipFor(report) : advice.getWords();
-    const bool isList = tip.find('\n') != tip.npos; // of several steps
-    return tip.empty() ? "" : text("FightView_TipXXX", (isList ? "\n" : "") + tip);
+    if (!advice.getWords().empty()) return advice.getCause();
+    const std::string tip = tipFor(report);
+    return tip.empty() ? "" : text("FightView_TipXXX", tip);
 }

@@ -49,7 +49,7 @@ private:
 
     const FightControl* fight_ = nullptr; // both live as long as the battle's screen
     const FightAdvice* advice_ = nullptr;
-    engine::Ref<engine::Node> board_, headline_, rays_, news_;
+    engine::Ref<engine::Node> board_, headline_, rays_;
     engine::Weak<engine::Label> words_;
     std::vector<engine::Ref<engine::Node>> prizes_;
     std::vector<engine::Ref<engine::MenuItem>> recruits_; // among them
@@ -65,5 +65,6 @@ void praisePrize(int item); // on a ribbon: what he has found, and who can wear 
 void advisePlaces(const FightAdvice& advice); // so that they wait under Formation
 void tellAdvice(const FightAdvice& advice);   // whoever shows it when the battle has been left
 
-// What he reads who has lost: the advice, or what helps most lords of his level.
+// What he reads who has lost: what went wrong, or what helps most lords of his level. What helps him he hears
+// when he asks, or has left the battle.
 std::string fightTips(const FightDuel& report, const FightAdvice& advice);

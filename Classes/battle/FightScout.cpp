@@ -17,7 +17,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kLikely = 6; // battles won of ten: worth an order
+constexpr int kLikely = 6, kSure = 8; // battles won of ten: worth an order, and no word
 
 class FightScout : public Scout {
 public:
@@ -68,12 +68,12 @@ private:
         const double chance = few.getRecord(0).getChance();
         isSeeking_ = chance <= kHard;
         if (!isSeeking_) judge(inTen(chance));
-        words_ = isSeeking_ ? text("FightScout_Hard") : first_;
+        words_ = isSeeking_ ? text("FightScout_Hard") : inTen(chance) < kSure ? first_ : "";
         found_();
     }
 
     void judge(int chance) {
-        constexpr int kSure = 8, kClose = 4;
+        constexpr int kClose = 4;
         first_ = chance >= kSure ? text("FightScout_Easy") : chance >= kClose ? text("FightScout_Close") : "";
     }
 
@@ -153,6 +153,10 @@ private:
         if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
         const std::string green = hasBetter || now_ < kLikely ? "" : findGreen();
         if (!green.empty()) return say(text("FightScout_Train", green));
+        if (now_ >= kSure && !hasBetter) { // his chances say it
+            first_.clear();
+            return say("");
+        }
         if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin()) return say("FightScout_Ranks");
         isOrderEnough_ = chance >= kLikely;

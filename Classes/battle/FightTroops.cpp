@@ -61,6 +61,18 @@ private:
     std::array<Rank*, 3> signs_;
 };
 
+// How far behind their captain the last of his men are seen.
+float reachOf(const AnimationsSoldier& moves) {
+    constexpr float kSize = 0.75f; // of what the sheets show, in the nearest row
+    const auto& men = moves.men[FightCompany::kWait].frames;
+    if (men.empty()) return 0;
+    float last = 0;
+    for (const Point place : moves.places) last = std::min(last, place.x);
+    const float back =
+        AnimationsSoldier::kMiddle.x + men[0]->getOffset().x - men[0]->getRect().size.width / 2;
+    return -(last + back) * kSize;
+}
+
 } // namespace
 
 Point FightTroops::getCell(int army, int grid) {
@@ -134,8 +146,11 @@ Rect FightTroops::getSpace() const {
         const FightTroopSprites* const one = troops_[size_t(place)];
         if (!one || !one->isVisible()) continue;
         const Point at = getCell(place / 9, place % 9);
-        low = {std::min(low.x, at.x - kSide), std::min(low.y, at.y - kBelow)};
-        high = {std::max(high.x, at.x + kSide), std::max(high.y, one->getTop())};
+        const AnimationsSoldier* const moves =
+            size_t(place) < fetched_.size() ? fetched_[size_t(place)].get() : nullptr;
+        const float side = moves ? std::max(kSide, reachOf(*moves)) : kSide;
+        low = {std::min(low.x, at.x - side), std::min(low.y, at.y - kBelow)};
+        high = {std::max(high.x, at.x + side), std::max(high.y, one->getTop())};
     }
     return {low, {std::max(0.0f, high.x - low.x), std::max(0.0f, high.y - low.y)}};
 }

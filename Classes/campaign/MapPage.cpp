@@ -1,7 +1,6 @@
 #include "Classes/campaign/MapPage.h"
 
 #include "Classes/campaign/MapPeople.h"
-#include "Classes/city/TownLight.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
@@ -12,6 +11,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/TownLight.h"
 #include "rules/CampaignRules.h"
 
 #include <map>
@@ -30,6 +30,14 @@ const ModelWarpathMapRaw& rowOf(int map) {
 
 float topOfScreen() {
     return adapterGetdScnVisibleOrigin().y + adapterGetVisibleSize().height;
+}
+
+// The land in peace, under the banners of the player's kingdom.
+void raiseBanners(Sprite* land, int map) {
+    const std::string banners = formatString("map_banners_%d.webp", map);
+    if (!files().exists(banners)) return; // nobody has any there
+    const Cloth ours = Cloth(gameWorld()->getModelPlayerInfo()->getKindomId());
+    add(land, Sprite::createWithFrame(dyed(banners, ours)), {.from = Centre});
 }
 
 // Whether he has already seen how the war ended there.
@@ -81,7 +89,7 @@ bool MapPage::init(int map) {
         add(this, panel("hr_line.png", {kWidth, 6}), {.anchor = MiddleLeft});
     }
     armies_ = add(this, Node::create(), {.z = 1});
-    if (isAtPeace_) welcomePeople();
+    if (isAtPeace_) showPeace();
     scrollTo(0);
     updateTroolList();
     return true;
@@ -112,6 +120,8 @@ void MapPage::awaitPeace() {
     settings().setBool(peaceKey(map_), true);
     settings().flush();
     Sprite* const dawn = add(this, picture(formatString("map_won_%d.webp", map_)), {.from = Centre});
+    raiseBanners(dawn, map_);
+    dawn->setCascadeOpacity(true);
     dawn->setOpacity(0);
     dawn->runAction(
         act::sequence(act::fadeIn(kDawn), act::call({this, &MapPage::endWar}), act::removeSelf()));
@@ -126,11 +136,12 @@ void MapPage::awaitPeace() {
 
 void MapPage::endWar() {
     setPicture(formatString("map_won_%d.webp", map_));
-    welcomePeople();
+    showPeace();
     updateTroolList();
 }
 
-void MapPage::welcomePeople() {
+void MapPage::showPeace() {
+    raiseBanners(this, map_);
     const std::vector<int>& steps = rowOf(map_).getRoad();
     std::vector<Point> road;
     for (size_t i = 0; i + 1 < steps.size(); i += 2)

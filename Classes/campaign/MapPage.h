@@ -26,7 +26,7 @@ private:
     bool isInSight() const;
     void awaitPeace(); // until nothing else asks for his attention
     void endWar();
-    void welcomePeople();
+    void showPeace(); // what nobody sees in a war
     void addDefeated(size_t place, State state, int stars = 0);
     void addCamp(engine::Sprite* marker, const ModelWarpathArmyRaw& army, State state);
 

@@ -88,7 +88,7 @@ void WarpathArmyView::setInfo(int map, int army) {
                                      text(kTypes[std::clamp(row.getType(), 0, int(campaign::kLegion))])));
 
     const int kingdom = std::clamp(player()->getKindomId(), 0, 2);
-    add(getContainer(), picture(formatString("guide_head_%d.png", kingdom)), {{100, 418}})->setScale(1.3f);
+    add(getContainer(), picture(formatString("guide_head_%d.png", kingdom)), {{100, 418}});
     add(getContainer(), panel("scale1.png", {500, 120}), {{430, 418}});
     addCommander();
     showWords("");

@@ -2,7 +2,6 @@
 
 #include "Classes/city/ConscriptionView.h"
 #include "Classes/city/Growth.h"
-#include "Classes/city/TownLight.h"
 #include "Classes/city/TownLooks.h"
 #include "Classes/city/TownYard.h"
 #include "Classes/models/CDInfoUtil.h"
@@ -27,6 +26,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/TownLight.h"
 #include "Classes/ui/WayQuestion.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"

@@ -1,13 +1,13 @@
 #include "Classes/city/CityPeople.h"
 
 #include "Classes/CommonFunction.h"
-#include "Classes/city/TownLight.h"
 #include "Classes/city/Weather.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/TouchPriority.h"
+#include "Classes/ui/TownLight.h"
 #include "rules/Messages.h"
 
 #include <algorithm>

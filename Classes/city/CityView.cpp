@@ -2,7 +2,6 @@
 
 #include "Classes/city/CityPanelView.h"
 #include "Classes/city/CityPeople.h"
-#include "Classes/city/TownLight.h"
 #include "Classes/city/TownLooks.h"
 #include "Classes/city/TownYard.h"
 #include "Classes/models/ModelGameInfo.h"
@@ -18,6 +17,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/TownLight.h"
 #include "Classes/ui/Words.h"
 #include "rules/Calendar.h"
 #include "rules/Messages.h"

@@ -2,10 +2,10 @@
 // his farm land and his silver mine. A tap on a building opens its panel.
 #pragma once
 
-#include "Classes/city/TownLight.h"
 #include "Classes/city/TownNews.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/DraggedMap.h"
+#include "Classes/ui/TownLight.h"
 
 class ModelBuild;
 class SFActionEvent;

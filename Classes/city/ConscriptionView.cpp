@@ -1,5 +1,7 @@
 #include "Classes/city/ConscriptionView.h"
 
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
@@ -12,6 +14,7 @@
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFscalBoxNode.h"
 #include "engine/input/touches.h"
@@ -38,6 +41,18 @@ int lordLevel() {
 
 int freeSoldiers() { // who follow a free call
     return gameWorld()->getModelMainCastle()->onLine("free_soldiers", ModelMainCastle::Barracks);
+}
+
+int countMissing() { // whom his heroes lack, even with all who wait in the barracks
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    const ModelFormation::Places& places = formation->getDefaultFormation();
+    const std::vector<int> men = formation->getMen(places);
+    int missing = 0;
+    for (size_t place = 0; place < places.size(); ++place) {
+        if (const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(places[place]))
+            missing += hero->getSoldierNumMaxByCaclulateAtts() - men[place];
+    }
+    return missing;
 }
 
 int dryRations() {
@@ -104,17 +119,30 @@ void ConscriptionView::initLayer() {
 
 void ConscriptionView::addSlider() {
     constexpr Size kSize{520, 50};
-    SFSlider* slider = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
-    slider->setContentSize(kSize);
-    slider->setMaximumValue(float(count_));
-    slider->setValue(float(count_));
-    slider->setIsEnabled(count_ > 0);
-    slider->addTargetWithActionForControlEvents({this, &ConscriptionView::changeCount},
-                                                SFControl::ValueChanged);
+    slider_ = SFSlider::sliderFromFiles("set_slider_b.png", "set_slider_p.png", "food_select.png");
+    slider_->setContentSize(kSize);
+    slider_->setMaximumValue(float(count_));
+    slider_->setValue(float(count_));
+    slider_->setIsEnabled(count_ > 0);
+    slider_->addTargetWithActionForControlEvents({this, &ConscriptionView::changeCount},
+                                                 SFControl::ValueChanged);
     add(getContainer(),
-        {{slider, startingAt(kLeft, 178)},
+        {{slider_.get(), startingAt(kLeft, 178)},
          {label(0, kCaption), startingAt(kLeft, 138)},
          {label(grouped(count_), kCaption), {.at = {kLeft + kSize.width, 138}, .anchor = MiddleRight}}});
+    missing_ = countMissing();
+    if (missing_ <= 0 || missing_ >= count_) return;
+    constexpr ButtonLook kWide{"btn_next_n.png", "btn_next_t.png"};
+    constexpr float kWidth = 176;
+    Node* const choose =
+        button(kWide, text("ConscriptionView_Missing", missing_), {this, &ConscriptionView::chooseMissing});
+    choose->setScale(kWidth / choose->getContentSize().width);
+    giveName(choose, "call missing");
+    add(getContainer(), choose, {.at = {kLeft + kSize.width / 2, 136}, .anchor = Centre});
+}
+
+void ConscriptionView::chooseMissing() {
+    slider_->setValue(float(missing_));
 }
 
 void ConscriptionView::addButtons(bool isHungry) {
@@ -170,7 +198,8 @@ void ConscriptionView::receiveFreeCall(SFActionEvent* event) {
             {"CityPanelView_CDCooling", "CityPanelView_RecruitingNumOut", "CityPanelView_OverSoldierCap"},
             "TipMgr_IllegalOpt");
     }
-    FlyWordView::playScoreAnimation({{Reward::Soldiers, freeSoldiers()}}); // what he was about to do can go on
+    FlyWordView::playScoreAnimation(
+        {{Reward::Soldiers, freeSoldiers()}}); // what he was about to do can go on
     removeFromParent();
 }
 

@@ -16,6 +16,7 @@ private:
     void initLayer();
     void addSlider();
     void addButtons(bool isHungry);
+    void chooseMissing();
     void changeCount(SFSlider* slider);
     void recruit();
     void findHelp(bool isMarketOpen); // when there is no food
@@ -25,7 +26,8 @@ private:
     int foodFor(int soldiers) const;
     int soldiersFor(int food) const;
 
-    int count_ = 0, cost_ = 0;
+    int count_ = 0, cost_ = 0, missing_ = 0; // the last ones in the ranks of his heroes
+    engine::Ref<SFSlider> slider_;
     engine::Ref<engine::Label> chosen_, food_;
     ViewNotify notify_;
 };

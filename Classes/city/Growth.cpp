@@ -123,8 +123,9 @@ Words tellAcademy(int before, int now) {
         const int first = ModelScienceDefine::getUpgradeNeedJjcLevel(row.getRequireLevelMultiplicand(), 0),
                   level = std::max(row.getComeOutLevel(), first);
         const bool isKnown = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(id)) > 0;
+        const bool isFormation = std::ranges::count(ModelFormationDefine::REFERENCE_SCIENCE_ID, id) > 0;
         if (!isKnown && level > before && level <= now)
-            gains.push_back(text("Growth_Science", row.getName()));
+            gains.push_back(text(isFormation ? "Growth_Formation" : "Growth_Science", row.getName()));
     }
     addFear("Growth_FearOfAcademy", gains);
     return gains;

@@ -204,7 +204,10 @@ void ArmyEquipmentView::updateOtherInfo() {
     const std::vector<int>& worn = hero().getEquip();
     for (size_t slot = 0; slot < std::min(worn.size(), std::size(kSlots)); ++slot) {
         const ModelEquipmentData* item = gear().getEquipmentList().find(worn[slot]);
-        if (!item) continue;
+        if (!item) {
+            add(slots_, shadowOf(slot), {kSlots[slot]})->setScale(kWornScale);
+            continue;
+        }
         Sprite* const piece = add(slots_, picture(TarroShare::getEquipmentImageFile(item->getRid())),
                                   {.at = kSlots[slot], .tag = item->getId()});
         piece->setScale(kWornScale);

@@ -14,7 +14,7 @@ using namespace ui;
 namespace {
 
 constexpr int kPlaces = ModelFormation::PLACES;
-constexpr Size kCell{104, 132}, kCellAlone{133, 133};
+constexpr Size kCell{97, 132}, kCellAlone{133, 133};
 constexpr int kGlide = 1;   // the tag of his way
 constexpr int kLanding = 1; // and of the ground's mark
 

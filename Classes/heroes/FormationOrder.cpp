@@ -198,7 +198,8 @@ void FormationOrder::askForHelp() {
 }
 
 bool FormationOrder::hasSolved() const {
-    return foundAgainst_ == nameOfFoe() && solved_ == getPlaces() && !getHelp();
+    return foundAgainst_ == nameOfFoe() && solvedIn_ == getFormation() && solved_ == getPlaces() &&
+           !getHelp();
 }
 
 void FormationOrder::judge(const Outlook& outlook) {
@@ -213,7 +214,9 @@ void FormationOrder::judge(const Outlook& outlook) {
     const bool isAlone =
         OwnTries::shared()->getHelp().foe != nameOfFoe() && !hasLesson() && arranged_.contains(formation);
     const bool isRiddle = foundAgainst_ == nameOfFoe() && foundFor_ != getPlaces();
-    if (isNew && isAlone && isRiddle && prospect_.won >= found_.prospect.won) solved_ = getPlaces();
+    if (!isNew || !isAlone || !isRiddle || prospect_.won < found_.prospect.won) return;
+    solved_ = getPlaces();
+    solvedIn_ = formation;
 }
 
 bool FormationOrder::hasStoodBetter() const {

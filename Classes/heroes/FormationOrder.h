@@ -95,4 +95,5 @@ private:
     Places foundFor_;          // as he stood then
     std::string foundAgainst_;
     Places solved_; // see hasSolved
+    int solvedIn_ = -1;
 };

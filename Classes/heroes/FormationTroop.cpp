@@ -11,8 +11,8 @@ using namespace ui;
 
 Point FormationTroop::placeOf(int place, Side side) {
     constexpr Point kMiddle{608, 220};
-    constexpr float kFront = 62, kStep = 104, kRow = 133;
-    constexpr float kWider = 8; // what is nearer to the eye
+    constexpr float kFront = 60, kStep = 97, kRow = 133; // riders in the last place stay on the land
+    constexpr float kWider = 8;                          // what is nearer to the eye
     const int row = ranks::rowOf(place) - 1;
     const float out = kFront + kStep * float(ranks::columnOf(place)) + kWider * float(row);
     return kMiddle + Point{side == Own ? -out : out, -kRow * float(row)};

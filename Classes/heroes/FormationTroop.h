@@ -15,7 +15,7 @@ class FormationTroop : public engine::Node {
 public:
     using Side = FateMark::Side;
     static constexpr Side Own = FateMark::Own, Foe = FateMark::Foe;
-    static constexpr Size kSize{104, 128};
+    static constexpr Size kSize{97, 128};
     static constexpr engine::Point kGround = TroopFigure::kGround;
     static constexpr float kWords = -62; // how far below it the lower line of words is
 

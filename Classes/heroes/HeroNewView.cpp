@@ -161,10 +161,10 @@ void HeroNewView::initStartView() {
         Value& shown = values_.emplace_back(Value{label("", kValue), label("", kValue)});
         rows.push_back({label(value->caption, kCaption), shown.label, shown.difference});
     }
-    add(about_, panel("gride_cell_bg1.png", {kBesideBody, 368}), {.at = {kValues, 580}, .anchor = UpLeft});
+    add(about_, panel("gride_cell_bg1.png", {kBesideBody, 376}), {.at = {kValues, 580}, .anchor = UpLeft});
     add(about_, table({.columns = {8, 140, 188}, .row = 24}, rows), {kValues, 574});
     comparison_ =
-        add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 8, 226));
+        add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 8, 222));
 }
 
 void HeroNewView::ShowHeroEquipView() {
@@ -222,7 +222,10 @@ void HeroNewView::updateHeroViewEquip() {
     const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
     for (size_t slot = 0; slot < std::min(hero.getEquip().size(), std::size(kSlots)); ++slot) {
         const ModelEquipmentData* item = items.find(hero.getEquipItem(slot));
-        if (!item) continue;
+        if (!item) {
+            add(worn_, shadowOf(slot), {kSlots[slot]})->setScale(kSlotScale);
+            continue;
+        }
         CCSpriteTips* shown = CCSpriteTips::getCCSpriteTips(formatString("equip_%d.png", item->getRid()));
         shown->setType(CCSpriteTips::Piece, item->getId());
         shown->setScale(kSlotScale);

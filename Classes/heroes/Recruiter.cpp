@@ -53,6 +53,16 @@ std::string askToDismiss(const ModelHeroRaw& hero) {
     return words;
 }
 
+// What he must still learn, and whether he can.
+std::string tellOfTraining(int hero) {
+    const ModelGeneral* const roster = gameWorld()->getModelGeneral();
+    const ModelTrain* const training = gameWorld()->getModelTrain();
+    const int level = roster->isRecruiteHeroExist(hero) ? roster->getRecruiteHero(hero).getHeroLv() : 1;
+    const int places = training->getPositonNum(), free = places - int(training->getTaskList().size());
+    return text("ArmyRecruitView_ComesAt", level) + " " +
+           (free > 0 ? text("ArmyRecruitView_CanTrain", free) : text("ArmyRecruitView_MustWait", places));
+}
+
 // Who he is and what he does in battle: the question hides him.
 DialogueView* introduce(const ModelHeroRaw& hero) {
     constexpr Size kSize{580, 350};
@@ -62,12 +72,15 @@ DialogueView* introduce(const ModelHeroRaw& hero) {
     const auto words = [](const std::string& text) {
         return label(text, {.size = "size2", .colour = "color4", .box = {kWidth, 0}});
     };
-    const std::string skill = text("showHero_Skill") + " " + hero.getSkillRaw().getName() + ". " +
-                              hero.getSkillRaw().getDescription();
+    const ModelSoldierRaw& soldiers = hero.getSoldierRaw();
+    std::string inBattle = text("showHero_Skill") + " " + hero.getSkillRaw().getName() + ". " +
+                           hero.getSkillRaw().getDescription();
+    if (soldiers.getActionEffectType() == 0) // else it is the same stratagem
+        inBattle = soldiers.getDescription() + "\n" + inBattle;
     add(form, halfLengthOf(hero), {.at = {114, -120}, .from = UpLeft});
     add(form,
-        column({label(hero.getName(), {.size = "size3", .colour = "gold"}),
-                words(hero.getSoldierRaw().getDescription()), words(skill)},
+        column({label(hero.getName(), {.size = "size3", .colour = "gold"}), words(inBattle),
+                words(tellOfTraining(hero.getId()))},
                8),
         {.at = {kAside, -36}, .from = UpLeft, .anchor = UpLeft});
     question->addMessage(text("ArmyRecruitView_SureSpendRecruit", hero.getRecruitCost()))

@@ -29,7 +29,7 @@ bool OnlineRewardIcon::init() {
     const Size size = chest_->getContentSize();
     opening_ = add(this, Sprite::create(), {.at = {size.width / 2 - 4, size.height / 2 + 7}});
     countdown_ = CountDownNode::countDownNode(
-        0, {.size = "size1", .colour = "red_1", .outline = "color_black", .outlineWidth = 1},
+        0, {.size = "size2", .colour = "color_white", .outline = "color_black", .outlineWidth = 2},
         {this, &OnlineRewardIcon::updateOnlineRewardIcon}, CountDownNode::Shortest);
     add(this, countdown_.get(), {.at = {size.width / 2, 10}, .anchor = UpCentre, .z = 1});
     notify_.addObserver(messages.onlineChest, this, &OnlineRewardIcon::receiveOnlineRewardUpdateResponse, //

@@ -31,3 +31,10 @@ void ui::addGain(Node* piece, int more, int tag) {
 void ui::addNoUse(Node* piece, int tag) {
     addBand(piece, label("GearLevel_NoUse", {.colour = "color4"}), tag);
 }
+
+Node* ui::shadowOf(size_t type) { // of the plainest one: their rows begin with one of each
+    constexpr Colour kDark{70, 84, 104};
+    Node* const shadow = picture(formatString("equip_%d.png", int(type) + 1));
+    shadow->setColor(kDark);
+    return shadow;
+}

@@ -1,5 +1,5 @@
 // What is written over the picture of a piece of gear: its level, for plain ones are easily taken for empty
-// places, or what it would bring its next wearer.
+// places, or what it would bring its next wearer. And what an empty place is for.
 #pragma once
 
 #include "engine/scene/node.h"
@@ -8,4 +8,5 @@ namespace ui {
 void addLevel(engine::Node* piece, int level);
 void addGain(engine::Node* piece, int more, int tag); // or less
 void addNoUse(engine::Node* piece, int tag);          // to him
+engine::Node* shadowOf(size_t type);                  // stands where he has nothing of that type
 } // namespace ui

@@ -1,6 +1,5 @@
 #include "Classes/world/LocalMapView.h"
 
-#include "Classes/city/TownLight.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -17,6 +16,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
+#include "Classes/ui/TownLight.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapCityForm.h"
 #include "rules/Messages.h"

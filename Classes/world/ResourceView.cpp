@@ -1,6 +1,5 @@
 #include "Classes/world/ResourceView.h"
 
-#include "Classes/city/TownLight.h"
 #include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
@@ -16,6 +15,7 @@
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/TipMgr.h"
+#include "Classes/ui/TownLight.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
 #include "rules/Messages.h"

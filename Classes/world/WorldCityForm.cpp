@@ -233,18 +233,16 @@ void WorldInvestCityForm::showOffers() {
     for (const int times : realm::kInvestments) {
         const int64_t price = realm::getInvestment(times, prosperity);
         const int prestige = realm::getPrestige(times, player()->getLevel());
-        options.push_back(SFRadioButton::radioButtonWithLabel(
-            label(text("WorldInvestCityForm_payAndRec", convertToString(times), grouped(price),
-                       grouped(prestige)),
-                  {.size = "size2", .colour = times <= left ? "yellow_2" : "color_questcomplete1"}),
-            panel("ridbtn_1_f.png", {44, 44}), panel("ridbtn_1_t.png", {44, 44})));
+        options.push_back(SFRadioButton::radioButtonWithLabel(label(
+            text("WorldInvestCityForm_payAndRec", convertToString(times), grouped(price), grouped(prestige)),
+            {.size = "size2", .colour = times <= left ? "yellow_2" : "color_questcomplete1"})));
     }
     options_ = SFRadioButtonGroup::radionButtonGroupWith(options);
     options_->alignItemsVerticallyWithPadding(12);
     add(page_.get(), options_, {.at = {70, -100}, .from = UpLeft});
     add(page_.get(),
         label(text("WorldInvestCityForm_ThrTimePay", left, realm::kInvestedADay), {.size = "size2"}),
-        {.at = {0, -40}, .from = Centre});
+        {.at = {0, -64}, .from = Centre});
     SFMenuItemImage* const invest =
         button(kRedButton, "Common_Comfirm", {this, &WorldInvestCityForm::confirm});
     setLook(invest, kRedButton, left > 0);

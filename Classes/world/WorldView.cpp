@@ -1,6 +1,5 @@
 #include "Classes/world/WorldView.h"
 
-#include "Classes/city/TownLight.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/GuideProgressMgr.h"
 #include "Classes/models/KingDetailModelData.h"
@@ -17,6 +16,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/TownLight.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
 #include "Classes/world/WorldCityForm.h"

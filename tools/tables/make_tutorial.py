@@ -101,7 +101,7 @@ STEPS = """
 200071 | show  | chain            | 400      | tavern: Gongsun Zan   | recruit Gongsun Zan       |        |     | He is worth every coin
 200072 | lin   | recruited        | 400      |                       | close window, formation   |        |     | A hero needs a place in the formation, or he will watch the battle from the tavern.
 200073 | lin   | formation        | 400      | picture 1             | place Gongsun Zan         |        |     | Put strong heroes into the front line and archers behind them. The other way round has been tried.
-200074 | lin   | placed           | 400      |                       | close window              |        |     | Three heroes strike harder than two. And from now on they can outvote you.
+200074 | lin   | placed           | 400      |                       |                           | 200093 |     | Three heroes strike harder than two. And from now on they can outvote you.
 200080 | lin   | castle           | 400      |                       |                           | 200081 |     | The Academy is open. I have missed the smell of ink.
 200081 | tap   | chain            | 400      | academy               | open academy              |        |     |
 200082 | tap   | academy panel    | 400      | academy: science      | close window, science     | 200083 |     |

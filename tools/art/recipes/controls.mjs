@@ -35,7 +35,7 @@ export function check({ size = 40, round = false, marked = false, symbol = 'mark
 
 /** The same box as nine-slice, for options with a caption behind it. */
 export function option({ w = 56, h = 52, chosen = false, off = false }) {
-    const face = off ? Object.values(grey({ a: '#6b5040', b: '#463428', c: '#2b1f18' })) : chosen ? faces.red : faces.dark;
+    const face = off ? Object.values(grey({ a: '#6b5040', b: '#463428', c: '#2b1f18' })) : faces.dark;
     return picture(
         w,
         h,
@@ -53,6 +53,7 @@ export function option({ w = 56, h = 52, chosen = false, off = false }) {
                     [1, '#fff', 0],
                 ]),
             }),
+            chosen && icon('mark-tick', w / 2 + 1, h / 2 - 1, h * 0.66, { fill: linear([jade.bright, jade.light, jade.mid]), outline: '#08140e', outlineWidth: 1.4 }),
         ],
         { stretch: [14, 14, 14, 14] },
     );

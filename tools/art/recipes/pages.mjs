@@ -10,7 +10,7 @@ import { noise } from './land-pixels.mjs';
 import { relief } from './land-relief.mjs';
 import { clear, cloudShadows, grow, mood, scatter, standing, strew } from './land.mjs';
 import { country, meadows, room, roomBeside } from './pages/country.mjs';
-import { inPeace } from './pages/sights.mjs';
+import { inPeace, ourBanners } from './pages/sights.mjs';
 
 const [w, h] = [960, 1280];
 const roads = readFileSync(new URL('../../tables/campaign_roads.txt', import.meta.url), 'utf8');
@@ -66,6 +66,12 @@ export const pageInPeace = ({ land, trees = {}, sky = {}, dusk, lights, over, ..
             over: over === 'snow' && over,
         }),
     );
+
+/** The banners on that page, without the page. */
+export function bannersInPeace(look) {
+    pageInPeace(look);
+    return picture(w, h, group(ourBanners(), { filter: clear() }));
+}
 
 function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, dusk, lights, over, beside = [] }) {
     const { points, armies } = roadOf(map);

@@ -5,7 +5,7 @@ import { readFileSync } from 'node:fs';
 import { lattice, townFar, townGround } from '../recipes/land-maps.mjs';
 import { styles } from '../recipes/buildings-parts.mjs';
 import { cityLand } from '../recipes/city-lands.mjs';
-import { page, pageInPeace } from '../recipes/pages.mjs';
+import { bannersInPeace, page, pageInPeace } from '../recipes/pages.mjs';
 import { world } from '../recipes/pages/world.mjs';
 
 const read = (file) => JSON.parse(readFileSync(new URL(`../../../data/tables/${file}`, import.meta.url), 'utf8'));
@@ -99,6 +99,7 @@ const spots = [[710, 10], [600, 70], [845, 70], [515, 120], [715, 120], [955, 12
 export const pictures = [
     ...pages.map((look, map) => [`map_${map}.webp`, page, { map, ...look, quality: 79 }]),
     ...pages.map((look, map) => [`map_won_${map}.webp`, pageInPeace, { map, ...look, quality: 79 }]),
+    ...[0, 1, 5, 9, 11, 14, 15].map((map) => [`map_banners_${map}.webp`, bannersInPeace, { map, ...pages[map], quality: 79 }]),
     ['world_bg.webp', () => world({ cities: places() }), { quality: 82 }],
     ...[0, 1, 2].flatMap((kingdom) => [0, 1, 2].flatMap((stage) => {
         const end = stage ? `${kingdom}_${stage}.jpg` : `${kingdom}.jpg`, quality = 76;

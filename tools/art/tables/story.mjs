@@ -203,7 +203,7 @@ export const pictures = [
     ['country_1.webp', scene, { w: 260, h: 350, land: field(85, 250, ['#6f9a94', '#b4cfb8', '#f0ecc8'], [{ y: 254, tall: 210, size: 130, colour: '#7c9c90' }, { y: 258, tall: 130, size: 100, colour: '#5f8468' }], { far: '#94a868', near: '#567a44' }), things: [['pagoda', 206, 262, 0.9, { style: styles[1] }]], quality: 86 }],
     ['country_lord_2.webp', kingdom, { k: 2, look: heroes[41], quality: 88 }],
     ['country_2.webp', scene, { w: 260, h: 350, land: field(88, 236, dawn, [{ y: 240, tall: 90, size: 160, colour: '#8c86a0' }], { water: true, far: '#d8a890', near: '#3c6a88' }, { sun: { x: 196, y: 150, size: 20, colour: '#fff0c0' } }), things: [['ship', 206, 268, 1]], quality: 86 }],
-    ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 100 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half }]]),
+    ...[0, 1, 2].flatMap((k) => [[`guide_head_${k}.png`, portrait, { ...advisers[k], size: 130 }], [`guide_head_big_${k}.png`, person, { ...lords[k], ...half }]]),
     // where everybody else has a hero's portrait: new lords
     ...lords.map((look, k) => [`general_${71 + k}.webp`, portrait, { stars: 3, ...look, quality: 92 }]),
     ['kingcompetition_kingimage.webp', emptyThrone, { quality: 88 }],

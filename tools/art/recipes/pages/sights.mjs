@@ -8,20 +8,28 @@ import { between, chance, ink, strands } from '../heroes-brush.mjs';
 
 /**
  * A land is drawn twice: in its war, and as it lies once the war has been won there. Then nothing burns, what was broken is whole,
- * and all banners are ours.
+ * and all banners are ours. They have a picture of their own: the game dyes it in the colour of the player's kingdom.
  */
 let peace = false;
+let raised = [];
 export function inPeace(draw) {
     peace = true;
+    raised = [];
     try {
         return draw();
     } finally {
         peace = false;
     }
 }
+/** What was left out of the last land in peace. Drawn only now: each picture has its own paints. */
+export const ourBanners = () => raised.map((draw) => draw());
+function ours(draw) {
+    raised.push(draw);
+    return '';
+}
 /** What only the war brings, and what is there instead of it afterwards. */
 export const war = (there, afterwards) => (peace ? (afterwards ?? '') : there);
-const ours = '#8452b4'; // no kingdom's colour: the land is drawn for all three
+const ourColour = '#2a5cd8'; // the blue that can be dyed
 
 const n = (value) => value.toFixed(1);
 const open = (points) => `M${points.map(([x, y]) => `${n(x)} ${n(y)}`).join('L')}`;
@@ -187,7 +195,7 @@ const flag = (x, y, h, colour, { wide = h * 0.3, long = h * 0.5 } = {}) => [
 ];
 
 /** A large banner on (x, y), `h` high. */
-export const banner = (x, y, h, colour, size) => flag(x, y, h, war(colour, ours), size);
+export const banner = (x, y, h, colour, size) => (peace ? ours(() => flag(x, y, h, ourColour, size)) : flag(x, y, h, colour, size));
 
 /** Smoke that rises from (x, y) and drifts to the right. */
 export const smoke = (x, y, tall, { colour = '#4a423c', opacity = 0.62, drift = 0.42 } = {}) =>
@@ -271,7 +279,7 @@ export const tents = (spots, colour, size = 17) =>
     spots
         .sort((a, b) => a[1] - b[1])
         .filter((_, i) => !peace || i % 3 === 0)
-        .map(([x, y, k = 1]) => placed(x, y, tent(0, 0, size * k, war(colour, ours))));
+        .map(([x, y, k = 1]) => (peace ? ours(() => placed(x, y, tent(0, 0, size * k, ourColour))) : placed(x, y, tent(0, 0, size * k, colour))));
 
 /** A warship with a castle on its deck, seen from the side; some 150 pixels long at scale 1. */
 export function warship(x, y, scale = 1, { sail = '#e8d9b0', hull = '#8a4a2a', trim = '#c8372a', flip, furled } = {}) {

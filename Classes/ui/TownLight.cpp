@@ -1,4 +1,4 @@
-#include "Classes/city/TownLight.h"
+#include "Classes/ui/TownLight.h"
 
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
