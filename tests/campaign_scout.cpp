@@ -161,6 +161,7 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.save("scout_solved");
     player.host.stage.drag(kLower, kFront);
     EXPECT_LT(player.outlook(), better);
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_Solved")));
     player.save("scout_astray");
     player.press("ArmyFormationView_BestSoFar"); // and back again
     EXPECT_EQ(player.outlook(), better);
@@ -173,9 +174,11 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.save("scout_followed");
 }
 
-// What a formation promises he finds there when he looks at it, and he can attack from here.
-TEST(CampaignScout, RatesEachFormationAndLeadsIntoTheBattle) {
+// What another formation would bring he finds out there himself: it wears a number once he has looked, and
+// keeps his best. From here he can attack.
+TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     constexpr int kGooseLine = 1;
+    constexpr Point kFront{554, 353}, kRear{338, 220};
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     player.server.edit([](Json::Value& document) {
         Json::Value& lord = *document["players"].begin();
@@ -185,21 +188,31 @@ TEST(CampaignScout, RatesEachFormationAndLeadsIntoTheBattle) {
     player.rest();
     player.open();
     player.tapNamed("formation");
-    const int own = player.outlook();
-    const auto promises = [&] {
+    const auto told = [&] {
         std::set<int> all;
         for (int won = 0; won <= 10; ++won) {
             if (player.host.stage.sees(formatString("%d/10", won))) all.insert(won);
         }
         return all;
     };
-    EXPECT_TRUE(player.patiently([&] { return promises().size() == 2; }));
-    const std::set<int> promised = promises();
-    player.tapNamed(formatString("formation %d", kGooseLine));
-    const int other = player.outlook();
-    EXPECT_EQ(promised, (std::set{own, other}));
-    EXPECT_GT(other, 0);
+    const int own = player.outlook();
+    player.pass(5);
+    EXPECT_EQ(told(), std::set{own}) << "nobody has looked there for him";
+    player.tapNamed("formation 1");
+    const int plain = player.outlook();
+    EXPECT_FALSE(player.host.stage.sees("Stays at home")) << "the old line-up is forgotten";
+    EXPECT_EQ(told(), (std::set{own, plain}));
     player.save("scout_shapes");
+    player.host.stage.drag(kFront, kRear);
+    const int moved = player.outlook(), best = std::max(plain, moved);
+    EXPECT_NE(moved, plain);
+    if (moved > plain) player.host.stage.drag(kRear, kFront);
+    EXPECT_EQ(player.outlook(), std::min(plain, moved));
+    player.tapNamed("formation 0");
+    EXPECT_EQ(player.outlook(), own);
+    EXPECT_EQ(told(), (std::set{own, best}));
+    player.tapNamed("formation 1");
+    EXPECT_EQ(player.outlook(), best) << "he finds there what it says";
 
     const int orders = player.purse("jl");
     player.tapNamed("attack from here"); // he would fight in the other one
@@ -209,6 +222,7 @@ TEST(CampaignScout, RatesEachFormationAndLeadsIntoTheBattle) {
     EXPECT_TRUE(
         player.patiently([] { return gameWorld()->getModelFormation()->getDefaultId() == kGooseLine; }));
     player.rest();
+    EXPECT_EQ(player.outlook(), best);
     player.tapNamed("attack from here");
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
 }
@@ -505,7 +519,10 @@ TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised")));
     player.askForAll();
     player.press("ArmyFormationView_AsAdvised");
-    EXPECT_NEAR(player.outlook(), promised, 1);
+    player.rest();
+    EXPECT_EQ(formation->getDefaultFormation(), advised);
+    EXPECT_EQ(player.outlook(), promised);
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_Solved"))) << "others have";
     EXPECT_GT(player.victories(), before + 10);
 }
 

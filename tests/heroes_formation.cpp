@@ -1,6 +1,7 @@
 // The formations, played by fingers: who is carried where, and what the server is asked for.
 #include "Classes/heroes/ArmyView.h"
 #include "Classes/heroes/FormationNews.h"
+#include "Classes/heroes/FormationPlaces.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -198,6 +199,13 @@ TEST(Formation, anotherFormationTakesOverWhoStandsNow) {
     camp.stage().step(0.3f);
     camp.stage().tap(text("ArmyFormationView_UseThisFormation"));
     EXPECT_EQ(camp.asked(), "chooseFormation [1]");
+}
+
+TEST(Formation, whoStandsInFrontIsNobodysRearguardInAnotherOne) {
+    Camp camp(4);
+    const ModelFormation::Places snake = {-1, 3, 14, 26, -1, 30, -1, -1, -1}, // the Diamond has one in front
+        diamond = {-1, 3, -1, 14, 30, -1, -1, 26, -1};
+    EXPECT_EQ(formations::takeOver(snake, 0), diamond);
 }
 
 TEST(Formation, theBestStandWhereThereIsNoPlaceForAll) {

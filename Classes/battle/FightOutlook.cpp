@@ -66,11 +66,7 @@ public:
 
     void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
               const ModelFormation::Places& before) override {
-        FightDuel duel;
-        if (battle) {
-            duel = *battle;
-            duel.armies[0] = fightideas::lineUp(duel, places);
-        }
+        FightDuel duel = duelOf(battle, places);
         if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) return forget(); // or not known yet
         duel_ = duel;
         if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel, before);
@@ -107,8 +103,21 @@ public:
                            : reasons::tellOfFoe(courseOf(now_), size_t(place));
     }
     const Reason& getReason() const override { return reason_; }
+    std::optional<Prospect> recall(const ModelFormation::Battle& battle,
+                                   const ModelFormation::Places& places) const override {
+        const Tried* const known =
+            KnownBattles::shared()->find(KnownBattles::numbersOf(duelOf(battle, places)));
+        return known ? std::optional(prospectOf(known->record)) : std::nullopt;
+    }
 
 private:
+    static FightDuel duelOf(const ModelFormation::Battle& battle, const ModelFormation::Places& places) {
+        FightDuel duel;
+        if (!battle) return duel;
+        duel = *battle;
+        duel.armies[0] = fightideas::lineUp(duel, places);
+        return duel;
+    }
     static reasons::Course courseOf(const Tried& tried) { return {tried.army, tried.record}; }
 
     void forget() {

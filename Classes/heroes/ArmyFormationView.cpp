@@ -197,8 +197,7 @@ void ArmyFormationView::updateFormationHero() {
     showFates();
     showBlows();
     attack_->update(order_->isInUse());
-    const Prospect prospect = outlook_ && outlook_->isKnown() ? outlook_->getProspect() : Prospect();
-    choice_->show(getRule(), outlook_ && outlook_->isKnown() ? &prospect : nullptr);
+    choice_->show(getRule(), outlook_.get());
 }
 
 // What he reads below a formation while nobody stands opposite.

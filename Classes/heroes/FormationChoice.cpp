@@ -34,13 +34,11 @@ std::vector<int> offered() {
 bool FormationChoice::init(FormationOrder* order) {
     order_ = order;
     setContentSize(kArea);
-    chances_ = FormationChances::create(order, {this, &FormationChoice::hearChances});
-    add(this, chances_.get());
     return true;
 }
 
-// Chances come one after the other, and take no button from under a finger.
-void FormationChoice::show(const std::string& words, const Prospect* inSight) {
+// A new chance takes no button from under a finger.
+void FormationChoice::show(const std::string& words, const Outlook* outlook) {
     const bool hasFoes = gameWorld()->getModelFormation()->hasFoes();
     std::vector<int> now = {order_->getFormation(),   order_->isInUse(),     order_->hasAdvice(),
                             order_->hasStoodBetter(), order_->canBeHelped(), hasFoes};
@@ -52,9 +50,7 @@ void FormationChoice::show(const std::string& words, const Prospect* inSight) {
         shown_ = now;
         words_ = words;
         marks_ = {};
-        for (const Ref<Node>& child : std::vector(getChildren())) {
-            if (child != chances_) child->removeFromParent();
-        }
+        removeAllChildren();
         if (hasFoes) {
             showTabs();
             showWays();
@@ -62,10 +58,7 @@ void FormationChoice::show(const std::string& words, const Prospect* inSight) {
             showLarge(words);
         }
     }
-    inSight_ = inSight ? *inSight : Prospect{-1};
-    if (!hasFoes) return;
-    chances_->follow();
-    showChances();
+    if (hasFoes && outlook) showChances(*outlook);
 }
 
 Node* FormationChoice::buttonOf(int formation) {
@@ -95,6 +88,9 @@ FormationChoice::Ways FormationChoice::waysOn() {
         if (hadHints) scheduleOnce({this, &FormationChoice::wakeAdvice}, kRest);
     } else if (order->canBeHelped()) {
         ways.advised = button(kGreenButton, "ArmyFormationView_Hint", {order, &FormationOrder::askForHelp});
+    } else if (!order->isInUse() && order->hasStoodBetter()) {
+        ways.advised =
+            button(kRedButton, "ArmyFormationView_BestSoFar", {order, &FormationOrder::standAsBest});
     }
     if (!order->isInUse())
         ways.own = button(kRedButton, "ArmyFormationView_UseThisFormation", {order, &FormationOrder::use});
@@ -137,22 +133,19 @@ void FormationChoice::showWays() {
         {.at = {kColumn, kAdvised}, .anchor = Centre});
 }
 
-void FormationChoice::showChances() {
+void FormationChoice::showChances(const Outlook& outlook) {
     constexpr float kStar = 11;
     const std::vector<int> all = offered();
-    std::vector<Prospect> now;
-    for (const int formation : all) {
-        const Prospect* const known = chances_->of(formation);
-        now.push_back(formation == order_->getFormation() ? inSight_ : known ? *known : Prospect{-1});
-    }
+    std::vector<std::optional<Prospect>> now;
+    for (const int formation : all) now.push_back(order_->recallBest(formation, outlook));
     if (marks_ && now == told_) return;
     told_ = now;
     if (marks_) marks_->removeFromParent();
     marks_ = add(this, Node::create());
     const float step = stepOf(all.size()), room = step - kTab - 10;
     for (size_t i = 0; i < now.size(); ++i) {
-        const auto [won, stars] = now[i];
-        if (won < 0) continue;
+        if (!now[i]) continue;
+        const auto [won, stars] = *now[i];
         Label* const chance =
             label(formatString("%d/10", won), {.size = "size3", .colour = chancesColour(won)});
         std::vector<Node*> row;

@@ -1,12 +1,12 @@
 // The formations to choose from, what the chosen one is good for, and what the player can do with it: use it,
-// or stand better in it. Against a foe, who needs the room, they stand in the title bar, each with how often
-// he would win there.
+// or stand better in it. Against a foe, who needs the room, they stand in the title bar, each with the most
+// that he has found there himself.
 //
 //     choice_ = add(this, FormationChoice::create(order_), {{692, 21}});
-//     choice_->show(words, nullptr); // again whenever something has changed
+//     choice_->show(words, outlook_.get()); // again whenever something has changed
 #pragma once
 
-#include "Classes/heroes/FormationChances.h"
+#include "Classes/heroes/FormationOrder.h"
 #include "Classes/ui/Layout.h"
 
 class FormationChoice : public engine::Node {
@@ -14,12 +14,10 @@ public:
     static FormationChoice* create(FormationOrder* order) { return engine::make<FormationChoice>(order); }
     bool init(FormationOrder* order);
 
-    // Words stand below the formation's own, when there is no foe. What the one in sight would bring somebody
-    // else has found out; nothing while it isn't known.
-    void show(const std::string& words, const Prospect* inSight);
+    // Words stand below the formation's own, when there is no foe.
+    void show(const std::string& words, const Outlook* outlook);
 
 private:
-    void hearChances() { showChances(); }
     Node* buttonOf(int formation);
     struct Ways { // buttons, or that it is in use; or nothing
         Node *own = nullptr, *advised = nullptr;
@@ -28,16 +26,14 @@ private:
     void wakeAdvice() { advice_->setEnabled(true); }
     void showTabs();
     void showWays();
-    void showChances();
+    void showChances(const Outlook& outlook);
     void showLarge(const std::string& words);
 
     engine::Ref<FormationOrder> order_;
-    engine::Ref<FormationChances> chances_; // against a foe
-    std::vector<int> shown_;                // it is built anew only when that has changed
+    std::vector<int> shown_; // it is built anew only when that has changed
     std::string words_;
     bool hasHints_ = false;
     engine::Ref<engine::MenuItem> advice_; // a button
     engine::Ref<Node> marks_;              // beside the tabs
-    Prospect inSight_{-1};
-    std::vector<Prospect> told_;
+    std::vector<std::optional<Prospect>> told_;
 };

@@ -8,6 +8,7 @@
 #include "Classes/runtime/Singleton.h"
 #include "rules/battle/FightDuel.h"
 
+#include <map>
 #include <utility>
 
 using namespace engine;
@@ -25,7 +26,8 @@ public:
     };
     Help& getHelp() { return help_; }
 
-    std::map<int, FormationOrder::Best>& getBest(int player) {
+    using Known = std::map<std::pair<std::string, int>, FormationOrder::Best>; // by foe and formation
+    Known& getBest(int player) {
         if (player_ != player) best_.clear();
         player_ = player;
         return best_;
@@ -34,10 +36,10 @@ public:
 private:
     Help help_;
     int player_ = 0;
-    std::map<int, FormationOrder::Best> best_; // by formation
+    Known best_;
 };
 
-std::map<int, FormationOrder::Best>& knownBest() {
+OwnTries::Known& knownBest() {
     return OwnTries::shared()->getBest(gameWorld()->getModelPlayerInfo()->getPlayerId());
 }
 
@@ -58,8 +60,6 @@ std::string nameOfFoe() {
 
 bool FormationOrder::init(const Callback& changed) {
     changed_ = changed;
-    best_ = knownBest();
-    std::erase_if(best_, [](const auto& best) { return !areStillThere(best.second.places); });
     return true;
 }
 
@@ -81,29 +81,20 @@ FormationOrder::Places FormationOrder::getKnown(int formation) const {
 }
 
 bool FormationOrder::isHisOwn(int formation) const {
-    return formation == model()->getDefaultId() || arranged_.contains(formation);
+    return formation == model()->getDefaultId() || ordered_.contains(formation);
 }
 
-void FormationOrder::propose(int formation, const Places& places) {
-    if (std::exchange(proposedAgainst_, model()->getFoes()) != model()->getFoes()) proposed_.clear();
-    proposed_[formation] = places;
-}
-
-// Another formation takes over who stands now, unless it has a line-up of its own that is as full, or
-// somebody knows a better one.
-std::vector<FormationOrder::Places> FormationOrder::getWaysInto(int formation) const {
-    const Places own = getKnown(formation);
-    std::vector<Places> ways = {formations::takeOver(getKnown(model()->getDefaultId()), formation)};
-    const auto countIn = [=](const Places& places) { return formations::countHeroes(places, formation); };
-    if (countIn(own) >= countIn(ways[0])) ways.push_back(own);
-    const auto proposed = proposed_.find(formation);
-    const bool isKnown = proposed != proposed_.end() && proposedAgainst_ == model()->getFoes();
-    if (isKnown && countIn(proposed->second) >= countIn(ways[0])) ways.push_back(proposed->second);
-    return ways;
-}
-
+// Another formation takes over who stands now, unless he has put them there himself. While nobody stands
+// opposite it may also have a line-up of others, if that is as full.
 FormationOrder::Places FormationOrder::getPlacesIn(int formation) const {
-    return isHisOwn(formation) ? getKnown(formation) : getWaysInto(formation).back();
+    const Places own = getKnown(formation);
+    if (isHisOwn(formation)) return own;
+    if (const Best* const best = findBest(formation)) return best->places;
+    const Places taken = formations::takeOver(getKnown(model()->getDefaultId()), formation);
+    const auto countIn = [=](const Places& places) { return formations::countHeroes(places, formation); };
+    const bool isMeant =
+        model()->hasFoes() ? std::ranges::is_permutation(own, taken) : countIn(own) >= countIn(taken);
+    return isMeant ? own : taken;
 }
 
 FormationOrder::Places FormationOrder::getPlaces() const {
@@ -127,6 +118,7 @@ FormationOrder::Places FormationOrder::getPlacesAfter(int from, int hero, int to
 }
 
 void FormationOrder::choose(int formation) {
+    if (formation != getFormation() && judged_ == getPlaces()) ordered_.erase(getFormation()); // see findBest
     isWorse_ = false; // until it has been judged there
     chosen_ = formation;
     changed_();
@@ -153,12 +145,13 @@ void FormationOrder::use() {
 void FormationOrder::move(int from, int hero, int to) {
     const Places places = getPlacesAfter(from, hero, to);
     if (places == getPlaces()) return;
-    arranged_.insert(getFormation());
+    moved_ = places;
     request(places);
 }
 
 void FormationOrder::request(const Places& places) {
     const int formation = getFormation();
+    ordered_.insert(formation);
     // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
     // is already on its way to the next hero.
     answer_.askOn(changed_, messages.lineUp, formation, json::make(places));
@@ -170,13 +163,13 @@ void FormationOrder::request(const Places& places) {
 void FormationOrder::offer(const Better& better) {
     found_ = better;
     foundFor_ = getPlaces();
-    if (std::exchange(foundAgainst_, nameOfFoe()) != nameOfFoe()) solved_.clear();
+    if (std::exchange(foundAgainst_, model()->getFoes()) != model()->getFoes()) solved_.clear();
 }
 
 bool FormationOrder::isFound() const {
-    const Prospect& best = hasStoodBetter() ? best_.at(getFormation()).prospect : prospect_;
-    return isInUse() && foundAgainst_ == nameOfFoe() && foundFor_ == getPlaces() && found_.prospect > best &&
-           areStillThere(found_.places);
+    const Prospect& best = hasStoodBetter() ? findBest(getFormation())->prospect : prospect_;
+    return isInUse() && foundAgainst_ == model()->getFoes() && foundFor_ == getPlaces() &&
+           found_.prospect > best && areStillThere(found_.places);
 }
 
 bool FormationOrder::canBeHelped() const {
@@ -198,34 +191,52 @@ void FormationOrder::askForHelp() {
 }
 
 bool FormationOrder::hasSolved() const {
-    return foundAgainst_ == nameOfFoe() && solvedIn_ == getFormation() && solved_ == getPlaces() &&
-           !getHelp();
+    return foundAgainst_ == model()->getFoes() && solvedIn_ == getFormation() && solved_ == getPlaces() &&
+           !getHelp() && !isFound();
 }
 
 void FormationOrder::judge(const Outlook& outlook) {
-    const ModelFormation::Line& foes = model()->getFoes();
-    const int formation = getFormation();
+    const Places places = getPlaces();
+    const Best* const best = findBest(getFormation());
     prospect_ = outlook.getProspect();
-    const auto best = best_.find(formation);
-    const bool isKnown = best != best_.end() && best->second.foes == foes;
-    const bool isNew = !isKnown || prospect_ > best->second.prospect;
-    isWorse_ = isKnown && best->second.prospect > prospect_;
-    if (!isWorse_) knownBest()[formation] = best_[formation] = {foes, prospect_, getPlaces()};
-    const bool isAlone =
-        OwnTries::shared()->getHelp().foe != nameOfFoe() && !hasLesson() && arranged_.contains(formation);
-    const bool isRiddle = foundAgainst_ == nameOfFoe() && foundFor_ != getPlaces();
-    if (!isNew || !isAlone || !isRiddle || prospect_.won < found_.prospect.won) return;
-    solved_ = getPlaces();
-    solvedIn_ = formation;
+    judged_ = places;
+    const bool isNew = !best || prospect_ > best->prospect;
+    isWorse_ = best && best->places != places && best->prospect > prospect_;
+    if (!isWorse_)
+        knownBest()[{nameOfFoe(), getFormation()}] = {model()->getFoes(), prospect_, places,
+                                                      getKnown(model()->getDefaultId())};
+    // Only a move can solve it, and neither more men nor an order that somebody else has found.
+    const bool isHisMove = std::exchange(moved_, {}) == places;
+    const bool isAlone = OwnTries::shared()->getHelp().foe != nameOfFoe() && !hasLesson();
+    const bool isRiddle = foundAgainst_ == model()->getFoes() && foundFor_ != places;
+    const bool isAsGood = prospect_.won >= found_.prospect.won && !found_.prospect.isWorthAWord(prospect_);
+    if (!isNew || !isHisMove || !isAlone || !isRiddle || !isAsGood) return;
+    solved_ = places;
+    solvedIn_ = getFormation();
+}
+
+// In the other formations it counts as long as he leads the same heroes: with new ones he may do better.
+const FormationOrder::Best* FormationOrder::findBest(int formation) const {
+    const auto known = knownBest().find({nameOfFoe(), formation});
+    if (known == knownBest().end()) return nullptr;
+    const Best& best = known->second;
+    const bool isMeant =
+        isHisOwn(formation) || std::ranges::is_permutation(best.army, getKnown(model()->getDefaultId()));
+    return isMeant && best.foes == model()->getFoes() && areStillThere(best.places) ? &best : nullptr;
+}
+
+std::optional<Prospect> FormationOrder::recallBest(int formation, const Outlook& outlook) const {
+    const Best* const best = findBest(formation);
+    return best ? outlook.recall(model()->getBattle(), best->places) : std::nullopt;
 }
 
 bool FormationOrder::hasStoodBetter() const {
-    return isWorse_ && best_.contains(getFormation()) && getBest() != getPlaces();
+    return isWorse_ && !getBest().empty() && getBest() != getPlaces();
 }
 
 FormationOrder::Places FormationOrder::getBest() const {
-    const auto best = best_.find(getFormation());
-    return best == best_.end() ? Places() : best->second.places;
+    const Best* const best = findBest(getFormation());
+    return best ? best->places : Places();
 }
 
 bool FormationOrder::hasLesson() const {

@@ -12,7 +12,7 @@
 #include "Classes/ui/Scout.h"
 #include "rules/Messages.h"
 
-#include <map>
+#include <optional>
 #include <set>
 
 class FormationOrder : public engine::Object {
@@ -33,12 +33,6 @@ public:
 
     void choose(int formation);
     void use(); // from now on the army fights in it
-
-    // Where he has arranged nobody himself, his heroes stand as somebody else would put them against these
-    // foes.
-    bool isHisOwn(int formation) const; // in use, or arranged by him
-    void propose(int formation, const Places& places);
-    std::vector<Places> getWaysInto(int formation) const; // as they could stand there at once
     void move(int from, int hero, int to);
 
     // Where a better order is known: his own, and one that somebody has found out. All move at once, since
@@ -48,6 +42,8 @@ public:
     bool hasAdvice() const;
     void standAsAdvised();
     void judge(const Outlook& outlook); // as they stand now; once it is exact
+    // The most that he has found there against these foes; nothing before he has looked.
+    std::optional<Prospect> recallBest(int formation, const Outlook& outlook) const;
 
     // Somebody else would do it so. He hears of it when he asks: each time one thing more, and then the order
     // itself. Once he has moved somebody, the next hint goes on from there.
@@ -67,20 +63,21 @@ public:
         ModelFormation::Line foes;
         Prospect prospect;
         Places places;
+        Places army; // that he led then
     };
 
 private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
-    Places getBest() const;               // in this formation
-    bool hasLesson() const;               // from a defeat
-    bool isFound() const;                 // something better than all that he has tried
+    bool isHisOwn(int formation) const;   // in use, or ordered by him
+    const Best* findBest(int formation) const;
+    Places getBest() const; // in this formation
+    bool hasLesson() const; // from a defeat
+    bool isFound() const;   // something better than all that he has tried
     void request(const Places& places);
 
     engine::Callback changed_;
     int chosen_ = -1;
-    std::set<int> arranged_; // formations in which he has moved somebody himself
-    ModelFormation::Line proposedAgainst_;
-    std::map<int, Places> proposed_; // by formation
+    std::set<int> ordered_; // formations in which he has put his heroes himself
 
     Answer answer_{messages.lineUp};
     struct {
@@ -88,12 +85,13 @@ private:
         Places places;
     } asked_;
 
-    std::map<int, Best> best_; // by formation
-    bool isWorse_ = false;     // how he stands now
-    Prospect prospect_;        // then
-    Better found_;             // for him, without a defeat
-    Places foundFor_;          // as he stood then
-    std::string foundAgainst_;
+    Places judged_;        // the last order of which he knows what it brings
+    bool isWorse_ = false; // than his best
+    Prospect prospect_;
+    Better found_;    // for him, without a defeat
+    Places foundFor_; // as he stood then
+    ModelFormation::Line foundAgainst_;
+    Places moved_;  // as they stand since his last move, until that has been judged
     Places solved_; // see hasSolved
     int solvedIn_ = -1;
 };

@@ -32,6 +32,21 @@ std::vector<int> findStrongest(const formations::Places& places, int count) {
     return heroes;
 }
 
+// Whoever stood before somebody else isn't behind him now.
+void keepRanks(formations::Places& taken, const formations::Places& before) {
+    const auto columnOf = [&](int hero) {
+        return ranks::columnOf(int(std::ranges::find(before, hero) - before.begin()));
+    };
+    for (int front = 0; front < ModelFormation::PLACES; ++front) {
+        for (int back = front + 1; back < ModelFormation::PLACES; ++back) {
+            int &first = taken[size_t(front)], &second = taken[size_t(back)];
+            if (first >= 0 && second >= 0 && ranks::columnOf(front) < ranks::columnOf(back) &&
+                columnOf(second) < columnOf(first))
+                std::swap(first, second);
+        }
+    }
+}
+
 int countPlaces(int formation) {
     int count = 0;
     for (int place = 0; place < ModelFormation::PLACES; ++place)
@@ -76,5 +91,6 @@ formations::Places formations::takeOver(const Places& places, int formation) {
             }
         }
     }
+    keepRanks(taken, places);
     return taken;
 }

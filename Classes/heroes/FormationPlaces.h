@@ -14,7 +14,7 @@ bool isOpen(int formation, int place);
 
 int countHeroes(const Places& places, int formation); // in its open places, and still his
 // The same heroes there, the strongest if it hasn't places for all: each in his own one if he can, or close
-// to it.
+// to it, and those in front still in front.
 Places takeOver(const Places& places, int formation);
 
 } // namespace formations

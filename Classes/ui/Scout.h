@@ -9,6 +9,8 @@
 
 #include <json/value.h>
 
+#include <optional>
+
 enum class AdviceFor { Defeat, Duel, BattleAhead }; // the last argument of LocalMessage::AdviceFound
 
 constexpr bool isLikely(int victories) { // so many in ten battles
@@ -87,6 +89,10 @@ public:
     void onTold(const engine::Callback& told) { told_ = told; }
     int getChance() const { return chance_; } // battles won of ten, as it is shown
     virtual Prospect getProspect() const = 0;
+    // What another order would bring now, if it has been tried: nothing when men, gear or anything else has
+    // changed since.
+    virtual std::optional<Prospect> recall(const ModelFormation::Battle& battle,
+                                           const ModelFormation::Places& places) const = 0;
     virtual int64_t countMissing() const = 0; // men, in the ranks with which he would march out
 
 protected:

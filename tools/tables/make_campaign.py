@@ -340,13 +340,13 @@ COMPANIES = companies("""
 2015 | 1040 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
 2016 | 470  | 190 | 155, 153, 104                | Elephants    | {men} men and an elephant. It tramples all who stand side by side, and the engine on the upper wing hits neighbours, too.
 2018 | 610  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
-2020 | 310  | 85  | 52, 104, 184, 105, 109       | |
+2020 | 285  | 85  | 52, 104, 184, 105, 109       | |
 2022 | 950  | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
 2023 | 1020 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
 2025 | 830  | 40  | 152, 114, 192, 129           | Guards       | {men} picked men. A big shield in the middle hides a sword, and the sword is in no hurry to come out.
 2026 | 580  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
 2028 | 850  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
-2029 | 325  | 100 | 60, 105, 109, 133            | |
+2029 | 299  | 100 | 60, 105, 109, 133            | |
 2030 | 0    | 0   | 60                           | |
 """)
 

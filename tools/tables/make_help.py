@@ -76,6 +76,7 @@ Drag heroes onto the grid. The right column is the front line and takes the firs
 Each portrait says whom he leads. Foot and shields bear blows best and belong where most of them fall: usually to the front.
 Bows reach the last man of a row, spears go through all of it, and axes along a line. Against them another order may be better.
 Opened before an attack, this screen shows the foe opposite, how the battle usually goes, and in which round somebody falls. Tap him to read why.
+Beside each formation stands the best that you have found in it against this foe, of ten battles. Tap one to try your heroes there.
 A double tap or a drag out of the grid removes a hero.
 Every formation opens up to five places as you study it. Your default formation also defends your castle.
 1014 Battle of the Silver Mines
