@@ -189,6 +189,25 @@ TEST(BattleTeam, namesCanBeReadWhereverALineIsPushed) {
     }
 }
 
+// Three duels at once: the eye follows one skill after another, but never misses the player's own.
+TEST(BattleTeam, skillsOfOthersWaitForEachOther) {
+    Host host;
+    TeamWonders* const wonders = TeamWonders::create(1);
+    host.window()->addChild(wonders);
+    const auto seen = [&] { return wonders->getChildren().front()->getChildren().size(); };
+    const auto isShown = [&](bool isPlayers) {
+        const size_t before = seen();
+        wonders->play({FightWonders::Fire, {}, {{300, 300}}, true}, isPlayers);
+        return seen() > before;
+    };
+    EXPECT_TRUE(isShown(false));
+    EXPECT_FALSE(isShown(false));
+    EXPECT_TRUE(isShown(true));
+    host.stage.step(4);
+    EXPECT_EQ(seen(), 0u);
+    EXPECT_TRUE(isShown(false));
+}
+
 TEST(BattleTeam, advisesWhoeverHasLost) {
     for (const bool isLost : {true, false}) {
         TeamBattlefield field;
@@ -291,8 +310,8 @@ TEST(BattleTeam, rewards) {
         int kind, side, level, wins, reward;
         const char* shown;
     } cases[] = {
-        {1, 0, 10, 9, 0, "18600"},    {1, 1, 10, 1, 0, "6000"},    {2, 0, 10, 1, 0, "300+16500"},
-        {2, 1, 10, 4, 0, "195+6000"}, {3, 0, 1, 3, 250, "200+50"}, {3, 0, 1, 0, 250, "250+0"},
+        {1, 0, 10, 9, 0, "18,600"},    {1, 1, 10, 1, 0, "6,000"},   {2, 0, 10, 1, 0, "300+16,500"},
+        {2, 1, 10, 4, 0, "195+6,000"}, {3, 0, 1, 3, 250, "200+50"}, {3, 0, 1, 0, 250, "250+0"},
     };
     for (const auto& c : cases) {
         MultiFightData battle; // without defenders: the attackers have won

@@ -23,6 +23,10 @@ Point onDiagonal(float y) {
     return {std::trunc(std::trunc(y) * 3 / 2), std::trunc(y)};
 }
 
+bool isHelp(FightWonders::Kind kind) {
+    return kind == FightWonders::Drums || kind == FightWonders::Dance || kind == FightWonders::Cure;
+}
+
 } // namespace
 
 bool BattleLineSprite::init() {
@@ -38,6 +42,7 @@ bool BattleLineSprite::init() {
 void BattleLineSprite::setDuel(const FightDuel& duel, std::array<bool, 2> enters, std::array<int, 2> boosts) {
     clear();
     bouts_ = 0;
+    deed_.reset();
     for (size_t army = 0; army < 2; ++army) {
         const FightArmy& own = duel.armies[army];
         const bool isLeft = army == 0;
@@ -63,6 +68,10 @@ void BattleLineSprite::hideDieArmy(int army) {
 void BattleLineSprite::playDefeat(int army) {
     if (MiniArmySprite* figure = armies_[size_t(army)]) figure->playDefeat();
     armies_[size_t(army)] = nullptr;
+}
+
+void BattleLineSprite::cheer(int army) {
+    if (MiniArmySprite* figure = armies_[size_t(army)]) figure->playWin();
 }
 
 void BattleLineSprite::updateWinNum(int army, int wins) {
@@ -104,7 +113,7 @@ void BattleLineSprite::playExit(int army, const Callback& done) {
 }
 
 void BattleLineSprite::playWin(int army, const Callback& done) {
-    if (MiniArmySprite* figure = armies_[size_t(army)]) figure->playWin();
+    cheer(army);
     runAction(act::sequence(act::wait(MiniArmySprite::kWin), act::call(done)));
 }
 
@@ -129,14 +138,45 @@ void BattleLineSprite::playBigBoutEnd(FightDone done) {
                                        : luck == 1 ? sound::kHit
                                                    : sound::kHit2);
     raiseDust();
+    showDeed();
     push();
     runAction(act::sequence(act::wait(MiniArmySprite::kStrike),
                             act::call({this, &BattleLineSprite::allActionPlayEnd}), act::wait(kPause),
                             finish(done)));
 }
 
+void BattleLineSprite::playTroopActionWithJump(int army, int grid, int, int, int, int action, int skillId,
+                                               FightDone done) {
+    const MiniArmySprite* const figure = armies_[size_t(army)];
+    const FightTroop* const troop = figure ? figure->findTroop(grid) : nullptr;
+    if (troop && action != kNormal) {
+        const FightWonders::Kind kind =
+            action == kStratagem
+                ? FightWonders::ofStratagem(troop->hero().soldier.actionEffectType)
+                : FightWonders::ofSkill(gameWorld()->getModelGeneral()->getSkillRaw(skillId).getModelId());
+        if (kind != FightWonders::Blade && !(deed_ && isHelp(kind))) deed_ = Deed{army, grid, kind};
+    }
+    done();
+}
+
+// Over those whom it has cost men; what helps is seen over the hero's own.
+void BattleLineSprite::showDeed() {
+    constexpr size_t kMost = 3;
+    const std::optional<Deed> deed = std::exchange(deed_, {});
+    if (!deed || !wonders_ || !armies_[0] || !armies_[1]) return;
+    const bool helps = isHelp(deed->kind);
+    const size_t reached = size_t(helps ? deed->army : 1 - deed->army);
+    FightWonders::Event event{deed->kind, armies_[size_t(deed->army)]->toWorld({}), {}, deed->army == 0};
+    for (const MiniTroopSprite* troop : armies_[reached]->getTroopSprites()) {
+        const int before = troop->getCurSoldierNum(), now = soldiers_[reached][size_t(troop->getGrid())];
+        if (before > 0 && (helps || now < before) && event.places.size() < kMost)
+            event.places.push_back(troop->toWorld({}));
+    }
+    wonders_->play(event, armies_[0]->isPlayers() || armies_[1]->isPlayers());
+}
+
 void BattleLineSprite::raiseDust() {
-    const Point middle = (kPlaces[0] + kPlaces[1]) * 0.5f + Point{0, 12};
+    const Point middle = kMeeting + Point{0, 12};
     for (const float row : {0.0f, 1.4f}) {
         Sprite* const dust = Sprite::create();
         dust->setPosition(middle + Point{40, -26} * row);

@@ -1,5 +1,6 @@
 #include "Classes/battle/MiniArmySprite.h"
 
+#include "Classes/battle/FightTriumph.h"
 #include "Classes/battle/FightTroops.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -18,7 +19,20 @@ using namespace ui;
 
 namespace {
 
-constexpr float kSize = 0.5f; // of the large battlefield's soldiers
+constexpr float kSize = 0.5f;         // of the large battlefield's soldiers
+constexpr int kLight = 1, kArrow = 2; // tags of what shows where the player is
+
+// Of all who still stand, or where they stood.
+Point middleOf(const std::vector<MiniTroopSprite*>& troops) {
+    Point sum;
+    int standing = 0;
+    for (const MiniTroopSprite* troop : troops) {
+        if (troop->getCurSoldierNum() <= 0) continue;
+        sum = sum + troop->getPosition() * kSize;
+        ++standing;
+    }
+    return standing ? sum * (1 / float(standing)) : Point{40, -26};
+}
 
 } // namespace
 
@@ -80,6 +94,7 @@ void MiniTroopSprite::playBack() {
 
 bool MiniArmySprite::init(const FightArmy& army, bool isLeft, Cloth cloth, int boosts) {
     isLeft_ = isLeft;
+    cloth_ = cloth;
     isPlayers_ = army.name == gameWorld()->getModelPlayerInfo()->getNickName();
     strength_ = std::max<int64_t>(1, army.maxArmySoldierNum());
     setCascadeOpacity(true);
@@ -94,18 +109,31 @@ bool MiniArmySprite::init(const FightArmy& army, bool isLeft, Cloth cloth, int b
         ranks_->addChild(troops_.back());
     }
     addBanner(army, cloth, boosts);
-    if (isPlayers_) addArrow();
+    if (isPlayers_) addLight();
     updateTroopPosition();
     updateSoldierBar();
     return true;
 }
 
-// He finds it at a glance.
-void MiniArmySprite::addArrow() {
-    constexpr Point kOverRanks{40, 62};
+const FightTroop* MiniArmySprite::findTroop(int grid) const {
+    const auto troop = std::ranges::find(troops_, grid, &MiniTroopSprite::getGrid);
+    return troop == troops_.end() ? nullptr : &(*troop)->getTroop();
+}
+
+// The player finds it at a glance: it stands in a golden light of its own, under an arrow.
+void MiniArmySprite::addLight() {
+    constexpr Colour kGold{255, 196, 60};
+    Node* const ground = Node::create(); // seen from the side
+    ground->setScale(0.62f, 0.34f);
+    add(this, ground, {.tag = kLight, .z = -1});
+    Sprite* const light = picture("victory_rays.webp");
+    light->setBlend(Blend::Add);
+    light->setColor(kGold);
+    light->runAction(act::forever(act::rotateBy(12, 360)));
+    ground->addChild(light);
     Sprite* const arrow = picture("city_arrow1.png");
     arrow->runAction(act::loop(Animation::create("city_arrow%d.png", 1, 2, 0.2f)));
-    add(this, arrow, {.at = kOverRanks, .z = 2});
+    add(this, arrow, {.tag = kArrow, .z = 2});
 }
 
 // With the sign of whoever leads it, as on the large battlefield.
@@ -116,7 +144,8 @@ void MiniArmySprite::addBanner(const FightArmy& army, Cloth cloth, int boosts) {
     const std::string& name = leader == army.troops.end()
                                   ? army.name
                                   : gameWorld()->getModelGeneral()->getHeroRaw(leader->gid).getName();
-    add(flag, label(familySign(name), {.font = "font2", .size = "size3", .outline = "color_black"}),
+    sign_ = familySign(name);
+    add(flag, label(sign_, {.font = "font2", .size = "size3", .outline = "color_black"}),
         {.at = {2, 2}, .from = Centre, .anchor = Centre});
     wins_ = label("", {.colour = "gold", .outline = outline});
     Label* const boost =
@@ -158,6 +187,13 @@ void MiniArmySprite::updateTroopPosition() {
             last = place;
     }
 
+    if (last && isPlayers_) {
+        constexpr Point kOver{0, 92};
+        const Point middle = middleOf(troops_);
+        getChildByTag(kLight)->setPosition(middle);
+        getChildByTag(kArrow)->setPosition(middle + kOver);
+    }
+
     // The banner stands behind the last who are left, where no blows fall.
     constexpr Point kBelow{30, -26}, kAbove{8, 76}; // the next line's army begins beside it
     if (last) bannerPlace_ = *last + (isLeft_ ? kBelow : kAbove);
@@ -181,7 +217,8 @@ void MiniArmySprite::placeBanner() {
 void MiniArmySprite::showNameOn(Node* ground) {
     if (!ground) return;
     banner_->removeFromParent(false);
-    banner_->setScale(getScaleX(), getScaleY());
+    const float size = isPlayers_ ? 1.2f : 1;
+    banner_->setScale(size * getScaleX(), size * getScaleY());
     ground->addChild(banner_);
     scheduleUpdate();
     placeBanner();
@@ -191,8 +228,21 @@ MiniArmySprite::~MiniArmySprite() {
     if (banner_ && banner_->getParent() != this) banner_->removeFromParent();
 }
 
+// It lies where they have broken, until others have fought there for a while.
+void MiniArmySprite::dropStandard() {
+    constexpr float kLies = 6, kSmall = 0.42f;
+    Node *const lane = getParent(), *const ground = lane ? lane->getParent() : nullptr;
+    if (!ground) return;
+    Node* const traces = Node::create();
+    traces->setScale(kSmall * getScaleX() * lane->getScaleX(), kSmall * getScaleY() * lane->getScaleY());
+    traces->runAction(act::sequence(act::wait(kLies), act::removeSelf()));
+    fellStandard(traces, {}, cloth_, sign_, isLeft_);
+    add(ground, traces, {.at = ground->toLocal(toWorld(middleOf(troops_)))});
+}
+
 void MiniArmySprite::playDefeat() {
     constexpr float kSeen = 1.2f;
+    dropStandard();
     banner_->setVisible(false);
     const float back = isLeft_ ? -1 : 1;
     for (MiniTroopSprite* troop : troops_) {

@@ -16,6 +16,7 @@ public:
 
     int getGrid() const { return troop_.fid; }
     int getHero() const { return troop_.gid; }
+    const FightTroop& getTroop() const { return troop_; }
     int getCurSoldierNum() const { return troop_.soldiers; }
     void updateSoldierNum(int soldiers); // who is missing now is seen to fall
 
@@ -45,6 +46,7 @@ public:
     ~MiniArmySprite() override;
 
     const std::vector<MiniTroopSprite*>& getTroopSprites() const { return troops_; }
+    const FightTroop* findTroop(int grid) const; // nothing when nobody stands there
     bool isPlayers() const { return isPlayers_; }
     void updateTroopPosition(); // the foremost column that still stands is the front
     void updateSoldierBar();
@@ -59,12 +61,13 @@ public:
     void playBack() { tell(&MiniTroopSprite::playBack); }
     void playShake() { tell(&MiniTroopSprite::playShake); }
     void stopShake() { tell(&MiniTroopSprite::stopShake); }
-    void playDefeat(); // whoever is left of it runs, and it is gone
+    void playDefeat(); // its standard falls, whoever is left of it runs, and it is gone
 
 private:
     void tell(void (MiniTroopSprite::*what)());
     void addBanner(const FightArmy& army, Cloth cloth, int boosts);
-    void addArrow();
+    void addLight();
+    void dropStandard();
     void placeBanner();
 
     std::vector<MiniTroopSprite*> troops_;
@@ -75,4 +78,6 @@ private:
     int64_t strength_ = 1;
     int winNum_ = 0;
     bool isLeft_ = true, isPlayers_ = false;
+    Cloth cloth_ = Cloth::None;
+    std::string sign_; // on its standard
 };

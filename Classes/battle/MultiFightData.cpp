@@ -57,3 +57,14 @@ const FightDuel* MultiFightData::getDuelData(const std::string& id) const {
     const auto found = reports.find(id);
     return found == reports.end() ? nullptr : &found->second;
 }
+
+int MultiFightData::findCaptain(size_t side, const std::string& lord) const {
+    for (const auto& [id, duel] : reports) {
+        if (duel.armies[side].name != lord) continue;
+        const auto& troops = duel.armies[side].troops;
+        const auto first =
+            std::ranges::find_if(troops, [](const FightTroop& troop) { return troop.fid >= 0; });
+        if (first != troops.end()) return first->gid;
+    }
+    return -1;
+}

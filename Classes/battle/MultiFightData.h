@@ -40,6 +40,8 @@ public:
     bool isAttackerWin() const;
     const FightDuel* getDuelData(const std::string& id) const; // nothing when it could not be fetched
 
+    int findCaptain(size_t side, const std::string& lord) const; // a hero; -1 before his duel has come
+
     std::array<Cloth, 2> getCloths() const; // of both sides, as far as it is known
     std::string getLand() const;            // its picture: a host's own, or one for all such battles
 

@@ -125,6 +125,27 @@ Node* outcomeOf(const MultiFightData& battle, int side, const MultiFightArmyInfo
     return line(words, 8);
 }
 
+// Who has beaten the most; of several the player, if he is one of them.
+Node* bestOf(const MultiFightData& battle) {
+    const std::string& player = gameWorld()->getModelPlayerInfo()->getNickName();
+    const MultiFightArmyInfo* best = nullptr;
+    int equals = 0;
+    for (const Roster& roster : battle.rosters) {
+        for (const MultiFightArmyInfo& army : roster) {
+            const int more = army.getWinNum() - (best ? best->getWinNum() : 0);
+            if (more > 0) equals = 0;
+            if (more > 0 || (more == 0 && best && army.getName() == player)) best = &army;
+            equals += more >= 0;
+        }
+    }
+    if (!best) return label(0);
+    const bool isOwn = best->getName() == player;
+    const std::string who = isOwn ? text("MultiFightResultView_You") : best->getName();
+    const Style style{.colour = isOwn ? "gold" : "yellow_2"};
+    if (equals == 1) return label(text("MultiFightResultView_Best", who, best->getWinNum()), style);
+    return label(text("MultiFightResultView_BestOfMany", who, equals - 1, best->getWinNum()), style);
+}
+
 } // namespace
 
 std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int side,
@@ -195,6 +216,7 @@ void MultiFightResultView::initButtons() {
 }
 
 void MultiFightResultView::setDetailContent() {
+    constexpr float kBestWide = 270; // up to the buttons
     const auto& [attackers, defenders] = data().rosters;
     const auto people = [](size_t count) { return label(text("MultiFightResultView_Xpeople", int(count))); };
     const auto beaten = [](const Roster& army, const Roster& foes) { // each of them by one victory
@@ -204,13 +226,14 @@ void MultiFightResultView::setDetailContent() {
                      {.colour = "red_1"});
     };
     add(getChildByTag(kPage),
-        table({.columns = {0, 108, 142}, .row = 28},
-              {{label("MultiFightResultView_JoinWar"), people(attackers.size() + defenders.size())},
-               {label("MultiFightResultView_AttackingSide"), people(attackers.size()),
-                beaten(attackers, defenders)},
-               {label("MultiFightResultView_AntiSide"), people(defenders.size()),
-                beaten(defenders, attackers)}}),
-        {30, 114});
+        table(
+            {.columns = {0, 108, 142}, .row = 25},
+            {{label("MultiFightResultView_JoinWar"), people(attackers.size() + defenders.size())},
+             {label("MultiFightResultView_AttackingSide"), people(attackers.size()),
+              beaten(attackers, defenders)},
+             {label("MultiFightResultView_AntiSide"), people(defenders.size()), beaten(defenders, attackers)},
+             {label("MultiFightResultView_MostWins"), fitWidth(bestOf(data()), kBestWide)}}),
+        {30, 118});
     listArmies();
 }
 

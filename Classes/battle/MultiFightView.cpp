@@ -1,5 +1,6 @@
 #include "Classes/battle/MultiFightView.h"
 
+#include "Classes/battle/BattleLanes.h"
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/MultiFightGrouping.h"
@@ -13,6 +14,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/actions/action.h"
 #include "engine/actions/haste.h"
 
 #include <ranges>
@@ -92,6 +94,17 @@ void MultiFightView::fetchNextSoldiers() {
     moves_.back()->getSheet(cloth);
 }
 
+// Of those who wait; also one a frame.
+void MultiFightView::showNextCaptain() {
+    if (!hasEntered_ || moves_.size() < soldiers_.size()) return;
+    for (const size_t side : {0, 1}) {
+        for (const std::string& name : fields_[side]->getUnknown()) {
+            const int hero = battle_.findCaptain(side, name);
+            if (hero >= 0) return fields_[side]->showCaptain(name, hero);
+        }
+    }
+}
+
 // He has seen the result, and wants to know how it came.
 void MultiFightView::fetchDuels() {
     removeChildByTag(kResult);
@@ -108,11 +121,20 @@ void MultiFightView::enterWhenReady() { // each line has somebody to fight on it
 }
 
 void MultiFightView::setUp() {
-    if (ground_) ground_->removeFromParent();
+    for (const auto& part : {ground_, frame_}) {
+        if (part) part->removeFromParent();
+    }
     lines_.clear();
     next_ = 0;
+    isLast_ = false;
     ground_ = battleGround(battle_.getLand());
     addChild(ground_);
+    frame_ = Node::create();
+    frame_->setContentSize(ground_->getContentSize());
+    frame_->setAnchor(0.5f, 0.5f);
+    frame_->setScale(ground_->getScaleX(), ground_->getScaleY());
+    frame_->setPosition(ground_->getPosition());
+    addChild(frame_, 1);
     for (const int side : {0, 1}) {
         for (MultiFightArmyInfo& army : battle_.rosters[size_t(side)]) army.wins = 0;
         fields_[size_t(side)] = WaitFieldSprite::waitFieldSprite(side, true);
@@ -122,29 +144,28 @@ void MultiFightView::setUp() {
     drawLines();
     herald_ = TeamHerald::create(battle_);
     keepShape(herald_);
-    add(ground_.get(), herald_.get(), {.at = {12, -8}, .from = UpLeft, .z = 9});
-    keepShape(add(ground_.get(),
+    add(frame_.get(), herald_.get(), {.at = {12, -8}, .from = UpLeft});
+    keepShape(add(frame_.get(),
                   button(kBlueButton, "MultiFightView_Result", {this, &MultiFightView::showResultView}),
-                  {.at = {-90, 42}, .from = DownRight, .z = 10}));
+                  {.at = {-90, 42}, .from = DownRight, .z = 1}));
 }
 
-// From the upper left to the lower right. Few of them are seen from nearer.
 void MultiFightView::drawLines() {
-    constexpr int kPlaces[] = {2, 3, 1, 0, 4}, kFew = 3;
-    constexpr Point kMiddle{489, 286}; // where the armies of the first one meet
-    const bool isNear = battle_.lines <= kFew;
-    const float size = isNear ? 1.36f : 1;
-    const Point middle = kMiddle - Point{isNear ? 40.0f : 0, 0};
-    Node* const names = Node::create(); // over all that fights
-    ground_->addChild(names, 8);
+    constexpr int kWonders = 7, kNames = 8; // over all that fights
+    const BattleLanes lanes(battle_.lines);
+    lanes.tread(ground_);
+    Node* const names = Node::create();
+    ground_->addChild(names, kNames);
+    TeamWonders* const wonders = TeamWonders::create(0.42f * lanes.getSize());
+    ground_->addChild(wonders, kWonders);
     for (int i = 0; i < battle_.lines; ++i) {
-        const float place = float(kPlaces[i]);
         lines_.emplace_back(BattleLineCtr::create(this));
         BattleLineSprite* line = lines_.back()->getBattleSprite();
         line->setNames(names);
-        line->setScale(size);
-        line->setPosition(middle + (adapterPointTwice(65 * place + 20, 150 - 35 * place) - kMiddle) * size);
-        ground_->addChild(line, 1 + kPlaces[i], 1);
+        line->setWonders(wonders);
+        line->setScale(lanes.getSize());
+        line->setPosition(lanes.getPlace(i));
+        ground_->addChild(line, 1 + lanes.getOrder(i), 1);
     }
 }
 
@@ -158,13 +179,16 @@ void MultiFightView::play() {
 
 // The first duels at their own pace; then as fast as it takes to see the last one while he still likes to.
 void MultiFightView::update(float dt) {
-    constexpr float kUsual = 12, kLongest = 42, kDuel = 9; // seconds; the last one of each
+    constexpr float kUsual = 12, kLongest = 38, kDuel = 9; // seconds; the last one of each
+    constexpr float kAttentive = 1.2f; // times as fast at most, when one looks at it closely
     fetchNextSoldiers();
+    showNextCaptain();
     seekAdvice();
     if (!isPlaying_) return;
     watched_ += dt;
     const float left = kDuel * (1 + float(battle_.duels.size() - next_) / float(std::max(1, battle_.lines)));
-    hasten(ground_, watched_ < kUsual ? 1 : std::max(1.0f, left / std::max(4.0f, kLongest - watched_)));
+    const float haste = watched_ < kUsual ? 1 : std::max(1.0f, left / std::max(4.0f, kLongest - watched_));
+    hasten(ground_, isLast_ ? std::min(haste, kAttentive) : haste);
 }
 
 // While he watches, so that he needn't wait for it at the end. It may begin when all duels have come, or
@@ -210,11 +234,37 @@ bool MultiFightView::keyBackClicked() {
 void MultiFightView::showResultView() {
     if (getChildByTag(kResult)) return;
     stop();
-    ground_->setVisible(false); // the result covers it
+    for (const auto& part : {ground_, frame_}) part->setVisible(false); // the result covers it
     addChild(MultiFightResultView::create(this), 2, kResult);
     ModelMailData* const mails = gameWorld()->getModelMailData();
     mails->getStore().noteSeen(address_.substr(address_.rfind('/') + 1));
     mails->requestMails(false); // one tells of this battle: he needn't be called for it
+}
+
+// All of his side have won with him who wins last.
+void MultiFightView::onDuelWon(const FightDuel& duel, int winner) {
+    herald_->tellOfVictory(duel, winner);
+    if (!isLast_) return;
+    for (const auto& line : lines_) line->getBattleSprite()->cheer(winner);
+    fields_[size_t(winner)]->cheer();
+}
+
+// From nearer, when nothing else is left to be seen.
+void MultiFightView::watchLastDuel() {
+    constexpr float kNear = 1.4f, kComes = 0.9f;
+    const auto isFighting = [](const auto& line) { return line->isLogicRunning(); };
+    if (isLast_ || next_ < battle_.duels.size() || std::ranges::count_if(lines_, isFighting) != 1) return;
+    isLast_ = true;
+    const auto line = std::ranges::find_if(lines_, isFighting);
+    const Point middle = (*line)->getBattleSprite()->toWorld(BattleLineSprite::kMeeting);
+    const Point centre = ground_->getPosition();
+    const Size seen = adapterGetVisibleSize();
+    const Point room = Point{seen.width, seen.height} * (0.5f * (kNear - 1)); // the land ends there
+    const Point way = (centre - middle) * kNear;
+    const Point to = centre + Point{std::clamp(way.x, -room.x, room.x), std::clamp(way.y, -room.y, room.y)};
+    ground_->runAction(act::easeOut(act::moveTo(kComes, to), 2));
+    ground_->runAction(
+        act::easeOut(act::scaleTo(kComes, kNear * ground_->getScaleX(), kNear * ground_->getScaleY()), 2));
 }
 
 // --- who fights next
@@ -224,6 +274,7 @@ void MultiFightView::battleLineDuelEnd() {
     for (; next_ < battle_.duels.size(); ++next_) {
         if (!beginDuel(battle_.duels[next_])) return;
     }
+    watchLastDuel();
     if (std::ranges::none_of(lines_, &BattleLineCtr::isLogicRunning, &Ref<BattleLineCtr>::get))
         showResultView();
 }

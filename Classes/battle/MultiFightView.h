@@ -40,15 +40,17 @@ private:
     void enterWhenReady();
     void noteSoldiers(const FightDuel& duel);
     void fetchNextSoldiers();
+    void showNextCaptain();
     void seekAdvice();
 
     void battleLineDuelEnd() override;
     void onDuelBegin(const FightDuel& duel) override { herald_->announce(duel); }
-    void onDuelWon(const FightDuel& duel, int winner) override { herald_->tellOfVictory(duel, winner); }
+    void onDuelWon(const FightDuel& duel, int winner) override;
     bool beginDuel(const MultiFightLineReportData& report);
     MultiFightArmyInfo* find(int side, const std::string& name);
     void setUp();
     void drawLines();
+    void watchLastDuel();
 
     std::string address_; // of the report
     bool hasDuels_ = true, isNews_ = false;
@@ -58,12 +60,12 @@ private:
     bool hasEntered_ = false;
     MultiFightData battle_;
     std::unique_ptr<TeamAdvice> advice_;
-    bool isAdvised_ = false; // or needs no advice
-    engine::Ref<engine::Node> ground_;
+    bool isAdvised_ = false;                   // or needs no advice
+    engine::Ref<engine::Node> ground_, frame_; // where they fight, and what stays before it
     engine::Ref<TeamHerald> herald_;
     std::vector<engine::Ref<BattleLineCtr>> lines_;
     std::array<engine::Ref<WaitFieldSprite>, 2> fields_;
-    size_t next_ = 0; // duel
-    bool isPlaying_ = false;
-    float watched_ = 0; // seconds
+    size_t next_ = 0;                         // duel
+    bool isPlaying_ = false, isLast_ = false; // the last duel is fought
+    float watched_ = 0;                       // seconds
 };

@@ -1,5 +1,6 @@
 #include "Classes/battle/TeamHerald.h"
 
+#include "Classes/battle/FightRibbon.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -77,8 +78,7 @@ void TeamHerald::count() {
 
 void TeamHerald::announce(const FightDuel& duel) {
     for (const size_t side : {0, 1}) {
-        if (duel.armies[side].name == myName())
-            cry(text("TeamHerald_YouMeet", duel.armies[1 - side].name), "gold");
+        if (duel.armies[side].name == myName()) cry(text("TeamHerald_YouMeet", duel.armies[1 - side].name));
     }
 }
 
@@ -88,8 +88,9 @@ void TeamHerald::tellOfVictory(const FightDuel& duel, int winner) {
     left_[size_t(1 - winner)] = std::max(0, left_[size_t(1 - winner)] - 1);
     if (isRelieved(winner, victor.name)) left_[size_t(winner)] = std::max(0, left_[size_t(winner)] - 1);
     count();
-    if (victor.name == myName()) cry(text("TeamHerald_YouBeat", loser.name), "gold");
-    if (loser.name == myName()) cry(text("TeamHerald_BeatsYou", victor.name), "red_1");
+    for (const size_t side : {0, 1}) {
+        if (duel.armies[side].name == myName()) showMoment(duel, side, int(side) == winner);
+    }
 
     if (news_) news_->removeFromParent();
     Node* const words =
@@ -105,11 +106,35 @@ void TeamHerald::tellOfVictory(const FightDuel& duel, int winner) {
     news_ = ground;
 }
 
-// Large, over the field, until something more important happens to him.
-void TeamHerald::cry(const std::string& words, const char* colour) {
-    constexpr Point kMiddle{464, -592};
+// What he has waited for, in the middle of the field, with whoever leads his army.
+void TeamHerald::showMoment(const FightDuel& duel, size_t own, bool hasWon) {
+    constexpr float kSeconds = 1.7f, kWidest = 520;
+    constexpr Point kOfRibbon{0, FightRibbon::kHigh / 2};
     if (cry_) cry_->removeFromParent();
-    Label* const said = label(words, {.font = "font2", .size = "size16", .colour = colour});
+    if (moment_) moment_->removeFromParent();
+    const auto& troops = duel.armies[own].troops;
+    const auto leader = std::ranges::find_if(troops, [](const auto& troop) { return troop.fid >= 0; });
+    if (leader == troops.end()) return;
+    Node* const words = Node::create();
+    words->setCascadeOpacity(true);
+    add(words,
+        fitWidth(label(text(hasWon ? "TeamHerald_YouBeat" : "TeamHerald_BeatsYou", duel.armies[1 - own].name),
+                       {.font = "font2",
+                        .size = "size16",
+                        .colour = hasWon ? "gold" : "red_1",
+                        .outline = kOutline}),
+                 kWidest),
+        {.at = kOfRibbon, .anchor = Centre});
+    moment_ =
+        add(this, FightRibbon::create(leader->gid, own == 0, duel.getCloths()[own], words, kSeconds, 340),
+            {.at = toLocal(adapterGetScreenCenter()) - kOfRibbon, .z = 2});
+}
+
+// Large, below the field, until something more important happens to him.
+void TeamHerald::cry(const std::string& words) {
+    constexpr float kBelow = -592;
+    if (cry_) cry_->removeFromParent();
+    Label* const said = label(words, {.font = "font2", .size = "size16", .colour = "gold"});
     const Size size = said->getContentSize();
     SFScale9Sprite* const one = panel("bg1.webp", {size.width + 48, size.height + 18});
     one->setCascadeOpacity(true);
@@ -117,6 +142,6 @@ void TeamHerald::cry(const std::string& words, const char* colour) {
     one->setScale(1.4f);
     one->runAction(act::sequence(act::easeOut(act::scaleTo(0.18f, 1), 2), act::wait(2), act::fadeOut(0.4f),
                                  act::removeSelf()));
-    add(this, one, {.at = kMiddle, .anchor = Centre, .z = 1});
+    add(this, one, {.at = {toLocal(adapterGetScreenCenter()).x, kBelow}, .anchor = Centre, .z = 1});
     cry_ = one;
 }

@@ -1,6 +1,6 @@
 // Tells of a battle of many while it is fought, in one line: how many armies can still fight on each side,
-// and who is ahead. Below it stands for a moment who has just beaten whom. It also cries out when the
-// player's own army fights.
+// and who is ahead. Below it stands for a moment who has just beaten whom. When the player's own army fights
+// it cries out, and its victories and its end are told on a ribbon across the field.
 //
 //     herald_ = TeamHerald::create(battle);
 //     herald_->announce(duel);               // when it begins,
@@ -21,12 +21,13 @@ public:
 private:
     bool isRelieved(int side, const std::string& name) const;
     void count();
-    void cry(const std::string& words, const char* colour);
+    void cry(const std::string& words);
+    void showMoment(const FightDuel& duel, size_t own, bool hasWon);
 
     const MultiFightData* battle_ = nullptr; // lives as long as the battle's screen
     std::array<engine::Ref<engine::Label>, 2> counts_;
     std::array<int, 2> left_ = {}, all_ = {};
     int ownSide_ = 0;
     engine::Ref<engine::Node> balance_;
-    engine::Weak<engine::Node> news_, cry_;
+    engine::Weak<engine::Node> news_, cry_, moment_;
 };

@@ -18,7 +18,8 @@ using namespace ui;
 
 namespace {
 
-constexpr int kBoost = 1; // a tag
+constexpr int kBoost = 1;          // a tag
+constexpr int kOverFigures = 1000; // z
 
 // The rows of both sides, the first one in the corner: where each begins, on a map of 800 x 480 with y
 // downwards.
@@ -100,7 +101,6 @@ void WaitFieldSprite::add(const Fighter& fighter) {
 
     // The names lie over all figures. They are one line each: there is no room for more between the rows.
     constexpr float kWidest = 104, kLargest = 0.6f, kSmallest = 0.5f; // below that nobody can read them
-    constexpr int kOverFigures = 100;
     const bool isOwn = name == gameWorld()->getModelPlayerInfo()->getNickName();
     Node* const words = fitWidth(
         label(name,
@@ -134,15 +134,66 @@ void WaitFieldSprite::setData(const Roster& armies, Cloth cloth) {
     for (auto army = armies.rbegin(); army != armies.rend(); ++army)
         all.push_back({army->getName(), army->getboostNum()});
     show(all);
+    nameNext();
 }
 
 void WaitFieldSprite::removeWaitArmy(const std::string& name) {
     const auto army = std::ranges::find(armies_, name, &Army::name);
     if (army == armies_.end()) return;
-    for (Node* const part : {army->figure.get(), army->words.get()}) {
+    Node* const captain = army->captain ? army->captain->getParent() : nullptr;
+    for (Node* const part : {army->figure.get(), army->words.get(), captain}) {
         if (part) part->removeFromParent();
     }
     armies_.erase(army);
+    nameNext();
+}
+
+void WaitFieldSprite::nameNext() {
+    constexpr size_t kNamed = 2;
+    constexpr float kReadable = 0.8f;
+    for (size_t i = 0; i < armies_.size(); ++i) {
+        const Army& army = armies_[i];
+        const bool isOwn = army.name == gameWorld()->getModelPlayerInfo()->getNickName();
+        army.words->setVisible(isOwn || i + kNamed >= armies_.size());
+        army.words->setScale(std::max(kReadable, army.words->getScale()));
+        const float half = army.words->getContentSize().width * army.words->getScale() / 2 + 4;
+        const Point at = army.words->getPosition();
+        army.words->setPosition(std::clamp(at.x, half, kWindowWidth - half), at.y);
+    }
+}
+
+std::vector<std::string> WaitFieldSprite::getUnknown() const {
+    std::vector<std::string> names;
+    for (const Army& army : armies_) {
+        if (!army.captain) names.push_back(army.name);
+    }
+    return names;
+}
+
+void WaitFieldSprite::showCaptain(const std::string& name, int hero) {
+    constexpr float kSize = 0.56f; // of the large battlefield's soldiers
+    const auto army = std::ranges::find(armies_, name, &Army::name);
+    if (army == armies_.end() || army->captain) return;
+    const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
+    FightSoldierSprite* const captain =
+        FightSoldierSprite::create(row.getsoldierAnimId(), row.getHeadId(), side_ == 0, cloth_);
+    captain->setMen(0);
+    captain->arrive();
+    const Rect stands = army->figure->getBoundingBox();
+    army->figure->setVisible(false);
+    Node* const place = Node::create();
+    keepShape(place);
+    place->addChild(captain);
+    captain->setScale(kSize);
+    ui::add(this, place,
+            {.at = {stands.centre().x, stands.bottom() + 10}, .z = kOverFigures - 1 - int(stands.bottom())});
+    army->captain = captain;
+}
+
+void WaitFieldSprite::cheer() {
+    for (const Army& army : armies_) {
+        if (army.captain) army.captain->playCheer();
+    }
 }
 
 void WaitFieldSprite::setSeigeData(const ModelSeigeTeamInfo& team) {

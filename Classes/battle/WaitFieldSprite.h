@@ -1,6 +1,7 @@
 // One side's armies that wait for their battle, in rows at the side's corner of the field.
 #pragma once
 
+#include "Classes/battle/FightSoldierSprite.h"
 #include "Classes/battle/MultiFightData.h"
 #include "engine/scene/node.h"
 
@@ -18,6 +19,11 @@ public:
     void setData(const Roster& armies, Cloth cloth); // the last ones stand in front
     void removeWaitArmy(const std::string& name);
 
+    // Before a team battle's duels each captain stands there in person, once it is known who he is.
+    std::vector<std::string> getUnknown() const; // whose army lacks him
+    void showCaptain(const std::string& name, int hero);
+    void cheer(); // all of them
+
     // A siege's team while it gathers. Who has been encouraged since the last time shows it.
     void setSeigeData(const ModelSeigeTeamInfo& team);
     void updateAndCheckBoost(const std::string& name, int boosts);
@@ -32,12 +38,14 @@ private:
         std::string name;
         int boosts;
         engine::Weak<engine::Node> figure, words;
+        engine::Weak<FightSoldierSprite> captain = {};
     };
     static std::vector<Fighter> garrisonOf(int map);
     void show(const std::vector<Fighter>& armies);
     void add(const Fighter& fighter);
     void addFace(engine::Node* figure, const Fighter& fighter) const;
     void cheer(const Army& army);
+    void nameNext(); // of many who wait only those who fight next, and the player
 
     int side_ = 0;
     size_t places_ = 0;
