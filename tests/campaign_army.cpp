@@ -448,8 +448,8 @@ TEST(CampaignAdvice, isFollowedFromTheBattle) {
 
 // He takes a step, comes back, and reads what is left to do.
 TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
-    Captain player(0, 3);
-    player.open(0, 1004); // against whom he has fought
+    Captain player(0, 2);
+    player.open(0, 1003); // against whom he has fought
     player.host.stage.back();
     SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
     SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);

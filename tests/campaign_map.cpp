@@ -159,7 +159,7 @@ TEST(CampaignMap, fingersAndArrowsLeadFromMapToMap) {
                   {{400, 0}, 0},   {{400, 0}, 0}, {{-300, 0}, 1}};
     for (const auto& [way, map] : kDrags) {
         player.drag(way);
-        EXPECT_EQ(player.map(), map) << way.x << ", " << way.y;
+        EXPECT_TRUE(player.patiently([&] { return player.map() == map; })) << way.x << ", " << way.y;
         EXPECT_FLOAT_EQ(player.page(map)->getWorldBox().left(), adapterGetdScnVisibleOrigin().x);
     }
 

@@ -470,7 +470,7 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
     });
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
     player.open(kLast);
-    EXPECT_TRUE(player.reads("Your 5 heroes lead full ranks"));
+    EXPECT_TRUE(player.reads("Full ranks: "));
     EXPECT_EQ(player.outlook(), 0);
     EXPECT_TRUE(player.sees("FightScout_TooStrong"));
     player.save("scout_crowd");

@@ -560,7 +560,7 @@ public:
             lord["playerInfo"]["jg"] = lord["playerInfo"]["ww"] = 90'000;
             lord["playerInfo"]["sn"] = 9'000;
             lord["castle"]["bl"] = json::parse(
-                R"([{"rid": 0, "lv": 28}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
+                R"([{"rid": 0, "lv": 1}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
                                 {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
         });
         comeBack();
@@ -569,10 +569,15 @@ public:
     void walk() {
         for (const ModelGuideItem& step : gameWorld()->getModelGuide()->getGuideData()) {
             if (step.getType() == ModelGuideItem::Arrow || step.getTriggerEventId() == 0) continue;
-            constexpr int kPhysician = 200090;
+            constexpr int kDressed = 200050, kPhysician = 200090;
             // These come to who has only a hut for a main hall, or no free place.
             constexpr int kOtherwise[] = {200088, 200089, 200094};
             if (std::ranges::count(kOtherwise, step.getid_())) continue;
+            if (step.getid_() == kDressed) { // the hall is no ruin any more
+                Json::Value houses = has("castle", "bl");
+                houses[0]["lv"] = 28;
+                own("castle", "bl", houses);
+            }
             if (step.getid_() == kPhysician) {
                 Json::Value sciences = has("science", "scl");
                 sciences[1] = 2; // the Diamond has a third place

@@ -5,6 +5,7 @@
 #include "Classes/battle/MultiFightView.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/net/GetHttp.h"
@@ -91,7 +92,7 @@ void FightMgr::playTutorial() {
     if (report.init(FileHelper::loadJson("test_zh.json"), fightTables()))
         battles_.push_back({.address = {}, .report = std::move(report), .isTutorial = true});
     else
-        hooks::GuideMgr::triggerGuideEvent(61);
+        hooks::GuideMgr::triggerGuideEvent(lesson::RiderWatched);
 }
 
 void FightMgr::fightReportWithContent(const std::string& text) {

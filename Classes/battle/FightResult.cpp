@@ -11,6 +11,7 @@
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
@@ -552,7 +553,7 @@ void FightResult::start() {
             act::wait(0.6f + 0.25f * float(i)), act::call({this, &FightResult::sparkPrize, int(i)}),
             act::scaleTo(0.08f, 1.35f * size), act::easeOut(act::scaleTo(0.3f, size), 2)));
     }
-    hooks::GuideMgr::triggerGuideEvent(3);
+    hooks::GuideMgr::triggerGuideEvent(lesson::BattleWon);
     schedule({this, &FightResult::lightStar}, 0.5f);
 }
 

@@ -18,6 +18,7 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -65,13 +66,13 @@ void triggerGuide(int event) {
 
 // He is back on the campaign's map, or wherever else he fought.
 void guideAfterBattle() {
-    constexpr int kCampaign = 1, kFourBandsBeaten = 260, kOnce = 1000;
+    constexpr int kFourBandsBeaten = 260;
     const SFGameScene* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
-    if (scene && scene->getContext() == "battleScene") triggerGuide(kCampaign);
+    if (scene && scene->getContext() == "battleScene") triggerGuide(lesson::CampaignShown);
 
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     if (player->getGameStep() == kFourBandsBeaten && player->isFirst("GUIDE_AFTER_BATTLE"))
-        triggerGuide(kOnce);
+        triggerGuide(lesson::FourBandsBeaten);
 }
 
 } // namespace
@@ -138,7 +139,7 @@ bool FightView::leaveWithoutResult() {
     const bool isTutorial = isTutorial_;
     if (!isTutorial && !isOfMine()) return false;
     leave();
-    if (isTutorial) triggerGuide(61);
+    if (isTutorial) triggerGuide(lesson::RiderWatched);
     return true;
 }
 
@@ -198,7 +199,7 @@ void FightView::showBackground() {
     eye_ = FightEye(field_, ground_, land->getBoundingBox());
     herald_ = FightHerald(field_, ground_, land->getBoundingBox(), duel.getCloths());
     add(field_.get(), picture("duel_bout.png"), {.at = {480, 520}});
-    if (!isMine) triggerGuide(24);
+    if (!isMine) triggerGuide(lesson::BattleBegun);
 
     wonders_ = FightWonders::create(land->getBoundingBox());
     skills_ = FightSkillSprite::create();
@@ -387,7 +388,7 @@ void FightView::back() {
     const ModelWarpathMapRaw& row = campaign->getWarpathRaw(map);
     if (row.getId() == 1 && campaign->isMapExist(map) &&
         30 * campaign->getMapById(map).getDefeatedArmy().size() == row.getArmyRawList().size())
-        triggerGuide(23);
+        triggerGuide(lesson::FirstMapBegun);
 }
 
 void FightView::cmd_handder(SFActionEvent* event) {

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/RewardPictures.h"
@@ -41,11 +42,10 @@ void BattleReward::ccTouchEnded(Touch* touch) {
 }
 
 void BattleReward::closeCCWinForm() {
-    constexpr int kOpened = 64;
     constexpr float kPress = 0.1f, kSpring = 0.4f;
     if (state_ == Open) {
         removeFromParent();
-        return hooks::GuideMgr::triggerGuideEvent(kOpened);
+        return hooks::GuideMgr::triggerGuideEvent(lesson::MapRewarded);
     }
     if (std::exchange(state_, Opening) == Opening) return; // nobody wants to miss it
     AudioManager::shared()->playEffect(sound::kOpenDoor);

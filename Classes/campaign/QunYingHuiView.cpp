@@ -4,6 +4,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/Screens.h"
 
 using namespace engine;
@@ -37,8 +38,7 @@ bool QunYingHuiView::init() {
 }
 
 void QunYingHuiView::closeCCWinForm() {
-    constexpr int kLeft = 72000; // an event of the tutorial
-    hooks::GuideMgr::triggerGuideEvent(kLeft);
+    hooks::GuideMgr::triggerGuideEvent(lesson::ArenaLeft);
     removeFromParent();
 }
 

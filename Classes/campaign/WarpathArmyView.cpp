@@ -12,6 +12,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -68,7 +69,7 @@ bool WarpathArmyView::init() {
     ahead_ = BattleAhead::create();
     ahead_->seekAdvice({this, &WarpathArmyView::hearScout});
     addChild(ahead_.get());
-    hooks::GuideMgr::triggerGuideEvent(2);
+    hooks::GuideMgr::triggerGuideEvent(lesson::ArmyOpened);
     return true;
 }
 

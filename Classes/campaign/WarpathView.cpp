@@ -11,6 +11,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -183,7 +184,7 @@ void WarpathView::openArmy(int map, int army) {
     const ModelWarpathMap& known = gameWorld()->getModelWarpath()->getMapById(map);
     if (army == kFirstRealFoe &&
         10 * known.getDefeatedArmy().size() == known.getMapRaw().getArmyRawList().size())
-        hooks::GuideMgr::triggerGuideEvent(30000);
+        hooks::GuideMgr::triggerGuideEvent(lesson::FirstRealFoe);
     removeChildByTag(kArmy);
     if (!gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList().has(army)) return;
     WarpathArmyView* const window = WarpathArmyView::create();

@@ -14,6 +14,7 @@
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -56,15 +57,15 @@ struct Panel {
     float size = 1;      // of that picture, in parts of the town's
 };
 constexpr Panel kPanels[] = {
-    {Hall, "city_iv_build27_small_%d.png", 10000, 0.78f},
+    {Hall, "city_iv_build27_small_%d.png", lesson::HallOpened, 0.78f},
     {Barracks, "city_iv_build1_small_%d.png", 0, 0.96f},
-    {Armoury, "city_iv_build3_%d.png", 10001},
-    {FolkHouses, "city_iv_build4_%d.png", 10002},
-    {Academy, "city_iv_build7_%d.png", 10004},
-    {Granary, "city_iv_build5_small_%d.png", 10007, 0.96f},
-    {CountingHouse, "city_iv_build6_%d.png", 10003},
-    {Treasury, "city_iv_build2_%d.png", 10005},
-    {Workshop, "city_iv_build8_%d.png", 20014},
+    {Armoury, "city_iv_build3_%d.png", lesson::ArmouryOpened},
+    {FolkHouses, "city_iv_build4_%d.png", lesson::FolkHousesOpened},
+    {Academy, "city_iv_build7_%d.png", lesson::AcademyOpened},
+    {Granary, "city_iv_build5_small_%d.png", lesson::GranaryOpened, 0.96f},
+    {CountingHouse, "city_iv_build6_%d.png", lesson::CountingHouseOpened},
+    {Treasury, "city_iv_build2_%d.png", lesson::TreasuryOpened},
+    {Workshop, "city_iv_build8_%d.png", lesson::WorkshopPanelOpened},
 };
 
 // --- what can be done in them, each on a screen of its own
@@ -89,12 +90,12 @@ struct Service {
 };
 constexpr Service kServices[] = {
     {Hall, "zhengshou", ActiveOption::openTaxView},
-    {Hall, "shengguan", ActiveOption::openOfficialView, 21, 20011},
+    {Hall, "shengguan", ActiveOption::openOfficialView, 21, lesson::OfficesOffered},
     {Barracks, "zhengbing", recruit},
     {Armoury, "cku", [] { openArmoury(hooks::EnhanceView::switchViewStore); }},
     {Armoury, "qianghua", [] { openArmoury(hooks::EnhanceView::switchViewStrengthen); }},
     {Armoury, "weipai", [] { openArmoury(hooks::EnhanceView::switchViewAppoint); }, opening::kMerchants - 1,
-     20010},
+     lesson::MerchantsOffered},
     {Academy, "xunlian", [] { ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training"); }},
     {Academy, "keji", [] { hooks::ArmyView::switchTableViewScience(); }},
     {Academy, "buzheng", [] { hooks::ArmyView::switchTableViewFormation(); }},
@@ -257,7 +258,7 @@ void CityPanelView::initFormWithBarrack() {
 }
 
 void CityPanelView::updateBuildLab() {
-    constexpr int kFirstFormation = 10, kGuide = 14;
+    constexpr int kFirstFormation = 10;
     const ModelBuild* building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
     house_->setPicture(townlooks::getPicture(picture_, townlooks::getLook(building->getLv())));
@@ -274,7 +275,7 @@ void CityPanelView::updateBuildLab() {
     upgrade_->setVisible(canRise);
     showNext(canRise ? building->getLv() + 1 : 0);
     showCost();
-    if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(kGuide);
+    if (buildingId_ == Academy && building->getLv() == kFirstFormation) guide(lesson::AcademyGrown);
     if (buildingId_ == Barracks) updateConscription();
 }
 

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -76,7 +77,7 @@ bool FoodMarketView::init() {
 void FoodMarketView::onEnter() {
     Layer::onEnter();
     SFGameSimulator::shared()->sendActionRequest(messages.foodMarket);
-    hooks::GuideMgr::triggerGuideEvent(20005);
+    hooks::GuideMgr::triggerGuideEvent(lesson::FoodMarketOpened);
 }
 
 // --- what it shows

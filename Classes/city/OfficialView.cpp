@@ -4,6 +4,7 @@
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -25,7 +26,6 @@ namespace {
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
 constexpr Size kCell{880, 90};
 constexpr int kHighest = 50;
-constexpr int kMineGranted = 20017; // the tutorial leads there
 
 const ModelOfficialRaw& office(int level) {
     return OfficialDataManager::shared()->getOfficialData(level);
@@ -224,7 +224,7 @@ void OfficialView::receiveLevelUp(SFActionEvent* event) {
     FlyWordView::showFlyWord(joined(gains));
     celebrate();
     if (office(level_).getCanOccupySilverMineNum() > 0 && office(level_ - 1).getCanOccupySilverMineNum() == 0)
-        hooks::GuideMgr::triggerGuideEvent(kMineGranted);
+        hooks::GuideMgr::triggerGuideEvent(lesson::MineGranted);
 }
 
 // With the hero who comes for it, or else the seal of his kingdom.

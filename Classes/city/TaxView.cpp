@@ -3,6 +3,7 @@
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
@@ -108,7 +109,7 @@ bool TaxView::init() {
 
 void TaxView::onEnter() {
     Layer::onEnter();
-    hooks::GuideMgr::triggerGuideEvent(20000);
+    hooks::GuideMgr::triggerGuideEvent(lesson::LevyOpened);
 }
 
 // --- what it shows

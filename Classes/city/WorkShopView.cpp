@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -81,7 +82,7 @@ void WorkShopView::onEnter() {
     updateRepeating();
     updatePurse();
     SFGameSimulator::shared()->sendActionRequest(messages.workshop);
-    hooks::GuideMgr::triggerGuideEvent(20015);
+    hooks::GuideMgr::triggerGuideEvent(lesson::WorkshopOpened);
 }
 
 // --- what it shows

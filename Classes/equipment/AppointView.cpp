@@ -8,6 +8,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -111,7 +112,7 @@ void AppointView::onEnter() {
     showAppointInfo({});
     kinds_->setSelected(Horses);
     updateAppointData();
-    hooks::GuideMgr::triggerGuideEvent(29);
+    hooks::GuideMgr::triggerGuideEvent(lesson::MerchantsOpened);
 }
 
 // --- the merchants

@@ -5,6 +5,7 @@
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -136,7 +137,7 @@ void ArmyEquipmentView::onEnter() {
     Layer::onEnter();
     heroes_->update();
     refresh();
-    hooks::GuideMgr::triggerGuideEvent(20004);
+    hooks::GuideMgr::triggerGuideEvent(lesson::GearOpened);
 }
 
 void ArmyEquipmentView::onExit() {
@@ -163,12 +164,12 @@ void ArmyEquipmentView::updateModel(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.putOn) return;
     if (dressing_ != kNone) scheduleOnce({this, &ArmyEquipmentView::wearNext}, 0.1f);
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->removeChildByTag(kArrow);
-    hooks::GuideMgr::triggerGuideEvent(77000);
+    hooks::GuideMgr::triggerGuideEvent(lesson::Mounted);
 }
 
 void ArmyEquipmentView::checkGuide(SFActionEvent* event) {
     const Json::Value& armour = json::at(json::at(event->getArgument(1), "ee"), 1);
-    if (armour.isInt() && armour != kNone) hooks::GuideMgr::triggerGuideEvent(71000);
+    if (armour.isInt() && armour != kNone) hooks::GuideMgr::triggerGuideEvent(lesson::ArmourPutOn);
 }
 
 void ArmyEquipmentView::refreshSoon() {

@@ -7,6 +7,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -102,7 +103,7 @@ bool EuipUpdateList::init() {
 void EuipUpdateList::onEnter() {
     Layer::onEnter();
     refresh();
-    hooks::GuideMgr::triggerGuideEvent(20016);
+    hooks::GuideMgr::triggerGuideEvent(lesson::SmithsOpened);
 }
 
 // --- what it shows

@@ -3,6 +3,7 @@
 #include "Classes/heroes/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -86,10 +87,9 @@ bool ArmyFormationView::init() {
 }
 
 void ArmyFormationView::onEnter() {
-    constexpr int kEntered = 20008;
     Layer::onEnter();
     showTheirLine();
-    hooks::GuideMgr::triggerGuideEvent(kEntered);
+    hooks::GuideMgr::triggerGuideEvent(lesson::FormationOpened);
 }
 
 void ArmyFormationView::onExit() {
@@ -294,9 +294,9 @@ void ArmyFormationView::receiveDefault(SFActionEvent* event) {
 }
 
 void ArmyFormationView::formation_update() {
-    constexpr int kHero = 14, kStandsThere = 74000; // of the tutorial
+    constexpr int kHero = 14; // of the tutorial
     if (isRunning() && std::ranges::count(model()->getDefaultFormation(), kHero))
-        hooks::GuideMgr::triggerGuideEvent(kStandsThere);
+        hooks::GuideMgr::triggerGuideEvent(lesson::Placed);
     updateModel();
 }
 

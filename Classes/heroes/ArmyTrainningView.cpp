@@ -11,6 +11,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -154,7 +155,7 @@ void ArmyTrainningView::onEnter() {
     heroes_->update();
     updateTrainning();
     gameWorld()->getModelLegion()->requestTechnologyList(); // its drill masters help
-    hooks::GuideMgr::triggerGuideEvent(20002);
+    hooks::GuideMgr::triggerGuideEvent(lesson::TrainingOpened);
 }
 
 void ArmyTrainningView::selectHero() {
@@ -425,7 +426,7 @@ void ArmyTrainningView::setTimeType(int duration) {
 void ArmyTrainningView::requestStart() {
     if (!heroes_->getHero() || !canLearn(heroes_->getHero())) return;
     request(messages.train, heroes_->getHero(), duration_);
-    hooks::GuideMgr::triggerGuideEvent(20003);
+    hooks::GuideMgr::triggerGuideEvent(lesson::Trained);
 }
 
 void ArmyTrainningView::modeChoice() {

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -49,9 +50,8 @@ bool ArmyView::init() {
 }
 
 void ArmyView::closeCCWinForm() {
-    constexpr int kLeftFormation = 75000;
     if (isFormationAlone_ || tabs_->isTabSelect(Formation))
-        hooks::GuideMgr::triggerGuideEvent(kLeftFormation);
+        hooks::GuideMgr::triggerGuideEvent(lesson::FormationLeft);
     removeFromParent();
 }
 

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -101,7 +102,7 @@ void EducateHeroView::onEnter() {
     Layer::onEnter();
     heroes_->update();
     setSfCheckBoxArrayIsSelect(type_);
-    hooks::GuideMgr::triggerGuideEvent(20007);
+    hooks::GuideMgr::triggerGuideEvent(lesson::EducationOpened);
 }
 
 void EducateHeroView::selectHero() {

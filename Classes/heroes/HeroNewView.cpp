@@ -10,6 +10,7 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -107,7 +108,7 @@ bool HeroNewView::init() {
     showTitle();
     updateAllsView();
     if (gameWorld()->getModelPlayerInfo()->getLevel() >= opening::kInheritance)
-        hooks::GuideMgr::triggerGuideEvent(33);
+        hooks::GuideMgr::triggerGuideEvent(lesson::MayInherit);
     return true;
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -233,8 +234,7 @@ void RecuitViewList::clickImgaeView(int hero) {
 
 // The tutorial goes on here in the list: not while a card lies over it.
 void RecuitViewList::receiveEnlistResponse(SFActionEvent* event) {
-    constexpr int kRecruited = 6;
-    if (event->getStatus() == 0 && !card_) hooks::GuideMgr::triggerGuideEvent(kRecruited);
+    if (event->getStatus() == 0 && !card_) hooks::GuideMgr::triggerGuideEvent(lesson::Recruited);
 }
 
 void RecuitViewList::cmd_handder(SFActionEvent* event) {

@@ -4,6 +4,7 @@
 #include "Classes/kingdomwar/KindomFightKingHistoryView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 
@@ -17,8 +18,7 @@ bool KindomFightKingView::init() {
 }
 
 void KindomFightKingView::closeCCWinForm() {
-    constexpr int kLeft = 72000; // an event of the tutorial
-    hooks::GuideMgr::triggerGuideEvent(kLeft);
+    hooks::GuideMgr::triggerGuideEvent(lesson::ArenaLeft);
     TabWindow::closeCCWinForm();
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -151,10 +152,9 @@ void KindomFightPanelView::initButtons() {
 }
 
 void KindomFightPanelView::closeCCWinForm() {
-    constexpr int kInvested = 19; // the tutorial waits for him on the map
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
     if (GuideProgressMgr::shared()->getIsFinish("200121", GuideProgressMgr::Step))
-        hooks::GuideMgr::triggerGuideEvent(kInvested);
+        hooks::GuideMgr::triggerGuideEvent(lesson::Invested);
     removeFromParent();
 }
 

@@ -6,6 +6,7 @@
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -311,7 +312,7 @@ void CountryChooseView::showJoined() {
 
 void CountryChooseView::comfirmCallback() {
     removeFromParent();
-    hooks::GuideMgr::triggerGuideEvent(15);
+    hooks::GuideMgr::triggerGuideEvent(lesson::KingdomChosen);
     ActiveOption::openCastleView();
     gameWorld()->getModelMainCastle();
 }

@@ -14,6 +14,7 @@
 #include "Classes/quests/GuideAnimationView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -85,9 +86,9 @@ Action raise(int building) { // where its panel has closed, the player finds the
 
 Action recruit(int hero) {
     return [=] {
-        constexpr int kRecruited = 6; // he goes on with whoever serves him already
         if (gameWorld()->getModelGeneral()->isActiveHeroExist(hero))
-            return hooks::GuideMgr::triggerGuideEvent(kRecruited);
+            return hooks::GuideMgr::triggerGuideEvent(
+                lesson::Recruited); // he goes on with whoever serves him already
         press(formatString("recruit %d", hero));
     };
 }

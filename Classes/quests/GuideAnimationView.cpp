@@ -4,6 +4,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/TouchPriority.h"
@@ -28,11 +29,11 @@ void putOnArmour() {
 
 // Beside those who stand there already, and behind them: he leads bowmen.
 void placeSecondHero() {
-    constexpr int kHero = GuideAnimationView::kSecondHero, kPlace = 3, kStandsThere = 74000;
+    constexpr int kHero = GuideAnimationView::kSecondHero, kPlace = 3;
     const ModelFormation* const army = gameWorld()->getModelFormation();
     ModelFormation::Places places = army->getDefaultFormation();
     if (!gameWorld()->getModelGeneral()->isActiveHeroExist(kHero)) return;
-    if (std::ranges::count(places, kHero)) return hooks::GuideMgr::triggerGuideEvent(kStandsThere);
+    if (std::ranges::count(places, kHero)) return hooks::GuideMgr::triggerGuideEvent(lesson::Placed);
     places.resize(ModelFormation::PLACES, -1);
     const int formation = std::clamp(army->getDefaultId(), 0, ModelFormation::COUNT - 1);
     for (const int place : {kPlace, 4, 5, 6, 7, 8, 0, 1, 2}) {

@@ -56,18 +56,14 @@ void GuideListener::levelReached(int level) {
         int level, event;
     } kEvents[] = {{6, 31},  {8, 7},   {10, 60}, {11, 8},  {12, 13}, {13, 21}, {14, 28}, {15, 9},
                    {20, 25}, {21, 10}, {22, 27}, {23, 26}, {24, 32}, {31, 12}, {34, 11}, {40, -2}};
-    constexpr int kRowIsLong = 24;                     // so that its end is out of sight
     constexpr int kNewUnderPanel[] = {13, 21, 22, 24}; // where levels rise, and which makes way
     for (const auto& known : kEvents) {
         if (known.level != level) continue;
         const auto begins = [&](const ModelGuideItem& step) {
             return step.getTriggerEventId() == known.event;
         };
-        if (guide::isToCome(begins)) { // whoever comes back has heard it
-            if (level == kRowIsLong) hooks::GuideMgr::doEventById(250);
-            if (std::ranges::count(kNewUnderPanel, level))
-                SFGameSimulator::sendLocal(LocalMessage::ClosePanel);
-        }
+        if (std::ranges::count(kNewUnderPanel, level) && guide::isToCome(begins)) // else he has heard it
+            SFGameSimulator::sendLocal(LocalMessage::ClosePanel);
         hooks::GuideMgr::triggerGuideEvent(known.event);
     }
     if (level == lottery::kLevel) SFGameSimulator::sendLocal(LocalMessage::ShowLottery);

@@ -8,6 +8,7 @@
 #include "Classes/quests/GuideRewardWindow.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
@@ -73,7 +74,11 @@ bool showBox(int gift) {
 void bringBack() {
     constexpr struct {
         int gift, event; // that follows
-    } kEvents[] = {{kArmour, 78000}, {64, 78100}, {104, 78200}, {102, 78300}, {210, 78400}};
+    } kEvents[] = {{kArmour, lesson::Gift27},
+                   {64, lesson::Gift64},
+                   {104, lesson::Gift104},
+                   {102, lesson::Gift102},
+                   {210, lesson::Gift210}};
     for (const auto& known : kEvents) {
         if (isOpened(known.gift)) hooks::GuideMgr::triggerGuideEvent(known.event); // he may have missed it
     }

@@ -4,6 +4,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Layout.h"
@@ -71,7 +72,7 @@ void HistortContentView::ccTouchEnded(Touch* touch) {
 }
 
 void HistortContentView::closeAlls() {
-    constexpr int kTold[] = {40, 41, 42}; // the tutorial's events behind the first stories
+    constexpr int kTold[] = {lesson::FirstStoryTold, lesson::SecondStoryTold, lesson::ThirdStoryTold};
     if (!getParent()) return;
     const int map = map_;
     removeFromParent();

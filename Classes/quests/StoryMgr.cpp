@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/FileHelper.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "engine/system/notices.h"
@@ -29,7 +30,7 @@ std::string keyOf(int army) {
 
 // The tutorial goes on when these have spoken: they want to serve the player.
 int eventAfter(int army) {
-    return army == 1009 ? 62 : army == 1020 ? 63 : 0;
+    return army == 1009 ? lesson::RiderMet : army == 1020 ? lesson::PhysicianMet : 0;
 }
 
 } // namespace

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -66,19 +67,19 @@ void welcomeBeginner() {
 
 void ActiveOption::openCastleView() {
     if (!scenes()->open("castleScene", "CastleView")) return;
-    guide(4);
+    guide(lesson::CastleShown);
     hooks::GuideReward::bringBack();
     welcomeBeginner();
 }
 
 void ActiveOption::openWorldView() {
     switchTo("worldScene", "WorldView");
-    guide(30001);
+    guide(lesson::WorldShown);
 }
 
 void ActiveOption::openBattleView() {
     switchTo("battleScene", "WarpathView", 2800);
-    guide(1);
+    guide(lesson::CampaignShown);
 }
 
 void ActiveOption::openMap(int map) {
@@ -88,7 +89,7 @@ void ActiveOption::openMap(int map) {
 
 void ActiveOption::openFarmView() {
     switchTo("resView", "FarmView");
-    guide(30003);
+    guide(lesson::FarmsShown);
 }
 
 void ActiveOption::openSilverView() {
@@ -123,7 +124,7 @@ void ActiveOption::openAcademyView() {
 
 void ActiveOption::openArenaView() {
     openOver("QunYingHuiView", kOver, kArena);
-    guide(17);
+    guide(lesson::ArenaOpened);
 }
 
 void ActiveOption::openInherit() {

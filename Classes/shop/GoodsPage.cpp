@@ -3,6 +3,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelShopModelData.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Named.h"
@@ -52,7 +53,7 @@ void GoodsPage::onEnter() {
     Layer::onEnter();
     updateMenuItemBack();
     ask(kAllKinds);
-    hooks::GuideMgr::triggerGuideEvent(20001);
+    hooks::GuideMgr::triggerGuideEvent(lesson::ShopOpened);
 }
 
 void GoodsPage::menuItemCallBack(Kind kind) {

@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/social/LegionDialogs.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
@@ -83,9 +84,8 @@ bool LegionListNode::init() {
 }
 
 std::vector<LegionRow*> LegionListNode::createRows() {
-    constexpr int kLegionsListed = 80;
     const ModelList<LegionInfo>& all = legions()->getLegionVec();
-    if (!all.empty()) hooks::GuideMgr::triggerGuideEvent(kLegionsListed);
+    if (!all.empty()) hooks::GuideMgr::triggerGuideEvent(lesson::LegionsListed);
     return rowsOf(all, &LegionListCell::legionListCell);
 }
 

@@ -7,6 +7,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -26,8 +27,6 @@ using namespace engine;
 using namespace ui;
 
 namespace {
-
-constexpr int kInvested = 19; // an event of the tutorial
 
 const ModelPlayerInfo* player() {
     return gameWorld()->getModelPlayerInfo();
@@ -63,7 +62,7 @@ bool MapForm::init() {
 void MapForm::closeCCWinForm() {
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
     if (GuideProgressMgr::shared()->getIsFinish("200121", GuideProgressMgr::Step))
-        hooks::GuideMgr::triggerGuideEvent(kInvested);
+        hooks::GuideMgr::triggerGuideEvent(lesson::Invested);
     removeFromParent();
 }
 
@@ -121,8 +120,8 @@ bool WorldCityForm::init(int city, const Callback& invest) {
         notify_.attention(change, this, &WorldCityForm::reflash);
 
     constexpr int kSecondVillage = 2;
-    if (checkMigrate() == Possible) hooks::GuideMgr::triggerGuideEvent(18);
-    if (city == kSecondVillage) hooks::GuideMgr::triggerGuideEvent(30002);
+    if (checkMigrate() == Possible) hooks::GuideMgr::triggerGuideEvent(lesson::MayMove);
+    if (city == kSecondVillage) hooks::GuideMgr::triggerGuideEvent(lesson::SecondVillageOpened);
     return true;
 }
 
@@ -291,6 +290,6 @@ void WorldInvestCityForm::closeCCWinForm() {
 
 void WorldInvestCityForm::leave() {
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 0);
-    hooks::GuideMgr::triggerGuideEvent(kInvested);
+    hooks::GuideMgr::triggerGuideEvent(lesson::Invested);
     removeFromParent();
 }

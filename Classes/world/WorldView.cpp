@@ -8,6 +8,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -328,7 +329,7 @@ void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
                                       "WorldMapLayer_CulturalCenter"};
     const int status = event->getStatus();
     auto* const form = dynamic_cast<WorldCityForm*>(form_.get());
-    if (status == 0) hooks::GuideMgr::triggerGuideEvent(76000);
+    if (status == 0) hooks::GuideMgr::triggerGuideEvent(lesson::Moved);
     if (status < -1 || status >= int(std::size(kWords))) return;
     constexpr int kBarred = 1;
     FlyWordView::showFlyWord(status < 0                  ? Text("TipMgr_IllegalOpt")

@@ -4,25 +4,52 @@ The overlay takes every tap, so a step says itself what the tapped button would 
 announce themselves start the next step ("starts"); where no window does, "then" names it.
 """
 import pathlib
+import re
 
 from tables import lines, table
 
+RAISED = {name: int(number) for name, number in re.findall(
+    r"^ +(\w+) = (-?\d+),", (pathlib.Path(__file__).parents[2] / "Classes/runtime/Lessons.h").read_text(), re.M)}
+
 # What starts a lesson, and where it may be said: on a screen, in the window where it happened, or anywhere.
 # "chain": only the step before it.
-EVENTS = {
-    "chain": (99999, ""),
-    "castle": (4, "castleScene"), "campaign": (1, "battleScene"), "first story": (40, "battleScene"),
-    "watched": (61, "battleScene"), "white rider": (62, "battleScene"), "physician": (63, "battleScene"),
-    "world": (30001, "worldScene"), "moved": (76000, "window"), "invested": (19, ""),
-    "army": (2, "window"), "hall panel": (10000, "window"), "academy panel": (10004, "window"),
-    "training": (20002, "window"), "trained": (20003, "window"), "hero's equipment": (20004, "window"),
-    "formation": (20008, "window"), "mounted": (77000, "window"), "recruited": (6, "window"),
-    "placed": (74000, "window"), "may move": (18, "window"), "levy": (20000, "window"),
-    "food market": (20005, "window"), "education": (20007, "window"), "workshop": (20015, "window"),
-    "merchants": (29, "window"), "arena": (17, "window"), "smiths": (20016, "window"), "first mine": (20017, "window"), "farms": (30003, "resView"),
-    "gift 27": (78000, ""), "gift 64": (78100, ""), "gift 102": (78300, ""), "gift 104": (78200, ""),
-    "gift 210": (78400, ""),
-} | {f"level {level}": (event, "") for level, event in (
+EVENTS = {"chain": (99999, "")} | {name: (RAISED[event], screen) for name, event, screen in lines("""
+# name           | raised as        | said on
+castle           | CastleShown      | castleScene
+campaign         | CampaignShown    | battleScene
+first story      | FirstStoryTold   | battleScene
+watched          | RiderWatched     | battleScene
+white rider      | RiderMet         | battleScene
+physician        | PhysicianMet     | battleScene
+world            | WorldShown       | worldScene
+moved            | Moved            | window
+invested         | Invested         |
+army             | ArmyOpened       | window
+hall panel       | HallOpened       | window
+academy panel    | AcademyOpened    | window
+training         | TrainingOpened   | window
+trained          | Trained          | window
+hero's equipment | GearOpened       | window
+formation        | FormationOpened  | window
+mounted          | Mounted          | window
+recruited        | Recruited        | window
+placed           | Placed           | window
+may move         | MayMove          | window
+levy             | LevyOpened       | window
+food market      | FoodMarketOpened | window
+education        | EducationOpened  | window
+workshop         | WorkshopOpened   | window
+merchants        | MerchantsOpened  | window
+arena            | ArenaOpened      | window
+smiths           | SmithsOpened     | window
+first mine       | MineGranted      | window
+farms            | FarmsShown       | resView
+gift 27          | Gift27           |
+gift 64          | Gift64           |
+gift 102         | Gift102          |
+gift 104         | Gift104          |
+gift 210         | Gift210          |
+""")} | {f"level {level}": (event, "") for level, event in (
     (6, 31), (8, 7), (11, 8), (12, 13), (13, 21), (15, 9), (20, 25), (21, 10), (22, 27), (24, 32), (34, 11), (40, -2))}
 
 ACTIONS = {
