@@ -159,6 +159,7 @@ TEST(EquipmentSlots, tellWhatABetterPieceTakesOver) {
 // One tap dresses a hero, however often he is tapped; what he is too young for stays.
 TEST(EquipmentSlots, takeTheBestThereIs) {
     Squire squire;
+    EXPECT_TRUE(squire.reads(text("CityView_XXLevel", 90))) << "the halberd waits until then";
     squire.save("slots_better");
     const Point button = ui::named("wear the best")->getWorldBox().centre();
     for (int i = 0; i < 3; ++i) {

@@ -1,5 +1,6 @@
 // The smith, played by taps: what strengthens a piece of gear, what it costs, and what may go wrong.
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "rules/Messages.h"
 #include "tests/gear_owner.h"
 #include "tests/models.h"
@@ -64,6 +65,26 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
         player.look("smith_without_gear");
         EXPECT_TRUE(player.sees("EuipUpdateList_NoneEquipment_Tips"));
     }
+}
+
+// The town advises a swordsman to strengthen what he fights with, however poor his book is.
+TEST(EquipmentStrengthening, beginsWithWhatHelpsItsWearerMost) {
+    constexpr int kLevel = 5, kHorse = GearOwner::kFirstId + 2;
+    GearOwner player({{1, kLevel}, {2, kLevel}, {3, kLevel}, {4, kLevel}, {5, 1}, {6, kLevel}}, {});
+    player.own("formation", "fl", json::parse("[[-1, 14, -1, -1, -1, -1, -1, -1, -1]]"));
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 12}, {"rid": 6, "lv": 12}])"));
+    player.fill("sl", 100'000);
+    player.rest();
+    const std::vector<Worthwhile> ideas = findWorthwhile();
+    const auto gear = std::ranges::find(ideas, text("Worthwhile_Gear", "Gongsun Zan"), &Worthwhile::title);
+    ASSERT_NE(gear, ideas.end());
+    gear->open();
+    player.rest();
+    for (int i = 0; i < 10 && player.level(kHorse) == kLevel; ++i) {
+        player.press("strengthenView_strengthenUpgrade");
+        player.rest();
+    }
+    EXPECT_EQ(player.level(kHorse), kLevel + 1);
 }
 
 TEST(EquipmentStrengthening, triesWhileTheFingerStays) {

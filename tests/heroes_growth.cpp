@@ -177,6 +177,15 @@ TEST(HeroGrowth, theLegionsDrillMastersCountInWhatTrainingPromises) {
     EXPECT_TRUE(player.reads(formatString("+%'d experience", 2 * alone)));
 }
 
+TEST(HeroGrowth, promisesAnAcademy) {
+    Master player;
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 30}, {"rid": 8, "lv": 0}])"));
+    player.open(kTraining);
+    player.press("ArmyTrainningView_StartTraining");
+    EXPECT_TRUE(player.sees("ArmyTrainningView_AcademyComes"));
+    player.look("heroes_training_no_academy");
+}
+
 TEST(HeroGrowth, drills) {
     Master player;
     player.own("playerInfo", "rg", 1000000); // a VIP

@@ -132,6 +132,8 @@ TEST(HeroesTavern, recruitsAndDismisses) {
         EXPECT_TRUE(player.reads("1/1"));
         player.tapHero("Hua Tuo", kButton); // nobody asks him first
         EXPECT_TRUE(player.sees("ArmyRecruitView_IncreaseUpperLimit"));
+        EXPECT_TRUE(player.sees("Recruiter_OrDismiss"));
+        player.save("heroes_tavern_full");
         player.press("mcSubsystem_Promotion"); // the way to an office that lets him
         EXPECT_TRUE(player.reads(text("ActiveOption_OfficesLater", opening::kOffices)));
         EXPECT_EQ(player.count("agl"), 1);

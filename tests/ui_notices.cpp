@@ -104,6 +104,23 @@ TEST(UiNotices, wordsDontLieOverTheRewardTheyTellOf) {
     }
 }
 
+// Somebody who levies again and again doesn't fill his screen with them.
+TEST(UiNotices, aRewardTakesThePlaceOfTheLast) {
+    Host host;
+    const auto receive = [&](int silver) {
+        FlyWordView::playScoreAnimation({{Reward::Silver, silver}});
+        host.stage.step(0.5f);
+        return host.stage.find("+" + std::to_string(silver))->getWorldBox().centre();
+    };
+    const Point first = receive(100);
+    EXPECT_EQ(receive(200), first);
+    EXPECT_EQ(receive(300), first);
+    host.stage.save("rewards_in_a_row");
+    host.stage.step(1);
+    EXPECT_FALSE(host.stage.sees("+200"));
+    EXPECT_TRUE(host.stage.sees("+300"));
+}
+
 TEST(UiNotices, aToastLiesOverNoQuestion) {
     for (const Size shape : kShapes) {
         for (const bool isAskedFirst : {false, true}) {

@@ -217,8 +217,7 @@ void OfficialView::receiveLevelUp(SFActionEvent* event) {
     if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"OfficialView_PrestigeNotEnough"});
     updateOfficialInfo();
     std::vector<std::string> gains = {text("OfficialView_Receive") +
-                                      convertToString(3 * office(level_).getSalary()) +
-                                      text("Common_SilverCoin")};
+                                      Reward{Reward::Silver, 3 * office(level_).getSalary()}.inWords()};
     for (const std::string& reward : newsOf(gameWorld()->getModelPlayerInfo()->getKindomId(), office(level_)))
         gains.push_back(reward);
     FlyWordView::showFlyWord(joined(gains));

@@ -248,7 +248,9 @@ void ArmyEquipmentView::markBetter() { // than what this hero wears
         const int type = piece.getEquipmentRawData().getType();
         const bool isBetter = isBetterFor(hero(), piece); // also by what else it has
         const int gain = getGainFor(hero(), piece);
-        if (isOfUse(hero(), ModelEquipmentDefine::getMainAttribute(type)) && (gain > 0 || !isBetter))
+        if (waitsForHim(item))
+            addLock(shown, piece.getEquipmentRawData().getRequireLevel(), kGain);
+        else if (isOfUse(hero(), ModelEquipmentDefine::getMainAttribute(type)) && (gain > 0 || !isBetter))
             addGain(shown, gain, kGain);
         else if (!isBetter)
             addNoUse(shown, kGain);
@@ -278,7 +280,7 @@ std::string ArmyEquipmentView::tellWhyNone() const {
         const ModelEquipmentData& piece = gear().getEquipment(item);
         const ModelEquipmentRawData& row = piece.getEquipmentRawData();
         const ModelEquipmentData* const worn = getWorn(row.getType());
-        if (!isOldEnough(item) && getGainFor(hero(), piece) > 0)
+        if (waitsForHim(item))
             return text("ArmyEquipmentView_TooYoung", row.getName(), row.getRequireLevel());
         if (isOldEnough(item) && worn &&
             piece.getMainAttributeValue(worn->getLevel()) > worn->getMainAttributeValue(worn->getLevel()))
@@ -367,6 +369,13 @@ const ModelHero& ArmyEquipmentView::hero() const {
 
 bool ArmyEquipmentView::isOldEnough(int item) const {
     return hero().getHeroLv() >= gear().getEquipment(item).getEquipmentRawData().getRequireLevel();
+}
+
+// It will be of use to him, once he is old enough.
+bool ArmyEquipmentView::waitsForHim(int item) const {
+    const ModelEquipmentData& piece = gear().getEquipment(item);
+    const int use = ModelEquipmentDefine::getMainAttribute(piece.getEquipmentRawData().getType());
+    return !isOldEnough(item) && isOfUse(hero(), use) && getGainFor(hero(), piece) > 0;
 }
 
 const ModelEquipmentData* ArmyEquipmentView::getWorn(int type) const {

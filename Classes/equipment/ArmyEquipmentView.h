@@ -45,6 +45,7 @@ private:
     const ModelHero& hero() const;
     const ModelEquipmentData* getWorn(int type) const; // by him
     bool isOldEnough(int item) const;                  // is he, for it
+    bool waitsForHim(int item) const;
     bool isWorn(int item) const { return slots_ && slots_->getChildByTag(item); }
     engine::Node* getPicture(int item) const;
     int getItemUnder(const engine::Touch* touch) const; // kNone for nothing

@@ -99,7 +99,7 @@ std::string tellOfTreasury(const ModelHeroRaw& hero) {
 
 } // namespace
 
-// No place for another hero: which office brings one, and the way there.
+// No place for another hero: which office brings one, the way there, and how he gets one at once.
 void Recruiter::showOffice(Node* over) {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const int places = gameWorld()->getModelGeneral()->getMaxNum();
@@ -111,6 +111,7 @@ void Recruiter::showOffice(Node* over) {
     if (next != offices.end())
         words += " " + text("Recruiter_NextOffice", next->getName(), next->getLevel(),
                             next->getRequireWeiWang(), player->getWieWang());
+    words += " " + text("Recruiter_OrDismiss");
     DialogueView* const notice = DialogueView::create();
     notice->addMessage(words);
     notice->addButtonClose();

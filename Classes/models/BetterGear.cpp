@@ -52,6 +52,13 @@ double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     return gear::getWorth(getChangeFor(hero, piece), isScholar(hero));
 }
 
+double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece) {
+    const auto getWorth = [&](int level) {
+        return gear::getWorth(piece.getAttributes(level), isScholar(wearer));
+    };
+    return getWorth(piece.getLevel() + 1) - getWorth(piece.getLevel());
+}
+
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
     const bool canBeWorn = row.isGear() && piece.getPieceNum() == 0 && piece.isInStore() && piece.isHeld();

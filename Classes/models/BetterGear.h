@@ -11,6 +11,7 @@ bool isOfUse(const ModelHero& hero, int attribute); // scholars have none for a 
 ModelEquipmentData::Attributes getChangeFor(const ModelHero& hero, const ModelEquipmentData& piece);
 int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece);
 double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece);
+double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece);
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece); // and he may wear it
 bool hasBetterGear(const ModelHero& hero);
 

@@ -1,5 +1,6 @@
 #include "Classes/runtime/Worthwhile.h"
 
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelConscription.h"
@@ -32,7 +33,7 @@
 #include "rules/RealmRules.h"
 
 #include <algorithm>
-#include <climits>
+#include <limits>
 
 namespace {
 
@@ -66,39 +67,43 @@ bool isInArmy(const ModelHero& hero) {
     return army.empty() || std::ranges::count(army, hero.getRid()) > 0;
 }
 
+constexpr double kNone = std::numeric_limits<double>::infinity(); // the value of what doesn't count
+
 // Of all that his army wears, the piece with the lowest value.
 struct Gear {
     const ModelHero* hero = nullptr;
     const ModelEquipmentData* piece = nullptr;
-    int value = INT_MAX;
+    double value = kNone;
 };
 template <class Value>
-Gear findWeakest(const Value& valueOf) { // INT_MAX for what doesn't count
+Gear findWeakest(const Value& valueOf) {
     Gear weakest;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
         if (!isInArmy(hero)) continue;
         for (const int id : hero.getEquip()) {
             const auto* const piece = gameWorld()->getModelEquipment()->getEquipmentList().find(id);
-            const int value = piece ? valueOf(*piece) : INT_MAX;
+            const double value = piece ? valueOf(hero, *piece) : kNone;
             if (value < weakest.value) weakest = {&hero, piece, value};
         }
     }
     return weakest;
 }
 
+// The lowest level, measured by how much the next one would help whoever wears it.
 Gear findGearToStrengthen() {
     if (CDInfoUtil::isResting(ModelCD::Enhance)) return {};
-    return findWeakest([](const ModelEquipmentData& piece) {
+    return findWeakest([](const ModelHero& wearer, const ModelEquipmentData& piece) {
+        const double help = getWorthOfNextLevel(wearer, piece);
         const bool isPossible =
             piece.getLevel() < getHighestGear() && piece.getUpgradeCost() <= player()->getSilver();
-        return isPossible ? piece.getLevel() : INT_MAX;
+        return isPossible && help > 0 ? (piece.getLevel() + 1) / help : kNone;
     });
 }
 
 // Something that can hardly become worse.
 Gear findGearToRefine() {
     if (player()->getGameStep() < opening::kWashing) return {};
-    return findWeakest([](const ModelEquipmentData& piece) {
+    return findWeakest([](const ModelHero&, const ModelEquipmentData& piece) {
         const int color = piece.getEquipmentRawData().getColor();
         const auto isPoor = [=](const RefineAtt& att) {
             return RefineConstant::getRefineIndex(color, att.attribute, att.value) == 0;
@@ -106,7 +111,7 @@ Gear findGearToRefine() {
         const bool isPossible =
             color >= equipment::Yellow && !piece.hasAttForChange() && piece.hasRefineAtt() &&
             RefineConstant::getRefineSilverFormEquipmentId(piece.getId()) <= player()->getSilver();
-        return isPossible && std::ranges::all_of(piece.getAllRefineAtts(), isPoor) ? 0 : INT_MAX;
+        return isPossible && std::ranges::all_of(piece.getAllRefineAtts(), isPoor) ? 0 : kNone;
     });
 }
 
@@ -365,7 +370,8 @@ void Search::findGrowth() {
                    ActiveOption::openOver("EnhanceView", ActiveOption::kOverBars);
                });
     if (const Gear gear = findGearToStrengthen(); gear.piece)
-        addGear(Worthwhile::Silver, gear, text("Worthwhile_GearGain", gear.value, getHighestGear()));
+        addGear(Worthwhile::Silver, gear,
+                text("Worthwhile_GearGain", gear.piece->getLevel(), getHighestGear()));
     if (const int gifts = countGifts())
         addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts),
                ActiveOption::openWorldView);

@@ -132,6 +132,10 @@ Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
     return thing;
 }
 
+Action* floatAway() {
+    return act::together(act::fadeOut(1), act::moveBy(1, {0, 140}));
+}
+
 // The ground on which words and pictures float. When something opens below it, or their window closes, words
 // that have been read go; everything else moves to where it hides nothing.
 class Toast : public SFScale9Sprite {
@@ -147,7 +151,7 @@ public:
         constexpr float kPause = 0.2f; // to look through a whole screen takes its time
         constexpr float kWord = 1000;  // pixels, more than a count-down changes
         age_ += seconds;
-        const bool isFloatingAway = getTag() == kRewards && getOpacity() < 255;
+        const bool isFloatingAway = getTag() == kAmounts || (getTag() == kRewards && getOpacity() < 255);
         if (age_ < lookedAt_ + kPause || isFloatingAway || getParent() != currentScene()) return;
         if (!lookedAt_) hasHome_ = home_ = CCWinForm::uppermost();
         if (hasHome_ && !home_) leave();
@@ -160,6 +164,14 @@ public:
 
     bool says(const std::string& words) const { return words_ == words && getOpacity() == 255; }
     void nod() { runAction(act::sequence(act::scaleTo(0.08f, 1.05f), act::scaleTo(0.12f, 1))); }
+    void makeRoom() { // for the next reward
+        constexpr float kGlance = 0.2f;
+        if (getTag() != kRewards || age_ < kGlance) return;
+        setTag(kAmounts); // it is in nobody's way any more
+        stopAllActions();
+        setScale(1);
+        runAction(act::sequence(floatAway(), act::removeSelf()));
+    }
     bool leave() {                   // nothing else tells again what has happened to him
         constexpr float kGlance = 1; // second, until he has read it
         if ((getTag() != kWords && getTag() != kTally) || age_ < kGlance) return false;
@@ -278,11 +290,14 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
     const Size inner = pictures->getContentSize(), size{inner.width + 60, inner.height + 30};
     Toast* const ground = Toast::create(size);
     add(ground, pictures, {.from = Centre});
+    if (const Node* const scene = currentScene()) {
+        for (const Ref<Node>& other : scene->getChildren()) {
+            if (auto* const last = dynamic_cast<Toast*>(other.get())) last->makeRoom();
+        }
+    }
     const float large = std::min(1.6f, kWindowWidth / size.width), stay = 0.6f + 0.9f * float(count);
     floating(ground, at + Point{0, 10},
-             {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay),
-              act::together(act::fadeOut(1), act::moveBy(1, {0, 140}))},
-             kRewards);
+             {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay), floatAway()}, kRewards);
 }
 
 void FlyWordView::playStringAnimation(const std::vector<Reward>& rewards, Point at) {

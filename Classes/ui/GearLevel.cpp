@@ -1,5 +1,6 @@
 #include "Classes/ui/GearLevel.h"
 
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "engine/scene/layer.h"
 
@@ -13,7 +14,7 @@ void addBand(Node* piece, Node* words, int tag) {
     const float width = piece->getContentSize().width - 2 * kFrame;
     Node* const band = add(piece, ColourLayer::create({24, 14, 10}, 215, {width, kHeight}),
                            {.at = {kFrame, kFrame}, .anchor = DownLeft, .tag = tag, .z = 1});
-    add(band, words, {.from = Centre});
+    add(band, fitWidth(words, width - 4), {.from = Centre, .anchor = Centre});
 }
 
 } // namespace
@@ -30,6 +31,14 @@ void ui::addGain(Node* piece, int more, int tag) {
 
 void ui::addNoUse(Node* piece, int tag) {
     addBand(piece, label("GearLevel_NoUse", {.colour = "color4"}), tag);
+}
+
+void ui::addLock(Node* piece, int level, int tag) {
+    Sprite* const lock = picture("lock_true.png");
+    lock->setScale(0.45f);
+    addBand(piece,
+            line({lock, label(text("CityView_XXLevel", level), {.size = "size16", .colour = "red_1"})}, 2),
+            tag);
 }
 
 Node* ui::shadowOf(size_t type) { // of the plainest one: their rows begin with one of each
