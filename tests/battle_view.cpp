@@ -319,6 +319,22 @@ TEST(BattleView, SaysNothingWhereNobodyNeedsHelp) {
     }
 }
 
+TEST(BattleView, SaysOnceWhatHappensToNeighbours) {
+    Battlefield field;
+    field.enter(reportOf(), true);
+    const Node* const ground = troopsBelow(field.battle()).front()->getParent();
+    const auto countWords = [&] {
+        return std::ranges::count_if(ground->getChildren(), [](const Ref<Node>& child) {
+            return child->getZOrder() == FightOrder::Words && dynamic_cast<const Sprite*>(child.get()) &&
+                   child->isShown();
+        });
+    };
+    for (const int place : {1, 4, 7}) // a row, from the front on
+        static_cast<IFightView*>(field.battle())->playTroopActionResult(IFightView::kFailure, 1, place, {});
+    EXPECT_EQ(countWords(), 2);
+    field.stage.save("battle_no_effect");
+}
+
 // Nine against nine strike some two hundred blows.
 TEST(BattleView, EndsWhileOneStillLikesToWatch) {
     Battlefield field;

@@ -674,7 +674,8 @@ int Beginner::spendSilver() {
     wishForHeroes(wishes);
     wishForBuildings(wishes);
     wishForGear(wishes);
-    if (isOpen(messages.employMerchant) && !isResting(kMerchants)) {
+    const bool hasSalary = level() >= opening::kOffices; // he doesn't gamble with what his hall needs before
+    if (hasSalary && isOpen(messages.employMerchant) && !isResting(kMerchants)) {
         constexpr double kBetter = 4, kLeast = 0.05;
         for (const Json::Value& present : part("appoint")["mil"]) {
             const Json::Value &merchant = row("mc", present.asInt()),

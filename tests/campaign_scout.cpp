@@ -172,6 +172,23 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     EXPECT_FALSE(player.host.stage.sees("better")) << "no word against the numbers";
     EXPECT_EQ(player.outlook(), better);
     player.save("scout_followed");
+
+    player.tapNamed("formation");
+    player.rest();
+    player.host.stage.drag(kLower, kFront);
+    EXPECT_LT(player.outlook(), better);
+    player.host.stage.back(); // he has only tried it
+    EXPECT_TRUE(player.sees("ArmyFormationView_StandsAgain"));
+    player.save("scout_restored");
+    EXPECT_EQ(player.outlook(), better);
+    player.tapNamed("formation");
+    player.rest();
+    player.host.stage.drag(kLower, kFront);
+    EXPECT_LT(player.outlook(), better);
+    const ModelFormation::Places worse = gameWorld()->getModelFormation()->getDefaultFormation();
+    player.tapNamed("attack from here"); // he means it
+    player.rest();
+    EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultFormation(), worse);
 }
 
 // What another formation would bring he finds out there himself: it wears a number once he has looked, and

@@ -162,8 +162,8 @@ TEST(CityPanel, celebratesTheLordsLevel) {
         EXPECT_TRUE(player.reads(text("Growth_Level", level)));
     }
     EXPECT_TRUE(player.reads(text("Growth_Sum", 3,
-                                  "farms, the food market, the arena and a new formation "
-                                  "(Plum Blossom)")));
+                                  "farms, the food market, the arena and the formation "
+                                  "Plum Blossom")));
     EXPECT_TRUE(player.reads(text("Growth_Later", 20, "merchants")));
     player.save("city_panel_celebrated");
     player.pass(1);

@@ -105,9 +105,9 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
         EXPECT_EQ(zhang.client.get(zhang.server.url("/reports/br_temp/" + report)), 200);
         return countSoldiers(zhang.client.json()["dad"]);
     };
-    const int64_t all = attack(16, 5);
+    const int64_t all = attack(40, 10);
     const Json::Value gap = zhang.client.ask(messages.campaignMap, "[0]")[1]["gaps"][0];
-    const int64_t left = attack(16, 5);
+    const int64_t left = attack(40, 10);
     EXPECT_EQ(gap["id"], 1020);
     EXPECT_NEAR(gap["ms"].asDouble(), 100 - 100 * double(left) / double(all), 3)
         << "each troop lacks whole men";

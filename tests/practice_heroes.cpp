@@ -87,7 +87,8 @@ TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
         {R"({"playerInfo": {"jg": 60}})", messages.raiseScience, "[0]", "[2]"}, // there is no academy yet
         {R"({"castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 2}]}})", messages.raiseScience, "[0]",
          "[0]", messages.player, R"([{"jg":50}])"},
-        {"", messages.raiseScience, "[1]", "[0]", messages.player, R"([{"jg":10}])"},
+        {R"({"playerInfo": {"jg": 70}, "castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 3}]}})",
+         messages.raiseScience, "[1]", "[0]", messages.player, R"([{"jg":10}])"},
         {"", messages.raiseScience, "[0]", "[1]"},
         {"", messages.raiseScience, "[2]", "[0]", messages.heroChanged,
          R"([1, {"rid": 1}])"}, // his strength has changed

@@ -192,25 +192,21 @@ private:
     // What it takes after nine victories of ten to replace the fallen, and what the people think of it. He
     // sees at once whether their loyalty has lost more, so that hardly ever happens.
     std::string tellOfPrice(const FightTrials::Record& record) const {
-        constexpr double kHardlyEver = 0.01;
+        constexpr double kSeldom = FightTrials::Record::kSeldom, kHardlyEver = 0.01;
         const int64_t men = duel_.armies[0].initialSoldiers;
-        const auto tell = [&](const char* words, double seldom, auto&& getPrice) {
-            const auto priceOf = [&](double unlucky) -> int64_t {
-                return getPrice(std::llround((1 - record.getLeft(unlucky)) * double(men)));
-            };
-            const int64_t least = priceOf(1 - seldom), most = priceOf(seldom);
-            if (most <= 0) return std::string();
-            return text(words, least == most ? text("FightOutlook_Exactly", most)
-                               : least > 0   ? text("FightOutlook_FromTo", least, most)
-                                             : text("FightOutlook_AtMost", most));
+        const auto getFallen = [&](double unlucky) -> int64_t {
+            return std::llround((1 - record.getLeft(unlucky)) * double(men));
         };
-        const std::string food = tell("FightOutlook_Food", FightTrials::Record::kSeldom, getFoodForFallen);
+        const int64_t least = getFoodForFallen(getFallen(1 - kSeldom)),
+                      most = getFoodForFallen(getFallen(kSeldom));
+        const std::string food = most <= 0       ? ""
+                                 : least == most ? text("FightOutlook_Food", most)
+                                                 : text("FightOutlook_FoodBetween", least, most);
         const ModelTax* const taxes = gameWorld()->getModelTax();
-        if (taxes->isNew()) return food;
-        const std::string loyalty = tell("FightOutlook_Loyalty", kHardlyEver, [&](int64_t fallen) {
-            return -city::getLoyaltyFor(taxes->getloyalty(), men, fallen);
-        });
-        return food + (food.empty() || loyalty.empty() ? "" : ", ") + loyalty;
+        const int loyalty =
+            taxes->isNew() ? 0 : -city::getLoyaltyFor(taxes->getloyalty(), men, getFallen(kHardlyEver));
+        if (loyalty <= 0) return food;
+        return food + (food.empty() ? "" : ". ") + text("FightOutlook_Loyalty", loyalty);
     }
 
     void tell(const Tried& tried) {
@@ -232,7 +228,7 @@ private:
         if (isOfMany || isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
         if (const std::string price = tellOfPrice(record); !price.empty())
-            words.push_back(label(text("FightOutlook_Price", price), style));
+            words.push_back(label(price, style));
         return words;
     }
 

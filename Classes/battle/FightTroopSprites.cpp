@@ -275,8 +275,21 @@ void FightTroopSprites::playActionResult(int result, const FightDone& done) {
     words->setPosition(getPlaceNow() - Point{0, 40}); // below what he has just lost
     words->runAction(act::sequence(act::wait(0.35f), finish(done), act::easeIn(act::fadeOut(0.35f), 3),
                                    act::removeSelf()));
+    words->setVisible(!isReadBeside(*words));
     getParent()->addChild(words, FightOrder::Words);
     result_ = words;
+}
+
+// What has happened to a whole row is one word where there is no room for two.
+bool FightTroopSprites::isReadBeside(const Sprite& words) const {
+    return std::ranges::any_of(getParent()->getChildren(), [&](const Ref<Node>& child) {
+        const auto* const other = dynamic_cast<const FightTroopSprites*>(child.get());
+        const Sprite* const read = other ? other->result_.get() : nullptr;
+        const bool isStillRead = read && read->isShown() && read->getOpacity() == 255;
+        return isStillRead && read->getTexture() == words.getTexture() &&
+               read->getTextureRect() == words.getTextureRect() &&
+               read->getBoundingBox().meets(words.getBoundingBox());
+    });
 }
 
 void FightTroopSprites::hideActionResult() {

@@ -68,6 +68,7 @@ public:
 
 private:
     enum Step { kLeap, kStrike, kShot, kStruck, kLeapBack, kSettle }; // of an action
+    bool isReadBeside(const engine::Sprite& words) const;
     void after(float seconds, Step step);
     void takeStep();
     void leapTo(engine::Point place, float seconds, Step then);
@@ -115,5 +116,5 @@ private:
     std::string sign_; // on it
     engine::ProgressBar *soldierBar_ = nullptr, *moraleBar_ = nullptr;
     std::array<engine::Sprite*, 4> statuses_ = {};
-    engine::Weak<engine::Node> result_;
+    engine::Weak<engine::Sprite> result_;
 };

@@ -38,9 +38,11 @@ void OneChange::addFormations(const FightDuel& duel) {
     }
 }
 
-// Nobody counts on the stars of an unlikely victory.
+// Nobody counts on the stars of an unlikely victory, nor on the men that it spares.
 Prospect prospectOf(const FightTrials::Record& record) {
     constexpr int kHalf = 5;
     const int won = inTen(record.getChance());
-    return {won, won >= kHalf ? getStars(record.getLeft()) : 0};
+    if (won < kHalf) return {won};
+    const auto [least, most] = record.getLosses();
+    return {won, getStars(record.getLeft()), 20 - least - most};
 }

@@ -352,22 +352,37 @@ void TeamNpcView::showMembers() {
         .size = "size8", .colour = danger.empty() ? "yellow_1" : "gold", .box = {width, 0}}; // two lines
     add(ownSide_.get(), fitHeight(label(danger.empty() ? prospect() : danger, words), 40),
         startingAt(16, 76));
-    if (!isFounder()) // far from where the battle has its button when it begins
-        return void(add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
-                        {.at = {200, 32}}));
+    if (!isFounder()) { // far from where the battle has its button when it begins
+        add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
+            {.at = {200, 32}});
+        return showWhyTheyMayLose();
+    }
     add(ownSide_.get(),
         {{button(kBlueButton, "TeamNpcView_Disband", {this, &TeamNpcView::askToDisband}), {{200, 32}}},
          {button(kRedButton, "TeamNpcView_Invite", {this, &TeamNpcView::invite}), {{350, 32}}},
          {button(kRedButton, "TeamNpcView_Attack", {this, &TeamNpcView::attack}), {{500, 32}}}});
 }
 
+// Each may win his duel, and all of them lose. The founder reads it in his warning.
+void TeamNpcView::showWhyTheyMayLose() {
+    constexpr float kLeftOfIt = 296;
+    const int won = ownTeam() ? ownTeam()->getVictories() : -1;
+    if (won < 0 || isLikely(won) || !warning().empty()) return;
+    const std::string words = text("TeamNpcView_SoMany", row().getArmyNum(), row().getContinuousWinMaxNum());
+    const Style style{.size = "size8", .colour = "yellow_2", .box = {kRow.width - kLeftOfIt - 16, 0}};
+    add(ownSide_.get(), fitHeight(label(words, style), 44), startingAt(kLeftOfIt, 32));
+}
+
 Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
     const int id = member.getPlayerId();
     const Size size = sizeOf(place);
     const bool isFirst = place < raids::kLines;
-    const float middle = size.height / 2, upper = middle + 12, lower = middle - 12,
-                portrait = size.height - 14, left = portrait + 16, wide = isFirst ? 190 : 160;
+    const float middle = size.height / 2, apart = isFirst ? 12 : 9, upper = middle + apart,
+                lower = middle - apart, portrait = size.height - 14, left = portrait + 16,
+                wide = isFirst ? 190 : 160;
     const int won = chanceOf(id, place);
+    const Style name{.size = isFirst ? "size3" : "size8", .colour = "gold"},
+        small{.size = isFirst ? kSmall.size : "size16px", .colour = kSmall.colour};
     Node* const line = Node::create();
     line->setContentSize(size);
     Node* const banner = flag(member.getKindomId());
@@ -377,11 +392,11 @@ Node* TeamNpcView::memberRow(const ModelTeamMember& member, int place) {
                                     : isFirst  ? ""
                                     : won < 0  ? text("TeamNpcView_Waits")
                                                : ", " + text("TeamNpcView_Duels", won)),
-                               kSmall);
+                               small);
     add(line, {{rowGround(cardOf(place), 0, id == player()->getPlayerId()), {.from = Centre}},
                {face(member.getPortrait(), portrait), {{portrait / 2 + 6, middle}}},
                {banner, {{portrait + 2, 15}}},
-               {fitWidth(label(member.getName(), {.colour = "gold"}), wide), startingAt(left, upper)},
+               {fitWidth(label(member.getName(), name), wide), startingAt(left, upper)},
                {fitWidth(about, wide), startingAt(left, lower)}});
     if (isFirst) add(line, foesOf(place, won), startingAt(262, middle));
     if (const float seconds = greetingOf(id); seconds > 0) {

@@ -30,6 +30,7 @@ private:
     void showOwnSide(); // his team, or how to found one
     void showFounding();
     void showMembers();
+    void showWhyTheyMayLose();
     Node* memberRow(const ModelTeamMember& member, int place);
     Node* foesOf(int place, int won) const;         // whom the first ones meet at once
     void addOrders(Node* row, int lord, int place); // the founder's

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/actions/action.h"
 #include "rules/Messages.h"
@@ -94,6 +95,9 @@ void ArmyFormationView::onEnter() {
 
 void ArmyFormationView::onExit() {
     letGo();
+    const Node* const behind = CCWinForm::around(this)->getParent();
+    const bool goesBack = behind && behind->isRunning() && !attack_->hasBegun();
+    if (goesBack && outlook_) order_->leave(*outlook_);
     if (seeker_) seeker_->forget(); // he may come back to another foe
     model()->turnAway();
     Layer::onExit();

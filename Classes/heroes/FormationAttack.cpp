@@ -35,6 +35,7 @@ void FormationAttack::update(bool isInUse) {
 void FormationAttack::attack() {
     const Ref<MenuItem> behind = behind_.get();
     if (!behind) return;
+    hasBegun_ = true;
     static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
     behind->activate();
 }

@@ -14,6 +14,7 @@ public:
     void onEnter() override;
 
     void update(bool isInUse); // he fights in the formation in use, so it waits for that
+    bool hasBegun() const { return hasBegun_; }
 
 private:
     void look();
@@ -21,5 +22,5 @@ private:
 
     engine::Ref<SFMenuItemImage> button_;
     engine::Weak<engine::MenuItem> behind_; // nothing when he has come for something else
-    bool isInUse_ = false;
+    bool isInUse_ = false, hasBegun_ = false;
 };

@@ -145,7 +145,7 @@ void FormationChoice::showChances(const Outlook& outlook) {
     const float step = stepOf(all.size()), room = step - kTab - 10;
     for (size_t i = 0; i < now.size(); ++i) {
         if (!now[i]) continue;
-        const auto [won, stars] = *now[i];
+        const auto [won, stars, spared] = *now[i];
         Label* const chance =
             label(formatString("%d/10", won), {.size = "size3", .colour = chancesColour(won)});
         std::vector<Node*> row;

@@ -6,6 +6,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
+#include "Classes/ui/FlyWordView.h"
 #include "rules/battle/FightDuel.h"
 
 #include <map>
@@ -17,7 +18,7 @@ namespace {
 
 // What he has tried, and what help he has had against somebody, is still known when he comes back to the
 // screen.
-class OwnTries : public Singleton<OwnTries> {
+class OwnTries : public Object, public Singleton<OwnTries> {
 public:
     struct Help {
         std::string foe;
@@ -33,7 +34,16 @@ public:
         return best_;
     }
 
+    void standAgain(int formation, const FormationOrder::Places& places) { // he has left the screen
+        restored_.askAgain(messages.lineUp, formation, json::make(places));
+    }
+
 private:
+    void tellOfIt(SFActionEvent* event) {
+        if (event->getStatus() == 0) FlyWordView::showFlyWord("ArmyFormationView_StandsAgain");
+    }
+
+    Answer restored_{messages.lineUp, {this, &OwnTries::tellOfIt}};
     Help help_;
     int player_ = 0;
     Known best_;
@@ -152,6 +162,7 @@ void FormationOrder::move(int from, int hero, int to) {
 void FormationOrder::request(const Places& places) {
     const int formation = getFormation();
     ordered_.insert(formation);
+    hasMoved_ |= isInUse();
     // Not awaited behind the busy overlay: it would darken the screen at every move, and take the finger that
     // is already on its way to the next hero.
     answer_.askOn(changed_, messages.lineUp, formation, json::make(places));
@@ -169,7 +180,7 @@ void FormationOrder::offer(const Better& better) {
 bool FormationOrder::isFound() const {
     const Prospect& best = hasStoodBetter() ? findBest(getFormation())->prospect : prospect_;
     return isInUse() && foundAgainst_ == model()->getFoes() && foundFor_ == getPlaces() &&
-           found_.prospect > best && areStillThere(found_.places);
+           found_.prospect.isWorthAWord(best) && areStillThere(found_.places);
 }
 
 bool FormationOrder::canBeHelped() const {
@@ -255,6 +266,16 @@ void FormationOrder::standAsBest() {
     if (!hasStoodBetter()) return;
     request(getBest());
     changed_();
+}
+
+// Trying is free: whoever goes back after a move finds his army in the best order that he knows.
+void FormationOrder::leave(const Outlook& outlook) const {
+    const int formation = model()->getDefaultId();
+    const Best* const best = hasMoved_ ? findBest(formation) : nullptr;
+    if (!best) return;
+    const auto now = outlook.recall(model()->getBattle(), getPlacesIn(formation)),
+               then = recallBest(formation, outlook);
+    if (now && then && *then > *now) OwnTries::shared()->standAgain(formation, best->places);
 }
 
 void FormationOrder::standAsAdvised() {

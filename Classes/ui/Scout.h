@@ -40,9 +40,10 @@ public:
     virtual const ModelFormation::Battle& getBattle() const = 0;
 };
 
-struct Prospect {  // of an order against them, in the numbers that he sees
-    int won = 0;   // battles of ten
-    int stars = 0; // of a usual victory; 0 for an unlikely one
+struct Prospect {   // of an order against them, in the numbers that he sees
+    int won = 0;    // battles of ten
+    int stars = 0;  // of a usual victory; 0 for an unlikely one
+    int spared = 0; // of ten men after a lucky one, and of ten after an unlucky one; 0 likewise
     auto operator<=>(const Prospect&) const = default;
     bool isWorthAWord(const Prospect& before) const { // instead of that one
         constexpr int kMuch = 2;

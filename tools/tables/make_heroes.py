@@ -246,19 +246,19 @@ SCIENCES = """
 0  | Sharp Blades       | 0 | 1  | 0 | 10 | 150 | whetstone and sword                | +10 normal attack for all heroes at every level.
 1  | Diamond            | 2 | 1  | 0 | 20 | 10  | cross of five squares              | The safe choice: fair against everybody. One more hero at levels 2, 5 and 10.
 2  | Mustering          | 0 | 2  | 0 | 10 | 150 | banner over many helmets           | +10 soldiers for every hero at every level.
-3  | Goose Line         | 2 | 5  | 0 | 15 | 10  | slanting line of five squares      | Beats spears and elephants, fears stones. One more hero at levels 2, 5 and 10.
+3  | Goose Line         | 2 | 5  | 0 | 15 | 10  | slanting line of five squares      | Usually beats spears and elephants, fears stones. One more hero at levels 2, 5 and 10.
 4  | Sudden Strike      | 0 | 5  | 0 | 11 | 150 | fist with a spark                  | +25 skill attack for all heroes at every level.
-5  | Hammer             | 2 | 20 | 1 | 40 | 10  | three squares and a handle         | Beats lancers, fears fire and stones. One more hero at levels 2, 5 and 10.
+5  | Hammer             | 2 | 20 | 1 | 40 | 10  | three squares and a handle         | Usually beats lancers, fears fire and stones. One more hero at levels 2, 5 and 10.
 6  | Hard Leather       | 0 | 1  | 0 | 9  | 150 | laced armour                       | +7 normal defence for all heroes at every level.
 7  | Steady Ranks       | 0 | 8  | 0 | 10 | 150 | row of shields                     | +18 skill defence for all heroes at every level.
-8  | Long Snake         | 2 | 30 | 1 | 50 | 10  | winding line of five squares       | Beats spears, fire and floods, fears stones. One more hero at levels 2, 5 and 10.
+8  | Long Snake         | 2 | 30 | 1 | 50 | 10  | winding line of five squares       | Usually beats spears, fire and floods, fears stones. One more hero at levels 2, 5 and 10.
 9  | Deep Plans         | 0 | 10 | 0 | 11 | 150 | feather fan over a map             | +12 stratagem attack for all heroes at every level.
-10 | Arrowhead          | 2 | 40 | 1 | 60 | 10  | wedge of five squares              | Beats swords, spears and fire, fears mounted bows. One more hero at levels 2, 5 and 10.
+10 | Arrowhead          | 2 | 40 | 1 | 60 | 10  | wedge of five squares              | Usually beats swords, spears and fire, fears mounted bows. One more hero at levels 2, 5 and 10.
 11 | Clear Minds        | 0 | 12 | 0 | 10 | 150 | calm eye in a triangle of bamboo   | +10 stratagem defence for all heroes at every level.
-12 | Thunderbolt        | 2 | 50 | 1 | 70 | 10  | jagged line of five squares        | Beats spears and fire, fears stones and thunder. One more hero at levels 2, 5 and 10.
+12 | Thunderbolt        | 2 | 50 | 1 | 70 | 10  | jagged line of five squares        | Usually beats spears and fire, fears stones and thunder. One more hero at levels 2, 5 and 10.
 13 | Standing Army      | 0 | 30 | 1 | 30 | 75  | barracks with a flag               | +20 soldiers for every hero at every level.
-14 | Plum Blossom       | 2 | 12 | 1 | 40 | 10  | five petals                        | Beats stones, thunder and axes, fears mounted bows. One more hero at levels 2, 5 and 10.
-15 | Crane Wing         | 2 | 70 | 1 | 90 | 10  | open wings of squares              | Beats elephants, fire and floods, fears mounted bows. One more hero at levels 2, 5 and 10.
+14 | Plum Blossom       | 2 | 12 | 1 | 40 | 10  | five petals                        | Usually beats stones, thunder and axes, fears mounted bows. One more hero at levels 2, 5 and 10.
+15 | Crane Wing         | 2 | 70 | 1 | 90 | 10  | open wings of squares              | Usually beats elephants, fire and floods, fears mounted bows. One more hero at levels 2, 5 and 10.
 16 | Irrigation         | 1 | 3  | 1 | 12 | 75  | canal between green fields         | +1% yield of farms at every level.
 17 | Deep Shafts        | 1 | 6  | 1 | 12 | 75  | mine gate with a pick              | +1% yield of silver mines at every level.
 18 | Fair Taxes         | 1 | 9  | 1 | 14 | 75  | scales with coins                  | +1% silver from every levy at every level.
