@@ -20,9 +20,7 @@ public:
     void setDuel(const FightDuel& duel, std::array<bool, 2> enters, std::array<int, 2> boosts);
     void clear();
     void setNames(engine::Node* ground) { names_ = ground; } // where armies show them; else on themselves
-    void setWonders(TeamWonders* wonders) {
-        wonders_ = wonders;
-    } // for its skills; without them one sees none
+    void setWonders(TeamWonders* wonders) { wonders_ = wonders; } // without them one sees no skill
 
     // Armies are 0 (attacker) and 1 (defender). The function is called at the end, also when nobody is there.
     void playEnter(int army, const engine::Callback& done);

@@ -1,7 +1,6 @@
 #include "Classes/city/ConscriptionView.h"
 
 #include "Classes/models/ModelFormation.h"
-#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
@@ -41,18 +40,6 @@ int lordLevel() {
 
 int freeSoldiers() { // who follow a free call
     return gameWorld()->getModelMainCastle()->onLine("free_soldiers", ModelMainCastle::Barracks);
-}
-
-int countMissing() { // whom his heroes lack, even with all who wait in the barracks
-    const ModelFormation* const formation = gameWorld()->getModelFormation();
-    const ModelFormation::Places& places = formation->getDefaultFormation();
-    const std::vector<int> men = formation->getMen(places);
-    int missing = 0;
-    for (size_t place = 0; place < places.size(); ++place) {
-        if (const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(places[place]))
-            missing += hero->getSoldierNumMaxByCaclulateAtts() - men[place];
-    }
-    return missing;
 }
 
 int dryRations() {
@@ -130,7 +117,7 @@ void ConscriptionView::addSlider() {
         {{slider_.get(), startingAt(kLeft, 178)},
          {label(0, kCaption), startingAt(kLeft, 138)},
          {label(grouped(count_), kCaption), {.at = {kLeft + kSize.width, 138}, .anchor = MiddleRight}}});
-    missing_ = countMissing();
+    missing_ = gameWorld()->getModelFormation()->countMissingMen();
     if (missing_ <= 0 || missing_ >= count_) return;
     constexpr ButtonLook kWide{"btn_next_n.png", "btn_next_t.png"};
     constexpr float kWidth = 176;

@@ -28,8 +28,7 @@ public:
     Places getPlaces() const;
     Places getPlacesIn(int formation) const;                 // if he chose it
     Places getPlacesAfter(int from, int hero, int to) const; // places; below 0: out of the formation
-    std::string
-    getWhoStaysAtHome() const; // where the one that he looks at has no place for all; else nothing
+    std::string getWhoStaysAtHome() const; // where this one has no place for all; else nothing
 
     void choose(int formation);
     void use(); // from now on the army fights in it

@@ -123,6 +123,17 @@ std::vector<int> ModelFormation::getMen(const Places& places) const {
     return men;
 }
 
+int ModelFormation::countMissingMen() const {
+    const Places& places = getDefaultFormation();
+    const std::vector<int> men = getMen(places);
+    int missing = 0;
+    for (size_t place = 0; place < places.size(); ++place) {
+        if (const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(places[place]))
+            missing += hero->getSoldierNumMaxByCaclulateAtts() - men[place];
+    }
+    return missing;
+}
+
 bool ModelFormation::isFree(int place) const {
     const Places& heroes = getDefaultFormation();
     return size_t(place) < heroes.size() && heroes[size_t(place)] < 0 && isOpenNow(place);

@@ -86,9 +86,8 @@ Action raise(int building) { // where its panel has closed, the player finds the
 
 Action recruit(int hero) {
     return [=] {
-        if (gameWorld()->getModelGeneral()->isActiveHeroExist(hero))
-            return hooks::GuideMgr::triggerGuideEvent(
-                lesson::Recruited); // he goes on with whoever serves him already
+        if (gameWorld()->getModelGeneral()->isActiveHeroExist(hero)) // he goes on with him
+            return hooks::GuideMgr::triggerGuideEvent(lesson::Recruited);
         press(formatString("recruit %d", hero));
     };
 }

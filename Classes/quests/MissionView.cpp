@@ -75,7 +75,8 @@ bool MissionView::init() {
 }
 
 void MissionView::showBadges() {
-    for (size_t i = 0; i < shown_.size(); ++i) getTabs()->setBadge(int(i), kTabs[shown_[i]].countRewards());
+    for (size_t i = 0; i < shown_.size(); ++i)
+        getTabs()->setBadge(int(i), kTabs[shown_[i]].countRewards() > 0);
 }
 
 void MissionView::select(Tab tab) {

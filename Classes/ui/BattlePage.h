@@ -9,7 +9,7 @@
 //
 //     page_ = add(box, BattlePage::create(lands::kHarvest, picture("scene_farm1.png"), this));
 //     page_->showFacts({line({label("ResourceInfoView_Time", kCaption), clock}, 8)});
-//     page_->getBattle()->ask(messages.farms, grid); // unless there is nobody to fight
+//     page_->addBattle()->ask(messages.farms, grid); // unless there is nobody to fight
 #pragma once
 
 #include "Classes/ui/BattleAhead.h"

@@ -62,11 +62,11 @@ void SFTableView::setSelect(int index) {
     showTable();
 }
 
-void SFTableView::setBadge(int index, int count) {
+void SFTableView::setBadge(int index, bool isSeen) {
     if (index < 0 || index >= countOfTab()) return;
     Node* const button = tabs_[size_t(index)].button;
     button->removeChildByTag(kBadge);
-    if (count < 1) return;
+    if (!isSeen) return;
     add(button, picture("mai_num_bg1.png"), {.at = {-11, -8}, .from = UpRight, .tag = kBadge, .z = 1})
         ->setScale(0.85f);
 }

@@ -23,9 +23,9 @@ public:
     bool delTab(int index); // false when there is none
     void setSelect(int index);
     bool isTabSelect(int index) const { return index == selected_; }
-    static constexpr int kBadge = 20;    // a tag
-    void setBadge(int index, int count); // how much waits there; 0: nothing
-    engine::Rect getTabsBox() const;     // on the screen
+    static constexpr int kBadge = 20;      // a tag
+    void setBadge(int index, bool isSeen); // something waits there
+    engine::Rect getTabsBox() const;       // on the screen
     int countOfTab() const { return int(tabs_.size()); }
 
 private:

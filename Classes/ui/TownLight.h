@@ -1,5 +1,5 @@
-// The light over the player's town: golden in the late afternoon, dim by night, when lanterns and windows
-// shine. In autumn the green is no longer young.
+// The light over the player's town and all the land: golden in the late afternoon, dim by night, when
+// lanterns and windows shine. In autumn the green is no longer young.
 #pragma once
 
 #include "engine/draw/texture.h"
@@ -21,8 +21,8 @@ struct Light {
 Light getLight(const calendar::Hour& now); // it changes each quarter of an hour
 Light getLight();                          // now; full day as long as nobody has told the game's hour
 engine::Colour overLand();                 // now, on maps: names and roads can be read by night, too
-void kindle(engine::Node* house, engine::Point at,
-            float wide); // its lamps, on the ground round it, after dusk
+// After dusk a house's lamps, on the ground round it.
+void kindle(engine::Node* house, engine::Point at, float wide);
 
 // The ground in that light, with its lamps, as one picture: a second one over it would cost time in each
 // frame. Nothing when there is no such file.
