@@ -14,7 +14,7 @@ public:
     bool launch() override {
         hooks::GotyeapiDelegate::init(); // the voice chat
         std::string device = "test-imei";
-        java().callText(javaClassName(), "getMyIme", device);
+        java().callText("getMyIme", device);
         GameFramework::shared()->setDeviceId(device);
         GameFramework::shared()->gameStart();
         return true;

@@ -2,10 +2,6 @@
 
 #include <charconv>
 
-std::string javaClassName() {
-    return std::string(kPackagePath) + "/" + kProjectTag;
-}
-
 int parseInt(std::string_view text) {
     int number = 0;
     std::from_chars(text.data(), text.data() + text.size(), number);

@@ -1,5 +1,4 @@
-// What every file of the game uses: the application's names, texts and numbers, resource files, and the sizes of the
-// screen.
+// What every file of the game uses: texts and numbers, resource files, and the sizes of the screen.
 #pragma once
 
 #include "Classes/runtime/Adapter.h"
@@ -7,14 +6,8 @@
 #include "engine/base/json.h"
 #include "engine/engine.h"
 
-inline constexpr char kPackageName[] = "com.velmoran.rnvt.android.chs.ostrel";
-inline constexpr char kPackagePath[] = "com/velmoran/rnvt/android/chs/ostrel";
-inline constexpr char kProjectTag[] = "Zorta_ostrel";
-
-// The class of the Java side that all calls go to.
-std::string javaClassName();
-
-// "%d", "%s" and their kin with checked arguments. Texts of the text table are formats too, texts from outside never.
+// "%d", "%s" and their kin with checked arguments. Texts of the text table are formats too, texts from
+// outside never.
 template <class... Args>
 std::string formatString(std::string_view format, const Args&... args) {
     return engine::format(format, args...);

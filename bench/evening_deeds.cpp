@@ -180,7 +180,7 @@ bool readLetter(Lord& lord, Words words) {
 
 bool secureAccount(Lord& lord, Words) {
     constexpr Point kName{480, 406}, kPassword{480, 306};
-    ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
+    ActiveOption::openOver("AccountViewMgr", SceneOrder::OverWindows);
     if (!lord.presses("AccountViewMgr_BindAccount")) return false;
     lord.write(kName, "zhao.yun");
     lord.write(kPassword, "spear1");

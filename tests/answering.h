@@ -10,8 +10,8 @@ template <class Function>
 class Answering {
 public:
     Answering(hooks::Hook<Function>& hook, typename hooks::Hook<Function>::Answer answer)
-        : hook_(hook), before_(hook.answer(std::move(answer))) {}
-    ~Answering() { hook_.answer(before_); }
+        : hook_(hook), before_(hook.replace(std::move(answer))) {}
+    ~Answering() { hook_.replace(before_); }
     Answering(const Answering&) = delete;
 
 private:

@@ -43,8 +43,9 @@ private:
 
 class Listener : public Object {
 public:
-    bool init(const char* notice) {
-        notices().observe(notice, {this, &Listener::hear});
+    bool init() { return true; }
+    bool init(const hooks::News& news) {
+        news.observe({this, &Listener::hear});
         return true;
     }
     void hear() { ++heard; }
@@ -157,8 +158,8 @@ TEST(BattleEntry, keepsNobodyInTheDuelsOfAWar) {
 // Whoever waits for the end of a battle hears of it, also when there is nothing to see.
 TEST(BattleEntry, endsWithoutAReport) {
     Messenger field;
-    const Ref<Listener> mine = make<Listener>("BATTLE_DUEL_PLAY_END"),
-                        arena = make<Listener>("FIGHTENDNOTIFY");
+    const Ref<Listener> mine = make<Listener>(hooks::FightView::duelEnded),
+                        arena = make<Listener>(hooks::FightView::ended);
     field.tell("t404", 100);
     EXPECT_TRUE(field.stage.until([&] { return field.sees("FightMgr_NullTips"); }));
     EXPECT_EQ(mine->heard, 1);
@@ -171,7 +172,7 @@ TEST(BattleEntry, endsWithoutAReport) {
 
 TEST(BattleEntry, fightsASingleLineOnAnotherScreen) {
     Messenger field;
-    const Ref<Listener> end = make<Listener>("");
+    const Ref<Listener> end = make<Listener>();
     Node* line = nullptr;
     hooks::BattleLineCtr::create(line, field.report["ri"][0]["dd"].asString(),
                                  Callback(end.get(), &Listener::hear));

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -43,7 +44,7 @@ public:
         for (const auto id : {LocalMessage::BattleLeft, LocalMessage::AdviseAfterBattle,
                               LocalMessage::RewardAfterBattle, LocalMessage::BattleLost})
             notify_.addObserver(id, this, &Campaign::hear);
-        notices().observe("FIGHTENDNOTIFY", {this, &Campaign::end});
+        hooks::FightView::ended.observe({this, &Campaign::end});
         return true;
     }
     std::string heard;

@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightMgr.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -37,7 +38,7 @@ void Battlefield::open(const Json::Value& report) {
 
 void Battlefield::enter(const Json::Value& report, bool isStill) {
     const Answering story(hooks::StoryMgr::sceneFightView, [isStill](const FightDuel&) {
-        if (isStill) engine::notices().post("FIGHTHOLDNOTIFY");
+        if (isStill) hooks::FightView::hold();
     });
     open(report);
     stage.step(3.3f);

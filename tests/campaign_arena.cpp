@@ -258,7 +258,7 @@ TEST(CampaignArena, fightsWhomHeHasAskedAbout) {
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("WarpathArmyView_Help")); }));
     player.tapNamed("help");
     player.host.stage.back();
-    notices().post(ModelFormation::kAttackAgain); // as the advice does when it is ready
+    hooks::ModelFormation::attackAgain(); // as the advice does when it is ready
     player.leaveBattle();
     EXPECT_EQ(player.has("arena", "cn"), 9);
     EXPECT_FALSE(player.host.stage.sees("A duel with "));

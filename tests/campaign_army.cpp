@@ -371,12 +371,14 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
 
 TEST(CampaignAdvice, attacksAtOnceWhereItSaysSo) {
     Captain player(0, 3);
-    player.open(0, 1004);
+    gameWorld()->getModelWarpath()->setRival(1004); // has beaten him
+    player.open(0, 1001);                           // at whom he only looks meanwhile
     player.host.stage.back();
     player.campaign()->addChild(WarpathStrongView::initWarpathStrongView("FightView_Tip_Luck", "Again!"), 10);
     player.rest();
     const int orders = player.purse("jl");
     player.tapAt({316, 640 - 449});
+    EXPECT_TRUE(player.reads("Preachers of Zhuo"));
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
 }
 

@@ -2,7 +2,6 @@
 // who bets on him.
 #include "Classes/campaign/KingFightView.h"
 #include "Classes/campaign/KingResult.h"
-#include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -205,7 +204,6 @@ TEST(CampaignThrone, showsTheCourtInTheEveningAndItsHistory) {
 
 TEST(CampaignThrone, tellsWhatItMeansForThePlayer) {
     Host host;
-    BaseValue::shared()->load(FileHelper::loadJson("baseValue.json"));
     const KingContest contest{.me = "Zhao",
                               .left = "Cao",
                               .right = "Pi",

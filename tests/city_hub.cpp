@@ -17,10 +17,6 @@ using namespace engine;
 
 namespace {
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 Node* inNode(const char* name) {
     return scenes()->getScene(name)->getChildren().at(0);
 }
@@ -164,13 +160,12 @@ class Browser : public Java {
 public:
     Browser() { setJava(this); }
     ~Browser() { setJava(usual_); }
-    bool callVoid(const std::string&, const std::string& method, const std::string&,
-                  const std::string& text) override {
+    bool callVoid(const std::string& method, const std::string&, const std::string& text) override {
         if (method == "gotoUrl" || method == "go2FbUrl") opened += method + " " + text + "\n";
         return true;
     }
-    bool callInt(const std::string&, const std::string&, int&) override { return false; }
-    bool callText(const std::string&, const std::string&, std::string&) override { return false; }
+    bool callInt(const std::string&, int&) override { return false; }
+    bool callText(const std::string&, std::string&) override { return false; }
     std::string opened;
 
 private:

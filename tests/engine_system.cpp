@@ -301,15 +301,13 @@ TEST_F(KeyringTest, TakesWhatTheFileHeld) {
 }
 
 TEST_F(JavaTest, TheStandInKeepsItsDeviceId) {
-    const std::string application = "com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel";
     std::string first, second;
-    EXPECT_TRUE(java().callText(application, "getMyIme", first));
+    EXPECT_TRUE(java().callText("getMyIme", first));
     settings().clear();
-    EXPECT_TRUE(java().callText(application, "getMyIme", second));
+    EXPECT_TRUE(java().callText("getMyIme", second));
     EXPECT_EQ(first.size(), 32u);
     EXPECT_EQ(first, second);
-    EXPECT_FALSE(java().callText(application, "missing", second));
-    EXPECT_FALSE(java().callText("other/Class", "getMyIme", second));
+    EXPECT_FALSE(java().callText("missing", second));
 }
 
 TEST_F(JavaTest, TheStandInOpensWebAddressesOnlyAndWithoutAShell) {
@@ -323,8 +321,7 @@ TEST_F(JavaTest, TheStandInOpensWebAddressesOnlyAndWithoutAShell) {
 
     for (const char* address : {"file:///etc/passwd", "--help", "", "https://a b", "javascript:alert(1)",
                                 "https://tarroquin.example/?a=1&b='$(id)`id`;id"}) {
-        java().callVoid("com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel", "gotoUrl",
-                        "(Ljava/lang/String;)V", address);
+        java().callVoid("gotoUrl", "(Ljava/lang/String;)V", address);
     }
     for (int i = 0; i < 500 && notOpened == 0; ++i) {
         std::this_thread::sleep_for(std::chrono::milliseconds(10));

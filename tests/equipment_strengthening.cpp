@@ -1,4 +1,5 @@
 // The smith, played by taps: what strengthens a piece of gear, what it costs, and what may go wrong.
+#include "Classes/city/CityPanelView.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "rules/Messages.h"
@@ -58,8 +59,9 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
         EXPECT_TRUE(player.sees("UpgradeStrengthenView_Shops"));
         EXPECT_TRUE(player.host.stage.sees("Armoury of level")); // and it could be read before
         player.save("smith_armoury");
-        EXPECT_TRUE(player.sees("mainTaskView_Tofinish_Btn")) << "he can go there at once";
-        player.press("Common_Cancle");
+        player.press("mainTaskView_Tofinish_Btn"); // he can go there at once
+        EXPECT_TRUE(dynamic_cast<CityPanelView*>(CCWinForm::uppermost())) << "the smith doesn't hide it";
+        player.host.stage.back();
         player.tap("Hua Tuo");
         player.pass(3);
         player.look("smith_without_gear");

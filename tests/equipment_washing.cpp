@@ -11,6 +11,7 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/SFTableView.h"
 #include "rules/Messages.h"
+#include "tests/answering.h"
 #include "tests/models.h"
 #include "tests/player.h"
 
@@ -262,9 +263,8 @@ TEST(Refining, showsAnItemInTheChat) {
     host.add(screens::create("WashView"));
     host.stage.step();
     Requests requests(host);
-    const auto before = hooks::ChatRoomView::getCrtChannel.answer(nullptr);
     for (const auto& [open, channel] : {std::pair(5, 35), {2, 32}, {-1, 35}}) { // -1: all of them
-        hooks::ChatRoomView::getCrtChannel.answer([open = open](int& shown) { shown = open; });
+        const Answering chat(hooks::ChatRoomView::getCrtChannel, [open = open](int& shown) { shown = open; });
         LoadingMgr::shared()->reset(); // nobody answers here
         host.stage.tap(text("WashView_BTN_ShowEquipm"));
         const std::string sent = requests.get(1);
@@ -285,7 +285,6 @@ TEST(Refining, showsAnItemInTheChat) {
     receiveArguments(messages.speak, "[10000, -1, 2]"); // he has no legion
     host.stage.step(0.2f);
     EXPECT_TRUE(host.stage.sees(text("WashView_ShowEquipFailure")));
-    hooks::ChatRoomView::getCrtChannel.answer(before);
 }
 
 TEST(Refining, bandsAndPrices) {

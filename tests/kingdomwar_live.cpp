@@ -20,10 +20,6 @@ namespace {
 constexpr char kScene[] = "kindomFightView";
 constexpr int kAttacker = 25, kDefender = 26; // the champions' places
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 // Wei attacks Shu, and the player lives in one of them, or in Wu.
 class Lord : public Host {
 public:

@@ -4,6 +4,7 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelMineFightRewardRank.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/ui/EventEntry.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
@@ -213,7 +214,7 @@ TEST(KingdomwarMines, keepNobody) {
     EXPECT_FALSE(player.host.stage.sees(text("MineFightRewardView_KingResult")));
     EXPECT_NE(player.map()->getPlayerAtMineId(), 7) << "the map gives away how the duel will end";
     scenes->removeWith("mineFightBattle", true);
-    notices().post("BATTLE_DUEL_PLAY_END");
+    hooks::FightView::duelEnded();
     EXPECT_EQ(player.map()->getPlayerAtMineId(), 7);
     EXPECT_TRUE(player.sees("MineFightRewardView_KingResult"));
     player.rest();

@@ -28,10 +28,6 @@ public:
     }
 };
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 } // namespace
 
 TEST(KingdomwarTwoPlayers, meetInTheWar) {

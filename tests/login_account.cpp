@@ -174,15 +174,12 @@ public:
     SlowDesktop() { setJava(this); }
     ~SlowDesktop() override { setJava(&usual_); }
 
-    bool callVoid(const std::string& name, const std::string& method, const std::string& signature,
-                  const std::string& text) override {
-        return usual_.callVoid(name, method, signature, text);
+    bool callVoid(const std::string& method, const std::string& signature, const std::string& text) override {
+        return usual_.callVoid(method, signature, text);
     }
-    bool callInt(const std::string& name, const std::string& method, int& result) override {
-        return usual_.callInt(name, method, result);
-    }
-    bool callText(const std::string& name, const std::string& method, std::string& result) override {
-        return usual_.callText(name, method, result);
+    bool callInt(const std::string& method, int& result) override { return usual_.callInt(method, result); }
+    bool callText(const std::string& method, std::string& result) override {
+        return usual_.callText(method, result);
     }
     Keyring* getKeyring() override { return this; }
 
@@ -231,7 +228,7 @@ TEST(LoginAccount, securedUnheard) {
         player.start();
         if (isPlaying) {
             player.play("Zhao");
-            ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
+            ActiveOption::openOver("AccountViewMgr", SceneOrder::OverWindows);
         } else {
             EXPECT_TRUE(player.logsIn());
             player.press("SelectGameServerView_CounterMgr");

@@ -18,6 +18,7 @@
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"
@@ -256,6 +257,22 @@ TEST(ModelsPlayer, whatIsUnknownIsNothing) {
 }
 
 // --- figures worked out by hand
+
+// Their numbers read alike one after the other, and once they were stored so.
+TEST(ModelsPlayer, eachHasHisOwnSettings) {
+    Host host;
+    const auto linesOf = [](int server, int id) {
+        ServerConfigInfo::serverData.load(json::parse(formatString(R"({"id": %d})", server)));
+        ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+        player->load(json::parse(formatString(R"({"pi": %d})", id)));
+        return settings().getString(player->settingKey("CHAT_LINES"));
+    };
+    settings().setString("CHAT_LINES111001", "Hello");
+    EXPECT_EQ(linesOf(1, 11001), "Hello");
+    EXPECT_EQ(linesOf(11, 1001), "");
+    EXPECT_EQ(linesOf(1, 11001), "Hello");
+    settings().clear();
+}
 
 TEST(ModelsPlayer, heroAttributes) {
     const Host host;

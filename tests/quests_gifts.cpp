@@ -7,6 +7,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "tests/answering.h"
 #include "tests/player.h"
 
 #include <gtest/gtest.h>
@@ -31,7 +32,6 @@ public:
         start();
         play("Zhao");
     }
-    ~Newcomer() { hooks::GuideMgr::triggerGuideEvent.answer(tutor_); }
     void lookIntoCastle() {
         ActiveOption::openBattleView();
         rest();
@@ -51,8 +51,8 @@ public:
 
 private:
     static constexpr int kBox = 810;
-    const std::function<void(int)> tutor_ =
-        hooks::GuideMgr::triggerGuideEvent.answer([this](int event) { events.insert(event); });
+    const Answering<void(int)> tutor_{hooks::GuideMgr::triggerGuideEvent,
+                                      [this](int event) { events.insert(event); }};
 };
 
 } // namespace

@@ -5,6 +5,7 @@
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/FileHelper.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
@@ -232,7 +233,7 @@ TEST(QuestsStories, waitForTheirOwnBattle) {
         int held = 0;
     };
     const Ref<Ear> ear = make<Ear>();
-    notices().observe("FIGHTHOLDNOTIFY", {ear.get(), &Ear::hear});
+    hooks::FightView::hold.observe({ear.get(), &Ear::hear});
     const struct {
         const char* what;
         int army;

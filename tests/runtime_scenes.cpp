@@ -149,10 +149,8 @@ TEST_F(RuntimeScenes, giveUpAfterHalfAMinute) {
     EXPECT_FALSE(isBusy()) << "the others have been given up";
 }
 
-TEST(RuntimeHooks, areAllAnswered) {
-    std::string open;
-    for (const hooks::AnyHook* hook : hooks::AnyHook::all()) {
-        if (!hook->isAnswered()) open += std::string(hook->getName()) + " ";
-    }
-    EXPECT_EQ(open, "");
+TEST(RuntimeHooks, areAnsweredOnce) { // a second answer would take the place of the first
+    for (const hooks::AnyHook* hook : hooks::AnyHook::all())
+        EXPECT_TRUE(hook->isAnswered()) << hook->getName();
+    for (const std::string& name : hooks::AnyHook::answeredTwice()) ADD_FAILURE() << name;
 }

@@ -313,7 +313,7 @@ TEST(WorldMap, whoeverLosesAFieldIsHelped) {
     player.save("world_farm_lost");
     player.host.stage.back();
     player.rest();
-    notices().post(ModelFormation::kAttackAgain);
+    hooks::ModelFormation::attackAgain();
     player.rest();
     EXPECT_TRUE(player.sees("ResourceInfoView_Possess"));
 }

@@ -6,7 +6,7 @@
 #include "Classes/battle/KnownBattles.h"
 #include "Classes/battle/KnownSteps.h"
 #include "Classes/models/ModelFormation.h"
-#include "Classes/runtime/GlobalData.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -97,7 +97,7 @@ private:
         removeFromParent();
     }
 
-    const int army_ = GlobalData::shared()->getcurrentArmyId();
+    const int army_ = gameWorld()->getModelWarpath()->getRival();
     FightDuel duel_;
     bool isHeard_ = false, hasFirst_ = false;
     FightAdvice::Occasion occasion_ = {};

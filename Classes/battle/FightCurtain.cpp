@@ -26,7 +26,7 @@ void FightCurtain::close(const Callback& closed) {
     if (!scene()) return;
     FightCurtain* curtain = create();
     curtain->closed_ = closed;
-    scene()->addChild(curtain, 136, kTag);
+    scene()->addChild(curtain, SceneOrder::Curtain, kTag);
 }
 
 void FightCurtain::await(const Callback& leave) {

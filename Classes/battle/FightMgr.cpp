@@ -21,17 +21,13 @@ constexpr char kFight[] = "fightView", kMineFight[] = "mineFightBattle", kTeamFi
                kWar[] = "kindomFightView";
 constexpr double kPause = 2; // seconds between two texts
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 const std::string& reportSite() {
     return TcpConnector::shared()->getServerData().getBrUrlStr();
 }
 
 template <class View>
-View* cover(const char* node, int z) {
-    scenes()->coverWith(node, z);
+View* cover(const char* node) {
+    scenes()->coverWith(node, SceneOrder::OverWindows);
     View* const view = View::create();
     scenes()->getScene(node)->addChild(view);
     return view;
@@ -156,10 +152,9 @@ void FightMgr::begin() {
     battles_.pop_front();
     isWarShown_ = battle.isOfWar;
     if (battle.isTeam)
-        return cover<MultiFightView>(kTeamFight, 130)
+        return cover<MultiFightView>(kTeamFight)
             ->prepare(battle.address, battle.hasDuels, battle.isNews || battle.isOfWar);
-    FightView* const view =
-        battle.isOfMine ? cover<FightView>(kMineFight, 135) : cover<FightView>(kFight, 130);
+    FightView* const view = cover<FightView>(battle.isOfMine ? kMineFight : kFight);
     if (battle.report)
         view->prepareWithContent(*battle.report, battle.isTutorial);
     else

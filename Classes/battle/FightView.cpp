@@ -16,7 +16,6 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/AudioManager.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -86,7 +85,7 @@ bool FightView::init() {
     AudioManager::shared()->stopMusic();
     notify_.addObserver(LocalMessage::Tutor, this, &FightView::cmd_handder, //
                         LocalMessage::TalkEnded, this, &FightView::endTalk);
-    notices().observe("FIGHTHOLDNOTIFY", {this, &FightView::hold});
+    hooks::FightView::hold.observe({this, &FightView::hold});
     fight_.setFightView(this);
     fight_.setBoutInterval(0);
     scheduleUpdate();
@@ -147,7 +146,7 @@ void FightView::leave() {
     const bool isMine = isOfMine();
     SFGameSimulator::shared()->getSceneMgr()->removeWith(getNodeName(), true);
     AudioManager::shared()->playMusic(sound::kCity, true);
-    if (isMine) notices().post("BATTLE_DUEL_PLAY_END");
+    if (isMine) hooks::FightView::duelEnded();
 }
 
 std::string FightView::getNodeName() const {
@@ -251,14 +250,14 @@ void FightView::doPlay() {
     scheduleOnce({this, &FightView::play}, 0.5f);
 }
 
-// Whoever has something to say before the battle posts "FIGHTHOLDNOTIFY", and sends LocalMessage::TalkEnded
-// afterwards.
+// Whoever has something to say before the battle says hooks::FightView::hold, and sends
+// LocalMessage::TalkEnded afterwards.
 void FightView::play() {
     isHeld_ = false;
     if (!isSkipped_)
         hooks::StoryMgr::sceneFightView(fight_.duelData());
     else if (fight_.duelData().type == FightDuel::Campaign)
-        notices().post("FIGHTSKIPNOTIFY");
+        hooks::FightView::skipped();
     if (!isHeld_) begin();
 }
 
@@ -319,7 +318,7 @@ void FightView::update(float dt) {
 void FightView::onExit() {
     Layer::onExit();
     notices().ignoreAll(this);
-    notices().post("FIGHTENDNOTIFY");
+    hooks::FightView::ended();
 }
 
 // --- what the player does
@@ -381,10 +380,9 @@ void FightView::back() {
     guideAfterBattle();
     hooks::StoryMgr::sceneWarpath();
 
-    // The first victory of a campaign.
-    const int map = GlobalData::shared()->getFightViewMapId();
-    GlobalData::shared()->setFightViewMapId(0);
+    // The first of thirty armies on the second map. With another number there it never happens.
     ModelWarpath* campaign = gameWorld()->getModelWarpath();
+    const int map = campaign->getRivalMap();
     const ModelWarpathMapRaw& row = campaign->getWarpathRaw(map);
     if (row.getId() == 1 && campaign->isMapExist(map) &&
         30 * campaign->getMapById(map).getDefeatedArmy().size() == row.getArmyRawList().size())
@@ -746,7 +744,7 @@ void FightView::showResult() {
 // A lesson leads him on by itself.
 void FightView::offerNext(FightResult* result, bool hasLesson) {
     ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    const int map = GlobalData::shared()->getFightViewMapId(), next = findNextArmy();
+    const int map = campaign->getRivalMap(), next = findNextArmy();
     const int front = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
     if (hasLesson)
         result->offerNext(text("FightView_GoOn"), {this, &FightView::back});

@@ -24,10 +24,6 @@ int64_t getBuildersTime() { // seconds of work until all of them need a rest
 
 } // namespace
 
-const ModelPlayerInfo* fightideas::player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 int fightideas::levelOf(int building) {
     return gameWorld()->getModelMainCastle()->getBuilding(building).getLv();
 }
@@ -111,7 +107,7 @@ FightTroop fightideas::troopOf(const ModelHero& hero, int place) {
 }
 
 Means Means::ofPlayer() {
-    const ModelPlayerInfo* const lord = fightideas::player();
+    const ModelPlayerInfo* const lord = player();
     return {lord->getSilver(), lord->getJunGond(), lord->getGold(), getBuildersTime()};
 }
 

@@ -7,7 +7,6 @@
 #include "Classes/models/ModelEquipment.h"
 
 class ModelBuild;
-class ModelPlayerInfo;
 
 namespace fightideas {
 
@@ -27,7 +26,6 @@ Ideas study(int science, const FightArmy& own, const Means& means);
 
 // --- what he has
 
-const ModelPlayerInfo* player();
 int levelOf(int building);
 const std::string& nameOf(int hero);
 

@@ -15,7 +15,6 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/models/NextOrders.h"
 #include "Classes/runtime/FoodSource.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Worthwhile.h"
@@ -32,10 +31,6 @@ namespace {
 
 // Of an army: fewer don't matter, but a tenth of it decides every fourth battle.
 constexpr double kGaps = 0.02;
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
 
 // Those who stand with their heroes already, and those who wait in the barracks.
 int64_t countSoldiers(const FightArmy& army) {
@@ -192,8 +187,8 @@ std::vector<Beaten> findBeaten(const FightArmy& known) {
 }
 
 int findNextArmy() {
-    const ModelWarpathMap& map =
-        gameWorld()->getModelWarpath()->getMapById(GlobalData::shared()->getFightViewMapId());
+    const ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const ModelWarpathMap& map = campaign->getMapById(campaign->getRivalMap());
     const auto& armies = map.getMapRaw().getArmyRawList();
     const size_t next = map.getNextPlace();
     const bool isFinished = map.isDefeated(map.getMapRaw().getCompleteKeyArmyId());

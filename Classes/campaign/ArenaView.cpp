@@ -81,8 +81,8 @@ bool ArenaView::init() {
                         messages.fightInArena, this, &ArenaView::receiveArenaAttackEnemyResponse,      //
                         messages.formationChanged, this, &ArenaView::askForChances,                    //
                         messages.formations, this, &ArenaView::askForChances); // another one is in use
-    notices().observe(ModelFormation::kAttackAgain, {this, &ArenaView::challengeAgain});
-    notices().observe("FIGHTENDNOTIFY", {this, &ArenaView::receiveBattlePlayEndResponse});
+    hooks::ModelFormation::attackAgain.observe({this, &ArenaView::challengeAgain});
+    hooks::FightView::ended.observe({this, &ArenaView::receiveBattlePlayEndResponse});
     alarms_.addAlarm(0, this, &ArenaView::updateSettlement); // a day less until then
     return true;
 }
@@ -463,8 +463,7 @@ void ArenaView::receiveArenaDrawRewardResponse(SFActionEvent* event) {
 // --- other screens
 
 void ArenaView::clickLookRankListButton() {
-    SFGameSimulator::shared()->getSceneMgr()->openOver(ActiveOption::kRankings, kRankScreen,
-                                                       ActiveOption::kOver);
+    scenes()->openOver(ActiveOption::kRankings, kRankScreen, SceneOrder::Windows);
 }
 
 void ArenaView::cliclShowFormationView() {

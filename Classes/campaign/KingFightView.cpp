@@ -9,7 +9,6 @@
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -47,14 +46,11 @@ const ModelPlayer& prince(int side) { // 1 is the left one
     return side == 1 ? contest()->getprince1() : contest()->getprince2();
 }
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 // 1 when he has seen to what the last contest brought him, until the next one begins.
 std::string settledKey() {
-    return formatString("kingcompettition%d%d", player()->getPlayerId(),
-                        ServerConfigInfo::serverData.get_id());
+    constexpr char kName[] = "kingcompettition";
+    return player()->settingKey(
+        kName, formatString("%s%d%d", kName, player()->getPlayerId(), ServerConfigInfo::serverData.get_id()));
 }
 
 // Early in autumn, before anybody has a seat, the fight for them can be seen too.
@@ -134,7 +130,6 @@ bool KingFightView::init() {
 
 void KingFightView::onEnter() {
     Layer::onEnter();
-    GlobalData::shared()->setKingdomFigthIndex(0);
     duel_->forget();
     refreshFightView();
     requestStage();

@@ -4,7 +4,6 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Listing.h"
@@ -49,7 +48,6 @@ bool KingHistoryView::init() {
 
 void KingHistoryView::onEnter() {
     Layer::onEnter();
-    GlobalData::shared()->setKingdomFigthIndex(2);
 }
 
 // This list's last index is that of the last king on the page.

@@ -4,7 +4,6 @@
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -53,7 +52,6 @@ bool KingOffcialView::init() {
 
 void KingOffcialView::onEnter() {
     Layer::onEnter();
-    GlobalData::shared()->setKingdomFigthIndex(1);
 }
 
 void KingOffcialView::initSp() {

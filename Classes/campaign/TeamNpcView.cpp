@@ -4,7 +4,8 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
-#include "Classes/runtime/GlobalData.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -43,12 +44,10 @@ constexpr float kLeft = 350, kBottom = 24, kTop = 556;
 constexpr Style kCaption{.colour = "yellow_1"}, kValue{.colour = "yellow_2"},
     kSmall{.size = "size2", .colour = "yellow_2"};
 
+const auto answered = hooks::TeamNpcView::follow.answer(TeamNpcView::follow);
+
 ModelTeam* raid() {
     return gameWorld()->getModelTeam();
-}
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
 }
 
 const ModelTeamRaw& row() {
@@ -81,8 +80,8 @@ Sprite* face(int portrait, float size) {
 }
 
 Node* flag(int kingdom) {
-    constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
-    return kingdom < 0 ? Node::create() : picture(kFlags[kingdom < 3 ? kingdom : 0]);
+    const std::string flag = TarroShare::getKingdomFlag(kingdom);
+    return flag.empty() ? Node::create() : picture(flag);
 }
 
 // Those behind the founder, closer together the more they are.
@@ -147,11 +146,31 @@ void request(RequestId id, const Arguments&... arguments) {
 
 } // namespace
 
-bool TeamNpcView::init() {
+// Only maps that he has won are open, and whoever has a team keeps it.
+void TeamNpcView::follow(int corps, int map) {
+    constexpr int kCampaign = 2800, kRaid = 1001, kWindows = 10;
+    const bool isAtWar =
+        scenes()->isSceneNodeExist("seigeTeamView") || scenes()->isSceneNodeExist("mineFightView");
+    if (isAtWar || !raid()->getTeamRaw(corps).getId()) return;
+    if (map < 0 || player()->getGameStep() < 1000 * (map + 1))
+        return FlyWordView::showFlyWord("TipMgr_team_join_resp100");
+    const auto campaign = [] { return scenes()->getScene("battleScene")->getChildByTag(kCampaign); };
+    const bool isOnCampaign = campaign();
+    Node* const open = isOnCampaign ? campaign()->getChildByTag(kRaid) : nullptr;
+    if (open && !raid()->getMemberList().empty()) return FlyWordView::showFlyWord("TipMgr_team_join_resp20");
+
+    raid()->setCropId(corps);
+    raid()->setTeamId(-1);
+    SFGameSimulator::sendLocal(LocalMessage::CloseChat);
+    if (open) open->removeFromParent(); // it may be of another host
+    ActiveOption::openMap(map);
+    Node* const window = make<TeamNpcView>(isOnCampaign);
+    if (window && campaign()) campaign()->addChild(window, kWindows, kRaid);
+}
+
+bool TeamNpcView::init(bool isRising) {
     if (!CCWinForm::init() || !host().getId() || !row().getId()) return false;
-    SFForm* form = SFForm::formWithWidthAndHeight(
-        kWindowWidth, kWindowHeight, {.anim = !GlobalData::shared()->getshowTeamNpcFromMainCity()});
-    GlobalData::shared()->setshowTeamNpcFromMainCity(false);
+    SFForm* form = SFForm::formWithWidthAndHeight(kWindowWidth, kWindowHeight, {.anim = isRising});
     form->setTitle(host().getName());
     form->setCloseCallBack({static_cast<CCWinForm*>(this), &CCWinForm::closeCCWinForm});
     addChild(form);

@@ -15,9 +15,11 @@ class SFActionEvent;
 
 class TeamNpcView : public CCWinForm {
 public:
-    static TeamNpcView* create() { return engine::make<TeamNpcView>(); } // nothing without a known host
-    bool init() override;
-    void closeCCWinForm() override; // leaves the team, or ends it; asks before others lose theirs
+    static TeamNpcView* create() { return engine::make<TeamNpcView>(true); } // nothing without a known host
+    bool init(bool isRising);                                                // or there at once
+
+    static void follow(int corps, int map); // a stranger's invitation
+    void closeCCWinForm() override;         // leaves the team, or ends it; asks before others lose theirs
 
 private:
     enum Restriction { ForAll, OwnKingdom, OwnLegion };

@@ -10,7 +10,6 @@
 #include "Classes/models/ModelTeam.h"
 #include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -41,10 +40,6 @@ constexpr Size kForm{860, 560};
 constexpr float kButtons = 76;  // their middle line
 constexpr Size kWords{310, 44}; // two lines between them
 constexpr int kWindows = 10;    // z
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
 
 void setWords(Label* label, const std::string& words) {
     label->setScale(1);
@@ -82,7 +77,6 @@ void WarpathArmyView::setInfo(int map, int army) {
                                       "WarpathArmyView_ChiefCommander", "WarpathArmyView_Legion"};
     map_ = map;
     army_ = army;
-    GlobalData::shared()->setcurrentArmyId(army);
     const ModelWarpathArmyRaw& row = getArmy();
     if (row.getId() != army) return closeCCWinForm(); // no map has it
     getForm()->setTitle(formatString("%s (%s)", row.getName(),
@@ -209,8 +203,7 @@ void WarpathArmyView::callMen() {
         return hooks::WarpathStrongView::follow(
             "FightView_Tip_Formation",
             ModelFormation::REFERENCE_SCIENCE_ID[gameWorld()->getModelFormation()->getDefaultId()]);
-    constexpr int kOverBars = 135;
-    ActiveOption::openOver("ConscriptionView", kOverBars);
+    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
 }
 
 void WarpathArmyView::hearScout() {
@@ -419,7 +412,8 @@ void WarpathArmyView::updateHours() {
 
 void WarpathArmyView::chanllageConfirm() {
     constexpr int kOften = 2; // then he knows
-    const std::string key = "tarroquin_warpath_tip_count_" + convertToString(player()->getPlayerId());
+    constexpr char kName[] = "tarroquin_warpath_tip_count_";
+    const std::string key = player()->settingKey(kName, kName + convertToString(player()->getPlayerId()));
     const int asked = settings().getInt(key, 0);
     const bool isBeaten = gameWorld()->getModelWarpath()->getMapById(map_).isDefeated(army_);
     if (map_ != 0 || asked >= kOften || !isBeaten) return chanllage();
@@ -434,6 +428,7 @@ void WarpathArmyView::chanllageConfirm() {
 }
 
 void WarpathArmyView::chanllage() {
+    gameWorld()->getModelWarpath()->setRival(army_);
     const CDinfo* const rest = gameWorld()->getModelCD()->getCDInfo(ModelCD::Campaign, 0);
     if (CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked)
         FlyWordView::showFlyWord("WarpathArmyView_CDCooling");
@@ -473,6 +468,7 @@ void WarpathArmyView::openFormation() {
 }
 
 void WarpathArmyView::openHelp() {
+    gameWorld()->getModelWarpath()->setRival(army_);
     ahead_->remember();
     if (Node* const window = screens::create("HelpAheadView")) addChild(window, kWindows);
 }

@@ -11,7 +11,6 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Pointing.h"
@@ -100,8 +99,7 @@ void strengthen(int piece) {
 }
 
 void callUp(int) {
-    constexpr int kOverBars = 135;
-    ActiveOption::openOver("ConscriptionView", kOverBars);
+    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
 }
 
 void train(int hero) {
@@ -142,8 +140,8 @@ void build(void (*openPanel)()) {
 }
 
 void openPanel(const char* building) { // as ActiveOption opens the others
-    constexpr int kOverBars = 135, kPanel = 500;
-    ActiveOption::openOver(building, kOverBars, kPanel);
+    constexpr int kPanel = 500;
+    ActiveOption::openOver(building, SceneOrder::OverWindows, kPanel);
 }
 
 // The market sells it. Who is too young for that has his free calls at the Barracks, which need none.
@@ -169,8 +167,8 @@ void gatherAgainst(int host) { // a team
 // Whoever has just beaten him, wherever that was. On a march he sees them first.
 void attackAgain(int) {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    if (lost && lost->type != FightDuel::Campaign) return notices().post(ModelFormation::kAttackAgain);
-    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, GlobalData::shared()->getcurrentArmyId(), true);
+    if (lost && lost->type != FightDuel::Campaign) return hooks::ModelFormation::attackAgain();
+    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, gameWorld()->getModelWarpath()->getRival(), true);
 }
 
 bool hasMarched() {
@@ -224,7 +222,7 @@ std::string foeOf(Way way, int about) { // whom these attack; nobody for all oth
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
     const bool isNamed = way == Visit || way == Raid;
     if (!isNamed && lost && lost->type != FightDuel::Campaign) return lost->armies[1].name;
-    const int army = isNamed ? about : GlobalData::shared()->getcurrentArmyId();
+    const int army = isNamed ? about : gameWorld()->getModelWarpath()->getRival();
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
     return armies.get(army).getName();
 }

@@ -9,7 +9,6 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -43,10 +42,6 @@ enum Tags {
     kHistory
 };
 constexpr int kWindows = 10; // z
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
 
 int furthestMap() {
     return ModelWarpath::getMapByGameStep(player()->getGameStep());
@@ -190,7 +185,6 @@ void WarpathView::openArmy(int map, int army) {
     WarpathArmyView* const window = WarpathArmyView::create();
     window->setInfo(map, army);
     addChild(window, kWindows, kArmy);
-    GlobalData::shared()->setFightViewMapId(map);
 }
 
 void WarpathView::goTo(SFActionEvent* event) {
@@ -250,7 +244,7 @@ void WarpathView::askToClearCD() {
     question->addButtonClose();
     question->addButtonCancel({}, "WarpathView_Btn_Cancel");
     question->addButtonConfirm({this, &WarpathView::clearCD});
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, 0, kQuestion);
+    scenes()->getCurrentScene()->addChild(question, 0, kQuestion);
 }
 
 void WarpathView::clearCD() {
@@ -277,15 +271,14 @@ void WarpathView::noteReward(SFActionEvent* event) {
 
 // When the beaten commander has said his farewell.
 void WarpathView::showReward() {
-    constexpr int kOverAll = 161;
     if (touches().getUppermostWindow()) return scheduleOnce({this, &WarpathView::showReward}, 0);
     const ModelPassRewardItem box = std::exchange(reward_, {});
     const int coins[] = {box.getGold(), box.getSilver(), box.getWeiwang(), box.getMeadls(), box.getFood()};
     if (std::ranges::count(coins, 0) == std::ssize(coins)) return; // the rest alone is no box
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
+    scenes()->getCurrentScene()->addChild(
         BattleReward::BattleRewardNode(box.getGold(), box.getSilver(), box.getWeiwang(), box.getMeadls(),
                                        box.getFood(), box.getBugle(), box.getEquip()),
-        kOverAll);
+        SceneOrder::Gifts);
 }
 
 void WarpathView::noteDefeat(SFActionEvent* event) {

@@ -215,7 +215,7 @@ void CDLayer::clearButtonClicked(int cooldown) {
     question->addButtonClose();
     question->addButtonCancel({}, "CDItemCell_Cancel");
     question->addButtonConfirm({this, isOffer ? &CDLayer::buyQueue : &CDLayer::clear});
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, ActiveOption::kOverBars,
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, SceneOrder::OverWindows,
                                                                           kQuestion);
 }
 

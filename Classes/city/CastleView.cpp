@@ -33,10 +33,6 @@ namespace {
 
 constexpr int kTown = 2804, kPlayerBar = 200, kWeather = 108; // tags
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 bool answered() {
     return HttpAsynchronousMgr::shared()->getHttpCode() == 200;
 }
@@ -81,11 +77,11 @@ void CastleView::showBars() {
     SFGameScene* top = scenes()->getScene("playerInfoView");
     if (!top->getChildByTag(kPlayerBar)) top->addChild(PlayerInfoView::create(), 2, kPlayerBar);
     static_cast<PlayerInfoView*>(top->getChildByTag(kPlayerBar))->refresh();
-    scenes()->combineWith("playerInfoView", 111);
+    scenes()->combineWith("playerInfoView", SceneOrder::PlayerBar);
 
     SFGameScene* bottom = scenes()->getScene("functionView");
     if (bottom->getChildren().empty()) bottom->addChild(FunctionView::create(), 1);
-    scenes()->combineWith("functionView", 120);
+    scenes()->combineWith("functionView", SceneOrder::FunctionBar);
 }
 
 void CastleView::askServer() {

@@ -71,8 +71,7 @@ constexpr Panel kPanels[] = {
 // --- what can be done in them, each on a screen of its own
 
 void recruit() {
-    constexpr int kOverBars = 135;
-    ActiveOption::openOver("ConscriptionView", kOverBars);
+    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
 }
 
 void openArmoury(const hooks::Hook<void()>& way) {

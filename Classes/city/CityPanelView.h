@@ -1,6 +1,6 @@
 // A building's panel over the castle: what it is, what its next level takes, and what can be done in it.
 //
-//     scene->addChild(CityPanelView::CityFormWithWorldCityId(2), 135, 500); // the barracks
+//     ActiveOption::openOver(CityPanelView::CityFormWithWorldCityId(2)); // the barracks
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"

@@ -73,9 +73,9 @@ Point placeOf(int building) { // on the map
 }
 
 CityPanelView* openPanel(int building) {
-    constexpr int kOverBars = 135, kPanel = 500;
+    constexpr int kPanel = 500;
     CityPanelView* panel = CityPanelView::CityFormWithWorldCityId(building);
-    ActiveOption::openOver(panel, kOverBars, kPanel);
+    ActiveOption::openOver(panel, SceneOrder::OverWindows, kPanel);
     return panel;
 }
 

@@ -202,11 +202,10 @@ void ConscriptionView::receiveConscription(SFActionEvent* event) {
 // --- the result
 
 void ConscriptionResult::initLayer(int foodCost, int, int troops) {
-    constexpr int kOverAll = 3000;
     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
     SFGameScene* scene = scenes->getScene(kResult);
     scene->addChild(make<ConscriptionResult>(foodCost, troops));
-    if (!scene->isRunning()) scenes->coverWith(kResult, kOverAll);
+    if (!scene->isRunning()) scenes->coverWith(kResult, SceneOrder::Words);
 }
 
 bool ConscriptionResult::init(int foodCost, int troops) {

@@ -34,14 +34,9 @@ using namespace ui;
 
 namespace {
 
-constexpr int kOver = ActiveOption::kOver, kOverBars = ActiveOption::kOverBars;
 constexpr Size kCell{85, 88};                    // the widest place in the row of buttons
 constexpr float kRowLeft = 232, kRowRight = 192; // beside it the chat and the two large buttons
 constexpr int kBadge = 20;                       // a tag
-
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
 
 // --- what waits behind a button
 
@@ -135,7 +130,7 @@ const Function kFunctions[] = {
     {.tag = BarButton::Quests,
      .name = "quests",
      .look = {"btn_quest_n.webp", "btn_quest_n2.webp"},
-     .open = [] { ActiveOption::openOver("MissionView", kOver, 10000); },
+     .open = [] { ActiveOption::openOver("MissionView", SceneOrder::Windows, 10000); },
      .news = finishedQuests},
     {.tag = BarButton::Arena,
      .name = "arena",
@@ -160,7 +155,7 @@ const Function kFunctions[] = {
     {.tag = BarButton::Options,
      .name = "options",
      .look = {"btn_setting_a.webp", "btn_setting_b.webp"},
-     .open = [] { ActiveOption::openOver("QuestionTab", kOverBars, 10008); }},
+     .open = [] { ActiveOption::openOver("QuestionTab", SceneOrder::OverWindows, 10008); }},
     {.tag = BarButton::Campaign,
      .name = "campaign",
      .look = {"btn_campaign_n.webp", "btn_campaign_n2.webp"},
@@ -348,11 +343,12 @@ void FunctionView::menuMainFuncCallBack(void (*open)()) {
 }
 
 void FunctionView::openChat() {
-    if (ActiveOption::openOver("ChatRoomView", 130, 500)) hooks::ChatNodeView::removeChatNode();
+    if (ActiveOption::openOver("ChatRoomView", SceneOrder::OverWindows, 500))
+        hooks::ChatNodeView::removeChatNode();
 }
 
 void FunctionView::openTestView() {
-    scenes()->openOver("testView", "TestView", kOver);
+    scenes()->openOver("testView", "TestView", SceneOrder::Windows);
 }
 
 void FunctionView::openFarmView() {

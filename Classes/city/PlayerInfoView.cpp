@@ -117,7 +117,7 @@ struct Door {
     Point at;
     Point9 from;
     const char* window;
-    int windowTag = Node::kNoTag, z = ActiveOption::kOver;
+    int windowTag = Node::kNoTag, z = SceneOrder::Windows;
 };
 enum Doors {
     OperatorsVip = 24,
@@ -132,8 +132,8 @@ enum Doors {
 constexpr Point kVipPlace{-41, -35};
 constexpr char kVipWindow[] = "Vip_Bag_NewView";
 constexpr Door kDoors[] = {
-    {14, {"shop_n.png", "shop_t.png"}, kVipPlace, UpRight, kVipWindow, Node::kNoTag, ActiveOption::kOverBars},
-    {VipBag, {"mai_num_bg1.png"}, {-18, -18}, UpRight, kVipWindow, Node::kNoTag, ActiveOption::kOverBars},
+    {14, {"shop_n.png", "shop_t.png"}, kVipPlace, UpRight, kVipWindow, Node::kNoTag, SceneOrder::OverWindows},
+    {VipBag, {"mai_num_bg1.png"}, {-18, -18}, UpRight, kVipWindow, Node::kNoTag, SceneOrder::OverWindows},
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
     {LoginDays, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
@@ -430,7 +430,7 @@ void PlayerInfoView::buyJunLing() {
                          findNextOrders().inWords());
     question->addButtons({this, &PlayerInfoView::sendBuyJunLing});
     scene->removeChildByTag(kQuestion);
-    scene->addChild(question, ActiveOption::kOverBars, kQuestion);
+    scene->addChild(question, SceneOrder::OverWindows, kQuestion);
 }
 
 void PlayerInfoView::sendBuyJunLing() {

@@ -1,15 +1,12 @@
 #include "Classes/city/mcSubsystem.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "rules/OpeningRules.h"
 
 using namespace engine;
-
-REGISTER_SCREEN(mcSubsystem);
 
 namespace {
 
@@ -32,7 +29,7 @@ const auto answered = hooks::mcSubsystem::open.answer(
 
 } // namespace
 
-bool mcSubsystem::init() {
+bool mcSubsystem::init(Tab first) {
     if (!Layer::init()) return false;
     SFTableView* tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
     tabs->setCloseCallBack({this, &mcSubsystem::closeCCWinForm});
@@ -41,7 +38,7 @@ bool mcSubsystem::init() {
         Node* view = isTabShown(tab) ? screens::create(kTabs[tab].view) : nullptr;
         if (view) tabs->addTab(kTabs[tab].caption, view);
     }
-    tabs->setSelect(GlobalData::shared()->getMcSubsystemTabIndex());
+    tabs->setSelect(getTabPosition(first));
     return true;
 }
 
@@ -50,11 +47,9 @@ void mcSubsystem::closeCCWinForm() {
 }
 
 void mcSubsystem::open(Tab tab) {
-    constexpr int kOverCastle = 120;
-    SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
-    GlobalData::shared()->setMcSubsystemTabIndex(getTabPosition(tab));
-    scenes->getScene(kScene)->removeAllChildren(); // open on another tab
-    scenes->openOver(kScene, "mcSubsystem", kOverCastle);
+    scenes()->getScene(kScene)->removeAllChildren();  // open on another tab
+    scenes()->coverWith(kScene, SceneOrder::Windows); // first: its tabs ask the server, with the busy overlay
+    scenes()->getScene(kScene)->addChild(make<mcSubsystem>(tab));
 }
 
 bool mcSubsystem::isTabShown(Tab tab) {

@@ -10,8 +10,7 @@ class mcSubsystem : public CCWinForm {
 public:
     enum Tab { Levy, Promotion, Produce, Food };
 
-    static mcSubsystem* create() { return engine::make<mcSubsystem>(); }
-    bool init() override;
+    bool init(Tab first);
     void closeCCWinForm() override; // back to the castle
 
     static void open(Tab tab);

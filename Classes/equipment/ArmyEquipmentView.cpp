@@ -163,7 +163,7 @@ void ArmyEquipmentView::updateModel(SFActionEvent* event) {
     if (!outcome.empty()) FlyWordView::showFlyWord(outcome);
     if (event->getSourceMsgId() != messages.putOn) return;
     if (dressing_ != kNone) scheduleOnce({this, &ArmyEquipmentView::wearNext}, 0.1f);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->removeChildByTag(kArrow);
+    scenes()->getCurrentScene()->removeChildByTag(kArrow);
     hooks::GuideMgr::triggerGuideEvent(lesson::Mounted);
 }
 

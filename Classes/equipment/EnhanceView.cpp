@@ -72,7 +72,7 @@ void EnhanceView::onEnter() {
 
 void EnhanceView::open(Tab tab) {
     setSeletIndex(tab);
-    ActiveOption::openOver("EnhanceView", ActiveOption::kOverBars);
+    ActiveOption::openOver("EnhanceView", SceneOrder::OverWindows);
 }
 
 // --- pieces that wait

@@ -136,7 +136,7 @@ void WashView::Show_Wash_View(int slot) {
     if (!findItem(item)) return updateHeroInfoAndHeroEquipment(); // taken off meanwhile
     ::Show_Wash_View* dialog = ::Show_Wash_View::getHeroInfoView();
     dialog->load(item, heroes_->getHero(), slot);
-    addChild(dialog, 136);
+    addChild(dialog, SceneOrder::OverWindows);
 }
 
 void WashView::clickShowButton() {

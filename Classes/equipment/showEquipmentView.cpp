@@ -15,8 +15,8 @@ namespace {
 const auto answered = hooks::showEquipmentView::open.answer([](const Json::Value& record) {
     const auto item = showEquipmentView::read(record);
     if (!item) return;
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
-        showEquipmentView::getEquipmentInfoView(*item), ActiveOption::kOverBars);
+    scenes()->getCurrentScene()->addChild(showEquipmentView::getEquipmentInfoView(*item),
+                                          SceneOrder::OverWindows);
 });
 
 Json::Value fresh(int row) {

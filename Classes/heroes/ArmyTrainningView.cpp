@@ -53,10 +53,6 @@ constexpr const char* kModes[std::size(training::kModes)] = {
     "ArmyTrainningView_NormalMode",   "ArmyTrainningView_EnhancedMode", "ArmyTrainningView_AdvancedMode",
     "ArmyTrainningView_PlatinumMode", "ArmyTrainningView_DiamondMode",  "ArmyTrainningView_ExtremeMode"};
 
-ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 int levelOf(ModelMainCastle::Building building) {
     return gameWorld()->getModelMainCastle()->getBuilding(building).getLv();
 }

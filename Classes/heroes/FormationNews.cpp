@@ -95,9 +95,9 @@ void FormationNews::showFoe(const std::string& words) {
 
 void FormationNews::openHero() {
     CCWinForm::around(this)->addChild(showHeroView::getHeroInfoView(info_->getHeroAttrDetails()),
-                                      ActiveOption::kOverBars);
+                                      SceneOrder::OverWindows);
 }
 
 void FormationNews::callMen() {
-    ActiveOption::openOver("ConscriptionView", ActiveOption::kOverBars);
+    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
 }

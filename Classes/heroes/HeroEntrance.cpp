@@ -25,8 +25,7 @@ Action* later(float seconds, Action* action) {
 } // namespace
 
 void HeroEntrance::show(int heroId) {
-    constexpr int kOverCards = ActiveOption::kOverBars + 1; // the tutorial waits for it, too
-    ActiveOption::openOver(make<HeroEntrance>(heroId), kOverCards);
+    ActiveOption::openOver(make<HeroEntrance>(heroId), SceneOrder::Lessons);
 }
 
 bool HeroEntrance::init(int heroId) {

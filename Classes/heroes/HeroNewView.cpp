@@ -288,7 +288,7 @@ void HeroNewView::showTitle() {
 // --- what the player does
 
 void HeroNewView::showHeroInfoView() {
-    addChild(showHeroView::getHeroInfoView(heroCard(hero_)), ActiveOption::kOverBars);
+    addChild(showHeroView::getHeroInfoView(heroCard(hero_)), SceneOrder::OverWindows);
 }
 
 void HeroNewView::openSubView(ptrdiff_t index) {

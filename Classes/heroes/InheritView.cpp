@@ -39,10 +39,6 @@ void tell(int reply) {
     if (reply == NoGold) offerGold();
 }
 
-ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 const ModelList<ModelHero>& roster() {
     return gameWorld()->getModelGeneral()->getActiveList();
 }

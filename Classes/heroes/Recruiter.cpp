@@ -117,7 +117,7 @@ void Recruiter::showOffice(Node* over) {
     notice->addButtonClose();
     notice->addButtonCancel();
     notice->addButtonConfirm(Callback(this, &Recruiter::openOffices), "mcSubsystem_Promotion");
-    over->addChild(notice, ActiveOption::kOverBars);
+    over->addChild(notice, SceneOrder::OverWindows);
 }
 
 void Recruiter::openOffices() {
@@ -141,7 +141,7 @@ void Recruiter::ask(int heroId, Node* over) {
     if (isActive) question->addMessage(askToDismiss(row));
     question->setAnswer(this, isActive ? &Recruiter::requestFire : &Recruiter::requestRecruite, heroId);
     question->addButtons();
-    over->addChild(question, ActiveOption::kOverBars);
+    over->addChild(question, SceneOrder::OverWindows);
 }
 
 void Recruiter::requestRecruite(int heroId) {

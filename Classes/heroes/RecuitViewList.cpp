@@ -229,7 +229,7 @@ void RecuitViewList::clickButton(int hero) {
 
 void RecuitViewList::clickImgaeView(int hero) {
     card_ = showHeroView::getHeroInfoView(heroCard(hero));
-    getParent()->addChild(card_, ActiveOption::kOverBars);
+    getParent()->addChild(card_, SceneOrder::OverWindows);
 }
 
 // The tutorial goes on here in the list: not while a card lies over it.

@@ -24,7 +24,7 @@ constexpr float kLeft = 300, kRight = 900; // of what stands beside the portrait
 
 const auto answered = hooks::showHeroView::open.answer([](const Json::Value& card) {
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
-        showHeroView::getHeroInfoView(card, false), ActiveOption::kOverBars);
+        showHeroView::getHeroInfoView(card, false), SceneOrder::OverWindows);
 });
 
 } // namespace

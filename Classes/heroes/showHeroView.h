@@ -1,7 +1,7 @@
 // A hero's card, over the whole window: who he is, what he can do and how strong he is. Over the player's own
 // screens it also has buttons: to take his portrait, to show him in the chat, to recruit or dismiss him.
 //
-//     addChild(showHeroView::getHeroInfoView(heroCard(hero)), ActiveOption::kOverBars);
+//     addChild(showHeroView::getHeroInfoView(heroCard(hero)), SceneOrder::OverWindows);
 //
 // Whoever shows somebody else's hero calls the hook showHeroView::open: that card has no buttons.
 #pragma once

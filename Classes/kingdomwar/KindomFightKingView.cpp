@@ -25,5 +25,5 @@ void KindomFightKingView::closeCCWinForm() {
 void KindomFightKingView::open(Tab tab) {
     KindomFightKingView* const window = create();
     window->getTabs()->setSelect(tab);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, ActiveOption::kOver);
+    scenes()->getCurrentScene()->addChild(window, SceneOrder::Windows);
 }

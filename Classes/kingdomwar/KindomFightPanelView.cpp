@@ -233,7 +233,7 @@ void KindomFightPanelView::clickReward() {
 }
 
 void KindomFightPanelView::clickHistory() {
-    ActiveOption::openOver("KindomFightKingView", ActiveOption::kOverBars);
+    ActiveOption::openOver("KindomFightKingView", SceneOrder::OverWindows);
 }
 
 void KindomFightPanelView::clickTitle() {
@@ -255,8 +255,6 @@ void KindomFightPanelView::receiveWatch(SFActionEvent* event) {
 }
 
 void KindomFightPanelView::enterBattle() {
-    constexpr int kOver = 125;
-    SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
     // The battle brings the map's way back when it is left.
-    if (scenes->openOver("kindomFightView", "KindomFightView", kOver)) removeFromParent();
+    if (scenes()->openOver("kindomFightView", "KindomFightView", SceneOrder::WarField)) removeFromParent();
 }

@@ -30,11 +30,10 @@ const KindomTeamInfoModelData* war() {
 bool KindomFightView::init() {
     if (!CCWinForm::init()) return false;
     constexpr float kEvery = 15; // seconds
-    constexpr int kChat = 130;
     setModal(TouchPriority::Buttons);
     chatPriority_ = GlobalData::shared()->getChatNodeViewTouchPriority();
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
-    hooks::ChatNodeView::addChatNodeByLayer(kChat);
+    hooks::ChatNodeView::addChatNodeByLayer(SceneOrder::WarStrip);
 
     field_ = screens::create("MultiFightGrouping");
     if (field_) {
@@ -69,7 +68,7 @@ void KindomFightView::onExit() {
     hooks::ChatNodeView::setIsTouchPriority(chatPriority_);
     hooks::ChatNodeView::returnToItsLayer();
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack);
-    SFGameSimulator::shared()->getSceneMgr()->removeWith(kScene, true);
+    scenes()->removeWith(kScene, true);
 }
 
 // --- what the server says

@@ -21,10 +21,6 @@ enum Boost { Attack, Defence, Endurance };
 constexpr float kLeft = 14;
 constexpr Style kRow{.size = "size18px", .colour = "color1"};
 
-ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 int merit() {
     return encouragement::getMerit(player()->getLevel());
 }
@@ -130,7 +126,7 @@ void MineFightPanel::toggle() {
 }
 
 void MineFightPanel::recruit() {
-    ActiveOption::openOver("ConscriptionView", 135);
+    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
 }
 
 // --- values

@@ -33,14 +33,6 @@ constexpr Style kText{
 constexpr int kTooLate = -12;               // somebody else was quicker
 constexpr char kDuel[] = "mineFightBattle"; // the scene node
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 int fightSeconds() {
     return calendar::mines::kFight.getSecondsLeft(getGameHour());
 }
@@ -79,8 +71,8 @@ bool MineFightView::init() {
                         messages.attackedAtMine, this, &MineFightView::receiver_mineFight_beAttack_resp,   //
                         messages.disturbedAtMine, this, &MineFightView::receiver_mineFight_beDisturb_resp, //
                         LocalMessage::OpenMineResults, this, &MineFightView::timeToExit);
-    notices().observe("BATTLE_DUEL_PLAY_END", {this, &MineFightView::duelPlayEnd});
-    notices().observe("BATTLE_MINE_FIGHT_END", {this, &MineFightView::showNotice});
+    hooks::FightView::duelEnded.observe({this, &MineFightView::duelPlayEnd});
+    hooks::MineFightView::ended.observe({this, &MineFightView::showNotice});
     entry_.ask({this, &MineFightView::giveUpEntry}, messages.enterMineFight);
     return true;
 }
@@ -200,7 +192,7 @@ void MineFightView::showResults() {
     if (question_) question_->removeFromParent();
     MineFightRewardView* const results = MineFightRewardView::create();
     results->setCloseCallBack({this, &MineFightView::returnCity});
-    getParent()->addChild(results, ActiveOption::kOverBars); // over whatever is open
+    getParent()->addChild(results, SceneOrder::OverWindows); // over whatever is open
     results_ = results;
 }
 

@@ -63,8 +63,8 @@ void goToWar(WarEvent::Offer offer, WarEvent::Ways&) {
     constexpr int kPanel = 7005, kList = 7006;
     if (!isLetIn(events::kWar)) return;
     if (offer == SignUp)
-        ActiveOption::openOver("KindomFightApplyListView", ActiveOption::kOver, kList);
-    else if (ActiveOption::openOver("KindomFightPanelView", ActiveOption::kOver, kPanel))
+        ActiveOption::openOver("KindomFightApplyListView", SceneOrder::Windows, kList);
+    else if (ActiveOption::openOver("KindomFightPanelView", SceneOrder::Windows, kPanel))
         SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 1);
 }
 

@@ -5,7 +5,6 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/LivingPicture.h"
 #include "engine/scene/particles.h"
@@ -15,9 +14,8 @@ using namespace engine;
 namespace {
 
 // From 1 to 10 and again from 1; -1 switches it off.
-void countLogin(int player) {
-    const std::string key =
-        formatString("tarroquin_login10Times%d%d", ServerConfigInfo::serverData.get_id(), player);
+void countLogin() {
+    const std::string key = player()->settingKey("tarroquin_login10Times");
     const int logins = settings().getInt(key);
     if (logins == -1) return;
     settings().setInt(key, logins == 10 ? 1 : logins + 1);
@@ -52,15 +50,14 @@ Node* loginGround() {
 }
 
 void enterGame(const Json::Value& role) {
-    const int id = json::integer(role, "pi");
-    countLogin(id);
-    SFGameSimulator::shared()->setPlayerId(id); // first: the models ask the server as soon as they are made
+    // First: the models ask the server as soon as they are made.
+    SFGameSimulator::shared()->setPlayerId(json::integer(role, "pi"));
     ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     player->load(role);
+    countLogin();
     hooks::GotyeapiDelegate::login(player->getNickName()); // the voice chat
 
     if (player->getKindomId() >= 0) return ActiveOption::openCastleView();
-    constexpr int kOverAll = 136, kTag = 100;
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(CountryChooseView::create(),
-                                                                          kOverAll, kTag);
+    constexpr int kTag = 100;
+    scenes()->getCurrentScene()->addChild(CountryChooseView::create(), SceneOrder::OverWindows, kTag);
 }

@@ -1,6 +1,7 @@
 #include "Classes/login/QuovaLogin.h"
 
 #include "Classes/runtime/DataConfig.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -12,7 +13,6 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GuestQuestion.h"
 #include "engine/scene/scheduler.h"
-#include "engine/system/notices.h"
 
 #include <optional>
 
@@ -214,7 +214,7 @@ void QuovaLogin::bindeHttpRespond() {
     }
     confirm(account);
     change(account);
-    notices().post(kAccountSecured);
+    hooks::QuovaLogin::accountSecured();
 }
 
 // Who is the guest by now, to whom a name was refused? He may be in his castle, without a start screen.
@@ -225,7 +225,7 @@ void QuovaLogin::doubtRespond() {
     if (isIn) ServerConfigInfo::loginInfo.load(json::parse(HttpAsynchronousMgr::shared()->getResult()));
     if (isIn && entering_.hasChanged()) {
         confirm(entering_.get());
-        notices().post(kAccountSecured);
+        hooks::QuovaLogin::accountSecured();
         return answered_();
     }
     if (isIn) entering_.forgetRequests(); // still a guest

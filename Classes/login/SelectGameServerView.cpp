@@ -39,7 +39,7 @@ enum PlatForm { NotLoggedIn = -1, OwnAccounts = 1 };
 constexpr char kGuest[] = "1"; // an account's type
 int getPlatFormStatus() {
     int status = 0;
-    java().callInt(javaClassName(), "getPlatFormStatus", status);
+    java().callInt("getPlatFormStatus", status);
     return status;
 }
 
@@ -349,7 +349,7 @@ void SelectGameServerView::receiveRoleInfo(SFActionEvent* event) {
     const Json::Value& role = event->getArgument(0);
     if (!role.isObject()) return FlyWordView::showFlyWord("SelectGameServerView_Error");
     if (json::member(role, "pi").isNull()) {
-        return SFGameSimulator::shared()->getSceneMgr()->hideOut({this, &SelectGameServerView::showStory});
+        return scenes()->hideOut({this, &SelectGameServerView::showStory});
     }
     enterGame(role);
     if (gameWorld()->getModelPlayerInfo()->isFirst("PlayerFirstClick"))
@@ -359,6 +359,5 @@ void SelectGameServerView::receiveRoleInfo(SFActionEvent* event) {
 // Who is new here sees how it all began, then says his name. The story opens the name screen at its end.
 void SelectGameServerView::showStory() {
     AudioManager::shared()->playMusic(sound::kCity, true);
-    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
-    if (!scenes->open("BgStepLayer", "BgStepLayer")) scenes->open("selectNameView", "SelectNameView");
+    if (!scenes()->open("BgStepLayer", "BgStepLayer")) scenes()->open("selectNameView", "SelectNameView");
 }

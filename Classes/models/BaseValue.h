@@ -1,5 +1,4 @@
-// Constants of the game that several screens reckon with. The settings document's loader fills them from
-// "baseValue.json".
+// Constants of the game that several screens reckon with, from "baseValue.json".
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
@@ -16,4 +15,6 @@ public:
     FIELD(int, silverOutputBase, "silverOutputBase");
     FIELD(double, choose_country_param, "choose_country_param");
     FIELD(int, arena_reward_ww, "arena_reward_ww");
+
+    void initInstance() override { initWithFile("baseValue.json"); }
 };

@@ -47,9 +47,8 @@ public:
     void faceVictors() {
         if (lost_) face(victors_, lost_);
     }
-    const Battle& getLost() const { return lost_; }       // that he would fight then
-    static constexpr char kAttackAgain[] = "ATTACKAGAIN"; // a notice for the map where he has lost it
-    bool isFacing() const { return isFacing_; }           // somebody, even if nobody knows yet how he stands
+    const Battle& getLost() const { return lost_; } // that he would fight then
+    bool isFacing() const { return isFacing_; }     // somebody, even if nobody knows yet how he stands
     const Line& getFoes() const { return foes_; }
     const Battle& getBattle() const { return battle_; }
     bool hasFoes() const { return std::ranges::any_of(foes_, &Foe::isThere); }

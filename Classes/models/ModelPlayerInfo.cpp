@@ -32,12 +32,22 @@ void ModelPlayerInfo::processActionEvent(SFActionEvent* event) {
 }
 
 std::string ModelPlayerInfo::settingKey(std::string_view name) const {
-    return formatString("%s%d%d", name, ServerConfigInfo::serverData.get_id(), getPlayerId());
+    return settingKey(name,
+                      formatString("%s%d%d", name, ServerConfigInfo::serverData.get_id(), getPlayerId()));
+}
+
+std::string ModelPlayerInfo::settingKey(std::string_view name, const std::string& former) const {
+    const std::string key =
+        formatString("%s%d_%d", name, getPlayerId(), ServerConfigInfo::serverData.get_id());
+    if (const std::string kept = engine::settings().getString(former); !kept.empty()) {
+        engine::settings().setString(key, kept);
+        engine::settings().remove(former);
+    }
+    return key;
 }
 
 bool ModelPlayerInfo::isFirst(std::string_view event) const {
-    const std::string key =
-        formatString("%s%d_%d", event, getPlayerId(), ServerConfigInfo::serverData.get_id());
+    const std::string key = settingKey(event);
     if (engine::settings().getBool(key)) return false;
     engine::settings().setBool(key, true);
     engine::settings().flush();

@@ -55,8 +55,10 @@ public:
     void processActionEvent(SFActionEvent* event) override;
     std::string keyJunLing() const { return keyAll() + ".jl"; }
 
-    // The name of a setting that is stored for each player on each server.
+    // The name of a setting that is stored for each player on each server. What lies under its former name,
+    // where the numbers of two players could read alike, becomes his who asks first.
     std::string settingKey(std::string_view name) const;
+    std::string settingKey(std::string_view name, const std::string& former) const;
     bool isFirst(std::string_view event) const; // of its kind; asking counts
 
     int getVipLevel();

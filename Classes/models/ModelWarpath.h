@@ -104,6 +104,12 @@ public:
     int getLastestDefeatedArmyId() const { return lastestDefeatedArmyId_; }
     void setLastestDefeatedArmyId(int id) { lastestDefeatedArmyId_ = id; }
 
+    // The army that he has attacked last, or against which he asks for help. Who looks at others meanwhile
+    // still gets advice on this one, and attacks it again.
+    int getRival() const { return rival_; }
+    int getRivalMap() const { return std::max(0, rival_ / 1000 - 1); }
+    void setRival(int army) { rival_ = army; }
+
     // Of the army that the player last asked about.
     const ModelWarPathRaidersData& getRaidersData() const { return raiders_; }
 
@@ -114,4 +120,5 @@ private:
     ModelWarPathRaidersData raiders_;
     RawCache<ModelWarpathMapRaw> maps_{"wm_%d.json"};
     RawTable<ModelPassRewardItem> passRewards_{"clearance.json"};
+    int rival_ = 0;
 };

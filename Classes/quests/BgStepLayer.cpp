@@ -159,5 +159,5 @@ bool BgStepLayer::keyBackClicked() {
 void BgStepLayer::plotEnd() {
     if (std::exchange(isOver_, true)) return;
     AdMgr::flurryLogEvent("FUNNEL_05_NICKNAME");
-    SFGameSimulator::shared()->getSceneMgr()->open("selectNameView", "SelectNameView");
+    scenes()->open("selectNameView", "SelectNameView");
 }

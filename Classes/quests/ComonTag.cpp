@@ -15,8 +15,7 @@
 namespace {
 
 void openBuilding(int building) { // the castle hears of it when it is there
-    if (SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() != "castleScene")
-        ActiveOption::openCastleView();
+    if (scenes()->getCurrentScene()->getContext() != "castleScene") ActiveOption::openCastleView();
     SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, building);
 }
 
@@ -37,7 +36,7 @@ void openRaid() { // on a lord whom he can beat
 }
 
 void openLegion() { // a member is asked for silver, which he gives to the arts
-    ActiveOption::openOver("LegionArtsView", ActiveOption::kOver, ActiveOption::kLegion);
+    ActiveOption::openOver("LegionArtsView", SceneOrder::Windows, ActiveOption::kLegion);
 }
 
 void openSmiths() { // for somebody who wears what they can strengthen

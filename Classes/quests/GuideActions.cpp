@@ -41,10 +41,6 @@ constexpr int kOffices = 24, kInvest = 32, kStopAlarm = 107, kGoHomeToRise = 110
               kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237, kOpenPlace = 242;
 constexpr int kRider = GuideAnimationView::kSecondHero, kPhysician = 26;
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 // --- what most of them do
 
 template <class... Arguments>
@@ -61,7 +57,7 @@ Action openPanel(int building) {
     return tell(LocalMessage::OpenLevyHall, building);
 }
 
-Action open(const char* screen, int z = ActiveOption::kOver) {
+Action open(const char* screen, int z = SceneOrder::Windows) {
     return [=] { ActiveOption::openOver(screen, z); };
 }
 
@@ -94,9 +90,8 @@ Action recruit(int hero) {
 
 Action showDrag(int animation) {
     return [=] {
-        constexpr int kOverAll = 150;
         GuideAnimationView* const view = GuideAnimationView::create();
-        scenes()->getCurrentScene()->addChild(view, kOverAll);
+        scenes()->getCurrentScene()->addChild(view, SceneOrder::Shows);
         view->showAnimWithId(animation);
     };
 }
@@ -127,7 +122,7 @@ void closeWindow() {
 
 // A battle that nobody fights, to show what one looks like.
 void playScriptedBattle() {
-    constexpr int kTag = 199, kOverAll = 150;
+    constexpr int kTag = 199;
     constexpr float kSeconds = 1;
     bool isBusy = false;
     hooks::FightMgr::isBusy(isBusy);
@@ -135,11 +130,11 @@ void playScriptedBattle() {
     AdMgr::flurryLogEvent("FUNNEL_29_1V5");
     MaskLayer* const mask = MaskLayer::create(); // until the curtain is there
     mask->runAction(act::sequence(act::wait(kSeconds), act::removeSelf()));
-    scenes()->getCurrentScene()->addChild(mask, kOverAll, kTag);
+    scenes()->getCurrentScene()->addChild(mask, SceneOrder::Shows, kTag);
     hooks::FightMgr::playTutorial();
 }
 
-constexpr int kAlarm = 10; // tag and z
+constexpr int kAlarm = 10; // a tag
 
 void stopAlarm() {
     scenes()->getCurrentScene()->removeChildByTag(kAlarm);
@@ -157,7 +152,8 @@ void startAlarm() {
     Node* const light = ui::panel("red_bg.png", {screen.width * 1.05f, screen.height * 1.02f});
     light->runAction(act::scenery(
         act::forever(act::sequence(act::fadeTo(0.5f, 100), act::wait(0.6f), act::fadeTo(0.5f, 255)))));
-    ui::add(scenes()->getCurrentScene(), light, {.at = adapterGetScreenCenter(), .tag = kAlarm, .z = kAlarm});
+    ui::add(scenes()->getCurrentScene(), light,
+            {.at = adapterGetScreenCenter(), .tag = kAlarm, .z = SceneOrder::Alarm});
     SFGameSimulator::sendLocal(LocalMessage::ShowFires);
 }
 
@@ -383,7 +379,8 @@ bool hasFreePlace() {
 
 void guide::perform(int action) {
     const auto known = table().find(action);
-    if (known != table().end()) known->second();
+    if (known == table().end()) return log("the tutorial doesn't know how to do %d", action);
+    known->second();
 }
 
 bool guide::isPossible(int action) {

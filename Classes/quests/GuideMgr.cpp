@@ -54,7 +54,7 @@ bool isAllFinished() {
 }
 
 SFGameScene* scene() {
-    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return scenes()->getCurrentScene();
 }
 
 // Nobody may miss what lies higher: a gift, a talk, a broken connection. A battle is no time for lessons.
@@ -66,7 +66,7 @@ bool isRoom() {
     const Node* window = touches().getUppermostWindow();
     if (!window) return true;
     while (window && window->getParent() != scene()) window = window->getParent();
-    return window && window->getZOrder() < GuideMgr::kOver;
+    return window && window->getZOrder() < SceneOrder::Lessons;
 }
 
 // Does the player see the button, and could he press it?
@@ -281,7 +281,7 @@ void GuideMgr::open(const ModelGuideItem& step) {
         step.getGameStep());
     const auto show = [](auto* view, const ModelGuideItem& shown, int tag) {
         scene()->removeChildByTag(tag);
-        scene()->addChild(view, kOver, tag);
+        scene()->addChild(view, SceneOrder::Lessons, tag);
         view->show(shown);
     };
     if (step.getType() == ModelGuideItem::Arrow) return show(ArrowGuideView::create(), step, kArrow);
@@ -321,7 +321,7 @@ void GuideMgr::pointAt(const std::string& button) {
     });
     scene()->removeChildByTag(kArrow);
     ArrowGuideView* const finger = ArrowGuideView::create();
-    scene()->addChild(finger, kOver, kArrow);
+    scene()->addChild(finger, SceneOrder::Lessons, kArrow);
     finger->show(button);
 }
 

@@ -19,7 +19,6 @@ class SFActionEvent;
 
 class GuideMgr : public engine::Object, public Singleton<GuideMgr> {
 public:
-    static constexpr int kOver = 137;                // z: over all windows, under what nobody may miss
     static constexpr int kView = 800, kArrow = 1800; // tags
     static GuideView* getView();                     // the step on the screen, or nothing
 

@@ -56,7 +56,7 @@ bool isBehind(const ModelGuideItem& step) {
 }
 
 Node* currentScene() {
-    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return scenes()->getCurrentScene();
 }
 
 void report(int gift) {
@@ -67,7 +67,7 @@ void report(int gift) {
 bool showBox(int gift) {
     if (GuideReward::getReward(gift).empty()) return report(gift), false;
     if (!currentScene()->getChildByTag(kTag))
-        currentScene()->addChild(GuideReward::guideRewardNode(gift), GuideRewardWindow::kOverTutor, kTag);
+        currentScene()->addChild(GuideReward::guideRewardNode(gift), SceneOrder::Boards, kTag);
     return true;
 }
 

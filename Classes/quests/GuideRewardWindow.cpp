@@ -8,7 +8,7 @@ using namespace engine;
 using namespace ui;
 
 void GuideRewardWindow::show() {
-    ActiveOption::openOver(make<GuideRewardWindow>(), kOverTutor);
+    ActiveOption::openOver(make<GuideRewardWindow>(), SceneOrder::Boards);
 }
 
 bool GuideRewardWindow::init() {

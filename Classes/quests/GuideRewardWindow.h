@@ -5,7 +5,6 @@
 
 class GuideRewardWindow : public CCWinForm {
 public:
-    static constexpr int kOverTutor = 170; // z: she waits until it has been closed
     static void show();
 
     bool init() override;

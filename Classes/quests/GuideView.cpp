@@ -92,7 +92,7 @@ bool isCovered(const Node* button) {
         return window && window->isWindow() && !window->getisMainScrene() && window->isShown() &&
                button->isBehind(window);
     };
-    const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    const Node* const scene = scenes()->getCurrentScene();
     return button && scene && std::ranges::any_of(scene->getChildren(), covers);
 }
 
@@ -241,7 +241,7 @@ void GuideView::addBubble() {
 // Of the window that he has open, or of the screen.
 std::vector<Rect> GuideView::wordsBelow() const {
     const Node* top = window_ && !window_->getisMainScrene() ? window_.get() : nullptr;
-    if (!top) top = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    if (!top) top = scenes()->getCurrentScene();
     return top ? wordsIn(top, this) : std::vector<Rect>();
 }
 

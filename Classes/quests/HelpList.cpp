@@ -20,8 +20,7 @@ template <class Book>
 void open(int topic) {
     constexpr int kTag = 10009;
     HelpList* book = make<Book>();
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(book, ActiveOption::kOverBars,
-                                                                          kTag);
+    scenes()->getCurrentScene()->addChild(book, SceneOrder::OverWindows, kTag);
     book->loadHelpData(topic);
 }
 const auto answered = hooks::HelpList::open.answer(open<HelpList>);

@@ -14,10 +14,6 @@ REGISTER_SCREEN(MissionView);
 
 namespace {
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 bool hasDailyTasks() {
     return player()->getLevel() >= daily::kFirstLevel;
 }
@@ -85,7 +81,7 @@ void MissionView::select(Tab tab) {
 
 void MissionView::open(Tab tab) {
     constexpr int kMissions = 10000;
-    if (!open_ || !open_->isShown()) ActiveOption::openOver("MissionView", ActiveOption::kOver, kMissions);
+    if (!open_ || !open_->isShown()) ActiveOption::openOver("MissionView", SceneOrder::Windows, kMissions);
     if (open_) open_->select(tab);
 }
 

@@ -8,7 +8,6 @@
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "engine/system/notices.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
 
@@ -44,7 +43,7 @@ StoryMgr::StoryMgr() {
         }
     }
     notify_.addObserver(messages.attackArmy, this, &StoryMgr::receiveChallenge);
-    notices().observe("FIGHTSKIPNOTIFY", {this, &StoryMgr::skip});
+    hooks::FightView::skipped.observe({this, &StoryMgr::skip});
 }
 
 StoryMgr::Story StoryMgr::getStory(int army) const {
@@ -87,7 +86,7 @@ void StoryMgr::sceneFightView(const FightDuel& battle) {
     GuideProgressMgr* const progress = GuideProgressMgr::shared();
     if (story.empty() || progress->getIsFinish(keyOf(army), GuideProgressMgr::Talk)) return;
     progress->setFinish(keyOf(army), GuideProgressMgr::Talk);
-    notices().post("FIGHTHOLDNOTIFY");
+    hooks::FightView::hold();
     if (story.size() > 1) story.pop_back();
     showConversation(story);
 }
@@ -104,13 +103,12 @@ void StoryMgr::sceneWarpath() {
 
 // One after the other, also when several have something to say.
 void StoryMgr::showConversation(const Story& story, int event) {
-    constexpr int kOverAll = 999; // z
     if (story.empty()) return;
     if (!view_ || !view_->getParent()) {
-        Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        Node* const scene = scenes()->getCurrentScene();
         StoryView* const view = StoryView::create();
         view->setPosition(scene->toLocal(Point()));
-        scene->addChild(view, kOverAll);
+        scene->addChild(view, SceneOrder::Talks);
         view_ = view;
     }
     view_->tell(story, event);

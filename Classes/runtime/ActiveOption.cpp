@@ -7,7 +7,6 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFForm.h"
 #include "rules/OpeningRules.h"
@@ -18,10 +17,6 @@
 using namespace engine;
 
 namespace {
-
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
 
 void guide(int event) {
     hooks::GuideMgr::triggerGuideEvent(event);
@@ -55,8 +50,7 @@ void welcomeBeginner() {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     if (player->getLevel() > kLastLevel) return;
     if (player->getGameStep() > 0) return hooks::GuideMgr::doEventById(kAllClear); // the rebels are beaten
-    const std::string seen =
-        formatString("red_%d_%d_id_100000", player->getPlayerId(), ServerConfigInfo::serverData.get_id());
+    const std::string seen = player->settingKey("red_") + "_id_100000";
     if (settings().getBool(seen)) return;
     hooks::GuideMgr::doEventById(kFirstVisit);
     settings().setBool(seen, true);
@@ -115,15 +109,15 @@ void ActiveOption::openFoodMarketView() {
 }
 
 void ActiveOption::openBrrackView() {
-    openOver("BrrackView", 135, 500);
+    openOver("BrrackView", SceneOrder::OverWindows, 500);
 }
 
 void ActiveOption::openAcademyView() {
-    openOver("AcademyView", 135, 500);
+    openOver("AcademyView", SceneOrder::OverWindows, 500);
 }
 
 void ActiveOption::openArenaView() {
-    openOver("QunYingHuiView", kOver, kArena);
+    openOver("QunYingHuiView", SceneOrder::Windows, kArena);
     guide(lesson::ArenaOpened);
 }
 
@@ -132,7 +126,7 @@ void ActiveOption::openInherit() {
 }
 
 void ActiveOption::openLegion() {
-    openOver("LegionView", kOver, kLegion);
+    openOver("LegionView", SceneOrder::Windows, kLegion);
 }
 
 void ActiveOption::openShop() {
@@ -162,7 +156,7 @@ void ActiveOption::openInForm(const char* screen, const char* title, Node* over)
     const bool leadsBack = behind && !behind->getisMainScrene();
     SFSubForm* form = SFSubForm::initLayer(title, leadsBack ? FormLook::BackButton : FormLook::Window);
     form->getContainer()->addChild(content);
-    over->addChild(form, kOver);
+    over->addChild(form, SceneOrder::Windows);
     form->becomeWindow();
 }
 

@@ -5,6 +5,7 @@
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/SceneOrder.h"
 #include "engine/scene/node.h"
 
 class SFActionEvent;
@@ -20,11 +21,11 @@ public:
     static void openSilverView();
 
     // These open over it. Nothing happens while there is no such screen.
-    static constexpr int kOver = 120, kOverBars = 136;
     static constexpr int kLegion = 10001, kArena = 10006; // tags by which others close them
     static constexpr char kRankings[] = "rankView";       // lies over the arena in a scene node of its own
-    static engine::Node* openOver(std::string_view screen, int z = kOver, int tag = engine::Node::kNoTag);
-    static void openOver(engine::Node* window, int z = kOver, int tag = engine::Node::kNoTag);
+    static engine::Node* openOver(std::string_view screen, int z = SceneOrder::Windows,
+                                  int tag = engine::Node::kNoTag);
+    static void openOver(engine::Node* window, int z = SceneOrder::Windows, int tag = engine::Node::kNoTag);
     static void openTaxView();
     static void openOfficialView();
     static void openWorkShopView();

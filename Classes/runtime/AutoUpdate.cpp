@@ -42,7 +42,7 @@ void AutoUpdate::receiveUpgradeInfo() {
     question_->addMessage(mustUpdate ? "AutoUpdate_UpdateTip" : "AutoUpdate_FindNewVersion");
     if (!mustUpdate) question_->addButtonCancel({this, &AutoUpdate::connectServer}, "AutoUpdate_Cancel");
     question_->addButtonConfirm({this, &AutoUpdate::immediateUpate}, "AutoUpdate_Update");
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question_);
+    scenes()->getCurrentScene()->addChild(question_);
 }
 
 bool AutoUpdate::haveNewVerson() const {

@@ -20,10 +20,6 @@ using namespace calendar;
 
 namespace {
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 bool isAhead(const Hours& hours) { // today, or just on. A season may begin in between
     const int64_t left = 60 * (hours.end - 1) - getGameHour().getSecondOfDay();
     return hours.hold(getGameHour(std::max<int64_t>(0, left)));

@@ -19,10 +19,6 @@
 
 namespace {
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 int scienceLevel(size_t id) {
     return gameWorld()->getModelScience()->getScienceLevelListItem(id);
 }

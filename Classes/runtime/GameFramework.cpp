@@ -43,28 +43,27 @@ void GameFramework::setupMusic() {
 }
 
 void GameFramework::setupScene() {
-    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
     // Above whatever screen is the current one, from now on.
-    const auto keepAbove = [scenes](const char* node, const char* screen) {
+    const auto keepAbove = [](const char* node, const char* screen) {
         Node* const made = screens::create(screen);
         if (!made) return;
-        scenes->getScene(node)->addChild(made);
-        scenes->combineWith(node, 1);
+        scenes()->getScene(node)->addChild(made);
+        scenes()->combineWith(node, SceneOrder::OverScreens);
     };
     keepAbove("ClickEffect", "ClickEffect");
     keepAbove("notifView", "NoticeReceiveView");
     keepAbove("ScrollView", "ScrollBroadcastView");
 
-    scenes->switchWith("SelectGameServerView", true);
+    scenes()->switchWith("SelectGameServerView", true);
     if (Node* start = screens::create("SelectGameServerView")) {
-        scenes->getCurrentScene()->addChild(start, 0, 0);
+        scenes()->getCurrentScene()->addChild(start, 0, 0);
     }
-    director().runScene(scenes->getPresentScene());
+    director().runScene(scenes()->getPresentScene());
 }
 
 void GameFramework::clearupAll() {
     director().reset();
-    SFGameSimulator::shared()->getSceneMgr()->clear(); // while all that the screens use is still there
+    scenes()->clear(); // while all that the screens use is still there
     GlobalData::shared()->reset();
     SingletonMgr::shared()->destoryAllSingleton();
 }

@@ -1,4 +1,5 @@
-// Small things that screens of different folders leave each other. The clear-up only resets it.
+// How the game's surface stands, for whoever asks. What a screen is to do or to show it is told by a hook or
+// a message, never by a value that is left here. The clear-up only resets it.
 #pragma once
 
 #include "Classes/runtime/Adapter.h"
@@ -22,11 +23,6 @@ class GlobalData {
 
     SHARED(bool, IsShowGameNotice, true); // the notice of this start is still to be shown
     SHARED(int, ChatNodeViewTouchPriority, TouchPriority::Buttons);
-    SHARED(int, FightViewMapId, 0);      // the campaign map of the battle on the screen
-    SHARED(int, McSubsystemTabIndex, 0); // the tab on which the city's window opens
-    SHARED(int, currentArmyId, 0);       // the army that the army window shows
-    SHARED(int, KingdomFigthIndex, 0);   // the open page of the king competition
-    SHARED(bool, showTeamNpcFromMainCity, false);
     SHARED(bool, cancleTalk, false); // the finger left the talk button while recording
 
 public:

@@ -3,9 +3,15 @@
 //
 //     hooks::HelpList::open(1004);                                               // whoever calls
 //     const auto answered = hooks::HelpList::open.answer([](int topic) { ... }); // in the answerer's .cpp
+//
+// And news, which any number of objects may hear, at once, for as long as they live:
+//
+//     hooks::FightView::ended();
+//     hooks::FightView::ended.observe({this, &ArenaView::receiveBattlePlayEndResponse});
 #pragma once
 
 #include "engine/base/callback.h"
+#include "engine/system/notices.h"
 
 #include <json/value.h>
 
@@ -32,6 +38,10 @@ public:
         static std::vector<const AnyHook*> hooks;
         return hooks;
     }
+    static std::vector<std::string>& answeredTwice() { // a test looks after that there are none
+        static std::vector<std::string> names;
+        return names;
+    }
 
 protected:
     ~AnyHook() = default;
@@ -50,16 +60,36 @@ public:
     void operator()(Arguments&&... arguments) const { // an answer may be written into them
         if (answer_) answer_(arguments...);
     }
-    Answer answer(Answer answer) { return std::exchange(answer_, std::move(answer)); } // the one before
     bool isAnswered() const override { return bool(answer_); }
+    bool answer(Answer answer) { // once in the whole game
+        if (answer_) answeredTwice().push_back(getName());
+        answer_ = std::move(answer);
+        return true;
+    }
+    Answer replace(Answer other) { return std::exchange(answer_, std::move(other)); }
 
 private:
     Answer answer_;
 };
 
+class News {
+public:
+    constexpr explicit News(const char* name) : name_(name) {}
+    void operator()() const { engine::notices().post(name_); }
+    void observe(const engine::Callback& heard) const { engine::notices().observe(name_, heard); }
+
+private:
+    const char* const name_;
+};
+
 #define HOOK(Class, Function, ...)                                                                           \
     namespace Class {                                                                                        \
     inline Hook<void(__VA_ARGS__)> Function(#Class "::" #Function);                                          \
+    }
+
+#define NEWS(Class, Function, name)                                                                          \
+    namespace Class {                                                                                        \
+    inline constexpr News Function(name);                                                                    \
     }
 
 // --- the city
@@ -87,7 +117,15 @@ HOOK(BattleLineCtr, create, engine::Node*& line, const std::string& report, cons
 HOOK(MultiFightGrouping, updateGrouping, engine::Node& field, const ModelSeigeTeamInfo& team)
 HOOK(MultiFightGrouping, updateAndCheckBoost, engine::Node& field, const std::string& army, int boosts)
 
-HOOK(SeigeTeamView, open, int city) // where a siege's armies gather
+NEWS(FightView, hold, "FIGHTHOLDNOTIFY")    // it waits for LocalMessage::TalkEnded before it begins
+NEWS(FightView, skipped, "FIGHTSKIPNOTIFY") // before it began
+NEWS(FightView, ended, "FIGHTENDNOTIFY")
+NEWS(FightView, duelEnded, "BATTLE_DUEL_PLAY_END") // one at a mine
+NEWS(MineFightView, ended, "BATTLE_MINE_FIGHT_END")
+NEWS(ModelFormation, attackAgain, "ATTACKAGAIN") // whom he has lost to, for the screen where that was
+
+HOOK(TeamNpcView, follow, int corps, int map) // an invitation to raid that host
+HOOK(SeigeTeamView, open, int city)           // where a siege's armies gather
 HOOK(LocalMapView, open, int city, int page)
 HOOK(QunYingHuiView, switchTOKingFightView)
 
@@ -144,9 +182,11 @@ HOOK(HistortContentView, open, int map) // a map's story; CloseHistory closes it
 
 // --- the shop
 
+NEWS(QuovaLogin, accountSecured, "ACCOUNTSECURED") // he is no guest any more
 HOOK(SuperMaketPage, seletIndex, int tab)
 HOOK(OnlineRewardIcon, clickIconCallBack)
 
 #undef HOOK
+#undef NEWS
 
 } // namespace hooks

@@ -13,12 +13,7 @@ using namespace engine;
 namespace {
 
 constexpr char kScene[] = "LoadingView";
-constexpr int kZOrder = 1000;
 constexpr float kSeconds = 30;
-
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
 
 } // namespace
 
@@ -39,7 +34,7 @@ void LoadingMgr::wait(ReplyId reply) {
     scene->addChild(view);
     view->playLoading(kSeconds);
     view_ = view;
-    scenes()->coverWith(kScene, kZOrder);
+    scenes()->coverWith(kScene, SceneOrder::Busy);
 }
 
 void LoadingMgr::recvRespond(ReplyId reply) {

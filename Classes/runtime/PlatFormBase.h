@@ -9,7 +9,7 @@ public:
     // With the signature "()V" nothing is passed, else the text. What the Java side lacks is skipped.
     static bool callVoidMethod(const std::string& method, const std::string& signature,
                                const std::string& text) {
-        return engine::java().callVoid(javaClassName(), method, signature, text);
+        return engine::java().callVoid(method, signature, text);
     }
     // In the machine's browser; where there is none, the player reads the address. It comes from outside:
     // only pages of the web are opened.

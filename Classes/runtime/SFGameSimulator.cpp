@@ -19,8 +19,6 @@ using na::msg::msg_json;
 
 namespace {
 
-constexpr int kNoticeZOrder = 1; // above the screens, also when they change
-
 // Outlives every clear-up: the threads that use it know nothing of those.
 MessageQueue& localMessages() {
     static MessageQueue& messages = *new MessageQueue;
@@ -117,7 +115,7 @@ void SFGameSimulator::connectFaile() {
     DialogueView* notice = DialogueView::create();
     notice->addMessage("SFGameSimulator_ConnFail");
     notice->addButtonConfirm({}, "SFGameSimulator_OK");
-    sceneMgr_->getPresentScene()->addChild(notice, kNoticeZOrder);
+    sceneMgr_->getPresentScene()->addChild(notice, SceneOrder::OverScreens);
     TcpConnector::shared()->disConnection();
 }
 
@@ -134,7 +132,7 @@ void SFGameSimulator::sayFarewell(const char* reason) {
     farewell_->addMessage(reason);
     farewell_->addButtonConfirm({this, &SFGameSimulator::fini});
     farewell_->setMustConfirm();
-    sceneMgr_->getPresentScene()->addChild(farewell_, kNoticeZOrder);
+    sceneMgr_->getPresentScene()->addChild(farewell_, SceneOrder::OverScreens);
 }
 
 void SFGameSimulator::changeAccount() {

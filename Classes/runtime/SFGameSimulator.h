@@ -62,3 +62,7 @@ private:
     int playerId_ = 0;
     int64_t lastBeepTime_; // when the application went to the background
 };
+
+inline SFSceneMgr* scenes() {
+    return SFGameSimulator::shared()->getSceneMgr();
+}

@@ -90,3 +90,7 @@ private:
 inline SFGameWorld* gameWorld() {
     return SFGameWorld::shared();
 }
+
+inline ModelPlayerInfo* player() {
+    return gameWorld()->getModelPlayerInfo();
+}

@@ -1,10 +1,10 @@
 // The scene nodes: one engine scene runs all the time, and the screens live in named nodes inside it. One of
 // them is the current one; others lie over it (cover) or go along with whatever is current (combine).
 //
-//     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
-//     scenes->open("worldScene", "WorldView"); // switches; builds the screen when the node is empty
+//     scenes()->open("worldScene", "WorldView"); // switches; builds the screen when the node is empty
 #pragma once
 
+#include "Classes/ui/SceneOrder.h"
 #include "engine/scene/node.h"
 
 #include <map>
@@ -28,7 +28,7 @@ public:
     SFGameScene* getScene(const std::string& name); // made when missing
     SFGameScene* getCurrentScene() const { return current_; }
     engine::Node* getPresentScene() const { return present_; } // the engine's scene
-    bool isSceneNodeExist(const std::string& name); // has a screen in it, whatever lies over it
+    bool isSceneNodeExist(const std::string& name);            // has a screen in it, whatever lies over it
 
     void switchWith(const std::string& name, bool release);
     void coverWith(const std::string& name, int z, int tag = engine::Node::kNoTag);

@@ -1,7 +1,6 @@
 #include "Classes/runtime/Setting.h"
 
 #include "Classes/CommonFunction.h"
-#include "Classes/models/BaseValue.h"
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -53,7 +52,6 @@ void Setting::end(bool isFetched) {
 void Setting::load(const Json::Value& document) {
     loadFields(document);
     setModifty();
-    BaseValue::shared()->load(FileHelper::loadJson("baseValue.json"));
 }
 
 const ServerData* Setting::getServerDataByServerId(int id) const {

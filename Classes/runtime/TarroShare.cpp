@@ -269,6 +269,11 @@ std::string TarroShare::getAppointManteauImage(int merchant) {
     return formatString("appoint_manteau%d.png", merchant);
 }
 
+std::string TarroShare::getKingdomFlag(int kingdom) {
+    constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
+    return kingdom >= 0 && size_t(kingdom) < std::size(kFlags) ? kFlags[kingdom] : "";
+}
+
 // --- kingdoms, prices and servers
 
 std::string TarroShare::getKingdomName(int kingdom) {

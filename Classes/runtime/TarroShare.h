@@ -65,8 +65,9 @@ public:
     static std::string getEquipmentImageFile(int id);
     static std::string getAppointHorseImage(int merchant);
     static std::string getAppointManteauImage(int merchant);
+    static std::string getKingdomFlag(int kingdom); // empty for none, as its name
 
-    static std::string getKingdomName(int kingdom); // empty for none
+    static std::string getKingdomName(int kingdom);
 
     static int getBuyStoreHouseCapacityPrice(int capacity); // of one more place, in gold
 

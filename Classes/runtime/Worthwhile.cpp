@@ -37,10 +37,6 @@
 
 namespace {
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 std::string silver(int64_t amount) {
     return Reward{Reward::Silver, toInt(double(amount))}.inWords();
 }
@@ -367,7 +363,7 @@ void Search::findGrowth() {
                    const HeroColumn::BeginWith chosen(hero);
                    constexpr int kRefining = 3; // its tab
                    hooks::EnhanceView::seletIndex(kRefining);
-                   ActiveOption::openOver("EnhanceView", ActiveOption::kOverBars);
+                   ActiveOption::openOver("EnhanceView", SceneOrder::OverWindows);
                });
     if (const Gear gear = findGearToStrengthen(); gear.piece)
         addGear(Worthwhile::Silver, gear,

@@ -31,7 +31,7 @@ void TestView::addButton(const std::string& caption, const engine::Callback& cal
 }
 
 void TestView::backMainCity() {
-    SFGameSimulator::shared()->getSceneMgr()->removeWith("testView", true);
+    scenes()->removeWith("testView", true);
 }
 
 void TestView::testInput() {

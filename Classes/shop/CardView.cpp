@@ -1,6 +1,7 @@
 #include "Classes/shop/CardView.h"
 
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -10,7 +11,6 @@
 #include "Classes/ui/GuestQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
-#include "engine/system/notices.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
@@ -45,7 +45,7 @@ bool CardView::init() {
     notify_.addObserver(messages.card, this, &CardView::updateCardViewResp,       //
                         messages.claimCard, this, &CardView::updategetRewardResp, //
                         LocalMessage::PurchaseEnded, this, &CardView::ask);
-    notices().observe(kAccountSecured, {this, &CardView::ask});
+    hooks::QuovaLogin::accountSecured.observe({this, &CardView::ask});
     ask();
     return true;
 }
@@ -125,7 +125,7 @@ void CardView::paychannel() {
 
 // Once his account is secured the card is still there for him.
 void CardView::secureAccount() {
-    ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
+    ActiveOption::openOver("AccountViewMgr", SceneOrder::OverWindows);
 }
 
 void CardView::updategetRewardResp(SFActionEvent* event) {

@@ -20,7 +20,7 @@ void Purchase::begin(const std::string& product) {
     question->addMessage("VipShopView_OrderAgain");
     question->setAnswer(this, &Purchase::order, product);
     question->addButtons();
-    ActiveOption::openOver(question, ActiveOption::kOverBars);
+    ActiveOption::openOver(question, SceneOrder::OverWindows);
 }
 
 void Purchase::order(const std::string& product) {

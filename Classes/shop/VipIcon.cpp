@@ -41,5 +41,5 @@ void VipIcon::show(bool hasGift) {
 
 void VipIcon::clickVipIcon() {
     constexpr int kWindow = 1600;
-    ActiveOption::openOver("Vip_Bag_NewView", ActiveOption::kOverBars, kWindow);
+    ActiveOption::openOver("Vip_Bag_NewView", SceneOrder::OverWindows, kWindow);
 }

@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
@@ -14,7 +15,6 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
-#include "engine/system/notices.h"
 #include "rules/StoreRules.h"
 
 using namespace engine;
@@ -71,7 +71,7 @@ bool VipShopView::init() {
     showPackages();
     scheduleOnce({this, &VipShopView::open}, 1); // who has tapped twice to come here has seen no price yet
     notify_.addObserver(LocalMessage::PaymentCredited, this, &CCWinForm::closeCCWinForm);
-    notices().observe(kAccountSecured, {this, &VipShopView::showPackages});
+    hooks::QuovaLogin::accountSecured.observe({this, &VipShopView::showPackages});
     return true;
 }
 
@@ -150,7 +150,7 @@ void VipShopView::refuseGuest() { // when his account is secured he still sees t
 }
 
 void VipShopView::secureAccount() {
-    ActiveOption::openOver("AccountViewMgr", ActiveOption::kOverBars);
+    ActiveOption::openOver("AccountViewMgr", SceneOrder::OverWindows);
 }
 
 void VipShopView::selected(int package) {

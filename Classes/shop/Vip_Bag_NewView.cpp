@@ -18,10 +18,6 @@ namespace {
 
 constexpr int kFirstTopic = 1020; // of the help: VIP 1
 
-ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 // "50 Gold, 12000 Silver, Ferghana Steed."
 std::string listOf(const std::vector<VipGift>& bag) {
     std::string list;

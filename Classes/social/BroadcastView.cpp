@@ -46,10 +46,9 @@ SFScollArea* noticeList(const ModelList<ModelNotice>& notices) {
 } // namespace
 
 void BroadcastView::open(const std::string& url) {
-    constexpr int kOverAll = 170;
     if (url.empty()) return FlyWordView::showFlyWord("BroadcastView_NoNotice");
     BroadcastView* board = make<BroadcastView>();
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(board, kOverAll);
+    scenes()->getCurrentScene()->addChild(board, SceneOrder::Boards);
     board->loadUrl(url);
 }
 

@@ -2,18 +2,12 @@
 
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/models/ModelTeam.h"
-#include "Classes/models/ModelWarpath.h"
-#include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/social/ChatFaces.h"
 #include "Classes/social/ChatRoomView.h"
-#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "engine/system/voice.h"
@@ -38,10 +32,6 @@ constexpr Channel kChannels[] = {
     {"ChatCell_Country", {255, 184, 39}}, {"ChatCell_World", {0, 255, 191}},
     {"ChatCell_Team", {0, 255, 191}},
 };
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
 
 Label* coloured(const std::string& words, Colour colour, Size box = {}) {
     Style style = kStyle;
@@ -181,32 +171,8 @@ void ChatCell::batterReport() {
     hooks::FightMgr::play(line_.reportStr);
 }
 
-// An invitation comes from a stranger. Only maps that he has won are open, and whoever has a team keeps it.
 void ChatCell::joinRaid() {
-    constexpr int kCampaign = 2800, kRaid = 1001, kWindows = 10;
     const TarroShare::Texts raid = TarroShare::splitEx(line_.legionBattle, ",");
-    if (raid.size() != 2 || line_.uid == player()->getPlayerId()) return;
-    const int corps = parseInt(raid[0]), map = parseInt(raid[1]);
-    ModelTeam* const team = gameWorld()->getModelTeam();
-    SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();
-    const bool isAtWar =
-        scenes->isSceneNodeExist("seigeTeamView") || scenes->isSceneNodeExist("mineFightView");
-    if (isAtWar || !team->getTeamRaw(corps).getId()) return;
-    if (map < 0 || player()->getGameStep() < 1000 * (map + 1))
-        return FlyWordView::showFlyWord("TipMgr_team_join_resp100");
-    const auto campaign = [scenes] { return scenes->getScene("battleScene")->getChildByTag(kCampaign); };
-    Node* const open = campaign() ? campaign()->getChildByTag(kRaid) : nullptr;
-    if (open && !team->getMemberList().empty()) return FlyWordView::showFlyWord("TipMgr_team_join_resp20");
-
-    team->setCropId(corps);
-    team->setTeamId(-1);
-    SFGameSimulator::sendLocal(LocalMessage::CloseChat);
-    if (open) {
-        open->removeFromParent(); // it may be of another host
-    } else {
-        GlobalData::shared()->setshowTeamNpcFromMainCity(!campaign());
-    }
-    ActiveOption::openMap(map);
-    Node* const window = screens::create("TeamNpcView");
-    if (window && campaign()) campaign()->addChild(window, kWindows, kRaid);
+    if (raid.size() == 2 && line_.uid != player()->getPlayerId())
+        hooks::TeamNpcView::follow(parseInt(raid[0]), parseInt(raid[1]));
 }

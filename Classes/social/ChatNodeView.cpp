@@ -31,10 +31,6 @@ const auto returned = hooks::ChatNodeView::returnToItsLayer.answer(ChatNodeView:
 const auto removed = hooks::ChatNodeView::removeChatNode.answer(ChatNodeView::removeChatNode);
 const auto touched = hooks::ChatNodeView::setIsTouchPriority.answer(ChatNodeView::setIsTouchPriority);
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 bool isAt(const char* scene) {
     return scenes()->getCurrentScene()->getContext() == scene;
 }
@@ -58,7 +54,7 @@ ChatNodeView* ChatNodeView::getShared_() {
 
 void ChatNodeView::addChatNode() {
     if (!getShared_()) {
-        scenes()->getCurrentScene()->addChild(create(), ActiveOption::kOver, kTag);
+        scenes()->getCurrentScene()->addChild(create(), SceneOrder::Windows, kTag);
         returnToItsLayer();
     }
     getShared_()->setVisible(true);
@@ -72,7 +68,7 @@ void ChatNodeView::addChatNodeByLayer(int z) {
 }
 
 void ChatNodeView::returnToItsLayer() {
-    if (ChatNodeView* const strip = getShared_()) strip->moveTo(ActiveOption::kOver, 0);
+    if (ChatNodeView* const strip = getShared_()) strip->moveTo(SceneOrder::Windows, 0);
 }
 
 void ChatNodeView::moveTo(int z, float height) {

@@ -84,15 +84,10 @@ ModelChatMessage* model() {
     return gameWorld()->getModelChatMessage();
 }
 
-ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 } // namespace
 
 ChatRoomView* ChatRoomView::getOpen() {
-    for (const Ref<Node>& child :
-         SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getChildren()) {
+    for (const Ref<Node>& child : scenes()->getCurrentScene()->getChildren()) {
         if (auto* const room = dynamic_cast<ChatRoomView*>(child.get())) return room;
     }
     return nullptr;
@@ -100,7 +95,7 @@ ChatRoomView* ChatRoomView::getOpen() {
 
 ChatRoomView* ChatRoomView::open() {
     ChatNodeView::removeChatNode();
-    return static_cast<ChatRoomView*>(ActiveOption::openOver("ChatRoomView", ActiveOption::kOverBars, kTag));
+    return static_cast<ChatRoomView*>(ActiveOption::openOver("ChatRoomView", SceneOrder::OverWindows, kTag));
 }
 
 bool ChatRoomView::init() {

@@ -48,10 +48,10 @@ bool MailViewTab::init(const std::string& receiver) {
 }
 
 void MailViewTab::open(const std::string& receiver) {
-    constexpr int kWindow = 600, kOverMaps = 121;
-    Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    constexpr int kWindow = 600;
+    Node* const scene = scenes()->getCurrentScene();
     scene->removeChildByTag(kWindow);
-    scene->addChild(initMailLayer(receiver), kOverMaps, kWindow);
+    scene->addChild(initMailLayer(receiver), SceneOrder::OverStrip, kWindow);
 }
 
 void MailViewTab::fetchMails() { // he goes on reading meanwhile

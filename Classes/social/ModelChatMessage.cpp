@@ -27,11 +27,7 @@ using engine::settings;
 
 namespace {
 
-// Others may answer, too.
-const hooks::Hook<void()>::Answer before = hooks::SFGameWorld::getNoticeReceive.answer([] {
-    if (before) before();
-    gameWorld()->getModelChatMessage();
-});
+const auto answered = hooks::SFGameWorld::getNoticeReceive.answer([] { gameWorld()->getModelChatMessage(); });
 
 std::string getTitleById(int id) {
     return id >= 0 && id < 12 ? text(formatString("ModelChatMessage_Title%d", id)) : "";

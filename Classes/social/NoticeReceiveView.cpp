@@ -17,7 +17,7 @@ REGISTER_SCREEN(NoticeReceiveView);
 namespace {
 
 SFGameScene* currentScene() {
-    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return scenes()->getCurrentScene();
 }
 
 // Leads to the help desk, where the order's number stands in the form already.
@@ -97,5 +97,5 @@ void NoticeReceiveView::receiveMsgWithPay(SFActionEvent* event) {
                                : text("NoticeReceiveview_RechargeFailTip2", order),
             text("NoticeReceiveview__RechargeFailTip3", order));
     }
-    currentScene()->addChild(dialog, ActiveOption::kOverBars);
+    currentScene()->addChild(dialog, SceneOrder::OverWindows);
 }

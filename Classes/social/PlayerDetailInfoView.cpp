@@ -35,10 +35,6 @@ const ModelPlayerInfo* viewer() {
     return gameWorld()->getModelPlayerInfo();
 }
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 std::string officeOf(const ModelPlayerInfo& player) { // nothing for one that doesn't exist
     const ModelOfficialRaw& row = OfficialDataManager::shared()->getOfficialData(player.getOfficeLevel());
     return row.getName().empty() ? "" : row.getName() + " (" + TarroShare::getLevelName(row.getLevel()) + ")";
@@ -78,7 +74,7 @@ bool mayWrite() {
 void PlayerDetailInfoView::open(const Json::Value& player, int opener) {
     Node* const scene = scenes()->getCurrentScene();
     scene->removeChildByTag(kTag);
-    scene->addChild(make<PlayerDetailInfoView>(player, opener), ActiveOption::kOverBars, kTag);
+    scene->addChild(make<PlayerDetailInfoView>(player, opener), SceneOrder::OverWindows, kTag);
 }
 
 bool PlayerDetailInfoView::init(const Json::Value& player, int opener) {

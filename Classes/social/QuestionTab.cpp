@@ -27,5 +27,5 @@ bool QuestionTab::init(const std::string& text) {
 void QuestionTab::switchHelpDesk(const std::string& text, int z) {
     QuestionTab* window = questionTab(text);
     window->selectTab(Post);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(window, z);
+    scenes()->getCurrentScene()->addChild(window, z);
 }

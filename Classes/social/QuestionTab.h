@@ -11,7 +11,7 @@ public:
 
     static QuestionTab* questionTab(const std::string& text) { return engine::make<QuestionTab>(text); }
     bool init(const std::string& text); // that the form begins with
-    static void switchHelpDesk(const std::string& text = "", int z = ActiveOption::kOver); // at the form
+    static void switchHelpDesk(const std::string& text = "", int z = SceneOrder::Windows); // at the form
 
     void selectTab(int index) { tabs_->setSelect(index); }
     void backMainCity() { closeCCWinForm(); }

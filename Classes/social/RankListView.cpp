@@ -67,7 +67,7 @@ bool RankListView::init() {
 }
 
 void RankListView::closeCCWinForm() {
-    SFGameSimulator::shared()->getSceneMgr()->removeWith(ActiveOption::kRankings, true);
+    scenes()->removeWith(ActiveOption::kRankings, true);
 }
 
 void RankListView::updateRankListInfo() {

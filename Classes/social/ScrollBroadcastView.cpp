@@ -44,7 +44,7 @@ void ScrollBroadcastView::setString(const std::string& text) {
 }
 
 bool ScrollBroadcastView::isCity() const {
-    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext() == "castleScene";
+    return scenes()->getCurrentScene()->getContext() == "castleScene";
 }
 
 // Under the title; in the castle on the buttons below, since the town's signs stand higher, and beside the
@@ -60,7 +60,7 @@ Point ScrollBroadcastView::getPlace() const {
 
 // The town's signs can still be read.
 float ScrollBroadcastView::findRise() const {
-    const Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    const Node* const scene = scenes()->getCurrentScene();
     return isCity() ? ui::findRise({getPlace(), getContentSize()}, wordsIn(scene)) : 0;
 }
 

@@ -44,12 +44,12 @@ CCSpriteTips* CCSpriteTips::getCCSpriteTips(std::string_view picture) {
 
 void CCSpriteTips::tapped() {
     if (kind_ == NoTip) return CCSpriteEx::tapped();
-    Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    Node* scene = scenes()->getCurrentScene();
     if (!scene) return;
     ShowAllsTipsView* tip = kind_ == Item    ? ShowAllsTipsView::forItem(value_)
                             : kind_ == Piece ? ShowAllsTipsView::forPiece(value_)
                                              : ShowAllsTipsView::forResource(value_);
     tip->setModal(touches().getPriority(this) - 1);
     tip->pointAt(getWorldBox());
-    scene->addChild(tip, 3000);
+    scene->addChild(tip, SceneOrder::Words);
 }

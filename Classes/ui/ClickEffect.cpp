@@ -30,8 +30,7 @@ void ClickEffect::ccTouchEnded(Touch* touch) {
 // --- ExitView
 
 void ExitView::ask() {
-    constexpr int kAboveAll = 2;
-    SFGameSimulator::shared()->getSceneMgr()->getPresentScene()->addChild(create(), kAboveAll);
+    scenes()->getPresentScene()->addChild(create(), SceneOrder::OverAll);
 }
 
 bool ExitView::init() {

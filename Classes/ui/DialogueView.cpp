@@ -104,16 +104,16 @@ DialogueView* DialogueView::showDialog(const Text& message, const Callback& conf
     notice->confirm_->setCallback({notice, &DialogueView::closeAndBackWithShow});
     notice->addButtonClose();
 
-    SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
-    SFGameScene* scene = scenes->getScene(kNotices);
+    SFGameScene* scene = scenes()->getScene(kNotices);
     scene->addChild(notice);
-    if (!scene->isRunning()) scenes->coverWith(kNotices, 138); // or it went with the last screen
+    if (!scene->isRunning())
+        scenes()->coverWith(kNotices, SceneOrder::Notices); // or it went with the last screen
     return notice;
 }
 
 void DialogueView::closeAndBackWithShow() {
     const Callback confirmed = confirmed_;
-    SFGameSimulator::shared()->getSceneMgr()->removeWith(kNotices, true);
+    scenes()->removeWith(kNotices, true);
     confirmed(this);
 }
 

@@ -23,10 +23,6 @@ void say(const char* key) {
     FlyWordView::showFlyWord(key);
 }
 
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
 } // namespace
 
 bool isLetIn(const events::Entry& event) {

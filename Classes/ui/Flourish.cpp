@@ -10,16 +10,16 @@ using namespace ui;
 
 namespace {
 
-constexpr int kTag = -10010020, kUnderToasts = 2900;
+constexpr int kTag = -10010020;
 constexpr float kHigh = 84, kEdge = 3;
 
 } // namespace
 
 void Flourish::show(const Moment& moment) {
-    Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    Node* const scene = scenes()->getCurrentScene();
     if (!scene) return;
     if (auto* const present = scene->getChildByTag<Flourish>(kTag)) return present->tell(moment);
-    scene->addChild(make<Flourish>(moment), kUnderToasts, kTag);
+    scene->addChild(make<Flourish>(moment), SceneOrder::Celebrations, kTag);
 }
 
 bool Flourish::init(const Moment& moment) {

@@ -23,10 +23,9 @@ namespace {
 
 constexpr int kWords = -10010013, kNews = kWords - 1, kRewards = kWords - 2, kAmounts = kWords - 3,
               kTally = kWords - 4; // tags
-constexpr int kZ = 3000;
 
 Node* currentScene() {
-    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return scenes()->getCurrentScene();
 }
 
 Rect boxOf(const Node* thing, Point at) { // as large as it will be, with some air
@@ -127,7 +126,7 @@ Node* floating(Node* thing, Point at, std::vector<Action*> life, int tag) {
     thing->runAction(act::sequence(life));
     if (Node* const scene = currentScene()) {
         thing->setPosition(Places(thing).findBest(at));
-        scene->addChild(thing, kZ, tag);
+        scene->addChild(thing, SceneOrder::Words, tag);
     }
     return thing;
 }
@@ -253,7 +252,7 @@ void ui::showTally(const Text& words) {
     toast->setOpacity(255);
     toast->setCascadeOpacity(true);
     toast->runAction(act::sequence(life));
-    scene->addChild(toast, kZ, kTally);
+    scene->addChild(toast, SceneOrder::Words, kTally);
 }
 
 void FlyWordView::showFlyWord(SFActionEvent* event) {

@@ -8,10 +8,10 @@ using namespace engine;
 
 namespace {
 
-constexpr int kZ = ActiveOption::kOverBars, kTag = 1600;
+constexpr int kTag = 1600;
 
 Node* scene() {
-    return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return scenes()->getCurrentScene();
 }
 
 } // namespace
@@ -31,17 +31,18 @@ void GoldOffer::gotoVipShopFromThere() { // who has gone on to something else is
     if (!isGuest()) return gotoVipShop1();
     DialogueView* const question = guestQuestion();
     question->setAnswer(this, &GoldOffer::bindAccount);
-    scene()->addChild(question, kZ, kTag);
+    scene()->addChild(question, SceneOrder::OverWindows, kTag);
     shop_ = question;
 }
 
 // Whoever asks for the prices sees them, a guest too.
 void GoldOffer::gotoVipShop1() {
-    if (!shop_ || !shop_->isShown()) shop_ = ActiveOption::openOver("VipShopView", kZ, kTag);
+    if (!shop_ || !shop_->isShown())
+        shop_ = ActiveOption::openOver("VipShopView", SceneOrder::OverWindows, kTag);
 }
 
 void GoldOffer::bindAccount() {
-    shop_ = ActiveOption::openOver("AccountViewMgr", kZ, kTag);
+    shop_ = ActiveOption::openOver("AccountViewMgr", SceneOrder::OverWindows, kTag);
     scene()->schedule({this, &GoldOffer::goOnToShop}, 0.2f);
 }
 

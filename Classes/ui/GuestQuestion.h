@@ -12,8 +12,6 @@ inline bool isGuest() {
     return ServerConfigInfo::loginInfo.getGuest() == "1";
 }
 
-inline constexpr char kAccountSecured[] = "ACCOUNTSECURED"; // a notice: he is no guest any more
-
 inline DialogueView* guestQuestion() {
     DialogueView* const question = DialogueView::create();
     question->addMessage("RechargeView_NeedBindAccound");

@@ -11,7 +11,7 @@ namespace {
 
 Node* uppermostScreen() {
     Node* const window = touches().getUppermostWindow();
-    return window ? window : SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    return window ? window : scenes()->getCurrentScene();
 }
 
 } // namespace

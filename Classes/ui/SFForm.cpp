@@ -20,7 +20,7 @@ constexpr int kScenery = 90210; // its tag
 constexpr char kMountains[] = "window_scenery.webp";
 
 bool isGuideShown() {
-    const Node* scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    const Node* scene = scenes()->getCurrentScene();
     return scene && scene->getChildByTag(kGuideTag);
 }
 

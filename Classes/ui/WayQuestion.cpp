@@ -25,8 +25,8 @@ void offerWay(engine::Node* asker, const ui::Text& why, const engine::Callback& 
 
 void offerBuilding(engine::Node* asker, const ui::Text& why, const char* panel) {
     ask(asker, why, {})->setAnswer([panel] {
-        constexpr int kOverWindows = 135, kPanel = 500;
-        ActiveOption::openOver(panel, kOverWindows, kPanel);
+        constexpr int kPanel = 500;
+        ActiveOption::openOver(panel, SceneOrder::OverWindows, kPanel);
         pointing::pointAt("shengji");
     });
 }

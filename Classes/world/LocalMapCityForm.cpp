@@ -29,10 +29,6 @@ namespace {
 constexpr Size kQuestion{kWindowWidth * 0.7f, kWindowHeight * 0.7f};
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 } // namespace
 
 bool LocalMapCityForm::init(const LocalPlayerInfo& lord) {

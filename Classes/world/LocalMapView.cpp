@@ -42,10 +42,6 @@ constexpr Point kCorner{65, 50};
 const auto answered =
     hooks::LocalMapView::open.answer([](int city, int page) { LocalMapView::open(city, page); });
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 const std::string& landOf(int city) {
     return gameWorld()->getModelWorld()->getCityRaw(city).getLand();
 }
@@ -104,8 +100,7 @@ bool LocalCityCell::init(const LocalPlayerInfo& lord) {
 
 void LocalMapView::open(int city, int page, int sought) {
     gameWorld()->getModelLocal()->requestLocalCity(city, page);
-    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(
-        localMapWithCityId(city, page, sought), 2);
+    scenes()->getCurrentScene()->addChild(localMapWithCityId(city, page, sought), 2);
 }
 
 bool LocalMapView::init(int city, int page, int sought) {
@@ -123,7 +118,7 @@ bool LocalMapView::init(int city, int page, int sought) {
                         messages.guardsChanged, this, &LocalMapView::getWeiShiResp,         //
                         messages.formationChanged, this, &LocalMapView::askForChances,      //
                         messages.chooseFormation, this, &LocalMapView::askForChances);
-    notices().observe(ModelFormation::kAttackAgain, {this, &LocalMapView::attackAgain});
+    hooks::ModelFormation::attackAgain.observe({this, &LocalMapView::attackAgain});
     SFGameSimulator::shared()->sendActionRequest(messages.guards);
     initGround();
     initPages();

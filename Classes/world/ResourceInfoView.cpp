@@ -20,10 +20,6 @@ using namespace ui;
 
 namespace {
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 ModelResource* resources() {
     return gameWorld()->getModelResource();
 }

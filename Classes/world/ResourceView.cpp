@@ -6,6 +6,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -46,10 +47,6 @@ constexpr struct {
                      {{210, 455}, {207, 397}, 2}, {{450, 569}, {448, 514}, 0}, {{690, 569}, {691, 511}, 0},
                      {{330, 284}, {332, 223}, 5}, {{210, 341}, {210, 284}, 4}, {{690, 341}, {693, 281}, 4},
                      {{810, 512}, {812, 453}, 1}};
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
 
 ModelResource* resources() {
     return gameWorld()->getModelResource();
@@ -183,7 +180,7 @@ bool ResourceView::init(enResType type) {
                         messages.leaveMine, this, &ResourceView::responseGiveUpAndHarvest, //
                         messages.effects, this, &ResourceView::getBuffItemResp,            //
                         LocalMessage::BattleLeft, this, &ResourceView::tellOfVictory);
-    notices().observe(ModelFormation::kAttackAgain, {this, &ResourceView::attackAgain});
+    hooks::ModelFormation::attackAgain.observe({this, &ResourceView::attackAgain});
     content_ = add(this, Node::create());
     type_ = type == Farmland ? SilverMine : Farmland;
     updateToType(type);

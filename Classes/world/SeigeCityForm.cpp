@@ -31,10 +31,6 @@ constexpr ButtonLook kAttack{"button_gongji_n.webp", "button_gongji_t.webp", "bu
     kEnter{"button_enter_n.webp", "button_enter_t.webp"},
     kLevy{"button_zhengshou_n.webp", "button_zhengshou_t.webp", "button_tax_d.webp"};
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 const ModelSeigeCity* siege() {
     return gameWorld()->getModelSeigeCity();
 }

@@ -28,15 +28,6 @@ namespace {
 const auto answered = hooks::SeigeTeamView::open.answer(SeigeTeamView::open);
 
 constexpr char kScene[] = "seigeTeamView";
-constexpr int kOver = 120;
-
-SFSceneMgr* scenes() {
-    return SFGameSimulator::shared()->getSceneMgr();
-}
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
 
 std::string tellMen(int men) { // not every server does
     return men ? text("SeigeTeamView_Men", grouped(men)) : "";
@@ -56,7 +47,7 @@ int merit() {
 void SeigeTeamView::open(int city) {
     scenes()->getScene(kScene)->removeAllChildren();
     scenes()->getScene(kScene)->addChild(seigeTeamWithId(city));
-    scenes()->coverWith(kScene, kOver);
+    scenes()->coverWith(kScene, SceneOrder::Windows);
 }
 
 bool SeigeTeamView::init(int city) {
@@ -65,7 +56,7 @@ bool SeigeTeamView::init(int city) {
     id_ = city;
     setModal(TouchPriority::Buttons);
     hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
-    hooks::ChatNodeView::addChatNodeByLayer(kOver + 1);
+    hooks::ChatNodeView::addChatNodeByLayer(SceneOrder::OverStrip);
     schedule({this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}, kEvery);
 
     // They must be there to hear the answers.

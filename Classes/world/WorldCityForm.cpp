@@ -28,10 +28,6 @@ using namespace ui;
 
 namespace {
 
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
-
 const ModelCityRaw& rowOf(int city) {
     return gameWorld()->getModelWorld()->getCityRaw(city);
 }

@@ -13,6 +13,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -35,10 +36,6 @@ enum Tags { kSieges = 100, kCities = 300, kNames = 10000 };
 constexpr float kClosest = 1.25f;
 constexpr Style kName{
     .font = "font2", .size = "size11", .colour = "white_1", .outline = "Stroke1", .outlineWidth = 1};
-
-const ModelPlayerInfo* player() {
-    return gameWorld()->getModelPlayerInfo();
-}
 
 const ModelCityRaw& rowOf(int city) {
     return gameWorld()->getModelWorld()->getCityRaw(city);
@@ -223,10 +220,9 @@ void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city)
     const Point middle = middleOf(node), top = middle + Point{0, node->getContentSize().height / 2};
     if (const char* const ring = initWorldCityRound(city))
         add(node, picture(ring), {.at = middle + Point{-2, -16}})->setZOrder(-1);
-    if (city.getoperable() == kOpenCity && kingdom >= 0 && kingdom <= 2) {
-        constexpr const char* kFlags[] = {"wei_flag.png", "shu_flag.png", "wu_flag.png"};
-        add(node, picture(kFlags[kingdom]), {.at = top});
-    }
+    if (const std::string flag = TarroShare::getKingdomFlag(kingdom);
+        city.getoperable() == kOpenCity && !flag.empty())
+        add(node, picture(flag), {.at = top});
     if (isNewOpenCity(city)) add(node, arrow(), {.at = top + Point{0, 30}});
 }
 

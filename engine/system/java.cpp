@@ -10,11 +10,9 @@ namespace engine {
 namespace {
 
 struct NoJava : Java {
-    bool callVoid(const std::string&, const std::string&, const std::string&, const std::string&) override {
-        return false;
-    }
-    bool callInt(const std::string&, const std::string&, int&) override { return false; }
-    bool callText(const std::string&, const std::string&, std::string&) override { return false; }
+    bool callVoid(const std::string&, const std::string&, const std::string&) override { return false; }
+    bool callInt(const std::string&, int&) override { return false; }
+    bool callText(const std::string&, std::string&) override { return false; }
 } noJava;
 
 Java* current = &noJava;

@@ -12,12 +12,12 @@ class Java {
 public:
     virtual ~Java() = default;
 
-    // With signature "()V" nothing is passed, else always the text, also an empty one. False when there is no
-    // such method, or it threw.
-    virtual bool callVoid(const std::string& className, const std::string& method,
-                          const std::string& signature, const std::string& text) = 0;
-    virtual bool callInt(const std::string& className, const std::string& method, int& result) = 0;
-    virtual bool callText(const std::string& className, const std::string& method, std::string& result) = 0;
+    // Methods of the application's object; its host knows which one that is. With signature "()V" nothing is
+    // passed, else always the text, also an empty one. False when there is no such method, or it threw.
+    virtual bool callVoid(const std::string& method, const std::string& signature,
+                          const std::string& text) = 0;
+    virtual bool callInt(const std::string& method, int& result) = 0;
+    virtual bool callText(const std::string& method, std::string& result) = 0;
 
     // Where secrets are safe: behind a text that only this application can read on this machine, always the
     // same, or in a desktop's keyring. False and nothing where the Java side has none.

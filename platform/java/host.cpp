@@ -10,10 +10,17 @@
 
 #include <EGL/egl.h>
 
+#include <algorithm>
 #include <iterator>
 
-#define RENDERER(name) JNIEXPORT void JNICALL Java_com_velmoran_rnvt_android_chs_ostrel_GameRenderer_##name
-#define HANDLE(name) JNIEXPORT void JNICALL Java_com_velmoran_rnvt_android_chs_ostrel_JniHandle_##name
+// The package stands in the names of all that it calls.
+#define PACKAGE com_velmoran_rnvt_android_chs_ostrel
+#define NAME(package, type, name) Java_##package##_##type##_##name
+#define CALLED(package, type, name) JNIEXPORT void JNICALL NAME(package, type, name)
+#define RENDERER(name) CALLED(PACKAGE, GameRenderer, name)
+#define HANDLE(name) CALLED(PACKAGE, JniHandle, name)
+#define TEXT_OF(name) #name
+#define TEXT(name) TEXT_OF(name)
 
 using namespace engine;
 using platform::fromJava;
@@ -29,7 +36,9 @@ double lastFrame = 0;
 extern "C" {
 
 JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
-    side = new platform::JavaSide(machine, "com/velmoran/rnvt/android/chs/ostrel/GameRenderer");
+    std::string package = TEXT(PACKAGE);
+    std::ranges::replace(package, '_', '/');
+    side = new platform::JavaSide(machine, package);
     setJava(side);
     setKeyboard(side);
     return JNI_VERSION_1_4;

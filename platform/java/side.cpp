@@ -1,12 +1,12 @@
 #include "platform/java/side.h"
 
+#include "engine/system/log.h"
+
 #include <algorithm>
 
 namespace platform {
 
 namespace {
-
-constexpr const char* kApplication = "com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel";
 
 // Java for one call: the thread joins it when it is not part of it, and leaves nothing behind.
 class Visit {
@@ -72,10 +72,11 @@ jstring toJava(JNIEnv* java, const std::string& text) {
     return static_cast<jstring>(calm(java, java->NewObjectA(type, create, values)));
 }
 
-JavaSide::JavaSide(JavaVM* machine, const char* anyClass) : machine_(machine) {
+JavaSide::JavaSide(JavaVM* machine, const std::string& package)
+    : machine_(machine), application_(package + "/Zorta_ostrel") {
     const Visit java(machine);
     if (!java) return;
-    const jclass type = calm(java, java->FindClass(anyClass));
+    const jclass type = calm(java, java->FindClass((package + "/GameRenderer").c_str()));
     if (!type) return;
     const jmethodID getLoader =
         java->GetMethodID(java->GetObjectClass(type), "getClassLoader", "()Ljava/lang/ClassLoader;");
@@ -83,8 +84,9 @@ JavaSide::JavaSide(JavaVM* machine, const char* anyClass) : machine_(machine) {
     if (loader) loader_ = java->NewGlobalRef(loader);
 }
 
-jobject JavaSide::getInstance(JNIEnv* java, std::string className) const {
+jobject JavaSide::getInstance(JNIEnv* java) const {
     if (!loader_) return nullptr;
+    std::string className = application_;
     std::replace(className.begin(), className.end(), '/', '.');
     const jmethodID load = java->GetMethodID(java->GetObjectClass(loader_), "loadClass",
                                              "(Ljava/lang/String;)Ljava/lang/Class;");
@@ -96,24 +98,26 @@ jobject JavaSide::getInstance(JNIEnv* java, std::string className) const {
 }
 
 template <class Call>
-bool JavaSide::call(const std::string& className, const std::string& method, const char* signature,
-                    const Call& call) {
+bool JavaSide::call(const std::string& method, const std::string& signature, const Call& call) {
     const Visit java(machine_);
-    const jobject object = java ? getInstance(java, className) : nullptr;
-    if (!object) return false;
+    const jobject object = java ? getInstance(java) : nullptr;
     const jmethodID found =
-        calm(java, java->GetMethodID(java->GetObjectClass(object), method.c_str(), signature));
-    if (!found) return false;
+        object
+            ? calm(java, java->GetMethodID(java->GetObjectClass(object), method.c_str(), signature.c_str()))
+            : nullptr;
+    if (!found) {
+        engine::log("%s has no method %s%s", application_, method, signature);
+        return false;
+    }
     call(java, object, found);
     return true;
 }
 
-bool JavaSide::callVoid(const std::string& className, const std::string& method, const std::string& signature,
-                        const std::string& text) {
+bool JavaSide::callVoid(const std::string& method, const std::string& signature, const std::string& text) {
     const bool takesText = signature == "(Ljava/lang/String;)V";
     if (!takesText && signature != "()V") return false;
     bool isDone = false;
-    call(className, method, signature.c_str(), [&](JNIEnv* java, jobject object, jmethodID found) {
+    call(method, signature, [&](JNIEnv* java, jobject object, jmethodID found) {
         const jvalue value = reference(takesText ? toJava(java, text) : nullptr);
         java->CallVoidMethodA(object, found, &value);
         isDone = calm(java, true);
@@ -121,28 +125,27 @@ bool JavaSide::callVoid(const std::string& className, const std::string& method,
     return isDone;
 }
 
-bool JavaSide::callInt(const std::string& className, const std::string& method, int& result) {
-    return call(className, method, "()I", [&](JNIEnv* java, jobject object, jmethodID found) {
+bool JavaSide::callInt(const std::string& method, int& result) {
+    return call(method, "()I", [&](JNIEnv* java, jobject object, jmethodID found) {
         result = calm(java, java->CallIntMethodA(object, found, nullptr));
     });
 }
 
-bool JavaSide::callText(const std::string& className, const std::string& method, std::string& result) {
-    return call(
-        className, method, "()Ljava/lang/String;", [&](JNIEnv* java, jobject object, jmethodID found) {
-            result = fromJava(
-                java, static_cast<jstring>(calm(java, java->CallObjectMethodA(object, found, nullptr))));
-        });
+bool JavaSide::callText(const std::string& method, std::string& result) {
+    return call(method, "()Ljava/lang/String;", [&](JNIEnv* java, jobject object, jmethodID found) {
+        result =
+            fromJava(java, static_cast<jstring>(calm(java, java->CallObjectMethodA(object, found, nullptr))));
+    });
 }
 
 bool JavaSide::getSecretKey(std::string& key) {
-    return callText(kApplication, "getSecretKey", key);
+    return callText("getSecretKey", key);
 }
 
 void JavaSide::open(const engine::EditBox& field) {
     constexpr const char* kSignature = "(ILjava/lang/String;Ljava/lang/String;IZ)V";
     ++opening_;
-    call(kApplication, "openKeyboard", kSignature, [&](JNIEnv* java, jobject object, jmethodID found) {
+    call("openKeyboard", kSignature, [&](JNIEnv* java, jobject object, jmethodID found) {
         const std::string& text = field.getString();
         jvalue values[5];
         values[0].i = opening_;
@@ -156,7 +159,7 @@ void JavaSide::open(const engine::EditBox& field) {
 }
 
 void JavaSide::close() {
-    callVoid(kApplication, "closeKeyboard", "()V", {});
+    callVoid("closeKeyboard", "()V", {});
 }
 
 } // namespace platform

@@ -11,13 +11,12 @@ namespace platform {
 
 class JavaSide : public engine::Java, public engine::Keyboard {
 public:
-    // While the library is loaded. The loader of one class of the application finds all the others.
-    JavaSide(JavaVM* machine, const char* anyClass);
+    // While the library is loaded. The package is the application's, with slashes.
+    JavaSide(JavaVM* machine, const std::string& package);
 
-    bool callVoid(const std::string& className, const std::string& method, const std::string& signature,
-                  const std::string& text) override;
-    bool callInt(const std::string& className, const std::string& method, int& result) override;
-    bool callText(const std::string& className, const std::string& method, std::string& result) override;
+    bool callVoid(const std::string& method, const std::string& signature, const std::string& text) override;
+    bool callInt(const std::string& method, int& result) override;
+    bool callText(const std::string& method, std::string& result) override;
 
     bool getSecretKey(std::string& key) override;
 
@@ -27,12 +26,12 @@ public:
 
 private:
     template <class Call>
-    bool call(const std::string& className, const std::string& method, const char* signature,
-              const Call& call);
-    jobject getInstance(JNIEnv* java, std::string className) const;
+    bool call(const std::string& method, const std::string& signature, const Call& call);
+    jobject getInstance(JNIEnv* java) const;
 
     JavaVM* machine_;
-    jobject loader_ = nullptr;
+    std::string application_;  // the class of the object that is called
+    jobject loader_ = nullptr; // finds it, also for threads that know only Java's own classes
     int opening_ = 0;
 };
 

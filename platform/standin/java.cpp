@@ -20,7 +20,6 @@ using engine::log;
 
 namespace {
 
-constexpr const char* kClass = "com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel";
 constexpr const char* kNothing = "()V";
 constexpr const char* kText = "(Ljava/lang/String;)V";
 
@@ -51,8 +50,7 @@ void openPage(const std::string& address) {
 
 } // namespace
 
-bool JavaStandIn::callVoid(const std::string& className, const std::string& method,
-                           const std::string& signature, const std::string& text) {
+bool JavaStandIn::callVoid(const std::string& method, const std::string& signature, const std::string& text) {
     using Self = JavaStandIn;
     constexpr auto ignore = [](Self&, const std::string&) {};
     // What a channel is told about the player may be private, so nothing else of it is kept, and none logged.
@@ -80,7 +78,7 @@ bool JavaStandIn::callVoid(const std::string& className, const std::string& meth
         {"submitExtendData", kNothing, ignore},
     };
     for (const auto& known : kMethods) {
-        if (className != kClass || method != known.name || signature != known.signature) continue;
+        if (method != known.name || signature != known.signature) continue;
         log("Java: %s", method);
         known.run(*this, text);
         return true;
@@ -88,14 +86,14 @@ bool JavaStandIn::callVoid(const std::string& className, const std::string& meth
     return false;
 }
 
-bool JavaStandIn::callInt(const std::string& className, const std::string& method, int& result) {
-    if (className != kClass || method != "getPlatFormStatus") return false;
+bool JavaStandIn::callInt(const std::string& method, int& result) {
+    if (method != "getPlatFormStatus") return false;
     result = 1; // the game's own accounts
     return true;
 }
 
-bool JavaStandIn::callText(const std::string& className, const std::string& method, std::string& result) {
-    if (className != kClass || method != "getMyIme") return false;
+bool JavaStandIn::callText(const std::string& method, std::string& result) {
+    if (method != "getMyIme") return false;
     result = engine::settings().getString("device_id");
     if (result.empty()) {
         std::random_device chance;

@@ -11,10 +11,9 @@ namespace platform {
 
 class JavaStandIn : public engine::Java {
 public:
-    bool callVoid(const std::string& className, const std::string& method, const std::string& signature,
-                  const std::string& text) override;
-    bool callInt(const std::string& className, const std::string& method, int& result) override;
-    bool callText(const std::string& className, const std::string& method, std::string& result) override;
+    bool callVoid(const std::string& method, const std::string& signature, const std::string& text) override;
+    bool callInt(const std::string& method, int& result) override;
+    bool callText(const std::string& method, std::string& result) override;
     engine::Keyring* getKeyring() override;
 
 private:

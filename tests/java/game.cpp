@@ -9,10 +9,8 @@ using namespace engine;
 
 namespace {
 
-const std::string kClass = "com/velmoran/rnvt/android/chs/ostrel/Zorta_ostrel";
-
 void say(const std::string& text) {
-    java().callVoid(kClass, "gotoUrl", "(Ljava/lang/String;)V", text);
+    java().callVoid("gotoUrl", "(Ljava/lang/String;)V", text);
 }
 
 void loggedIn(const std::string& account, int type) {
@@ -52,8 +50,8 @@ public:
 
         std::string id;
         int status = 0;
-        java().callText(kClass, "getMyIme", id);
-        java().callInt(kClass, "getPlatFormStatus", status);
+        java().callText("getMyIme", id);
+        java().callInt("getPlatFormStatus", status);
         say(format("%s, %d", id, status));
         say("");
 
@@ -62,11 +60,9 @@ public:
         say(secrets().flush() ? Secrets().read("password") : "not kept");
 
         // A thrown exception and missing things leave no trace, and another thread may call as well.
-        const bool found = java().callVoid(kClass, "sdkLogin", "()V", {}) ||
-                           java().callVoid("com/velmoran/Missing", "intoMainCity", "()V", {}) ||
-                           java().callVoid(kClass, "missing", "()V", {}) ||
-                           java().callVoid(kClass, "intoMainCity", "(Ljava/lang/String;)V", "text");
-        std::thread([] { java().callVoid(kClass, "intoMainCity", "()V", "not passed"); }).join();
+        const bool found = java().callVoid("sdkLogin", "()V", {}) || java().callVoid("missing", "()V", {}) ||
+                           java().callVoid("intoMainCity", "(Ljava/lang/String;)V", "text");
+        std::thread([] { java().callVoid("intoMainCity", "()V", "not passed"); }).join();
         return !found;
     }
     void enterBackground() override { say("background " + name_->getString()); }
