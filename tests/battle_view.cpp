@@ -166,7 +166,7 @@ TEST(BattleView, ComesHomeFromEveryCharge) {
     constexpr int kLancer = 11, kAxeman = 10, kShield = 13, kHorseArcher = 14;
     Battlefield field;
     field.enter(reportOf({.attackers = {kLancer, kAxeman, kShield, kHorseArcher}, .defenders = {24}}), true);
-    IFightView* const view = field.battle();
+    IFightView* const view = field.view();
     for (const FightTroopSprites* const one : troopsBelow(field.battle())) {
         const int army = one->getTag() / 100 - 1, grid = one->getTag() % 100;
         const int place = one->getZOrder();
@@ -201,7 +201,7 @@ TEST(BattleView, BurnsTheGroundOnlyWhereItHasWorked) {
     constexpr int kFireSetter = 8, kReached = 3; // a line
     Battlefield field;
     field.enter(reportOf({.attackers = {kFireSetter}}), true);
-    IFightView* const view = field.battle();
+    IFightView* const view = field.view();
     const auto troops = troopsBelow(field.battle());
     int place = 0;
     for (const FightTroopSprites* const one : troops) {
@@ -312,7 +312,7 @@ TEST(BattleView, SaysNothingWhereNobodyNeedsHelp) {
         heroes[0]["scn"] = heroes[0]["smn"].asInt() - missing;
         const int patient = heroes[0]["fid"].asInt(), physician = heroes[1]["fid"].asInt();
         field.enter(report, true);
-        IFightView* const view = field.battle();
+        IFightView* const view = field.view();
         view->playTroopActionWithJump(0, physician, 1, 0, 0, IFightView::kStratagem, 0, {});
         const int before = countNodes(field.battle());
         view->playTroopActionResult(IFightView::kFailure, 0, patient, {});
@@ -331,7 +331,7 @@ TEST(BattleView, SaysOnceWhatHappensToNeighbours) {
         });
     };
     for (const int place : {1, 4, 7}) // a row, from the front on
-        static_cast<IFightView*>(field.battle())->playTroopActionResult(IFightView::kFailure, 1, place, {});
+        field.view()->playTroopActionResult(IFightView::kFailure, 1, place, {});
     EXPECT_EQ(countWords(), 2);
     field.stage.save("battle_no_effect");
 }
@@ -701,7 +701,7 @@ TEST(BattleView, ShowsALossWhereItIsSuffered) {
 TEST(BattleView, WhatHappensToSomebodyGoesAlongWithHim) {
     Battlefield field;
     field.enter(reportOf({.attackers = {1}, .defenders = {24}}), true);
-    IFightView* const view = field.battle();
+    IFightView* const view = field.view();
     const auto place = [&] { return field.stage.find("+12")->toWorld({}).x; };
     view->playTextGoUp(false, "12", 0, 1, false);
     field.stage.step(0.05f);
@@ -759,7 +759,7 @@ TEST(BattleView, TellsOfTheTroopUnderTheFinger) {
 TEST(BattleView, ShowsEachSkill) {
     Battlefield field;
     field.enter(reportOf({.defenders = {33, 7, 8, 9, 45, 13, 46, 57, 47}}), true);
-    IFightView* view = field.battle();
+    IFightView* view = field.view();
     FightSteps steps;
     std::set<int> seen;
     for (int skill = 0; skill < 38; ++skill) {

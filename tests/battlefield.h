@@ -31,6 +31,7 @@ public:
     void enter(const Json::Value& report,
                bool isStill = false); // until the first blow; a still one never has it
     FightView* battle() const;        // nothing while there is none
+    IFightView* view() const { return battle()->getField(); }
 };
 
 // Eleven lords against ten, decided by the practice server; the reports lie on a web server of the test's

@@ -232,16 +232,9 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     EXPECT_EQ(player.outlook(), best) << "he finds there what it says";
 
     const int orders = player.purse("jl");
-    player.tapNamed("attack from here"); // he would fight in the other one
-    player.rest();
-    EXPECT_EQ(player.purse("jl"), orders);
-    player.press("ArmyFormationView_UseThisFormation");
-    EXPECT_TRUE(
-        player.patiently([] { return gameWorld()->getModelFormation()->getDefaultId() == kGooseLine; }));
-    player.rest();
-    EXPECT_EQ(player.outlook(), best);
-    player.tapNamed("attack from here");
+    player.tapNamed("attack from here"); // in the one that he sees
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
+    EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), kGooseLine);
 }
 
 TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {

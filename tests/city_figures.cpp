@@ -100,6 +100,7 @@ TEST(CityFigures, stayAwayWhileThePlayerWantsNobody) {
 TEST(CityFigures, letLanternsFlyFromDuskToMidnight) {
     Host host;
     Node* const map = town(host, 1, 21, 0);
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"gs": 10})")); // he has won a battle
     const auto countLanterns = [&](int hour) {
         constexpr float kTheyLook = 62; // once a minute
         receiveArguments(messages.hour,

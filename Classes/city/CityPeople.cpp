@@ -168,10 +168,11 @@ void CityPeople::showLight() {
     letLanternsFly();
 }
 
-// From dusk to midnight.
+// From dusk to midnight, once those who burnt the town have been beaten.
 void CityPeople::letLanternsFly() {
     constexpr uint8_t kDusk = 180; // of the lamps
-    const bool areDue = isCityAlive() && townlight::getLight().lamps >= kDusk &&
+    const bool areDue = isCityAlive() && gameWorld()->getModelPlayerInfo()->getGameStep() > 0 &&
+                        townlight::getLight().lamps >= kDusk &&
                         getGameHour().getMinuteOfDay() >= calendar::at(12);
     if (areDue == bool(lanterns_)) return;
     if (!areDue) {

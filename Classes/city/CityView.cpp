@@ -16,6 +16,7 @@
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/LivingPicture.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TownLight.h"
 #include "Classes/ui/Words.h"
@@ -87,12 +88,6 @@ std::string groundOfSeason(int stage) {
     const ModelGameInfo* const calendar = gameWorld()->getModelGameInfo();
     const bool isSnowy = calendar->isModify() && calendar->getGameSeason() == calendar::Winter;
     return pictureOfTown(isSnowy ? "city_winter_%d.jpg" : "city_background_%d.jpg", stage);
-}
-
-Sprite* flame() {
-    Sprite* flame = picture("fire_1.png");
-    flame->runAction(act::loop(Animation::create("fire_%d.png", 1, 14, 1.0f / 24)));
-    return flame;
 }
 
 // Tells who counts players that a building has got far: once for each player and server.
@@ -401,18 +396,13 @@ void CityView::cmd_handder(SFActionEvent* event) {
 }
 
 void CityView::showGuideFire() {
-    constexpr struct {
-        int building;
-        Point offset[3]; // in each kingdom
-    } kFires[] = {
-        {Hall, {{-32, -24}, {-40, -52}, {-72, -56}}},
-        {Barracks, {{-32, 24}, {-12, 20}, {}}},
-        {Armoury, {{}, {-16, 8}, {}}},
-    };
     removeGuideFire(); // asked for twice, they still go at once
-    for (const auto& [building, offset] : kFires) {
-        const size_t map = kingdom() == 0 || kingdom() == 1 ? size_t(kingdom()) : 2;
-        add(this, flame(), {.at = placeOf(building) + offset[map], .tag = kFlames + building, .z = kEffect});
+    for (const int building : {Hall, Barracks, Armoury}) {
+        const Node* const house = getChildByTag(houseOf(building));
+        if (!house) continue;
+        const Rect box = house->getBoundingBox();
+        add(this, blaze(box.size),
+            {.at = box.origin, .anchor = DownLeft, .tag = kFlames + building, .z = kHouseBeforeWater});
     }
 }
 

@@ -49,7 +49,7 @@ bool ArmyFormationView::init() {
     grid_ = FormationGrid::create();
     foes_ = FormationFoes::create({this, &ArmyFormationView::updateHeroInfo});
     blows_ = FormationBlows::create();
-    attack_ = FormationAttack::create();
+    attack_ = FormationAttack::create(order_);
     help_ = helpButton(1013);
     carrier_ = Carrier::create();
     carrier_->setCascadeOpacity(true);
@@ -200,7 +200,7 @@ void ArmyFormationView::updateFormationHero() {
     updateOutlook();
     showFates();
     showBlows();
-    attack_->update(order_->isInUse());
+    attack_->update();
     choice_->show(getRule(), outlook_.get());
 }
 

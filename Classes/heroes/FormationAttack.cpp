@@ -6,7 +6,8 @@
 using namespace engine;
 using namespace ui;
 
-bool FormationAttack::init() {
+bool FormationAttack::init(FormationOrder* order) {
+    order_ = order;
     button_ = add(this, button(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::attack}));
     button_->setScale(0.8f);
     giveName(button_.get(), "attack from here");
@@ -23,18 +24,21 @@ void FormationAttack::look() {
     Node* const attack = named("attack");
     const bool isBehind = attack && CCWinForm::around(attack) == CCWinForm::around(this)->getParent();
     behind_ = isBehind ? dynamic_cast<MenuItem*>(attack) : nullptr;
-    update(isInUse_);
+    update();
 }
 
-void FormationAttack::update(bool isInUse) {
-    isInUse_ = isInUse;
+void FormationAttack::update() {
     button_->setVisible(behind_ && behind_->isEnabled());
-    button_->setEnabled(isInUse);
 }
 
 void FormationAttack::attack() {
+    if (order_->isInUse()) return begin();
+    used_.ask({}, [this] { order_->use(); });
+}
+
+void FormationAttack::begin() {
     const Ref<MenuItem> behind = behind_.get();
-    if (!behind) return;
+    if (!behind || !order_->isInUse()) return; // the server may have refused it
     hasBegun_ = true;
     static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
     behind->activate();

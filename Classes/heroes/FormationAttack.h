@@ -1,26 +1,30 @@
 // Who has come from a window that offers a battle can begin it here: this button closes the formation's
 // screen and presses the one of that window, so that both ask and refuse alike.
 //
-//     attack_ = add(this, FormationAttack::create(), {{868, 466}});
-//     attack_->update(isInUse); // again whenever something has changed
+//     attack_ = add(this, FormationAttack::create(order_), {{868, 466}});
+//     attack_->update(); // when that window may have changed
 #pragma once
 
+#include "Classes/heroes/FormationOrder.h"
 #include "Classes/ui/Layout.h"
 
 class FormationAttack : public engine::Node {
 public:
-    static FormationAttack* create() { return engine::make<FormationAttack>(); }
-    bool init();
+    static FormationAttack* create(FormationOrder* order) { return engine::make<FormationAttack>(order); }
+    bool init(FormationOrder* order);
     void onEnter() override;
 
-    void update(bool isInUse); // he fights in the formation in use, so it waits for that
+    void update();
     bool hasBegun() const { return hasBegun_; }
 
 private:
     void look();
-    void attack();
+    void attack(); // in the formation that he sees: that is the one in use from then on
+    void begin();
 
+    engine::Ref<FormationOrder> order_;
+    Answer used_{messages.chooseFormation, {this, &FormationAttack::begin}};
     engine::Ref<SFMenuItemImage> button_;
     engine::Weak<engine::MenuItem> behind_; // nothing when he has come for something else
-    bool isInUse_ = false, hasBegun_ = false;
+    bool hasBegun_ = false;
 };

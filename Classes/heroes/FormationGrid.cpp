@@ -2,11 +2,15 @@
 
 #include "Classes/heroes/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Carrier.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
+#include "rules/OpeningRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -114,6 +118,9 @@ void FormationGrid::addClosed(int place) {
 }
 
 void FormationGrid::study() {
+    if (gameWorld()->getModelPlayerInfo()->getGameStep() < opening::kSciences)
+        return FlyWordView::showFlyWord(
+            text("ComonTag_CampaignFirst", gameWorld()->getModelWarpath()->getKeeperOf(opening::kSciences)));
     hooks::WarpathStrongView::follow("FightView_Tip_Formation",
                                      ModelFormation::REFERENCE_SCIENCE_ID[line_.formation]);
 }

@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
+#include "rules/OpeningRules.h"
 
 std::vector<ModelWarpathArmyRaw> ModelWarpathMapRaw::getArmyDatas2() const {
     std::vector<ModelWarpathArmyRaw> armies;
@@ -34,6 +35,13 @@ bool ModelWarpath::init() {
     requestStoryMap(1);
     requestStoryMap(getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()));
     return true;
+}
+
+const std::string& ModelWarpath::getKeeperOf(int step) {
+    constexpr int kOpensTavern = 1009;
+    const bool isWorld = step == opening::kWorld;
+    const ModelWarpathMapRaw& map = getWarpathRaw(isWorld ? 1 : 0);
+    return map.getArmyRawList().get(isWorld ? map.getCompleteKeyArmyId() : kOpensTavern).getName();
 }
 
 void ModelWarpath::processActionEvent(SFActionEvent* event) {

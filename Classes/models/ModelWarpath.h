@@ -98,6 +98,8 @@ public:
     void requestStoryMap(int mapId) { request(messages.campaignMap, mapId); }
 
     const ModelWarpathMapRaw& getWarpathRaw(int id) { return maps_.get(id); }
+    // The army whose defeat opens the tavern and the sciences, or the world.
+    const std::string& getKeeperOf(int step);
     const ModelPassRewardItem& getPassReward(size_t index) { return passRewards_.at(index); }
 
     // Beaten for the first time since somebody set it back to 0.

@@ -67,14 +67,6 @@ constexpr Way kWays[] = {
     {ActiveOption::openBrrackView}, // where soldiers are called up
 };
 
-// The army whose defeat brings him to a game step.
-std::string gatekeeperOf(int step) {
-    constexpr int kOpensTavern = 1009;
-    const bool isWorld = step == opening::kWorld;
-    const auto& map = gameWorld()->getModelWarpath()->getWarpathRaw(isWorld ? 1 : 0);
-    return map.getArmyRawList().get(isWorld ? map.getCompleteKeyArmyId() : kOpensTavern).getName();
-}
-
 int stepFor(int openType, int openId) {
     return openType == ComonTag::Building && openId == ModelMainCastle::Academy ? opening::kSciences
                                                                                 : kWays[openType].step;
@@ -108,7 +100,7 @@ void ComonTag::doEventById(int openType, int openId) {
         const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
         openCampaign(ModelWarpath::getMapByGameStep(step) + 1);
         return FlyWordView::showFlyWord(
-            text("ComonTag_CampaignFirst", gatekeeperOf(stepFor(openType, openId))));
+            text("ComonTag_CampaignFirst", gameWorld()->getModelWarpath()->getKeeperOf(stepFor(openType, openId))));
     }
     if (first.hall) {
         openBuilding(ModelMainCastle::Hall);

@@ -179,9 +179,10 @@ void GuideReward::open() {
     scheduleOnce({this, &GuideReward::handOut}, kStay);
 }
 
-// Whoever has looked away still sees it on its way to what he owns.
+// Whoever has looked away still sees it on its way to what he owns, above the next box.
 void GuideReward::handOut() {
-    FlyWordView::playScoreAnimation(getReward(gift_));
+    constexpr Point kAbove{0, 190};
+    FlyWordView::playScoreAnimation(getReward(gift_), adapterGetScreenCenter() + kAbove);
     leave();
 }
 

@@ -66,11 +66,31 @@ void Banner::draw() {
     }
 }
 
-Sprite* flame() {
+Sprite* flame(float seconds) {
+    constexpr int kFrames = 14;
     frames().loadSheet("fire.plist");
     Sprite* const fire = picture("fire_1.png");
     fire->setAnchor(0.5f, 0);
-    fire->runAction(act::loop(Animation::create("fire_%d.png", 1, 14, 1.0f / 14)));
+    fire->runAction(act::loop(Animation::create("fire_%d.png", 1, kFrames, seconds / kFrames)));
+    return fire;
+}
+
+Node* blaze(Size house) {
+    constexpr struct {
+        Point at; // parts of the house
+        float size, seconds;
+    } kFlames[] = {{{0.3f, 0.5f}, 0.5f, 1.1f},
+                   {{0.7f, 0.46f}, 0.42f, 0.9f},
+                   {{0.52f, 0.52f}, 0.65f, 1},
+                   {{0.4f, 0.3f}, 0.35f, 0.8f}};
+    Node* const fire = Node::create();
+    fire->setContentSize(house);
+    add(fire, smoke({58, 50, 48}), {{house.width * 0.4f, house.height * 0.8f}})->setScale(0.35f);
+    for (const auto& [at, size, seconds] : kFlames) {
+        Sprite* const tongue = add(fire, flame(seconds), {{house.width * at.x, house.height * at.y}});
+        tongue->setScale(size);
+        tongue->setFlipX(at.x < 0.5f);
+    }
     return fire;
 }
 

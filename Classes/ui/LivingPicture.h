@@ -39,6 +39,7 @@ private:
     float stood_ = 0, wind_ = 0; // seconds since it moved; how far the waves have come
 };
 
-engine::Sprite* flame();                      // stands on the middle of its lower edge
+engine::Sprite* flame(float seconds = 1);     // stands on the middle of its lower edge
+engine::Node* blaze(engine::Size house);      // on its roof and at its door
 void flicker(engine::Node* light);            // as that of a fire
 engine::Sprite* smoke(engine::Colour colour); // rises for ever

@@ -464,16 +464,16 @@ export function recording({ size = 170, t }) {
 
 // ---- flames, flashes and building ---------------------------------------------------------------------------------
 
-/** A flame that marks a place on the town's map. */
-export const beacon = ({ t }) =>
+/** A fire that burns on the lower edge: two tongues, and sparks that rise from them. */
+export const fire = ({ t }) =>
     picture(90, 130, [
-        shock(45, 108, 42, t, { flat: 0.34, ramp: ramps.fire, thick: 0.14, strength: 1.1 }),
-        halo(45, 72, 44, mist('#ff9a3a', 0.8), { strength: 0.5 }),
-        flame(45, 110, 40, 92, t, { rush: 2 }),
-        range(5, (i) => {
-            const at = (t + i / 5) % 1;
-            return halo(45 + Math.sin(i * 2.4 + at * 5) * 15, 70 - at * 62, 3.2, ramps.fire, {
-                strength: 1.5 * (1 - at),
+        halo(45, 86, 44, mist('#ff9a3a', 0.8), { strength: 0.55 }),
+        flame(32, 115, 34, 58, t, { rush: 2, seed: 5 }),
+        flame(53, 116, 42, 96, t, { rush: 2 }),
+        range(7, (i) => {
+            const at = (t + i / 7) % 1;
+            return halo(45 + Math.sin(i * 2.4 + at * 5) * (10 + at * 18), 84 - at * 80, 2.6, ramps.fire, {
+                strength: 1.6 * (1 - at),
                 power: 0.8,
             });
         }),

@@ -1,5 +1,5 @@
 import { iron, lacquer, qualities, undyed } from '../lib/palette.mjs';
-import { amount, aura, beacon, building, burning, camp, ember, finger, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, skyLantern, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
+import { amount, aura, building, burning, camp, ember, finger, fire, frames, gift, glare, glitter, grown, hopping, jackpot, mine, opening, pearl, pulling, raindrop, recording, reelPicture, ring, running, skyLantern, snowflake, spark, sparkle, strengthened, tapped, underWay, warCall, workshop } from '../recipes/effects.mjs';
 import { wavingFlag } from '../recipes/effects-war.mjs';
 import { marked } from '../recipes/effects-marks.mjs';
 
@@ -66,7 +66,7 @@ export const sheets = {
         texture: 'circle_rings.png',
     },
     'fire.plist': [
-        ...frames((n) => `fire_${n}.png`, 1, 14, beacon),
+        ...frames((n) => `fire_${n}.png`, 1, 14, fire),
         ...frames((n) => `now_${n}.png`, 1, 13, underWay),
     ],
     'mineFightResource.plist': [

@@ -1,0 +1,52 @@
+#include "Classes/battle/AfterBattle.h"
+
+#include "Classes/battle/AdviceSearch.h"
+#include "Classes/battle/FightResult.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/Lessons.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
+
+namespace {
+
+void teach() {
+    constexpr int kFourBandsBeaten = 260;
+    const SFGameScene* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+    if (scene && scene->getContext() == "battleScene")
+        hooks::GuideMgr::triggerGuideEvent(lesson::CampaignShown);
+
+    if (player()->getGameStep() == kFourBandsBeaten && player()->isFirst("GUIDE_AFTER_BATTLE"))
+        hooks::GuideMgr::triggerGuideEvent(lesson::FourBandsBeaten);
+}
+
+// The first of thirty armies on the second map. With another number there it never happens.
+void teachFirstMap() {
+    constexpr size_t kArmies = 30;
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const int map = campaign->getRivalMap();
+    const ModelWarpathMapRaw& row = campaign->getWarpathRaw(map);
+    if (row.getId() == 1 && campaign->isMapExist(map) &&
+        kArmies * campaign->getMapById(map).getDefeatedArmy().size() == row.getArmyRawList().size())
+        hooks::GuideMgr::triggerGuideEvent(lesson::FirstMapBegun);
+}
+
+} // namespace
+
+void goOnAfterBattle(const FightDuel& duel, std::unique_ptr<FightAdvice> advice, bool isNews) {
+    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, 1);
+    SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
+    SFGameSimulator::sendLocal(LocalMessage::RewardAfterBattle);
+    const bool isOnTheWay = duel.type == FightDuel::Campaign; // its map shows the advice
+    if (advice && !isOnTheWay && (isNews || !advice->isReady()))
+        ActiveOption::openOver(duel.getGrade() == 0 ? "DrawnDuelView" : "DuelLessonView");
+    if (advice && !advice->isReady())
+        AdviceSearch::goOn(std::move(advice));
+    else if (advice && !isOnTheWay)
+        tellAdvice(*advice);
+    teach();
+    hooks::StoryMgr::sceneWarpath();
+    teachFirstMap();
+}
