@@ -3,6 +3,7 @@
 #include "Classes/heroes/RecuitViewList.h"
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -10,6 +11,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -113,6 +115,34 @@ TEST(HeroesOverview, isTitledWithThePlayersStanding) {
         receiveArguments(messages.arena, formatString(R"([0, {"cr": %d}])", rank));
         host.stage.step();
         EXPECT_EQ(std::ranges::count(host.stage.texts(), title), 1) << title;
+    }
+}
+
+// One number on each screen: with those who join from the barracks, as long as there are any.
+TEST(HeroesOverview, tellsWhoJoinsFromTheBarracks) {
+    constexpr int kStanding = 100;
+    for (const int waiting : {5000, 50}) {
+        Host host;
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelFormation();
+        receiveArguments(messages.player, formatString(R"([{"sn": %d, "snm": 9000, "fd": 100}])", waiting));
+        receiveArguments(messages.heroes,
+                         formatString(R"([{"agl": [{"rid": 14, "glv": 5, "scn": %d}]}])", kStanding));
+        receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14]]}])");
+        const int most = gameWorld()->getModelGeneral()->getActiveHero(14).getSoldierNumMaxByCaclulateAtts();
+        const bool areEnough = waiting > most;
+        const int missing = most - kStanding - waiting;
+        host.add(HeroNewView::create());
+        LoadingMgr::shared()->reset();
+        host.stage.step(0.5f);
+        host.stage.save(formatString("heroes_ranks_%d", waiting));
+        EXPECT_TRUE(host.stage.sees(areEnough ? text("HeroNewView_Joining", most - kStanding)
+                                              : text("HeroNewView_Gaps", missing)));
+        host.add(screens::create("ConscriptionView"));
+        host.stage.step(0.5f);
+        host.stage.save(formatString("heroes_call_up_%d", waiting));
+        EXPECT_TRUE(host.stage.sees(areEnough ? text("ConscriptionView_Joining", most - kStanding)
+                                              : text("ConscriptionView_TooFew", missing)));
     }
 }
 

@@ -175,8 +175,7 @@ TEST(QuestsMission, paysEachRewardOnce) {
         return MainQuestRawDataMgr::shared()->getMainQuestRawData(quest).getRewardSilver();
     };
     player.target(102, 1);
-    player.tapNamed("target");
-    player.rest();
+    player.open(hooks::MissionView::switchToMainTargetView);
     player.save("mission_reached");
     hammerFirst(MainTargetMgr::shared()->getMainTargetRawDataByKey(102).getRewardSilver());
     EXPECT_EQ(player.has("mainTarget", "id"), 103);
@@ -197,6 +196,30 @@ TEST(QuestsMission, paysEachRewardOnce) {
     player.tapAt(kFirstRow);
     player.rest();
     EXPECT_EQ(tabsOf(player.host), "");
+}
+
+// The castle's card collects what it promises, and whoever hammers it isn't led to what stands there next.
+TEST(QuestsMission, paysOnTheCard) {
+    Lord player;
+    player.target(102, 1);
+    const int silver = player.purse("sl");
+    player.hammer(ui::named("target")->getWorldBox().centre());
+    player.look("mission_card_collected");
+    player.rest();
+    EXPECT_EQ(player.purse("sl"),
+              silver + MainTargetMgr::shared()->getMainTargetRawDataByKey(102).getRewardSilver());
+    EXPECT_EQ(player.has("mainTarget", "id"), 103);
+    EXPECT_FALSE(ui::named("shengji")) << "no building has opened";
+    EXPECT_EQ(tabsOf(player.host), "");
+}
+
+TEST(QuestsMission, leadsOnToTheNextRewards) {
+    Lord player;
+    player.target(102, 1);
+    player.own("mainQuest", "al", json::parse(R"([{"id": 7, "ic": 0}, {"id": 1, "ic": 1}])"));
+    player.open(hooks::MissionView::switchToMainTargetView);
+    player.tapNamed("claim");
+    EXPECT_TRUE(player.patiently([&] { return tabsOf(player.host) == "1[2]!4"; })) << tabsOf(player.host);
 }
 
 TEST(QuestsMission, collectsWhileTheFingerStays) {

@@ -11,6 +11,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/ChanceRing.h"
+#include "Classes/ui/Hint.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Scout.h"
@@ -206,6 +207,7 @@ private:
         const int loyalty =
             taxes->isNew() ? 0 : -city::getLoyaltyFor(taxes->getloyalty(), men, getFallen(kHardlyEver));
         if (loyalty <= 0) return food;
+        explainOnce("FightOutlook_WhatLoyaltyIs");
         return food + (food.empty() ? "" : ". ") + text("FightOutlook_Loyalty", loyalty);
     }
 

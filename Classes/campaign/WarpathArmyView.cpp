@@ -187,7 +187,7 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     const bool hasFewPlaces =
         standing < std::min(heroes, kMostPlaces) && player()->getGameStep() >= opening::kSciences;
     setWords(ranks_, missing         ? text("WarpathArmyView_Missing", missing)
-                     : men < most    ? text("WarpathArmyView_Gaps", men, most)
+                     : men < most    ? text("WarpathArmyView_Gaps", most - men)
                      : hasFewPlaces  ? text("WarpathArmyView_NoPlace", standing, heroes)
                      : called > 0    ? text("WarpathArmyView_FilledUp", men, called)
                      : standing == 1 ? text("WarpathArmyView_FullOne", men, waiting)

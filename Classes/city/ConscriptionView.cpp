@@ -4,6 +4,7 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
+#include "Classes/models/Ranks.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -40,6 +41,16 @@ int lordLevel() {
 
 int freeSoldiers() { // who follow a free call
     return gameWorld()->getModelMainCastle()->onLine("free_soldiers", ModelMainCastle::Barracks);
+}
+
+// Where those who wait will go, and whether they are enough.
+std::string tellOfRanks() {
+    const ModelFormation* const army = gameWorld()->getModelFormation();
+    if (army->isNew()) return "";
+    const int joining = countJoining(), missing = army->countMissingMen();
+    return missing   ? text("ConscriptionView_TooFew", missing)
+           : joining ? text("ConscriptionView_Joining", joining)
+                     : text("ConscriptionView_RanksFull");
 }
 
 int dryRations() {
@@ -91,15 +102,13 @@ void ConscriptionView::initLayer() {
                 line({label("ConscriptionView_FoodNeeds", kCaption), food_,
                       label(text("ConscriptionView_FoodOwned", food), kValue)},
                      10),
-                label(text("ConscriptionView_FoodPrice", foodFor(kThousand), lordLevel()), kSmall)},
-               14),
+                label(text("ConscriptionView_FoodPrice", foodFor(kThousand), lordLevel()), kSmall),
+                isPossible ? label(tellOfRanks(), kSmall)
+                           : label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",
+                                   {.size = "size2", .colour = "red_1"})},
+               11),
         {kLeft, 362});
     add(box, Sprite::createWithFrame(dyed("recruits.png", Cloth(player->getKindomId()))), {470, 300});
-    if (!isPossible)
-        add(box,
-            label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",
-                  {.size = "size2", .colour = "red_1"}),
-            {.at = {0, 218}, .from = DownCentre});
     addSlider();
     addButtons(room > 0 && food == 0);
 }

@@ -1,8 +1,8 @@
 #include "Classes/city/OfficialView.h"
 
 #include "Classes/models/ModelGeneral.h"
-#include "Classes/models/ModelKingCompetition.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/OwnOffice.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -14,7 +14,6 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
-#include "rules/ThroneRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -29,21 +28,6 @@ constexpr int kHighest = 50;
 
 const ModelOfficialRaw& office(int level) {
     return OfficialDataManager::shared()->getOfficialData(level);
-}
-
-// One of the realm's twelve officials draws his salary several times over.
-int getTimes() {
-    const int player = gameWorld()->getModelPlayerInfo()->getPlayerId();
-    const auto& officials =
-        gameWorld()->getModelKingCompetition()->getModelKingOffcialRankList().getOffcialRankList();
-    for (size_t i = 0; i < std::min<size_t>(officials.size(), throne::kOffices); ++i) {
-        if (officials.at(i).getPlayerId() == player) return throne::getSalaries(int(i));
-    }
-    return 1;
-}
-
-int getSalary(int level) {
-    return office(std::min(level, kHighest)).getSalary();
 }
 
 std::string joined(const std::vector<std::string>& parts) {
@@ -177,9 +161,9 @@ void OfficialView::updateBottomLine() {
 
 void OfficialView::updateLeftArea() {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
-    const int times = getTimes();
+    const int times = countSalaries();
     prestige_->setString(grouped(player->getWieWang()));
-    salary_->setString(grouped(getSalary(level_)) + (times > 1 ? formatString(" (x%d)", times) : ""));
+    salary_->setString(grouped(getSalary()) + (times > 1 ? formatString(" (x%d)", times) : ""));
     draw_->setVisible(level_ > 0);
     draw_->setEnabled(!player->getIsDrawedSalary());
 }
@@ -233,11 +217,14 @@ void OfficialView::celebrate() {
     const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId(),
               hero = heroOf(kingdom, office(level_));
     const bool isNew = hero && !heroes->findHero(hero);
+    const int places = std::max(heroes->getMaxNum(), office(level_).getCanRecruitGeneralNum());
+    const char* const waits = int(heroes->getActiveList().size()) < places ? "OfficialView_HeroWaits"
+                                                                           : "OfficialView_HeroNeedsPlace";
     const bool isHighest = level_ >= kHighest;
     Flourish::show({.picture = isNew ? formatString("general_%d.webp", heroes->getHeroRaw(hero).getHeadId())
                                      : formatString("king_%d.png", std::max(0, kingdom)),
                     .title = office(level_).getName(),
-                    .words = {isNew ? text("OfficialView_HeroWaits", heroes->getHeroRaw(hero).getName()) : "",
+                    .words = {isNew ? text(waits, heroes->getHeroRaw(hero).getName()) : "",
                               isHighest ? text("OfficialView_ReachedHighesoffice")
                                         : text("OfficialView_Next", office(level_ + 1).getName(),
                                                office(level_ + 1).getRequireWeiWang())},
@@ -248,5 +235,5 @@ void OfficialView::receiveSalary(SFActionEvent* event) {
     if (!isRunning()) return;
     if (event->getStatus() != 0) return FlyWordView::showFlyWord("OfficialView_TodayAlreadyReceiving");
     updateOfficialInfo();
-    FlyWordView::playScoreAnimation({{Reward::Silver, getTimes() * getSalary(level_)}});
+    FlyWordView::playScoreAnimation({{Reward::Silver, countSalaries() * getSalary()}});
 }

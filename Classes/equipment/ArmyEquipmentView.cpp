@@ -251,7 +251,7 @@ void ArmyEquipmentView::markBetter() { // than what this hero wears
         if (waitsForHim(item))
             addLock(shown, piece.getEquipmentRawData().getRequireLevel(), kGain);
         else if (isOfUse(hero(), ModelEquipmentDefine::getMainAttribute(type)) && (gain > 0 || !isBetter))
-            addGain(shown, gain, kGain);
+            addGain(shown, gain, kGain, isBetter);
         else if (!isBetter)
             addNoUse(shown, kGain);
         if (isBetter)
@@ -285,6 +285,8 @@ std::string ArmyEquipmentView::tellWhyNone() const {
         if (isOldEnough(item) && worn &&
             piece.getMainAttributeValue(worn->getLevel()) > worn->getMainAttributeValue(worn->getLevel()))
             return text("ArmyEquipmentView_Unforged", row.getName());
+        if (isOldEnough(item) && getGainFor(hero(), piece) > 0)
+            return text("ArmyEquipmentView_Plainer", row.getName());
     }
     return text("ArmyEquipmentView_WearsBest");
 }
@@ -329,7 +331,8 @@ void ArmyEquipmentView::mark(int item) {
     storeMark_->removeFromParent();
     name_->setString("");
     tooYoung_->setString("");
-    change_->setString(text("ArmyEquipmentView_Tips"));
+    const bool isBestWorn = !stored_.empty() && findBetter() == kNone;
+    change_->setString(isBestWorn ? tellWhyNone() : text("ArmyEquipmentView_Tips"));
     if (trial_) trial_->tryOn(item);
     tellOutlook();
     if (!shown || !slots_) return;
@@ -348,17 +351,18 @@ void ArmyEquipmentView::mark(int item) {
     change_->setString("\n" + tellChange(item));
 }
 
-// How often they win the next battle as they are, and beside each of them, how often with it on him.
+// How often they win the next battle as they are, and beside each of them, how much more often with it on
+// him.
 void ArmyEquipmentView::tellOutlook() {
     constexpr int kChance = 8, kLuck = 1;
     const int now = trial_ ? trial_->getChance() : -1;
     outlook_->setString(now < 0 ? "" : text("ArmyEquipmentView_Outlook", now));
     for (const Ref<Node>& row : heroes_->getGrids()) {
         row->removeChildByTag(kChance);
-        const int chance = now < 0 ? -1 : trial_->getChance(row->getTag());
-        if (chance < 0) continue;
-        const char* const colour = chance > now + kLuck ? "green" : chance < now - kLuck ? "red_1" : "color4";
-        add(row, label(formatString("%d%%", chance), {.size = "size0", .colour = colour}),
+        const int chance = now < 0 ? -1 : trial_->getChance(row->getTag()), more = chance - now;
+        if (chance < 0 || std::abs(more) <= kLuck) continue;
+        add(row,
+            label(formatString("%+d%%", more), {.size = "size0", .colour = more > 0 ? "green" : "red_1"}),
             {.at = {-14, 8}, .from = DownRight, .anchor = DownRight, .tag = kChance, .z = 3});
     }
 }

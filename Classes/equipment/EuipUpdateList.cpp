@@ -1,7 +1,9 @@
 #include "Classes/equipment/EuipUpdateList.h"
 
+#include "Classes/equipment/EnhanceView.h"
 #include "Classes/equipment/EquipmentCells.h"
 #include "Classes/equipment/EquipmentInfo.h"
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -118,10 +120,14 @@ void EuipUpdateList::initLists() {
 
 void EuipUpdateList::initDetails() {
     Node* ground = add(this, panel("choujiang_scale.webp", {396, 540}), {.at = {736, 298}, .anchor = Centre});
-    nothing_ = add(ground,
-                   label("EuipUpdateList_NoneEquipment_Tips",
-                         {.colour = "color4", .box = {340, 0}, .align = Align::Centre}),
-                   {.from = Centre, .anchor = Centre});
+    nothing_ = add(ground, Node::create(), {.from = Centre});
+    wear_ = add(nothing_, button(kBlueButton, "ArmyView_Equipment", {this, &EuipUpdateList::openSlots}),
+                {{0, -80}});
+    giveName(wear_, "wear something");
+    add(nothing_,
+        label("EuipUpdateList_NoneEquipment_Tips",
+              {.colour = "color4", .box = {340, 0}, .align = Align::Centre}),
+        {.anchor = Centre});
     details_ = add(ground, Node::create());
     details_->setContentSize(ground->getContentSize());
     details_->setVisible(false);
@@ -155,6 +161,11 @@ void EuipUpdateList::initDetails() {
                {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),
         {kLeft, 238});
     add(details_, Purse::create(Purse::Beside), {kLeft, 30});
+}
+
+void EuipUpdateList::openSlots() {
+    const HeroColumn::BeginWith chosen(heroes_->getHero());
+    EnhanceView::open(EnhanceView::Slots);
 }
 
 void EuipUpdateList::refreshSoon() {
@@ -226,6 +237,7 @@ void EuipUpdateList::updateEquipInfo() {
     const ModelEquipmentData* item = gear()->getEquipmentList().find(item_);
     details_->setVisible(item);
     nothing_->setVisible(!item);
+    wear_->setVisible(hasBetterGear(gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero())));
     if (!item) return;
     info_->show(*item);
     info_->showGain(item->getMainAttributeValue(item->getLevel() + 1) -

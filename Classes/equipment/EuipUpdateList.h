@@ -35,6 +35,7 @@ private:
     void clickStrengthenUpgradeCallBack(); // for gold
     void clickDegradeCallBack();
     void offerArmoury(); // which must be higher first
+    void openSlots();    // for whoever wears nothing yet
     void clickUseGoldButton();
     void strengthen(int item, int chance, bool isCertain);
     void obey(SFActionEvent* event); // the tutorial strengthens something
@@ -48,10 +49,10 @@ private:
 
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<SFGrideTableView> worn_;
-    engine::Ref<engine::Node> details_;
+    engine::Ref<engine::Node> nothing_, details_;
     engine::Ref<EquipmentInfo> info_;
-    engine::Ref<engine::Label> nothing_, chance_, silver_, silverToo_, gold_, returned_, more_;
-    engine::Ref<SFMenuItemImage> strengthen_, certain_, useGold_;
+    engine::Ref<engine::Label> chance_, silver_, silverToo_, gold_, returned_, more_;
+    engine::Ref<SFMenuItemImage> wear_, strengthen_, certain_, useGold_;
     engine::Ref<CountDownNode> rest_; // of the smiths
     ViewNotify notify_;
 };

@@ -57,8 +57,8 @@ void FormationNews::showBattle(int gain, const std::string& words, int64_t missi
         giveName(call, "call up");
         const Size size = call->getContentSize() * kButton;
         const float middle = kLowest + size.height / 2;
-        const Style style{.size = "size8", .colour = "red_2"};
-        add(page_, {{fitWidth(label(text("ArmyFormationView_Gaps", missing), style), kWidth - size.width - 8),
+        const Style style{.size = "size16px", .colour = "red_2", .box = {kWidth - size.width - 8, 0}};
+        add(page_, {{fitHeight(label(text("ArmyFormationView_Gaps", missing), style), size.height),
                      startingAt(kLeft, middle)},
                     {call, {.at = {kLeft + kWidth - size.width / 2, middle}, .anchor = Centre}}});
         bottom += size.height + 4;

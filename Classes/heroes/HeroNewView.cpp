@@ -5,9 +5,11 @@
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/models/Ranks.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
@@ -94,8 +96,8 @@ void HeroNewCell::setSelected(bool selected) {
 bool HeroNewView::init() {
     if (!initWH(kWindowWidth, kWindowHeight)) return false;
     notify_.addObserver(messages.arena, this, &HeroNewView::receiveArenaUpdateResponse);
-    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.gear,
-                         messages.trainings, messages.trainingChanged, messages.training},
+    notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.formations,
+                         messages.gear, messages.trainings, messages.trainingChanged, messages.training},
                         this, &HeroNewView::updateAllsView);
     gameWorld()->getModelArena();
     SFGameSimulator::shared()->sendActionRequest(messages.arena);
@@ -144,6 +146,7 @@ void HeroNewView::initStartView() {
     name_ = label("", {.font = "font3", .size = "size14", .colour = "gold"});
     troops_ = label("", kGold);
     const Style words{.size = "size8", .box = {kWidth, 0}};
+    ranks_ = label("", {.size = "size2", .colour = "yellow_2", .box = {kWidth, 0}});
     arms_ = label("", kGold);
     soldiers_ = label("", words);
     skill_ = label("", kGold);
@@ -152,8 +155,8 @@ void HeroNewView::initStartView() {
     const auto separator = [] { return panel("hr_line.png", {kWidth, 2}); };
     add(about_, panel("gride_cell_bg1.png", {kWidth + 16, 346}), {.at = {kText - 8, 572}, .anchor = UpLeft});
     add(about_,
-        column({name_, line({kind_, column({arms_, troops_}, 4)}, 10), separator(), soldiers_, separator(),
-                line({label("showHero_Skill", kGold), skill_}, 6), skillText_},
+        column({name_, line({kind_, column({arms_, troops_}, 4)}, 10), ranks_, separator(), soldiers_,
+                separator(), line({label("showHero_Skill", kGold), skill_}, 6), skillText_},
                10),
         {kText, 564});
 
@@ -240,8 +243,7 @@ void HeroNewView::updateHeroInfoView(int before) {
     const Json::Value card = heroCard(hero_);
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero_);
     name_->setString(formatString("%s Lv. %d", row.getName(), json::integer(card, "LV")));
-    troops_->setString(text("showHero_Army") + " " + grouped(json::integer(card, "TC")) + "/" +
-                       grouped(json::integer(card, "TM")));
+    showRanks(json::integer(card, "TC"), json::integer(card, "TM"));
     kind_->setPicture(getHeroKindIcon(getHeroKind(row.getHeroType())));
     arms_->setString(row.getarms());
     soldiers_->setString(json::text(card, "SC"));
@@ -274,6 +276,17 @@ void HeroNewView::updateHeroInfoView(int before) {
         difference->setString(changes[i] == 0 ? "" : formatString("%+g", changes[i]));
         difference->setColor(styles->getFontColor(changes[i] > 0 ? "color_green1" : "color_red2"));
     }
+}
+
+// As many as he leads in every battle's forecast, and where they are now.
+void HeroNewView::showRanks(int standing, int most) {
+    const bool isAtHome = !std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero_);
+    const int men = getMenOf(hero_), joining = men - standing;
+    troops_->setString(text("showHero_Army") + " " + grouped(men) + (men < most ? "/" + grouped(most) : ""));
+    ranks_->setString(isAtHome      ? text("HeroNewView_AtHome")
+                      : men < most  ? text("HeroNewView_Gaps", most - men)
+                      : joining > 0 ? text("HeroNewView_Joining", joining)
+                                    : text("HeroNewView_Full"));
 }
 
 void HeroNewView::showTitle() {

@@ -43,6 +43,7 @@ private:
     void showHeroBody();
     void updateHeroViewEquip();
     void updateHeroInfoView(int before); // the hero who stood there
+    void showRanks(int standing, int most);
     void showTitle();
 
     void showHeroInfoView();
@@ -58,7 +59,7 @@ private:
     engine::Ref<SFGrideTableView> strip_;
     engine::Ref<CCSpriteEx> body_;
     engine::Ref<Node> worn_, about_;
-    engine::Ref<engine::Label> name_, troops_, arms_, soldiers_, skill_, skillText_, comparison_;
+    engine::Ref<engine::Label> name_, troops_, ranks_, arms_, soldiers_, skill_, skillText_, comparison_;
     engine::Ref<engine::Sprite> kind_, betterGear_,
         freePlace_; // gear in the store house; a place in training
     std::vector<Value> values_;

@@ -5,3 +5,5 @@
 
 const ModelOfficialRaw* findPromotion(); // the office for which he has the prestige, or nothing
 bool isSalaryDue();
+int getSalary();     // of his office,
+int countSalaries(); // and how often he draws it each day: one of the realm's twelve officials, several times

@@ -15,10 +15,10 @@
 #include "Classes/runtime/TextConstant.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 #include "engine/system/settings.h"
-#include "rules/Messages.h"
 
 #include <algorithm>
 #include <climits>
@@ -121,7 +121,7 @@ void MainTargetIcon::onEnter() {
     Node::onEnter();
     tellsOfIdle_ = false;
     constexpr float kSeconds = 10; // rests end without a word
-    SFGameSimulator::shared()->sendActionRequest(messages.target);
+    refresh();
     askWhatIsWorthwhile();
     schedule({this, &MainTargetIcon::show}, kSeconds);
 }
@@ -185,6 +185,8 @@ void MainTargetIcon::makeRoom() {
 
 void MainTargetIcon::write(const std::string& first, const std::string& second, const char* colour) {
     constexpr float kRoom = 150; // beside the girl
+    const bool leadsElsewhere = condition_->getString() != first;
+    if (leadsElsewhere) touches().surprise(card_);
     for (const auto& [line, words] : {std::pair(condition_, first), std::pair(reward_, second)}) {
         line->setString(words);
         line->setColor(SFFontManager::shared()->getFontColor(colour));
@@ -195,5 +197,18 @@ void MainTargetIcon::write(const std::string& first, const std::string& second, 
 void MainTargetIcon::open() {
     tellsOfIdle_ = false;
     if (const auto open = instead_) return open(); // it may change meanwhile
-    MissionView::open(MissionView::MainTargets);
+    const ModelMainTarget* const target = gameWorld()->getModelMainTarget();
+    if (!target->countRewards()) return MissionView::open(MissionView::MainTargets);
+    claim_.ask({this, &MainTargetIcon::refresh}, messages.claimTarget, target->getId());
+}
+
+void MainTargetIcon::refresh() {
+    SFGameSimulator::shared()->sendActionRequest(messages.target);
+}
+
+void MainTargetIcon::receiveReward(SFActionEvent* event) {
+    if (event->getStatus() == 0)
+        return FlyWordView::playScoreAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
+    showRefusal(event->getStatus(), {"MainTargetView_NotFinishTarget"});
+    refresh();
 }

@@ -1,13 +1,15 @@
 // The present main target in the castle's upper bar: what is to be done and what it brings. It shines while
-// the reward waits, and a tap opens the list of targets. While it can't be done, for want of orders, silver
-// or whatever it takes, something else that is worth doing stands there, and a tap leads to it. Grown lords
-// see a few such things below it all the time, and whoever stands before a hard battle what would help there.
+// the reward waits, and a tap collects that; else it opens the list of targets. While it can't be done, for
+// want of orders, silver or whatever it takes, something else that is worth doing stands there, and a tap
+// leads to it. Grown lords see a few such things below it all the time, and whoever stands before a hard
+// battle what would help there.
 #pragma once
 
 #include "Classes/quests/StepChoice.h"
 #include "Classes/quests/WorthwhileList.h"
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/Layout.h"
+#include "rules/Messages.h"
 
 class MainTargetIcon : public engine::Node {
 public:
@@ -23,6 +25,8 @@ private:
     void makeRoom();
     void write(const std::string& first, const std::string& second, const char* colour);
     void open();
+    void refresh();
+    void receiveReward(SFActionEvent* event);
 
     std::function<void()> instead_; // where a tap leads while something else stands there
     bool tellsOfIdle_ = false;
@@ -31,5 +35,6 @@ private:
     engine::Ref<StepChoice> choice_; // in their place, while it matters more
     engine::Ref<engine::Label> condition_, reward_;
     engine::Ref<engine::Sprite> shine_;
+    Answer claim_{messages.claimTarget, {this, &MainTargetIcon::receiveReward}};
     ViewNotify notify_;
 };

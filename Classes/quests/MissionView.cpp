@@ -71,8 +71,24 @@ bool MissionView::init() {
 }
 
 void MissionView::showBadges() {
-    for (size_t i = 0; i < shown_.size(); ++i)
-        getTabs()->setBadge(int(i), kTabs[shown_[i]].countRewards() > 0);
+    constexpr float kLook = 1.5f; // seconds, at what he has just collected
+    const int before = std::exchange(harvested_, -1);
+    for (int i = 0; i < int(shown_.size()); ++i) {
+        const bool hasReward = kTabs[shown_[size_t(i)]].countRewards() > 0;
+        getTabs()->setBadge(i, hasReward);
+        if (!getTabs()->isTabSelect(i)) continue;
+        if (hasReward)
+            harvested_ = i;
+        else if (i == before)
+            scheduleOnce({this, &MissionView::leadOn, i}, kLook);
+    }
+}
+
+// Who has collected all that waited in a tab goes on in the next one.
+void MissionView::leadOn(int tab) {
+    const auto calls = std::ranges::find_if(shown_, [](Tab tab) { return kTabs[tab].countRewards() > 0; });
+    if (calls != shown_.end() && getTabs()->isTabSelect(tab) && CCWinForm::uppermost() == this)
+        select(*calls);
 }
 
 void MissionView::select(Tab tab) {

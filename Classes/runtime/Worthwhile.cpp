@@ -19,12 +19,15 @@
 #include "Classes/models/OwnOffice.h"
 #include "Classes/models/RefineConstant.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Singleton.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Listing.h"
 #include "rules/CampaignRules.h"
@@ -153,6 +156,25 @@ const ModelHero* findWeakestPupil() {
     }
     return weakest;
 }
+
+// Pays what needs no screen of its own.
+class Cashier : public engine::Object, public Singleton<Cashier> {
+public:
+    void openChest(int index) { chest_.ask({}, messages.openOnlineChest, index); } // its icon tells the rest
+    void drawSalary() {
+        countSalaries(); // asks who holds the realm's offices: that is answered first
+        salary_.ask({}, messages.drawSalary);
+    }
+
+private:
+    void receiveSalary(SFActionEvent* event) {
+        if (event->getStatus() != 0) return FlyWordView::showFlyWord("OfficialView_TodayAlreadyReceiving");
+        FlyWordView::playScoreAnimation({{Reward::Silver, countSalaries() * getSalary()}});
+    }
+
+    Answer chest_{messages.openOnlineChest};
+    Answer salary_{messages.drawSalary, {this, &Cashier::receiveSalary}};
+};
 
 void openTraining(int hero) {
     const HeroColumn::BeginWith chosen(hero);
@@ -296,14 +318,11 @@ void Search::findPay() {
     if (chest->isThere() && chest->getSecondsLeft() == 0)
         add(text("Worthwhile_Chest"),
             "+" + OnlineRewardRawMgr::shared()->getReward(chest->getIndex()).inWords(),
-            [] { hooks::OnlineRewardIcon::clickIconCallBack(); });
+            [index = chest->getIndex()] { Cashier::shared()->openChest(index); });
     if (const int levy = getLevyDue())
         add(text("Worthwhile_Levy"), "+" + silver(levy), ActiveOption::openTaxView);
     if (isSalaryDue())
-        add(text("Worthwhile_Salary"),
-            "+" + silver(
-                      OfficialDataManager::shared()->getOfficialData(player()->getOfficeLevel()).getSalary()),
-            ActiveOption::openOfficialView);
+        add(text("Worthwhile_Salary"), "+" + silver(getSalary()), [] { Cashier::shared()->drawSalary(); });
     if (const ModelOfficialRaw* const office = findPromotion())
         add(text("Worthwhile_Office"), office->getName(), ActiveOption::openOfficialView);
 }

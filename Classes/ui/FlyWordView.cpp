@@ -1,16 +1,20 @@
 #include "Classes/ui/FlyWordView.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Hint.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/SFTableView.h"
 #include "Classes/ui/Tally.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/Words.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 
 #include <algorithm>
@@ -188,11 +192,10 @@ private:
     float hidden_ = 0; // when it looked
 };
 
-Toast* toastOf(const Text& words) {
-    constexpr float kWidest = 720;
+Toast* toastOf(const Text& words, float widest = 720) {
     Style style{.size = "size3", .align = Align::Centre};
     Label* text = label(words, style);
-    if (text->getContentSize().width > kWidest) text->setBox({kWidest, 0});
+    if (text->getContentSize().width > widest) text->setBox({widest, 0});
     const Size size = text->getContentSize();
     Toast* const toast = Toast::create({size.width + 80, size.height + 40}, words.shown);
     add(toast, text, {.from = Centre});
@@ -227,12 +230,31 @@ void FlyWordView::turnPage() {
     if (auto* const toast = scene ? scene->getChildByTag<Toast>(kWords) : nullptr) toast->leave();
 }
 
-void FlyWordView::showNews(const Text& words) {
+namespace {
+
+void floatAbove(Point at, Toast* news, const Text& words) {
     constexpr float kOverWords = 40, kShortest = 2.5f;
     if (Node* const scene = currentScene()) scene->removeChildByTag(kNews);
-    Toast* const toast = toastOf(words);
-    const Point above{0, toast->getContentSize().height / 2 + kOverWords};
-    floating(toast, adapterGetScreenCenter() + above, lifeOf(words, kShortest), kNews);
+    const Point above{0, news->getContentSize().height / 2 + kOverWords};
+    floating(news, at + above, lifeOf(words, kShortest), kNews);
+}
+
+} // namespace
+
+void FlyWordView::showNews(const Text& words) {
+    floatAbove(adapterGetScreenCenter(), toastOf(words), words);
+}
+
+void ui::showHint(const Text& words, Point beside) {
+    constexpr float kNarrow = 210; // finds room near a finger
+    floatAbove(beside, toastOf(words, kNarrow), words);
+}
+
+void ui::explainOnce(const char* words) {
+    const std::string told = gameWorld()->getModelPlayerInfo()->settingKey(std::string("TOLD_") + words);
+    if (settings().getBool(told)) return;
+    settings().setBool(told, true);
+    FlyWordView::showNews(words);
 }
 
 void ui::showTally(const Text& words) {

@@ -24,8 +24,8 @@ void ui::addLevel(Node* piece, int level) {
             Node::kNoTag);
 }
 
-void ui::addGain(Node* piece, int more, int tag) {
-    const char* const colour = more > 0 ? "green" : more < 0 ? "red_1" : "yellow_2";
+void ui::addGain(Node* piece, int more, int tag, bool isBetter) {
+    const char* const colour = more > 0 && isBetter ? "green" : more < 0 ? "red_1" : "yellow_2";
     addBand(piece, label(formatString("%+d", more), {.size = "size16", .colour = colour}), tag);
 }
 

@@ -6,8 +6,8 @@
 
 namespace ui {
 void addLevel(engine::Node* piece, int level);
-void addGain(engine::Node* piece, int more, int tag);  // or less
-void addNoUse(engine::Node* piece, int tag);           // to him
-void addLock(engine::Node* piece, int level, int tag); // which he must reach first
-engine::Node* shadowOf(size_t type);                   // stands where he has nothing of that type
+void addGain(engine::Node* piece, int more, int tag, bool isBetter); // in all else, too
+void addNoUse(engine::Node* piece, int tag);                         // to him
+void addLock(engine::Node* piece, int level, int tag);               // which he must reach first
+engine::Node* shadowOf(size_t type); // stands where he has nothing of that type
 } // namespace ui

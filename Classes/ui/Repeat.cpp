@@ -8,6 +8,7 @@
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Hint.h"
 #include "Classes/ui/Tally.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/input/timing.h"
@@ -267,7 +268,7 @@ private:
         if (button) button->selected();
     }
 
-    // Who doesn't know it yet is told once.
+    // Who has never held one is told beside his finger, once for each kind of order.
     void countTap() {
         constexpr double kInARow = 2; // seconds between them, at most
         constexpr int kPatience = 3;
@@ -276,12 +277,13 @@ private:
         taps_ = isAgain ? taps_ + 1 : 1;
         tapped_ = getOrder();
         tappedAt_ = now;
-        if (taps_ < kPatience || settings().getBool(kKnown)) return;
-        settings().setBool(kKnown, true);
-        FlyWordView::showNews("Repeat_Hint");
+        const std::string told = formatString("tarroquin_toldToHold_%d", int(getOrder().reply));
+        if (taps_ < kPatience || settings().getBool(kKnown) || settings().getBool(told)) return;
+        settings().setBool(told, true);
+        ui::showHint("Repeat_Hint", finger_->getLocation());
     }
 
-    static constexpr char kKnown[] = "tarroquin_knowsRepeating";
+    static constexpr char kKnown[] = "tarroquin_holdsButtons";
     std::vector<Known> buttons_;
     Ref<Touch> finger_;
     Series series_;
