@@ -4,16 +4,22 @@
 // tools/tables/make_campaign.py: riddles 4003 4008 FILE...
 //
 // Behind each row stand the chances in both orders, and those of the lord who fares worst in the better one.
+// A commander leads men who strike, each of them; behind his row also stand how many times a captain's part
+// of the men guards him (GUARDS there), what part of the blows the idlest of his captains strikes, and he
+// himself.
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
 #include "rules/battle/FightControl.h"
+#include "rules/battle/Stratagems.h"
 
+#include <array>
 #include <atomic>
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
 #include <fstream>
+#include <numeric>
 #include <random>
 #include <set>
 #include <span>
@@ -27,6 +33,8 @@ namespace {
 constexpr int kTries = 400;     // companies for each army
 constexpr double kUsual = 0.25; // the chance of somebody who stands there as always
 
+using Felled = std::array<double, 9>; // by each of the foes, in sum
+
 class Lord { // and the army before him
 public:
     Lord(World& world, const Json::Value& own, const Json::Value& foe)
@@ -37,7 +45,7 @@ public:
         for (size_t i = 0; i < heroes_.size(); ++i) usual_.push_back(i);
     }
 
-    double usually(double men) const { return chance(usual_, men, 6); }
+    double usually(double men, Felled* felled = nullptr) const { return chance(usual_, men, 6, felled); }
 
     double atBest(double men) const {
         std::vector<size_t> order = usual_;
@@ -55,7 +63,7 @@ public:
     }
 
 private:
-    double chance(const std::vector<size_t>& order, double men, int fights) const {
+    double chance(const std::vector<size_t>& order, double men, int fights, Felled* felled = nullptr) const {
         FightDuel duel = duel_;
         for (size_t i = 0; i < order.size(); ++i) {
             FightTroop& troop = duel.armies[0].troops[size_t(heroes_[i].fid)];
@@ -72,6 +80,8 @@ private:
             control.loadData(duel);
             control.replay();
             won += control.duelData().armies[1].isDieAll();
+            for (size_t place = 0; felled && place < felled->size(); ++place)
+                (*felled)[place] += control.duelData().armies[1].troops[place].felled;
         }
         return double(won) / fights;
     }
@@ -84,14 +94,18 @@ private:
 
 struct Company {
     std::vector<int> captains;
-    int men = 0, strike = 0;
+    int men = 0, strike = 0, guard = 1;
     double usually = 0, atBest = 0, atWorst = 1;
+    double idlest = 1, leader = 0; // parts of all that they fell
 };
 
 Company measure(World& world, Json::Value row, const std::vector<Json::Value>& own, Company company) {
     row["captains"].clear();
     for (const int captain : company.captains) row["captains"].append(captain);
-    row["leaderGeneralRawId"] = company.captains[0];
+    if (row["type"] == kCommander)
+        row["guard"] = company.guard;
+    else
+        row["leaderGeneralRawId"] = company.captains[0];
     row["strike"] = company.strike;
     const Json::Value foe = armyOnTheWay(world, row);
     std::vector<Lord> lords;
@@ -108,6 +122,16 @@ Company measure(World& world, Json::Value row, const std::vector<Json::Value>& o
     }
     company.men = int(std::lround(row["men"].asInt() * high));
     company.usually = usually(high);
+    Felled felled{};
+    for (const Lord& lord : lords) lord.usually(high, &felled);
+    const double all = std::max(1.0, std::accumulate(felled.begin(), felled.end(), 0.0));
+    for (const Json::Value& troop : foe["trd"]) {
+        const double part = felled[troop["fid"].asUInt()] / all;
+        if (troop["gid"] == row["leaderGeneralRawId"])
+            company.leader = part;
+        else
+            company.idlest = std::min(company.idlest, part);
+    }
     for (const Lord& lord : lords) {
         const double best = lord.atBest(high);
         company.atBest += best / double(lords.size());
@@ -116,17 +140,27 @@ Company measure(World& world, Json::Value row, const std::vector<Json::Value>& o
     return company;
 }
 
-// Whom one can meet at that level, each with a face of his own.
-std::vector<int> gather(World& world, int level, size_t count, std::mt19937& random) {
+bool strikes(World& world, int captain) {
+    const FightSoldier& soldier = world.fightTables.hero(captain).soldier;
+    const int act = soldier.actionEffectType;
+    return !stratagems::isScholar(soldier) ||
+           (act != stratagems::kConfuse && (act < stratagems::kCheer || act > stratagems::kGreatHeal));
+}
+
+// Whom one can meet at that level, each with a face of his own; round a commander only who strikes.
+std::vector<int> gather(World& world, int level, int commander, size_t count, std::mt19937& random) {
     constexpr int kFirst = 101, kLast = 193;
     std::vector<int> captains;
     std::set<int> faces;
+    if (commander) captains.push_back(commander);
     while (captains.size() < count) {
         const int captain = kFirst + int(random() % (kLast - kFirst + 1));
         const Json::Value& row = world.table("gen_" + std::to_string(captain));
-        const bool isKnown = level >= 25 * (row["Lever"].asInt() - 2);
+        const bool isKnown = std::max(level, 25) >= 25 * (row["Lever"].asInt() - 2);
+        if (commander && !strikes(world, captain)) continue;
         if (isKnown && faces.insert(row["headId"].asInt()).second) captains.push_back(captain);
     }
+    std::swap(captains.front(), captains[random() % count]);
     return captains;
 }
 
@@ -165,7 +199,11 @@ int main(int count, char** words) {
                 Army& army = armies[i / kTries];
                 std::mt19937 random(unsigned(army.row["id"].asInt() * kTries) + unsigned(i % kTries));
                 Company company;
-                company.captains = gather(world, army.row["lev"].asInt(), 4 + random() % 3, random);
+                const bool isCommander = army.row["type"] == kCommander;
+                const int commander = isCommander ? army.row["leaderGeneralRawId"].asInt() : 0;
+                company.captains =
+                    gather(world, army.row["lev"].asInt(), commander, 4 + random() % 3, random);
+                if (isCommander) company.guard = 1 + int(random() % 3);
                 company.strike = 60 + 40 * int(random() % 5);
                 army.found[i % kTries] = measure(world, army.row, army.lords, company);
             }
@@ -173,14 +211,21 @@ int main(int count, char** words) {
     }
     workers.clear();
     for (Army& army : armies) {
-        std::ranges::sort(army.found, std::greater(), [](const Company& found) {
-            return found.atBest + 2 * found.atWorst - found.usually;
+        const bool isCommander = army.row["type"] == kCommander;
+        std::ranges::sort(army.found, std::greater(), [&](const Company& found) {
+            constexpr double kBusy = 0.08, kFelt = 0.25; // each of his captains, and he
+            const double idle =
+                std::max(0.0, kBusy - found.idlest) * 10 + std::max(0.0, kFelt - found.leader) * 2;
+            return found.atBest + 2 * found.atWorst - found.usually - (isCommander ? idle : 0);
         });
-        for (const Company& best : std::span(army.found).first(4)) {
+        for (const Company& best : std::span(army.found).first(8)) {
             std::printf("%d | %d | %d | ", army.row["id"].asInt(), best.men, best.strike);
             for (const int captain : best.captains)
                 std::printf("%s%d", captain == best.captains[0] ? "" : ", ", captain);
-            std::printf(" | usually %.2f, at best %.2f, one %.2f\n", best.usually, best.atBest, best.atWorst);
+            std::printf(" | usually %.2f, at best %.2f, one %.2f", best.usually, best.atBest, best.atWorst);
+            if (isCommander)
+                std::printf("; guard %d, idlest %.2f, he %.2f", best.guard, best.idlest, best.leader);
+            std::puts("");
         }
     }
 }

@@ -1,15 +1,20 @@
-// Counts the men of the armies on the campaign's road. Who leads them makes an army stronger or weaker than
-// its neighbours, so that some would be walls and others walkovers. Here each meets such retinues as players
-// lead, and gets as many men as make it as hard to beat as its place asks for. Writes them down for
-// tools/tables/make_campaign.py; those of the second map are counted by beginner_road.
+// Proposes how many men the armies on the campaign's road should have. Who leads them makes an army stronger
+// or weaker than its neighbours, so that some would be walls and others walkovers. Here each meets such
+// retinues as players lead, and is given as many men as make it as hard to beat as its place asks for.
+//
+//     road_men           where tools/tables/campaign_men.txt says much less or more
+//     road_men 4003 ...  only these, whatever it says: for armies that are new
+//
+// It changes nothing: the numbers there have since been weighed by what players met on the whole road.
 #include "bench/retinues.h"
 #include "practice/battles.h"
 
 #include <atomic>
 #include <cmath>
 #include <cstdio>
-#include <fstream>
+#include <cstdlib>
 #include <random>
+#include <set>
 #include <thread>
 
 using namespace practice;
@@ -57,12 +62,16 @@ int menFor(World& world, Json::Value row) {
 
 } // namespace
 
-int main() {
+int main(int count, char** words) {
+    constexpr double kMuch = 1.5; // times
+    std::set<int> only;
+    for (int i = 1; i < count; ++i) only.insert(std::atoi(words[i]));
     World world({.project = SOURCE_FOLDER});
     std::vector<Json::Value> road;
     for (int map = kFirstMap; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {
         for (const Json::Value& row : world.table("wm_" + std::to_string(map))["armyDatas"]) {
-            if (row["type"] != kLegion) road.push_back(row);
+            if (row["type"] != kLegion && (only.empty() || only.contains(row["id"].asInt())))
+                road.push_back(row);
         }
     }
     std::vector<int> men(road.size());
@@ -75,11 +84,10 @@ int main() {
         });
     }
     workers.clear();
-    std::ofstream file(SOURCE_FOLDER "/tools/tables/road_men.txt");
-    file << "# Written by bench/road_men: an army | its men\n";
     for (size_t i = 0; i < road.size(); ++i) {
-        file << road[i]["id"].asInt() << " | " << men[i] << "\n";
-        std::printf("%d level %d %-30s %6d men; before %6d\n", road[i]["id"].asInt(), road[i]["lev"].asInt(),
-                    road[i]["nam"].asCString(), men[i], road[i]["men"].asInt());
+        const double now = std::max(1, road[i]["men"].asInt()), times = men[i] / now;
+        if (only.empty() && times < kMuch && times > 1 / kMuch) continue;
+        std::printf("%d | %d | now %d, %.1f times as many: %s, level %d\n", road[i]["id"].asInt(), men[i],
+                    int(now), times, road[i]["nam"].asCString(), road[i]["lev"].asInt());
     }
 }

@@ -7,6 +7,9 @@
 
 #include <gtest/gtest.h>
 
+#include <algorithm>
+#include <climits>
+
 using namespace practice;
 
 namespace {
@@ -162,6 +165,29 @@ TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     lord.server.jump(60);
     lord.client.ask(messages.player);
     EXPECT_NE(praise, "") << "from one who stood beside him";
+}
+
+TEST(PracticeRaid, WhoeverBeatsNobodyHasHalfTheMerit) {
+    Raider lord;                  // a newcomer: the others must do it without him
+    int own = 0, least = INT_MAX; // of those who have beaten somebody
+    for (int raid = 0; raid < 12 && !own; ++raid) {
+        lord.edit([](Json::Value& player) { player["playerInfo"]["jl"] = 9; });
+        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+        lord.server.jump(600);
+        ASSERT_EQ(lord.status(messages.attackAsTeam, lord.number()), 0);
+        ASSERT_TRUE(lord.client.hears(messages.battleReport));
+        lord.client.get(
+            lord.server.url("/reports/br_legion/" + lord.client.pushed[messages.battleReport][1].asString()));
+        const Json::Value armies = lord.client.json()["ai"];
+        const auto hasFallen = [](const Json::Value& army) { return army.isMember("by"); };
+        if (!std::all_of(armies[1].begin(), armies[1].end(), hasFallen) || armies[0][0]["wn"] != 0) continue;
+        own = armies[0][0]["rd"].asInt();
+        for (const Json::Value& army : armies[0]) {
+            if (army["wn"].asInt() > 0) least = std::min(least, army["rd"].asInt());
+        }
+    }
+    ASSERT_GT(own, 0);
+    EXPECT_GE(least, 2 * own);
 }
 
 TEST(PracticeRaid, TheFounderSaysInWhichOrderTheyMarch) {

@@ -349,12 +349,15 @@ Team callUp(World& world, const RaidTeam& team, std::vector<int>& marching) {
     return attackers;
 }
 
-// Merit by his victories. Only a beaten host leaves something behind, and lets him go on.
+// Merit by his victories: the whole of a beaten host's for whoever has beaten one of its armies, and half of
+// it for having come. Only a beaten host leaves something behind, and lets him go on.
 void reward(World& world, int corps, int member, bool isWon, Json::Value& entry) {
     const Json::Value &row = rowOf(world, corps), &host = *hostOf(world, corps);
     const int elite = calendar::find(calendar::kEliteHours, world.hour()) >= 0 ? 2 : 1,
               all = host["rewardJunGong"].asInt() * elite, wins = entry["wn"].asInt(),
-              merit = isWon ? all : all * wins / std::max(1, row["armyNum"].asInt()),
+              merit = !isWon ? all * wins / std::max(1, row["armyNum"].asInt())
+                      : wins ? all
+                             : all / 2,
               chronicle = Legions(world).artOf(member, legion::kChronicle);
     entry["rd"] = world.realm.gain(
         member, kMerit, std::lround(merit * (1 + campaign::getStreakBonus(wins)) * (100 + chronicle) / 100));

@@ -78,7 +78,7 @@ COMMANDERS = """
 1  | 20 | Gao Shun       | The black camp has never been broken. A healer stands on its upper wing, and another hides behind Gao Shun.
 1  | 29 | Lu Bu          | Two plumes and a red horse, a healer on his upper wing and thunder at his back. Do not send one man. Send everybody.
 2  | 10 | Xu Huang       | This axe captain serves the wrong lord and knows it. Fight him with respect.
-2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. Whatever he wants us to do, let us do something else.
+2  | 19 | Jia Xu         | It is quiet, and Jia Xu is smiling. His mist costs us turns, and five captains make use of them.
 3  | 10 | Zhou Tai       | He has more scars than we have arrows. Tire him out before you come close.
 3  | 19 | Taishi Ci      | Taishi Ci waits alone on the temple hill and asks for a duel. He will not miss twice.
 4  | 10 | Chen Gong      | The adviser has set engines on the wall, and he can aim.
@@ -87,7 +87,7 @@ COMMANDERS = """
 5  | 10 | Yan Liang      | A golden canopy on the hill. Under it sits a man who never looks behind him.
 5  | 19 | Wen Chou       | He is angry, my lord. Please do not calm him down.
 6  | 19 | Zhang He       | Zhang He reads the ground like a book. Let us tear out a page.
-7  | 10 | Huang Gai      | The old man complains of his lord, very loudly. I do not trust a word.
+7  | 10 | Huang Gai      | The old man complains of his lord, very loudly, and he smells of oil. I do not trust a word.
 7  | 20 | Ling Tong      | Their captain is twenty years old. Do not smile at him.
 7  | 29 | Gan Ning       | Pirates, my lord. Count your purses first and your men afterwards.
 8  | 10 | Wei Yan        | He offers us the city gate. First he wants to see whether we deserve it.
@@ -95,7 +95,7 @@ COMMANDERS = """
 9  | 10 | Ma Dai         | The quiet cousin guards the ford. Look twice at every shadow.
 9  | 20 | Pang De        | He has brought his own coffin. Let us not keep him waiting.
 9  | 29 | Ma Chao        | White fur, a lion helmet, and the whole west behind him.
-10 | 15 | Cheng Yu       | Stones from above, monks from below. The stones are worse.
+10 | 15 | Cheng Yu       | Stones from above, water from below. The stones are worse.
 10 | 29 | Pang De        | Another lord, the same coffin. This time the mountain is on his side.
 11 | 10 | Zhurong        | She throws five knives at once, my lord. Please duck.
 11 | 20 | Meng Huo       | We have caught him once. He says that he slipped.
@@ -370,20 +370,61 @@ RIDDLES = companies("""
 7003 | 23000 | 100 | 133, 188, 192, 193, 153, 121 | Conjurers     | {men} men. Two of them make mist, one makes thunder, and whoever of ours is hit forgets his turn. I have forgotten mine, too.
 7011 | 28456 | 140 | 189, 183, 114, 133           | Cloud Watch   | {men} men who talk to clouds. Two call lightning, one the flood, and a rider shoots at whoever hides.
 7017 | 17483 | 100 | 176, 149, 111, 190, 115, 155 | Menagerie     | {men} men and an elephant. It walks along our line with an axe beside it, and behind them somebody makes fog.
+8003 | 18329 | 100 | 149, 150, 173, 108, 131, 135 | Lamp Boats    | {men} men in boats full of lamps. Two of them set fires, one calls lightning, and a horse bow looks for whoever stands last.
+8008 | 30888 | 140 | 104, 186, 153, 180, 178      | Shipwrights   | {men} men who build ships. Two healers stand before two engines, and what is left over flies at us and our neighbours.
+8018 | 33274 | 140 | 106, 128, 105, 187, 152, 166 | Pilots        | {men} men who know where the river runs: through a whole row of ours. Two healers in front keep them dry.
+8024 | 37563 | 100 | 155, 102, 184, 187, 168, 150 | Toll Men      | {men} men who take a toll. The elephant and the torch take it from a line of us, the flood from a row.
+9003 | 42767 | 180 | 134, 101, 183, 133, 114      | Omen Readers  | {men} men who read omens, and help them come true. Two call lightning, and whoever is hit loses his turn. The third one burns a line.
+9008 | 32253 | 180 | 153, 120, 182, 187, 156      | Stone Cutters | {men} men with two engines, whose stones roll on to the neighbours. A flood comes along the row, and an elephant along the line.
+9013 | 30136 | 180 | 181, 154, 113, 182           | Bridge Crew   | {men} men and half a bridge. The other half lies on two engines. A shield and a lance guard them.
+9018 | 27606 | 220 | 133, 141, 189, 153, 110, 151 | Fireworks     | {men} men, a drum, and a noise for everybody: thunder, water, stones, an axe and a spear. Each of them hits hard, and none of them is many.
+9024 | 37987 | 180 | 139, 167, 118, 125, 130      | Players       | {men} players. One drums, one dances, and two bowmen shoot at our last men all the sooner. They call it the third act.
+10003| 47873 | 100 | 113, 112, 131, 164, 186      | Caravan Guards| {men} men: a shield, an axe, a spear, a bow and a healer. Somebody over there has read the same books as we.
+10013| 42703 | 180 | 102, 116, 124, 113, 129, 182 | Salt Carriers | {men} men who carry salt and grudges. Swords and shields hold us up, and meanwhile an engine aims.
+10018| 43406 | 140 | 134, 137, 103, 101, 102      | Charcoal Men  | {men} men who burn charcoal, and today us. Fire in the middle, a great lancer above it, and three swords for whoever is left.
+11003| 31029 | 140 | 172, 142, 185, 134           | Torch Riders  | {men} men, few and quick: a lance, a horse bow, and two who burn a whole line.
+11009| 83615 | 140 | 181, 164, 180, 122, 114, 182 | Slingers      | {men} men. Three engines for those who stand close together, three bows for those who stand last. It leaves us little choice.
+11018| 60489 | 180 | 145, 129, 143, 102, 118, 111 | Thunder Monks | {men} men, and thunder that leaps from one of us to the next. A dancer tells their lances when to charge.
 """)
-FIRST_MAP_ELITES = (4, 7, 10)
-GUARDS = {1020: 4}  # how many times a captain's part of the men a commander has around him, so that he outlasts them
 
-# How many men all others on the road have, so that each is as hard as its place asks for: measured by bench/road_men, after
-# every change to heroes, skills or the road.
-# Where players met a wall that the bench doesn't see: usual_road tells who stops a lord for longer than his neighbours do.
-WALLS = {3001: 525, 3002: 450, 3003: 475, 3004: 520, 3005: 505, 3006: 650, 3007: 500, 3008: 345, 3009: 600, 3010: 900, 3011: 850,
-         3012: 1080, 3013: 1620, 3014: 1750, 3015: 1850, 3016: 1650, 3017: 1620, 3018: 2500, 3019: 4000,
-         4001: 2800, 4002: 3450, 4003: 2750, 4004: 3350, 4005: 3450, 4006: 3550, 4007: 2900, 4009: 3550, 4010: 3600, 4011: 4500, 4014: 4050,
-         5005: 9300, 5007: 6500, 6005: 9700, 6008: 7200, 6012: 7800, 7007: 11500, 7009: 11600, 7012: 13600, 8003: 19000, 8007: 22000,
-         9005: 31000, 10004: 32500, 10007: 33500, 10029: 70000, 11010: 53500, 16021: 240000, 16025: 300000}
-MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("road_men.txt").read_text())}
-       | WALLS | {army: company["men"] for army, company in (COMPANIES | RIDDLES).items()})
+# Commanders: each of their captains strikes, and they themselves so hard, and with so many men around them, that their own skill
+# is felt (Jia Xu only makes mist). Whoever stands as always loses, and in better places he wins with the same heroes, or with a
+# piece more of gear. bench/riddles has found them.
+BOSSES = """
+# army | men | strike, percent | times a captain's men guard him | captains, those in front first
+3019  | 3722   | 60  | 3 | 57, 109, 111, 175, 173, 170
+4010  | 2512   | 140 | 2 | 171, 189, 108, 38
+4019  | 8010   | 100 | 3 | 115, 25, 108, 111
+5010  | 8597   | 140 | 2 | 174, 112, 168, 153, 53, 110
+5015  | 9940   | 100 | 1 | 116, 113, 52, 169, 182
+6010  | 12442  | 140 | 3 | 162, 50, 128, 153, 134
+6019  | 25378  | 100 | 1 | 51, 188, 153, 165, 152
+7019  | 16873  | 140 | 3 | 123, 150, 172, 174, 23, 184
+8010  | 19749  | 140 | 2 | 107, 16, 184, 103, 181
+8020  | 54508  | 100 | 3 | 29, 181, 110, 151, 173
+8029  | 39339  | 100 | 3 | 159, 12, 167, 153, 164
+9010  | 68185  | 100 | 1 | 183, 101, 172, 134, 28
+9029  | 81086  | 100 | 1 | 112, 121, 21, 174
+10010 | 65384  | 60  | 3 | 113, 115, 185, 154, 11
+10020 | 35240  | 180 | 3 | 151, 176, 170, 54, 111
+10029 | 56554  | 100 | 2 | 24, 179, 133, 154, 160
+11015 | 87624  | 180 | 3 | 153, 187, 7, 184, 174, 113
+11029 | 69705  | 140 | 2 | 169, 166, 108, 54, 173
+12010 | 100998 | 100 | 1 | 179, 154, 56, 101, 182
+12020 | 93351  | 60  | 3 | 109, 155, 115, 180, 55, 169
+12030 | 82516  | 100 | 2 | 124, 55, 172, 171
+12039 | 90997  | 100 | 2 | 103, 55, 149, 135, 189, 114
+13015 | 83031  | 100 | 1 | 179, 31, 189, 113
+13029 | 70818  | 140 | 1 | 167, 110, 127, 43, 109
+"""
+BOSSES = {int(army): {"men": int(men), "strike": int(strike), "guard": int(guard), "captains": [int(captain) for captain in names(captains)]}
+          for army, men, strike, guard, captains in lines(BOSSES)}
+FIRST_MAP_ELITES = (4, 7, 10)
+GUARDS = {1020: 4} | {army: boss["guard"] for army, boss in BOSSES.items()}  # so that a commander outlasts his captains
+
+# How many men all others on the road have. bench/road_men proposes such numbers; what players have met on the whole road weighs more.
+MEN = ({int(army): int(men) for army, men in lines(pathlib.Path(__file__).with_name("campaign_men.txt").read_text())}
+       | {army: company["men"] for army, company in (COMPANIES | RIDDLES | BOSSES).items()})
 
 # Who leads some of the first armies behind Lu Bu, those in front first. With healers among them they are a task for a lord who
 # has done all that pays, and no wall for one who has done half of it.
@@ -405,7 +446,7 @@ MOST_TROOPS, LEAST_TROOPS = 9, 4
 # The visions at the end of the road have seen every battle to come: from a level on, percent by which they strike harder.
 # A lord's heroes grow faster there than his castle, and the road is to last him through his third month.
 FORESIGHT = ((133, 0), (143, 150), (150, 400))
-# The road's last armies have more men than road_men counts: so many times more at its end.
+# The road's last armies have more men than campaign_men.txt says: so many times more at its end.
 LAST_MAP, SUMMIT, MOST_MEN = 16, 1.6, 999_000
 MERIT = {ORDINARY: 1, ELITE: 1.5, COMMANDER: 2, LEGION: 20}
 # Of that merit on the first maps, the second of which has few armies; stars that are new there add most of the rest. While
@@ -575,7 +616,7 @@ def armies(map_, design, heard):
         site = sites[(place - 1) * len(sites) // count]
         troop = kinds[(place - 1) % len(kinds)]
         name, kind, leader = f"{troop} of {site}", ORDINARY, None
-        own = (COMPANIES | RIDDLES).get(id_)
+        own = (COMPANIES | RIDDLES | BOSSES).get(id_)
         if place == count:
             kind, level, name = LEGION, last + 2, f"Host of {site}"
             # He may serve the player by then, and somebody in his likeness leads on.
@@ -620,7 +661,7 @@ def armies(map_, design, heard):
             beside = [who for who in (ARMS[captain] for captain in captains) if main and who not in kin[main[0]]]
             words = report(map_, place, kind, main + beside, men, heard)
         guard = {"guard": GUARDS[id_]} if id_ in GUARDS else {}
-        fears = {"fears": feared(troop, kind)} if map_ >= FIRST_WITH_FEARS and kind != LEGION and not own else {}
+        fears = {"fears": feared(troop, kind)} if map_ >= FIRST_WITH_FEARS and (kind == COMMANDER or kind != LEGION and not own) else {}
         help_ = {"advice": advice(id_, place)} if SCOUT.get(id_) else {}
         drop = 0 if kind == ORDINARY else (treasure if kind == LEGION else spoils)(level, (number + map_) % 6)
         yield {

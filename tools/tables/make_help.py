@@ -93,7 +93,7 @@ Guess the right prince and your bet comes back twofold or fourfold.
 Held every evening but in winter. From 12:00 to 19:59 the leader taps a great city on the world map and signs up. Battles begin at 20:15 and 20:35.
 Beat the garrison or the legion that holds a city, and each member may levy its silver once a day.
 1018 Hosts
-A host is too large for one lord. Create a team or join one.
+A host is too large for one lord. Create a team or join one. Whoever beats an army of it earns the whole merit, all others half.
 From 13:00 to 14:00 and from 20:00 to 23:00 elite hosts take the field. They bring twice the merit, and equipment more often.
 The founder starts the attack. Invite others through the chat.
 1019 How to grow stronger
