@@ -1,12 +1,13 @@
 // What the game advises after a defeat is tried here: a lord does it, and fights the same foe again, with
 // other luck.
 #include "Classes/CommonFunction.h"
-#include "Classes/battle/FightAdvice.h"
+#include "Classes/advice/FightAdvice.h"
+#include "Classes/advice/FightReasons.h"
+#include "Classes/advice/IdeaParts.h"
+#include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/StepSearch.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
-#include "Classes/battle/IdeaParts.h"
-#include "Classes/battle/KnownBattles.h"
-#include "Classes/battle/StepSearch.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelConscription.h"
@@ -28,6 +29,7 @@
 #include "practice/battles.h"
 #include "practice/grown.h"
 #include "practice/heroes.h"
+#include "rules/battle/FightRanks.h"
 #include "tests/battlefield.h"
 #include "tests/models.h"
 
@@ -168,7 +170,7 @@ public:
         };
         const bool isWholeOrder = std::ranges::any_of(advice.getSteps(), isWhole);
         for (const Advice& step : advice.getSteps()) {
-            if (isWholeOrder && (isWhole(step) || step.key == "FightView_Tip_Reserve")) continue;
+            if (isWholeOrder && (isWhole(step) || step.remedy == Remedy::Reserve)) continue;
             follow(step);
             tellGame();
         }
@@ -185,30 +187,29 @@ public:
         tellGame();
     }
     void follow(const Advice& step) {
-        const std::string& key = step.key;
+        const Remedy remedy = step.remedy;
         words_ = step.words;
         Json::Value& heroes = lord_.state["general"]["agl"];
         std::vector<Json::ArrayIndex> stand, free, home; // places, and heroes
         for (Json::ArrayIndex place = 0; place < places().size(); ++place) {
             if (places()[place] >= 0 && speaksOf("gen_", places()[place].asInt())) stand.push_back(place);
             constexpr const char* kRanks[] = {"in front, ", "in the middle, ", "at the back, "};
-            const bool isMeant =
-                key != "FightView_Tip_Places" || words_.find(kRanks[place / 3]) != words_.npos;
+            const bool isMeant = remedy != Remedy::Places || words_.find(kRanks[place / 3]) != words_.npos;
             if (isMeant && gameWorld()->getModelFormation()->isFree(int(place))) free.push_back(place);
         }
         for (Json::ArrayIndex i = 0; i < heroes.size(); ++i) {
             const Json::Value& id = heroes[i]["rid"];
             if (!std::ranges::count(places(), id) && speaksOf("gen_", id.asInt())) home.push_back(i);
         }
-        if (key == "FightView_Tip_Places") {
+        if (remedy == Remedy::Places) {
             ASSERT_TRUE(stand.size() == 2 || (stand.size() == 1 && !free.empty())) << words_;
             std::swap(places()[stand[0]], places()[stand.size() > 1 ? stand[1] : free[0]]);
-        } else if (key == "FightView_Tip_Reserve") {
+        } else if (remedy == Remedy::Reserve) {
             places()[stand.empty() ? free.at(0) : stand[0]] = heroes[home.at(0)]["rid"];
-        } else if (key == "FightView_Tip_Heroes") {
+        } else if (remedy == Remedy::Recruit) {
             command(recruit(), free.empty() ? -1 : int(free[0]), 1);
-        } else if (key == "FightView_Tip_Formation" || key == "FightView_Tip_Academy") {
-            if (key == "FightView_Tip_Academy")
+        } else if (remedy == Remedy::Formation || remedy == Remedy::Academy) {
+            if (remedy == Remedy::Academy)
                 lord_.findBuilding(practice::kAcademy)->operator[]("lv") = readLevel();
             if (words_.find("Study") == words_.npos) return; // the drills come next
             words_ = words_.substr(words_.find("Study"));
@@ -219,32 +220,32 @@ public:
                 if (places()[place] < 0 && ModelFormationDefine::isOpen(0, place, readLevel()))
                     places()[place] = hero;
             }
-        } else if (key == "FightView_Tip_Gear") {
+        } else if (remedy == Remedy::Gear) {
             for (Json::Value& hero : heroes) {
                 if (speaksOf("gen_", hero["rid"].asInt()) || words_.starts_with("Your heroes")) dress(hero);
             }
-        } else if (key == "FightView_Tip_Shop") {
+        } else if (remedy == Remedy::Shop) {
             buy();
             dress(hero());
-        } else if (key == "FightView_Tip_Levels") {
+        } else if (remedy == Remedy::Levels) {
             for (Json::Value& hero : heroes) {
                 const size_t name = words_.find(nameOf(hero["rid"].asInt()));
                 if (name != words_.npos) hero["glv"] = readLevel(name);
             }
-        } else if (key == "FightView_Tip_Smiths") {
+        } else if (remedy == Remedy::Smiths) {
             for (Json::Value& item : lord_.state["equip"]["el"]) {
                 const bool isMeant =
                     words_.find("all that") != words_.npos || speaksOf("eq_", item["rid"].asInt());
                 if (isMeant && std::ranges::count(hero()["ee"], item["id"]))
                     item["lv"] = std::max(item["lv"].asInt(), readLevel());
             }
-        } else if (key == "FightView_Tip_Science") {
+        } else if (remedy == Remedy::Science) {
             for (int id = 0; id < 31; ++id) {
                 if (speaksOf("sc_", id)) lord_.state["science"]["scl"][id] = readLevel();
             }
-        } else if (key == "FightView_Tip_Barracks") {
+        } else if (remedy == Remedy::Barracks) {
             lord_.findBuilding(practice::kBarracks)->operator[]("lv") = readLevel();
-        } else if (key.starts_with("FightView_Tip_Feared")) {
+        } else if (remedy == Remedy::FearedArmoury || remedy == Remedy::FearedAcademy) {
             lord_.findBuilding(getFeared())->operator[]("lv") = readLevel();
         }
         for (Json::Value& hero : heroes) hero["scn"] = 100'000; // from the barracks
@@ -392,24 +393,24 @@ TEST(BattleAdvice, RaisesTheChance) {
             lord->state["science"]["scl"][science] = level;
     };
     const struct {
-        const char* key;
+        Remedy remedy;
         std::function<void(Loser&)> stand, prevent = {};
     } cases[] = {
-        {"FightView_Tip_Places",
+        {Remedy::Places,
          [](Loser& lord) {
              lord.command(kHuaTuo, 1);
              lord.command(kLiaoHua, 4);
              lord.command(kZhouCang, 3);
              lord.meet({11, 2, 15});
          }},
-        {"FightView_Tip_Reserve",
+        {Remedy::Reserve,
          [](Loser& lord) {
              lord.command(kLiaoHua, 1);
              lord.command(kZhouCang, -1);
              lord.meet({11, 2});
          },
          [](Loser& lord) { lord->state["general"]["agl"].resize(1); }},
-        {"FightView_Tip_Heroes",
+        {Remedy::Recruit,
          [](Loser& lord) {
              lord.command(kLiaoHua, 1);
              lord->state["general"]["crl"].append(kZhouCang);
@@ -418,26 +419,26 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord.meet({11, 2});
          },
          [](Loser& lord) { lord->info["sl"] = 20'000; }},
-        {"FightView_Tip_Soldiers",
+        {Remedy::Soldiers,
          [](Loser& lord) {
              lord.command(kLiaoHua, 1);
              lord->state["general"]["agl"][0]["scn"] = 150;
              lord.meet({11});
          },
          [](Loser& lord) { lord->info["sn"] = lord->info["fd"] = 0; }},
-        {"FightView_Tip_Gear",
+        {Remedy::Gear,
          [&](Loser& lord) {
              lord->state["equip"]["el"] = json::parse(R"([{"id": 5, "rid": 1, "lv": 10, "rf": []}])");
              standAlone(lord);
          },
          [](Loser& lord) { lord->state["equip"]["el"][0]["rid"] = 1013; }}, // a master's sword
-        {"FightView_Tip_Shop",
+        {Remedy::Shop,
          [&](Loser& lord) {
              lord->info["gl"] = 30;
              standAlone(lord);
          },
          [](Loser& lord) { lord->info["gl"] = 3; }},
-        {"FightView_Tip_Smiths",
+        {Remedy::Smiths,
          [&](Loser& lord) {
              lord->state["equip"]["el"] = json::parse(R"([{"id": 5, "rid": 1, "lv": 1, "rf": []}])");
              lord->info["sl"] = 100'000;
@@ -447,14 +448,14 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord.meet({11});
          },
          [](Loser& lord) { lord->info["sl"] = 10; }},
-        {"FightView_Tip_Levels",
+        {Remedy::Levels,
          [&](Loser& lord) {
              lord->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 5})"));
              lord->info["jg"] = 1000;
              standAlone(lord, 2);
          },
          [](Loser& lord) { lord->state["train"]["pn"] = 0; }},
-        {"FightView_Tip_Academy", // the drills that follow are worth more then
+        {Remedy::Academy, // the drills that follow are worth more then
          [&](Loser& lord) {
              lord->state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 1})"));
              lord->info["gs"] = 1000;
@@ -463,13 +464,13 @@ TEST(BattleAdvice, RaisesTheChance) {
              standAlone(lord, 2);
          },
          [](Loser& lord) { lord->info["sl"] = 0; }},
-        {"FightView_Tip_Science",
+        {Remedy::Science,
          [&](Loser& lord) {
              study(lord);
              standAlone(lord);
          },
          [](Loser& lord) { lord->info["jg"] = 5; }},
-        {"FightView_Tip_Formation",
+        {Remedy::Formation,
          [&](Loser& lord) {
              study(lord);
              lord->info["jg"] = 60;
@@ -480,7 +481,7 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord.meet({11, 2, 15});
          },
          [](Loser& lord) { lord->info["jg"] = 5; }},
-        {"FightView_Tip_Academy",
+        {Remedy::Academy,
          [&](Loser& lord) {
              study(lord);
              lord->state["castle"]["bl"][3]["lv"] = 1;
@@ -494,7 +495,7 @@ TEST(BattleAdvice, RaisesTheChance) {
              lord.meet({11, 2, 15});
          },
          [](Loser& lord) { lord->info["sl"] = 10; }},
-        {"FightView_Tip_Barracks",
+        {Remedy::Barracks,
          [&](Loser& lord) {
              lord->state["castle"]["bl"][1]["lv"] = 1;
              lord->info["sl"] = 10'000'000;
@@ -502,22 +503,23 @@ TEST(BattleAdvice, RaisesTheChance) {
          },
          [](Loser& lord) { lord->info["sl"] = 0; }},
     };
-    for (const auto& [key, stand, prevent] : cases) {
+    for (const auto& [remedy, stand, prevent] : cases) {
+        SCOPED_TRACE(rowOf(remedy).name);
         Loser lord;
         stand(lord);
         const std::unique_ptr<FightAdvice> advice = lord.lose();
         const int before = lord.victories();
         lord.follow(*advice);
         const int after = lord.victories();
-        ASSERT_FALSE(advice->getSteps().empty()) << key;
-        EXPECT_EQ(advice->getSteps()[0].key, key) << advice->getWords();
+        ASSERT_FALSE(advice->getSteps().empty());
+        EXPECT_EQ(advice->getSteps()[0].remedy, remedy) << advice->getWords();
         EXPECT_GT(after, before + 10) << advice->getWords();
 
         if (!prevent) continue;
         Loser other;
         stand(other);
         prevent(other);
-        EXPECT_EQ(other.lose()->getKeys().find(key), std::string::npos) << key;
+        EXPECT_FALSE(other.lose()->getCounsel().names(remedy));
     }
 }
 
@@ -661,10 +663,14 @@ TEST(BattleAdvice, SendsWhoeverLosesInTheArenaToAnotherRival) {
                              {"pid": 3, "en": "Xu Huang", "vi": %d}]})",
                                      chances)));
         const std::unique_ptr<FightAdvice> advice = lord.lose();
-        const std::string &keys = advice->getKeys(), &words = advice->getWords();
-        EXPECT_EQ(keys.find("FightView_Else_Rival:3") != keys.npos, chances > 0) << keys;
+        const std::string words = advice->getWords();
+        const std::vector<Counsel::Part>& parts = advice->getCounsel().getParts();
+        const auto isRival = [](const Counsel::Part& part) {
+            return part.advice.remedy == Remedy::Rival && part.advice.about == 3;
+        };
+        EXPECT_EQ(std::ranges::any_of(parts, isRival), chances > 0) << words;
         EXPECT_EQ(words.find("silver for troops that fight 1% better") != words.npos, !chances) << words;
-        EXPECT_EQ(keys.find("FightView_Else_Duel"), keys.npos) << "he is there";
+        EXPECT_FALSE(advice->getCounsel().names(Remedy::Duel)) << "he is there";
     }
 }
 
@@ -690,7 +696,7 @@ TEST(BattleAdvice, AsksForNoOrderWhereNoneIsNeeded) {
         next.type = FightDuel::Lords;
         next.loyalty = loyalty;
         next.armies[1].name = foe;
-        EXPECT_EQ(findObstacle(next, next.armies[0]).key.empty(), isFree) << foe << loyalty;
+        EXPECT_EQ(!findObstacle(next, next.armies[0]), isFree) << foe << loyalty;
     }
 }
 
@@ -704,7 +710,7 @@ TEST(BattleAdvice, HelpsAgainstTheNextArmyToo) {
     lord.holdOutOnTheWay();
     const std::unique_ptr<FightAdvice> advice = lord.lose();
     EXPECT_TRUE(advice->getWords().starts_with("They have lost many men, too")) << advice->getWords();
-    EXPECT_NE(advice->getKeys().find("FightView_Tip_Shop"), std::string::npos) << advice->getKeys();
+    EXPECT_TRUE(advice->getCounsel().names(Remedy::Shop)) << advice->getWords();
 }
 
 // Not only bad luck: what costs nothing would have won two more battles of ten.
@@ -748,8 +754,8 @@ TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {
         lord->info["lv"] = 10;
         lord.command(kLiaoHua, 1, level);
         lord.meet({11, 2});
-        const std::string keys = lord.lose()->getKeys();
-        EXPECT_EQ(keys.find("FightView_Tip_Levels:2") != keys.npos, level == 3) << keys;
+        const std::unique_ptr<FightAdvice> advice = lord.lose();
+        EXPECT_EQ(advice->getCounsel().names(Remedy::Levels), level == 3) << advice->getWords();
     }
 }
 
@@ -830,7 +836,7 @@ TEST(BattleAdvice, BeginsWithWhatHeHas) {
     lord.command(kHuaTuo, -1);
     lord.meet({11, 2, 15}, kMany);
     const std::unique_ptr<FightAdvice> heroes = lord.lose();
-    EXPECT_EQ(std::ranges::count(heroes->getSteps(), "FightView_Tip_Reserve", &Advice::key), 2)
+    EXPECT_EQ(std::ranges::count(heroes->getSteps(), Remedy::Reserve, &Advice::remedy), 2)
         << heroes->getWords();
     EXPECT_EQ(heroes->getWords().find("tavern"), std::string::npos) << heroes->getWords();
 
@@ -844,7 +850,7 @@ TEST(BattleAdvice, BeginsWithWhatHeHas) {
     other.meet({11}, kMore);
     const std::unique_ptr<FightAdvice> gear = other.lose();
     ASSERT_GE(gear->getSteps().size(), 2u) << gear->getWords();
-    EXPECT_EQ(gear->getSteps()[0].key, "FightView_Tip_Gear") << gear->getWords();
+    EXPECT_EQ(gear->getSteps()[0].remedy, Remedy::Gear) << gear->getWords();
 }
 
 TEST(BattleAdvice, RemindsOfSilverThatWaitsWhenNothingElseIsEnough) {
@@ -981,6 +987,33 @@ TEST(BattleAdvice, KeepsItsWordOnTheRoad) {
     EXPECT_NEAR(100 * after / promises, 100 * said / promises, kFewPoints) << story;
 }
 
+// Two who stand side by side are hit by one blow of whoever strikes a line: that is why the new order is
+// worse, and nothing that was so before.
+TEST(BattleReasons, NameWhatAMoveHasChanged) {
+    constexpr int kFront = 1, kBehind = 4, kBeside = 0;
+    Loser lord;
+    int sweeper = 1;
+    while (fightTables().hero(sweeper).soldier.actionEffectRangeType != ranks::kLine) ++sweeper;
+    lord.command(kZhouCang, kFront);
+    lord.command(kLiaoHua, kBehind);
+    lord.meet({sweeper});
+    FightDuel duel = lord.lookAhead();
+    const FightArmy behind = duel.armies[0], beside = fightideas::afterMove(behind, kBehind, kBeside);
+    const auto fight = [&](const FightArmy& army) {
+        duel.armies[0] = army;
+        FightTrials trials(fightTables(), duel, 0);
+        while (trials.fight()) {
+        }
+        return trials.getRecord(0);
+    };
+    const FightTrials::Record one = fight(behind), other = fight(beside);
+    const std::string worse = reasons::findChange({behind, one}, {beside, other}, duel.armies[1]).words,
+                      better = reasons::findChange({beside, other}, {behind, one}, duel.armies[1]).words;
+    EXPECT_TRUE(worse.starts_with("one blow of their ")) << worse;
+    EXPECT_TRUE(worse.ends_with(" hits Liao Hua and Zhou Cang")) << worse;
+    EXPECT_NE(better.find("Liao Hua"), better.npos) << better;
+}
+
 // What the castle offers before a hard battle: whoever takes one of the steps wins as often as it says.
 TEST(BattleSteps, KeepTheirPromise) {
     constexpr int kSeldom = 30, kLuck = 15; // a hundred battles, and a number of ten
@@ -992,7 +1025,7 @@ TEST(BattleSteps, KeepTheirPromise) {
         const Json::Value before = lord->state;
         const StepSearch search = lord.choose();
         for (const auto& [idea, chance] : search.getSteps()) {
-            if (!idea.first.key.empty()) lord.follow(idea.first);
+            if (idea.first) lord.follow(idea.first);
             const bool isWholeOrder = idea.advice.words.find("stand so: ") != std::string::npos;
             isWholeOrder ? lord.standAs(idea.army) : lord.follow(idea.advice);
             EXPECT_NEAR(lord.choose().getChance(), chance, 1) << idea.advice.words;
@@ -1008,9 +1041,9 @@ TEST(BattleSteps, KeepTheirPromise) {
 // Whoever has neglected what they fear is sent there, and then his army is as it was foretold.
 TEST(BattleSteps, RaiseTheBuildingThatTheyFear) {
     constexpr int kPoor = 10;
-    for (const auto& [building, key] : {std::pair{practice::kArmoury, "FightView_Tip_FearedArmoury"},
-                                        {practice::kAcademy, "FightView_Tip_FearedAcademy"}}) {
-        SCOPED_TRACE(key);
+    for (const auto& [building, remedy] : {std::pair{practice::kArmoury, Remedy::FearedArmoury},
+                                           {practice::kAcademy, Remedy::FearedAcademy}}) {
+        SCOPED_TRACE(building);
         Loser lord(grownTo(20));
         int ahead = 0;
         do ASSERT_TRUE(lord.meetOnTheWay(ahead++));
@@ -1019,7 +1052,7 @@ TEST(BattleSteps, RaiseTheBuildingThatTheyFear) {
         const FightArmy before = lord.lookAhead().armies[0];
         const auto ideas = fightideas::raiseFeared(before, {.silver = 10'000'000, .work = 1'000'000});
         ASSERT_EQ(ideas.size(), 1u);
-        EXPECT_EQ(ideas[0].advice.key, key);
+        EXPECT_EQ(ideas[0].advice.remedy, remedy);
         lord.follow(ideas[0].advice);
         const FightArmy now = lord.lookAhead().armies[0];
         EXPECT_GT(now.damageRatio + now.skillRatio, before.damageRatio + before.skillRatio);
@@ -1040,12 +1073,6 @@ TEST(BattleSteps, AskForNoSilverWhereAnotherOrderIsEnough) {
 }
 
 TEST(BattleSteps, AreAChoiceOrAHint) {
-    const auto keysOf = [](Loser& lord) {
-        std::string keys;
-        const StepSearch search = lord.choose();
-        for (const StepSearch::Step& step : search.getSteps()) keys += step.idea.advice.key + " ";
-        return keys;
-    };
     Loser lord;
     lord.command(kHuaTuo, 1); // who should stand behind them
     lord.command(kLiaoHua, 4);
@@ -1053,5 +1080,7 @@ TEST(BattleSteps, AreAChoiceOrAHint) {
     lord.meet({11, 2, 15});
     lord->info["sl"] = 10'000'000;
     lord->state["castle"]["bl"][1]["lv"] = 5;
-    EXPECT_EQ(keysOf(lord), "FightView_Tip_Places ") << "it costs nothing, and is enough";
+    const StepSearch search = lord.choose();
+    ASSERT_EQ(search.getSteps().size(), 1u);
+    EXPECT_EQ(search.getSteps()[0].idea.advice.remedy, Remedy::Places) << "it costs nothing, and is enough";
 }

@@ -1,9 +1,9 @@
 // What the player sees of a battle, and what he can do with it.
+#include "Classes/advice/PlaceNames.h"
 #include "Classes/battle/FightAnimations.h"
 #include "Classes/battle/FightCurtain.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
-#include "Classes/battle/PlaceNames.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"

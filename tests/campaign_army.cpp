@@ -1,6 +1,6 @@
 // What opens on the campaign's map, played by taps: an army, who has beaten it, advice after a defeat, and
 // the reward for a finished map.
-#include "Classes/battle/AdviceSearch.h"
+#include "Classes/advice/AdviceSearch.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/campaign/BattleReward.h"
 #include "Classes/campaign/WarpathArmyView.h"
@@ -280,6 +280,16 @@ TEST(CampaignArmy, bearsABattleThatIsNone) {
     EXPECT_TRUE(player.sees("WarpathArmyView_MayAttack"));
 }
 
+namespace {
+
+Counsel say(const Advice& advice) {
+    Counsel counsel;
+    counsel.say(advice);
+    return counsel;
+}
+
+} // namespace
+
 TEST(CampaignAdvice, fitsThePlayer) {
     for (const Size shape : kShapes) {
         Captain player(0, 3, shape);
@@ -313,53 +323,56 @@ TEST(CampaignAdvice, fitsThePlayer) {
 // The way that the advice speaks of is the first one, and ends on the map again.
 TEST(CampaignAdvice, leadsToWhatHelps) {
     constexpr Point kFirst{316, 640 - 449}, kFirstOfFour{236, 640 - 449};
-    constexpr char kWords[] =
-        "1. The smiths can strengthen the Recruit's Spear of Gongsun Zan up to level 11.\n"
-        "2. Train them all, and drill them: Gongsun Zan up to level 12, Hua Tuo up to level "
-        "11, Xiahou Dun up to level 11.\n"
-        "3. Raise your Academy to level 12. Study the formation Crane Wing up to level 5: then it has a "
-        "place "
-        "for Huangfu Song, who waits in the tavern.\n"
-        "Call up soldiers at the Barracks before you try again: 1370 are missing.\n"
-        "Then you win 7 of 10 such battles.";
     const struct {
-        const char* advice;
+        std::vector<Advice> advice;
         int step;
         bool hasGear;
         const char* seen;
     } kWays[] = {
-        {"FightView_Tip_Levels", 300, false, "ArmyTrainningView_TrainingBits"},
-        {"FightView_Tip_Gear", 300, false, "storeHouseView_titleName"}, // he has nothing to put on
-        {"FightView_Tip_Soldiers", 300, true, "ConscriptionView_Recruit"},
-        {"FightView_Tip_Places", 2500, true, "ArmyFormationView_InUse"},
-        {"FightView_Tip_Barracks", 2500, true, "CityPanelView_RemainTimes"},
-        {"FightView_Tip_Smiths:2 FightView_Tip_Levels:2 FightView_Tip_Academy:1 FightView_Lack_Soldiers",
-         2500, true, "strengthenView_strengthenUpgrade"},
-        {"FightView_Else_Army:1001", 2500, true, "WarpathArmyView_WinAward"},
-        {"FightView_Lack_Order", 2500, true, "Common_Cancle"},
-        {"FightView_Lack_Market", 2500, true, "FoodMarketView_FoodPrices"},
-        {"", 2500, false, "ArmyRecruitView_GeneralsNum"}};
+        {{{Remedy::Levels}}, 300, false, "ArmyTrainningView_TrainingBits"},
+        {{{Remedy::Gear}}, 300, false, "storeHouseView_titleName"}, // he has nothing to put on
+        {{{Remedy::Soldiers}}, 300, true, "ConscriptionView_Recruit"},
+        {{{Remedy::Places}}, 2500, true, "ArmyFormationView_InUse"},
+        {{{Remedy::Barracks}}, 2500, true, "CityPanelView_RemainTimes"},
+        {{{Remedy::Smiths, "The smiths can strengthen the Recruit's Spear of Gongsun Zan up to level 11.", 2},
+          {Remedy::Levels,
+           "Train them all, and drill them: Gongsun Zan up to level 12, Hua Tuo up to level 11, Xiahou Dun "
+           "up "
+           "to level 11.",
+           2},
+          {Remedy::Academy,
+           "Raise your Academy to level 12. Study the formation Crane Wing up to level 5: then it has a "
+           "place for Huangfu Song, who waits in the tavern."},
+          {Remedy::Soldiers, "Call up soldiers at the Barracks before you try again: 1370 are missing."}},
+         2500,
+         true,
+         "strengthenView_strengthenUpgrade"},
+        {{{Remedy::Army, "", 1001}}, 2500, true, "WarpathArmyView_WinAward"},
+        {{{Remedy::BuyOrder}}, 2500, true, "Common_Cancle"},
+        {{{Remedy::Food}}, 2500, true, "FoodMarketView_FoodPrices"},
+        {{}, 2500, false, "ArmyRecruitView_GeneralsNum"}};
     for (const auto& [advice, step, hasGear, seen] : kWays) {
         Captain player;
         player.become(12, step, 1, hasGear);
-        const bool isGear = advice == std::string_view("FightView_Tip_Gear");
+        const bool isGear = !advice.empty() && advice[0].remedy == Remedy::Gear;
+        Counsel counsel;
+        counsel.sayInOrder(advice);
         if (isGear) {
             player.own("equip", "el", Json::arrayValue);
             EXPECT_TRUE(player.patiently(
                 [] { return gameWorld()->getModelEquipment()->getEquipmentList().empty(); }));
         }
-        player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(advice, *advice ? kWords : ""),
-                                    10);
+        player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(counsel), 10);
         player.rest();
         player.save(formatString("advice_%d_%s", step, seen));
-        player.tapAt(std::string_view(advice).ends_with("Lack_Soldiers") ? kFirstOfFour : kFirst);
+        player.tapAt(advice.size() > 1 ? kFirstOfFour : kFirst);
         player.rest();
         EXPECT_TRUE(player.sees(seen)) << seen;
         EXPECT_TRUE(!isGear || player.reads("(Lv. ")) << "swords, as promised, not banners";
         player.save(formatString("advice_%d_%s_way", step, seen));
         player.host.stage.back();
         player.rest();
-        if (std::string_view(advice).find(' ') != std::string_view::npos) { // there are other steps to take
+        if (advice.size() > 1) { // there are other steps to take
             EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
             player.host.stage.back();
             player.rest();
@@ -374,7 +387,8 @@ TEST(CampaignAdvice, attacksAtOnceWhereItSaysSo) {
     gameWorld()->getModelWarpath()->setRival(1004); // has beaten him
     player.open(0, 1001);                           // at whom he only looks meanwhile
     player.host.stage.back();
-    player.campaign()->addChild(WarpathStrongView::initWarpathStrongView("FightView_Tip_Luck", "Again!"), 10);
+    player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(say({Remedy::TryAgain, "Again!"})),
+                                10);
     player.rest();
     const int orders = player.purse("jl");
     player.tapAt({316, 640 - 449});
@@ -398,8 +412,7 @@ TEST(CampaignAdvice, leadsToThePieceThatItNames) {
     EXPECT_TRUE(
         player.patiently([] { return gameWorld()->getModelEquipment()->getEquipmentList().has(kHorse); }));
     player.campaign()->addChild(
-        WarpathStrongView::initWarpathStrongView(formatString("FightView_Tip_Smiths:%d", kHorse), "A horse"),
-        10);
+        WarpathStrongView::initWarpathStrongView(say({Remedy::Smiths, "A horse", kHorse})), 10);
     player.rest();
     player.tapAt({316, 640 - 449});
     EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
@@ -456,14 +469,15 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
     SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
     player.rest();
-    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "FightView_Tip_Smiths:2 FightView_Tip_Levels:2",
-                               "1. Strengthen. 2. Train.");
+    Counsel counsel;
+    counsel.sayInOrder({{Remedy::Smiths, "Strengthen.", 2}, {Remedy::Levels, "Train.", 2}});
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, counsel.toJson());
     EXPECT_TRUE(player.reads("1. Strengthen"));
-    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "FightView_Tip_Luck", "Try again.", 1);
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, say({Remedy::TryAgain, "Again."}).toJson(),
+                               int(AdviceFor::Duel));
     player.rest();
     EXPECT_TRUE(player.host.stage.sees("1. Strengthen")) << "that was for a duel";
-    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, "FightView_Tip_Science FightView_Tip_Smiths",
-                               "Late");
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, say({Remedy::Science, "Late"}).toJson());
     player.rest();
     EXPECT_TRUE(player.host.stage.sees("1. Strengthen")) << "his finger is on its way to a button";
     player.tapAt({316, 640 - 449});
@@ -472,6 +486,28 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     EXPECT_TRUE(player.patiently([&] { return !player.host.stage.sees("1. Strengthen"); }));
     EXPECT_TRUE(player.sees("WarpathStrongView_NextStep"));
     player.save("advice_anew");
+}
+
+// Only what he has paid for; whoever has just looked finds the list as it was.
+TEST(CampaignAdvice, ticksOffWhatHasBeenDone) {
+    constexpr int kPrice = 100;
+    Captain player;
+    player.become(12, 2500, 1, true);
+    Counsel counsel;
+    counsel.sayInOrder({{Remedy::Smiths, "Strengthen his spear."}, {Remedy::Levels, "Train him."}});
+    player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(counsel), 10);
+    for (const bool hasPaid : {false, true}) {
+        player.rest();
+        player.tapAt({316, 640 - 449});
+        EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
+        if (hasPaid) player.own("playerInfo", "sl", player.purse("sl") - kPrice);
+        player.rest();
+        player.host.stage.back();
+        player.rest();
+        EXPECT_EQ(player.host.stage.sees("Done: Strengthen his spear."), hasPaid);
+        EXPECT_EQ(player.host.stage.sees("2. Train him."), !hasPaid);
+    }
+    player.save("advice_done");
 }
 
 TEST(CampaignReward, fliesOutOfItsChest) {

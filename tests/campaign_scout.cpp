@@ -1,6 +1,6 @@
 // What the scout says of an army, and whether it is worth listening to him: for a lord with heroes of his
 // own.
-#include "Classes/battle/PlaceNames.h"
+#include "Classes/advice/PlaceNames.h"
 #include "Classes/campaign/WarpathArmyView.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
@@ -553,8 +553,8 @@ TEST(CampaignScout, LeavesTheFormationOfAnotherBattleAlone) {
 // Who changes places with whom, and then with whom: nobody could follow that.
 TEST(CampaignScout, ReadsWhereAllStandInsteadOfAChainOfChanges) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
-    const Advice first = {"FightView_Tip_Places", "first"}, gear = {"FightView_Tip_Gear", "gear"},
-                 second = {"FightView_Tip_Places", "second"};
+    const Advice first = {Remedy::Places, "first"}, gear = {Remedy::Gear, "gear"},
+                 second = {Remedy::Places, "second"};
     const std::vector<int> places = {-1, kZhouCang, -1, kPhysician, kGongsunZan, -1, -1, -1, -1};
     EXPECT_EQ(withPlacesAtOnce({first, gear}, places)[0].words, "first") << "that is plain";
     const std::vector<Advice> plan = withPlacesAtOnce({first, gear, second}, places);

@@ -1,7 +1,7 @@
 // The formations, played by fingers: who is carried where, and what the server is asked for.
 #include "Classes/heroes/ArmyView.h"
 #include "Classes/heroes/FormationNews.h"
-#include "Classes/heroes/FormationPlaces.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"

@@ -1,6 +1,6 @@
 #include "Classes/battle/AfterBattle.h"
 
-#include "Classes/battle/AdviceSearch.h"
+#include "Classes/advice/AdviceSearch.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"

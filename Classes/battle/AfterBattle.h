@@ -2,7 +2,7 @@
 // has come from.
 #pragma once
 
-#include "Classes/battle/FightAdvice.h"
+#include "Classes/advice/FightAdvice.h"
 
 // The advice: nothing unless he has lost; it may still be sought.
 void goOnAfterBattle(const FightDuel& duel, std::unique_ptr<FightAdvice> advice, bool isNews);

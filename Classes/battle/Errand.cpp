@@ -56,7 +56,7 @@ bool Errand::isCalled(float dt) {
 void Errand::visitTavern(float dt) {
     if (!isCalled(dt)) return;
     removeFromParent();
-    hooks::WarpathStrongView::follow("FightView_Tip_Heroes", whom_);
+    hooks::WarpathStrongView::follow(Remedy::Recruit, whom_);
 }
 
 void Errand::showArmy(float dt) {

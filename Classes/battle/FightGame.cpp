@@ -1,16 +1,8 @@
 #include "Classes/battle/FightGame.h"
 
 #include "Classes/runtime/AudioManager.h"
-#include "Classes/runtime/FileHelper.h"
-#include "Classes/runtime/Singleton.h"
 
 namespace {
-
-class GameTables : public FightTables, public Singleton<GameTables> {
-public:
-    GameTables()
-        : FightTables([](const std::string& name) { return FileHelper::loadJson(name + ".json"); }) {}
-};
 
 class Finish : public engine::Object {
 public:
@@ -28,10 +20,6 @@ private:
 
 GameFight::GameFight() : FightControl(fightTables()) {
     setPlayEffect([](const char* file) { AudioManager::shared()->playEffect(file); });
-}
-
-FightTables& fightTables() {
-    return *GameTables::shared();
 }
 
 engine::Action* finish(const FightDone& done) {

@@ -1,7 +1,7 @@
 #include "Classes/battle/FightResult.h"
 
-#include "Classes/battle/PlaceNames.h"
-#include "Classes/battle/TenMen.h"
+#include "Classes/advice/PlaceNames.h"
+#include "Classes/advice/TenMen.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
@@ -315,8 +315,9 @@ void FightResult::offerHelp(const Callback& follow) {
 
 // Nobody is led into another battle before he has seen his chances.
 void FightResult::showHelp() {
-    const bool isKnown = follow_ && advice_ && advice_->isReady() && !advice_->getKeys().empty();
-    if (isKnown && !advice_->getKeys().starts_with("FightView_Tip_Luck"))
+    const bool isKnown =
+        follow_ && advice_ && advice_->isReady() && advice_->getCounsel().getFirst() != Remedy::None;
+    if (isKnown && advice_->getCounsel().getFirst() != Remedy::TryAgain)
         leadOn(text("FightView_Follow"), "follow advice", follow_);
 }
 
@@ -349,20 +350,6 @@ void FightResult::awaitAdvice() {
     if (words_) showWords(fightTips(fight_->duelData(), *advice_));
     if (hasFailed_) tellAdvice(*advice_);
     showHelp();
-}
-
-void advisePlaces(const FightAdvice& advice) {
-    const auto speaksOf = [&](const char* key) { return advice.getKeys().find(key) != std::string::npos; };
-    if (!advice.isHisRiddle() && (speaksOf("FightView_Tip_Shape") || speaksOf("FightView_Tip_Places") ||
-                                  speaksOf("FightView_Tip_StoodBetter") || speaksOf("FightView_Tip_Reserve")))
-        gameWorld()->getModelFormation()->advise(placesOf(advice.getBetterArmy()), advice.getFoe(),
-                                                 advice.getBetterFormation());
-}
-
-void tellAdvice(const FightAdvice& advice) {
-    advisePlaces(advice);
-    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, advice.getKeys(), advice.getWords(),
-                               int(advice.getPurpose()));
 }
 
 // Up to five in a column, with their deeds below their faces. Where one side has more of them, all are

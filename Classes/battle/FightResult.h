@@ -1,7 +1,7 @@
 // How a battle has ended: drops from above, lights its stars, and lets the player go back or watch it again.
 #pragma once
 
-#include "Classes/battle/FightAdvice.h"
+#include "Classes/advice/FightAdvice.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/menu.h"
@@ -61,9 +61,6 @@ private:
 };
 
 void praisePrize(int item); // on a ribbon: what he has found, and who can wear it
-
-void advisePlaces(const FightAdvice& advice); // so that they wait under Formation
-void tellAdvice(const FightAdvice& advice);   // whoever shows it when the battle has been left
 
 // What he reads who has lost: what went wrong, or what helps most lords of his level. What helps him he hears
 // when he asks, or has left the battle.

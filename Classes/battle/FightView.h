@@ -6,7 +6,7 @@
 //     battle->prepare(address);                         // fetches the report
 #pragma once
 
-#include "Classes/battle/FightAdvice.h"
+#include "Classes/advice/FightAdvice.h"
 #include "Classes/battle/FightField.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/layer.h"

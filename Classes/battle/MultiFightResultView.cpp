@@ -330,7 +330,7 @@ void MultiFightResultView::awaitAdvice() {
     showAdvice(text("FightView_TipXXX", advice->getHeadline())); // he reads all when he follows it
     bool hasLesson = false;
     attention::hasLesson(hasLesson);
-    if (!battle_->isNews() || hasLesson || advice->getKeys().empty()) return;
+    if (!battle_->isNews() || hasLesson || advice->getCounsel().getFirst() == Remedy::None) return;
     SFMenuItemImage* const follow = button({"btn_next_n.png", "btn_next_t.png"}, "FightView_Follow",
                                            {this, &MultiFightResultView::followAdvice});
     follow->showBtnEffect(SFMenuItemImage::Light);
@@ -364,11 +364,11 @@ void MultiFightResultView::replay() {
 
 // It opens on the screen from which he fought, and its first step with it.
 void MultiFightResultView::followAdvice() {
-    const std::string keys = battle_->getAdvice()->getKeys(), words = battle_->getAdvice()->getWords();
+    const Json::Value counsel = battle_->getAdvice()->getCounsel().toJson();
     battle_->getAdvice()->prepareFormation();
     back(); // takes this one away
     ActiveOption::openOver("TeamLessonView");
-    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, keys, words, int(AdviceFor::Duel));
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, counsel, int(AdviceFor::Duel));
     Errand::followAdvice();
 }
 

@@ -1,10 +1,9 @@
 #include "Classes/battle/TeamAdvice.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/advice/NextBattle.h"
+#include "Classes/advice/PlaceNames.h"
 #include "Classes/battle/FightGame.h"
-#include "Classes/battle/FightResult.h"
-#include "Classes/battle/NextBattle.h"
-#include "Classes/battle/PlaceNames.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/LangBundleMgr.h"
@@ -74,7 +73,7 @@ void TeamAdvice::gather(const MultiFightData& battle) {
     const ModelTeamRaw& row = teams->getTeamRaw(teams->getCropId());
     if (row.getArmyNum() == int(host.armies.size())) { // the one that he has just fought
         room_ = row.getTeamMemberMaxNum() - int(attackers_.armies.size());
-        again_ = formatString("FightView_Tip_Comrades:%d", teams->getCropId());
+        again_ = {Remedy::Comrades, "", teams->getCropId()};
     }
     if (host.armies.empty()) return;
     trials_.emplace(fightTables(), std::move(host), battle.lines);
@@ -140,20 +139,30 @@ void TeamAdvice::conclude() {
     const bool isBetterArmy = own_ && !own_->getSteps().empty();
     if (trials_ && chance(0) >= kLikely) {
         const Advice obstacle = findObstacle(army_);
-        words_ = obstacle.words.empty() ? text("FightView_Tip_Luck")
-                                        : text("FightView_Tip_BadLuck") + " " + obstacle.words;
-        keys_ = obstacle.key;
+        counsel_.say({.words = text(obstacle ? "FightView_Tip_BadLuck" : "FightView_Tip_Luck")});
+        if (obstacle) counsel_.say(obstacle);
     } else if (best && chance(best) >= kLikely) {
-        words_ = teams_[best] + " " + text("FightView_Tip_RaidChance", int(std::lround(10 * chance(best))));
-        if (best == betterArmy_) keys_ = own_->getKeys();
+        counsel_.say({.words = teams_[best]});
+        counsel_.say({.words = text("FightView_Tip_RaidChance", int(std::lround(10 * chance(best))))});
+        if (best == betterArmy_) addWays();
     } else if (isBetterArmy) {
         sayPlan();
-    } else if (own_ && !own_->getWords().empty() && own_->getKeys().find("Luck") == std::string::npos) {
+    } else if (own_ && !own_->getCounsel().isEmpty() && !hasOnlyHadBadLuck()) {
         sayWhatElse();
     } else {
-        words_ = text(inVain_);
+        counsel_.say({.words = text(inVain_)});
     }
-    if (!again_.empty()) keys_ += (keys_.empty() ? "" : " ") + again_;
+    if (again_) counsel_.say(again_);
+}
+
+bool TeamAdvice::hasOnlyHadBadLuck() const {
+    return own_->getCounsel().names(Remedy::TryAgain) || own_->getCounsel().names(Remedy::BadLuck);
+}
+
+// To all steps for his army; he has read the first one.
+void TeamAdvice::addWays() {
+    for (const auto& [step, form] : own_->getCounsel().getParts())
+        counsel_.say({step.remedy, "", step.about});
 }
 
 // His own next steps. When he has done them, he hears of others.
@@ -161,28 +170,25 @@ void TeamAdvice::sayPlan() {
     constexpr size_t kMost = 2;
     std::vector<Advice> steps = withPlacesAtOnce(own_->getSteps(), placesOf(own_->getBetterArmy()));
     steps.resize(std::min(steps.size(), kMost));
-    for (const auto& [key, words, about] : steps) {
-        words_ += (words_.empty() ? "" : "\n") + words;
-        keys_ += (keys_.empty() ? "" : " ") + key + (about ? formatString(":%d", about) : "");
-    }
+    counsel_.sayInOrder(steps);
 }
 
 // Nothing is enough for him tonight: what makes him stronger in the long run.
 void TeamAdvice::sayWhatElse() {
-    constexpr size_t kMost = 3; // lines
-    keys_ = own_->getKeys();
-    const std::string& all = own_->getWords();
-    size_t end = all.find('\n');
-    for (size_t line = 1; line < kMost && end != all.npos; ++line) end = all.find('\n', end + 1);
-    words_ = all.substr(0, end);
+    constexpr int kMost = 2; // lines below the first one
+    int lines = 0;
+    for (auto [advice, form] : own_->getCounsel().getParts()) {
+        lines += lines || form == Counsel::Step;
+        if (lines > kMost) advice.words.clear(); // and there is only a button
+        counsel_.say(advice, form);
+    }
 }
 
 // Of a list, its first step.
 std::string TeamAdvice::getHeadline() const {
-    constexpr std::string_view kFirst = "\n1. ";
-    const size_t numbered = words_.find(kFirst);
-    const size_t begin = numbered == words_.npos ? 0 : numbered + kFirst.size();
-    return words_.substr(begin, words_.find('\n', begin) - begin);
+    const auto isStep = [](const Counsel::Part& part) { return part.form == Counsel::Step; };
+    const auto first = std::ranges::find_if(counsel_.getParts(), isStep);
+    return first == counsel_.getParts().end() ? getWords() : first->advice.words;
 }
 
 void TeamAdvice::prepareFormation() const {

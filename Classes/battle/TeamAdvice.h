@@ -2,7 +2,7 @@
 // after any battle, or more comrades. Raids are fought again for it.
 #pragma once
 
-#include "Classes/battle/FightAdvice.h"
+#include "Classes/advice/FightAdvice.h"
 #include "Classes/battle/MultiFightData.h"
 #include "rules/battle/TeamTrials.h"
 
@@ -12,10 +12,9 @@ public:
 
     void update(); // each frame
     bool isReady() const { return isReady_; }
-    const std::string& getWords() const { return words_; }
+    const Counsel& getCounsel() const { return counsel_; } // after a raid it also leads to the next one
+    std::string getWords() const { return counsel_.inWords(); }
     std::string getHeadline() const;
-    // As those of FightAdvice. After a raid they also lead to the next one.
-    const std::string& getKeys() const { return keys_; }
     // Under Formation he will find who has beaten him, and how he had better stand.
     void prepareFormation() const;
 
@@ -25,6 +24,8 @@ private:
     void addOrders();
     void addOthers();
     void conclude();
+    bool hasOnlyHadBadLuck() const;
+    void addWays();
     void sayPlan();
     void sayWhatElse();
 
@@ -38,8 +39,8 @@ private:
     bool hasOthers_ = false;           // besides the first
     bool isLeader_ = false;            // and decides who marches ahead
     int room_ = 0;                     // for more lords
-    std::string again_;                // the key that leads to the same host
+    Advice again_;                     // that leads to the same host
     bool isReady_ = false;
     const char* inVain_ = ""; // what he reads when no better army of his own is known
-    std::string words_, keys_;
+    Counsel counsel_;
 };

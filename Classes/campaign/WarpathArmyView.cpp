@@ -201,7 +201,7 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
 void WarpathArmyView::callMen() {
     if (hasFewPlaces_)
         return hooks::WarpathStrongView::follow(
-            "FightView_Tip_Formation",
+            Remedy::Formation,
             ModelFormation::REFERENCE_SCIENCE_ID[gameWorld()->getModelFormation()->getDefaultId()]);
     ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
 }

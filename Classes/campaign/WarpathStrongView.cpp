@@ -18,7 +18,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroColumn.h"
@@ -39,17 +38,26 @@ namespace {
 
 constexpr int kBeginner = 10; // the last level of one
 
-const char* hint() {
+// What most lords of his progress lack.
+Counsel hint() {
     const int level = gameWorld()->getModelPlayerInfo()->getLevel(),
               step = gameWorld()->getModelPlayerInfo()->getGameStep();
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     const int heroes = formation->getHeroNum();
-    if (step >= 1000 && level <= kBeginner) return "WarpathStrongView_11UpgradeTechnology";
-    if (step >= 250 && step < 2000 && formation->haveNakeHero()) return "WarpathStrongView_EquipmentEnhance";
-    if (step < 400) return "";
-    if (heroes < 2) return "WarpathStrongView_ImproveEffectiveness";
-    if (step >= 1000 && heroes == 2) return "WarpathStrongView_UpgradeMatrix";
-    return formation->haveLv1Hero() ? "WarpathStrongView_EnhanceLevel " : "";
+    Counsel counsel;
+    const auto say = [&](Remedy remedy, const char* words, int about = 0) {
+        counsel.say({remedy, text(words), about});
+        return counsel;
+    };
+    if (step >= 1000 && level <= kBeginner) return say(Remedy::Hall, "WarpathStrongView_11UpgradeTechnology");
+    if (step >= 250 && step < 2000 && formation->haveNakeHero())
+        return say(Remedy::Gear, "WarpathStrongView_EquipmentEnhance");
+    if (step < 400) return counsel;
+    if (heroes < 2) return say(Remedy::Recruit, "WarpathStrongView_ImproveEffectiveness");
+    if (step >= 1000 && heroes == 2)
+        return say(Remedy::Formation, "WarpathStrongView_UpgradeMatrix",
+                   ModelFormation::REFERENCE_SCIENCE_ID[0]);
+    return formation->haveLv1Hero() ? say(Remedy::Levels, "WarpathStrongView_EnhanceLevel ") : counsel;
 }
 
 bool canAnybodyLearn() { // nobody rises above the main hall
@@ -57,6 +65,18 @@ bool canAnybodyLearn() { // nobody rises above the main hall
     return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [=](const ModelHero& hero) {
         return hero.getHeroLv() < training::getHighestLevel(hall, hero.getRebornLv());
     });
+}
+
+std::vector<int> getPurse() {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    return {player->getJunGond(), player->getSilver(), player->getGold(), player->getFood()};
+}
+
+std::vector<int> getArmy() { // who stands where, and what his heroes wear
+    std::vector<int> army = gameWorld()->getModelFormation()->getDefaultFormation();
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList())
+        army.insert(army.end(), hero.getEquip().begin(), hero.getEquip().end());
+    return army;
 }
 
 // --- the ways, each to whom or what it is about; 0 for nobody
@@ -181,134 +201,75 @@ void challenge(int rival) {
     if (!ArenaView::offerDuel(rival)) ActiveOption::openArenaView();
 }
 
-enum Way { // up to Study they make him stronger
-    Train,
-    Formation,
-    Strengthen,
-    Dress,
-    Buy,
-    CallUp,
-    Build,
-    BuildHall,
-    FreeCall,
-    BuildAcademy,
-    BuildArmoury,
-    Recruit,
-    Study,
-    Help,
-    Orders,
-    Food,
-    Targets,
-    Levy,
-    Visit,
-    AttackAgain,
-    VisitAgain,
-    Raid,
-    Duel,
-    Challenge,
-    Chest
-};
-bool isAgainst(int way) { // somebody whose name stands below the button
-    return way == Visit || way == AttackAgain || way == VisitAgain || way == Raid;
+bool isAgainst(Way way) { // somebody whose name stands below the button
+    return way == Way::Visit || way == Way::AttackAgain || way == Way::VisitAgain || way == Way::Raid;
 }
 
 std::string foeOf(Way way, int about) { // whom these attack; nobody for all others
-    if (way == Challenge) {
+    if (way == Way::Challenge) {
         const auto& rivals = gameWorld()->getModelArena()->getEnemies();
         const auto rival = std::ranges::find(rivals, about, &ModelEnemy::getPlayerId);
         return rival == rivals.end() ? "" : rival->getEnemyName();
     }
     if (!isAgainst(way)) return "";
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
-    const bool isNamed = way == Visit || way == Raid;
+    const bool isNamed = way == Way::Visit || way == Way::Raid;
     if (!isNamed && lost && lost->type != FightDuel::Campaign) return lost->armies[1].name;
     const int army = isNamed ? about : gameWorld()->getModelWarpath()->getRival();
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
     return armies.get(army).getName();
 }
 
-struct Look {
+struct Route {
+    Way way;
     ButtonLook picture;
     const char* caption; // when the picture has none
     void (*open)(int about);
 };
-const Look kLooks[] = {
-    {{"button_xunlian_n.webp", "button_xunlian_t.webp"}, "", train},
-    {{"button_buzheng_n.webp", "button_buzheng_t.webp"}, "", arrange},
-    {{"button_qianghua_n.webp", "button_qianghua_t.webp"}, "", strengthen},
-    {kRedButton, "ArmyView_Equipment", dress},
-    {kRedButton, "SuperMarket_Tab", [](int) { buyGear(); }},
-    {{"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
-    {kGreenButton, "WarpathStrongView_Barracks", [](int) { build(ActiveOption::openBrrackView); }},
-    {kGreenButton, "WarpathStrongView_Hall", [](int) { build([] { openPanel("HallView"); }); }},
-    {kRedButton, "WarpathStrongView_FreeCall", callFreely},
-    {kRedButton, "WarpathStrongView_Academy", [](int) { build(ActiveOption::openAcademyView); }},
-    {kRedButton, "WarpathStrongView_Armoury", [](int) { build([] { openPanel("ArmouryView"); }); }},
-    {kRedButton, "ArmyView_Recruit", recruit},
-    {{"button_keji_n.webp", "button_keji_t.webp"}, "", study},
-    {{"button_strongs_n.webp"}, "", [](int) { hooks::PlayerInfoView::callHelpView(1019); }},
-    {kRedButton, "SuperMarket_Buy", [](int) { SFGameSimulator::sendLocal(LocalMessage::OfferOrders); }},
-    {kRedButton, "mcSubsystem_Food", findFood},
-    {kRedButton, "MissionView_MainlineTarget", [](int) { hooks::MissionView::switchToMainTargetView(); }},
-    {{"button_zhengshou_n.webp", "button_zhengshou_t.webp"}, "", [](int) { ActiveOption::openTaxView(); }},
-    {kRedButton, "WarpathStrongView_Visit", visit},
-    {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", attackAgain},
-    {kRedButton, "WarpathStrongView_Visit", attackAgain},
-    {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", gatherAgainst},
-    {kRedButton, "WarpathStrongView_Arena", [](int) { ActiveOption::openArenaView(); }},
-    {{"button_gongji_n.webp", "button_gongji_t.webp"}, "", challenge},
-    {kRedButton, "OnlineRewardDialogView_Title", [](int) { hooks::OnlineRewardIcon::clickIconCallBack(); }},
+const Route kRoutes[] = {
+    {Way::Train, {"button_xunlian_n.webp", "button_xunlian_t.webp"}, "", train},
+    {Way::Formation, {"button_buzheng_n.webp", "button_buzheng_t.webp"}, "", arrange},
+    {Way::Strengthen, {"button_qianghua_n.webp", "button_qianghua_t.webp"}, "", strengthen},
+    {Way::Dress, kRedButton, "ArmyView_Equipment", dress},
+    {Way::Buy, kRedButton, "SuperMarket_Tab", [](int) { buyGear(); }},
+    {Way::CallUp, {"button_zhengbing_n.webp", "button_zhengbing_t.webp"}, "", callUp},
+    {Way::Barracks, kGreenButton, "WarpathStrongView_Barracks",
+     [](int) { build(ActiveOption::openBrrackView); }},
+    {Way::Hall, kGreenButton, "WarpathStrongView_Hall", [](int) { build([] { openPanel("HallView"); }); }},
+    {Way::FreeCall, kRedButton, "WarpathStrongView_FreeCall", callFreely},
+    {Way::Academy, kRedButton, "WarpathStrongView_Academy",
+     [](int) { build(ActiveOption::openAcademyView); }},
+    {Way::Armoury, kRedButton, "WarpathStrongView_Armoury",
+     [](int) { build([] { openPanel("ArmouryView"); }); }},
+    {Way::Recruit, kRedButton, "ArmyView_Recruit", recruit},
+    {Way::Study, {"button_keji_n.webp", "button_keji_t.webp"}, "", study},
+    {Way::Help, {"button_strongs_n.webp"}, "", [](int) { hooks::PlayerInfoView::callHelpView(1019); }},
+    {Way::Orders, kRedButton, "SuperMarket_Buy",
+     [](int) { SFGameSimulator::sendLocal(LocalMessage::OfferOrders); }},
+    {Way::Food, kRedButton, "mcSubsystem_Food", findFood},
+    {Way::Targets, kRedButton, "MissionView_MainlineTarget",
+     [](int) { hooks::MissionView::switchToMainTargetView(); }},
+    {Way::Levy,
+     {"button_zhengshou_n.webp", "button_zhengshou_t.webp"},
+     "",
+     [](int) { ActiveOption::openTaxView(); }},
+    {Way::Visit, kRedButton, "WarpathStrongView_Visit", visit},
+    {Way::AttackAgain, {"button_gongji_n.webp", "button_gongji_t.webp"}, "", attackAgain},
+    {Way::VisitAgain, kRedButton, "WarpathStrongView_Visit", attackAgain},
+    {Way::Raid, {"button_gongji_n.webp", "button_gongji_t.webp"}, "", gatherAgainst},
+    {Way::Duel, kRedButton, "WarpathStrongView_Arena", [](int) { ActiveOption::openArenaView(); }},
+    {Way::Challenge, {"button_gongji_n.webp", "button_gongji_t.webp"}, "", challenge},
+    {Way::Chest, kRedButton, "OnlineRewardDialogView_Title",
+     [](int) { hooks::OnlineRewardIcon::clickIconCallBack(); }},
 };
 
-constexpr struct {
-    std::string_view advice;
-    Way way;
-    int about = 0; // when the advice itself doesn't say it
-} kWays[] = {
-    {"FightView_Tip_Soldiers", CallUp},
-    {"FightView_Tip_Reserve", Formation},
-    {"FightView_Tip_Gear", Dress},
-    {"FightView_Tip_Levels", Train},
-    {"FightView_Tip_Shop", Buy},
-    {"FightView_Tip_Heroes", Recruit},
-    {"FightView_Tip_Places", Formation},
-    {"FightView_Tip_StoodBetter", Formation},
-    {"FightView_Tip_Shape", Formation},
-    {"FightView_Tip_Barracks", Build},
-    {"FightView_Tip_Hall", BuildHall},
-    {"FightView_Tip_Smiths", Strengthen},
-    {"FightView_Tip_Science", Study},
-    {"FightView_Tip_Formation", Study},
-    {"FightView_Tip_Targets", Targets},
-    {"FightView_Lack_Order", Orders},
-    {"FightView_Lack_Soldiers", CallUp},
-    {"FightView_Lack_Call", FreeCall},
-    {"NextOrders_Chest", Chest},
-    {"FightView_Lack_Market", Food},
-    {"FightView_Lack_Food", Food},
-    {"FightView_Tip_Academy", BuildAcademy},
-    {"NextSteps_Armoury", BuildArmoury},
-    {"FightView_Tip_FearedArmoury", BuildArmoury},
-    {"FightView_Tip_FearedAcademy", BuildAcademy},
-    {"FightView_Else_Levy", Levy},
-    {"FightView_Else_Army", Visit},
-    {"FightView_Tip_Luck", AttackAgain},
-    {"FightView_Tip_Ready", AttackAgain},
-    {"FightView_Tip_Comrades", Raid},
-    {"FightView_Else_Duel", Duel},
-    {"FightView_Else_Rival", Challenge},
-    {"WarpathStrongView_EquipmentEnhance", Dress},
-    {"WarpathStrongView_ImproveEffectiveness", Recruit},
-    {"WarpathStrongView_UpgradeMatrix", Study, ModelFormation::REFERENCE_SCIENCE_ID[0]},
-    {"WarpathStrongView_EnhanceLevel ", Train},
-};
-
-const auto* findWay(std::string_view advice) {
-    return std::ranges::find(kWays, advice, [](const auto& row) { return row.advice; });
+const Route* findRoute(Way way) { // null for Way::None
+    const auto route = std::ranges::find(kRoutes, way, &Route::way);
+    return route == std::end(kRoutes) ? nullptr : route;
 }
 
-const auto answered = hooks::WarpathStrongView::follow.answer([](const std::string& advice, int about) {
-    if (const auto* const row = findWay(advice); row != std::end(kWays)) kLooks[row->way].open(about);
+const auto answered = hooks::WarpathStrongView::follow.answer([](Remedy remedy, int about) {
+    if (const Route* const route = findRoute(rowOf(remedy).way)) route->open(about);
 });
 
 // After a lost battle of many: what would have helped, as soon as it is known.
@@ -316,7 +277,7 @@ class TeamLessonView : public WarpathStrongView {
 public:
     static TeamLessonView* create() { return make<TeamLessonView>(); }
     bool init() override {
-        if (!WarpathStrongView::init("", "")) return false;
+        if (!WarpathStrongView::init({})) return false;
         await();
         hearOf(AdviceFor::Duel);
         return true;
@@ -360,7 +321,7 @@ class HelpAheadView : public WarpathStrongView {
 public:
     static HelpAheadView* create() { return make<HelpAheadView>(); }
     bool init() override {
-        if (!WarpathStrongView::init("", "")) return false;
+        if (!WarpathStrongView::init({})) return false;
         lookAhead();
         followHim("AdviceAhead");
         hearOf(AdviceFor::BattleAhead);
@@ -372,10 +333,10 @@ REGISTER_SCREEN(HelpAheadView);
 
 } // namespace
 
-bool WarpathStrongView::init(const std::string& known, const std::string& words) {
+bool WarpathStrongView::init(const Counsel& counsel) {
     if (!DialogueBaseView::init()) return false;
     getForm()->setTitle("WarpathStrongView_CampaignFailure");
-    show(known, words);
+    show(counsel);
     return true;
 }
 
@@ -393,7 +354,7 @@ Node* WarpathStrongView::turnPage(const std::string& words, float lift) {
 
 void WarpathStrongView::await() {
     isAwaiting_ = true;
-    turnPage(text("FightView_Tip_Thinking"));
+    turnPage(done_ + text("FightView_Tip_Thinking"));
 }
 
 void WarpathStrongView::seek() {
@@ -418,56 +379,53 @@ void WarpathStrongView::lookAhead() {
 }
 
 void WarpathStrongView::receive(SFActionEvent* event) {
-    if (AdviceFor(json::integer(event->getArgument(2))) == purpose_)
-        hear(json::text(event->getArgument(0)), json::text(event->getArgument(1)));
+    if (AdviceFor(json::integer(event->getArgument(1))) == purpose_)
+        hear(Counsel::read(event->getArgument(0)));
 }
 
 void WarpathStrongView::readSoFar() {
     if (isAwaiting_ && !seeker_->getSoFar().empty())
-        turnPage(text("FightView_Tip_Thinking") + "\n" + seeker_->getSoFar());
+        turnPage(done_ + text("FightView_Tip_Thinking") + "\n" + seeker_->getSoFar());
 }
 
 // Buttons that he sees stay where they are until he comes back the next time.
-void WarpathStrongView::hear(const std::string& known, const std::string& words) {
+void WarpathStrongView::hear(const Counsel& counsel) {
     if (!isAwaiting_) return;
-    const bool isNews = !known.empty() || !words.empty();
-    show(isNews ? known : known_, isNews ? words : words_);
+    show(counsel.isEmpty() ? Counsel(counsel_) : counsel);
     touches().surprise(this);
 }
 
-void WarpathStrongView::show(std::string known, std::string words) {
+void WarpathStrongView::show(const Counsel& counsel) {
     isAwaiting_ = false;
-    known_ = known;
-    words_ = words;
-    const std::string advice = known.empty() ? hint() : known;
+    counsel_ = counsel;
+    const Counsel shown = counsel.isEmpty() ? hint() : counsel;
     const float middle = getContainer()->getContentSize().width / 2,
-                lift = advice.empty() ? 60 : 0; // without advice the rest stands alone
-    const bool isReady = known.starts_with("FightView_Tip_Ready");
+                lift = shown.isEmpty() ? 60 : 0; // without advice the rest stands alone
+    const bool isReady = shown.getFirst() == Remedy::Ready;
     if (isReady) getForm()->setTitle("WarpathStrongView_Ahead");
-    Node* const page = turnPage(!known.empty() ? words : advice.empty() ? "" : text(advice));
+    Node* const page = turnPage(done_ + shown.inWords());
     add(page,
         label(isReady || isAhead_ ? "WarpathStrongView_NextStep" : "WarpathStrongView_EnhanceStrength",
               {.font = "font3", .colour = "yellow_1"}),
         {{middle, 176 + lift}});
-    takeAdvisedSteps(known.empty() ? std::vector{advice} : TarroShare::splitEx(advice, " "));
+    takeAdvisedSteps(shown);
     addUsualSteps();
     add(page, fitWidth(makeButtons(), getContainer()->getContentSize().width - 60),
         {.at = {middle, 96 + lift}, .anchor = Centre});
 }
 
-bool WarpathStrongView::leadsTo(int way) const {
+bool WarpathStrongView::leadsTo(Way way) const {
     return std::ranges::count(steps_, way, &Step::way) > 0;
 }
 
-void WarpathStrongView::takeAdvisedSteps(const std::vector<std::string>& advice) {
+void WarpathStrongView::takeAdvisedSteps(const Counsel& counsel) {
     constexpr size_t kMost = 4;
     steps_.clear();
-    for (const std::string& kind : advice) {
-        const std::string key = kind.substr(0, kind.find(':'));
-        const auto* const row = findWay(key);
-        if (row == std::end(kWays) || leadsTo(row->way) || steps_.size() == kMost) continue;
-        const Way way = row->way == AttackAgain && hasMarched() ? VisitAgain : row->way;
-        steps_.push_back({way, key == kind ? row->about : parseInt(kind.substr(key.size() + 1))});
+    for (const auto& [advice, form] : counsel.getParts()) {
+        const Way way = rowOf(advice.remedy).way;
+        if (way == Way::None || leadsTo(way) || steps_.size() == kMost) continue;
+        steps_.push_back(
+            {way == Way::AttackAgain && hasMarched() ? Way::VisitAgain : way, advice.about, advice.remedy});
     }
     advised_ = steps_.size();
 }
@@ -479,11 +437,13 @@ void WarpathStrongView::addUsualSteps() {
               step = gameWorld()->getModelPlayerInfo()->getGameStep();
     // Nothing makes all heroes stronger for so little.
     const int science = step >= opening::kSciences ? findStudy(true) : -1;
-    if (science >= 0 && steps_.size() < kUsual && !leadsTo(Study)) steps_.push_back({Study, science});
-    const Way growth = canAnybodyLearn() ? Train : BuildHall;
-    for (const Way way : {step < 2000 ? growth : Formation,
-                          gameWorld()->getModelFormation()->haveNakeHero() ? Dress : Strengthen, Help}) {
-        const bool isOpen = way != Help || level > kBeginner;
+    if (science >= 0 && steps_.size() < kUsual && !leadsTo(Way::Study))
+        steps_.push_back({Way::Study, science});
+    const Way growth = canAnybodyLearn() ? Way::Train : Way::Hall;
+    for (const Way way :
+         {step < 2000 ? growth : Way::Formation,
+          gameWorld()->getModelFormation()->haveNakeHero() ? Way::Dress : Way::Strengthen, Way::Help}) {
+        const bool isOpen = way != Way::Help || level > kBeginner;
         if (isOpen && steps_.size() < kUsual && !leadsTo(way)) steps_.push_back({way, 0});
     }
 }
@@ -492,11 +452,11 @@ Node* WarpathStrongView::makeButtons() {
     std::vector<Node*> buttons;
     buttons_.clear();
     for (const Step& step : steps_) {
-        const Look& look = kLooks[step.way];
+        const Route& route = *findRoute(step.way);
         const Callback go(this, &WarpathStrongView::go, int(buttons.size()));
         SFMenuItemImage* const item =
-            *look.caption ? button(look.picture, look.caption, go) : button(look.picture, go);
-        const std::string foe = foeOf(Way(step.way), step.about);
+            *route.caption ? button(route.picture, route.caption, go) : button(route.picture, go);
+        const std::string foe = foeOf(step.way, step.about);
         if (!foe.empty())
             add(item, fitWidth(label(foe, {.size = "size16px"}), 150),
                 {.at = {0, -16}, .from = DownCentre, .anchor = Centre});
@@ -525,15 +485,26 @@ void WarpathStrongView::putFirst(size_t button) {
 // When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
 void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
-    const bool leavesForBattle = isAgainst(step.way) || step.way == Duel || step.way == Challenge,
+    const bool leavesForBattle = isAgainst(step.way) || step.way == Way::Duel || step.way == Way::Challenge,
                hasOthers = size_t(button) < advised_ && advised_ > 1;
     if (!leavesForBattle && (search_ || hasOthers)) {
         if (size_t(button) < advised_) putFirst((size_t(button) + 1) % advised_);
-        if (search_) schedule({this, &WarpathStrongView::awaitReturn}, 0);
+        taken_ = step.remedy;
+        purse_ = getPurse();
+        army_ = getArmy();
+        schedule({this, &WarpathStrongView::awaitReturn}, 0);
     } else {
         closeCCWinForm();
     }
-    kLooks[step.way].open(step.about);
+    findRoute(step.way)->open(step.about);
+}
+
+// He has paid for it, or a levy has paid him, or his army is another one.
+bool WarpathStrongView::hasFollowed() const {
+    const std::vector<int> now = getPurse();
+    const bool brings = taken_ == Remedy::Levy || taken_ == Remedy::Targets;
+    return taken_ != Remedy::None && (getArmy() != army_ || (brings && now != purse_) ||
+                                      !std::ranges::equal(now, purse_, std::ranges::greater_equal()));
 }
 
 void WarpathStrongView::awaitReturn() {
@@ -544,5 +515,11 @@ void WarpathStrongView::awaitReturn() {
     if (!isHere || !std::exchange(isAway_, false)) return;
     unschedule({this, &WarpathStrongView::awaitReturn});
     FlyWordView::turnPage();
-    seek();
+    const bool isDone = hasFollowed();
+    if (const Advice done = isDone ? counsel_.take(taken_) : Advice(); !done.words.empty())
+        done_ = text("WarpathStrongView_Done", done.words) + "\n";
+    if (search_) return seek();
+    if (!isDone) return;
+    show(Counsel(counsel_));
+    touches().surprise(this);
 }

@@ -2,6 +2,7 @@
 // open over the map, where the player stands again when he closes them.
 #pragma once
 
+#include "Classes/advice/Advice.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/AdviceSeeker.h"
 #include "Classes/ui/DialogueBaseView.h"
@@ -9,16 +10,14 @@
 
 class WarpathStrongView : public DialogueBaseView {
 public:
-    // With the advice that the battle's result has given: its kinds, with a blank between two, and its words.
-    // Without one his progress tells.
-    static WarpathStrongView* initWarpathStrongView(const std::string& advice = "",
-                                                    const std::string& words = "") {
-        return engine::make<WarpathStrongView>(advice, words);
+    // Without advice from the battle his progress tells what he lacks.
+    static WarpathStrongView* initWarpathStrongView(const Counsel& counsel = {}) {
+        return engine::make<WarpathStrongView>(counsel);
     }
-    bool init(const std::string& known, const std::string& words);
+    bool init(const Counsel& counsel);
 
-    void await();                                                  // while it is still sought: no buttons yet
-    void hear(const std::string& known, const std::string& words); // it has been found
+    void await();                      // while it is still sought: no buttons yet
+    void hear(const Counsel& counsel); // it has been found
     // On his ways. When he comes back, this screen seeks anew what is left to do.
     void followHim(const char* search = "AdviceAnew") { search_ = search; }
     void seek(); // with it
@@ -29,23 +28,29 @@ protected:
 
 private:
     struct Step { // what a button is for
-        int way, about;
+        Way way;
+        int about;
+        Remedy remedy = Remedy::None; // when it was advised
     };
-    void show(std::string known, std::string words);
+    void show(const Counsel& counsel);
     void receive(SFActionEvent* event);
     void readSoFar();
     Node* turnPage(const std::string& words, float lift = 0);
-    bool leadsTo(int way) const; // one of the steps
-    void takeAdvisedSteps(const std::vector<std::string>& advice);
+    bool leadsTo(Way way) const; // one of the steps
+    void takeAdvisedSteps(const Counsel& counsel);
     void addUsualSteps();
     Node* makeButtons();
     void putFirst(size_t button);
     void go(int button);
     void awaitReturn();
+    bool hasFollowed() const;
 
-    std::string known_, words_; // the advice that was shown last
-    std::vector<Step> steps_;   // by button
-    size_t advised_ = 0;        // of them, the first ones
+    Counsel counsel_;               // that was shown last
+    std::vector<Step> steps_;       // by button
+    size_t advised_ = 0;            // of them, the first ones
+    Remedy taken_ = {};             // on whose way he is,
+    std::vector<int> purse_, army_; // and what he had then
+    std::string done_;              // the last one that he has followed, in a line of its own
     const char* search_ = nullptr;
     bool isAway_ = false, isAwaiting_ = false, isAhead_ = false;
     AdviceFor purpose_ = AdviceFor::Defeat;

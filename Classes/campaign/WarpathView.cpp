@@ -287,7 +287,7 @@ void WarpathView::noteDefeat(SFActionEvent* event) {
     isLost_ = true;
     isDrawn_ = false;
     isAdviceSought_ = json::integer(event->getArgument(0)) != 0;
-    lesson_ = lessonWords_ = "";
+    lesson_ = {};
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting( // who has held out there, but is fewer now
         messages.campaignMap, map_->getCurrentMap());
 }
@@ -299,17 +299,16 @@ void WarpathView::noteDraw(SFActionEvent* event) {
 
 // It may take longer than he looks at the battle's result. Meanwhile he may have lost a duel in the arena.
 void WarpathView::noteAdvice(SFActionEvent* event) {
-    if (AdviceFor(json::integer(event->getArgument(2))) != AdviceFor::Defeat) return;
+    if (AdviceFor(json::integer(event->getArgument(1))) != AdviceFor::Defeat) return;
     isAdviceSought_ = false;
-    lesson_ = json::text(event->getArgument(0));
-    lessonWords_ = json::text(event->getArgument(1));
-    if (advice_) advice_->hear(lesson_, lessonWords_);
+    lesson_ = Counsel::read(event->getArgument(0));
+    if (advice_) advice_->hear(lesson_);
 }
 
 void WarpathView::showAdvice() {
     if (!std::exchange(isLost_, false)) return;
     if (advice_) advice_->removeFromParent();
-    advice_ = WarpathStrongView::initWarpathStrongView(lesson_, lessonWords_);
+    advice_ = WarpathStrongView::initWarpathStrongView(lesson_);
     if (isDrawn_) advice_->getForm()->setTitle("WarpathStrongView_Drawn");
     if (isAdviceSought_) advice_->await();
     advice_->followHim();

@@ -3,6 +3,7 @@
 // reward for a finished map.
 #pragma once
 
+#include "Classes/advice/Advice.h"
 #include "Classes/campaign/Maplayer.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/ui/CCWinForm.h"
@@ -57,8 +58,8 @@ private:
     engine::Ref<engine::Node> rest_; // the cooldown's line
     engine::Ref<CountDownNode> clock_;
     bool isLost_ = false, isDrawn_ = false, isHistoryOpen_ = false;
-    bool isAdviceSought_ = false;      // still
-    std::string lesson_, lessonWords_; // of the last defeat: its advice
+    bool isAdviceSought_ = false; // still
+    Counsel lesson_;              // of the last defeat
     engine::Weak<WarpathStrongView> advice_;
     ModelPassRewardItem reward_; // waits for the end of the battle
     ViewNotify notify_;

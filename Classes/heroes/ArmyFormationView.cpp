@@ -1,6 +1,6 @@
 #include "Classes/heroes/ArmyFormationView.h"
 
-#include "Classes/heroes/FormationPlaces.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"

@@ -1,6 +1,6 @@
 #include "Classes/heroes/FormationChoice.h"
 
-#include "Classes/heroes/FormationPlaces.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"

@@ -1,6 +1,6 @@
 #include "Classes/heroes/FormationGrid.h"
 
-#include "Classes/heroes/FormationPlaces.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
@@ -118,10 +118,10 @@ void FormationGrid::addClosed(int place) {
 }
 
 void FormationGrid::study() {
-    if (gameWorld()->getModelPlayerInfo()->getGameStep() < opening::kSciences)
+    if (player()->getGameStep() < opening::kSciences)
         return FlyWordView::showFlyWord(
             text("ComonTag_CampaignFirst", gameWorld()->getModelWarpath()->getKeeperOf(opening::kSciences)));
-    hooks::WarpathStrongView::follow("FightView_Tip_Formation",
+    hooks::WarpathStrongView::follow(Remedy::Formation,
                                      ModelFormation::REFERENCE_SCIENCE_ID[line_.formation]);
 }
 

@@ -1,6 +1,6 @@
 #include "Classes/heroes/FormationOrder.h"
 
-#include "Classes/heroes/FormationPlaces.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"

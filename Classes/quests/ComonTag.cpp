@@ -40,7 +40,7 @@ void openLegion() { // a member is asked for silver, which he gives to the arts
 }
 
 void openSmiths() { // for somebody who wears what they can strengthen
-    hooks::WarpathStrongView::follow("FightView_Tip_Smiths", 0);
+    hooks::WarpathStrongView::follow(Remedy::Smiths, 0);
 }
 
 struct Way {

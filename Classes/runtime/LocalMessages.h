@@ -52,7 +52,7 @@ struct LocalMessage {
         // battles and the campaign
         BattleLost = -997,  // its result is shown
         BattleDrawn = -995, // the same, and nobody has won
-        AdviceFound = -996, // for it: the kinds of what would help, and the words
+        AdviceFound = -996, // for it: a Counsel, and the kind of battle (AdviceFor)
         BattleLeft = -1000,
         AdviseAfterBattle = -998,
         RewardAfterBattle = -948, // for a finished map

@@ -7,6 +7,7 @@
 //     steps_->look(); // now, and whenever something may have changed
 #pragma once
 
+#include "Classes/advice/Advice.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Screens.h"
 #include "engine/base/callback.h"
@@ -16,8 +17,8 @@
 #include <vector>
 
 namespace hooks::WarpathStrongView {
-// To where an advice can be followed: its key, and whom or what it is about.
-inline Hook<void(const std::string& key, int about)> follow("WarpathStrongView::follow");
+// To where an advice can be followed, and whom or what it is about.
+inline Hook<void(Remedy remedy, int about)> follow("WarpathStrongView::follow");
 } // namespace hooks::WarpathStrongView
 
 class NextSteps : public engine::Node {
@@ -30,11 +31,11 @@ public:
     void onFound(const engine::Callback& found) { found_ = found; }
 
     struct Step {
-        std::string name;   // "Barracks Lv.14"
-        std::string price;  // "5,200 silver"
-        int chance;         // battles won of ten, after it
-        std::string advice; // its key,
-        int about;          // and a hero, a piece of gear or a science; 0 for nobody
+        std::string name;  // "Barracks Lv.14"
+        std::string price; // "5,200 silver"
+        int chance;        // battles won of ten, after it
+        Remedy remedy;
+        int about; // a hero, a piece of gear or a science; 0 for nobody
     };
     const std::vector<Step>& getSteps() const { return steps_; } // the best first; none where he wins anyhow
     const std::string& getFoe() const { return foe_; }

@@ -11,7 +11,7 @@
 
 #include <optional>
 
-enum class AdviceFor { Defeat, Duel, BattleAhead }; // the last argument of LocalMessage::AdviceFound
+enum class AdviceFor { Defeat, Duel, BattleAhead }; // what LocalMessage::AdviceFound is about
 
 constexpr bool isLikely(int victories) { // so many in ten battles
     return victories >= 7;
@@ -46,8 +46,10 @@ struct Prospect {   // of an order against them, in the numbers that he sees
     int spared = 0; // of ten men after a lucky one, and of ten after an unlucky one; 0 likewise
     auto operator<=>(const Prospect&) const = default;
     bool isWorthAWord(const Prospect& before) const { // instead of that one
-        constexpr int kMuch = 2;
-        return won >= before.won + kMuch || (won >= before.won && before.stars > 0 && stars > before.stars);
+        constexpr int kMuch = 2, kMen = 3;
+        const bool sparesMen =
+            stars > before.stars || (stars == before.stars && spared >= before.spared + kMen);
+        return won >= before.won + kMuch || (won >= before.won && before.stars > 0 && sparesMen);
     }
 };
 
@@ -70,7 +72,7 @@ struct Reason {
 //     if (outlook_) outlook_->show(formation->getBattle(), places); // again whenever something has changed
 class Outlook : public engine::Node {
 public:
-    enum Shape { Line, Board }; // around its middle; a board has a ring and little men
+    enum Shape { Line, Board };                     // around its middle; a board has a ring and little men
     static constexpr engine::Size kBoard{260, 158}; // with its ground
     static Outlook* create(Shape shape) {
         Outlook* const outlook = dynamic_cast<Outlook*>(screens::create("FightOutlook"));

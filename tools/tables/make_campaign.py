@@ -318,7 +318,7 @@ COMPANIES = companies("""
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
-1004 | 351  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. Both sweep a whole line, and two of us side by side are one.
+1004 | 351  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand side by side.
 1007 | 181  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
 1008 | 290  | 220 | 210, 204, 207, 202           | Stones       | {men} men, and a catapult that used to be a barn. It stands on the lower wing and hits neighbours, and an axe in the middle clears a line.
 1009 | 515  | 300 | 221, 210, 205, 202, 204      | Raiders      | {men} robbers. A bow and a sword stand in the middle, one behind the other, and an axe on the upper wing. The lower one only heals.

@@ -1,0 +1,127 @@
+#include "Classes/advice/Advice.h"
+
+#include "Classes/CommonFunction.h"
+#include "engine/base/json.h"
+
+#include <algorithm>
+#include <iterator>
+#include <utility>
+
+namespace {
+
+using Row = RemedyRow;
+
+constexpr Row kRows[] = {
+    {Remedy::None, Row::Other, Way::None},
+
+    {Remedy::Places, Row::Order, Way::Formation, "NextSteps_Order"},
+    {Remedy::StoodBetter, Row::Order, Way::Formation, "NextSteps_Order"},
+    {Remedy::Shape, Row::Order, Way::Formation, "NextSteps_Order"},
+    {Remedy::Reserve, Row::Heroes, Way::Formation, "NextSteps_Order"},
+
+    {Remedy::Soldiers, Row::Heroes, Way::CallUp, "Worthwhile_Call"},
+    {Remedy::Recruit, Row::Heroes, Way::Recruit, "NextSteps_Recruit"},
+    {Remedy::Formation, Row::Heroes, Way::Study, "NextSteps_Place"},
+    {Remedy::Gear, Row::Heroes, Way::Dress, "NextSteps_Gear"},
+    {Remedy::Shop, Row::Heroes, Way::Buy},
+    {Remedy::Smiths, Row::Heroes, Way::Strengthen, "Worthwhile_Gear"},
+    {Remedy::Levels, Row::Heroes, Way::Train, "NextSteps_Drill"},
+    {Remedy::Science, Row::Town, Way::Study, "Worthwhile_Build"},
+    {Remedy::Barracks, Row::Town, Way::Barracks, "Worthwhile_Build"},
+    {Remedy::Hall, Row::Town, Way::Hall, "Worthwhile_Build"},
+    {Remedy::Academy, Row::Heroes, Way::Academy, "NextSteps_AcademyPlace"}, // they learn there
+    {Remedy::Armoury, Row::Town, Way::Armoury, "NextSteps_Armoury"},
+    {Remedy::FearedArmoury, Row::Town, Way::Armoury, "Worthwhile_Build"},
+    {Remedy::FearedAcademy, Row::Town, Way::Academy, "Worthwhile_Build"},
+
+    {Remedy::BuyOrder, Row::Other, Way::Orders},
+    {Remedy::AwaitOrder, Row::Other, Way::None},
+    {Remedy::Chest, Row::Other, Way::Chest},
+    {Remedy::FreeCall, Row::Other, Way::FreeCall},
+    {Remedy::Food, Row::Other, Way::Food},
+    {Remedy::Rest, Row::Other, Way::None},
+
+    {Remedy::Targets, Row::Other, Way::Targets},
+    {Remedy::Levy, Row::Other, Way::Levy},
+    {Remedy::Duel, Row::Other, Way::Duel},
+    {Remedy::Rival, Row::Other, Way::Challenge},
+    {Remedy::Neighbour, Row::Other, Way::None},
+    {Remedy::Army, Row::Other, Way::Visit},
+    {Remedy::Comrades, Row::Other, Way::Raid},
+
+    {Remedy::TryAgain, Row::Other, Way::AttackAgain},
+    {Remedy::Ready, Row::Other, Way::AttackAgain},
+    {Remedy::BadLuck, Row::Other, Way::None},
+    {Remedy::TooStrong, Row::Other, Way::None},
+};
+
+constexpr bool isEachInItsPlace() {
+    for (size_t i = 0; i < std::size(kRows); ++i) {
+        if (size_t(kRows[i].remedy) != i) return false;
+    }
+    return std::size(kRows) == size_t(Remedy::TooStrong) + 1;
+}
+static_assert(isEachInItsPlace(), "one row for each remedy, in their order");
+
+} // namespace
+
+const RemedyRow& rowOf(Remedy remedy) {
+    return kRows[size_t(remedy)];
+}
+
+Counsel Counsel::read(const Json::Value& json) {
+    constexpr int kLast = int(std::size(kRows)) - 1;
+    Counsel counsel;
+    for (const Json::Value& part : json::list<Json::Value>(json))
+        counsel.say({Remedy(std::clamp(json::integer(part, 0), 0, kLast)), json::text(part, 1),
+                     json::integer(part, 2)},
+                    Form(std::clamp<int>(json::integer(part, 3), Sentence, Step)));
+    return counsel;
+}
+
+Json::Value Counsel::toJson() const {
+    Json::Value json(Json::arrayValue);
+    for (const auto& [advice, form] : parts_) {
+        Json::Value& part = json.append(Json::arrayValue);
+        part.append(int(advice.remedy));
+        part.append(advice.words);
+        part.append(advice.about);
+        part.append(form);
+    }
+    return json;
+}
+
+void Counsel::sayInOrder(const std::vector<Advice>& steps) {
+    for (const Advice& step : steps) say(step, steps.size() > 1 ? Step : Sentence);
+}
+
+Advice Counsel::take(Remedy remedy) {
+    const auto part =
+        std::ranges::find_if(parts_, [=](const Part& part) { return part.advice.remedy == remedy; });
+    if (part == parts_.end()) return {};
+    const Advice taken = std::move(part->advice);
+    parts_.erase(part);
+    return taken;
+}
+
+bool Counsel::names(Remedy remedy) const {
+    return std::ranges::any_of(parts_, [=](const Part& part) { return part.advice.remedy == remedy; });
+}
+
+Remedy Counsel::getFirst() const {
+    const auto first = std::ranges::find_if(parts_, [](const Part& part) { return bool(part.advice); });
+    return first == parts_.end() ? Remedy::None : first->advice.remedy;
+}
+
+std::string Counsel::inWords() const {
+    std::string all;
+    int number = 0;
+    for (const auto& [advice, form] : parts_) {
+        if (advice.words.empty()) continue; // only a way
+        number += form == Step;
+        if (!all.empty()) all += number ? '\n' : ' ';
+        if (form == Step) all += formatString("%d. ", number);
+        all += advice.words;
+    }
+    return all;
+}

@@ -1,0 +1,149 @@
+#include "Classes/advice/AdviceSearch.h"
+
+#include "Classes/advice/FightReasons.h"
+#include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/KnownSteps.h"
+#include "Classes/advice/Trials.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/Screens.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "rules/Messages.h"
+
+using namespace engine;
+
+namespace {
+
+Weak<AdviceSearch> latest;
+
+// When he has followed a part of the advice: what is still to be done against the same army.
+class SearchAnew : public AdviceSearch {
+protected:
+    // What he reads meanwhile: how it would go now, and why.
+    void tellHowItIs(FightDuel duel) {
+        duel.armies[0] = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
+        const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(duel));
+        if (!known) return;
+        const FightArmy& foe = duel.armies[1];
+        tellSoFar(text("NextSteps_AsYouAre", inTen(known->record.getChance()), foe.name) + " " +
+                  reasons::findWound({known->army, known->record}, foe).words);
+    }
+    // Who has nobody left thinks of the men whom he still has to call up.
+    void seek(FightDuel duel, FightAdvice::Occasion occasion) {
+        FightArmy& own = duel.armies[0];
+        own = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
+        if (own.isDieAll()) {
+            for (FightTroop& troop : own.troops) troop.soldiers = troop.maxSoldiers;
+            own.initialSoldiers = own.getAliveSoilderNum();
+        }
+        if (own.isDieAll() || duel.armies[1].isDieAll()) return giveUp();
+        auto advice = std::make_unique<FightAdvice>(duel, 0, occasion);
+        AdviceSearch::init(advice);
+    }
+    void giveUp() { // nobody waits any longer
+        if (isSeeking()) return;
+        SFGameSimulator::sendLocal(LocalMessage::AdviceFound, Counsel().toJson(), int(purpose_));
+        removeFromParent();
+    }
+    AdviceFor purpose_ = AdviceFor::Duel;
+};
+
+// On the campaign's road its men may have come back meanwhile. Before a battle he first hears of the single
+// steps that his castle offers, too.
+class AdviceAnew : public SearchAnew {
+public:
+    static AdviceAnew* create() { return make<AdviceAnew>(FightAdvice::SecondThought); }
+    bool init(FightAdvice::Occasion occasion) {
+        constexpr float kPatience = 10; // seconds
+        occasion_ = occasion;
+        purpose_ = occasion == FightAdvice::Beforehand ? AdviceFor::BattleAhead : AdviceFor::Defeat;
+        notify_.addObserver(messages.campaignMap, this, &AdviceAnew::hear);
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, army_ / 1000 - 1,
+                                                                   army_);
+        scheduleOnce({static_cast<SearchAnew*>(this), &AdviceAnew::giveUp}, kPatience);
+        return true;
+    }
+
+private:
+    void hear(SFActionEvent* event) {
+        const Json::Value& battle = json::member(event->getArgument(1), "battle");
+        if (isHeard_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
+        isHeard_ = true;
+        unschedule({static_cast<SearchAnew*>(this), &AdviceAnew::giveUp});
+        tellHowItIs(duel_);
+        if (occasion_ != FightAdvice::Beforehand) return seek(duel_, occasion_);
+        KnownSteps::shared()->seek(duel_);
+        schedule({this, &AdviceAnew::findSteps}, 0);
+    }
+
+    void findSteps() {
+        KnownSteps* const steps = KnownSteps::shared();
+        if (steps->goOn()) {
+            if (const std::string first = steps->getFirstInWords(); !first.empty() && !hasFirst_) {
+                hasFirst_ = true;
+                tellSoFar(text("FightView_Tip_SoFar", first));
+            }
+            return;
+        }
+        unschedule({this, &AdviceAnew::findSteps});
+        if (steps->getSteps().empty()) return seek(duel_, occasion_);
+        SFGameSimulator::sendLocal(LocalMessage::AdviceFound, steps->getCounsel().toJson(), int(purpose_));
+        removeFromParent();
+    }
+
+    const int army_ = gameWorld()->getModelWarpath()->getRival();
+    FightDuel duel_;
+    bool isHeard_ = false, hasFirst_ = false;
+    FightAdvice::Occasion occasion_ = {};
+    ViewNotify notify_;
+};
+REGISTER_SCREEN(AdviceAnew);
+
+const bool registeredAhead =
+    screens::add("AdviceAhead", [] { return make<AdviceAnew>(FightAdvice::Beforehand); });
+
+class DuelAdviceAnew : public SearchAnew {
+public:
+    static DuelAdviceAnew* create() { return make<DuelAdviceAnew>(); }
+    bool init() {
+        const ModelFormation* const formation = gameWorld()->getModelFormation();
+        if (!formation->getLost()) return false;
+        tellHowItIs(*formation->getLost());
+        seek(*formation->getLost(), FightAdvice::SecondThought);
+        return true;
+    }
+};
+REGISTER_SCREEN(DuelAdviceAnew);
+
+} // namespace
+
+void AdviceSearch::goOn(std::unique_ptr<FightAdvice> advice) {
+    end();
+    latest = make<AdviceSearch>(advice);
+    SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(latest.get());
+}
+
+void AdviceSearch::end() {
+    if (!latest) return;
+    const AdviceFor purpose = latest->advice_->getPurpose();
+    latest->removeFromParent();
+    SFGameSimulator::sendLocal(LocalMessage::AdviceFound, Counsel().toJson(),
+                               int(purpose)); // nobody waits any longer
+}
+
+bool AdviceSearch::init(std::unique_ptr<FightAdvice>& advice) {
+    advice_ = std::move(advice);
+    scheduleUpdate();
+    return true;
+}
+
+void AdviceSearch::update(float) {
+    advice_->update();
+    if (!advice_->isReady()) return;
+    tellAdvice(*advice_);
+    removeFromParent();
+}

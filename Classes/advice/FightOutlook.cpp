@@ -1,0 +1,311 @@
+// A few hundred battles with the luck that the advice after a defeat counts with, too: so both say the same.
+#include "Classes/advice/FightIdeas.h"
+#include "Classes/advice/FightReasons.h"
+#include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/NextBattle.h"
+#include "Classes/advice/OneChange.h"
+#include "Classes/advice/TenMen.h"
+#include "Classes/advice/Trials.h"
+#include "Classes/models/ModelConscription.h"
+#include "Classes/runtime/FoodSource.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/ChanceRing.h"
+#include "Classes/ui/Hint.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/Scout.h"
+#include "rules/CityRules.h"
+
+#include <cmath>
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr int kFirst = 30, kSecond = 100; // battles after which he reads a number; then after all
+
+// Of each ten men, in most battles: luck may make much of it, or little.
+struct Words {
+    const char *none, *one, *about, *upTo, *between;
+};
+constexpr Words kOwn = {"FightOutlook_NoneFallen", "FightOutlook_OneFallen", "FightOutlook_Fallen",
+                        "FightOutlook_UpTo", "FightOutlook_Between"},
+                kTheirs = {"FightOutlook_NoneFelled", "FightOutlook_OneFelled", "FightOutlook_Felled",
+                           "FightOutlook_FelledUpTo", "FightOutlook_FelledBetween"};
+
+std::string tellOf(const FightTrials::Record::Losses& men, const Words& words) {
+    const auto [least, most] = men;
+    if (most < 2) return text(most ? words.one : words.none);
+    if (least == most) return text(words.about, most);
+    return least ? text(words.between, least, most) : text(words.upTo, most);
+}
+
+// What a victory usually costs. Where luck may make anything of it, how it goes on most days and on bad ones.
+std::string tellOfCosts(const FightTrials::Record& record) {
+    constexpr int kGamble = 5;
+    constexpr double kUsual = 0.5;
+    const auto [least, most] = record.getLosses();
+    if (most - least < kGamble) return tellOf(record.getLosses(), kOwn);
+    const int usual = std::clamp(int(std::lround(10 * (1 - record.getLeft(kUsual)))), 1, most);
+    return usual < most ? text("FightOutlook_WithBadLuck", usual, most) : text(kOwn.about, usual);
+}
+
+void pale(Node* node) { // these numbers were for another order
+    node->setOpacity(110);
+    for (const Ref<Node>& child : node->getChildren()) pale(child);
+}
+
+using Numbers = KnownBattles::Numbers;
+using Tried = KnownBattles::Tried;
+
+class FightOutlook : public Outlook {
+public:
+    static FightOutlook* create() { return make<FightOutlook>(); }
+    bool init() { return true; }
+
+    void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
+              const ModelFormation::Places& before) override {
+        FightDuel duel = duelOf(battle, places);
+        if (duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) return forget(); // or not known yet
+        duel_ = duel;
+        if (!before.empty()) duel.armies[0] = fightideas::lineUp(duel, before);
+        earlier_ = duel.armies[0];
+        Numbers numbers = KnownBattles::numbersOf(duel_),
+                earlier =
+                    earlier_.isDieAll() ? Numbers() : KnownBattles::numbersOf(duel); // he has just begun
+        if (numbers == numbers_ && earlier == before_) return;
+        const bool isOther = numbers != numbers_;
+        numbers_ = std::move(numbers);
+        before_ = std::move(earlier);
+        if (isOther || triesBefore_) stop();
+        if (isOther) {
+            if (const Tried* const known = KnownBattles::shared()->find(numbers_)) {
+                tell(*known);
+            } else {
+                pale(this);
+                return tryIt(false);
+            }
+        }
+        if (!trials_) explain();
+    }
+
+    bool isExact() const override { return !trials_ || triesBefore_; }
+    bool isKnown() const override { return isKnown_; }
+
+    Fate getFate(Side side, int place) const override {
+        const int fights = now_.record.fights;
+        const FightTrials::Fate& fate = now_.record.fates[side][size_t(place)];
+        return fights ? Fate{float(fate.left / fights), reasons::getRound(fate, fights)} : Fate();
+    }
+    std::string getStory(Side side, int place) const override {
+        return side == Own ? reasons::tellOfHero(courseOf(now_), duel_.armies[1], size_t(place))
+                           : reasons::tellOfFoe(courseOf(now_), size_t(place));
+    }
+    const Reason& getReason() const override { return reason_; }
+    std::optional<Prospect> recall(const ModelFormation::Battle& battle,
+                                   const ModelFormation::Places& places) const override {
+        const Tried* const known =
+            KnownBattles::shared()->find(KnownBattles::numbersOf(duelOf(battle, places)));
+        return known ? std::optional(prospectOf(known->record)) : std::nullopt;
+    }
+
+private:
+    static FightDuel duelOf(const ModelFormation::Battle& battle, const ModelFormation::Places& places) {
+        FightDuel duel;
+        if (!battle) return duel;
+        duel = *battle;
+        duel.armies[0] = fightideas::lineUp(duel, places);
+        return duel;
+    }
+    static reasons::Course courseOf(const Tried& tried) { return {tried.army, tried.record}; }
+
+    void forget() {
+        if (numbers_.empty()) return;
+        numbers_.clear();
+        before_.clear();
+        stop();
+        chance_ = 0;
+        isKnown_ = false;
+        reason_ = {};
+        removeAllChildren();
+        told_();
+    }
+
+    void tryIt(bool isBefore) {
+        triesBefore_ = isBefore;
+        FightDuel duel = duel_;
+        if (isBefore) duel.armies[0] = earlier_;
+        trials_.emplace(fightTables(), duel, 0);
+        schedule({this, &FightOutlook::work}, 0);
+    }
+
+    void stop() {
+        trials_.reset();
+        triesBefore_ = false;
+        unschedule({this, &FightOutlook::work});
+    }
+
+    void work() {
+        const int before = trials_->getRecord(0).fights;
+        const bool goesOn = fightForAMoment([this] { return trials_->fight(); });
+        const FightTrials::Record& now = trials_->getRecord(0);
+        for (const int enough : {kFirst, kSecond}) {
+            if (goesOn && !triesBefore_ && before < enough && now.fights >= enough)
+                tell({duel_.armies[0], now});
+        }
+        if (goesOn) return;
+        const Tried& tried = KnownBattles::shared()->keep(triesBefore_ ? before_ : numbers_,
+                                                          duel_.armies[1].name, {trials_->getArmy(0), now});
+        const bool isBefore = triesBefore_;
+        stop();
+        if (!isBefore) tell(tried);
+        explain();
+    }
+
+    // Once both orders are known to the end.
+    void explain() {
+        const FightArmy& foe = duel_.armies[1];
+        reason_ = reasons::findWound(courseOf(now_), foe);
+        if (!before_.empty() && before_ != numbers_) {
+            const Tried* const known = KnownBattles::shared()->find(before_);
+            if (!known) return tryIt(true);
+            const Reason change = reasons::findChange(courseOf(*known), courseOf(now_), foe);
+            if (!change.words.empty())
+                reason_ = {change.hero, text("FightReason_Now", change.words)};
+            else
+                reason_.words = text(getChangeInWords(known->record), reason_.words);
+        }
+        told_();
+    }
+
+    // Where no single hero accounts for it. It goes by the numbers that he sees.
+    const char* getChangeInWords(const FightTrials::Record& before) const {
+        const auto seen = [](const FightTrials::Record& record) {
+            const int chance = inTen(record.getChance());
+            return std::pair(chance, chance ? getStars(record.getLeft()) : 0);
+        };
+        const auto then = seen(before), now = seen(now_.record);
+        return now == then ? "FightReason_Little" : now > then ? "FightReason_Better" : "FightReason_Worse";
+    }
+
+    // What it takes after nine victories of ten to replace the fallen, and what the people think of it. He
+    // sees at once whether their loyalty has lost more, so that hardly ever happens.
+    std::string tellOfPrice(const FightTrials::Record& record) const {
+        constexpr double kSeldom = FightTrials::Record::kSeldom, kHardlyEver = 0.01;
+        const int64_t men = duel_.armies[0].initialSoldiers;
+        const auto getFallen = [&](double unlucky) -> int64_t {
+            return std::llround((1 - record.getLeft(unlucky)) * double(men));
+        };
+        const int64_t least = getFoodForFallen(getFallen(1 - kSeldom)),
+                      most = getFoodForFallen(getFallen(kSeldom));
+        const std::string food = most <= 0       ? ""
+                                 : least == most ? text("FightOutlook_Food", most)
+                                                 : text("FightOutlook_FoodBetween", least, most);
+        const ModelTax* const taxes = gameWorld()->getModelTax();
+        const int loyalty =
+            taxes->isNew() ? 0 : -city::getLoyaltyFor(taxes->getloyalty(), men, getFallen(kHardlyEver));
+        if (loyalty <= 0) return food;
+        explainOnce("FightOutlook_WhatLoyaltyIs");
+        return food + (food.empty() ? "" : ". ") + text("FightOutlook_Loyalty", loyalty);
+    }
+
+    void tell(const Tried& tried) {
+        now_ = tried;
+        isKnown_ = true;
+        chance_ = inTen(now_.record.getChance());
+        removeAllChildren();
+        add(this, shape_ == Board ? createBoard() : createLines(), {.anchor = Centre});
+        told_();
+    }
+
+    // Below the chances: what a victory costs, or how a defeat looks.
+    std::vector<Node*> createWords(const Style& style) const {
+        const FightTrials::Record& record = now_.record;
+        if (!chance_) // of two hopeless orders one is the better, too
+            return {label(record.isDraw() ? text("FightOutlook_Draw") : tellOf(record.getFelled(), kTheirs),
+                          style)};
+        const bool isOfMany = duel_.type == FightDuel::None; // of them nobody brings his losses home
+        if (isOfMany || isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
+        std::vector<Node*> words = {label(tellOfCosts(record), style)};
+        if (const std::string price = tellOfPrice(record); !price.empty())
+            words.push_back(label(price, style));
+        return words;
+    }
+
+    Prospect getProspect() const override { return prospectOf(now_.record); }
+    int64_t countMissing() const override {
+        return duel_.armies[0].maxArmySoldierNum() - duel_.armies[0].getAliveSoilderNum();
+    }
+    int getStarsAhead() const { return getProspect().stars; }
+
+    Node* createLines() const {
+        constexpr float kStar = 22;
+        std::vector<Node*> chances = {
+            label("LocalMapCityForm_Chances", {.size = "size3", .colour = "yellow_1"}),
+            label(text("FightOutlook_OfTen", chance_), {.size = "size3", .colour = chancesColour(chance_)})};
+        std::vector<Node*> stars;
+        for (int star = 0; star < getStarsAhead(); ++star) {
+            stars.push_back(picture("image_star.png"));
+            stars.back()->setScale(kStar / stars.back()->getContentSize().width);
+        }
+        if (!stars.empty()) chances.push_back(line(stars, 1));
+        const std::vector<Node*> words = createWords({.size = "size8", .colour = "yellow_2"});
+        chances.insert(chances.end(), words.begin(), words.end());
+        return fitWidth(line(chances, 10), 620);
+    }
+
+    // A ring of the battles won of ten, beside it stars and what becomes of ten men, and the words below.
+    Node* createBoard() const {
+        constexpr Size kSize{244, 150};
+        constexpr float kBeside = 118, kFirstWords = 34, kLine = 22;
+        constexpr Point kRing{56, 94};
+        Node* const board = Node::create();
+        board->setContentSize(kSize);
+        add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
+                     startingAt(kBeside, 134)},
+                    {chanceRing(chance_), {kRing}}});
+        addStars(board, {kBeside, 106});
+        add(board, createMen(), {{kBeside + 62, 74}});
+        float y = kFirstWords;
+        for (Node* const words : createWords({.size = "size8", .colour = "yellow_2"})) {
+            add(board, fitWidth(words, kSize.width - 4), startingAt(2, y));
+            y -= kLine;
+        }
+        return board;
+    }
+
+    void addStars(Node* board, Point at) const {
+        constexpr int kAll = 5;
+        constexpr float kStar = 24;
+        for (int star = 0; star < kAll; ++star) {
+            Node* const shown =
+                add(board, picture(star < getStarsAhead() ? "image_star.png" : "duel_star_h.png"),
+                    {at + Point{kStar * (float(star) + 0.5f), 0}});
+            shown->setScale(kStar / shown->getContentSize().width);
+        }
+    }
+
+    // From a defeat nobody comes back.
+    Node* createMen() const {
+        const FightTrials::Record& record = now_.record;
+        const auto [least, most] = chance_           ? record.getLosses()
+                                   : record.isDraw() ? FightTrials::Record::Losses{0, 10}
+                                                     : FightTrials::Record::Losses{10, 10};
+        return createTenMen(least, most);
+    }
+
+    FightDuel duel_;           // that is shown, or tried
+    FightArmy earlier_;        // how he stood before
+    Numbers numbers_, before_; // of the battles of both; none when there is nothing to compare
+    Tried now_;                // as it is shown
+    bool isKnown_ = false;
+    std::optional<FightTrials> trials_;
+    bool triesBefore_ = false;
+    Reason reason_;
+};
+
+REGISTER_SCREEN(FightOutlook);
+
+} // namespace

@@ -1,0 +1,102 @@
+// Which army comes next on the road, and when there is time to think about it (KnownSteps.h).
+#include "Classes/advice/KnownSteps.h"
+#include "Classes/advice/NextBattle.h"
+#include "Classes/advice/PlaceNames.h"
+#include "Classes/advice/Trials.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/NextSteps.h"
+#include "engine/scene/director.h"
+#include "rules/Messages.h"
+
+#include <utility>
+
+using namespace engine;
+
+namespace {
+
+class FightSteps : public NextSteps {
+public:
+    static FightSteps* create() { return make<FightSteps>(); }
+    bool init() {
+        notify_.addObserver(messages.campaignMap, this, &FightSteps::hear);
+        return true;
+    }
+
+    void look() override {
+        const int next = findNextOnRoad();
+        if (next == army_) return seek();
+        forget();
+        army_ = next;
+        if (next)
+            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, next / 1000 - 1,
+                                                                       next);
+    }
+
+    void forget() override {
+        isKnown_ = false;
+        army_ = 0;
+        unschedule({this, &FightSteps::work});
+        tell({});
+    }
+
+    void follow(size_t step) override {
+        const Step chosen = steps_.at(step); // they may change meanwhile
+        gameWorld()->getModelFormation()->remember(lineOf(duel_.armies[1]),
+                                                   std::make_shared<const FightDuel>(duel_));
+        hooks::WarpathStrongView::follow(chosen.remedy, chosen.about);
+    }
+
+private:
+    void hear(SFActionEvent* event) {
+        const Json::Value& battle = json::member(event->getArgument(1), "battle");
+        if (!army_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
+        isKnown_ = true;
+        foe_ = duel_.armies[1].name;
+        feared_ = duel_.armies[0].fear.building;
+        schedule({this, &FightSteps::work}, 0);
+        seek();
+    }
+
+    void seek() {
+        if (!isKnown_) return;
+        KnownSteps::shared()->seek(duel_);
+        KnownSteps::shared()->isSeeking() ? tell({}) : show();
+    }
+
+    // They can wait while he does something else. Afterwards they may not be needed any more.
+    void work() {
+        const Node* const window = touches().getUppermostWindow();
+        const bool isBusy =
+            touches().isTouched() || touches().isCurtainDown() || (window && isBehind(window));
+        if (std::exchange(isBusy_, isBusy) && !isBusy) return seek();
+        KnownSteps* const steps = KnownSteps::shared();
+        if (!isBusy && steps->isSeeking() && !steps->goOn()) seek();
+    }
+
+    void show() {
+        const KnownSteps& known = *KnownSteps::shared();
+        const auto isSame = [](const Step& one, const Step& other) {
+            return one.name == other.name && one.price == other.price && one.chance == other.chance;
+        };
+        if (chance_ == known.getChance() && std::ranges::equal(steps_, known.getSteps(), isSame)) return;
+        chance_ = known.getChance();
+        tell(known.getSteps());
+    }
+
+    void tell(const std::vector<Step>& steps) {
+        if (steps.empty() && steps_.empty()) return;
+        steps_ = steps;
+        found_();
+    }
+
+    FightDuel duel_;
+    bool isKnown_ = false; // who stands there
+    bool isBusy_ = false;
+    ViewNotify notify_;
+};
+REGISTER_SCREEN(FightSteps);
+
+} // namespace

@@ -1,0 +1,136 @@
+#include "Classes/advice/KnownSteps.h"
+
+#include "Classes/CommonFunction.h"
+#include "Classes/advice/IdeaParts.h"
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Reward.h"
+
+namespace {
+
+std::string ownerOf(int piece) {
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (std::ranges::count(hero.getEquip(), piece)) return hero.getHeroRaw().getName();
+    }
+    return "";
+}
+
+bool isForAll(const FightIdea& idea, const FightArmy& own) { // drills
+    return std::ranges::count_if(idea.army.troops, [&](const FightTroop& troop) {
+               return fightideas::isThere(troop) &&
+                      troop.maxSoldiers != own.troops[size_t(troop.fid)].maxSoldiers;
+           }) > 1;
+}
+
+int levelFor(int science, int64_t merit) {
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    int level = sciences->getScienceLevelListItem(size_t(science));
+    for (int64_t paid = 0; paid < merit; ++level)
+        paid += std::max(1, sciences->getUpgradeNeedJunGong(science, level));
+    return level;
+}
+
+std::string nameOf(const FightIdea& idea, const FightArmy& own) {
+    const auto& [remedy, words, about] = idea.advice;
+    const char* const name = rowOf(remedy).name;
+    switch (remedy) {
+    case Remedy::Barracks:
+        return text(name, text("WarpathStrongView_Barracks"),
+                    int(std::ranges::find_if(idea.army.troops, fightideas::isThere)->starLevel));
+    case Remedy::FearedArmoury: return text(name, text("WarpathStrongView_Armoury"), idea.army.fear.level);
+    case Remedy::FearedAcademy: return text(name, text("WarpathStrongView_Academy"), idea.army.fear.level);
+    case Remedy::Science:
+        return text(name, gameWorld()->getModelScience()->getScienceRaw(about).getName(),
+                    levelFor(about, idea.price.merit));
+    case Remedy::Levels:
+        return idea.first            ? text("NextSteps_AcademyDrills")
+               : isForAll(idea, own) ? text("NextSteps_DrillAll")
+                                     : text(name, fightideas::nameOf(about));
+    case Remedy::Recruit: return text(name, fightideas::nameOf(about));
+    case Remedy::Smiths: return text(name, ownerOf(about));
+    default: return text(name);
+    }
+}
+
+std::string tell(const NextSteps::Step& step) {
+    return text("NextSteps_With", step.name, step.price, step.chance);
+}
+
+std::string priceOf(const Means& price) {
+    const std::string words = inWords({{Reward::Silver, toInt(double(price.silver))},
+                                       {Reward::Merit, toInt(double(price.merit))},
+                                       {Reward::Food, toInt(double(price.food))}});
+    return words.empty() ? text("NextSteps_Free") : words;
+}
+
+} // namespace
+
+KnownBattles::Numbers KnownSteps::stateOf() const {
+    KnownBattles::Numbers state = KnownBattles::numbersOf(duel_);
+    for (const int worker : {ModelCD::Build, ModelCD::Enhance, ModelCD::HardTrain})
+        state.push_back(CDInfoUtil::isResting(worker));
+    for (const int building : {ModelMainCastle::Hall, ModelMainCastle::Academy, ModelMainCastle::Armoury})
+        state.push_back(fightideas::levelOf(building));
+    state.push_back(double(gameWorld()->getModelTrain()->getTaskList().size()));
+    return state;
+}
+
+// Whoever has become much richer may have other choices.
+bool KnownSteps::isTrue() const {
+    constexpr int64_t kMuch = 4; // a part of it
+    const Means has = Means::ofPlayer();
+    const bool isRicher =
+        has.silver > means_.silver + means_.silver / kMuch || has.merit > means_.merit + means_.merit / kMuch;
+    return !isRicher &&
+           std::ranges::all_of(prices_, [&](const Means& price) { return has.isEnoughFor(price); });
+}
+
+void KnownSteps::seek(const FightDuel& duel) {
+    duel_ = duel;
+    duel_.armies[0] = fightideas::lineUp(duel, gameWorld()->getModelFormation()->getDefaultFormation());
+    KnownBattles::Numbers state = stateOf();
+    if (state == state_ && (search_ || isTrue())) return;
+    state_ = std::move(state);
+    means_ = Means::ofPlayer();
+    prices_.clear();
+    steps_.clear();
+    search_.emplace(duel_);
+}
+
+bool KnownSteps::goOn() {
+    if (!search_) return false;
+    if (search_->goOn()) return true;
+    chance_ = search_->getChance();
+    for (const StepSearch::Step& step : search_->getSteps()) {
+        prices_.push_back(step.idea.price);
+        steps_.push_back(asShown(step));
+    }
+    search_.reset();
+    return false;
+}
+
+NextSteps::Step KnownSteps::asShown(const StepSearch::Step& step) const {
+    const FightIdea& idea = step.idea;
+    const Advice& first = idea.first ? idea.first : idea.advice;
+    return {nameOf(idea, duel_.armies[0]), priceOf(idea.price), step.chance, first.remedy, first.about};
+}
+
+std::string KnownSteps::getFirstInWords() const {
+    const StepSearch::Step* const first = search_ ? search_->findFirst() : nullptr;
+    return first ? tell(asShown(*first)) : "";
+}
+
+Counsel KnownSteps::getCounsel() const {
+    Counsel counsel;
+    counsel.say({.words = text("NextSteps_AsYouAre", chance_, duel_.armies[1].name)});
+    std::vector<Advice> steps;
+    for (const NextSteps::Step& step : steps_) steps.push_back({step.remedy, tell(step), step.about});
+    counsel.sayInOrder(steps);
+    return counsel;
+}

@@ -1,0 +1,37 @@
+// The single steps that would help him against the next army, as his castle and the campaign's map offer
+// them: found once, with the same names, prices and chances. They stay true until his army, his builders or
+// his purse have changed.
+//
+//     KnownSteps* const steps = KnownSteps::shared();
+//     steps->seek(duel);                // again whenever something may have changed
+//     while (steps->goOn()) {}          // or once in each frame
+#pragma once
+
+#include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/StepSearch.h"
+#include "Classes/ui/NextSteps.h"
+
+class KnownSteps : public Singleton<KnownSteps> {
+public:
+    void seek(const FightDuel& duel); // with him as he is now; what is still true stays
+    bool isSeeking() const { return search_.has_value(); }
+    bool goOn(); // false once they are known
+
+    const std::vector<NextSteps::Step>& getSteps() const { return steps_; }
+    int getChance() const { return chance_; } // as he is
+    std::string getFirstInWords() const;      // that was found, while others are sought; "" for none yet
+    Counsel getCounsel() const;               // after how it is now
+
+private:
+    KnownBattles::Numbers stateOf() const;
+    bool isTrue() const;
+    NextSteps::Step asShown(const StepSearch::Step& step) const;
+
+    FightDuel duel_;
+    KnownBattles::Numbers state_; // all that they depend on, but for
+    Means means_;                 // these, which change all the time
+    std::optional<StepSearch> search_;
+    std::vector<Means> prices_;
+    std::vector<NextSteps::Step> steps_;
+    int chance_ = 0;
+};

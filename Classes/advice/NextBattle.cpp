@@ -1,0 +1,237 @@
+#include "Classes/advice/NextBattle.h"
+
+#include "Classes/advice/Trials.h"
+#include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelArena.h"
+#include "Classes/models/ModelConscription.h"
+#include "Classes/models/ModelGameInfo.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelLocal.h"
+#include "Classes/models/ModelMainCastle.h"
+#include "Classes/models/ModelMainQuest.h"
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelScience.h"
+#include "Classes/models/ModelTrain.h"
+#include "Classes/models/ModelWarpath.h"
+#include "Classes/models/NextOrders.h"
+#include "Classes/runtime/FoodSource.h"
+#include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Worthwhile.h"
+#include "rules/CampaignRules.h"
+#include "rules/CityRules.h"
+#include "rules/OpeningRules.h"
+#include "rules/ScienceRules.h"
+#include "rules/TradeRules.h"
+#include "rules/battle/Stratagems.h"
+
+using stratagems::isScholar;
+
+namespace {
+
+// Of an army: fewer don't matter, but a tenth of it decides every fourth battle.
+constexpr double kGaps = 0.02;
+
+// Those who stand with their heroes already, and those who wait in the barracks.
+int64_t countSoldiers(const FightArmy& army) {
+    int64_t soldiers = player()->getSoldier();
+    for (const FightTroop& troop : army.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (troop.fid >= 0 && hero) soldiers += std::min(hero->getSoldierNum(), troop.soldiers);
+    }
+    return soldiers;
+}
+
+int64_t getFoodCost(int64_t food) { // what the market hasn't any more the black market has
+    const ModelFoodMarket* const market = gameWorld()->getModelFoodMarket();
+    const int units = int((food + trade::kFoodUnit - 1) / trade::kFoodUnit) * trade::kFoodUnit;
+    return trade::getFoodCost(units, market->getcurrentPrice(), units > market->gettradingVolume());
+}
+bool canBuyFood(int64_t food) {
+    return player()->getLevel() >= opening::kFoodMarket && getFoodCost(food) <= player()->getSilver();
+}
+
+// Whose strength is known, and who strikes as he does; else anybody.
+const FightTroop* findLike(const FightArmy& known, const FightSoldier& soldier) {
+    const FightTroop* found = nullptr;
+    for (const FightTroop& troop : known.troops) {
+        if (troop.fid < 0) continue;
+        if (isScholar(troop.hero().soldier) == isScholar(soldier)) return &troop;
+        if (!found) found = &troop;
+    }
+    return found;
+}
+
+// One who has learned so much of what the other one knows.
+void strengthenLike(FightTroop& troop, const FightTroop& other, double learned) {
+    constexpr double kBooks = 1.2; // scholars strike harder than swords
+    const auto share = [=](int value) { return int(value * learned); };
+    const bool isOnlyScholar = isScholar(troop.hero().soldier) && !isScholar(other.hero().soldier);
+    troop.attack = int(share(other.attack) * (isOnlyScholar ? kBooks : 1));
+    troop.skillAttack = share(other.skillAttack);
+    troop.physicalDefence = share(other.physicalDefence);
+    troop.skillDefence = share(other.skillDefence);
+    troop.stratagemDefence = share(other.stratagemDefence);
+}
+
+FightTroop troopOf(int captain, int place, int level, int men) {
+    Json::Value values;
+    values["fid"] = place;
+    values["gid"] = captain;
+    values["glv"] = values["slv"] = level;
+    values["smn"] = values["scn"] = men;
+    FightTroop troop;
+    troop.init(values, fightTables());
+    troop.leadership = troop.hero().leadership;
+    troop.courage = troop.hero().courage;
+    troop.intelligence = troop.hero().intelligence;
+    return troop;
+}
+
+// Their level and their captains decide how strong they are.
+FightArmy armyOf(const ModelWarpathArmyRaw& row, const FightArmy& known) {
+    constexpr int kFarmers = 5; // the level up to which all are alike
+    const double learned =
+        std::min(1.0, double(std::max(0, row.getLevel() - kFarmers)) / std::max(1, known.level - kFarmers));
+    FightArmy army = known;
+    army.troops = {};
+    army.name = row.getName();
+    army.level = row.getLevel();
+    army.damageRatio = row.getStrike() / 100.0 - 1;
+    int64_t all = 0, men = row.getMen(); // whom they could lead elsewhere, and whom they have
+    const auto most = [&](int captain) {
+        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(captain);
+        return hero.getInitalSoliderNum() + hero.getGrowth() * (row.getLevel() - 1);
+    };
+    for (const int captain : row.getCaptains()) all += most(captain);
+    for (size_t i = 0; i < std::min(row.getCaptains().size(), std::size(campaign::kPlaces)); ++i) {
+        const int captain = row.getCaptains()[i], place = campaign::kPlaces[i];
+        FightTroop& troop = army.troops[size_t(place)];
+        troop = troopOf(captain, place, row.getLevel(), int(men * most(captain) / std::max<int64_t>(1, all)));
+        if (const FightTroop* const other = findLike(known, troop.hero().soldier))
+            strengthenLike(troop, *other, learned);
+    }
+    army.initialSoldiers = army.getAliveSoilderNum();
+    return army;
+}
+
+bool isRival(const std::string& name) { // in the arena
+    return std::ranges::count(gameWorld()->getModelArena()->getEnemies(), name, &ModelEnemy::getEnemyName) >
+           0;
+}
+
+} // namespace
+
+Advice findObstacle(const FightArmy& army) {
+    if (player()->getJunLing() < 1) {
+        constexpr int kSoon = 300; // seconds: nobody pays for those
+        const NextOrders next = findNextOrders();
+        const bool canBuy =
+            player()->getGold() >= city::kOrderPrice && player()->getTodayBuyJunling() < city::kOrdersADay;
+        const std::string words = text("FightView_Lack_Orders") + " " + next.inWords();
+        if (next.isInChest && next.seconds <= kSoon) return {Remedy::Chest, words};
+        if (!canBuy || (next.number && next.seconds <= kSoon)) return {Remedy::AwaitOrder, words};
+        return {Remedy::BuyOrder, words + " " + text("FightView_Lack_Order", city::kOrderPrice)};
+    }
+    const int64_t wanted = army.getAliveSoilderNum();
+    const int missing = int(wanted - countSoldiers(army));
+    if (missing <= int(kGaps * double(wanted))) return {};
+    const int64_t eaten = getFoodForRecruits(missing), food = eaten - player()->getFood();
+    if (food <= 0) return {Remedy::Soldiers, text("FightView_Lack_Soldiers", missing, eaten)};
+    if (canCallFreely()) return {Remedy::FreeCall, text("FightView_Lack_Call", missing)};
+    if (canBuyFood(food)) return {Remedy::Food, text("FightView_Lack_Market", missing, getFoodCost(food))};
+    return {Remedy::Food, text("FightView_Lack_Food", missing)};
+}
+
+// The report of a march says what his people think of it. Without that it was a rival in the arena, or
+// somebody who has no castle on the map.
+bool isForHonour(const FightDuel& duel) {
+    if (duel.type != FightDuel::Lords || duel.loyalty) return false;
+    const auto& neighbours = gameWorld()->getModelLocal()->getPlayerVector();
+    return isRival(duel.armies[1].name) ||
+           !std::ranges::count(neighbours, duel.armies[1].name, &LocalPlayerInfo::getNickName);
+}
+
+Advice findObstacle(const FightDuel& next, const FightArmy& army) {
+    if (!isForHonour(next)) return findObstacle(army);
+    const int64_t rest = gameWorld()->getModelArena()->getNextChallengeData() -
+                         gameWorld()->getModelGameInfo()->getCurrentServerTime();
+    if (rest <= 0 || !isRival(next.armies[1].name)) return {};
+    return {Remedy::Rest, text("FightView_Lack_Rest", CDInfoUtil::inMinutes(toInt(double(rest))))};
+}
+
+std::vector<Beaten> findBeaten(const FightArmy& known) {
+    constexpr int kWithEase = 3; // stars
+    constexpr size_t kMost = 4;
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const ModelWarpathMap& map =
+        campaign->getMapById(ModelWarpath::getMapByGameStep(player()->getGameStep()));
+    const int chronicle = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kChronicle);
+    std::vector<std::pair<int, const ModelWarpathArmyRaw*>> armies; // by the merit that they bring
+    for (const ModelWarpathDefeated& beaten : map.getDefeatedArmy()) {
+        const ModelWarpathArmyRaw& army = map.getMapRaw().getArmyRawList().get(beaten.getArmyId());
+        const int merit =
+            campaign::getMerit(army.getRewardJunGong(), player()->getLevel() - army.getLevel(), chronicle);
+        if (army.getType() != campaign::kLegion && beaten.getStar() >= kWithEase && merit > 0)
+            armies.emplace_back(merit, &army);
+    }
+    std::ranges::stable_sort(armies, std::greater(), [](const auto& army) { return army.first; });
+    if (armies.size() > kMost) armies.resize(kMost);
+    std::vector<Beaten> found;
+    for (const auto& [merit, army] : armies)
+        found.push_back({{Remedy::Army, text("FightView_Else_Army", army->getName(), merit), army->getId()},
+                         armyOf(*army, known)});
+    return found;
+}
+
+int findNextArmy() {
+    const ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const ModelWarpathMap& map = campaign->getMapById(campaign->getRivalMap());
+    const auto& armies = map.getMapRaw().getArmyRawList();
+    const size_t next = map.getNextPlace();
+    const bool isFinished = map.isDefeated(map.getMapRaw().getCompleteKeyArmyId());
+    if (isFinished || next >= armies.size()) return 0;
+    return armies.at(next).getType() == campaign::kLegion ? 0 : armies.at(next).getId();
+}
+
+int findNextOnRoad() {
+    ModelWarpath* const roads = gameWorld()->getModelWarpath();
+    const int map = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
+    if (map < 1 || !roads->isMapExist(map)) return 0;
+    const auto& armies = roads->getWarpathRaw(map).getArmyRawList();
+    const size_t next = roads->getMapById(map).getNextPlace();
+    return next < armies.size() && armies.at(next).getType() != campaign::kLegion ? armies.at(next).getId()
+                                                                                  : 0;
+}
+
+Advice findRival(const FightArmy& victor) {
+    constexpr int kLikely = 7, kEven = 5;                            // of ten attacks; a duel costs nothing
+    const auto& rivals = gameWorld()->getModelArena()->getEnemies(); // he stands among them, without chances
+    const bool isInArena = std::ranges::count(rivals, victor.name, &ModelEnemy::getEnemyName);
+    const auto rival = std::ranges::max_element(rivals, {}, &ModelEnemy::getVictories);
+    if (isInArena && rival->getVictories() >= kEven && rival->getEnemyName() != victor.name)
+        return {Remedy::Rival, text("FightView_Else_Rival", rival->getEnemyName(), rival->getVictories()),
+                rival->getPlayerId()};
+
+    const LocalPlayerInfo* prey = nullptr;
+    bool isInWorld = false;
+    for (const LocalPlayerInfo& other : gameWorld()->getModelLocal()->getPlayerVector()) {
+        isInWorld |= other.getNickName() == victor.name;
+        const bool isLikely = other.getVictories() >= kLikely && other.canBeAttacked();
+        if (isLikely && (!prey || other.getVictories() > prey->getVictories())) prey = &other;
+    }
+    if (isInArena || !isInWorld || !prey || prey->getNickName() == victor.name) return {};
+    return {Remedy::Neighbour, text("FightView_Else_Lord", prey->getNickName(), prey->getVictories())};
+}
+
+std::vector<Advice> findPastimes() {
+    constexpr size_t kMost = 2;
+    std::vector<Advice> pastimes;
+    const auto add = [&](Remedy remedy, const std::string& words) { pastimes.push_back({remedy, words}); };
+    if (gameWorld()->getModelMainTarget()->countRewards())
+        add(Remedy::Targets, text("FightView_Tip_Targets"));
+    if (const int levy = getLevyDue()) add(Remedy::Levy, text("FightView_Else_Levy", levy));
+    if (canDuel()) add(Remedy::Duel, text("FightView_Else_Duel"));
+    if (pastimes.size() > kMost) pastimes.resize(kMost);
+    return pastimes;
+}

@@ -1,0 +1,130 @@
+#include "Classes/advice/StepSearch.h"
+
+#include "Classes/advice/IdeaParts.h"
+#include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/Trials.h"
+
+namespace {
+
+constexpr int kEnough = 6; // battles won of ten: worth an order
+
+} // namespace
+
+StepSearch::StepSearch(const FightDuel& duel) : duel_(duel) {
+    if (duel_.armies[0].isDieAll() || duel_.armies[1].isDieAll()) return;
+    const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(duel_));
+    if (known)
+        chance_ = inTen(known->record.getChance());
+    else
+        trials_.emplace(fightTables(), duel_, 0);
+    constexpr int kSmallest = 4; // all of it only where that isn't enough
+    spend(kSmallest);
+}
+
+StepSearch::Kind StepSearch::kindOf(const FightIdea& idea) {
+    if (!idea.price.silver && !idea.price.merit) return ForNothing;
+    return rowOf(idea.advice.remedy).kind == RemedyRow::Town ? Town : Heroes;
+}
+
+bool StepSearch::goOn() {
+    if (trials_) {
+        if (fightForAMoment([this] { return trials_->fight(); })) return true;
+        judge();
+        trials_.reset();
+    }
+    const bool isNeeded = part_ && chance_ < kEnough && !isEnough(ForNothing);
+    if (isNeeded && way_ <= fightideas::countWays()) {
+        fightForAMoment([this] { return findIdeas(); });
+    } else if (isNeeded && kind_ > ForNothing && !isOrderKnown_) {
+        isOrderKnown_ = !seekOrder();
+    } else if (isNeeded && kind_ < Kinds) {
+        tryIdeas();
+    } else if (isNeeded && part_ > 1 && !(isEnough(Heroes) && isEnough(Town))) {
+        spend(1);
+    } else {
+        conclude();
+        return false;
+    }
+    return true;
+}
+
+// No more than such a part of what he has; and no gold. What costs nothing has been tried the first time.
+void StepSearch::spend(int part) {
+    kind_ = part_ ? Heroes : ForNothing;
+    part_ = part;
+    means_ = Means::ofPlayer();
+    means_.silver /= part;
+    means_.merit /= part;
+    means_.gold = 0;
+    way_ = 0;
+    ideas_ = {};
+}
+
+bool StepSearch::findIdeas() { // false after the last way
+    const FightArmy& own = duel_.armies[0];
+    const bool isLast = way_ == fightideas::countWays();
+    for (FightIdea& idea :
+         isLast ? fightideas::raiseArmoury(own, means_) : fightideas::find(way_, own, means_))
+        ideas_[kindOf(idea)].push_back(std::move(idea));
+    ++way_;
+    return !isLast;
+}
+
+void StepSearch::tryIdeas() {
+    if (ideas_[size_t(kind_)].empty() || isEnough(Kind(kind_))) {
+        ++kind_;
+        return;
+    }
+    trials_.emplace(fightTables(), duel_, 0);
+    for (const FightIdea& idea : ideas_[size_t(kind_)]) trials_->add(idea.army);
+}
+
+// No single change of places is enough. All of them together may be, and nobody pays for what costs nothing.
+bool StepSearch::seekOrder() {
+    if (!order_) order_.emplace(duel_);
+    if (fightForAMoment([this] { return order_->seek(); })) return true;
+    const int chance = inTen(order_->getChance());
+    if (chance < kEnough) return false;
+    FightDuel duel = duel_;
+    duel.armies[0] = order_->getArmy();
+    KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name,
+                                 {order_->getArmy(), order_->getRecord()}, KnownBattles::Scout);
+    best_[ForNothing] = {{.advice = order_->getSteps(duel_.armies[0]).back(), .army = order_->getArmy()},
+                         chance};
+    return false;
+}
+
+void StepSearch::judge() {
+    const FightTrials::Record& now = trials_->getRecord(0);
+    chance_ = inTen(now.getChance());
+    if (trials_->getCount() == 1) {
+        KnownBattles::shared()->keep(KnownBattles::numbersOf(duel_), duel_.armies[1].name,
+                                     {trials_->getArmy(0), now});
+        return;
+    }
+    const auto kind = size_t(kind_++);
+    if (!trials_->hasBetter()) return;
+    const size_t best = trials_->getBest();
+    const int chance = inTen(trials_->getRecord(best).getChance());
+    if (chance > (best_[kind] ? best_[kind]->chance : chance_))
+        best_[kind] = {ideas_[kind][best - 1], chance};
+}
+
+const StepSearch::Step* StepSearch::findFirst() const {
+    const auto found = std::ranges::find_if(best_, [](const auto& step) { return step.has_value(); });
+    return found == best_.end() ? nullptr : &**found;
+}
+
+bool StepSearch::isEnough(Kind kind) const {
+    return best_[kind] && best_[kind]->chance >= kEnough;
+}
+
+void StepSearch::conclude() {
+    if (chance_ >= kEnough) return;
+    for (const Kind kind : {ForNothing, Heroes, Town}) {
+        if (isEnough(kind) && (steps_.empty() || !isEnough(ForNothing))) steps_.push_back(*best_[kind]);
+    }
+    std::ranges::stable_sort(steps_, std::greater(), &Step::chance);
+    const bool isChoice = steps_.size() > 1 && !steps_[1].idea.price.isEnoughFor(steps_[0].idea.price);
+    if (!isChoice) steps_.resize(std::min<size_t>(1, steps_.size()));
+}

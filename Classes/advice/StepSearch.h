@@ -1,0 +1,56 @@
+// What would help the player against an army by a single step that he can take now: the best of those that
+// cost nothing but food, the best one for his heroes, and the best one for his town. They are tried with the
+// luck of all forecasts, so that he reads the same chances once it is done.
+//
+//     StepSearch search(duel);     // with him as he is
+//     while (search.goOn()) {}     // or once in each frame
+//     for (const StepSearch::Step& step : search.getSteps()) ...
+#pragma once
+
+#include "Classes/advice/BestOrder.h"
+#include "Classes/advice/FightIdeas.h"
+#include "rules/battle/FightTrials.h"
+
+#include <array>
+#include <optional>
+
+class StepSearch {
+public:
+    explicit StepSearch(const FightDuel& duel);
+    bool goOn(); // for a part of a frame; false when all has been tried
+
+    struct Step {
+        FightIdea idea;
+        int chance; // battles won of ten, after it
+    };
+    // The best first; none where he wins anyhow, or none would give him an even chance. What costs nothing
+    // and is enough stands alone. Else it is a choice: none is both dearer and no better than another one.
+    const std::vector<Step>& getSteps() const { return steps_; }
+    int getChance() const { return chance_; } // as he is
+    const Step* findFirst() const;            // that has helped, while others are still tried; or null
+
+private:
+    enum Kind { ForNothing, Heroes, Town, Kinds };
+    static Kind kindOf(const FightIdea& idea);
+
+    void spend(int part);
+    bool findIdeas();
+    void tryIdeas();
+    bool seekOrder(); // false once all have been tried
+    void judge();
+    bool isEnough(Kind kind) const;
+    void conclude();
+
+    const FightDuel duel_;
+    std::optional<FightTrials> trials_;
+    int chance_ = 0;
+    int part_ = 0;     // of his means, that he would spend
+    Means means_;      // so much
+    size_t way_ = 0;   // of finding ideas, the next one
+    int kind_ = Kinds; // the next one to be tried
+    std::array<std::vector<FightIdea>, Kinds> ideas_;
+    std::optional<BestOrder> order_; // of all his heroes and formations
+    bool isOrderKnown_ = false;
+    std::array<std::optional<Step>, Kinds> best_;
+    std::vector<Step> steps_;
+};
