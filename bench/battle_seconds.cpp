@@ -50,7 +50,8 @@ int main(int count, char** words) {
             for (const Json::Value& row : world.table("wm_" + std::to_string(meeting.map))["armyDatas"]) {
                 if (row["id"].asInt() != meeting.army) continue;
                 Json::Value report =
-                    practice::fight(world, meeting.own, practice::armyOnTheWay(world, row)).report;
+                    practice::fight(world, practice::Army(meeting.own), practice::armyOnTheWay(world, row))
+                        .report;
                 report["tp"] = 0;
                 maps[meeting.map].push_back(watch(field, report));
             }

@@ -167,10 +167,10 @@ double chanceFor(const Json::Value& road, Json::ArrayIndex place) {
 
 double chanceAgainst(practice::World& world, const Json::Value& own, const Json::Value& row) {
     constexpr int kFights = 60;
-    const Json::Value foe = practice::armyOnTheWay(world, row);
+    const practice::Army challenger(own), foe = practice::armyOnTheWay(world, row);
     int won = 0;
     for (uint32_t fate = 1; fate <= kFights; ++fate)
-        won += practice::fight(world, own, foe, false, fate).grade > 0;
+        won += practice::fight(world, challenger, foe, false, fate).grade > 0;
     return double(won) / kFights;
 }
 

@@ -97,13 +97,15 @@ std::pair<Answer, double> answer(World& world, const FightDuel& duel, Player& lo
     }
     if (const double chance = seek(world, duel, {}, formations); chance >= kSure) return {kFormation, chance};
 
-    std::vector<FightTroop> waiting;
-    for (const Json::Value& hero : lord.state["general"]["agl"]) {
-        if (std::ranges::count(duel.armies[0].troops, hero["rid"].asInt(), &FightTroop::gid)) continue;
-        Json::Value troop = troopOf(lord, hero);
-        troop["scn"] = troop["smn"];
-        waiting.emplace_back().init(troop, world.fightTables);
+    Army reserve;
+    for (const Hero<>& hero : lord.heroes()) {
+        if (std::ranges::count(duel.armies[0].troops, int(hero.id), &FightTroop::gid)) continue;
+        Troop& troop = reserve.troops.emplace_back(troopOf(lord, hero));
+        troop.soldiers = troop.mostSoldiers;
     }
+    std::vector<FightTroop> waiting;
+    for (const Json::Value& troop : Json::Value(reserve)["trd"])
+        waiting.emplace_back().init(troop, world.fightTables);
     if (const double chance = seek(world, duel, waiting, formations); chance >= kSure) return {kHero, chance};
 
     constexpr double kPiece = 0.12;

@@ -32,17 +32,17 @@ double harderBy(const Json::Value& row) {
 
 // More often than not, by lords who stand in the cross, in any order.
 bool isBeaten(World& world, const Json::Value& row) {
-    const Json::Value army = armyOnTheWay(world, row);
+    const Army army = armyOnTheWay(world, row);
     const int level = row["lev"].asInt(), ranks = int(std::lround(ranksAt(level) * harderBy(row)));
     std::mt19937 random(1);
     int balance = 0;
     for (const Retinue& retinue : retinuesAt(world, level)) {
-        Json::Value challenger = armyOf(world, "", level, retinue, ranks);
+        Army challenger = armyOf(world, "", level, retinue, ranks);
         for (uint32_t fate = 1; fate <= kFights; ++fate) {
             std::array places = kCross;
-            for (Json::ArrayIndex left = challenger["trd"].size(); left > 0; --left) {
+            for (size_t left = challenger.troops.size(); left > 0; --left) {
                 std::swap(places[left - 1], places[random() % left]);
-                challenger["trd"][left - 1]["fid"] = places[left - 1];
+                challenger.troops[left - 1].place = places[left - 1];
             }
             balance += fight(world, challenger, army, false, fate).grade > 0 ? 1 : -1;
         }

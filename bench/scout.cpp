@@ -173,12 +173,11 @@ std::vector<Json::Value> beginners() {
 
 Advices adviceAgainst(World& world, const Json::Value& row, const std::vector<Json::Value>& beginners,
                       double ranks = 0) {
-    const Json::Value foe = armyOnTheWay(world, row);
+    const Army foe = armyOnTheWay(world, row);
     Advices advices;
     for (const Retinue& retinue : retinuesAt(world, row["lev"].asInt())) {
-        Json::Value own =
-            armyOf(world, "", row["lev"].asInt(), retinue, ranks > 0 ? int(std::lround(ranks)) : 100);
-        for (Json::ArrayIndex i = 0; i < own["trd"].size(); ++i) own["trd"][i]["fid"] = kCross[i];
+        Army own = armyOf(world, "", row["lev"].asInt(), retinue, ranks > 0 ? int(std::lround(ranks)) : 100);
+        for (size_t i = 0; i < own.troops.size(); ++i) own.troops[i].place = kCross[i];
         Field(world, own, foe).advise(advices, ranks == 0);
     }
     if (ranks == 0 && row["id"].asInt() / 1000 == kFirstMap + 1) {
@@ -223,10 +222,10 @@ void testForecasts(World& world) {
             if (row["type"] == kLegion || row["id"].asInt() % 3) continue;
             const int level = row["lev"].asInt();
             for (const int percent : {60, 80, 100, 130, 180}) {
-                Json::Value own = armyOf(world, "", level, retinuesAt(world, level)[0],
-                                         int(std::lround(percent / 100.0 * ranksAt(level))));
-                for (Json::ArrayIndex i = 0; i < own["trd"].size(); ++i) own["trd"][i]["fid"] = kCross[i];
-                const Json::Value foe = armyOnTheWay(world, row);
+                Army own = armyOf(world, "", level, retinuesAt(world, level)[0],
+                                  int(std::lround(percent / 100.0 * ranksAt(level))));
+                for (size_t i = 0; i < own.troops.size(); ++i) own.troops[i].place = kCross[i];
+                const Army foe = armyOnTheWay(world, row);
                 FightTrials trials(world.fightTables, duelOf(world, own, foe), 0);
                 while (trials.fight()) {
                 }

@@ -26,9 +26,9 @@ int main() {
                   kHanZhong = 203; // captains of the Yellow Turbans: nobody's own hero is among them
     constexpr int kMostBouts = 3;  // within half a minute
     World world({.project = SOURCE_FOLDER});
-    const Json::Value rider = armyOf(world, "Gongsun Zan", 12, {kGongsunZan}, 40),
-                      bands = armyOf(world, "Raiders of Julu", 5,
-                                     {kDuYuan, kSunZhong, kBoCai, kGuanHai, kHanZhong}, 15);
+    const Army rider = armyOf(world, "Gongsun Zan", 12, {kGongsunZan}, 40),
+               bands =
+                   armyOf(world, "Raiders of Julu", 5, {kDuYuan, kSunZhong, kBoCai, kGuanHai, kHanZhong}, 15);
     // The first luck with which he beats them all, but only just.
     for (uint32_t fate = 1; fate < 10000; ++fate) {
         Battle battle = fight(world, rider, bands, true, fate);

@@ -221,32 +221,32 @@ void tell(const char* path) {
 void describe(World& world, const char* who, const Json::Value& lord) {
     world.document["players"]["1"] = lord;
     Player self(world, 1);
-    const Json::Value army = armyOf(self);
+    const Army army = armyOf(self);
     int64_t men = 0;
     double levels = 0, gear = 0, pieces = 0, needs = 0, education = 0, stars = 0, attack = 0, defence = 0,
            reborn = 0;
     int refined = 0;
-    for (const Json::Value& troop : army["trd"]) {
-        men += troop["smn"].asInt64();
-        attack += troop["adm"].asInt();
-        defence += troop["phd"].asInt();
-        const Json::Value& hero = *self.findHero(troop["gid"].asInt());
-        levels += hero["glv"].asInt();
-        reborn += hero["rnl"].asInt() > 0;
-        stars += world.table("gen_" + hero["rid"].asString())["Lever"].asInt();
-        for (Json::ArrayIndex i = 0; i < 3; ++i) education += hero["aa"][i].asInt();
-        for (const Json::Value& id : hero["ee"]) {
-            const Json::Value* const item = id.asInt() > 0 ? findItem(self, id.asInt()) : nullptr;
+    for (const Troop& troop : army.troops) {
+        men += troop.mostSoldiers;
+        attack += troop.attack;
+        defence += troop.defence;
+        const Hero hero = *self.findHero(troop.hero);
+        levels += hero.level;
+        reborn += hero.rebornLevel > 0;
+        stars += world.table("gen_" + std::to_string(hero.id))["Lever"].asInt();
+        for (Json::ArrayIndex i = 0; i < 3; ++i) education += hero.learned()[i].asInt();
+        for (const Json::Value& id : hero.worn()) {
+            const auto item = findItem(self, id.asInt());
             if (!item) continue;
             ++pieces;
-            gear += (*item)["lv"].asInt();
-            needs += world.table("eq_" + (*item)["rid"].asString())["requireLevel"].asInt();
-            refined += int((*item)["rf"].size());
+            gear += item->level;
+            needs += world.table("eq_" + std::to_string(item->row))["requireLevel"].asInt();
+            refined += int(item->attributes().size());
         }
     }
     int sciences = 0;
     for (const Json::Value& science : lord["science"]["scl"]) sciences += science.asInt();
-    const double heroes = std::max(1u, army["trd"].size());
+    const double heroes = double(std::max<size_t>(1, army.troops.size()));
     std::printf("  %-6s level %3d  step %5d  office %2d  heroes %.0f of %zu at %5.1f (%.0f reborn), %.1f "
                 "stars, educated %5.1f  "
                 "gear %4.1f pieces at %5.1f for level %5.1f, %d refined  sciences %4d  academy %3d  men %7d  "
@@ -271,7 +271,7 @@ Json::Value grown(int level) {
 void lookAhead(World& world, const Json::Value& lord) {
     world.document["players"]["1"] = lord;
     Player self(world, 1);
-    const Json::Value own = fullArmyOf(self);
+    const Army own = fullArmyOf(self);
     std::printf(" %d men", int(countSoldiers(own)));
     int peaks = 0;
     for (int map = 0; !world.table("wm_" + std::to_string(map)).isNull(); ++map) {

@@ -39,7 +39,7 @@ Rows citiesOf(World& world) {
     Rows rows;
     for (const Json::Value& row : world.table("seige")) {
         const Json::Value& siege = world.document["realm"]["sieges"][row["id"].asString()];
-        const Legion* const holder = world.realm.findLegion(siege["ol"].asInt());
+        const auto holder = world.realm.findLegion(siege["ol"].asInt());
         rows.emplace_back(row["name"].asString(), holder ? holder->name : "-");
     }
     return rows;

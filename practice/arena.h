@@ -6,7 +6,8 @@
 namespace practice {
 
 void passArena(World&);
-void showArena(Player&);              // his rank, and whom he may challenge; new ones join the ladder
+void joinLadder(Player&);             // as soon as the arena is open to him
+void settleArena(Player&);            // his rank, and whom he may challenge
 void climbInArena(Player&);           // to where lords of his level stand
 bool comeForPlace(Player&, int lord); // from right behind him; whether it is the lord's now
 std::string findArenaReport(const World&, const std::string& player, const std::string& report);

@@ -26,47 +26,44 @@ struct Strength {
 };
 
 // One who has just learned it leads soldiers of the same level.
-Json::Value troopOf(World& world, int hero, int level, const Strength& strength) {
+Troop troopOf(World& world, int hero, int level, const Strength& strength) {
     const Json::Value& row = world.table("gen_" + std::to_string(hero));
-    Json::Value troop;
-    troop["gid"] = hero;
-    troop["glv"] = troop["slv"] = level;
-    troop["gcl"] = row["leadership"];
-    troop["gcc"] = row["courage"];
-    troop["gci"] = row["intelligence"];
-    troop["smn"] = troop["scn"] =
+    const int soldiers =
         strength.soldiers + row["initalSoliderNum"].asInt() + row["growth"].asInt() * (level - 1);
     // Reports know one attack beside that of skills: the one with which a hero acts.
     const bool isScholar = stratagems::isScholar(world.fightTables.hero(hero).soldier);
-    troop["adm"] = isScholar ? strength.stratagemAttack : strength.attack;
-    troop["sdm"] = strength.skillAttack;
-    troop["phd"] = strength.defence;
-    troop["skd"] = strength.skillDefence;
-    troop["std"] = strength.stratagemDefence;
-    return troop;
+    return {.hero = hero,
+            .level = level,
+            .soldiersLevel = level,
+            .leadership = row["leadership"].asInt(),
+            .courage = row["courage"].asInt(),
+            .intelligence = row["intelligence"].asInt(),
+            .soldiers = soldiers,
+            .mostSoldiers = soldiers,
+            .attack = isScholar ? strength.stratagemAttack : strength.attack,
+            .skillAttack = strength.skillAttack,
+            .defence = strength.defence,
+            .skillDefence = strength.skillDefence,
+            .stratagemDefence = strength.stratagemDefence};
 }
 
-Json::Value emptyArmy(World& world, const std::string& name, int level, int leader) {
-    Json::Value army;
-    army["idm"] = 0;
-    army["nam"] = name;
-    army["lev"] = level;
-    army["hid"] = world.table("gen_" + std::to_string(leader))["headId"].asInt();
-    army["trd"] = Json::arrayValue;
+Army emptyArmy(const std::string& name, int level) {
+    Army army;
+    army.name = name;
+    army.level = level;
     // Many soft blows decide a battle: with a few hard ones luck would. The last one also says what
     // physicians heal, and troops that strike by stratagems make up for it (tools/tables/make_battle.py).
-    army["pir"] = -0.55;
-    army["kir"] = -0.6;
-    army["sir"] = -0.75;
+    army.physicalDamage = -0.55;
+    army.skillDamage = -0.6;
+    army.stratagemDamage = -0.75;
     return army;
 }
 
 // Before its next battle some of the fallen stand again, where there is a hospital.
-void heal(Json::Value& army, const Json::Value& before) {
-    for (Json::ArrayIndex i = 0; i < army["trd"].size(); ++i) {
-        Json::Value& soldiers = army["trd"][i]["scn"];
-        const int fallen = before["trd"][i]["scn"].asInt() - soldiers.asInt();
-        soldiers = soldiers.asInt() + int(army["healed"].asDouble() * fallen);
+void heal(Army& army, const Army& before) {
+    for (size_t i = 0; i < army.troops.size(); ++i) {
+        int& soldiers = army.troops[i].soldiers;
+        soldiers += int(army.healed * (before.troops[i].soldiers - soldiers));
     }
 }
 
@@ -79,8 +76,8 @@ int lostBy(const FightArmy& army) {
 // own men came home.
 using Try = std::pair<double, Battle>;
 
-Try fightOnce(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial,
-              uint32_t fate, int attempt) {
+Try fightOnce(World& world, const Army& attacker, const Army& defender, bool isTutorial, uint32_t fate,
+              int attempt) {
     constexpr int kNumbers = 60;
     Battle battle = {.report = {}, .armies = {attacker, defender}, .grade = 0};
     Json::Value& report = battle.report;
@@ -102,9 +99,9 @@ Try fightOnce(World& world, const Json::Value& attacker, const Json::Value& defe
     battle.grade = duel.getGrade();
 
     for (size_t side = 0; side < 2; ++side) {
-        for (Json::Value& troop : battle.armies[side]["trd"]) {
+        for (Troop& troop : battle.armies[side].troops) {
             for (const FightTroop& left : armies[side].troops) {
-                if (troop["fid"] == left.fid) troop["scn"] = left.soldiers;
+                if (troop.place == left.fid) troop.soldiers = left.soldiers;
             }
         }
     }
@@ -116,8 +113,7 @@ Try fightOnce(World& world, const Json::Value& attacker, const Json::Value& defe
 
 } // namespace
 
-Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial,
-             uint32_t fate) {
+Battle fight(World& world, const Army& attacker, const Army& defender, bool isTutorial, uint32_t fate) {
     if (isTutorial) return fightOnce(world, attacker, defender, true, fate, 0).second;
     std::vector<Try> tries;
     for (int attempt = 0; attempt < luck::kTries; ++attempt)
@@ -127,10 +123,11 @@ Battle fight(World& world, const Json::Value& attacker, const Json::Value& defen
     return std::move(middle->second);
 }
 
-Json::Value troopOf(Player& player, const Json::Value& hero) {
+Troop troopOf(Player& player, const Hero<>& hero) {
     using Define = ModelEquipmentDefine;
     const Json::Value& state = player.state;
-    const Attributes values = valuesOf(player.world, state["science"]["scl"], state["equip"]["el"], hero);
+    const Attributes values =
+        valuesOf(player.world, state["science"]["scl"], state["equip"]["el"], hero.json);
     const auto value = [&](size_t attribute) {
         return int(std::min<int64_t>(values[attribute], INT_MAX / 2));
     };
@@ -141,36 +138,34 @@ Json::Value troopOf(Player& player, const Json::Value& hero) {
                                .skillDefence = value(Define::REFINE_ATT_SKILL_DEF),
                                .stratagemDefence = value(Define::REFINE_ATT_STG_DEF),
                                .soldiers = value(Define::REFINE_ATT_SOLDIER_NUM)};
-    Json::Value troop = troopOf(player.world, hero["rid"].asInt(), hero["glv"].asInt(), strength);
-    troop["slv"] = hero["slv"];
+    Troop troop = troopOf(player.world, hero.id, hero.level, strength);
+    troop.soldiersLevel = hero.soldiersLevel;
     for (size_t rate = Define::REFINE_ATT_CRITICAL; rate < values.size(); ++rate)
-        troop["rar"].append(Json::Int64(values[rate]));
-    troop["scn"] = std::clamp(hero["scn"].asInt(), 0, troop["smn"].asInt());
-    const char* const trained[] = {"gcl", "gcc", "gci"};
-    for (Json::ArrayIndex i = 0; i < 3; ++i)
-        troop[trained[i]] = troop[trained[i]].asInt() + hero["aa"].get(i, 0).asInt();
+        troop.rates.push_back(value(rate));
+    troop.soldiers = std::clamp<int>(hero.soldiers, 0, troop.mostSoldiers);
+    int* const trained[] = {&troop.leadership, &troop.courage, &troop.intelligence};
+    for (Json::ArrayIndex i = 0; i < 3; ++i) *trained[i] += hero.learned().get(i, 0).asInt();
     return troop;
 }
 
-Json::Value armyOf(Player& player, int64_t then) {
+Army armyOf(Player& player, int64_t then) {
     const Json::Value& formation = player.state["formation"];
     const Json::Value& places = formation["fl"].get(formation["df"].asUInt(), {});
-    Json::Value army = emptyArmy(player.world, player.info["nn"].asString(), player.level(), -1);
-    army["idm"] = player.info["pi"];
-    army["hid"] = player.info["hi"];
-    army["kid"] = player.info["kid"];
+    Army army = emptyArmy(player.info.name, player.level());
+    army.lord = player.id;
+    army.portrait = player.info.portrait;
+    army.kingdom = player.info.kingdom;
     const int64_t time = then ? then : player.now;
-    army["dir"] = effectOf(player, "attack", time) / 100.0;
-    army["drr"] = effectOf(player, "defence", time) / 100.0;
+    army.damage = effectOf(player, "attack", time) / 100.0;
+    army.protection = effectOf(player, "defence", time) / 100.0;
     for (Json::ArrayIndex place = 0; place < places.size(); ++place) {
-        const Json::Value* const hero = player.findHero(places[place].asInt());
-        if (hero) army["trd"].append(troopOf(player, *hero))["fid"] = int(place);
+        const auto hero = player.findHero(places[place].asInt());
+        if (hero) army.troops.emplace_back(troopOf(player, *hero)).place = int(place);
     }
     return army;
 }
 
-Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
-                   int percent) {
+Army armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes, int percent) {
     // They have studied and wear what a lord of their level usually has, but the first ones are farmers.
     // From level 60 on there is a second science for each attribute, and the first levels come quickly.
     const double sciences = std::max(0, level - 5) + 1.2 * std::max(0, level - 65);
@@ -185,66 +180,62 @@ Json::Value armyOf(World& world, const std::string& name, int level, const std::
                                .skillDefence = both(18, plain[Define::MANTEAU_TYPE]),
                                .stratagemDefence = both(10, 0),
                                .soldiers = both(0, plain[Define::BING_FU_TYPE])};
-    Json::Value army = emptyArmy(world, name, level, heroes.empty() ? -1 : heroes.front());
+    Army army = emptyArmy(name, level);
+    if (!heroes.empty())
+        army.portrait = world.table("gen_" + std::to_string(heroes.front()))["headId"].asInt();
     for (size_t i = 0; i < std::min(heroes.size(), std::size(campaign::kPlaces)); ++i) {
-        Json::Value& troop = army["trd"].append(troopOf(world, heroes[i], level, strength));
-        troop["fid"] = campaign::kPlaces[i];
-        troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
+        Troop& troop = army.troops.emplace_back(troopOf(world, heroes[i], level, strength));
+        troop.place = campaign::kPlaces[i];
+        troop.soldiers = troop.mostSoldiers = troop.mostSoldiers * percent / 100;
     }
     return army;
 }
 
 // Its row says who leads its troops, how many men they have together, how hard these strike, in percent of
 // what is usual at their level, and how many times a captain's part of the men guards the commander.
-Json::Value armyOnTheWay(World& world, const Json::Value& row) {
+Army armyOnTheWay(World& world, const Json::Value& row) {
     std::vector<int> captains;
     for (const Json::Value& captain : row["captains"]) captains.push_back(captain.asInt());
-    Json::Value army = armyOf(world, row["nam"].asString(), row["lev"].asInt(), captains, 100);
-    if (row["type"].asInt() >= campaign::kCommander) army["hid"] = row["headId"]; // else his first captain's
-    army["clo"] = int(clothOfChapter(row["id"].asInt() / 1000 - 1));
-    army["dir"] = row["strike"].asInt() / 100.0 - 1;
+    Army army = armyOf(world, row["nam"].asString(), row["lev"].asInt(), captains, 100);
+    if (row["type"].asInt() >= campaign::kCommander)
+        army.portrait = row["headId"].asInt(); // else his first captain's
+    army.cloth = clothOfChapter(row["id"].asInt() / 1000 - 1);
+    army.damage = row["strike"].asInt() / 100.0 - 1;
     // Each leads his part of them, as he leads more or fewer elsewhere.
-    for (Json::Value& troop : army["trd"]) {
-        if (row.isMember("guard") && troop["gid"] == row["leaderGeneralRawId"])
-            troop["smn"] = troop["smn"].asInt() * row["guard"].asInt();
+    for (Troop& troop : army.troops) {
+        if (row.isMember("guard") && troop.hero == row["leaderGeneralRawId"])
+            troop.mostSoldiers *= row["guard"].asInt();
     }
     int64_t places = 0, men = row["men"].asInt();
-    for (const Json::Value& troop : army["trd"]) places += troop["smn"].asInt();
-    for (Json::Value& troop : army["trd"]) {
-        const int most = troop["smn"].asInt();
-        const int64_t part = men * most / std::max<int64_t>(1, places);
-        places -= most;
+    for (const Troop& troop : army.troops) places += troop.mostSoldiers;
+    for (Troop& troop : army.troops) {
+        const int64_t part = men * troop.mostSoldiers / std::max<int64_t>(1, places);
+        places -= troop.mostSoldiers;
         men -= part;
-        troop["smn"] = troop["scn"] = int(part);
+        troop.soldiers = troop.mostSoldiers = int(part);
     }
     return army;
 }
 
-Json::Value armyAgainst(Player& player, Json::Value own, const Json::Value& row) {
+Army armyAgainst(Player& player, Army own, const Json::Value& row) {
     if (!row.isMember("fears")) return own;
     const int building = row["fears"].asInt();
-    const Fear fear = {building, player.building(building), row["lev"].asInt()};
-    const auto [damage, reduction, skill] = fear.getGain();
-    for (const auto& [ratio, more] : {std::pair{"dir", damage}, {"drr", reduction}, {"kir", skill}})
-        own[ratio] = own[ratio].asDouble() + more;
-    for (const int number : {fear.building, fear.level, fear.foes}) own["fea"].append(number);
+    own.fear = {building, player.building(building), row["lev"].asInt()};
+    const auto [damage, reduction, skill] = own.fear.getGain();
+    own.damage += damage;
+    own.protection += reduction;
+    own.skillDamage += skill;
     return own;
 }
 
-int64_t countSoldiers(const Json::Value& army) {
-    int64_t soldiers = 0;
-    for (const Json::Value& troop : army["trd"]) soldiers += troop["scn"].asInt();
-    return soldiers;
-}
-
-void keepSoldiers(Player& player, const Json::Value& army) {
+void keepSoldiers(Player& player, const Army& army) {
     int64_t before = 0, lost = 0;
-    for (const Json::Value& troop : army["trd"]) {
-        Json::Value* const hero = player.findHero(troop["gid"].asInt());
+    for (const Troop& troop : army.troops) {
+        auto hero = player.findHero(troop.hero);
         if (!hero) continue;
-        before += (*hero)["scn"].asInt();
-        lost += std::max(0, (*hero)["scn"].asInt() - troop["scn"].asInt());
-        (*hero)["scn"] = troop["scn"];
+        before += hero->soldiers;
+        lost += std::max(0, hero->soldiers - troop.soldiers);
+        hero->soldiers = troop.soldiers;
     }
     player.gain(kSoldiers, city::getSaved(lost, science(player, kSurgeons)));
     Json::Value& loyalty = player.state["tax"]["lo"];
@@ -260,28 +251,29 @@ void bringHome(Player& attacker, Battle& battle) {
 }
 
 // Soldiers from the barracks fill the gaps that the last battle has left.
-Json::Value fullArmyOf(Player& p) {
-    Json::Value army = armyOf(p);
+Army fullArmyOf(Player& p) {
+    Army army = armyOf(p);
     int waiting = p[kSoldiers];
-    for (Json::Value& troop : army["trd"]) {
-        const int found = std::min(troop["smn"].asInt() - troop["scn"].asInt(), waiting);
+    for (Troop& troop : army.troops) {
+        const int found = std::min(troop.mostSoldiers - troop.soldiers, waiting);
         waiting -= found;
-        troop["scn"] = troop["scn"].asInt() + found;
+        troop.soldiers += found;
     }
     return army;
 }
 
 // They do. Whether all are full again.
 bool fillTroops(Player& p) {
-    const Json::Value army = fullArmyOf(p);
+    const Army army = fullArmyOf(p);
     p.pay(kSoldiers, int(countSoldiers(army) - countSoldiers(armyOf(p))));
     keepSoldiers(p, army);
-    return std::ranges::all_of(army["trd"], [](const auto& troop) { return troop["scn"] == troop["smn"]; });
+    return std::ranges::all_of(army.troops,
+                               [](const Troop& troop) { return troop.soldiers == troop.mostSoldiers; });
 }
 
 March marchOut(Player& p, bool isCareful) {
     if (p.isBlocked(kCampaign)) return March::NeedsRest;
-    if (armyOf(p)["trd"].empty()) return March::NoHeroes;
+    if (armyOf(p).troops.empty()) return March::NoHeroes;
     const bool isFull = fillTroops(p);
     if (!countSoldiers(armyOf(p))) return March::NoSoldiers;
     if (isCareful && !isFull) return March::HasGaps;
@@ -292,18 +284,17 @@ March marchOut(Player& p, bool isCareful) {
 
 void announce(Player& player, const std::string& report, int type) {
     player.push(messages.battleReport, {player.world.document["nextReport"], report, type});
-    player.world.occupied[player["pi"]] = player.now;
+    player.world.occupied[player.id] = player.now;
 }
 
-int landOf(World& world, int kind, const Json::Value& defender) {
+int landOf(World& world, int kind, const Army& defender) {
     if (kind == FightDuel::Farm) return lands::kHarvest;
     if (kind == FightDuel::Mine) return lands::kSilver;
-    const int lord = defender["idm"].asInt();
-    const Json::Value& city = world.table("ct_" + world.realm.record(lord)["cid"].asString());
-    return lands::roundCity(city["land"].asString(), lord);
+    const Json::Value& city = world.table("ct_" + std::to_string(world.realm.record(defender.lord).city));
+    return lands::roundCity(city["land"].asString(), defender.lord);
 }
 
-Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils, int kind) {
+Outcome duel(World& world, int attacker, const Army& defender, const Spoils& spoils, int kind) {
     Realm& realm = world.realm;
     Battle battle = fight(world, realm.armyOf(attacker), defender);
     if (realm.isPlayed(attacker)) {
@@ -315,7 +306,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
     battle.report["tp"] = kind;
     battle.report["bid"] = landOf(world, kind, defender);
     if (battle.grade > 0) {
-        if (realm.pay(defender["idm"].asInt(), kSilver, spoils.silver))
+        if (realm.pay(defender.lord, kSilver, spoils.silver))
             outcome.silver = realm.gain(attacker, kSilver, spoils.silver);
         battle.report["ww"] = realm.gain(attacker, kPrestige, spoils.prestige);
         battle.report["sl"] = outcome.silver;
@@ -328,7 +319,7 @@ Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoi
 
 namespace {
 
-using Armies = std::array<std::vector<Json::Value>, 2>; // the attackers, and the others
+using Armies = std::array<std::vector<Army>, 2>; // the attackers, and the others
 
 int winnerOf(const Battle& battle) { // whoever defends and cannot drive the attacker away has lost
     return countSoldiers(battle.armies[0]) > 0 ? 0 : 1;
@@ -341,18 +332,18 @@ TeamLines fightDuels(World& world, Armies& armies, std::array<int, 2> mostWins, 
                      const Fought& fought) {
     std::array<TeamLines::Roster, 2> rosters;
     for (const size_t side : {0, 1}) {
-        for (const Json::Value& army : armies[side])
-            rosters[side].push_back({.mostWins = army.get("mw", mostWins[side]).asInt()});
+        for (const Army& army : armies[side])
+            rosters[side].push_back({.mostWins = army.mostWins.value_or(mostWins[side])});
     }
     TeamLines duels(rosters, lines);
     while (duels.next()) {
-        Json::Value& attacker = armies[0][duels.getFighter(0)];
-        Json::Value& defender = armies[1][duels.getFighter(1)];
+        Army& attacker = armies[0][duels.getFighter(0)];
+        Army& defender = armies[1][duels.getFighter(1)];
         Battle battle = fight(world, attacker, defender, false, fate ? fate++ : 0);
         fought(battle, duels);
 
         const int winner = winnerOf(battle);
-        Json::Value& victor = winner ? defender : attacker;
+        Army& victor = winner ? defender : attacker;
         heal(battle.armies[size_t(winner)], victor);
         victor = std::move(battle.armies[size_t(winner)]);
         duels.settle(winner);
@@ -376,7 +367,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
         entry["ln"] = now.getLine();
         const int winner = winnerOf(battle);
         victors[size_t(1 - winner)][now.getFighter(1 - winner)] =
-            armies[size_t(winner)][now.getFighter(winner)]["nam"].asString();
+            armies[size_t(winner)][now.getFighter(winner)].name;
     };
     const TeamLines duels =
         fightDuels(world, armies, {attackers.mostWins, defenders.mostWins}, lines, 0, note);
@@ -388,16 +379,15 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
     for (const int side : {0, 1}) {
         Json::Value& roster = report["ai"].append(Json::arrayValue);
         for (size_t i = 0; i < armies[size_t(side)].size(); ++i) {
-            const Json::Value& army = armies[size_t(side)][i];
+            const Army& army = armies[size_t(side)][i];
             const auto& [mostWins, wins] = duels.getRoster(side)[i];
             Json::Value& entry = roster.append({});
-            entry["na"] = army["nam"];
-            entry["lv"] = army["lev"];
-            entry["kid"] = army.get("kid", 0);
-            entry["bn"] = army.get("bn", 0);
+            entry["na"] = army.name;
+            entry["lv"] = army.level;
+            entry["kid"] = std::max(0, army.kingdom);
+            entry["bn"] = army.boosts;
             entry["rt"] = 0;
-            const bool isLord = army["idm"].asInt() > 0; // all others fight for their bread
-            entry["rd"] = isLord ? meritOf(army["lev"].asInt()) * (2 + wins) : 0;
+            entry["rd"] = army.lord ? meritOf(army.level) * (2 + wins) : 0;
             entry["mw"] = mostWins;
             entry["wn"] = wins;
             if (const auto victor = victors[size_t(side)].find(i); victor != victors[size_t(side)].end())

@@ -4,10 +4,9 @@
 //     bringHome(lord, battle);
 //     battle.report["tp"] = FightDuel::Lords;
 //     announce(lord, world.publish(reports::kLords, battle.report), FightDuel::Lords);
-//
-// An army is what reports hold of it: {"nam", "lev", "hid", "trd": [troops], ...}.
 #pragma once
 
+#include "practice/army.h"
 #include "practice/player.h"
 #include "rules/CampaignRules.h"
 #include "rules/battle/FightDuel.h"
@@ -18,29 +17,28 @@ namespace practice {
 
 struct Battle {
     Json::Value report;
-    std::array<Json::Value, 2> armies; // as they stand after it
-    int grade;                         // 1 to 5 the attacker won, -1 to -5 he lost, 0 a draw
+    std::array<Army, 2> armies; // as they stand after it
+    int grade;                  // 1 to 5 the attacker won, -1 to -5 he lost, 0 a draw
 };
 
 // What else the report says ("tp", "bid", "jg", ...) is the caller's to add. In the tutorial's battle all who
 // attack have their skills ready. The same fate, when one is given, decides the same battle in the same way.
-Battle fight(World& world, const Json::Value& attacker, const Json::Value& defender, bool isTutorial = false,
+Battle fight(World& world, const Army& attacker, const Army& defender, bool isTutorial = false,
              uint32_t fate = 0);
 
 // Those who stand in his default formation, with the goods that work for them now, or worked then.
-Json::Value armyOf(Player& player, int64_t then = 0);
-Json::Value troopOf(Player& player, const Json::Value& hero); // one of them, with all that makes him strong
-Json::Value armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
-                   int percent = 100);                          // of the soldiers whom they could lead
-Json::Value armyOnTheWay(World& world, const Json::Value& row); // of a campaign map's table
+Army armyOf(Player& player, int64_t then = 0);
+Troop troopOf(Player& player, const Hero<>& hero); // one of them, with all that makes him strong
+Army armyOf(World& world, const std::string& name, int level, const std::vector<int>& heroes,
+            int percent = 100);                          // of the soldiers whom they could lead
+Army armyOnTheWay(World& world, const Json::Value& row); // of a campaign map's table
 // His army, as that one meets it: it may fear one of his buildings.
-Json::Value armyAgainst(Player& player, Json::Value own, const Json::Value& row);
-using enum campaign::ArmyKind; // its "type"
-int64_t countSoldiers(const Json::Value& army);
-void keepSoldiers(Player& player, const Json::Value& army); // his heroes lead what is left of it
-void bringHome(Player& attacker, Battle& battle); // the same; the report says how his people take it
-Json::Value fullArmyOf(Player& player); // as it would march out now, with soldiers from the barracks
-bool fillTroops(Player& player);        // whether nobody is missing any more
+Army armyAgainst(Player& player, Army own, const Json::Value& row);
+using enum campaign::ArmyKind;                       // its "type"
+void keepSoldiers(Player& player, const Army& army); // his heroes lead what is left of it
+void bringHome(Player& attacker, Battle& battle);    // the same; the report says how his people take it
+Army fullArmyOf(Player& player); // as it would march out now, with soldiers from the barracks
+bool fillTroops(Player& player); // whether nobody is missing any more
 void announce(Player& player, const std::string& report, int type);
 
 // What keeps a player's army at home. When nothing does, the order is spent and it is on its way. Somebody
@@ -62,18 +60,18 @@ struct Spoils { // of a victory; the defender pays the silver
 
 // Where they meet: on the field or before the mine for which they fight, or on the land of the city where
 // the defender lives.
-int landOf(World& world, int kind, const Json::Value& defender);
+int landOf(World& world, int kind, const Army& defender);
 
 // One lord or player attacks the army of another, who may be away. Players lose their soldiers, and the
 // attacker watches it.
-Outcome duel(World& world, int attacker, const Json::Value& defender, const Spoils& spoils = {},
+Outcome duel(World& world, int attacker, const Army& defender, const Spoils& spoils = {},
              int kind = FightDuel::Lords);
 
 // Many against many, on up to five lines at once. Whoever wins stays on his line until he has won so often,
-// or until the last foe has fallen; an army may say so itself ("mw"), and how often it was encouraged ("bn").
+// or until the last foe has fallen.
 struct Team {
     std::string name;
-    std::vector<Json::Value> armies;
+    std::vector<Army> armies;
     int mostWins = 3;
 };
 struct TeamBattle {

@@ -27,7 +27,7 @@ struct Feuds {
     std::vector<std::array<int, kVisitors>> visitors;      // by lord
     std::vector<std::vector<std::pair<int, int>>> visited; // by visitor: whom, and as which of his visitors
 
-    explicit Feuds(const std::vector<Lord>& lords) : visitors(lords.size() + 1), visited(lords.size() + 1) {
+    explicit Feuds(const Roll<Lord>& lords) : visitors(lords.size() + 1), visited(lords.size() + 1) {
         constexpr int kEquals = 12; // who come before and behind him
         const std::vector<int>& ranks = lordsByZeal();
         const auto kingdomOf = [&](int id) { return lords[size_t(id) - 1].kingdom; };
@@ -238,7 +238,7 @@ void Chronicle::tellDay(int64_t after, int64_t until, std::vector<Event>& events
 
     const int64_t dawn = world_.clock.dawn(world_.clock.day(until)); // at which lords change their legions
     if (dawn <= after || dawn <= world_.document["opened"].asInt64() + kDay) return;
-    const std::vector<Lord>& before = realmAt(dawn - 1).lords();
+    const Roll<Lord> before = realmAt(dawn - 1).lords();
     for (const Lord& lord : realmAt(dawn).lords()) {
         const int left = before[size_t(lord.id) - 1].legion;
         const auto isTold = [](int legion) { return legion && legion <= kOfLords; }; // others are noted

@@ -3,7 +3,7 @@
 // that it is known for any time without having been watched. What players have a part in is noted.
 //
 //     for (const Event& event : world.chronicle.tell(anHourAgo, world.now())) ...
-//     world.chronicle.note({.kind = Event::Attack, .time = p.now, .who = p["pi"], .whom = lord, .isWon =
+//     world.chronicle.note({.kind = Event::Attack, .time = p.now, .who = p.id, .whom = lord, .isWon =
 //     true});
 #pragma once
 

@@ -42,7 +42,7 @@ const Prize* choose(const std::vector<Prize>& prizes, int legion, int64_t hope,
 
 } // namespace
 
-int64_t defenceOf(World& world, const std::vector<Legion>& legions, int city) {
+int64_t defenceOf(World& world, std::span<const Legion> legions, int city) {
     constexpr int kForTeams = 3;      // the kind of army that is no garrison
     constexpr double kDiscord = 1.15; // a garrison fights a little worse than its levels say
     const auto holder = std::ranges::find(legions, holderOf(world, city), &Legion::id);
@@ -57,7 +57,7 @@ int64_t defenceOf(World& world, const std::vector<Legion>& legions, int city) {
     return int64_t(force);
 }
 
-std::vector<Campaign> chooseCities(World& world, const std::vector<Legion>& legions, int64_t day) {
+std::vector<Campaign> chooseCities(World& world, std::span<const Legion> legions, int64_t day) {
     std::vector<const Legion*> order; // each day others are first
     for (const Legion& legion : legions) {
         if (legion.level >= legion::kStorms && world.realm.find(Legions(world).leaderOf(legion.id)))

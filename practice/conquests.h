@@ -4,9 +4,11 @@
 
 #include "practice/legions.h"
 
+#include <span>
+
 namespace practice {
 
-int64_t defenceOf(World& world, const std::vector<Legion>& legions, int city); // within its walls
+int64_t defenceOf(World& world, std::span<const Legion> legions, int city); // within its walls
 
 // Whom each of them would storm on that day: a city that it can take, and worth more than its own. Whoever
 // has none tries the richest that nobody else storms, so that also the strongest have to defend theirs. Where
@@ -14,6 +16,6 @@ int64_t defenceOf(World& world, const std::vector<Legion>& legions, int city); /
 struct Campaign {
     int legion, city;
 };
-std::vector<Campaign> chooseCities(World& world, const std::vector<Legion>& legions, int64_t day);
+std::vector<Campaign> chooseCities(World& world, std::span<const Legion> legions, int64_t day);
 
 } // namespace practice

@@ -4,7 +4,6 @@
 #include "practice/foes.h"
 #include "practice/ladder.h"
 #include "practice/mails.h"
-#include "practice/muster.h"
 
 #include <ranges>
 
@@ -37,13 +36,13 @@ int countBeaten(const Player& p) {
 bool leadsOnRoad(const Player& p, int beaten) {
     constexpr int kStretch = 6;
     const int stretch = beaten / kStretch;
-    const int change = int(luckOf(p["pi"], 100 + stretch) % kStretch);
+    const int change = int(luckOf(p.id, 100 + stretch) % kStretch);
     return (beaten % kStretch < change) == (stretch % 2 == 0);
 }
 
 void say(Player& p, const char* about, const std::string& place = {}) {
     constexpr int64_t kLater = 20; // seconds: he has seen the end of his battle
-    p.world.talk.comment(p.state["contender"]["id"].asInt(), chat::kWhisper, p["pi"], about, kLater, place);
+    p.world.talk.comment(p.state["contender"]["id"].asInt(), chat::kWhisper, p.id, about, kLater, place);
 }
 
 // The first time, for a whisper is soon gone, and the player doesn't know yet what guards his place.
@@ -52,7 +51,7 @@ void announceByLetter(Player& p) {
     if (own["hasWritten"].asBool()) return;
     own["hasWritten"] = true;
     sendMail(
-        p.world, p["pi"], own["id"].asInt(),
+        p.world, p.id, own["id"].asInt(),
         "In ten minutes I come for your rank in the arena. The heroes in your formation guard it, and the "
         "order in which they stand decides. If I win, I stand right above you: \"My duels\" in the arena "
         "shows how, and leads to me.");
@@ -61,7 +60,7 @@ void announceByLetter(Player& p) {
 // Nobody is disturbed who looks at a battle or learns something.
 bool isBusy(const Player& p) {
     constexpr int64_t kBattle = 60; // seconds, with a look at what it brought
-    const auto since = p.world.occupied.find(p["pi"]);
+    const auto since = p.world.occupied.find(p.id);
     return since != p.world.occupied.end() && since->second + kBattle > p.now;
 }
 
@@ -79,13 +78,13 @@ bool isHisHour(const Player& p) {
 }
 
 void grow(Player& p) { // as far as the player has come
-    Json::Value& deeds = p.world.realm.deeds(p.state["contender"]["id"].asInt());
-    deeds["lv"] = p.level();
-    deeds["gs"] = p["gs"];
+    Info deeds = p.world.realm.deeds(p.state["contender"]["id"].asInt());
+    deeds.level = p.level();
+    deeds.step = p.info.step;
 }
 
-Json::Value armyWith(Player& p, int percent) { // of what lords of his level lead and know
-    Json::Value army = p.world.realm.armyOf(p.state["contender"]["id"].asInt());
+Army armyWith(Player& p, int percent) { // of what lords of his level lead and know
+    Army army = p.world.realm.armyOf(p.state["contender"]["id"].asInt());
     trainTo(army, percent);
     return army;
 }
@@ -96,13 +95,13 @@ void drill(Player& p, int further) {
     constexpr int kLeast = 40, kMost = 130;
     Json::Value& own = p.state["contender"];
     grow(p);
-    Json::Value player = armyOf(p);
-    for (Json::Value& troop : player["trd"]) troop["scn"] = troop["smn"];
+    Army player = armyOf(p);
+    fillRanks(player);
     const auto isMatch = [&](int percent) {
         return foretell(p.world, player, armyWith(p, percent), kTried) >= kFair;
     };
     const auto more = std::views::iota(kLeast + 1, kMost);
-    own["men"] = player["trd"].empty() ? kLeast : *std::ranges::partition_point(more, isMatch) - 1 + further;
+    own["men"] = player.troops.empty() ? kLeast : *std::ranges::partition_point(more, isMatch) - 1 + further;
     own["day"] = Json::Int64(p.world.clock.day(p.now));
 }
 
@@ -113,7 +112,7 @@ void passInArena(Player& p) {
     constexpr int64_t kWarning = 600, kPause = 600, kRest = kHour / 2; // seconds
     Json::Value& own = p.state["contender"];
     const Ladder ladder(p.world);
-    const int place = ladder.placeOf(p["pi"]);
+    const int place = ladder.placeOf(p.id);
     if (!place) return;
     const bool leads = ladder.placeOf(own["id"].asInt()) < place;
     const auto comeAfter = [&](int64_t seconds) {
@@ -148,7 +147,7 @@ int contenderOf(const World& world, int player) {
     return world.document["players"][std::to_string(player)]["contender"]["id"].asInt();
 }
 
-Json::Value contendingArmy(Player& p) {
+Army contendingArmy(Player& p) {
     if (!p.state["contender"]["men"].asInt()) drill(p, 0);
     return armyWith(p, p.state["contender"]["men"].asInt());
 }
@@ -166,12 +165,12 @@ void passContender(Player& p) {
     Json::Value& own = p.state["contender"];
     if (!own["id"].asInt()) {
         if (countBeaten(p) < kFirstMeeting) return;
-        own["id"] = findContender(p.world, p["pi"]);
+        own["id"] = findContender(p.world, p.id);
         if (!own["id"].asInt()) return;
         grow(p);
         say(p, "began with you");
     }
-    if (p["rk"] > 0) return passInArena(p);
+    if (p.info.rank > 0) return passInArena(p);
     const Json::Value& known = std::as_const(p.world.document)["realm"]["lords"][own["id"].asString()];
     if (known["lv"] != p.level()) grow(p);
 }

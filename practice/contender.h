@@ -11,12 +11,13 @@
 //                          drill}
 #pragma once
 
+#include "practice/army.h"
 #include "practice/player.h"
 
 namespace practice {
 
 int contenderOf(const World& world, int player); // 0 for nobody
-Json::Value contendingArmy(Player& player);      // his, as it is now
+Army contendingArmy(Player& player);             // his, as it is now
 
 void meetOnRoad(Player& player, const Json::Value& army); // the player has beaten it for the first time
 void passContender(Player& player);

@@ -6,7 +6,7 @@
 namespace practice {
 
 void passThrones(World&);
-void showThrone(Player&);                 // and his part in it; a new year begins with it
+void settleThrone(Player&);               // his own part in the contest, which begins anew each year
 int salariesOf(Player&);                  // so many times his office's: the court draws more
 int officeAtCourt(const World&, int who); // of a lord or a player, from 0, the king's; -1 for none
 

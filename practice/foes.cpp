@@ -4,7 +4,7 @@
 
 namespace practice {
 
-Json::Value battleAhead(Player& p, const Json::Value& foe, int kind, int about) {
+Json::Value battleAhead(Player& p, const Army& foe, int kind, int about) {
     Json::Value battle;
     battle["about"] = about;
     battle["tp"] = kind;
@@ -14,19 +14,19 @@ Json::Value battleAhead(Player& p, const Json::Value& foe, int kind, int about) 
     return battle;
 }
 
-Json::Value garrisonOf(World& world, int id) {
+Army garrisonOf(World& world, int id) {
     if (!world.realm.isPlayed(id)) return world.realm.armyOf(id);
     Player player(world, id);
     return fullArmyOf(player);
 }
 
-int countVictories(World& world, const Json::Value& own, const Json::Value& foe) {
+int countVictories(World& world, const Army& own, const Army& foe) {
     int won = 0;
     for (uint32_t fate = 1; fate <= 10; ++fate) won += fight(world, own, foe, false, fate).grade > 0;
     return won;
 }
 
-int foretell(World& world, const Json::Value& own, const Json::Value& foe, int battles) {
+int foretell(World& world, const Army& own, const Army& foe, int battles) {
     Json::Value report;
     report["aad"] = own;
     report["dad"] = foe;

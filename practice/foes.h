@@ -9,13 +9,13 @@ namespace practice {
 
 // The battle that a player would fight now against this army: a report of which nothing has happened yet.
 // Clients know it again by what they have asked about.
-Json::Value battleAhead(Player& player, const Json::Value& foe, int kind, int about);
-Json::Value garrisonOf(World& world, int id); // of a lord or a player, as it stands while nobody comes
+Json::Value battleAhead(Player& player, const Army& foe, int kind, int about);
+Army garrisonOf(World& world, int id); // of a lord or a player, as it stands while nobody comes
 
 // How many of ten battles an army would win there. It always is the same for the same armies.
-int countVictories(World& world, const Json::Value& own, const Json::Value& foe);
+int countVictories(World& world, const Army& own, const Army& foe);
 
 // The same as clients tell it before a battle, if it is as many battles as they try.
-int foretell(World& world, const Json::Value& own, const Json::Value& foe, int battles = INT_MAX);
+int foretell(World& world, const Army& own, const Army& foe, int battles = INT_MAX);
 
 } // namespace practice

@@ -38,7 +38,7 @@ int listen(int& port) {
     socklen_t size = sizeof address;
     auto* const any = reinterpret_cast<sockaddr*>(&address);
     if (bind(socket, any, size) != 0 || ::listen(socket, 16) != 0 || getsockname(socket, any, &size) != 0) {
-        note("no port for the game");
+        log("no port for the game");
     }
     port = ntohs(address.sin_port);
     return socket;
@@ -57,7 +57,7 @@ Game::Game(World& world) : world_(world) {
             server["timeZone"] = "castle time"; // what its clock shows
         }
     }
-    if (pipe2(wake_, O_NONBLOCK | O_CLOEXEC) != 0) note("no pipe");
+    if (pipe2(wake_, O_NONBLOCK | O_CLOEXEC) != 0) log("no pipe");
     thread_ = std::thread([this] { run(); });
 }
 
@@ -161,7 +161,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
     if (const auto answer = world_.answers.find(service); answer != world_.answers.end()) {
         reply.msg = answer->second;
     } else if (!handle) {
-        note("request %d is not known yet", request);
+        log("request %d is not known yet", request);
     } else if (present == Fault::None || present == Fault::Unheard) {
         const Json::Value text = parseJson(body);
         if (asked == messages.logIn) {
@@ -172,8 +172,8 @@ void Game::handle(Session& session, int request, const std::string& body) {
               [&] { reply = (*handle)(session.client, text.isObject() ? text["msg"] : Json::Value()); });
     }
     if (world_.options.talks) {
-        note("%d, player %d: %s", request, session.client.player,
-             reply.msg.empty() || !reply.msg[0].isInt() ? "answered" : reply.msg[0].asString().c_str());
+        log("%d, player %d: %s", request, session.client.player,
+            reply.msg.empty() || !reply.msg[0].isInt() ? "answered" : reply.msg[0].asString().c_str());
     }
 
     if (present == Fault::Unheard) {
@@ -288,7 +288,7 @@ void Game::guard(Session& session, const std::function<void()>& act) {
     try {
         act();
     } catch (const std::exception& error) {
-        note("player %d: %s", session.client.player, error.what());
+        log("player %d: %s", session.client.player, error.what());
         session.broken = true;
     }
 }
@@ -339,7 +339,7 @@ void Game::send(Session& session, ReplyId id, const Reply& reply) {
 void Game::send(Session& session, ReplyId id, const Json::Value& body) {
     const std::string text = body.isString() ? body.asString() : writeJson(body);
     if (kHeader + text.size() > kLongest) { // without it the client would believe what is no longer so
-        note("message %d is too long", int(id));
+        log("message %d is too long", int(id));
         session.broken = true;
         return;
     }

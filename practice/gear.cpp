@@ -12,16 +12,16 @@ namespace {
 
 using Define = ModelEquipmentDefine;
 
-bool isHeld(const Json::Value& item) {
-    return item["ddl"].asInt64() == 0;
+bool isHeld(const Item<>& item) {
+    return item.waitsUntil == 0;
 }
 
-// Whether he wears it stands with the hero; the item's "egn" only tells clients, after settle().
-std::map<int, const Json::Value*> wearers(const Player& player) {
-    std::map<int, const Json::Value*> found;
-    for (const Json::Value& hero : player.state["general"]["agl"]) {
-        for (const Json::Value& item : hero["ee"]) {
-            if (item.asInt() >= 0) found[item.asInt()] = &hero;
+// By their pieces. What the pieces themselves say only tells clients, after settle().
+std::map<int, int> wearers(const Player& player) {
+    std::map<int, int> found;
+    for (const Hero<>& hero : player.heroes()) {
+        for (const Json::Value& item : hero.worn()) {
+            if (item.asInt() >= 0) found[item.asInt()] = hero.id;
         }
     }
     return found;
@@ -29,43 +29,42 @@ std::map<int, const Json::Value*> wearers(const Player& player) {
 
 } // namespace
 
-Define::Piece pieceOf(const Json::Value& row, const Json::Value& item) {
-    return {row["color"].asInt(), row["type"].asInt(), row["initialAttributeValue"].asInt(),
-            item["lv"].asInt()};
+Define::Piece pieceOf(const Json::Value& row, int level) {
+    return {row["color"].asInt(), row["type"].asInt(), row["initialAttributeValue"].asInt(), level};
 }
 
-const Json::Value& rowOf(const Player& player, const Json::Value& item) {
-    return player.table("eq_" + item["rid"].asString());
+const Json::Value& rowOf(const Player& player, const Item<>& item) {
+    return rowOf(player, item.row);
 }
 
-Json::Value* findItem(Player& player, int id) {
-    for (Json::Value& item : player.state["equip"]["el"]) {
-        if (item["id"] == id) return &item;
+std::vector<Item<>> itemsOf(const Player& player) {
+    std::vector<Item<>> items;
+    for (Json::Value& item : player.state["equip"]["el"]) items.emplace_back(item);
+    return items;
+}
+
+std::optional<Item<>> findItem(const Player& player, int id) {
+    for (Json::Value& one : player.state["equip"]["el"]) {
+        if (const Item item(one); item.id == id) return item;
     }
-    return nullptr;
+    return {};
 }
 
-Json::Value* findWearer(Player& player, int item) {
-    if (item < 0) return nullptr; // an empty slot
-    for (Json::Value& hero : player.state["general"]["agl"]) {
-        for (const Json::Value& worn : hero["ee"]) {
-            if (worn == item) return &hero;
-        }
-    }
-    return nullptr;
+int findWearer(const Player& player, int item) {
+    const auto worn = wearers(player);
+    const auto wearer = worn.find(item);
+    return wearer == worn.end() ? 0 : wearer->second;
 }
 
 int freePlaces(const Player& player) {
     const auto worn = wearers(player);
     int left = player.state["equip"]["stc"].asInt();
-    for (const Json::Value& item : player.state["equip"]["el"])
-        left -= isHeld(item) && !worn.contains(item["id"].asInt());
+    for (const Item<>& item : itemsOf(player)) left -= isHeld(item) && !worn.contains(item.id);
     return std::max(0, left);
 }
 
 int waiting(const Player& player) {
-    const Json::Value& items = player.state["equip"]["el"];
-    return int(std::count_if(items.begin(), items.end(), [](const auto& item) { return !isHeld(item); }));
+    return int(std::ranges::count_if(itemsOf(player), [](const Item<>& item) { return !isHeld(item); }));
 }
 
 int addItem(Player& player, int row, ItemFrom from) {
@@ -74,21 +73,22 @@ int addItem(Player& player, int row, ItemFrom from) {
     Json::Value& next = player.state["nextItem"];
     next = next.asInt() + 1;
 
-    Json::Value item;
-    item["id"] = next;
-    item["rid"] = row;
-    item["lv"] = 1;
-    item["pn"] = 0;
-    item["ddl"] = Json::Int64(isTooMuch ? player.now : isWaiting ? player.now + kDay : 0);
-    item["egn"] = "";
-    item["rf"] = Json::arrayValue;
+    Json::Value added;
+    Item item(added);
+    item.id = next.asInt();
+    item.row = row;
+    item.level = 1;
+    item.waitsUntil = isTooMuch ? player.now : isWaiting ? player.now + kDay : 0;
+    item.wearer = "";
+    item.attributes() = Json::arrayValue;
+    added["pn"] = 0; // clients know a number of pieces, which is always that
     // The first attribute comes with a piece that can have any.
     if (const auto [attribute, value] = rollAttribute(player, item, {}); attribute >= 0) {
-        for (const int number : {attribute, value, -1, -1}) item["rf"][0].append(number);
+        for (const int number : {attribute, value, -1, -1}) item.attributes()[0].append(number);
     }
-    player.state["equip"]["el"].append(item);
+    player.state["equip"]["el"].append(added);
     if (rowOf(player, item)["color"] == equipment::Purple)
-        player.world.talk.cry(player.now, {Talk::ItemFound, player.info["nn"], row, int(from), 0},
+        player.world.talk.cry(player.now, {Talk::ItemFound, player.info.name, row, int(from), 0},
                               chat::kSystem);
     if (isTooMuch) passGear(player);
     return isTooMuch ? -1 : next.asInt();
@@ -97,14 +97,14 @@ int addItem(Player& player, int row, ItemFrom from) {
 void removeItem(Player& player, int id) {
     Json::Value& items = player.state["equip"]["el"];
     for (Json::ArrayIndex i = 0; i < items.size(); ++i) {
-        if (items[i]["id"] != id) continue;
+        if (Item(items[i]).id != id) continue;
         Json::Value removed;
         items.removeIndex(i, &removed);
         return;
     }
 }
 
-std::pair<int, int> rollAttribute(Player& player, const Json::Value& item, const std::vector<int>& taken) {
+std::pair<int, int> rollAttribute(Player& player, const Item<>& item, const std::vector<int>& taken) {
     constexpr int kChances[] = {40, 30, 18, 9, 3}; // of the bands, the best one last
     const Json::Value& values = refining(player, item)["value"];
     std::vector<int> possible;
@@ -122,7 +122,7 @@ std::pair<int, int> rollAttribute(Player& player, const Json::Value& item, const
                                            int(std::lround(bands["upper"][band].asDouble() * unit)))};
 }
 
-const Json::Value& refining(const Player& player, const Json::Value& item) {
+const Json::Value& refining(const Player& player, const Item<>& item) {
     constexpr const char* kTables[] = {"", "", "", "yellow", "red", "purple"};
     const Json::Value& row = rowOf(player, item);
     const bool isWorn = row["type"].asInt() < Define::TYPE_COUNT;
@@ -131,38 +131,39 @@ const Json::Value& refining(const Player& player, const Json::Value& item) {
 
 void passGear(Player& player) {
     std::vector<int> late;
-    for (const Json::Value& item : player.state["equip"]["el"]) {
-        if (!isHeld(item) && item["ddl"].asInt64() <= player.now) late.push_back(item["id"].asInt());
+    for (const Item<>& item : itemsOf(player)) {
+        if (!isHeld(item) && item.waitsUntil <= player.now) late.push_back(item.id);
     }
     std::map<int, int> missed; // by row
     int64_t time = 0, silver = 0;
     for (const int id : late) {
-        const Json::Value item = *findItem(player, id), &row = rowOf(player, item);
+        Json::Value gone = findItem(player, id)->json;
+        const Item item(gone);
+        const Json::Value& row = rowOf(player, item);
         removeItem(player, id);
-        if (equipment::isPlain(row["color"].asInt(), item["lv"].asInt())) {
+        if (equipment::isPlain(row["color"].asInt(), item.level)) {
             player.gain(kSilver, row["sellPrice"].asInt());
             continue;
         }
-        ++missed[item["rid"].asInt()];
+        ++missed[item.row];
         silver += row["sellPrice"].asInt64();
-        time = std::max(time, item["ddl"].asInt64());
+        time = std::max<int64_t>(time, item.waitsUntil);
     }
     if (missed.empty()) return;
     Json::Value sold, price;
     for (const auto& [row, number] : missed) putInto(sold, row, number);
     price[kSilver] = Json::Int64(silver);
-    sendGift(player.world, player["pi"], time,
-             "Your store house was full. Sold: " + inWords(player, sold) + ".", price);
+    sendGift(player.world, player.id, time, "Your store house was full. Sold: " + inWords(player, sold) + ".",
+             price);
 }
 
 void settleGear(Player& player) {
-    Json::Value& equip = player.state["equip"];
     const auto worn = wearers(player);
-    for (Json::Value& item : equip["el"]) {
-        const auto wearer = worn.find(item["id"].asInt());
-        item["egn"] = wearer == worn.end()
-                          ? Json::Value("")
-                          : player.table("gen_" + (*wearer->second)["rid"].asString())["name"];
+    for (Item item : itemsOf(player)) {
+        const auto wearer = worn.find(item.id);
+        item.wearer = wearer == worn.end()
+                          ? ""
+                          : player.table("gen_" + std::to_string(wearer->second))["name"].asString();
     }
     for (const auto& [part, id] : {std::pair("equip", kStrengthening), std::pair("appoint", kMerchants)}) {
         player.state[part]["cd"] = player.cooldown(id)["ft"];

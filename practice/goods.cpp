@@ -121,7 +121,7 @@ void startEffect(Player& player, int item) {
     effect["itemid"] = item;
     effect["since"] = Json::Int64(player.now);
     effect["time"] = Json::Int64(end);
-    if (row["truce"] > 0) player.info["pc"] = Json::Int64(std::max(player.info["pc"].asInt64(), end));
+    if (row["truce"] > 0) player.info.safeUntil = std::max<int64_t>(player.info.safeUntil, end);
 }
 
 void breakTruce(Player& player) {

@@ -25,7 +25,7 @@ namespace {
 
 // The main hall is always ahead of what else he pays for.
 void build(Player& p, int level) {
-    (*p.findBuilding(kHall))["lv"] = level;
+    p.build(kHall, level);
     openGrounds(p);
     p.settle(); // the academy comes with the campaign
     for (Json::Value& building : p.state["castle"]["bl"]) {
@@ -56,11 +56,11 @@ void march(Player& p, int level) {
 void rise(Player& p) {
     for (const Json::Value& office : p.table("office")) {
         if (p.level() < opening::kOffices || office["level"].asInt() > p.level() * 3 / 10 - 1) break;
-        p.info["olv"] = office["level"];
+        p.info.office = office["level"].asInt();
         p.info[kPrestige] = std::max(p[kPrestige], office["requireWeiWang"].asInt());
         p.state["general"]["gm"] = office["canRecruitGeneralNum"];
         if (const Json::Value& heroes = office["addCanRecruitGeneralRawId"]; !heroes.empty())
-            offer(p, heroes[p["kid"]].asInt());
+            offer(p, heroes[p.info.kingdom].asInt());
     }
 }
 
@@ -97,16 +97,17 @@ void recruit(Player& p) {
                              [&](int id) { return p.table("gen_" + std::to_string(id))["Lever"].asInt(); });
     for (const int id : willing) {
         if (int(p.state["general"]["agl"].size()) >= p.state["general"]["gm"].asInt()) break;
-        if (p.findHero(id) || p.table("gen_" + std::to_string(id))["recruitCost"].asInt() > p["slm"] / 2)
+        if (p.findHero(id) ||
+            p.table("gen_" + std::to_string(id))["recruitCost"].asInt() > p.info.mostSilver / 2)
             continue;
         p.state["general"]["agl"].append(newHero(p.world, id));
         p.state["general"]["rgl"].append(id);
     }
-    for (Json::Value& hero : p.state["general"]["agl"]) {
-        hero["glv"] = level;
-        while (nextRebirth(hero) < level) hero["rnl"] = nextRebirth(hero) + kReborn;
+    for (Hero hero : p.heroes()) {
+        hero.level = level;
+        while (nextRebirth(hero) < level) hero.rebornLevel = nextRebirth(hero) + kReborn;
         for (Json::ArrayIndex i = 0; p.level() >= kEducated && i < 3; ++i)
-            hero["aa"][i] = training::getMostEducation(level, training::kEducations[0]) * 4 / 5;
+            hero.learned()[i] = training::getMostEducation(level, training::kEducations[0]) * 4 / 5;
     }
 }
 
@@ -139,11 +140,11 @@ constexpr int kFound = 65; // percent of his level at which a hero has found the
 void dress(Player& p) {
     constexpr int kSeldom = 30;           // levels of a lord in which one more of them is found
     constexpr int kBest = 95, kLeft = 70; // as above, for ordinary pieces
-    Json::Value& heroes = p.state["general"]["agl"];
+    const std::vector<Hero<>> heroes = p.heroes();
     for (int slot = 0; slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
         std::vector<Json::ArrayIndex> users;
         for (Json::ArrayIndex i = 0; i < heroes.size(); ++i) {
-            const FightHero& hero = p.world.fightTables.hero(heroes[i]["rid"].asInt());
+            const FightHero& hero = p.world.fightTables.hero(heroes[i].id);
             if (gear::isOfUse(ModelEquipmentDefine::getMainAttribute(slot),
                               stratagems::isScholar(hero.soldier)))
                 users.push_back(i);
@@ -151,12 +152,12 @@ void dress(Player& p) {
         if (!users.empty()) std::ranges::rotate(users, users.begin() + slot % int(users.size()));
         users.resize(std::min(users.size(), size_t(1 + p.level() / kSeldom)));
         for (Json::ArrayIndex i = 0; i < heroes.size(); ++i) {
-            const int level = heroes[i]["glv"].asInt(), part = i < heroes.size() / 2 ? kBest : kLeft;
+            const int level = heroes[i].level, part = i < heroes.size() / 2 ? kBest : kLeft;
             const int treasures = std::ranges::count(users, i) ? level * kFound / 100 : 0;
             const int item = addItem(p, findGear(p, slot, std::max(1, level * part / 100), treasures));
             if (item < 0) continue;
-            (*findItem(p, item))["lv"] = levelOfGear(p);
-            heroes[i]["ee"][slot] = item;
+            findItem(p, item)->level = levelOfGear(p);
+            heroes[i].worn()[slot] = item;
         }
     }
 }
@@ -164,7 +165,7 @@ void dress(Player& p) {
 // What the last battles have brought still waits for somebody to wear it.
 void findTreasures(Player& p) {
     using Define = ModelEquipmentDefine;
-    const int level = p.state["general"]["agl"][0]["glv"].asInt() * kFound / 100;
+    const int level = p.heroes().front().level * kFound / 100;
     for (const int slot :
          {Define::WEAPOND_TYPE, Define::HORSE_TYPE, Define::MANTEAU_TYPE, Define::BOOK_TYPE}) {
         if (const int row = findGear(p, slot, 0, level)) addItem(p, row);
@@ -175,7 +176,7 @@ void place(Player& p) { // the greatest, and in front who can fight there
     using Formations = ModelFormationDefine;
     const auto rowOf = [&](int id) -> const Json::Value& { return p.table("gen_" + std::to_string(id)); };
     std::vector<int> all;
-    for (const Json::Value& hero : p.state["general"]["agl"]) all.push_back(hero["rid"].asInt());
+    for (const Hero<>& hero : p.heroes()) all.push_back(hero.id);
     std::ranges::stable_sort(all, std::greater(), [&](int id) { return rowOf(id)["Lever"].asInt(); });
     for (int formation = 0; formation < Formations::COUNT; ++formation) {
         std::vector<int> open;
@@ -196,7 +197,7 @@ void place(Player& p) { // the greatest, and in front who can fight there
 
 // The next peak of the road.
 const Json::Value* findPeak(Player& p) {
-    for (int map = p["gs"] / 1000; !p.table("wm_" + std::to_string(map)).isNull(); ++map) {
+    for (int map = p.info.step / 1000; !p.table("wm_" + std::to_string(map)).isNull(); ++map) {
         for (const Json::Value& army : p.table("wm_" + std::to_string(map))["armyDatas"]) {
             if (army["type"] == kLegion || p.hasBeaten(army["id"].asInt())) continue;
             if (army["type"] != kOrdinary) return &army;
@@ -212,14 +213,16 @@ void findMatch(Player& p) {
     constexpr int kFights = 40, kLess = 4, kMore = 15, kSlots = ModelEquipmentDefine::TYPE_COUNT; // levels
     constexpr int kAhead = 2;                                                                     // levels
     constexpr double kMatch = 0.45, kEasy = 0.55;
-    const Json::Value usual = p.state["equip"]["el"];
+    std::vector<int> usual; // levels of his pieces
+    for (const Item<>& item : itemsOf(p)) usual.push_back(item.level);
     const auto chanceAgainst = [&](const Json::Value& peak, int steps) { // one slot after the other
-        for (Json::ArrayIndex i = 0; i < usual.size(); ++i) {
-            const int slot = rowOf(p, usual[i])["type"].asInt();
-            const int level = usual[i]["lv"].asInt() + (steps + slot) / kSlots - kLess;
-            p.state["equip"]["el"][i]["lv"] = std::clamp(level, 1, p.building(kArmoury) + 1);
+        std::vector<Item<>> items = itemsOf(p);
+        for (size_t i = 0; i < usual.size(); ++i) {
+            const int slot = rowOf(p, items[i])["type"].asInt();
+            const int level = usual[i] + (steps + slot) / kSlots - kLess;
+            items[i].level = std::clamp(level, 1, p.building(kArmoury) + 1);
         }
-        const Json::Value own = armyAgainst(p, fullArmyOf(p), peak), foe = armyOnTheWay(p.world, peak);
+        const Army own = armyAgainst(p, fullArmyOf(p), peak), foe = armyOnTheWay(p.world, peak);
         int won = 0;
         for (uint32_t fate = 1; fate <= kFights; ++fate)
             won += fight(p.world, own, foe, false, fate).grade > 0;
@@ -229,7 +232,7 @@ void findMatch(Player& p) {
         const bool isNear =
             (*peak)["lev"].asInt() <= p.level() + kAhead; // no lucky line-up leads him further
         if (isNear && chanceAgainst(*peak, 0) > kEasy) {
-            conquer(p, p["gs"] / 1000, *peak, 3);
+            conquer(p, p.info.step / 1000, *peak, 3);
             continue;
         }
         int low = 0, high = (kLess + kMore) * kSlots;
@@ -251,9 +254,9 @@ void logIn(Player& p, int level) {
 
 // Where lords of his level live, as soon as the world is open to him.
 void moveHome(Player& p) {
-    if (p["gs"] < opening::kWorld) return;
-    for (int city = 100 * p["kid"] + 101; !p.table("ct_" + std::to_string(city)).isNull(); ++city) {
-        p.info["cid"] = city;
+    if (p.info.step < opening::kWorld) return;
+    for (int city = 100 * p.info.kingdom + 101; !p.table("ct_" + std::to_string(city)).isNull(); ++city) {
+        p.info.city = city;
         if (p.table("ct_" + std::to_string(city))["levelLimit"].asInt() >= p.level()) return;
     }
 }
@@ -282,7 +285,7 @@ void grow(Player& p, int level) {
     place(p);
     moveHome(p);
     p.settle();
-    p.info[kSoldiers] = p["snm"];
+    p.info[kSoldiers] = p.info.mostSoldiers;
     findMatch(p);
     findTreasures(p);
     climbInArena(p);
@@ -294,8 +297,8 @@ void grow(Player& p, int level) {
     constexpr int kArmies = 8;
     const int men = int(countSoldiers(armyOf(p)));
     p.info[kSoldiers] = std::min(p[kSoldiers], men);
-    p.info[kFood] = Json::Int64(city::getFoodFor(kArmies * men, p.level(), science(p, kDryRations)));
-    p.info[kSilver] = p["slm"] / 8; // about one step of his main hall: he has to choose
+    p.info[kFood] = int(city::getFoodFor(kArmies * men, p.level(), science(p, kDryRations)));
+    p.info[kSilver] = p.info.mostSilver / 8; // about one step of his main hall: he has to choose
     p.info[kMerit] = 100 * p.level();
     p.info[kGold] = 100; // as much as a thrifty one has put aside
 }

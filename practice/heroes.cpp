@@ -16,21 +16,23 @@ int need(const Player& player, int level) {
     return player.table("experience").get(Json::ArrayIndex(level), INT_MAX).asInt();
 }
 
-int highestLevel(const Player& player, const Json::Value& hero) {
-    return training::getHighestLevel(player.building(kHall), hero["rnl"].asInt());
+int highestLevel(const Player& player, const Hero<>& hero) {
+    return training::getHighestLevel(player.building(kHall), hero.rebornLevel);
 }
 
 } // namespace
 
 Json::Value newHero(World& world, int id) {
-    Json::Value hero;
-    hero["rid"] = id;
-    hero["glv"] = hero["slv"] = 1;
-    hero["scn"] = world.table("gen_" + std::to_string(id))["initalSoliderNum"];
-    hero["rnl"] = hero["exp"] = hero["ihi"] = hero["ihia"] = 0;
-    for (int i = 0; i < 6; ++i) hero["aa"].append(i < 3 ? 0 : -1); // nothing is waiting to be decided
-    for (int i = 0; i < 6; ++i) hero["ee"].append(-1);
-    return hero;
+    Json::Value json;
+    Hero hero(json);
+    hero.id = id;
+    hero.level = hero.soldiersLevel = 1;
+    hero.soldiers = world.table("gen_" + std::to_string(id))["initalSoliderNum"].asInt();
+    hero.rebornLevel = hero.experience = 0;
+    hero.hasGiven = hero.hasInherited = 0;
+    for (int i = 0; i < 6; ++i) hero.learned().append(i < 3 ? 0 : -1); // nothing is waiting to be decided
+    for (int i = 0; i < 6; ++i) hero.worn().append(-1);
+    return json;
 }
 
 void offer(Player& player, int id) {
@@ -38,16 +40,16 @@ void offer(Player& player, int id) {
     if (std::find(offered.begin(), offered.end(), id) == offered.end()) offered.append(id);
 }
 
-void teach(Json::Value& hero, int64_t experience) {
-    hero["exp"] = int(std::clamp<int64_t>(hero["exp"].asInt() + experience, 0, INT_MAX));
+void teach(Hero<> hero, int64_t experience) {
+    hero.experience = int(std::clamp<int64_t>(hero.experience + experience, 0, INT_MAX));
 }
 
-int nextRebirth(const Json::Value& hero) {
-    return training::getRebornLvCorrect(hero["rnl"].asInt());
+int nextRebirth(const Hero<>& hero) {
+    return training::getRebornLvCorrect(hero.rebornLevel);
 }
 
-bool hasLearnedAll(const Player& player, const Json::Value& hero) {
-    return training::getRoom(hero["glv"].asInt(), hero["exp"].asInt(), highestLevel(player, hero),
+bool hasLearnedAll(const Player& player, const Hero<>& hero) {
+    return training::getRoom(hero.level, hero.experience, highestLevel(player, hero),
                              [&](int level) { return need(player, level); }) == 0;
 }
 
@@ -74,15 +76,15 @@ Attributes valuesOf(World& world, const Json::Value& levels, const Json::Value& 
     for (int i = 0; i <= Define::REFINE_ATT_SOLDIER_NUM; ++i)
         values[size_t(i)] = sciences::getStrength(i, levelOf);
     for (Json::ArrayIndex slot = 0; slot < Define::TYPE_COUNT; ++slot) {
-        const int id = hero["ee"].get(slot, -1).asInt();
-        const auto item =
-            std::ranges::find_if(gear, [&](const Json::Value& piece) { return piece["id"] == id; });
-        if (item == gear.end()) continue;
-        const Json::Value& row = world.table("eq_" + (*item)["rid"].asString());
-        values[size_t(Define::getMainAttribute(int(slot)))] +=
-            Define::getMainAttributeValue(row["color"].asInt(), row["type"].asInt(),
-                                          row["initialAttributeValue"].asInt(), (*item)["lv"].asInt());
-        for (const Json::Value& refined : (*item)["rf"]) {
+        const int id = Hero(hero).worn().get(slot, -1).asInt();
+        const auto piece =
+            std::ranges::find_if(gear, [&](const Json::Value& piece) { return Item(piece).id == id; });
+        if (piece == gear.end()) continue;
+        const Item item(*piece);
+        const Json::Value& row = world.table("eq_" + std::to_string(item.row));
+        values[size_t(Define::getMainAttribute(int(slot)))] += Define::getMainAttributeValue(
+            row["color"].asInt(), row["type"].asInt(), row["initialAttributeValue"].asInt(), item.level);
+        for (const Json::Value& refined : item.attributes()) {
             const size_t attribute = refined[0].asUInt();
             if (attribute < values.size()) values[attribute] += refined[1].asInt();
         }
@@ -93,7 +95,7 @@ Attributes valuesOf(World& world, const Json::Value& levels, const Json::Value& 
 void passHeroes(Player& player) {
     const int drill = drillOf(player);
     const int masters =
-        science(player, kDrillGround) + Legions(player.world).artOf(player["pi"], legion::kDrillMasters);
+        science(player, kDrillGround) + Legions(player.world).artOf(player.id, legion::kDrillMasters);
     Json::Value going = Json::arrayValue;
     for (Json::Value& task : player.state["train"]["tl"]) {
         const int64_t end = task["ft"].asInt64(), last = task["last"].asInt64();
@@ -102,7 +104,7 @@ void passHeroes(Player& player) {
             return training::getExperience(drill, masters, task["tt"].asInt(), lessonsLeft * kLesson);
         };
         const int64_t left = (end - last) / kLesson;
-        if (Json::Value* const hero = player.findHero(task["gi"].asInt()); hero && lessons)
+        if (const auto hero = player.findHero(task["gi"].asInt()); hero && lessons)
             teach(*hero, brings(left) - brings(left - lessons));
         task["last"] = Json::Int64(last + lessons * kLesson);
         if (end > player.now) going.append(task);
@@ -111,18 +113,18 @@ void passHeroes(Player& player) {
 }
 
 void settleHeroes(Player& player) {
-    for (Json::Value& hero : player.state["general"]["agl"]) {
-        int level = hero["glv"].asInt(), experience = hero["exp"].asInt();
+    for (Hero hero : player.heroes()) {
+        int level = hero.level, experience = hero.experience;
         const int most = highestLevel(player, hero);
-        for (; level < most && experience >= need(player, level); hero["glv"] = ++level)
+        for (; level < most && experience >= need(player, level); hero.level = ++level)
             experience -= need(player, level);
-        hero["exp"] = level < most ? experience : std::min(experience, need(player, level));
+        hero.experience = level < most ? experience : std::min(experience, need(player, level));
 
-        hero["slv"] = std::max(1, player.building(kBarracks));
-        const Json::Value troop = troopOf(player, hero);
+        hero.soldiersLevel = std::max(1, player.building(kBarracks));
+        const Troop troop = troopOf(player, hero);
         // Who can lead fewer than before sends the others home.
-        player.gain(kSoldiers, hero["scn"].asInt() - troop["scn"].asInt());
-        hero["scn"] = troop["scn"];
+        player.gain(kSoldiers, hero.soldiers - troop.soldiers);
+        hero.soldiers = troop.soldiers;
     }
 }
 

@@ -1,6 +1,4 @@
 // What a player's heroes are and become: whom the tavern offers, how they learn, and where they may stand.
-//
-// A hero is what clients know of him: {"rid", "glv", "exp", "slv", "scn", "rnl", "aa", "ee", "ihi", "ihia"}.
 #pragma once
 
 #include "practice/player.h"
@@ -16,9 +14,9 @@ void offer(Player& player, int id);        // from now on he sits in the tavern
 
 // Experience is all that a hero gets: settle() makes levels of it, as many as his lord's castle and his next
 // rebirth allow.
-void teach(Json::Value& hero, int64_t experience);
-int nextRebirth(const Json::Value& hero); // the level
-bool hasLearnedAll(const Player& player, const Json::Value& hero);
+void teach(Hero<> hero, int64_t experience);
+int nextRebirth(const Hero<>& hero); // the level
+bool hasLearnedAll(const Player& player, const Hero<>& hero);
 int drillOf(const Player& player); // what one drill brings
 
 using enum sciences::Science;

@@ -22,7 +22,7 @@ std::vector<std::pair<int, int64_t>> findAnswersDue(World& world) {
         const Json::Value& application = player["application"];
         if (!application.isObject() || !world.realm.find(Legions(world).leaderOf(application["to"].asInt())))
             continue;
-        const int who = player["playerInfo"]["pi"].asInt();
+        const int who = Info(player["playerInfo"]).id;
         const int64_t asked = application["at"].asInt64();
         const int64_t time = asked + kSoonest + luckOf(who, int(asked)) % (kLatest - kSoonest);
         if (time <= world.now()) due.emplace_back(who, time);
@@ -51,7 +51,7 @@ void Legions::join(int who, int id, int64_t time) {
         member["given"] = 0;
     } else {
         Player p(world_, who);
-        p.info["legionId"] = id;
+        p.info.legion = id;
         Json::Value& member = p.state["legion"]["si"];
         member["lo"] = legion::kPrivate;
         member["co"] = 0;
@@ -80,8 +80,8 @@ void Legions::release(int who, int64_t time) {
         return;
     }
     Player p(world_, who);
-    if (p["legionId"]) p.state["hasLeftLegion"] = true;
-    p.info["legionId"] = 0;
+    if (p.info.legion) p.state["hasLeftLegion"] = true;
+    p.info.legion = 0;
     p.state["legionSince"] = Json::Int64(time);
     p.state["legion"]["si"] = Json::nullValue;
     p.state.removeMember("application");

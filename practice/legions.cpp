@@ -34,7 +34,7 @@ const Json::Value& Legions::saved(int legion) const {
 Json::Value& Legions::changed(int id) {
     Json::Value& record = world_.document["realm"]["legions"]["records"][std::to_string(id)];
     if (!record.isNull()) return record;
-    const Legion& legion = *world_.realm.findLegion(id);
+    const Legion legion = *world_.realm.findLegion(id);
     Json::Value begun;
     begun["na"] = legion.name;
     begun["ki"] = legion.kingdom;
@@ -70,7 +70,7 @@ std::vector<Technology> Legions::technologiesOf(int legion) {
 
 std::vector<Member> Legions::membersOf(int id) {
     std::vector<Member> members;
-    const Legion* const legion = world_.realm.findLegion(id);
+    const auto legion = world_.realm.findLegion(id);
     if (!legion) return members;
     const int64_t opened = world_.document["opened"].asInt64(), first = world_.clock.day(opened),
                   days = daysAt(world_, world_.clock.day(world_.now()));
@@ -80,7 +80,7 @@ std::vector<Member> Legions::membersOf(int id) {
             members.push_back({lord, legion::kPrivate, taken["since"].asInt64(), taken["given"].asInt(), 0});
             continue;
         }
-        const Lord& record = *world_.realm.find(lord);
+        const Lord record = *world_.realm.find(lord);
         const int64_t since =
             std::max<int64_t>(stayOf(record, days).since, world_.realm.whenReached(lord, kLordJoins).day);
         int64_t gifts = (days - since) * kGiftsADay;
@@ -90,10 +90,11 @@ std::vector<Member> Legions::membersOf(int id) {
                            int(std::max<int64_t>(0, given)), 0});
     }
     for (const Json::Value& player : std::as_const(world_.document)["players"]) {
-        if (player["playerInfo"]["legionId"] != id) continue;
+        const Info info(player["playerInfo"]);
+        if (info.legion != id) continue;
         const Json::Value& member = player["legion"]["si"];
-        members.push_back({player["playerInfo"]["pi"].asInt(), officeOf(player),
-                           player["legionSince"].asInt64(), member["co"].asInt(), 0});
+        members.push_back(
+            {info.id, officeOf(player), player["legionSince"].asInt64(), member["co"].asInt(), 0});
     }
 
     // Lords take the offices that their gifts open, players ask for them.
@@ -116,21 +117,22 @@ std::string Legions::wordsOf(int member) {
 }
 
 int Legions::countMembers(int id) {
-    const Legion* const legion = world_.realm.findLegion(id);
+    const auto legion = world_.realm.findLegion(id);
     const Json::Value& players = std::as_const(world_.document)["players"];
     return int(legion ? legion->members.size() : 0) +
            int(std::count_if(players.begin(), players.end(), [id](const Json::Value& player) {
-               return player["playerInfo"]["legionId"] == id;
+               return Info(player["playerInfo"]).legion == id;
            }));
 }
 
 int Legions::leaderOf(int id) {
-    const Legion* const legion = world_.realm.findLegion(id);
+    const auto legion = world_.realm.findLegion(id);
     if (!legion) return 0;
     int first = 0, highest = legion::kPrivate + 1; // of the players
     for (const Json::Value& player : std::as_const(world_.document)["players"]) {
-        if (player["playerInfo"]["legionId"] != id || officeOf(player) >= highest) continue;
-        first = player["playerInfo"]["pi"].asInt();
+        const Info info(player["playerInfo"]);
+        if (info.legion != id || officeOf(player) >= highest) continue;
+        first = info.id;
         highest = officeOf(player);
     }
     if (highest == legion::kLeader) return first;
@@ -149,8 +151,8 @@ std::vector<Applicant> Legions::applicantsOf(int legion) {
     for (const Json::Value& player : std::as_const(world_.document)["players"]) {
         const Json::Value& application = player["application"];
         if (application["to"] == legion)
-            applicants.push_back({player["playerInfo"]["pi"].asInt(), application["at"].asInt64(),
-                                  application["lw"].asString()});
+            applicants.push_back(
+                {Info(player["playerInfo"]).id, application["at"].asInt64(), application["lw"].asString()});
     }
     std::ranges::stable_sort(applicants, {}, &Applicant::time);
     return applicants;
@@ -163,8 +165,8 @@ bool Legions::isNameFree(const std::string& name) {
 }
 
 int Legions::legionOf(int who) {
-    if (const Lord* const lord = world_.realm.find(who)) return lord->legion;
-    return std::as_const(world_.document)["players"][std::to_string(who)]["playerInfo"]["legionId"].asInt();
+    if (const auto lord = world_.realm.find(who)) return lord->legion;
+    return Info(std::as_const(world_.document)["players"][std::to_string(who)]["playerInfo"]).legion;
 }
 
 int Legions::ledBy(int who) {
@@ -177,19 +179,18 @@ int Legions::artOf(int who, legion::Art art) {
     return world_.realm.findLegion(legion) ? technologiesOf(legion)[art].level : 0;
 }
 
-void Legions::arm(Json::Value& army, int legion) {
+void Legions::arm(Army& army, int legion) {
     if (!world_.realm.findLegion(legion)) return;
     const std::vector<Technology> learned = technologiesOf(legion);
-    army["dir"] = army["dir"].asDouble() + legion::kMoreDamage * learned[legion::kSteel].level;
-    army["drr"] = army["drr"].asDouble() + legion::kLessDamage * learned[legion::kShields].level;
-    army["healed"] = legion::kHealed * learned[legion::kHospital].level;
+    army.damage += legion::kMoreDamage * learned[legion::kSteel].level;
+    army.protection += legion::kLessDamage * learned[legion::kShields].level;
+    army.healed = legion::kHealed * learned[legion::kHospital].level;
 }
 
 void Legions::tellMembers(int legion) {
     world_.realm.forget();
     for (const Json::Value& player : std::as_const(world_.document)["players"]) {
-        if (player["playerInfo"]["legionId"] == legion)
-            world_.touched.insert(player["playerInfo"]["pi"].asInt());
+        if (const Info info(player["playerInfo"]); info.legion == legion) world_.touched.insert(info.id);
     }
 }
 
@@ -199,14 +200,14 @@ bool Legions::hasRoom(int id) {
 }
 
 bool Legions::mayDecide(const Player& p) const {
-    return p["legionId"] > 0 && officeOf(p.state) <= legion::kDeputy;
+    return p.info.legion > 0 && officeOf(p.state) <= legion::kDeputy;
 }
 
 // --- what players do
 
 int Legions::found(Player& p, const std::string& givenName, const std::string& givenDeclaration) {
     const std::string name = naming::clean(givenName), declaration = tidy(givenDeclaration);
-    if (p["legionId"] > 0 || p["kid"] < 0 || p["gs"] < legion::kFoundingStep) return -1;
+    if (p.info.legion > 0 || p.info.kingdom < 0 || p.info.step < legion::kFoundingStep) return -1;
     if (name.empty()) return 4;
     if (countCharacters(name) > legion::kLongestName) return 3;
     if (declaration.empty()) return 6;
@@ -219,28 +220,28 @@ int Legions::found(Player& p, const std::string& givenName, const std::string& g
     all["next"] = id + 1;
     Json::Value& record = all["records"][std::to_string(id)];
     record["na"] = name;
-    record["ki"] = p["kid"];
+    record["ki"] = p.info.kingdom;
     record["ll"] = 1;
     record["dc"] = declaration;
-    record["fn"] = p.info["nn"];
+    record["fn"] = p.info.name;
     record["ft"] = Json::Int64(p.now);
     for (Json::ArrayIndex i = 0; i < world_.table("lg_sc").size(); ++i) {
         record["lv"].append(i == legion::kHall ? 1 : 0);
         record["cv"].append(0);
     }
     discover(world_, record["lv"]);
-    join(p["pi"], id, p.now);
+    join(p.id, id, p.now);
     p.state["legion"]["si"]["lo"] = legion::kLeader;
     return 0;
 }
 
 int Legions::apply(Player& p, int id, const std::string& given) {
     const std::string words = tidy(given);
-    const Legion* const legion = world_.realm.findLegion(id);
+    const auto legion = world_.realm.findLegion(id);
     if (words.empty()) return 1;
     if (countCharacters(words) > legion::kLongestWords) return 2;
     if (!legion) return 3;
-    if (p["legionId"] > 0 || legion->kingdom != p["kid"]) return -1;
+    if (p.info.legion > 0 || legion->kingdom != p.info.kingdom) return -1;
     if (p.state["application"].isObject()) return 4;
     Json::Value& application = p.state["application"];
     application["to"] = id;
@@ -259,15 +260,15 @@ int Legions::withdraw(Player& p) {
 }
 
 int Legions::leave(Player& p) {
-    const int id = p["legionId"];
+    const int id = p.info.legion;
     if (!world_.realm.findLegion(id)) return 1;
-    if (leaderOf(id) == p["pi"] && countMembers(id) > 1) return 2;
-    leave(p["pi"], p.now);
+    if (leaderOf(id) == p.id && countMembers(id) > 1) return 2;
+    leave(p.id, p.now);
     return 0;
 }
 
 int Legions::donate(Player& p, int technology, int silver) {
-    const int id = p["legionId"];
+    const int id = p.info.legion;
     if (!world_.realm.findLegion(id)) return 5;
     const std::vector<Technology> technologies = technologiesOf(id);
     if (silver < 1 || technology < 0 || size_t(technology) >= technologies.size()) return -1;
@@ -288,8 +289,8 @@ int Legions::donate(Player& p, int technology, int silver) {
 }
 
 int Legions::promote(Player& p) {
-    const std::vector<Member> members = membersOf(p["legionId"]);
-    const auto own = std::ranges::find(members, p["pi"], &Member::id);
+    const std::vector<Member> members = membersOf(p.info.legion);
+    const auto own = std::ranges::find(members, p.id, &Member::id);
     if (own == members.end()) return 3;
     switch (legion::getPromotion(own->office, own->given, own->place)) {
     case legion::Promotion::Highest: return -1;
@@ -302,18 +303,18 @@ int Legions::promote(Player& p) {
 }
 
 int Legions::raiseEmblem(Player& p) {
-    const Legion* const legion = world_.realm.findLegion(p["legionId"]);
+    const auto legion = world_.realm.findLegion(p.info.legion);
     if (!legion || legion->emblem >= legion::kFinestEmblem) return -1;
     if (!p.pay(kGold, legion::kEmblems[legion->emblem - 1].price)) return 1;
     Json::Value& emblem = changed(legion->id)["ll"];
     emblem = emblem.asInt() + 1;
-    tellMembers(p["legionId"]);
-    world_.talk.cryFrom(p["pi"], chat::kLegion, {Talk::EmblemRaised, p.info["nn"], emblem});
+    tellMembers(p.info.legion);
+    world_.talk.cryFrom(p.id, chat::kLegion, {Talk::EmblemRaised, p.info.name, emblem});
     return 0;
 }
 
 int Legions::accept(Player& p, int applicant) {
-    const int id = p["legionId"];
+    const int id = p.info.legion;
     if (!mayDecide(p)) return -1;
     if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return 2;
     if (!hasRoom(id)) return 1;
@@ -322,7 +323,7 @@ int Legions::accept(Player& p, int applicant) {
 }
 
 int Legions::refuse(Player& p, int applicant) {
-    const int id = p["legionId"];
+    const int id = p.info.legion;
     if (!mayDecide(p)) return -1;
     if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return 1;
     if (world_.realm.find(applicant)) {
@@ -330,27 +331,27 @@ int Legions::refuse(Player& p, int applicant) {
     } else {
         Player other(world_, applicant);
         withdraw(other);
-        sendMail(world_, applicant, p["pi"], "We have no place for you.");
+        sendMail(world_, applicant, p.id, "We have no place for you.");
     }
     return 0;
 }
 
 int Legions::expel(Player& p, int who) {
-    const std::vector<Member> members = membersOf(p["legionId"]);
+    const std::vector<Member> members = membersOf(p.info.legion);
     const auto member = std::ranges::find(members, who, &Member::id);
-    if (!mayDecide(p) || who == p["pi"]) return -1;
+    if (!mayDecide(p) || who == p.id) return -1;
     if (member == members.end()) return 1;
     if (!legion::mayExpel(officeOf(p.state), member->office)) return -1;
     leave(who, p.now);
     if (world_.realm.find(who)) return 0;
     p.push(who, messages.expelled, {0});
-    sendMail(world_, who, p["pi"], "You are no longer one of us.");
+    sendMail(world_, who, p.id, "You are no longer one of us.");
     return 0;
 }
 
 int Legions::handOver(Player& p, int who) {
-    const int id = p["legionId"];
-    if (id <= 0 || leaderOf(id) != p["pi"] || who == p["pi"]) return -1;
+    const int id = p.info.legion;
+    if (id <= 0 || leaderOf(id) != p.id || who == p.id) return -1;
     if (!std::ranges::count(membersOf(id), who, &Member::id)) return 1;
     p.state["legion"]["si"]["lo"] = legion::kDeputy;
     if (world_.realm.find(who)) {
@@ -365,27 +366,27 @@ int Legions::handOver(Player& p, int who) {
 
 int Legions::declare(Player& p, const std::string& given) {
     const std::string declaration = tidy(given);
-    if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"]) return -1;
+    if (p.info.legion <= 0 || leaderOf(p.info.legion) != p.id) return -1;
     if (declaration.empty()) return 1;
     if (countCharacters(declaration) > legion::kLongestWords) return 2;
-    changed(p["legionId"])["dc"] = declaration;
-    tellMembers(p["legionId"]);
+    changed(p.info.legion)["dc"] = declaration;
+    tellMembers(p.info.legion);
     return 0;
 }
 
 int Legions::rename(Player& p, const std::string& given) {
     const std::string name = naming::clean(given);
-    if (p["legionId"] <= 0 || leaderOf(p["legionId"]) != p["pi"] || name.empty() ||
+    if (p.info.legion <= 0 || leaderOf(p.info.legion) != p.id || name.empty() ||
         countCharacters(name) > legion::kLongestName || !isNameFree(name))
         return 1;
-    changed(p["legionId"])["na"] = name;
-    tellMembers(p["legionId"]);
+    changed(p.info.legion)["na"] = name;
+    tellMembers(p.info.legion);
     return 0;
 }
 
 int Legions::leaveWord(Player& p, const std::string& given) {
     const std::string words = tidy(given);
-    if (p["legionId"] <= 0 || countCharacters(words) > legion::kLongestWords) return -1;
+    if (p.info.legion <= 0 || countCharacters(words) > legion::kLongestWords) return -1;
     p.state["legion"]["si"]["lw"] = words;
     return 0;
 }
@@ -393,9 +394,9 @@ int Legions::leaveWord(Player& p, const std::string& given) {
 int Legions::writeToAll(Player& p, const std::string& words) {
     if (!mayDecide(p) || tidy(words).empty() || countCharacters(words) > legion::kLongestMail) return -1;
     bool isSent = false;
-    for (const Member& member : membersOf(p["legionId"])) {
+    for (const Member& member : membersOf(p.info.legion)) {
         if (world_.realm.isPlayed(member.id))
-            isSent |= sendMail(world_, member.id, p["pi"], words, Letter::ToLegion);
+            isSent |= sendMail(world_, member.id, p.id, words, Letter::ToLegion);
     }
     return isSent ? 0 : -1;
 }

@@ -20,6 +20,7 @@ namespace practice {
 class Player;
 class Realm;
 class World;
+struct Army;
 struct Event;
 struct Lord;
 
@@ -63,9 +64,9 @@ public:
     std::vector<Applicant> applicantsOf(int legion); // the first one first
     bool isNameFree(const std::string& name);
 
-    int legionOf(int who);                   // a lord or a player; 0 for none
-    int artOf(int who, legion::Art);         // the level of his legion's technology
-    void arm(Json::Value& army, int legion); // with what it has learned for a battle of its own
+    int legionOf(int who);            // a lord or a player; 0 for none
+    int artOf(int who, legion::Art);  // the level of his legion's technology
+    void arm(Army& army, int legion); // with what it has learned for a battle of its own
 
     // What players do. 0: it is done; else why not, by the numbers of the answers to clients.
     int found(Player&, const std::string& name, const std::string& declaration);

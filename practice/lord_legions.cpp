@@ -91,8 +91,7 @@ int64_t forceOf(World& world, const Legion& legion, const std::vector<Lord>& lor
     std::vector<int> levels;
     for (const int id : legion.members) levels.push_back(lords[size_t(id) - 1].level);
     for (const Json::Value& player : std::as_const(world.document)["players"]) {
-        if (player["playerInfo"]["legionId"] == legion.id)
-            levels.push_back(player["playerInfo"]["lv"].asInt());
+        if (const Info info(player["playerInfo"]); info.legion == legion.id) levels.push_back(info.level);
     }
     std::ranges::sort(levels, std::greater());
     int64_t squares = 0;

@@ -83,7 +83,7 @@ std::string answerOf(World& world, const Lord& lord, int player) {
     for (const char* const about : thoughtsOf(world, lord, player)) {
         const Json::Value& texts = letters[about];
         if (texts.empty()) continue;
-        const Legion* const legion = world.realm.findLegion(lord.legion);
+        const auto legion = world.realm.findLegion(lord.legion);
         return fillIn(texts[turn.asUInt() % texts.size()].asString(),
                       {{"{you}", world.realm.nameOf(player)},
                        {"{city}", nameOf("ct_", lord.city)},
@@ -134,9 +134,8 @@ void passMails(Player& p) {
     for (Json::ArrayIndex i = due.size(); i-- > 0;) {
         const int64_t time = due[i]["st"].asInt64();
         if (time > p.now) continue;
-        if (const Lord* const lord = p.world.realm.find(due[i]["si"].asInt()))
-            deliverLetter(p.world, p["pi"], lord->id, time, answerOf(p.world, *lord, p["pi"]),
-                          Letter::Private);
+        if (const auto lord = p.world.realm.find(due[i]["si"].asInt()))
+            deliverLetter(p.world, p.id, lord->id, time, answerOf(p.world, *lord, p.id), Letter::Private);
         Json::Value gone;
         due.removeIndex(i, &gone);
     }

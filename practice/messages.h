@@ -28,7 +28,7 @@ public:
     template <class... T>
     requires(!(std::same_as<std::remove_cvref_t<T>, Reply> || ...)) Reply(const T&... values)
         : msg(Json::arrayValue) {
-        (msg.append(Json::Value(values)), ...);
+        (msg.append(toJson(values)), ...);
     }
     static Reply none() { // nothing is sent
         Reply reply;
@@ -41,6 +41,9 @@ public:
     }
 
     Json::Value msg, body;
+
+private:
+    static Json::Value toJson(const auto& value) { return value; }
 };
 
 // A client before it plays: who has logged in, on which server.

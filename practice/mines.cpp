@@ -46,12 +46,12 @@ void Mines::callLords() {
     openVein();
 
     men_.clear();
-    std::vector<const Lord*> lords;
-    for (const Lord& lord : world_.realm.lords()) lords.push_back(&lord);
-    std::ranges::sort(lords, {}, [&](const Lord* lord) { return luckOf(lord->id, int(day_)); });
+    const Roll<Lord> all = world_.realm.lords();
+    std::vector<Lord> lords(all.begin(), all.end());
+    std::ranges::sort(lords, {}, [&](const Lord& lord) { return luckOf(lord.id, int(day_)); });
     std::array<int, mines::kKingdoms> counts{};
-    for (const Lord* const lord : lords) {
-        if (counts[size_t(lord->kingdom)]++ < kLords) men_.push_back({lord->id, lord->kingdom, lord->level});
+    for (const Lord& lord : lords) {
+        if (counts[size_t(lord.kingdom)]++ < kLords) men_.push_back({lord.id, lord.kingdom, lord.level});
     }
 
     // The weak dig at the edge, where a newcomer finds his like. In the middle the mighty are among
@@ -145,9 +145,9 @@ void Mines::finish() {
         if (!isPlayer(man.id)) add(man.id, world_.realm.nameOf(man.id), man.kingdom, man.silver);
     }
     for (const Json::Value& player : std::as_const(world_.document)["players"]) { // also who has left
-        const Json::Value &info = player["playerInfo"], &part = player["mines"];
-        if (part["day"] == Json::Int64(day_))
-            add(info["pi"].asInt(), info["nn"].asString(), info["kid"].asInt(), part["silver"].asInt());
+        const Info info(player["playerInfo"]);
+        const Json::Value& part = player["mines"];
+        if (part["day"] == Json::Int64(day_)) add(info.id, info.name, info.kingdom, part["silver"].asInt());
     }
     std::ranges::stable_sort(ranking, std::greater(),
                              [](const Json::Value& row) { return row["sil"].asInt(); });
@@ -339,7 +339,7 @@ bool Mines::beats(const Man& attacker, const Man& defender, bool isRaid) {
             forces[side] = std::pow((men[side]->level + 10) * (100 + getBonus(*men[side])), 2);
         return random(1, 1000) <= 1000 * forces[0] / (forces[0] + forces[1]);
     }
-    std::array<Json::Value, 2> armies;
+    std::array<Army, 2> armies;
     for (size_t side = 0; side < 2; ++side) {
         const int id = men[side]->id, bonus = getBonus(*men[side]);
         const Json::Value encouragement = isPlayer(id) ? partOf(id) : Json::Value();
@@ -380,8 +380,8 @@ void Mines::enter(int player) {
     if (world_.hour().day != day_) callLords();
     reckon(world_.now());
     leave(player);
-    const Json::Value& info = world_.document["players"][std::to_string(player)]["playerInfo"];
-    goHome(men_.emplace_back(player, info["kid"].asInt(), info["lv"].asInt()));
+    const Info info(std::as_const(world_.document)["players"][std::to_string(player)]["playerInfo"]);
+    goHome(men_.emplace_back(player, int(info.kingdom), int(info.level)));
     Json::Value& peace = partOf(player)["peace"];
     peace = Json::Int64(std::max(peace.asInt64(), time_ + kCalm / 2));
 }

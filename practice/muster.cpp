@@ -17,11 +17,11 @@ Fighter read(const Json::Value& player) {
 }
 
 // What he has done for his men, and what his side has done for all.
-void hearten(Json::Value& army, const Fighter& fighter, int attackOfAll = 0, int defenceOfAll = 0) {
+void hearten(Army& army, const Fighter& fighter, int attackOfAll = 0, int defenceOfAll = 0) {
     const auto [attack, defence, streak] = fighter.boosts;
     strengthen(army, attack + attackOfAll, defence + defenceOfAll);
-    army["bn"] = fighter.countBoosts();
-    army["mw"] = kMostWins + streak / encouragement::kForAWin;
+    army.boosts = fighter.countBoosts();
+    army.mostWins = kMostWins + streak / encouragement::kForAWin;
 }
 
 } // namespace
@@ -42,21 +42,6 @@ std::optional<int> encourage(Player& p, bool byGold, Json::Value& lord) {
     return kind;
 }
 
-void strengthen(Json::Value& army, double attack, double defence) {
-    for (Json::Value& troop : army["trd"]) {
-        for (const char* power : {"adm", "sdm", "gcl", "gcc", "gci"})
-            troop[power] = int(troop[power].asInt() * (1 + attack / 100));
-        for (const char* guard : {"phd", "skd", "std"})
-            troop[guard] = int(troop[guard].asInt() * (1 + defence / 100));
-    }
-}
-
-void trainTo(Json::Value& army, double percent) {
-    for (Json::Value& troop : army["trd"])
-        troop["smn"] = troop["scn"] = int(troop["smn"].asInt() * percent / 100);
-    strengthen(army, percent - 100, percent - 100);
-}
-
 std::vector<Fighter> Muster::who(const Side& side) const {
     std::vector<Fighter> there;
     for (const Json::Value& player : players_) {
@@ -70,7 +55,7 @@ std::vector<Fighter> Muster::who(const Side& side) const {
         there.push_back(known ? read(*known) : Fighter{id, world_.realm.nameOf(id), {}});
     }
     for (const int id : side.lords) {
-        const Lord* const lord = world_.realm.find(id);
+        const auto lord = world_.realm.find(id);
         const uint32_t luck = luckOf(id, int(now_.day) * 1440 + hours_.begin);
         if (!lord || there.size() >= size_t(kRoom) || int(luck % time) > passed()) continue;
         const int boosts = int(luck / time % (kMostOfLords + 1));
@@ -84,18 +69,17 @@ bool Muster::isWatched() const {
                        [this](const Json::Value& player) { return stands(player); });
 }
 
-std::vector<Json::Value> Muster::armies(const std::vector<Fighter>& side, int attackOfAll,
-                                        int defenceOfAll) const {
+std::vector<Army> Muster::armies(const std::vector<Fighter>& side, int attackOfAll, int defenceOfAll) const {
     const int64_t time = world_.timeOf(now_.day, now_.getMinuteOfDay());
-    std::vector<Json::Value> armies;
+    std::vector<Army> armies;
     for (const Fighter& fighter : side)
         hearten(armies.emplace_back(world_.realm.callUp(fighter.id, time)), fighter, attackOfAll,
                 defenceOfAll);
     return armies;
 }
 
-std::vector<Json::Value> Muster::armiesAhead(const std::vector<Fighter>& side) const {
-    std::vector<Json::Value> armies;
+std::vector<Army> Muster::armiesAhead(const std::vector<Fighter>& side) const {
+    std::vector<Army> armies;
     for (const Fighter& fighter : side) hearten(armies.emplace_back(garrisonOf(world_, fighter.id)), fighter);
     return armies;
 }
@@ -147,7 +131,7 @@ int Muster::countBoosts(int player) const {
 }
 
 std::optional<int> Muster::encourage(Player& p, bool byGold) {
-    return practice::encourage(p, byGold, add(p["pi"]));
+    return practice::encourage(p, byGold, add(p.id));
 }
 
 bool Muster::cheer(int player, int banner) {

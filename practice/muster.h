@@ -8,6 +8,7 @@
 //     teamFight(world, {name, muster.armies(side)}, ...);
 #pragma once
 
+#include "practice/army.h"
 #include "practice/world.h"
 #include "rules/Calendar.h"
 #include "rules/WarRules.h"
@@ -33,10 +34,6 @@ struct Fighter {
     int countBoosts() const { return boosts[0] + boosts[1] + boosts[2]; }
 };
 
-void strengthen(Json::Value& army, double attack, double defence); // by so many percent
-// Younger men in their places, or better ones: so many percent as many, who have learned so much of it.
-void trainTo(Json::Value& army, double percent);
-
 class Muster {
 public:
     static constexpr int kRoom = kingdomwar::kRoom;
@@ -53,9 +50,9 @@ public:
     std::vector<Fighter> who(const Side& side) const; // has come by now
     bool isWatched() const;                           // a player stands there
     // What strengthens all of them comes on top, in per cent.
-    std::vector<Json::Value> armies(const std::vector<Fighter>& side, int attack = 0, int defence = 0) const;
+    std::vector<Army> armies(const std::vector<Fighter>& side, int attack = 0, int defence = 0) const;
     // As they would march now, for a forecast: nobody's barracks send soldiers for that.
-    std::vector<Json::Value> armiesAhead(const std::vector<Fighter>& side) const;
+    std::vector<Army> armiesAhead(const std::vector<Fighter>& side) const;
 
     // Players, by their numbers.
     bool join(int player, const Side& side); // or he comes anew; false when there is no room

@@ -1,5 +1,5 @@
-// What happens by itself as the hours and days go by: each subject's part of it. messages/time.cpp calls them in
-// their order.
+// What happens by itself as the hours and days go by: each subject's part of it. messages/time.cpp calls them
+// in their order.
 #pragma once
 
 #include "practice/world.h"
@@ -20,14 +20,16 @@ void settleDown(Player&);                   // his castle finds its place among 
 void emptyOnlineChest(Player&, Json::Value& gift);
 void emptyTaskChests(Player&, Json::Value& gift);
 
-// What follows from the rest: it is brought up to date, so that his client hears of it.
-void showWorld(Player&);  // what he knows of the map
+// What follows from the rest: it is worked out and written down, and so his client hears of it. Without these
+// he has no tasks, an empty market and yesterday's map.
+void settleWorld(Player&); // what he knows of the map
+void settleShop(Player&);  // what the market has left for him today
+void settleLegion(Player&);
+void settleVip(Player&);   // a new level's bag
+void settleTasks(Player&); // of his day
+void settleLottery(Player&);
+
 void tellGuards(Player&); // of the three kingdoms, whose lords have grown
-void showShop(Player&);   // what the market has left for him today
-void showLegion(Player&);
-void showVip(Player&);   // a new level's bag
-void showTasks(Player&); // of his day
-void showLottery(Player&);
 int prosperityOf(World&, int city);
 
 } // namespace practice

@@ -25,14 +25,14 @@ std::string firstLetter(const std::string& name) {
 }
 
 Player::Player(World& world, int id)
-    : world(world), now(world.now()), state(world.player(id)), info(state["playerInfo"]), id_(id) {}
+    : world(world), id(id), now(world.now()), state(world.player(id)), info(state["playerInfo"]) {}
 
 int Player::vipLevel() const {
-    return store::getVipLevel(json::list<int>(world.table("vipconv")), (*this)["rg"]);
+    return store::getVipLevel(json::list<int>(world.table("vipconv")), info.goldBought);
 }
 
 bool Player::mayEnter(const events::Entry& event) const {
-    return event.admits({.kingdom = (*this)["kid"], .level = level(), .days = world.age()});
+    return event.admits({.kingdom = info.kingdom, .level = level(), .days = world.age()});
 }
 
 Json::Value* Player::findBuilding(int id) const {
@@ -42,11 +42,17 @@ Json::Value* Player::findBuilding(int id) const {
     return nullptr;
 }
 
-Json::Value* Player::findHero(int id) const {
-    for (Json::Value& hero : state["general"]["agl"]) {
-        if (hero["rid"] == id) return &hero;
+std::optional<Hero<>> Player::findHero(int id) const {
+    for (Json::Value& one : state["general"]["agl"]) {
+        if (const Hero hero(one); hero.id == id) return hero;
     }
-    return nullptr;
+    return {};
+}
+
+std::vector<Hero<>> Player::heroes() const {
+    std::vector<Hero<>> all;
+    for (Json::Value& hero : state["general"]["agl"]) all.emplace_back(hero);
+    return all;
 }
 
 bool Player::hasBeaten(int army) const {
@@ -63,9 +69,18 @@ int Player::building(int id) const {
     return building ? (*building)["lv"].asInt() : 0;
 }
 
+void Player::build(int id, int level) {
+    Json::Value* building = findBuilding(id);
+    if (!building) {
+        building = &state["castle"]["bl"].append({});
+        (*building)["rid"] = id;
+    }
+    (*building)["lv"] = level;
+}
+
 bool Player::pay(const char* good, int64_t amount) {
     if (amount < 0 || (*this)[good] < amount) return false;
-    info[good] = Json::Int((*this)[good] - amount);
+    info.json[good] = Json::Int((*this)[good] - amount);
     if (amount && good == std::string_view(kGold)) did(*this, Deed::SpendGold);
     return true;
 }
@@ -79,7 +94,7 @@ int Player::room(const char* good) const {
 
 int Player::gain(const char* good, int64_t amount) {
     const int gained = int(std::clamp<int64_t>(amount, 0, INT_MAX - (*this)[good]));
-    info[good] = (*this)[good] + gained;
+    info.json[good] = (*this)[good] + gained;
     return gained;
 }
 
@@ -142,11 +157,11 @@ Json::Value complete(World& world, const Json::Value& player) {
 
 Json::Value newPlayer(World& world, int id, const std::string& name) {
     Json::Value state = complete(world, Json::objectValue);
-    Json::Value& info = state["playerInfo"];
-    info["pi"] = id;
-    info["nn"] = name;
-    info["fl"] = firstLetter(name);
-    info["ct"] = info["lt"] = Json::Int64(world.now());
+    Info info(state["playerInfo"]);
+    info.id = id;
+    info.name = name;
+    info.banner = firstLetter(name);
+    info.created = info.seen = world.now();
     state["seen"] = Json::Int64(world.now());
     return state;
 }

@@ -1,6 +1,7 @@
 // One player, as the handlers of messages see him: what he owns, what he can pay, what he waits for.
 #pragma once
 
+#include "practice/saved.h"
 #include "practice/world.h"
 #include "rules/EventRules.h"
 
@@ -42,20 +43,25 @@ public:
     Player(World& world, int id);
 
     World& world;
+    const int id;
     const int64_t now;
     Json::Value& state; // all of him: one member a part, named as in new_player.json
-    Json::Value& info;  // his record, "playerInfo"
+    Info<> info;
 
-    int operator[](const char* number) const { return std::as_const(info)[number].asInt(); }
-    int level() const { return (*this)["lv"]; }
+    int operator[](const char* good) const { // p[kGold]
+        return std::as_const(info.json)[good].asInt();
+    }
+    int level() const { return info.level; }
     const Json::Value& table(const std::string& name) const { return world.table(name); }
     bool chance(int percent) const { return world.chance(percent); }
     int vipLevel() const;
     bool mayEnter(const events::Entry& event) const;
     int building(int id) const; // its level, 0 while it is not built
-    Json::Value* findBuilding(int id) const;
-    Json::Value* findHero(int id) const; // one who serves him
-    bool hasBeaten(int army) const;      // of the campaign
+    void build(int id, int level = 1);
+    Json::Value* findBuilding(int id) const;      // as it is saved
+    std::optional<Hero<>> findHero(int id) const; // one who serves him
+    std::vector<Hero<>> heroes() const;
+    bool hasBeaten(int army) const; // of the campaign
 
     bool pay(const char* good, int64_t amount); // false, and nothing is gone, when he has too little
     // All that he has earned or been promised: no store is too small for it, only numbers end somewhere. What
@@ -80,7 +86,7 @@ public:
     int sellWares(bool isExport); // the whole stock; the silver that came in
 
     // Sent after the reply, to him or to anybody who is in the game.
-    void push(ReplyId message, std::initializer_list<Json::Value> msg) { push(id_, message, msg); }
+    void push(ReplyId message, std::initializer_list<Json::Value> msg) { push(id, message, msg); }
     void push(int player, ReplyId message, std::initializer_list<Json::Value> msg);
 
     void pass();   // brings him to the present: what grows, ends or begins anew with time
@@ -88,8 +94,6 @@ public:
 
 private:
     void keepSomebodyAtWork();
-
-    const int id_;
 };
 
 std::string firstLetter(const std::string& name); // of any alphabet: it stands on a lord's banner

@@ -3,7 +3,6 @@
 #include "practice/battles.h"
 #include "practice/ladder.h"
 #include "practice/lord_legions.h"
-#include "practice/muster.h"
 #include "rules/NameRules.h"
 
 #include <cmath>
@@ -87,12 +86,12 @@ int levelOf(int id, int64_t days) {
 
 // No castle rises above the last level, but those who come near it have gathered men all the time, and go on
 // learning. So a player who has come as far isn't the first of all yet, and never for good.
-Json::Value withVeterans(Json::Value army, const Lord& lord) {
+Army withVeterans(Army army, const Lord& lord) {
     constexpr int kFrom = 100, kMore = 2; // percent for each level above it
     constexpr int kLearnsFrom = 130;
     constexpr double kApart = 20; // percent: some drill their men, others hold feasts
     const int percent = 100 + kMore * std::max(0, lord.level - kFrom);
-    for (Json::Value& troop : army["trd"]) troop["smn"] = troop["scn"] = troop["smn"].asInt() * percent / 100;
+    for (Troop& troop : army.troops) troop.soldiers = troop.mostSoldiers = troop.mostSoldiers * percent / 100;
     const double learned = 2 * std::max(0.0, lord.level + lord.mastery - kLearnsFrom); // percent
     const double power = learned + kApart * (2 * shareOf(lord.id, Discipline) - 1);
     strengthen(army, power, power);
@@ -183,8 +182,7 @@ void Realm::wake() {
     for (int id = 1; !world_.table("gen_" + std::to_string(id)).isNull(); ++id)
         heroes_.emplace_back(id, world_.table("gen_" + std::to_string(id))["Lever"].asInt());
 
-    lordsBefore_ = std::exchange(lords_, {});
-    legionsBefore_ = std::exchange(legions_, {});
+    std::vector<Lord> lords;
     std::set<std::string> taken;
     const std::vector<int> portraits = portraitsOfLords(int(heroes_.size()));
     for (int id = 1; id <= kLords; ++id) {
@@ -216,10 +214,11 @@ void Realm::wake() {
         }
 
         lord.heroes = retinueOf(id, lord.level);
-        lords_.push_back(std::move(lord));
+        lords.push_back(std::move(lord));
     }
-    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) settleBest(lords_, kingdom, cities[kingdom]);
-    legions_ = gatherLegions(world_, lords_, day);
+    for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) settleBest(lords, kingdom, cities[kingdom]);
+    legions_ = gatherLegions(world_, lords, day);
+    lords_ = std::move(lords);
 }
 
 std::vector<int> Realm::retinueOf(int lord, int level) const {
@@ -232,28 +231,30 @@ std::vector<int> Realm::retinueOf(int lord, int level) const {
     return retinue;
 }
 
-const std::vector<Lord>& Realm::lords() {
+Roll<Lord> Realm::lords() {
     wake();
     return lords_;
 }
 
-const std::vector<Legion>& Realm::legions() {
+Roll<Legion> Realm::legions() {
     wake();
     return legions_;
 }
 
-const Lord* Realm::find(int id) {
-    return id >= 1 && id <= kLords ? &lords()[size_t(id) - 1] : nullptr;
+std::shared_ptr<const Lord> Realm::find(int id) {
+    if (id < 1 || id > kLords) return nullptr;
+    wake();
+    return lords_.share(lords_.begin() + (id - 1));
 }
 
-const Lord* Realm::findByName(const std::string& name) {
-    const auto lord = std::ranges::find(lords(), name, &Lord::name);
-    return lord == lords_.end() ? nullptr : &*lord;
+std::shared_ptr<const Lord> Realm::findByName(const std::string& name) {
+    wake();
+    return lords_.share(std::ranges::find(lords_, name, &Lord::name));
 }
 
-const Legion* Realm::findLegion(int id) {
-    const auto legion = std::ranges::find(legions(), id, &Legion::id);
-    return legion == legions_.end() ? nullptr : &*legion;
+std::shared_ptr<const Legion> Realm::findLegion(int id) {
+    wake();
+    return legions_.share(std::ranges::find(legions_, id, &Legion::id));
 }
 
 Realm::Reached Realm::whenReached(int lord, int level) {
@@ -266,54 +267,55 @@ Realm::Reached Realm::whenReached(int lord, int level) {
 }
 
 std::string Realm::nameOf(int id) {
-    if (const Lord* const lord = find(id)) return lord->name;
-    return std::as_const(world_.document)["players"][std::to_string(id)]["playerInfo"]["nn"].asString();
+    if (const auto lord = find(id)) return lord->name;
+    return Info(std::as_const(world_.document)["players"][std::to_string(id)]["playerInfo"]).name;
 }
 
-Json::Value Realm::record(int id) {
-    Json::Value shown;
-    if (const Lord* const lord = find(id)) {
-        shown["pi"] = id;
-        shown["nn"] = lord->name;
-        shown["fl"] = firstLetter(lord->name);
-        shown["lv"] = lord->level;
-        shown["olv"] = lord->office;
-        shown["hi"] = lord->portrait;
-        shown["kid"] = lord->kingdom;
-        shown["cid"] = lord->city;
-        shown["gs"] = 1000 * std::min(17, lord->level / 9);
-        const Legion* const legion = findLegion(lord->legion);
-        shown["ln"] = legion ? legion->name : "";
-        shown["lw"] = greetingOf(id);
-        for (const char* number : {"lp", "lg", "rk", "en", "pc", "at", "bat"}) shown[number] = 0;
+Json::Value Realm::show(int id) {
+    Json::Value json;
+    Info shown(json);
+    if (const auto lord = find(id)) {
+        shown.id = id;
+        shown.name = lord->name;
+        shown.banner = firstLetter(lord->name);
+        shown.level = lord->level;
+        shown.office = lord->office;
+        shown.portrait = lord->portrait;
+        shown.kingdom = lord->kingdom;
+        shown.city = lord->city;
+        shown.step = 1000 * std::min(17, lord->level / 9);
+        const auto legion = findLegion(lord->legion);
+        shown.legionName = legion ? legion->name : "";
+        shown.greeting = greetingOf(id);
+        for (const char* number : {"lp", "lg", "rk", "en", "pc", "at", "bat"}) json[number] = 0;
         const Json::Value& deeds = std::as_const(world_.document)["realm"]["lords"][std::to_string(id)];
-        if (deeds.isObject()) merge(shown, deeds);
+        if (deeds.isObject()) merge(json, deeds);
 
         // Beside what players have done to him stands what lords do to one another.
         const Chronicle::Fame fame = world_.chronicle.fameOf(id);
-        shown["at"] = shown["at"].asInt() + fame.attacks;
-        shown["bat"] = shown["bat"].asInt() + fame.attacked;
-        shown["en"] = shown["en"].asInt() + fame.enmity;
-        shown["pc"] = Json::Int64(std::max(shown["pc"].asInt64(), fame.safeUntil));
+        shown.attacks += fame.attacks;
+        shown.attacked += fame.attacked;
+        shown.enmity += fame.enmity;
+        shown.safeUntil = std::max<int64_t>(shown.safeUntil, fame.safeUntil);
         constexpr int64_t kStays = 300; // seconds, whoever has just said or won something
         const int64_t heard = std::max(world_.talk.lastWordOf(id), seatWonAt(world_, id)), now = world_.now();
         const bool isHere = fame.seen > now || (heard && heard + kStays > now);
-        shown["lt"] = Json::Int64(isHere ? -1 : std::max(fame.seen, heard));
+        shown.seen = isHere ? -1 : std::max(fame.seen, heard);
     } else if (const Json::Value& player = std::as_const(world_.document)["players"][std::to_string(id)];
                !player.isNull()) {
         for (const char* key : {"pi", "nn", "fl", "lv", "olv", "hi", "kid", "cid", "gs", "ln", "lw", "lp",
                                 "lg", "rk", "en", "pc", "at", "bat"})
-            shown[key] = player["playerInfo"][key];
-        const Legion* const legion = findLegion(player["playerInfo"]["legionId"].asInt());
-        shown["ln"] = legion ? legion->name : ""; // also when it was renamed while he was away
-        shown["lt"] = world_.present.contains(id) ? Json::Value(-1) : player["seen"];
+            json[key] = player["playerInfo"][key];
+        const auto legion = findLegion(Info(player["playerInfo"]).legion);
+        shown.legionName = legion ? legion->name : ""; // also when it was renamed while he was away
+        shown.seen = world_.present.contains(id) ? -1 : player["seen"].asInt64();
     }
-    if (!shown.isNull()) shown["rk"] = Ladder(world_).placeOf(id);
-    return shown;
+    if (!json.isNull()) shown.rank = Ladder(world_).placeOf(id);
+    return json;
 }
 
-Json::Value Realm::armyOf(int id) {
-    if (const Lord* const lord = find(id)) {
+Army Realm::armyOf(int id) {
+    if (const auto lord = find(id)) {
         const Json::Value& level = std::as_const(world_.document)["realm"]["lords"][std::to_string(id)]["lv"];
         if (level.isInt()) return armyOf(*lord, level.asInt(), retinueOf(id, level.asInt()));
         return withVeterans(armyOf(*lord, lord->level, lord->heroes), *lord);
@@ -323,31 +325,32 @@ Json::Value Realm::armyOf(int id) {
     return practice::armyOf(player, then_);
 }
 
-Json::Value Realm::armyOf(int id, int level) {
+Army Realm::armyOf(int id, int level) {
     constexpr int kFirstHero = 1; // of everybody: a physician alone wins nothing
-    const Lord* const lord = find(id);
+    const auto lord = find(id);
     if (!lord) return armyOf(id);
     std::vector<int> heroes = lord->heroes;
     if (!std::ranges::count(heroes, kFirstHero)) heroes.push_back(kFirstHero);
     return armyOf(*lord, level, heroes);
 }
 
-Json::Value Realm::armyOf(const Lord& lord, int level, const std::vector<int>& heroes) {
-    Json::Value army = practice::armyOf(world_, lord.name, level, heroes);
-    army["idm"] = lord.id;
-    army["hid"] = lord.portrait;
-    army["kid"] = lord.kingdom;
+Army Realm::armyOf(const Lord& lord, int level, const std::vector<int>& heroes) {
+    Army army = practice::armyOf(world_, lord.name, level, heroes);
+    army.lord = lord.id;
+    army.portrait = lord.portrait;
+    army.kingdom = lord.kingdom;
     return army;
 }
 
-Json::Value& Realm::deeds(int id) {
-    return find(id) ? world_.document["realm"]["lords"][std::to_string(id)] : world_.player(id)["playerInfo"];
+Info<> Realm::deeds(int id) {
+    return Info(find(id) ? world_.document["realm"]["lords"][std::to_string(id)]
+                         : world_.player(id)["playerInfo"]);
 }
 
 int Realm::findAnybody(const std::string& name) {
-    if (const Lord* const lord = findByName(name)) return lord->id;
+    if (const auto lord = findByName(name)) return lord->id;
     if (const Json::Value* const player = world_.findPlayerByName(name))
-        return (*player)["playerInfo"]["pi"].asInt();
+        return Info((*player)["playerInfo"]).id;
     // In other capitals he is still meant, where nobody else can be.
     const auto small = [](std::string words) {
         for (char& letter : words) letter = char(letter >= 'A' && letter <= 'Z' ? letter + 32 : letter);
@@ -358,8 +361,8 @@ int Realm::findAnybody(const std::string& name) {
         if (small(lord.name) == small(name)) meant.push_back(lord.id);
     }
     for (const Json::Value& player : std::as_const(world_.document)["players"]) {
-        const Json::Value& info = player["playerInfo"];
-        if (small(info["nn"].asString()) == small(name)) meant.push_back(info["pi"].asInt());
+        const Info info(player["playerInfo"]);
+        if (small(info.name) == small(name)) meant.push_back(info.id);
     }
     return meant.size() == 1 ? meant[0] : 0;
 }
@@ -369,12 +372,12 @@ bool Realm::isTaken(const std::string& name) {
     const auto isAlike = [&](const std::string& other) { return naming::getLook(other) == look; };
     return std::ranges::any_of(lords(), isAlike, &Lord::name) ||
            std::ranges::any_of(std::as_const(world_.document)["players"], [&](const Json::Value& player) {
-               return isAlike(player["playerInfo"]["nn"].asString());
+               return isAlike(Info(player["playerInfo"]).name);
            });
 }
 
 bool Realm::hasBeaten(int id, const Json::Value& army) {
-    if (const Lord* const lord = find(id))
+    if (const auto lord = find(id))
         return lord->level >= levelToBeat(army) ||
                std::as_const(world_.document)["realm"]["helped"][army["id"].asString()][std::to_string(id)]
                    .asBool();
@@ -389,27 +392,27 @@ bool Realm::isPlayed(int id) const {
     return world_.document["players"].isMember(std::to_string(id));
 }
 
-Json::Value Realm::callUp(int id, int64_t then) {
+Army Realm::callUp(int id, int64_t then) {
     if (!isPlayed(id)) return armyOf(id);
     Player player(world_, id);
     fillTroops(player);
     return practice::armyOf(player, then ? then : then_);
 }
 
-void Realm::keepSoldiers(int id, const Json::Value& army) {
+void Realm::keepSoldiers(int id, const Army& army) {
     if (!isPlayed(id)) return;
     Player player(world_, id);
     practice::keepSoldiers(player, army);
 }
 
-void Realm::keepDefenders(const Json::Value& before, Json::Value after) {
-    const int id = before["idm"].asInt();
+void Realm::keepDefenders(const Army& before, Army after) {
+    const int id = before.lord;
     if (!isPlayed(id)) return;
-    const double lost = world_.table("ct_" + deeds(id)["cid"].asString())["pvpSoldierLostRate"].asDouble();
-    for (Json::ArrayIndex i = 0; i < before["trd"].size(); ++i) {
-        const int full = before["trd"][i]["scn"].asInt();
-        Json::Value& left = after["trd"][i]["scn"];
-        left = full - int(lost * (full - left.asInt()));
+    const double lost = world_.table("ct_" + std::to_string(deeds(id).city))["pvpSoldierLostRate"].asDouble();
+    for (size_t i = 0; i < before.troops.size(); ++i) {
+        const int full = before.troops[i].soldiers;
+        int& left = after.troops[i].soldiers;
+        left = full - int(lost * (full - left));
     }
     keepSoldiers(id, after);
 }
@@ -434,7 +437,7 @@ std::vector<int> Realm::castles(int city) {
         if (lord.city == city) living.insert(lord.id);
     }
     for (const Json::Value& player : world_.document["players"]) {
-        if (player["playerInfo"]["cid"] == city) living.insert(player["playerInfo"]["pi"].asInt());
+        if (const Info info(player["playerInfo"]); info.city == city) living.insert(info.id);
     }
 
     const std::string name = std::to_string(city);

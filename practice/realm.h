@@ -4,17 +4,39 @@
 //
 //     for (const Lord& lord : world.realm.lords()) ...
 //     const Outcome outcome = duel(player, world.realm.armyOf(lord.id));
-//     world.realm.deeds(lord.id)["pc"] = ...;
+//     world.realm.deeds(lord.id).safeUntil = ...;
 #pragma once
 
+#include "practice/army.h"
 #include "practice/legions.h"
+#include "practice/saved.h"
 
+#include <memory>
 #include <string>
 #include <vector>
 
 namespace practice {
 
 class World;
+
+// Lords or legions as they are at a moment. They stay so for whoever holds this, whatever changes meanwhile.
+template <class T>
+class Roll {
+public:
+    Roll() = default;
+    Roll(std::vector<T> all) : all_(std::make_shared<const std::vector<T>>(std::move(all))) {}
+
+    auto begin() const { return all_->begin(); }
+    auto end() const { return all_->end(); }
+    size_t size() const { return all_->size(); }
+    const T& operator[](size_t place) const { return (*all_)[place]; }
+    std::shared_ptr<const T> share(auto one) const { // null for the end
+        return one == end() ? nullptr : std::shared_ptr<const T>(all_, &*one);
+    }
+
+private:
+    std::shared_ptr<const std::vector<T>> all_;
+};
 
 // Luck that belongs to something: the same numbers give the same on every server.
 uint32_t luckOf(int who, int what);
@@ -46,27 +68,26 @@ public:
 
     explicit Realm(World& world, int64_t then = 0) : world_(world), then_(then) {}
 
-    // As they are today, or were then. References outlast the next change, a new day or somebody who joins or
-    // leaves a legion: midnight may come in the middle of an answer.
-    const std::vector<Lord>& lords();
-    const std::vector<Legion>& legions();
-    const Lord* find(int id);
-    const Lord* findByName(const std::string& name);
-    const Legion* findLegion(int id);
+    // As they are today, or were then.
+    Roll<Lord> lords();
+    Roll<Legion> legions();
+    std::shared_ptr<const Lord> find(int id);
+    std::shared_ptr<const Lord> findByName(const std::string& name);
+    std::shared_ptr<const Legion> findLegion(int id);
 
     struct Reached {
         int day, level; // counted from the server's first one, -1 while he hasn't; what he had on that day
     };
     Reached whenReached(int lord, int level);
 
-    // Of lords and players alike; null when nobody has that number.
-    Json::Value record(int id);            // as everybody may see it, by the names of a player's
-    std::string nameOf(int id);            // which is in it; empty for nobody
-    Json::Value armyOf(int id);            // in his formation
-    Json::Value armyOf(int id, int level); // as a lord leads it at that level; players' are what they are
-    // The changeable part of it: who attacked, who needs protection. A lord whose level ("lv") stands there
+    // Of lords and players alike.
+    Record record(int id) { return Record(show(id)); } // as everybody may see it
+    std::string nameOf(int id);                        // which is in it; empty for nobody
+    Army armyOf(int id);                               // in his formation
+    Army armyOf(int id, int level); // as a lord leads it at that level; players' are what they are
+    // The changeable part of it: who attacked, who needs protection. A lord whose level stands there
     // has that one, whatever the day.
-    Json::Value& deeds(int id);
+    Info<> deeds(int id);
     int findAnybody(const std::string& name);        // his number, or 0
     bool isTaken(const std::string& name);           // somebody has it, or one that looks the same
     bool hasBeaten(int id, const Json::Value& army); // a row of the campaign
@@ -75,9 +96,9 @@ public:
     // What happens to anybody. Only players keep accounts: a lord has what he needs whenever somebody looks.
     // His army, after soldiers from his barracks have filled its gaps; as it was then, when somebody came
     // while he was away.
-    Json::Value callUp(int id, int64_t then = 0);
-    void keepSoldiers(int id, const Json::Value& army);
-    void keepDefenders(const Json::Value& before, Json::Value after); // most of their fallen are only wounded
+    Army callUp(int id, int64_t then = 0);
+    void keepSoldiers(int id, const Army& army);
+    void keepDefenders(const Army& before, Army after); // most of their fallen are only wounded
     bool pay(int id, const char* good, int64_t amount);
     int gain(int id, const char* good, int64_t amount); // what came
     void announce(int id, const std::string& report, int type);
@@ -92,14 +113,15 @@ public:
 
 private:
     void wake();
-    Json::Value armyOf(const Lord& lord, int level, const std::vector<int>& heroes);
+    Json::Value show(int id); // null when nobody has that number
+    Army armyOf(const Lord& lord, int level, const std::vector<int>& heroes);
     std::vector<int> retinueOf(int lord, int level) const;
 
     World& world_;
     const int64_t then_; // 0: now
     int64_t day_ = -1;   // for which all of them are as they are
-    std::vector<Lord> lords_, lordsBefore_;
-    std::vector<Legion> legions_, legionsBefore_;
+    Roll<Lord> lords_;
+    Roll<Legion> legions_;
     std::vector<std::pair<int, int>> heroes_; // whom a lord may win, with their stars
 };
 

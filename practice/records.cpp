@@ -52,12 +52,12 @@ void setScene(Json::Value& report, const Json::Value& army) {
     report["sky"] = int(skyOver(army["id"].asInt()));
 }
 
-Json::Value fightAgain(World& world, int lord, int level, const Json::Value& foe, uint32_t fate) {
+Json::Value fightAgain(World& world, int lord, int level, const Army& foe, uint32_t fate) {
     constexpr int kMostLessons = 50;
     for (int lessons = 0; lessons <= kMostLessons; ++lessons) {
-        Json::Value victor = world.realm.armyOf(lord, level + lessons);
-        victor["lev"] = level;
-        for (Json::Value& troop : victor["trd"]) troop["scn"] = troop["smn"];
+        Army victor = world.realm.armyOf(lord, level + lessons);
+        victor.level = level;
+        fillRanks(victor);
         Battle battle = fight(world, victor, foe, false, fate + uint32_t(lessons));
         if (battle.grade > 0) return battle.report;
     }
@@ -65,7 +65,7 @@ Json::Value fightAgain(World& world, int lord, int level, const Json::Value& foe
 }
 
 void noteVictory(Player& player, const Json::Value& army, const Json::Value& report) {
-    const Victory victory = {player["pi"], player.level(), player.now};
+    const Victory victory = {player.id, player.level(), player.now};
     Json::Value& all = player.world.document["victories"][army["id"].asString()];
     if (std::ranges::any_of(all, [&](const Json::Value& known) { return known[0] == victory.lord; })) return;
     Json::Value& noted = all.append(Json::arrayValue);
@@ -77,10 +77,10 @@ void noteVictory(Player& player, const Json::Value& army, const Json::Value& rep
 
 Json::Value recordsOf(World& world, const Json::Value& army) {
     const auto shown = [&](const Victory& victory) {
-        const Json::Value lord = world.realm.record(victory.lord);
+        const Record lord = world.realm.record(victory.lord);
         Json::Value record;
-        record["nn"] = lord["nn"];
-        record["kid"] = lord["kid"];
+        record["nn"] = lord.name;
+        record["kid"] = lord.kingdom;
         record["lev"] = victory.level;
         record["dt"] = Json::Int64(victory.time);
         return record;

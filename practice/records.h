@@ -2,6 +2,7 @@
 // when he had come far enough, and the players.
 #pragma once
 
+#include "practice/army.h"
 #include "practice/player.h"
 
 namespace practice {
@@ -14,7 +15,7 @@ void setScene(Json::Value& report, const Json::Value& army); // the land on whic
 
 // Reports are gone with the server, and lords don't fight while nobody looks. So it is fought now, by a
 // victor who is better prepared each time until it ends as it did. Null when it never does.
-Json::Value fightAgain(World& world, int lord, int level, const Json::Value& foe, uint32_t fate);
+Json::Value fightAgain(World& world, int lord, int level, const Army& foe, uint32_t fate);
 
 // One of their battles, named by the map's number, the army's id and "fd", "bd" or "nd" with a place in the
 // ring of the latest five, without anything between them. Empty when nobody has won it.

@@ -14,8 +14,8 @@ void outfit(Player& p, int id) {
     for (const int row : {isScholar ? int(Manual) : int(Sword), int(Coat), int(Tally)}) {
         const int piece = addItem(p, row);
         if (piece < 0) continue;
-        (*findItem(p, piece))["ddl"] = 0; // he wears it, so it needs no place
-        (*p.findHero(id))["ee"][p.table("eq_" + std::to_string(row))["type"].asInt()] = piece;
+        findItem(p, piece)->waitsUntil = 0; // he wears it, so it needs no place
+        p.findHero(id)->worn()[p.table("eq_" + std::to_string(row))["type"].asInt()] = piece;
     }
 }
 

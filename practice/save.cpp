@@ -141,8 +141,8 @@ Json::Value Save::readWhole(const std::string& file) {
     if (document.isObject()) return document;
     const std::string aside = engine::putAside(file);
     if (aside.empty()) isBlocked_ = true;
-    note("%s can't be read, %s%s", file.c_str(), aside.empty() ? "so nothing is saved" : "and is kept as ",
-         aside.c_str());
+    log("%s can't be read, %s%s", file.c_str(), aside.empty() ? "so nothing is saved" : "and is kept as ",
+        aside.c_str());
     return {};
 }
 
@@ -175,7 +175,7 @@ bool Save::renew(const Json::Value& document) {
         failed_ = {};
         return true;
     }
-    if (!failed_) note("players cannot be saved in %s", file_.c_str());
+    if (!failed_) log("players cannot be saved in %s", file_.c_str());
     failed_ = now;
     return false;
 }

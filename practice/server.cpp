@@ -58,7 +58,7 @@ void Server::answer(const std::string& service, const Json::Value& with) {
 void Server::push(ReplyId message, const Json::Value& msg) {
     const std::scoped_lock lock(parts_->world.mutex);
     for (const Json::Value& player : parts_->world.document["players"])
-        parts_->world.pushes.push_back({player["playerInfo"]["pi"].asInt(), message, msg});
+        parts_->world.pushes.push_back({Info(player["playerInfo"]).id, message, msg});
     parts_->game.wake();
 }
 

@@ -45,7 +45,7 @@ void tell(Player& p, const Json::Value& order, int status, const std::string& wo
     for (const Json::Value& value : {Json::Value(status), order["number"], order["gold"], Json::Value(0),
                                      order["price"], Json::Value(words)})
         msg.append(value);
-    const int id = p["pi"];
+    const int id = p.id;
     if (p.world.present.contains(id))
         p.world.pushes.push_back({id, messages.paid, msg});
     else
@@ -63,15 +63,15 @@ Json::Value purchase(World& world, const Form& form) {
     Json::Value& number = world.document["nextOrder"];
     number = number.asInt() + 1;
     order["number"] = "P-" + number.asString();
-    order["player"] = p["pi"];
+    order["player"] = p.id;
     order["product"] = (*product)["linkid"];
     order["price"] = std::atof(store::getPrice((*product)["about"].asString()).c_str());
     order["gold"] = store::getGold((*product)["exchange"].asInt(), (*product)["exchangeSpecil"].asInt(),
-                                   store::isNewcomer(p.info["ct"].asInt64(), p.now - kClocksDiffer));
+                                   store::isNewcomer(p.info.created, p.now - kClocksDiffer));
 
     const Json::Value &mood = world.setup["store"], &answer = mood["answer"];
     // A newcomer's bonus is a gift.
-    const int level = levelFor(world, p["rg"] + (*product)["exchange"].asInt64());
+    const int level = levelFor(world, p.info.goldBought + (*product)["exchange"].asInt64());
     if (level > p.level())
         tell(p, order, 1, "The practice store sells you this from level " + std::to_string(level) + " on.");
     else if (answer == "refuses")
@@ -108,7 +108,7 @@ Json::Value verify(World& world, const Form& form) {
     }
     world.document["orders"].removeMember(receipt);
     thankForRecharge(p);
-    world.talk.cry(p.now, {Talk::GoldBought, p.info["nn"]});
+    world.talk.cry(p.now, {Talk::GoldBought, p.info.name});
     reply["result"] = kPaid;
     return reply;
 }
@@ -126,7 +126,7 @@ Json::Value listProducts(World& world, int server) {
     if (buyers.size() != 1) return products;
     const Player buyer(world, buyers[0]);
     for (Json::Value& product : products) {
-        const int level = levelFor(world, buyer["rg"] + product["exchange"].asInt64());
+        const int level = levelFor(world, buyer.info.goldBought + product["exchange"].asInt64());
         product["tips"] = level > buyer.level() ? "Free for you\nfrom level " + std::to_string(level) + " on"
                                                 : "Free for you now";
     }
@@ -135,8 +135,8 @@ Json::Value listProducts(World& world, int server) {
 
 bool isForSale(const Player& player, const std::string& name) {
     const Json::Value* const product = findProduct(player.world, name);
-    return product &&
-           levelFor(player.world, player["rg"] + (*product)["exchange"].asInt64()) <= player.level();
+    return product && levelFor(player.world, player.info.goldBought + (*product)["exchange"].asInt64()) <=
+                          player.level();
 }
 
 const std::vector<FormService> kStoreServices = {{"purchase", purchase}, {"verify", verify}};

@@ -29,13 +29,13 @@ struct Seat {
 };
 
 Seat seatOf(World& world, int who) {
-    if (const Lord* const lord = world.realm.find(who)) {
+    if (const auto lord = world.realm.find(who)) {
         const std::vector<int> castles = world.realm.castles(lord->city);
         const auto place = std::ranges::find(castles, who) - castles.begin();
         return {lord->kingdom, lord->legion, lord->city, int(place) / Realm::kCastlesAPage};
     }
-    const Json::Value& info = std::as_const(world.document)["players"][std::to_string(who)]["playerInfo"];
-    return {info["kid"].asInt(), info["legionId"].asInt(), info["cid"].asInt(), info["lp"].asInt()};
+    const Info info(std::as_const(world.document)["players"][std::to_string(who)]["playerInfo"]);
+    return {info.kingdom, info.legion, info.city, info.page};
 }
 
 std::string siegeCity(World& world, int city, const char* part) {
@@ -46,12 +46,12 @@ std::string siegeCity(World& world, int city, const char* part) {
 }
 
 std::string legionName(World& world, int id) {
-    const Legion* const legion = world.realm.findLegion(id);
+    const auto legion = world.realm.findLegion(id);
     return legion ? legion->name : "";
 }
 
 std::vector<int> membersOf(World& world, int id) { // lords, the best first
-    const Legion* const legion = world.realm.findLegion(id);
+    const auto legion = world.realm.findLegion(id);
     return legion ? legion->members : std::vector<int>();
 }
 
@@ -162,8 +162,7 @@ std::vector<const char*> thoughtsOf(World& world, const Lord& lord, int player) 
     const Event last = world.chronicle.lastFight(lord.id, player);
     const bool hasWon = last.isWon == (last.who == lord.id);
     const int office = officeAtCourt(world, lord.id);
-    const int level = world.realm.deeds(player)["lv"].asInt(),
-              ahead = world.realm.record(lord.id)["lv"].asInt() - level;
+    const int level = world.realm.deeds(player).level, ahead = world.realm.record(lord.id).level - level;
     const calendar::Hour now = world.hour();
     const events::Lord both{other.kingdom, std::min(level, lord.level), world.age()}; // can take part
     const bool isBeforeWar =
@@ -227,10 +226,10 @@ int Talk::random(int low, int high) {
 // --- who hears what
 
 Json::Value Talk::lineOf(int speaker, int channel, const std::string& listener, const std::string& words) {
-    const Json::Value record = world_.realm.record(speaker);
+    const Record record = world_.realm.record(speaker);
     const int office = officeAtCourt(world_, speaker);
-    if (office < 0 || channel > chat::kWorld) return Reply(channel, record["nn"], listener, words).msg;
-    return Reply(chat::kOfficials + channel, record["nn"], listener, words, record["kid"], office).msg;
+    if (office < 0 || channel > chat::kWorld) return Reply(channel, record.name, listener, words).msg;
+    return Reply(chat::kOfficials + channel, record.name, listener, words, record.kingdom, office).msg;
 }
 
 std::vector<int> Talk::hearersOf(int speaker, int channel) {
@@ -298,7 +297,7 @@ void Talk::report(const Event& event) {
         if (event.at[0] > kFirstPlaces) return;
         std::string battle = event.report;
         if (battle.empty()) { // among lords
-            const int level = world_.realm.record(event.who)["lv"].asInt();
+            const int level = world_.realm.record(event.who).level;
             Json::Value report = fightAgain(world_, event.who, level, world_.realm.armyOf(event.whom), 1);
             if (report.isNull()) return;
             report["tp"] = FightDuel::Lords;
@@ -537,7 +536,7 @@ void Talk::answer(int id, int player) {
         return line.speaker == id && line.players == std::vector{player};
     };
     if (std::ranges::any_of(lines_, isFromHim)) return; // one answer for all that he asks at once
-    const Lord& lord = *world_.realm.find(id);
+    const Lord lord = *world_.realm.find(id);
     // Now and then he thinks of the next thing instead.
     const std::vector<const char*> thoughts = thoughtsOf(world_, lord, player);
     const std::string said = world_.player(player)["said"]["whispered"].asString();

@@ -43,8 +43,8 @@ int64_t timeOf(const World& world, int64_t step) {
 }
 
 int levelOf(World& world, int who) {
-    const Lord* const lord = world.realm.find(who);
-    return lord ? lord->level : world.realm.isPlayed(who) ? world.realm.deeds(who)["lv"].asInt() : 0;
+    const auto lord = world.realm.find(who);
+    return lord ? lord->level : world.realm.isPlayed(who) ? int(world.realm.deeds(who).level) : 0;
 }
 
 bool has(const Json::Value& list, int who) {
@@ -71,8 +71,9 @@ bool War::isToday() const {
 // No kingdom sends more strong ones than the others.
 std::vector<std::pair<int, int>> War::lordsOf(int kingdom) {
     constexpr int kPause = (kPhases[SignUp - 1].end - kPhases[SignUp - 1].begin) / kRoom;
+    const Roll<Lord> lords = realm_.lords();
     std::vector<const Lord*> all, own;
-    for (const Lord& lord : realm_.lords()) {
+    for (const Lord& lord : lords) {
         if (lord.level >= events::kWar.level) all.push_back(&lord);
     }
     std::ranges::sort(all, std::greater(), &Lord::level);
@@ -87,10 +88,10 @@ std::vector<std::pair<int, int>> War::lordsOf(int kingdom) {
         own.erase(equal);
     }
     std::ranges::sort(willing);
-    std::vector<std::pair<int, int>> lords;
+    std::vector<std::pair<int, int>> list;
     for (const auto& [luck, id] : willing)
-        lords.emplace_back(kPhases[SignUp - 1].begin + kPause * int(lords.size()) + int(luck % kPause), id);
-    return lords;
+        list.emplace_back(kPhases[SignUp - 1].begin + kPause * int(list.size()) + int(luck % kPause), id);
+    return list;
 }
 
 std::vector<int> War::listOf(int kingdom) {
@@ -118,7 +119,7 @@ bool War::isListed(int player) const {
 }
 
 bool War::signUp(int player) {
-    const int kingdom = world_.realm.deeds(player)["kid"].asInt();
+    const int kingdom = int(world_.realm.deeds(player).kingdom);
     if (isListed(player)) return true;
     const std::vector<int> list = listOf(kingdom);
     if (list.size() >= size_t(kRoom)) {
@@ -177,7 +178,7 @@ int War::victorOf(int battle) const {
 int War::sideOf(int player, int battle) const {
     if (!isListed(player)) return -1;
     const std::array<int, 2> kingdoms = kingdomsOf(battle);
-    const auto side = std::ranges::find(kingdoms, world_.realm.deeds(player)["kid"].asInt());
+    const auto side = std::ranges::find(kingdoms, int(world_.realm.deeds(player).kingdom));
     return side == kingdoms.end() ? -1 : int(side - kingdoms.begin());
 }
 
@@ -215,8 +216,8 @@ int War::rankOf(int champion) {
     const int level = levelOf(world_, champion);
     if (!world_.realm.isPlayed(champion)) return level;
     int heroes = 0;
-    const Json::Value troops = realm_.armyOf(champion)["trd"];
-    for (const Json::Value& troop : troops) heroes += troop["glv"].asInt();
+    const std::vector<Troop> troops = realm_.armyOf(champion).troops;
+    for (const Troop& troop : troops) heroes += troop.level;
     return (3 * level + 2 * heroes / std::max(1, int(troops.size()))) / 5;
 }
 
@@ -269,7 +270,7 @@ void War::duel(int battle) {
     state["volunteers"][0] = state["volunteers"][1] = 0;
     if (!champions[0] || !champions[1]) return;
     for (const int champion : champions) state["fought"].append(champion);
-    const Json::Value armies[] = {realm_.callUp(champions[0]), realm_.callUp(champions[1])};
+    const Army armies[] = {realm_.callUp(champions[0]), realm_.callUp(champions[1])};
     if (!countSoldiers(armies[0]) || !countSoldiers(armies[1])) { // somebody has sent his men away since
         state["duels"].append(countSoldiers(armies[0]) ? 0 : 1);
         return;
@@ -381,7 +382,7 @@ War::Result War::fightOut(int battle) {
     for (const int side : {0, 1}) {
         const Camp camp = campOf(battle, side);
         const auto [morale, anger] = camp.spirit;
-        const std::vector<Json::Value> armies = musterOf(battle).armies(
+        const std::vector<Army> armies = musterOf(battle).armies(
             camp.armies, kingdomwar::getMoraleBonus(morale) + kingdomwar::getAngerBonus1(anger),
             kingdomwar::getAngerBonus2(anger));
         teams[side].name = kingdomName(kingdoms[size_t(side)]);
@@ -494,11 +495,11 @@ void War::crown(int kingdom, int leader) {
     if (king()["id"] == leader && !king().isNull()) return; // his reign goes on
     Json::Value& kings = war_["kings"];
     if (!kings.empty()) kings[kings.size() - 1]["ey"] = Json::Int64(time());
-    const Json::Value record = realm_.record(leader);
+    const Record record = realm_.record(leader);
     Json::Value& king = kings.append({});
     king["id"] = leader;
-    king["na"] = record["nn"];
-    king["hi"] = record["hi"];
+    king["na"] = record.name;
+    king["hi"] = record.portrait;
     king["ki"] = kingdom;
     king["ti"] = kTitles[kingdom][year() % 3];
     king["sy"] = Json::Int64(time());

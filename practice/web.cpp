@@ -73,7 +73,7 @@ Form formOf(const Request& request) {
 httplib::Server::Handler serve(World& world, const std::string& service, const Answer& answer) {
     return [&world, service, answer](const Request& request, Response& response) {
         std::unique_lock lock(world.mutex);
-        if (world.options.talks) note("%s", service.c_str());
+        if (world.options.talks) log("%s", service.c_str());
         const auto isAnswered = [&] { return world.ended || world.faultOf(service) != Fault::Hanging; };
         world.faultsChanged.wait(lock, isAnswered);
 

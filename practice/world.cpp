@@ -109,7 +109,7 @@ Json::Value readJson(const fs::path& file) {
     std::string errors;
     if (std::ifstream in(file);
         in && !Json::parseFromStream(Json::CharReaderBuilder(), in, &value, &errors)) {
-        note("%s: %s", file.c_str(), errors.c_str());
+        log("%s: %s", file.c_str(), errors.c_str());
         return {};
     }
     return value;
@@ -151,7 +151,7 @@ void merge(Json::Value& into, const Json::Value& from) {
     for (const std::string& name : from.getMemberNames()) merge(into[name], from[name]);
 }
 
-void note(const char* format, ...) {
+void log(const char* format, ...) {
     char line[1024];
     va_list values;
     va_start(values, format);
@@ -186,7 +186,7 @@ World::World(const Options& options)
     for (const char* name : {"new_player", "new_day", "letters", "lords_say"})
         files_[name] = project_ / "practice" / (name + std::string(".json"));
     setup = readJson(project_ / "practice/setup.json");
-    if (files_.size() < 3 || !setup.isObject()) note("no game data in %s", project_.c_str());
+    if (files_.size() < 3 || !setup.isObject()) log("no game data in %s", project_.c_str());
 
     document = save_.read();
     if (!document.isObject()) {
@@ -326,7 +326,7 @@ Json::Value* World::findPlayer(int server, const std::string& openId) {
 
 Json::Value* World::findPlayerByName(const std::string& name) {
     for (Json::Value& player : document["players"]) {
-        if (player["playerInfo"]["nn"] == name) return &player;
+        if (Info(player["playerInfo"]).name == name) return &player;
     }
     return nullptr;
 }

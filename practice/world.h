@@ -31,7 +31,7 @@ std::string writeJson(const Json::Value& value, int levels = 0); // on one line,
 void merge(Json::Value& into, const Json::Value& from); // objects member by member, all else replaced
 std::set<int> numbersIn(const Json::Value& kept);       // its names, but for those that are no numbers
 std::string tidy(std::string_view text);                // in one line, with single blanks
-void note(const char* format, ...) __attribute__((format(printf, 1, 2)));
+void log(const char* format, ...) __attribute__((format(printf, 1, 2)));
 
 class World {
 public:

@@ -74,7 +74,7 @@ public:
     // Where an army that has won again and again is thinner than before.
     void holdOutOnTheWay() {
         isOnTheWay_ = true;
-        for (Json::Value& troop : foe_["trd"]) troop["scn"] = troop["scn"].asInt() * 82 / 100;
+        for (practice::Troop& troop : foe_.troops) troop.soldiers = troop.soldiers * 82 / 100;
     }
 
     bool meetOnTheWay(int ahead) { // of the armies on the way; false when there are none on the first maps
@@ -96,8 +96,8 @@ public:
 
     void meetMore(int seldom) { // until he wins no more often, in percent
         while (victories() > seldom) {
-            for (Json::Value& troop : foe_["trd"])
-                troop["smn"] = troop["scn"] = troop["smn"].asInt() * 5 / 4 + 1;
+            for (practice::Troop& troop : foe_.troops)
+                troop.mostSoldiers = troop.soldiers = troop.mostSoldiers * 5 / 4 + 1;
         }
     }
 
@@ -109,8 +109,8 @@ public:
             FightDuel duel;
             if (battle.grade > 0 || !duel.init(battle.report, fightTables())) continue;
             duel = getNextTry(duel);
-            for (Json::Value& troop : foe_["trd"])
-                troop["scn"] = duel.armies[1].troops[troop["fid"].asUInt()].soldiers;
+            for (practice::Troop& troop : foe_.troops)
+                troop.soldiers = duel.armies[1].troops[size_t(troop.place)].soldiers;
             duel.init(battle.report, fightTables());
             if (ofTen_) {
                 KnownBattles::Tried tried{duel.armies[0], {.fights = 10, .won = ofTen_}};
@@ -342,12 +342,12 @@ private:
         return join(state);
     }
     practice::Battle fight(uint32_t fate) {
-        const Json::Value own = practice::armyAgainst(lord_, practice::armyOf(lord_), row_);
+        const practice::Army own = practice::armyAgainst(lord_, practice::armyOf(lord_), row_);
         return practice::fight(world_, own, foe_, false, fate);
     }
     void tellGame() {
         const Json::Value& all = lord_.state;
-        gameWorld()->getModelPlayerInfo()->load(lord_.info);
+        gameWorld()->getModelPlayerInfo()->load(lord_.info.json);
         gameWorld()->getModelMainCastle()->load(all["castle"]);
         gameWorld()->getModelScience()->load(all["science"]);
         gameWorld()->getModelEquipment()->load(all["equip"]);
@@ -360,7 +360,8 @@ private:
     Battlefield field_;
     practice::World world_;
     practice::Player lord_;
-    Json::Value foe_, row_ = Json::objectValue; // of the army on the way
+    practice::Army foe_;
+    Json::Value row_ = Json::objectValue; // of the army on the way
     bool isOnTheWay_ = false;
     int ofTen_ = 0;
     std::string words_; // of the advice that he follows

@@ -24,8 +24,8 @@ const Json::Value& rowOf(practice::World& world, int army) {
 Json::Value onTheRoad(int army, int kingdom) {
     practice::World world({.seed = 7});
     const Json::Value& row = rowOf(world, army);
-    Json::Value lord = practice::armyOf(world, "Zhang Liao", row["lev"].asInt() + 4, {1, 10, 13, 36, 23});
-    lord["kid"] = kingdom;
+    practice::Army lord = practice::armyOf(world, "Zhang Liao", row["lev"].asInt() + 4, {1, 10, 13, 36, 23});
+    lord.kingdom = kingdom;
     Json::Value report = practice::fight(world, lord, practice::armyOnTheWay(world, row)).report;
     report["tp"] = 0;
     practice::setScene(report, row);

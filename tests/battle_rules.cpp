@@ -299,7 +299,8 @@ TEST(BattleRules, EndAnyBattleAsTheServerSaid) {
         SCOPED_TRACE(i);
         const bool isTutorial = i % 9 == 0;
         const Json::Value attacker = anyArmy(luck), defender = anyArmy(luck);
-        const practice::Battle battle = practice::fight(world, attacker, defender, isTutorial);
+        const practice::Battle battle =
+            practice::fight(world, practice::Army(attacker), practice::Army(defender), isTutorial);
         const std::string text = practice::writeJson(battle.report);
 
         std::string losses, state;
@@ -341,7 +342,7 @@ TEST(BattleRules, EndAnyBattleAsTheServerSaid) {
 // Whoever leaves a battle, or begins it anew, is never called back by what was still on the screen.
 TEST(BattleRules, ForgetWhatIsStillShownOfAnEarlierBattle) {
     practice::World world({.seed = 7});
-    const Json::Value army = practice::armyOf(world, "Yue Jin", 5, {1, 14, 4});
+    const practice::Army army = practice::armyOf(world, "Yue Jin", 5, {1, 14, 4});
     const std::string report = practice::writeJson(practice::fight(world, army, army).report);
 
     struct Keeper : Witness {
@@ -409,7 +410,7 @@ TEST(BattleRules, GoOnWithTheAnimationsOfTheGame) {
     figures.field = field;
 
     practice::World world({.seed = 8});
-    const Json::Value army = practice::armyOf(world, "Ma Dai", 9, {11, 14, 10, 4, 9, 17});
+    const practice::Army army = practice::armyOf(world, "Ma Dai", 9, {11, 14, 10, 4, 9, 17});
     const practice::Battle battle = practice::fight(world, army, army);
     GameFight fight;
     std::set<std::string> sounds;

@@ -65,7 +65,7 @@ TeamBattlefield::TeamBattlefield(Size shape) : Host(shape) {
         practice::Team made{name, {}, 2};
         for (const char* lord : lords) {
             made.armies.push_back(practice::armyOf(world, lord, 20, heroes));
-            made.armies.back()["idm"] = int(made.armies.size());
+            made.armies.back().lord = int(made.armies.size());
             std::ranges::rotate(heroes, heroes.begin() + 1);
         }
         return made;

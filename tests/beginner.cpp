@@ -508,8 +508,8 @@ int Beginner::dress() {
             if (found == worn) continue;
             // What nobody wears any more gives no silver back, unless the better piece takes it over.
             const Json::Value& old = entryOf(items, "id", worn);
-            auto before = pieceOf(row("eq", old["rid"].asInt()), old),
-                 next = pieceOf(row("eq", (*best)["rid"].asInt()), *best);
+            auto before = pieceOf(row("eq", old["rid"].asInt()), old["lv"].asInt()),
+                 next = pieceOf(row("eq", (*best)["rid"].asInt()), (*best)["lv"].asInt());
             if (old["lv"].asInt() > 1 && !Gear::exchangeLevels(before, next)) {
                 if (own("sl") >= own("slm")) continue;
                 return does(messages.weaken, list(worn)) ? 2 : 0;

@@ -97,7 +97,7 @@ public:
         practice::World world({.seed = 4});
         server.edit([&](Json::Value& document) { world.document["players"] = document["players"]; });
         practice::Player lord(world, std::stoi(world.document["players"].getMemberNames()[0]));
-        const Json::Value own = practice::fullArmyOf(lord), foe = foeIn(world);
+        const practice::Army own = practice::fullArmyOf(lord), foe = foeIn(world);
         Course course;
         for (uint32_t fate = 1; fate <= 100; ++fate) {
             const practice::Battle battle = practice::fight(world, own, foe, false, fate);
@@ -121,7 +121,7 @@ public:
         return course;
     }
     int victories() { return fight().won; } // of a hundred
-    static Json::Value foeIn(practice::World& world) {
+    static practice::Army foeIn(practice::World& world) {
         return practice::armyOnTheWay(world, world.table("wm_1")["armyDatas"][0]);
     }
 };

@@ -80,7 +80,7 @@ TEST(PracticeArena, RanksChangeHandsAndOnlyWhoMovedIsSaved) {
     EXPECT_EQ(ladder.at(440), 1001);
     EXPECT_EQ(ladder.placeOf(1001), 440);
     EXPECT_EQ(ladder.placeOf(rival), 501);
-    EXPECT_EQ(world.realm.record(rival)["rk"], 501);
+    EXPECT_EQ(world.realm.record(rival).rank, 501);
     EXPECT_EQ(world.document["realm"]["ladder"]["places"].size(), 2u);
     ladder.exchange(440, 501);
     EXPECT_EQ(world.document["realm"]["ladder"]["places"].size(), 0u);
@@ -103,7 +103,7 @@ TEST(PracticeArena, EverybodyIsOfferedFiveRivals) {
         Ladder ladder(world);
         ladder.exchange(ladder.placeOf(1001), place);
         Player player(world, 1001);
-        showArena(player);
+        settleArena(player);
         std::vector<int> places;
         for (const Json::Value& enemy : player.state["arena"]["es"]) places.push_back(enemy["er"].asInt());
         EXPECT_EQ(places.front(), place);
@@ -116,10 +116,10 @@ TEST(PracticeArena, NobodyStandsBeforeAWall) {
     for (const int level : {38, 60}) {
         Seldom world;
         Player player(world, 1001);
-        player.info["kid"] = 1;
+        player.info.kingdom = 1;
         grow(player, level);
-        Json::Value own = armyOf(player);
-        for (Json::Value& troop : own["trd"]) troop["scn"] = troop["smn"];
+        Army own = armyOf(player);
+        fillRanks(own);
         int tooStrong = 0, worthATry = 0;
         for (int place = 180; place > 20; place -= 3) {
             const int won = countVictories(world, own, world.realm.armyOf(Ladder(world).at(place)));
@@ -275,8 +275,7 @@ TEST(PracticeArena, ARewardThatNobodyDrawsIsPaidAYearLater) {
     };
     livesOn();
     world.document["players"]["1001"]["arena"]["lr"] = 3;
-    const int gold = world.realm.deeds(1001)[kGold].asInt(),
-              prestige = world.realm.deeds(1001)[kPrestige].asInt();
+    const int gold = world.realm.deeds(1001)[kGold], prestige = world.realm.deeds(1001)[kPrestige];
     EXPECT_GT(livesOn()["lr"], 3) << "the next one waits";
     EXPECT_EQ(world.realm.deeds(1001)[kGold], gold + row["gold"].asInt());
     EXPECT_EQ(world.realm.deeds(1001)[kPrestige], prestige + row["weiwang"].asInt())

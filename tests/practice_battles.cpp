@@ -98,9 +98,9 @@ TEST(PracticeCampaign, PleasesThePeopleWhenSoldiersComeHome) {
     const auto levyAfter = [&](int left, int loyalty) { // of two times 400 men
         for (Json::Value& hero : zhao.state["general"]["agl"]) hero["scn"] = 400;
         zhao.state["tax"]["lo"] = 50;
-        Json::Value army = armyOf(zhao);
-        army["trd"][0]["scn"] = std::max(0, left - 400);
-        army["trd"][1]["scn"] = std::min(400, left);
+        Army army = armyOf(zhao);
+        army.troops[0].soldiers = std::max(0, left - 400);
+        army.troops[1].soldiers = std::min(400, left);
         keepSoldiers(zhao, army);
         zhao.settle();
         EXPECT_EQ(zhao.state["tax"]["lo"], loyalty) << left;
@@ -124,8 +124,8 @@ TEST(PracticeCampaign, BeginsWithBandsThatOneHeroBeats) {
     zhao.state["general"]["agl"][0]["glv"] = 1;
     for (const Json::Value& row : world.table("wm_0")["armyDatas"]) {
         if (row["id"] == 1004) break; // by then he has two heroes
-        const Json::Value band = armyOnTheWay(world, row);
-        EXPECT_GE(band["trd"].size(), 3u);
+        const Army band = armyOnTheWay(world, row);
+        EXPECT_GE(band.troops.size(), 3u);
         uint32_t won = 0;
         for (uint32_t fate = 1; fate <= 100; ++fate)
             won += fight(world, armyOf(zhao), band, false, fate).grade > 0;
@@ -144,7 +144,7 @@ TEST(PracticeCampaign, DependsOnTheBuildingThatAnArmyFears) {
         const int feared = row["fears"].asInt();
         if (!feared || !known.insert(feared).second) continue;
         SCOPED_TRACE(row["nam"].asString());
-        const auto countVictories = [&](const Json::Value& foe, int good) { // all others are poor
+        const auto countVictories = [&](const Army& foe, int good) { // all others are poor
             zhao.state["castle"]["bl"] = Json::arrayValue;
             for (const int building : {kBarracks, kArmoury, kAcademy}) {
                 Json::Value& own = zhao.state["castle"]["bl"].append({});
@@ -156,10 +156,9 @@ TEST(PracticeCampaign, DependsOnTheBuildingThatAnArmyFears) {
                 won += fight(world, armyAgainst(zhao, armyOf(zhao), row), foe, false, fate).grade > 0;
             return won;
         };
-        Json::Value foe = armyOnTheWay(world, row);
+        Army foe = armyOnTheWay(world, row);
         while (countVictories(foe, 0) < kFights / 5) {
-            for (Json::Value& troop : foe["trd"])
-                troop["smn"] = troop["scn"] = troop["scn"].asInt() * 19 / 20;
+            for (Troop& troop : foe.troops) troop.mostSoldiers = troop.soldiers = troop.soldiers * 19 / 20;
         }
         const int poor = countVictories(foe, 0);
         for (const int building : {kBarracks, kArmoury, kAcademy}) {
@@ -181,24 +180,39 @@ TEST(PracticeCampaign, IsHeldByCaptainsOfItsOwn) {
             SCOPED_TRACE(row["nam"].asString());
             std::set<int> faces;
             int heroes = 0;
-            const Json::Value army = armyOnTheWay(world, row);
+            const Army army = armyOnTheWay(world, row);
             if (row["type"] != kLegion) {
                 std::string men = std::to_string(countSoldiers(army));
                 if (men.size() > 3) men.insert(men.size() - 3, ",");
                 EXPECT_NE(row["words"].asString().find(men + " "), std::string::npos)
                     << "as the scout has counted";
             }
-            for (const Json::Value& troop : army["trd"]) {
-                const Json::Value& captain = world.table("gen_" + troop["gid"].asString());
-                ASSERT_FALSE(captain.isNull()) << troop["gid"].asInt();
-                heroes += captain["headId"] == troop["gid"];
+            for (const Troop& troop : army.troops) {
+                const Json::Value& captain = world.table("gen_" + std::to_string(troop.hero));
+                ASSERT_FALSE(captain.isNull()) << troop.hero;
+                heroes += captain["headId"] == troop.hero;
                 faces.insert(captain["headId"].asInt());
             }
-            EXPECT_EQ(faces.size(), army["trd"].size()) << "nobody is there twice";
+            EXPECT_EQ(faces.size(), army.troops.size()) << "nobody is there twice";
             EXPECT_EQ(heroes, row["type"] == kCommander) << "a host's may serve him already";
-            EXPECT_TRUE(faces.contains(army["hid"].asInt())) << "the one that is shown over the battle";
+            EXPECT_TRUE(faces.contains(army.portrait)) << "the one that is shown over the battle";
         }
     }
+}
+
+// Old reports are fought again, with all that made their armies strong.
+TEST(PracticeBattles, AnArmyComesBackFromItsReportAsItWas) {
+    World world({.seed = 4});
+    Player zhao = lord(world, 1001, "Zhao", {2, 14, 26});
+    Army army = armyAgainst(zhao, armyOf(zhao), parseJson(R"({"fears": 2, "lev": 12})"));
+    army.kingdom = 2;
+    army.cloth = Cloth::White;
+    army.healed = 0.3;
+    army.boosts = 4;
+    army.mostWins = 5;
+    const Json::Value report = army;
+    EXPECT_EQ(Json::Value(Army(report)), report);
+    EXPECT_EQ(report["trd"].size(), 3u);
 }
 
 TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
@@ -247,14 +261,14 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
             const Json::Value one = parseJson(world.findReport(duel["dd"].asString()));
             for (const auto& [side, lost] : {std::pair("aad", "al"), std::pair("dad", "dl")}) {
                 const std::string name = one[side]["nam"].asString();
-                const int64_t soldiers = countSoldiers(one[side]);
+                const int64_t soldiers = countSoldiers(Army(one[side]));
                 EXPECT_GE(soldiers, left.try_emplace(name, soldiers).first->second) << name;
                 left[name] = soldiers - one[lost].asInt();
             }
         }
         const auto isBeaten = [&](const Team& team) {
-            return std::ranges::all_of(team.armies, [&](const Json::Value& army) {
-                const auto known = left.find(army["nam"].asString());
+            return std::ranges::all_of(team.armies, [&](const Army& army) {
+                const auto known = left.find(army.name);
                 return known != left.end() && known->second == 0;
             });
         };

@@ -60,7 +60,7 @@ TEST(PracticeRecords, tellOfVictoriesThatCanBeWatched) {
             const Json::Value report = parseJson(text);
             EXPECT_EQ(report["aad"]["nam"], victor["nn"]) << name << kind;
             EXPECT_EQ(report["aad"]["lev"], victor["lev"]);
-            EXPECT_EQ(report["dl"], countSoldiers(report["dad"])) << "he won";
+            EXPECT_EQ(report["dl"], countSoldiers(Army(report["dad"]))) << "he won";
             EXPECT_EQ(findRecord(world, name + kind), text) << "and always in the same way";
         }
     }
@@ -87,7 +87,7 @@ TEST(PracticeRecords, keepAPlayersVictory) {
     later.document = zhang.server.document();
     const Json::Value report = parseJson(findRecord(later, "01001bd"));
     EXPECT_EQ(report["aad"]["nam"], "Zhang");
-    EXPECT_EQ(report["dl"], countSoldiers(report["dad"]));
+    EXPECT_EQ(report["dl"], countSoldiers(Army(report["dad"])));
 }
 
 TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten) {
@@ -103,7 +103,7 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
         EXPECT_TRUE(zhang.client.hears(messages.battleReport));
         const std::string report = zhang.client.pushed[messages.battleReport][1].asString();
         EXPECT_EQ(zhang.client.get(zhang.server.url("/reports/br_temp/" + report)), 200);
-        return countSoldiers(zhang.client.json()["dad"]);
+        return countSoldiers(Army(zhang.client.json()["dad"]));
     };
     const int64_t all = attack(40, 10);
     const Json::Value gap = zhang.client.ask(messages.campaignMap, "[0]")[1]["gaps"][0];

@@ -26,7 +26,7 @@ struct Arena : World {
     explicit Arena(int duelsWon, Options options = still(), int level = 18) : World(options) {
         document["players"][std::to_string(kPlayer)] = newPlayer(*this, kPlayer, "Zhang");
         Player player(*this, kPlayer);
-        player.info["kid"] = 1;
+        player.info.kingdom = 1;
         grow(player, level);
         Json::Value& records = player.state["arena"]["rs"] = Json::arrayValue;
         for (int i = 0; i < duelsWon; ++i) records.append(parseJson(R"({"ia": true, "iw": true, "bri": 0})"));
@@ -85,7 +85,7 @@ TEST(PracticeContender, TakesOnePlaceAndWaitsUntilItIsWonBack) {
     EXPECT_EQ(Ladder(world).at(kPlace), world.contender());
 
     Player player(world, kPlayer);
-    showArena(player);
+    settleArena(player);
     bool isOffered = false;
     for (const Json::Value& enemy : player.state["arena"]["es"])
         isOffered |= enemy["pid"] == world.contender();

@@ -122,7 +122,7 @@ TEST(PracticeEquipment, ABetterPieceTakesOverTheSmithsWork) {
         return silver;
     };
     const auto valueOf = [&](const Json::Value& item) {
-        const auto piece = pieceOf(world.table("eq_" + item["rid"].asString()), item);
+        const auto piece = pieceOf(world.table("eq_" + item["rid"].asString()), item["lv"].asInt());
         return ModelEquipmentDefine::getMainAttributeValue(piece.color, piece.type, piece.initial,
                                                            piece.level);
     };

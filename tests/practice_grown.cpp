@@ -87,7 +87,7 @@ TEST(PracticeGrown, NeedsMoreFoodInAnEveningThanHisFieldsYieldInADay) {
         practice::World world({.seed = 5});
         world.document["players"]["1"] = practice::newPlayer(world, 1, "Zhang");
         practice::Player lord(world, 1);
-        lord.info["kid"] = 0;
+        lord.info.kingdom = 0;
         practice::grow(lord, level);
         const int fallen = int(kBattles * kFallen * practice::countSoldiers(practice::armyOf(lord)) / 100);
         const int64_t food = city::getFoodFor(fallen, level, practice::science(lord, practice::kDryRations));
@@ -115,7 +115,7 @@ TEST(PracticeGrown, StandsBeforeAPeakThatIsAMatchForHim) {
             }
         }
         EXPECT_NE((*next)["type"], practice::kOrdinary);
-        const Json::Value own = practice::armyAgainst(lord, practice::armyOf(lord), *next);
+        const practice::Army own = practice::armyAgainst(lord, practice::armyOf(lord), *next);
         constexpr int kFights = 60;
         int won = 0;
         for (int i = 0; i < kFights; ++i)

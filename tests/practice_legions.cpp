@@ -57,7 +57,7 @@ TEST(Legions, LiveOnBesideOneThatHasNoNumber) {
     for (const char* const name : {"x", "", "7x", "007", "-1", "99999999999"})
         here.world.document["realm"]["legions"]["records"][name]["na"] = "Ghosts";
     here.wait(kDay);
-    EXPECT_TRUE(here.world.realm.findLegion(zhao["legionId"]));
+    EXPECT_TRUE(here.world.realm.findLegion(zhao.info.legion));
 }
 
 TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
@@ -78,7 +78,7 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     EXPECT_EQ(legions.found(zhao, "龙龙龙龙龙龙龙龙龙龙龙龙", "We honk."), 0) << "twelve letters, not bytes";
     EXPECT_EQ(zhao[kMerit], 100);
     EXPECT_EQ(legions.found(zhao, "Ducks", "We quack."), -1);
-    const int id = zhao["legionId"];
+    const int id = zhao.info.legion;
     ASSERT_TRUE(here.world.realm.findLegion(id));
     EXPECT_EQ(legions.leaderOf(id), 1001);
     EXPECT_GT(here.levelOf(id, 1), 0) << "what isn't listed nobody could give to";
@@ -94,7 +94,7 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     for (size_t i = 1; i < applicants.size(); ++i) EXPECT_EQ(legions.accept(zhao, applicants[i].id), 0);
     const int lord = applicants[1].id;
     EXPECT_EQ(here.world.realm.find(lord)->legion, id);
-    EXPECT_EQ(here.world.realm.record(lord)["ln"], here.world.realm.findLegion(id)->name);
+    EXPECT_EQ(here.world.realm.record(lord).legionName, here.world.realm.findLegion(id)->name);
     here.wait(10 * kDay);
     EXPECT_GT(here.levelOf(id, legion::kHall), 1);
     EXPECT_GT(legions.membersOf(id)[0].given, legion::kLeastGiven);
@@ -144,14 +144,14 @@ TEST(Legions, LordsAnswerWithinMinutesAndPlayersWhenTheyPlease) {
     EXPECT_EQ(legions.apply(zhao, 2, "Me!"), 4);
     constexpr int64_t kSomeMinutes = 300;
     here.wait(kSomeMinutes);
-    ASSERT_EQ(zhao["legionId"], 1);
+    ASSERT_EQ(zhao.info.legion, 1);
 
     ASSERT_EQ(legions.donate(zhao, int(legion::kHall), 100), 0);
     const int hall = here.levelOf(1, legion::kHall);
     here.learn(1, legion::kHall, -49); // one may serve there
     EXPECT_EQ(legions.apply(qian, 1, "Me!"), 0);
     here.wait(kSomeMinutes);
-    EXPECT_EQ(qian["legionId"], 0);
+    EXPECT_EQ(qian.info.legion, 0);
     EXPECT_FALSE(qian.state["application"].isObject()) << "he may go elsewhere";
     const Json::Value& mails = qian.state["mails"]["in"];
     ASSERT_FALSE(mails.empty());
@@ -164,12 +164,12 @@ TEST(Legions, LordsAnswerWithinMinutesAndPlayersWhenTheyPlease) {
     EXPECT_EQ(legions.leave(zhao), 0);
 
     ASSERT_EQ(legions.found(zhao, "Geese", "We honk."), 0);
-    const int id = zhao["legionId"];
+    const int id = zhao.info.legion;
     EXPECT_EQ(legions.apply(qian, id, "Me!"), 0);
     here.wait(kDay);
-    EXPECT_EQ(qian["legionId"], 0);
+    EXPECT_EQ(qian.info.legion, 0);
     EXPECT_EQ(legions.accept(zhao, 1002), 0);
-    EXPECT_EQ(qian["legionId"], id);
+    EXPECT_EQ(qian.info.legion, id);
     EXPECT_EQ(legions.rename(qian, "Ducks"), 1);
     EXPECT_EQ(legions.handOver(zhao, 1002), 0);
     EXPECT_EQ(legions.leaderOf(id), 1002);
@@ -177,7 +177,7 @@ TEST(Legions, LordsAnswerWithinMinutesAndPlayersWhenTheyPlease) {
     EXPECT_EQ(here.world.realm.findLegion(id)->name, "Ducks");
     EXPECT_EQ(legions.expel(zhao, 1002), -1);
     EXPECT_EQ(legions.expel(qian, 1001), 0);
-    EXPECT_EQ(zhao["legionId"], 0);
+    EXPECT_EQ(zhao.info.legion, 0);
     EXPECT_EQ(here.world.pushes.back().message, ReplyId(messages.expelled));
 
     // A lord whom a player has made the leader may go; somebody leads it all the same.
@@ -200,7 +200,7 @@ TEST(Legions, GiftsRaiseTechnologiesWithinTheDaysMeasure) {
     Player zhao = here.add(1001, "Zhao");
     EXPECT_EQ(legions.donate(zhao, 0, 100), 5);
     ASSERT_EQ(legions.found(zhao, "Geese", "We honk."), 0);
-    const int id = zhao["legionId"];
+    const int id = zhao.info.legion;
     EXPECT_EQ(legions.donate(zhao, 0, 0), -1);
     EXPECT_EQ(legions.donate(zhao, 2, 100), -1) << "not discovered yet";
     EXPECT_EQ(legions.donate(zhao, 1, 100), 3) << "as high as the hall";
@@ -225,7 +225,7 @@ TEST(Legions, GiftsRaiseTechnologiesWithinTheDaysMeasure) {
 
     // Into a legion of lords he brings his gifts without setting it back.
     Player qian = here.add(1002, "Qian");
-    qian.info["legionId"] = 2;
+    qian.info.legion = 2;
     const std::vector<Technology> before = legions.technologiesOf(2);
     EXPECT_EQ(legions.donate(qian, 0, 5000), 0);
     const std::vector<Technology> after = legions.technologiesOf(2);
@@ -246,7 +246,7 @@ TEST(Legions, TechnologiesBringWhatTheyPromise) {
             grid["ft"] = Json::Int64(p.now + 60);
             grid["farm"] = page < 0;
             for (const int part : {1, page, 0}) grid["at"].append(part);
-            p.info["fdm"] = 1'000'000'000;
+            p.info.mostFood = 1'000'000'000;
             p.world.clock.jump(120);
             Player later(p.world, 1001);
             const int before = later[good];
@@ -264,7 +264,7 @@ TEST(Legions, TechnologiesBringWhatTheyPromise) {
         p.world.clock.jump(5 * kHour);
         Player later(p.world, 1001);
         later.pass();
-        return (*later.findHero(43))["exp"].asDouble();
+        return double(later.findHero(43)->experience);
     };
     const auto raid = [](Player& p) {
         std::vector<int> team = {1001};
@@ -292,7 +292,7 @@ TEST(Legions, TechnologiesBringWhatTheyPromise) {
             zhao.state["formation"]["fl"][0][0] = 43;
             zhao.state["castle"]["bl"].append(parseJson(R"({"rid": 8, "lv": 30})"));
             ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), 0);
-            here.learn(zhao["legionId"], art, level);
+            here.learn(zhao.info.legion, art, level);
             brings[level > 0] = measure(zhao);
         }
         EXPECT_GT(brings[0], 0) << art;
@@ -304,9 +304,9 @@ TEST(Legions, TechnologiesCountInBattle) {
     Legionnaires here;
     Player zhao = here.add(1001, "Zhao");
     ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), 0);
-    const Json::Value strong = armyOf(here.world, "Strong", 40, {43, 37, 42}),
-                      weak = armyOf(here.world, "Weak", 20, {48, 51, 1});
-    const auto lost = [&](const Json::Value& army, const Json::Value& foe, size_t side) {
+    const Army strong = armyOf(here.world, "Strong", 40, {43, 37, 42}),
+               weak = armyOf(here.world, "Weak", 20, {48, 51, 1});
+    const auto lost = [&](const Army& army, const Army& foe, size_t side) {
         int64_t lost = 0;
         for (uint32_t fate = 1; fate <= 40; ++fate) { // one battle may go either way
             const Battle battle = fight(here.world, army, foe, false, fate);
@@ -316,16 +316,16 @@ TEST(Legions, TechnologiesCountInBattle) {
     };
     const auto armed = [&](legion::Art art) {
         for (const legion::Art other : {legion::kSteel, legion::kShields, legion::kHospital})
-            here.learn(zhao["legionId"], other, other == art ? 100 : 0);
-        Json::Value army = strong;
-        here.legions.arm(army, zhao["legionId"]);
+            here.learn(zhao.info.legion, other, other == art ? 100 : 0);
+        Army army = strong;
+        here.legions.arm(army, zhao.info.legion);
         return army;
     };
     EXPECT_LT(lost(strong, armed(legion::kShields), 1), lost(strong, strong, 1));
     EXPECT_GT(lost(armed(legion::kSteel), strong, 1), lost(strong, strong, 1));
-    Json::Value twice = armed(legion::kSteel); // they add to what works for an army already
-    here.legions.arm(twice, zhao["legionId"]);
-    EXPECT_DOUBLE_EQ(twice["dir"].asDouble(), 2 * armed(legion::kSteel)["dir"].asDouble());
+    Army twice = armed(legion::kSteel); // they add to what works for an army already
+    here.legions.arm(twice, zhao.info.legion);
+    EXPECT_DOUBLE_EQ(twice.damage, 2 * armed(legion::kSteel).damage);
 
     // Whoever meets two of them one after the other has some of the fallen back for the second.
     const TeamBattle battle =
@@ -335,8 +335,8 @@ TEST(Legions, TechnologiesCountInBattle) {
         return parseJson(here.world.findReport(battle.report["ri"][duel]["dd"].asString()));
     };
     const Json::Value first = armyIn(0), second = armyIn(1);
-    const int64_t fallen = first["al"].asInt64(), still = countSoldiers(first["aad"]) - fallen;
-    EXPECT_NEAR(double(countSoldiers(second["aad"]) - still), 0.3 * double(fallen), 3);
+    const int64_t fallen = first["al"].asInt64(), still = countSoldiers(Army(first["aad"])) - fallen;
+    EXPECT_NEAR(double(countSoldiers(Army(second["aad"])) - still), 0.3 * double(fallen), 3);
 }
 
 TEST(Legions, OfLordsHoldTheCitiesAndNeverChangeARichOneForAPoorOne) {

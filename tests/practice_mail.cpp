@@ -163,7 +163,7 @@ TEST(PracticeMail, LettersLeaveRoomForNews) {
 TEST(PracticeMail, LordsAnswerWithinTheHourAndKnowWithWhomTheySpeak) {
     Away away(30);
     World& world = away.world;
-    const std::vector<Lord> lords = world.realm.lords();
+    const Roll<Lord> lords = world.realm.lords();
     const auto find = [&](auto isSo) { return std::ranges::find_if(lords, isSo)->id; };
     const auto isNear = [](const Lord& lord) { return std::abs(lord.level - 30) < 15; };
     const int member = find([](const Lord&lord) { return lord.legion > 0; }),
@@ -235,7 +235,7 @@ TEST(PracticeMail, TellsOfAttacksOnTheCastleWhichRuinNobody) {
                 const Json::Value report = parseJson(away.world.findReport(mail["ba"].asString()));
                 EXPECT_EQ(report["aad"]["nam"], mail["pn"]);
                 EXPECT_EQ(report["dad"]["nam"], "Zhang");
-                const Lord& lord = *away.world.realm.findByName(mail["pn"].asString());
+                const Lord lord = *away.world.realm.findByName(mail["pn"].asString());
                 EXPECT_NE(lord.kingdom, 0);
                 EXPECT_LE(std::abs(lord.level - level), 7);
                 ++attacks;
@@ -364,7 +364,7 @@ TEST(PracticeMail, KeepsItsBattlesWhenTheServerEnds) {
     {
         World world(options);
         world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
-        const Json::Value army = armyOf(world, "Zhang", 20, {1, 43}), other = armyOf(world, "Li", 20, {37});
+        const Army army = armyOf(world, "Zhang", 20, {1, 43}), other = armyOf(world, "Li", 20, {37});
         single = world.publish("p", fight(world, army, other).report);
         team = world.publish("mfd", teamFight(world, {"Wei", {army}}, {"Wu", {other}}, 1, 3).report);
         {

@@ -262,7 +262,7 @@ TEST(PracticeMines, GearAndTrainingOpenTheMiddle) {
             hero["glv"] = hero["slv"] = level;
             for (int slot = 0; slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
                 const int item = addItem(player, set + slot);
-                (*findItem(player, item))["lv"] = level;
+                findItem(player, item)->level = level;
                 hero["ee"][slot] = item;
             }
         }

@@ -162,9 +162,9 @@ TEST(PracticeQuests, countDeeds) {
     const Json::Value state = zhang.state(), &arena = state["arena"], &rival = arena["es"][1];
     const auto now = [&](const char* part, const char* number) { return zhang.state()[part][number]; };
     World world({});
-    const Lord foe = *std::ranges::find_if(world.realm.lords(), [](const Lord& lord) {
-        return lord.kingdom > 0 && lord.level >= 5 && lord.level < 8;
-    });
+    const Roll<Lord> lords = world.realm.lords();
+    const Lord foe = *std::ranges::find_if(
+        lords, [](const Lord& lord) { return lord.kingdom > 0 && lord.level >= 5 && lord.level < 8; });
     zhang.server.jump(1200); // for the first gift
     const struct {
         RequestId request;

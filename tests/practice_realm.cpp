@@ -10,16 +10,15 @@ using namespace practice;
 
 TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
     World world({}), other({.seed = 7});
-    std::vector<const Lord*> before;
+    const Roll<Lord> before = world.realm.lords();
     std::map<int, int> kingdoms, cities;
-    for (const Lord& lord : world.realm.lords()) {
+    for (const Lord& lord : before) {
         EXPECT_EQ(lord.name, other.realm.find(lord.id)->name);
-        EXPECT_EQ(world.realm.findByName(lord.name), &lord);
+        EXPECT_EQ(world.realm.findByName(lord.name).get(), &lord);
         EXPECT_FALSE(lord.heroes.empty()) << lord.name;
         EXPECT_LE(lord.level, world.table("ct_" + std::to_string(lord.city))["levelLimit"].asInt());
         ++kingdoms[lord.kingdom];
         ++cities[lord.city];
-        before.push_back(&lord);
     }
     EXPECT_EQ(kingdoms.size(), 3u);
     for (const auto& [kingdom, count] : kingdoms) EXPECT_GT(count, Realm::kLords / 4);
@@ -30,10 +29,13 @@ TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
     EXPECT_EQ(std::ranges::adjacent_find(lordsByZeal(), looksLike), lordsByZeal().end()) << "in lists";
     for (const Legion& legion : world.realm.legions()) EXPECT_GT(legion.members.size(), 5u) << legion.name;
 
-    world.clock.jump(60 * kDay);
+    for (const int days : {30, 30}) { // whoever looks at them may finish, whatever happens meanwhile
+        world.clock.jump(days * kDay);
+        world.realm.find(1);
+    }
     int grown = 0;
     for (const Lord& lord : world.realm.lords()) {
-        const Lord& then = *before[size_t(lord.id) - 1]; // whoever looks at him over midnight may finish
+        const Lord& then = before[size_t(lord.id) - 1];
         EXPECT_GE(lord.level, then.level);
         grown += lord.level > then.level;
     }

@@ -138,21 +138,41 @@ TEST(PracticeLogin, AnswersAllThatTheCastleAsksFor) {
         const char* arguments = "[]";
         int status = -1; // its place in the answer
     } asked[] = {
-        {messages.player},       {messages.gear},
-        {messages.merchants},    {messages.campaignMap, "[0]"},
-        {messages.heroes},       {messages.formations},
-        {messages.sciences},     {messages.trainings},
-        {messages.world},        {messages.castle},
-        {messages.conscription}, {messages.foodMarket},
-        {messages.taxes},        {messages.mails},
-        {messages.countMails},   {messages.dailyQuests},
-        {messages.legion},       {messages.legionApplicants, "[0, 1, 50]"},
-        {messages.hour},         {messages.cooldowns},
-        {messages.quests},       {messages.workshop},
-        {messages.target},       {messages.loginDays},
-        {messages.arena},        {messages.throne, "[0]"},
-        {messages.court, "[0]"}, {messages.lottery},
+        {messages.player},
+        {messages.gear},
+        {messages.merchants},
+        {messages.campaignMap, "[0]"},
+        {messages.heroes},
+        {messages.formations},
+        {messages.sciences},
+        {messages.trainings},
+        {messages.world},
+        {messages.castle},
+        {messages.conscription},
+        {messages.foodMarket},
+        {messages.taxes},
+        {messages.mails},
+        {messages.countMails},
+        {messages.dailyQuests},
+        {messages.legion},
+        {messages.legionApplicants, "[0, 1, 50]"},
+        {messages.hour},
+        {messages.cooldowns},
+        {messages.quests},
+        {messages.workshop},
+        {messages.target},
+        {messages.loginDays},
+        {messages.arena},
+        {messages.throne, "[0]"},
+        {messages.court, "[0]"},
+        {messages.lottery},
         {messages.effects},
+        // and what else is long
+        {messages.arenaRanks},
+        {messages.legions, "[0, 1, 50]"},
+        {messages.legionMembers, "[0, 1, 50]"},
+        {messages.castlesOfCity, "[101, 0]"},
+        {messages.goods, "[11]"},
     };
     for (const int level : {0, 150}) {
         server.setup([=](Json::Value& setup) { setup["newcomersLevel"] = level; });
@@ -178,6 +198,15 @@ TEST(PracticeLogin, AnswersAllThatTheCastleAsksFor) {
         EXPECT_EQ(client.get(server.url(path)), 200) << path;
         EXPECT_FALSE(client.json().isNull()) << path;
     }
+}
+
+// Whoever hears only a part of what is so believes the rest for good.
+TEST(PracticeLogin, BreaksTheConnectionOverAMessageThatIsTooLong) {
+    PracticeLord zhang;
+    zhang.server.edit([](Json::Value& document) {
+        only(document)["castle"]["bl"][0]["words"] = std::string(32'768, 'x'); // no rule could write that
+    });
+    EXPECT_TRUE(zhang.client.isLeft());
 }
 
 TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {

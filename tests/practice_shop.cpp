@@ -149,10 +149,10 @@ TEST(PracticeShop, GoodsWorkOneOfAKindUntilTheirTimeIsOver) {
 // The same battle, once with them and once without.
 TEST(PracticeShop, TroopsStrikeHarderAndHoldOutLonger) {
     Absent lord;
-    const Json::Value strong = armyOf(lord.world, "Strong", 40, {43, 37, 42, 36, 1}),
-                      weak = armyOf(lord.world, "Weak", 15, {43, 37});
+    const Army strong = armyOf(lord.world, "Strong", 40, {43, 37, 42, 36, 1}),
+               weak = armyOf(lord.world, "Weak", 15, {43, 37});
     const auto fallen = [&](int64_t then = 0) { // of those who beat him, and of his own against the weak
-        const Json::Value own = lord.world.realm.callUp(1001, then);
+        const Army own = lord.world.realm.callUp(1001, then);
         return std::pair(fight(lord.world, own, strong, false, 7).report["dl"].asInt(),
                          fight(lord.world, own, weak, false, 7).report["al"].asInt());
     };
@@ -180,8 +180,9 @@ TEST(PracticeShop, TheyWorkWhereverHeFights) {
         lord.client.pushed = {};
     };
     World world({});
-    const Lord foe = *std::ranges::find_if(
-        world.realm.lords(), [](const Lord& lord) { return lord.kingdom == 1 && lord.level > 5; });
+    const Roll<Lord> lords = world.realm.lords();
+    const Lord foe =
+        *std::ranges::find_if(lords, [](const Lord& lord) { return lord.kingdom == 1 && lord.level > 5; });
     lord.play({{R"({"goods": {"5003": 1}})", messages.useGood, "[5003, 0]", "[0]"},
                {"", messages.attackArmy, "[0, 1001, false, false]", "[0]"}});
     hearsOfIt("br_temp");
@@ -235,8 +236,8 @@ TEST(PracticeShop, NobodyAttacksUnderAWhiteFlag) {
         Absent lord;
         for (int watch = 0; watch < 30; ++watch) {
             Player now = lord.later(1);
-            now.info["pc"] = 0;
-            now.info["en"] = 100;
+            now.info.safeUntil = 0;
+            now.info.enmity = 100;
             if (hasFlag) startEffect(now, 5006);
             lord.later(8 * kHour - 1);
         }

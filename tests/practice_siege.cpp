@@ -31,7 +31,8 @@ public:
     explicit Leader(Server& server) : PracticeClient(server), server(server) {
         play("Zhao");
         World world({});
-        legion = std::ranges::max_element(world.realm.legions(), {}, &Legion::level)->id;
+        const Roll<Legion> legions = world.realm.legions();
+        legion = std::ranges::max_element(legions, {}, &Legion::level)->id;
         server.edit([&](Json::Value& document) {
             Json::Value& player = *document["players"].begin();
             player["playerInfo"]["gs"] = 12000;
@@ -231,12 +232,12 @@ TEST(PracticeSiege, AMusterFillsUntilTheHourStrikes) {
     EXPECT_TRUE(muster(0, 14).whoCheers(many.banner).empty());
 
     // Whoever is encouraged strikes harder and stands firmer.
-    const std::vector<Json::Value> armies = muster(1, 20).armies(side);
+    const std::vector<Army> armies = muster(1, 20).armies(side);
     for (size_t i = 1; i < side.size(); ++i) {
-        const Json::Value army = armies[i]["trd"][0], plain = world.realm.armyOf(side[i].id)["trd"][0];
+        const Troop troop = armies[i].troops[0], plain = world.realm.armyOf(side[i].id).troops[0];
         const auto [attack, defence, streak] = side[i].boosts;
-        EXPECT_EQ(army["gcc"].asInt(), int(plain["gcc"].asInt() * (1 + attack / 100.0)));
-        EXPECT_EQ(army["phd"].asInt(), int(plain["phd"].asInt() * (1 + defence / 100.0)));
-        EXPECT_EQ(armies[i]["bn"], side[i].countBoosts());
+        EXPECT_EQ(troop.courage, int(plain.courage * (1 + attack / 100.0)));
+        EXPECT_EQ(troop.defence, int(plain.defence * (1 + defence / 100.0)));
+        EXPECT_EQ(armies[i].boosts, side[i].countBoosts());
     }
 }

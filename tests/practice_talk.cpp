@@ -167,8 +167,8 @@ TEST(PracticeTalk, WhoeverSpeaksAloudIsAnsweredThere) {
 TEST(PracticeTalk, LordsKnowTheirNamesTheirLegionsAndWhatTheyHaveOffered) {
     Listener zhang;
     World& world = zhang.world;
-    const auto lord =
-        std::ranges::find_if(world.realm.lords(), [](const Lord& one) { return one.legion > 1; });
+    const Roll<Lord> lords = world.realm.lords();
+    const auto lord = std::ranges::find_if(lords, [](const Lord& one) { return one.legion > 1; });
     const int neighbour = world.realm.castles(101).at(3);
     const std::string legion = world.realm.findLegion(lord->legion)->name;
     const struct {

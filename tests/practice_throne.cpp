@@ -90,7 +90,7 @@ TEST(PracticeThrone, AllHearWhoIsAtTheNewCourt) {
     std::ranges::sort(levels, std::greater());
     for (const Json::Value& official : court) {
         EXPECT_NE(official["player_id"], id);
-        EXPECT_GE(world.realm.record(official["player_id"].asInt())["lv"], levels[levels.size() / 4]);
+        EXPECT_GE(world.realm.record(official["player_id"].asInt()).level, levels[levels.size() / 4]);
     }
 }
 

@@ -39,7 +39,8 @@ std::vector<int> freeGrids(const Json::Value& held) {
 template <class F>
 Lord findLord(F isSo) {
     World world({});
-    return *std::ranges::find_if(world.realm.lords(), isSo);
+    const Roll<Lord> lords = world.realm.lords();
+    return *std::ranges::find_if(lords, isSo);
 }
 
 } // namespace

@@ -62,7 +62,8 @@ Reply tiers(const Player& p) {
     const Json::Value& claimed = p.state["activities"]["tiers"];
     Json::Value open = Json::arrayValue;
     for (const Json::Value& tier : p.table("RechargeReward")) {
-        if (p["rg"] >= tier["Price"].asInt() && !has(claimed, tier["Price"])) open.append(tier["Price"]);
+        if (p.info.goldBought >= tier["Price"].asInt() && !has(claimed, tier["Price"]))
+            open.append(tier["Price"]);
     }
     return {claimed, open};
 }
@@ -72,7 +73,7 @@ Reply claimTier(Player& p, int place) {
     if (place < 0 || place >= int(rows.size())) return -1;
     const Json::Value &tier = rows[place], &price = tier["Price"];
     Json::Value& claimed = p.state["activities"]["tiers"];
-    if (p["rg"] < price.asInt()) return 1;
+    if (p.info.goldBought < price.asInt()) return 1;
     if (has(claimed, price)) return 2;
     const Json::Value gift = giftOf(tier);
     if (!hasRoomFor(p, gift)) return activity::kNoRoom;
@@ -140,7 +141,7 @@ void thankForRecharge(Player& p) {
     gift[kSilver] = activity::kFirstSilver;
     gift[kFood] = activity::kFirstFood;
     for (const int id : activity::kFirstItems) putInto(gift, id);
-    sendGift(p.world, p["pi"], p.now, "Thank you for your first recharge!", gift);
+    sendGift(p.world, p.id, p.now, "Thank you for your first recharge!", gift);
 }
 
 void addActivities(Messages& m) {

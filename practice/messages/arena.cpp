@@ -11,7 +11,6 @@
 #include "practice/ladder.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
-#include "practice/muster.h"
 #include "rules/ArenaRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -72,7 +71,7 @@ std::vector<int> targetsOf(World& world, int player) {
     // Two with one face would be taken for one.
     std::vector<int> faces;
     for (int& target : targets) {
-        const auto faceOf = [&](int at) { return world.realm.record(ladder.at(at))["hi"].asInt(); };
+        const auto faceOf = [&](int at) -> int { return world.realm.record(ladder.at(at)).portrait; };
         const int next = target + 1;
         const bool mayMove = next < place && !std::ranges::count(targets, next) &&
                              ladder.at(target) != contenderOf(world, player);
@@ -86,7 +85,7 @@ std::vector<int> targetsOf(World& world, int player) {
 bool mayChallenge(Player& p, int place, int goal) {
     const Json::Value& shown = std::as_const(p.state)["arena"]["es"]; // himself first
     const auto isGoal = [=](const Json::Value& enemy) { return enemy["er"] == goal; };
-    return std::ranges::count(targetsOf(p.world, p["pi"]), goal) ||
+    return std::ranges::count(targetsOf(p.world, p.id), goal) ||
            (!shown.empty() && shown[0]["er"] == place && goal != place && std::ranges::any_of(shown, isGoal));
 }
 
@@ -103,41 +102,41 @@ void climb(World& world, int who, int goal) { // without a duel, so that players
 
 Json::Value enemyAt(World& world, int place) {
     const int who = Ladder(world).at(place);
-    const Json::Value record = world.realm.record(who);
+    const Record record = world.realm.record(who);
     Json::Value enemy;
     enemy["pid"] = who;
-    enemy["eh"] = record["hi"];
+    enemy["eh"] = record.portrait;
     enemy["er"] = place;
-    enemy["en"] = record["nn"];
-    enemy["el"] = record["lv"];
+    enemy["en"] = record.name;
+    enemy["el"] = record.level;
     return enemy;
 }
 
 // --- duels
 
-Json::Value armyOf(World& world, int who, int64_t time) {
-    Json::Value army;
+Army armyOf(World& world, int who, int64_t time) {
+    Army army;
     if (world.realm.isPlayed(who)) {
         Player player(world, who);
         army = practice::armyOf(player, time);
     } else {
         army = world.realm.armyOf(who);
     }
-    for (Json::Value& troop : army["trd"]) troop["scn"] = troop["smn"];
+    fillRanks(army);
     return army;
 }
 
 // Against somebody who stands below him a lord lets younger men fight: fewer of them, who have learned so
 // many percent of what his best ones know.
-Json::Value armyOf(World& world, int who, int64_t time, double percent) {
-    Json::Value army = armyOf(world, who, time);
+Army armyOf(World& world, int who, int64_t time, double percent) {
+    Army army = armyOf(world, who, time);
     trainTo(army, percent);
     return army;
 }
 
 // Whom a player meets there: those of whom he has heard.
-Json::Value rivalOf(Player& p, int who) {
-    if (who == contenderOf(p.world, p["pi"])) return contendingArmy(p);
+Army rivalOf(Player& p, int who) {
+    if (who == contenderOf(p.world, p.id)) return contendingArmy(p);
     const Json::Value& men = std::as_const(p.state)["rivals"]["men"];
     return armyOf(p.world, who, p.now, men.get(std::to_string(who), 100).asDouble());
 }
@@ -154,15 +153,15 @@ void remember(World& world, const Duel& duel, int who, int report, const Json::V
     constexpr Json::ArrayIndex kMost = 10;
     if (!world.realm.isPlayed(who)) return;
     const bool isAttacker = who == duel.attacker;
-    const Json::Value enemy = world.realm.record(isAttacker ? duel.defender : duel.attacker);
+    const Record enemy = world.realm.record(isAttacker ? duel.defender : duel.attacker);
     Json::Value record;
     record["iw"] = duel.isWon == isAttacker;
     record["ia"] = isAttacker;
     record["br"] = duel.places[!isAttacker];
     record["cr"] = Ladder(world).placeOf(who);
-    record["ek"] = enemy["kid"];
-    record["en"] = enemy["nn"];
-    record["el"] = enemy["lv"];
+    record["ek"] = enemy.kingdom;
+    record["en"] = enemy.name;
+    record["el"] = enemy.level;
     record["bt"] = Json::Int64(duel.time);
     record["bri"] = report;
     record["brs"] = 0;
@@ -187,8 +186,8 @@ void tellOfChallenge(World& world, const Duel& duel, const std::string& report) 
     sendNews(world, duel.defender, duel.time, News::Raid, {{"iap", false}, {"ct", words}, {"ba", report}});
 }
 
-std::string fightFor(World& world, int attacker, int defender, int64_t time, const Json::Value& attack,
-                     const Json::Value& defence) {
+std::string fightFor(World& world, int attacker, int defender, int64_t time, const Army& attack,
+                     const Army& defence) {
     Ladder ladder(world);
     Duel duel{attacker, defender, {ladder.placeOf(attacker), ladder.placeOf(defender)}, false, time};
     Battle battle = fight(world, attack, defence);
@@ -269,7 +268,7 @@ Reply drawReward(Player& p) {
 // Whom the lords above him send against him, by their numbers, as many percent of their strength. The nearest
 // of those who are stronger leaves him most of ten duels, the next ones fewer and fewer: so there always is
 // somebody for him, and something to aim at. Only among the best nobody is spared.
-Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<int>& places, int contender) {
+Json::Value chooseMen(World& world, const Army& own, const std::vector<int>& places, int contender) {
     constexpr int kBest = 60, kMost = 9, kTried = 20; // places; duels
     constexpr double kLeast = 40, kStep = 0.25;       // percent: a few of them decide
     const auto chancesAgainst = [&](int rival, double percent) {
@@ -299,20 +298,21 @@ Json::Value chooseMen(World& world, const Json::Value& own, const std::vector<in
 // his army is as it was. Lords choose their men once a day, and when he has another place.
 void weighRivals(Player& p) {
     const Ladder ladder(p.world);
-    const int place = ladder.placeOf(p["pi"]), today = int(p.world.clock.day(p.now));
-    const Json::Value own = armyOf(p.world, p["pi"], p.now), known = std::as_const(p.state)["rivals"];
+    const int place = ladder.placeOf(p.id), today = int(p.world.clock.day(p.now));
+    const Army own = armyOf(p.world, p.id, p.now);
+    const Json::Value known = std::as_const(p.state)["rivals"];
     const bool isNew = known["place"] != place || known["day"] != today;
     const std::vector<int> places =
-        place && !own["trd"].empty() ? targetsOf(p.world, p["pi"]) : std::vector<int>();
+        place && !own.troops.empty() ? targetsOf(p.world, p.id) : std::vector<int>();
     Json::Value& now = p.state["rivals"] = Json::objectValue;
     now["own"] = own;
     now["place"] = place;
     now["day"] = today;
-    now["men"] = isNew ? chooseMen(p.world, own, places, contenderOf(p.world, p["pi"])) : known["men"];
+    now["men"] = isNew ? chooseMen(p.world, own, places, contenderOf(p.world, p.id)) : known["men"];
     for (const int target : places) {
         const int rival = ladder.at(target);
         const std::string id = std::to_string(rival);
-        const bool isSame = !isNew && known["own"] == own && !p.world.realm.isPlayed(rival);
+        const bool isSame = !isNew && known["own"] == now["own"] && !p.world.realm.isPlayed(rival);
         const Json::Value before = isSame ? known["chances"][id] : Json::Value();
         now["chances"][id] =
             before.isNull() ? Json::Value(foretell(p.world, own, rivalOf(p, rival))) : before;
@@ -327,13 +327,13 @@ Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
     if (own["ncd"].asInt64() > p.now) return 1;
     if (own["cn"].asInt() < 1) return 2;
     if (ladder.at(enemyPlace) != enemy) return 3;
-    if (ladder.placeOf(p["pi"]) != place) return 4;
+    if (ladder.placeOf(p.id) != place) return 4;
     if (!mayChallenge(p, place, enemyPlace)) return -1;
-    if (armyOf(p)["trd"].empty()) return 5;
+    if (armyOf(p).troops.empty()) return 5;
     own["cn"] = own["cn"].asInt() - 1;
     own["ncd"] = Json::Int64(p.now + kRest);
     did(p, Deed::ArenaFight);
-    announce(p, fightFor(p.world, p["pi"], enemy, p.now, armyOf(p.world, p["pi"], p.now), rivalOf(p, enemy)),
+    announce(p, fightFor(p.world, p.id, enemy, p.now, armyOf(p.world, p.id, p.now), rivalOf(p, enemy)),
              FightDuel::Lords);
     return 0;
 }
@@ -358,11 +358,14 @@ std::string findArenaReport(const World& world, const std::string& player, const
     return arenaOf(world)["reports"][player][report].asString();
 }
 
-void showArena(Player& p) {
+void joinLadder(Player& p) {
     Ladder ladder(p.world);
-    if (p.level() >= opening::kArena && !ladder.placeOf(p["pi"])) ladder.join(p["pi"]);
-    const int place = ladder.placeOf(p["pi"]);
-    p.info["rk"] = place;
+    if (p.level() >= opening::kArena && !ladder.placeOf(p.id)) ladder.join(p.id);
+}
+
+void settleArena(Player& p) {
+    const int place = Ladder(p.world).placeOf(p.id);
+    p.info.rank = place;
     Json::Value& shown = p.state["arena"];
     shown["cr"] = place ? place : -1;
     shown["es"] = Json::arrayValue;
@@ -370,7 +373,7 @@ void showArena(Player& p) {
     Json::Value& best = p.state["bestRank"];
     if (best.isNull() || best.asInt() > place) best = place;
     shown["es"].append(enemyAt(p.world, place)); // himself; the others follow
-    for (const int target : targetsOf(p.world, p["pi"])) {
+    for (const int target : targetsOf(p.world, p.id)) {
         Json::Value& enemy = shown["es"].append(enemyAt(p.world, target));
         const Json::Value& known = std::as_const(p.state)["rivals"];
         const Json::Value& won = known["chances"][enemy["pid"].asString()];
@@ -383,40 +386,40 @@ void showArena(Player& p) {
 void climbInArena(Player& p) {
     constexpr int kSure = 9, kTried = 20; // duels of ten; duels
     const auto isAhead = [&](const Lord& lord) { return lord.level >= p.level(); };
-    climb(p.world, p["pi"], 1 + int(std::ranges::count_if(p.world.realm.lords(), isAhead)));
+    climb(p.world, p.id, 1 + int(std::ranges::count_if(p.world.realm.lords(), isAhead)));
     // On to where nobody above him is there for the taking: those are the rivals between whom he can choose.
-    const Json::Value own = armyOf(p.world, p["pi"], p.now);
+    const Army own = armyOf(p.world, p.id, p.now);
     const auto isEasy = [&](int place) {
         const int rival = Ladder(p.world).at(place);
         return foretell(p.world, own, armyOf(p.world, rival, p.now), kTried) >= kSure;
     };
-    for (int place = Ladder(p.world).placeOf(p["pi"]); place > 1;) {
+    for (int place = Ladder(p.world).placeOf(p.id); place > 1;) {
         const std::vector<int> above = targetsOf(Ladder(p.world), place);
         const auto next = std::ranges::find_if(above, isEasy);
         if (next == above.end() || *next > place) return;
-        climb(p.world, p["pi"], *next);
-        if (std::exchange(place, Ladder(p.world).placeOf(p["pi"])) == place) return;
+        climb(p.world, p.id, *next);
+        if (std::exchange(place, Ladder(p.world).placeOf(p.id)) == place) return;
     }
 }
 
 bool comeForPlace(Player& p, int lord) {
-    const int place = Ladder(p.world).placeOf(p["pi"]);
+    const int place = Ladder(p.world).placeOf(p.id);
     climb(p.world, lord, place + 1);
-    fightFor(p.world, lord, p["pi"], p.now, contendingArmy(p), armyOf(p.world, p["pi"], p.now));
+    fightFor(p.world, lord, p.id, p.now, contendingArmy(p), armyOf(p.world, p.id, p.now));
     return Ladder(p.world).placeOf(lord) == place;
 }
 
 // Whoever names one of them hears of the duel that he would fight with him now.
 Reply showRivals(Player& p, std::optional<int> rival) {
     weighRivals(p);
-    showArena(p);
+    settleArena(p);
     Reply shown{0, p.state["arena"]};
     const Ladder ladder(p.world);
-    const std::vector<int> targets = targetsOf(p.world, p["pi"]);
+    const std::vector<int> targets = targetsOf(p.world, p.id);
     if (rival && std::ranges::count(targets, ladder.placeOf(*rival))) {
         Json::Value duel;
         duel["battle"] = battleAhead(p, rivalOf(p, *rival), FightDuel::Lords, *rival);
-        duel["battle"]["aad"] = armyOf(p.world, p["pi"], p.now);
+        duel["battle"]["aad"] = armyOf(p.world, p.id, p.now);
         duel["battle"]["bid"] = lands::kArena;
         shown.msg.append(duel);
     }
@@ -445,12 +448,12 @@ void addArena(Messages& m) {
             const Json::Value enemy = enemyAt(p.world, place);
             Json::Value shown;
             for (const char* part : {"pid", "er", "en", "el"}) shown[part] = enemy[part];
-            shown["ek"] = p.world.realm.record(enemy["pid"].asInt())["kid"];
+            shown["ek"] = p.world.realm.record(enemy["pid"].asInt()).kingdom;
             return shown;
         };
         Json::Value ranking;
         for (int place = 1; place <= kShown; ++place) ranking["hrl"].append(row(place));
-        if (const int own = Ladder(p.world).placeOf(p["pi"])) ranking["mr"] = row(own);
+        if (const int own = Ladder(p.world).placeOf(p.id)) ranking["mr"] = row(own);
         return ranking;
     });
     m.on(messages.claimArenaPrize, drawReward);

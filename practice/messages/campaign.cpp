@@ -61,7 +61,7 @@ void advance(Player& p, int map, const Json::Value& army, bool isLast) {
     for (const auto& known : kSteps) {
         if (known.army == army["id"]) step = std::max(step, known.step);
     }
-    p.info["gs"] = std::max(p["gs"], step);
+    p.info.step = std::max<int>(p.info.step, step);
     if (army["id"] == campaign::kLastRebel) offer(p, campaign::kPhysician);
     // Whoever has lost with honour looks for a better lord.
     if (army["type"] == kCommander) offer(p, army["leaderGeneralRawId"].asInt());
@@ -86,7 +86,7 @@ bool payForMap(Player& p, int map) {
                                       {kOrders, "bugle"}})
         gift[good] = reward[field];
     if (reward["equip"].asInt() > 0) putInto(gift, reward["equip"]);
-    sendGift(p.world, p["pi"], p.now, "Campaign won: " + row["name"].asString() + ".", gift);
+    sendGift(p.world, p.id, p.now, "Campaign won: " + row["name"].asString() + ".", gift);
     return true;
 }
 
@@ -97,10 +97,10 @@ void payForOldMaps(Player& p) {
     for (const int map : maps) payForMap(p, map);
 }
 
-Json::Value armyWithGaps(Player& p, const Json::Value& row) {
-    Json::Value army = armyOnTheWay(p.world, row);
+Army armyWithGaps(Player& p, const Json::Value& row) {
+    Army army = armyOnTheWay(p.world, row);
     const int missing = std::as_const(p.state)["gaps"][row["id"].asString()].asInt(); // percent
-    for (Json::Value& troop : army["trd"]) troop["scn"] = troop["scn"].asInt() * (100 - missing) / 100;
+    for (Troop& troop : army.troops) troop.soldiers = troop.soldiers * (100 - missing) / 100;
     return army;
 }
 
@@ -108,7 +108,7 @@ void keepGaps(Player& p, const Json::Value& row, const Battle& battle) {
     const std::string id = row["id"].asString();
     if (battle.grade > 0) return void(p.state["gaps"].removeMember(id));
     const int64_t all = countSoldiers(armyOnTheWay(p.world, row)),
-                  soldiers = countSoldiers(battle.report["dad"]);
+                  soldiers = countSoldiers(Army(battle.report["dad"]));
     p.state["gaps"][id] = campaign::getGapNextTime(all, soldiers, soldiers - countSoldiers(battle.armies[1]));
 }
 
@@ -117,7 +117,7 @@ void keepGaps(Player& p, const Json::Value& row, const Battle& battle) {
 bool isOnTheWay(Player& p, int map, const Json::Value& army) {
     const Json::Value& beaten = mapOf(p, map)["dai"];
     const int last = beaten.empty() ? 1000 * (map + 1) : beaten[beaten.size() - 1]["id"].asInt();
-    return map <= p["gs"] / 1000 && last >= army["attackableKeyArmyId"].asInt();
+    return map <= p.info.step / 1000 && last >= army["attackableKeyArmyId"].asInt();
 }
 
 void conquer(Player& p, int map, const Json::Value& army, int stars) {
@@ -151,7 +151,7 @@ Reply showMap(Player& p, int map, const std::optional<int>& about) {
     Json::Value& battle = known["battle"];
     if (foe && (*foe)["type"] != kLegion) {
         battle = battleAhead(p, armyWithGaps(p, *foe), FightDuel::Campaign, *about);
-        battle["aad"] = armyAgainst(p, battle["aad"], *foe);
+        battle["aad"] = armyAgainst(p, fullArmyOf(p), *foe);
         setScene(battle, *foe);
     }
     return {map, known};
@@ -214,7 +214,7 @@ void addCampaign(Messages& m) {
     });
 
     m.on(messages.claimMap, [](Player& p, int player, int map) -> Reply {
-        if (player != p["pi"] || p.table("wm_" + std::to_string(map)).isNull()) return -1;
+        if (player != p.id || p.table("wm_" + std::to_string(map)).isNull()) return -1;
         return payForMap(p, map) ? Reply(0, map) : -1;
     });
     m.also(messages.target, payForOldMaps);

@@ -55,12 +55,15 @@ void addTo(Json::Value& number, int64_t amount, int most) {
 
 void incident(Player& p, int type, int64_t amount) {
     if (type >= 1000) amount *= p.level();
+    const auto change = [&](const char* good) {
+        p.info[good] = int(std::clamp<int64_t>(p[good] + amount, 0, INT32_MAX));
+    };
     Json::Value& tax = p.state["tax"];
     switch (type % 1000) {
     case 0: return addTo(tax["lo"], amount, city::kMostLoyalty);
-    case 1: return addTo(p.info[kSilver], amount, INT32_MAX);
-    case 2: return addTo(p.info[kPrestige], amount, INT32_MAX);
-    case 3: return addTo(p.info[kGold], amount, INT32_MAX);
+    case 1: return change(kSilver);
+    case 2: return change(kPrestige);
+    case 3: return change(kGold);
     case 4: return addTo(tax["rt"], amount, std::max(50, tax["rt"].asInt()));
     case 5: return p.wait(kLevy, amount * 60);
     }
@@ -69,12 +72,11 @@ void incident(Player& p, int type, int64_t amount) {
 // --- what clients ask
 
 Reply raiseBuilding(Player& p, int id) {
-    Json::Value* const building = p.findBuilding(id);
     const Json::Value& row = p.table("build_" + std::to_string(id));
     const int level = p.building(id);
-    if (!building || level >= row["levelMax"].asInt()) return {-1, id};
+    if (!level || level >= row["levelMax"].asInt()) return {-1, id};
     if (id != kHall && level >= p.building(kHall)) return {2, id};
-    if (id == kHall && p["gs"] < opening::getStepAbove(level)) return {5, id};
+    if (id == kHall && p.info.step < opening::getStepAbove(level)) return {5, id};
 
     const auto next = [&](const char* base, const char* factors) {
         return row[base].asInt64() * p.table("buildPar")[factors][level - 1].asInt64();
@@ -82,7 +84,7 @@ Reply raiseBuilding(Player& p, int id) {
     const int builders = findBuilders(p);
     if (builders < 0) return {3, id};
     if (!p.pay(kSilver, next("upgradeCostSilverBase", "upgrade_silver_par"))) return {1, id};
-    (*building)["lv"] = level + 1;
+    p.build(id, level + 1);
     p.wait(builders, next("upgradeCostTimeBase", "upgrade_time_par"));
     openGrounds(p);
     return {0, id};
@@ -157,32 +159,33 @@ Reply conscriptFreely(Player& p) {
 }
 
 Reply riseInOffice(Player& p) {
-    const Json::Value& next = p.table("office").get(Json::ArrayIndex(p["olv"] + 1), {});
+    const Json::Value& next = p.table("office").get(Json::ArrayIndex(p.info.office + 1), {});
     if (next.isNull()) return -1;
-    if (p["ww"] < next["requireWeiWang"].asInt()) return 1;
-    p.info["olv"] = next["level"];
+    if (p[kPrestige] < next["requireWeiWang"].asInt()) return 1;
+    p.info.office = next["level"].asInt();
     p.gain(kSilver, 3 * next["salary"].asInt64());
     p.state["general"]["gm"] = next["canRecruitGeneralNum"];
     const Json::Value& hero =
-        next["addCanRecruitGeneralRawId"].get(Json::ArrayIndex(std::max(0, p["kid"])), {});
+        next["addCanRecruitGeneralRawId"].get(Json::ArrayIndex(std::max<int>(0, p.info.kingdom)), {});
     if (!hero.isNull()) offer(p, hero.asInt());
     return 0;
 }
 
 Reply drawSalary(Player& p) {
-    if (!p["olv"]) return -1;
-    if (std::exchange(p.info["ids"], true).asBool()) return 2;
+    if (!p.info.office) return -1;
+    if (p.info.hasSalary) return 2;
+    p.info.hasSalary = true;
     did(p, Deed::DrawSalary);
-    p.gain(kSilver, salariesOf(p) * p.table("office")[p["olv"]]["salary"].asInt64());
+    p.gain(kSilver, salariesOf(p) * p.table("office")[p.info.office]["salary"].asInt64());
     return 0;
 }
 
 Reply buyOrder(Player& p) { // a military order for gold
     constexpr int kMost = 200;
-    if (p["tjbn"] >= city::kOrdersADay) return 1;
+    if (p.info.ordersBought >= city::kOrdersADay) return 1;
     if (p[kOrders] >= kMost) return 3;
     if (!p.pay(kGold, city::kOrderPrice)) return 2;
-    p.info["tjbn"] = p["tjbn"] + 1;
+    p.info.ordersBought = p.info.ordersBought + 1;
     p.gain(kOrders, 1);
     return 0;
 }
@@ -191,11 +194,7 @@ Reply buyOrder(Player& p) { // a military order for gold
 
 void openGrounds(Player& p) {
     for (const auto& [hall, id] : opening::kGrounds) {
-        if (p.building(kHall) < hall || p.findBuilding(id)) continue;
-        Json::Value fresh;
-        fresh["rid"] = id;
-        fresh["lv"] = 1;
-        p.state["castle"]["bl"].append(fresh);
+        if (p.building(kHall) >= hall && !p.building(id)) p.build(id);
     }
 }
 

@@ -27,12 +27,10 @@ constexpr Json::ArrayIndex kOffered = 4;
 
 bool isOpen(Player& p, int kind) {
     if (kind == daily::TakeMine)
-        return p.table("office")[Json::ArrayIndex(p["olv"])]["canOccupySilverMineNum"].asInt() > 0;
+        return p.table("office")[Json::ArrayIndex(p.info.office)]["canOccupySilverMineNum"].asInt() > 0;
     if (kind != daily::Wash) return true;
-    const Json::Value& items = p.state["equip"]["el"];
-    return p["gs"] >= opening::kWashing &&
-           std::any_of(items.begin(), items.end(), [&](const Json::Value& item) {
-               return !item["rf"].empty() && !refining(p, item).isNull();
+    return p.info.step >= opening::kWashing && std::ranges::any_of(itemsOf(p), [&](const Item<>& item) {
+               return !item.attributes().empty() && !refining(p, item).isNull();
            });
 }
 
@@ -174,7 +172,7 @@ Reply openChest(Player& p, int chest) {
 
 } // namespace
 
-void showTasks(Player& p) {
+void settleTasks(Player& p) {
     Json::Value& done = p.state["activeness"]["ms"] = Json::arrayValue;
     int deed = 0;
     for (const Json::Value& row : p.table("active"))
@@ -185,7 +183,7 @@ void showTasks(Player& p) {
     const auto weekOf = [](int64_t day) { return (day + 3) / 7; }; // they begin on Mondays
     if (weekOf(today) != weekOf(before)) p.state["dailyQuest"]["hl"] = 0;
     p.state["tasksDay"] = Json::Int64(today);
-    offerAll(p, unsigned(p["pi"]) * 1000 + unsigned(today)); // other players' luck stays theirs
+    offerAll(p, unsigned(p.id) * 1000 + unsigned(today)); // other players' luck stays theirs
 }
 
 void emptyTaskChests(Player& p, Json::Value& gift) {

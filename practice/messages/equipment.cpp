@@ -12,16 +12,16 @@ namespace practice {
 namespace {
 
 // An item that lies in the store house or is worn. One that waits for a place can only be collected or sold.
-Json::Value* findHeld(Player& p, int id) {
-    Json::Value* const item = findItem(p, id);
-    return item && (*item)["ddl"].asInt64() == 0 ? item : nullptr;
+std::optional<Item<>> findHeld(const Player& p, int id) {
+    const auto item = findItem(p, id);
+    return item && item->waitsUntil == 0 ? item : std::nullopt;
 }
 
-bool isGear(const Player& p, const Json::Value& item) {
+bool isGear(const Player& p, const Item<>& item) {
     return rowOf(p, item)["type"].asInt() < ModelEquipmentDefine::TYPE_COUNT;
 }
 
-int priceAt(const Player& p, const Json::Value& item, int level) {
+int priceAt(const Player& p, const Item<>& item, int level) {
     const Json::Value& row = rowOf(p, item);
     return ModelEquipmentDefine::getPrice(row["color"].asInt(), row["type"].asInt(), level);
 }
@@ -37,30 +37,32 @@ Reply sell(Player& p, const std::set<int>& ids) {
 
 void addWearing(Messages& m) {
     m.on(messages.putOn, [](Player& p, int rid, int id) -> Reply {
-        Json::Value* const hero = p.findHero(rid);
+        const auto hero = p.findHero(rid);
         if (!hero) return -1;
-        Json::Value* const item = findHeld(p, id);
+        auto item = findHeld(p, id);
         if (!item) return 3;
-        const Json::Value &row = rowOf(p, *item), *const wearer = findWearer(p, id);
+        const Json::Value& row = rowOf(p, *item);
+        const int wearer = findWearer(p, id);
         if (!isGear(p, *item)) return -1;
-        if (wearer) return wearer == hero ? 0 : 4;
-        if ((*hero)["glv"].asInt() < row["requireLevel"].asInt()) return 1;
-        Json::Value& slot = (*hero)["ee"][row["type"].asInt()];
-        if (Json::Value* const worn = findItem(p, slot.asInt())) { // which goes back
-            ModelEquipmentDefine::Piece before = pieceOf(rowOf(p, *worn), *worn), next = pieceOf(row, *item);
+        if (wearer) return wearer == rid ? 0 : 4;
+        if (hero->level < row["requireLevel"].asInt()) return 1;
+        Json::Value& slot = hero->worn()[row["type"].asInt()];
+        if (auto worn = findItem(p, slot.asInt())) { // which goes back
+            ModelEquipmentDefine::Piece before = pieceOf(rowOf(p, *worn), worn->level),
+                                        next = pieceOf(row, item->level);
             ModelEquipmentDefine::exchangeLevels(before, next);
-            (*worn)["lv"] = before.level;
-            (*item)["lv"] = next.level;
+            worn->level = before.level;
+            item->level = next.level;
         }
         slot = id;
         return 0;
     });
 
     m.on(messages.takeOff, [](Player& p, int rid, int id) -> Reply {
-        Json::Value* const hero = p.findHero(rid);
-        if (!hero || findWearer(p, id) != hero) return -1;
+        const auto hero = p.findHero(rid);
+        if (!hero || findWearer(p, id) != rid) return -1;
         if (freePlaces(p) < 1) return 1;
-        for (Json::Value& slot : (*hero)["ee"]) {
+        for (Json::Value& slot : hero->worn()) {
             if (slot == id) slot = -1;
         }
         return 0;
@@ -69,10 +71,10 @@ void addWearing(Messages& m) {
 
 void addSmiths(Messages& m) {
     m.on(messages.strengthen, [](Player& p, int id, int chance, bool isCertain) -> Reply { // one level more
-        Json::Value* const item = findHeld(p, id);
+        auto item = findHeld(p, id);
         if (!item || !isGear(p, *item) || (isCertain && p.vipLevel() < equipment::kCertaintyVipLevel))
             return -1;
-        const int level = (*item)["lv"].asInt(), present = p.state["equip"]["mv"].asInt();
+        const int level = item->level, present = p.state["equip"]["mv"].asInt();
         if (chance != present) return 3;
         if (level >= equipment::getHighestLevel(p.building(kArmoury))) return 2;
         if (p.isBlocked(kStrengthening)) return 5;
@@ -89,19 +91,19 @@ void addSmiths(Messages& m) {
             return 4;
         }
         failed = 0;
-        (*item)["lv"] = level + 1;
+        item->level = level + 1;
         did(p, Deed::Strengthen);
         return isCertain ? 7 : 0;
     });
 
     m.on(messages.weaken, [](Player& p, int id) -> Reply { // one less, and most of the silver is back
-        Json::Value* const item = findHeld(p, id);
+        auto item = findHeld(p, id);
         if (!item) return -1;
-        const int level = (*item)["lv"].asInt();
+        const int level = item->level;
         if (level < 2) return 2;
         if (!p.room(kSilver)) return 1;
         p.gain(kSilver, ModelEquipmentDefine::getDegradeObtain(priceAt(p, *item, level - 1)));
-        (*item)["lv"] = level - 1;
+        item->level = level - 1;
         return 0;
     });
 }
@@ -134,9 +136,9 @@ void addStoreHouse(Messages& m) {
 
     m.on(messages.sellPlainGear, [](Player& p) -> Reply {
         std::set<int> ids;
-        for (const Json::Value& item : p.state["equip"]["el"]) {
-            const int id = item["id"].asInt();
-            const bool isPlain = equipment::isPlain(rowOf(p, item)["color"].asInt(), item["lv"].asInt());
+        for (const Item<>& item : itemsOf(p)) {
+            const int id = item.id;
+            const bool isPlain = equipment::isPlain(rowOf(p, item)["color"].asInt(), item.level);
             if (isPlain && isGear(p, item) && findHeld(p, id) && !findWearer(p, id)) ids.insert(id);
         }
         if (!p.room(kSilver)) return 1;
@@ -152,10 +154,10 @@ void addStoreHouse(Messages& m) {
     });
 
     m.on(messages.collectGear, [](Player& p, int id) -> Reply { // a piece that waits
-        Json::Value* const item = findItem(p, id);
+        auto item = findItem(p, id);
         if (!item || findHeld(p, id)) return -1;
         if (freePlaces(p) < 1) return 1;
-        (*item)["ddl"] = 0;
+        item->waitsUntil = 0;
         return 0;
     });
 }
@@ -225,16 +227,17 @@ void addMerchants(Messages& m) {
     });
 }
 
-bool isUndecided(const Json::Value& item) {
-    return !item["rf"].empty() && item["rf"][0][2].asInt() >= 0;
+bool isUndecided(const Item<>& item) {
+    return !item.attributes().empty() && item.attributes()[0][2].asInt() >= 0;
 }
 
 void addWashing(Messages& m) {
     m.on(messages.refine, [](Player& p, int id, int mode, Json::Value locks) -> Reply { // new values
         enum { kNormal, kDirect };
-        Json::Value* const item = findHeld(p, id);
-        if (!item || (*item)["rf"].empty() || refining(p, *item).isNull() || isUndecided(*item)) return -1;
-        Json::Value& attributes = (*item)["rf"];
+        auto item = findHeld(p, id);
+        if (!item || item->attributes().empty() || refining(p, *item).isNull() || isUndecided(*item))
+            return -1;
+        Json::Value& attributes = item->attributes();
         if (mode != kNormal && (mode != kDirect || !locks.isArray())) return -1;
 
         std::vector<int> taken;
@@ -262,9 +265,9 @@ void addWashing(Messages& m) {
     });
 
     m.on(messages.decideRefining, [](Player& p, int id, bool isTaken) -> Reply {
-        Json::Value* const item = findHeld(p, id);
+        auto item = findHeld(p, id);
         if (!item || !isUndecided(*item)) return -1;
-        for (Json::Value& values : (*item)["rf"]) {
+        for (Json::Value& values : item->attributes()) {
             for (Json::ArrayIndex i = 0; i < 2; ++i) {
                 if (isTaken) values[i] = values[i + 2];
                 values[i + 2] = -1;
@@ -274,9 +277,9 @@ void addWashing(Messages& m) {
     });
 
     m.on(messages.openAttribute, [](Player& p, int id) -> Reply {
-        Json::Value* const item = findHeld(p, id);
+        auto item = findHeld(p, id);
         if (!item || refining(p, *item).isNull()) return 2;
-        Json::Value& attributes = (*item)["rf"];
+        Json::Value& attributes = item->attributes();
         const Json::ArrayIndex count = attributes.size();
         if (count >= std::size(equipment::kAttributeVipLevels) ||
             p.vipLevel() < equipment::kAttributeVipLevels[count] || isUndecided(*item))

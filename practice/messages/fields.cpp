@@ -77,7 +77,7 @@ int harvest(World& world, const Grid& at, const Json::Value& holding, int64_t th
 }
 
 // One attacks the field of another, or of bandits: true when it is his from then on.
-bool storm(World& world, const Grid& at, int attacker, const Json::Value& holding, const Json::Value& army,
+bool storm(World& world, const Grid& at, int attacker, const Json::Value& holding, const Army& army,
            int64_t time) {
     const Outcome outcome = duel(world, attacker, army, {.fieldYield = 24 * yieldOf(world, at)},
                                  at.isFarm() ? FightDuel::Farm : FightDuel::Mine);
@@ -103,7 +103,7 @@ template <class F>
 void forEachOf(Player& p, F use) {
     for (Json::Value& city : p.world.document["realm"]["fields"]) {
         for (const std::string& name : city.getMemberNames()) {
-            if (city[name]["pi"] == p["pi"] && !city[name]["over"].asBool()) use(city[name]);
+            if (city[name]["pi"] == p.id && !city[name]["over"].asBool()) use(city[name]);
         }
     }
 }
@@ -111,10 +111,10 @@ void forEachOf(Player& p, F use) {
 Json::Value listOf(Player& p, int page) {
     Json::Value list = Json::arrayValue;
     for (int grid = 0; grid < ResourceUtil::GRIDS; ++grid) {
-        Json::Value holding = holdingOf(p.world, {p["cid"], page, grid});
+        Json::Value holding = holdingOf(p.world, {p.info.city, page, grid});
         if (holding.isNull()) continue;
         holding["id"] = grid;
-        holding["pi"] = p.world.realm.record(holding["pi"].asInt());
+        holding["pi"] = p.world.realm.record(holding["pi"].asInt()).json;
         list.append(holding);
     }
     return list;
@@ -125,7 +125,8 @@ Reply show(Player& p, int page) {
     if (page == kFarm) {
         shown["fgl"] = listOf(p, kFarm);
     } else {
-        shown["csp"] = std::clamp(page, 0, std::max(0, ResourceUtil::getCitySliverMinePageNum(p["cid"]) - 1));
+        shown["csp"] =
+            std::clamp(page, 0, std::max(0, ResourceUtil::getCitySliverMinePageNum(p.info.city) - 1));
         shown["sgl"] = listOf(p, shown["csp"].asInt());
     }
     return shown;
@@ -139,10 +140,10 @@ constexpr int kBandit = 83;                 // his portrait
 constexpr int kGuanHai = 248, kLeiBo = 161; // who serve nobody
 
 // Bandits where nobody else is: the better the field, the stronger.
-Json::Value banditsOf(Player& p, const Grid& at) {
+Army banditsOf(Player& p, const Grid& at) {
     const int level = std::clamp(p.level() - 2 - at.grid / 2, 1, 150);
-    Json::Value army = armyOf(p.world, "Bandits", level, {kGuanHai, kLeiBo}, 60);
-    army["hid"] = kBandit;
+    Army army = armyOf(p.world, "Bandits", level, {kGuanHai, kLeiBo}, 60);
+    army.portrait = kBandit;
     return army;
 }
 
@@ -155,11 +156,11 @@ bool isThere(const Grid& at) {
 Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
     Reply shown = show(p, page);
     if (!grid) return shown;
-    const Grid at{p["cid"], page, *grid};
+    const Grid at{p.info.city, page, *grid};
     const Json::Value holding = isThere(at) ? holdingOf(p.world, at) : Json::Value();
-    if (!isThere(at) || holding["pi"] == p["pi"]) return shown;
+    if (!isThere(at) || holding["pi"] == p.id) return shown;
     const int kind = at.isFarm() ? FightDuel::Farm : FightDuel::Mine;
-    const Json::Value foe = holding.isNull() ? banditsOf(p, at) : garrisonOf(p.world, holding["pi"].asInt());
+    const Army foe = holding.isNull() ? banditsOf(p, at) : garrisonOf(p.world, holding["pi"].asInt());
     Json::Value& battle = shown.msg[0]["battle"];
     battle = battleAhead(p, foe, kind, *grid);
     battle["bid"] = landOf(p.world, kind, foe);
@@ -169,12 +170,12 @@ Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
 Reply occupy(Player& p, const Grid& at, bool isCareful) {
     World& world = p.world;
     const Json::Value holding = isThere(at) ? holdingOf(world, at) : Json::Value();
-    if (!isThere(at) || holding["pi"] == p["pi"]) return -1;
+    if (!isThere(at) || holding["pi"] == p.id) return -1;
     int held = 0;
     forEachOf(p, [&](const Json::Value& own) { // those of a city that he has left are out of his sight
         held += own["farm"].asBool() == at.isFarm() && own["at"][0] == at.city;
     });
-    const Json::Value& office = p.table("office").get(Json::ArrayIndex(p["olv"]), {});
+    const Json::Value& office = p.table("office").get(Json::ArrayIndex(p.info.office), {});
     if (held >= office[at.isFarm() ? "canOccupyFarmlandNum" : "canOccupySilverMineNum"].asInt()) return 2;
     if (holding["since"].asInt64() + kShelter > p.now) return 5;
     switch (marchOut(p, isCareful)) {
@@ -186,13 +187,13 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
     case March::Ready: break;
     }
 
-    const Json::Value army = holding.isNull() ? banditsOf(p, at) : world.realm.callUp(holding["pi"].asInt());
-    if (storm(world, at, p["pi"], holding, army, p.now)) {
+    const Army army = holding.isNull() ? banditsOf(p, at) : world.realm.callUp(holding["pi"].asInt());
+    if (storm(world, at, p.id, holding, army, p.now)) {
         did(p, at.isFarm() ? Deed::TakeFarm : Deed::TakeMine);
         Json::Value& taken = changed(world, at);
         if (taken["ft"].asInt64() <= p.now) harvest(world, at, taken, p.now); // somebody who is away since
         taken = Json::objectValue;
-        taken["pi"] = p["pi"];
+        taken["pi"] = p.id;
         taken["since"] = Json::Int64(p.now);
         taken["ft"] = Json::Int64(p.now + kHolding);
         taken["ir"] = false;
@@ -206,7 +207,7 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
 
 Json::Value* findOwn(Player& p, const Grid& at) {
     const Json::Value& taken = savedOf(p.world, at);
-    return taken["pi"] == p["pi"] && taken["ft"].asInt64() > p.now ? &changed(p.world, at) : nullptr;
+    return taken["pi"] == p.id && taken["ft"].asInt64() > p.now ? &changed(p.world, at) : nullptr;
 }
 
 Reply rush(Player& p, const Grid& at) {
@@ -241,9 +242,9 @@ void passFields(Player& p, int64_t before) {
             if (luck % 12 || own["since"].asInt64() + kShelter > time) continue;
             const std::vector<int> castles = p.world.realm.castles(at.city);
             if (castles.empty()) continue;
-            const Lord* const lord = p.world.realm.find(castles[luck / 12 % castles.size()]);
+            const auto lord = p.world.realm.find(castles[luck / 12 % castles.size()]);
             if (!lord || lord->level > p.level() + 10) continue;
-            if (!storm(p.world, at, lord->id, own, p.world.realm.callUp(p["pi"], time), time)) continue;
+            if (!storm(p.world, at, lord->id, own, p.world.realm.callUp(p.id, time), time)) continue;
             own["pi"] = lord->id;
             own["since"] = Json::Int64(time);
             own["ft"] = Json::Int64(time + kHolding);
@@ -260,22 +261,24 @@ void addFields(Messages& m) {
     m.on(messages.farms,
          [](Player& p, const std::optional<int>& grid) -> Reply { return showWithFoes(p, kFarm, grid); });
     m.on(messages.takeFarm, [](Player& p, int grid, bool isCareful) -> Reply {
-        return occupy(p, {p["cid"], kFarm, grid}, isCareful);
+        return occupy(p, {p.info.city, kFarm, grid}, isCareful);
     });
-    m.on(messages.rushFarm, [](Player& p, int grid) -> Reply { return rush(p, {p["cid"], kFarm, grid}); });
-    m.on(messages.leaveFarm, [](Player& p, int grid) -> Reply { return giveUp(p, {p["cid"], kFarm, grid}); });
+    m.on(messages.rushFarm, [](Player& p, int grid) -> Reply { return rush(p, {p.info.city, kFarm, grid}); });
+    m.on(messages.leaveFarm, [](Player& p, int grid) -> Reply {
+        return giveUp(p, {p.info.city, kFarm, grid});
+    });
 
     m.on(messages.mines, [](Player& p, int page, const std::optional<int>& grid) -> Reply {
         return showWithFoes(p, std::max(0, page), grid);
     });
     m.on(messages.takeMine, [](Player& p, int page, int grid, bool isCareful) -> Reply {
-        return page < 0 ? Reply(-1) : occupy(p, {p["cid"], page, grid}, isCareful);
+        return page < 0 ? Reply(-1) : occupy(p, {p.info.city, page, grid}, isCareful);
     });
     m.on(messages.rushMine, [](Player& p, int page, int grid) -> Reply {
-        return rush(p, {p["cid"], page, grid});
+        return rush(p, {p.info.city, page, grid});
     });
     m.on(messages.leaveMine, [](Player& p, int page, int grid) -> Reply {
-        return giveUp(p, {p["cid"], page, grid});
+        return giveUp(p, {p.info.city, page, grid});
     });
 }
 

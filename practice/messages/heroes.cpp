@@ -18,15 +18,15 @@ namespace {
 using Formations = ModelFormationDefine;
 
 // Whoever is gone stands nowhere and learns nothing.
-void leave(Player& p, const Json::Value& hero) {
+void leave(Player& p, int id) {
     for (Json::Value& places : p.state["formation"]["fl"]) {
         for (Json::Value& place : places) {
-            if (place == hero["rid"]) place = -1;
+            if (place == id) place = -1;
         }
     }
     Json::Value others = Json::arrayValue;
     for (const Json::Value& task : p.state["train"]["tl"]) {
-        if (task["gi"] != hero["rid"]) others.append(task);
+        if (task["gi"] != id) others.append(task);
     }
     p.state["train"]["tl"] = others;
 }
@@ -35,7 +35,7 @@ void leave(Player& p, const Json::Value& hero) {
 Json::Value take(Json::Value& heroes, int id) {
     Json::Value hero;
     for (Json::ArrayIndex i = 0; i < heroes.size(); ++i) {
-        if (heroes[i]["rid"] == id && heroes.removeIndex(i, &hero)) break;
+        if (Hero(heroes[i]).id == id && heroes.removeIndex(i, &hero)) break;
     }
     return hero;
 }
@@ -47,7 +47,7 @@ void addTavern(Messages& m) {
             return std::find(heroes[list].begin(), heroes[list].end(), id) != heroes[list].end();
         };
         const bool isReserve = std::any_of(heroes["rdl"].begin(), heroes["rdl"].end(),
-                                           [&](const Json::Value& hero) { return hero["rid"] == id; });
+                                           [&](const Json::Value& hero) { return Hero(hero).id == id; });
         if (p.findHero(id) || (!isReserve && !holds("crl"))) return -1;
         if (int(heroes["agl"].size()) >= heroes["gm"].asInt()) return 2;
         if (!p.pay(kSilver, p.table("gen_" + std::to_string(id))["recruitCost"].asInt())) return 1;
@@ -60,15 +60,15 @@ void addTavern(Messages& m) {
 
     m.on(messages.dismissHero, [](Player& p, int id) -> Reply { // he waits in the tavern as he is
         Json::Value& heroes = p.state["general"];
-        Json::Value* const hero = p.findHero(id);
+        auto hero = p.findHero(id);
         if (!hero) return -1;
         if (heroes["agl"].size() < 2) return 3;
-        Json::Value& worn = (*hero)["ee"]; // it goes back to the store house
+        Json::Value& worn = hero->worn(); // it goes back to the store house
         if (std::count_if(worn.begin(), worn.end(), [](const auto& item) { return item >= 0; }) >
             freePlaces(p))
             return 1;
         for (Json::Value& slot : worn) slot = -1;
-        leave(p, *hero);
+        leave(p, id);
         heroes["rdl"].append(take(heroes["agl"], id));
         return 0;
     });
@@ -152,7 +152,7 @@ Json::Value* findTask(Player& p, int hero) {
 }
 
 Reply train(Player& p, int id, int time) {
-    const Json::Value* const hero = p.findHero(id);
+    auto hero = p.findHero(id);
     Json::Value& places = p.state["train"];
     if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return -1;
     const training::Duration& duration = training::kDurations[time];
@@ -172,7 +172,7 @@ Reply train(Player& p, int id, int time) {
 
 Reply drill(Player& p, int id, bool isForGold) { // an hour's experience at once
     constexpr int kPrice = 20;
-    Json::Value* const hero = p.findHero(id);
+    auto hero = p.findHero(id);
     if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return -1;
     if (!findTask(p, id)) return 4;
     if (hasLearnedAll(p, *hero)) return 5;
@@ -190,7 +190,7 @@ void addTraining(Messages& m) {
 
     m.on(messages.changeTraining, [](Player& p, int id, int mode) -> Reply { // a better one
         Json::Value* const task = findTask(p, id);
-        const Json::Value* const hero = p.findHero(id);
+        auto hero = p.findHero(id);
         if (!hero || !task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(training::kModes)))
             return -1;
         if (p.vipLevel() < training::kModes[mode].vipLevel) return -1;
@@ -218,13 +218,13 @@ void addTraining(Messages& m) {
 
     m.on(messages.rebirth, [](Player& p, int id) -> Reply { // he falls back, but may rise higher
         constexpr int kFall = 20, kHigher = 10;
-        Json::Value* const hero = p.findHero(id);
+        auto hero = p.findHero(id);
         if (!hero) return -1;
-        const int level = (*hero)["glv"].asInt(), next = nextRebirth(*hero);
+        const int level = hero->level, next = nextRebirth(*hero);
         if (level < next) return 1;
-        (*hero)["glv"] = level - kFall;
-        (*hero)["exp"] = 0;
-        (*hero)["rnl"] = next + kHigher;
+        hero->level = level - kFall;
+        hero->experience = 0;
+        hero->rebornLevel = next + kHigher;
         return 0;
     });
 
@@ -236,11 +236,11 @@ void addTraining(Messages& m) {
 
 void addEducation(Messages& m) {
     m.on(messages.educate, [](Player& p, int id, int kind) -> Reply { // roll his attributes anew
-        Json::Value* const hero = p.findHero(id);
+        auto hero = p.findHero(id);
         if (!hero || kind < 0 || kind >= int(std::size(training::kEducations))) return -1;
         const training::Education& education = training::kEducations[kind];
-        const int most = training::getMostEducation((*hero)["glv"].asInt(), education);
-        Json::Value& attributes = (*hero)["aa"];
+        const int most = training::getMostEducation(hero->level, education);
+        Json::Value& attributes = hero->learned();
         if (std::min({attributes[0].asInt(), attributes[1].asInt(), attributes[2].asInt()}) >= most) return 3;
         if (!p.pay(kGold, education.gold)) return 1;
         if (!education.gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return 2;
@@ -263,9 +263,9 @@ void addEducation(Messages& m) {
     });
 
     const auto decide = [](Player& p, int id, bool isTaken) -> Reply {
-        Json::Value* const hero = p.findHero(id);
+        auto hero = p.findHero(id);
         if (!hero) return -1;
-        Json::Value& attributes = (*hero)["aa"];
+        Json::Value& attributes = hero->learned();
         for (int i = 0; i < 3; ++i) {
             const int rolled = std::exchange(attributes[i + 3], -1).asInt();
             if (isTaken && rolled >= 0) attributes[i] = rolled;
@@ -278,35 +278,34 @@ void addEducation(Messages& m) {
 
 // One hero gives another most of what he has learned and begins anew. Once each.
 Reply inherit(Player& p, int from, int to, int kind, bool isEducated) {
-    Json::Value *const giver = p.findHero(from), *const heir = p.findHero(to);
-    if (!giver || !heir || giver == heir || kind < 0 || kind > 1) return -1;
+    auto giver = p.findHero(from), heir = p.findHero(to);
+    if (!giver || !heir || from == to || kind < 0 || kind > 1) return -1;
     const auto way = inheritance::Kind(kind);
-    const int price = inheritance::getCostSivler(p.level(), (*giver)["glv"].asInt(), (*giver)["rnl"].asInt());
+    const int price = inheritance::getCostSivler(p.level(), giver->level, giver->rebornLevel);
     const int silver = way == inheritance::Normal ? price : 0;
-    const auto growthOf = [](const Json::Value& hero) -> inheritance::Growth {
-        const Json::Value& bonuses = hero["aa"];
-        return {hero["glv"].asInt(),
-                nextRebirth(hero),
-                {bonuses[0].asInt(), bonuses[1].asInt(), bonuses[2].asInt()}};
+    const auto growthOf = [](const Hero<>& hero) -> inheritance::Growth {
+        const Json::Value& bonuses = hero.learned();
+        return {hero.level, nextRebirth(hero), {bonuses[0].asInt(), bonuses[1].asInt(), bonuses[2].asInt()}};
     };
     const inheritance::Growth own = growthOf(*heir),
                               then = inheritance::getHeir(way, isEducated, growthOf(*giver), own);
-    if ((*giver)["ihi"].asBool()) return 1;
-    if ((*heir)["ihia"].asBool()) return 2;
+    if (giver->hasGiven) return 1;
+    if (heir->hasInherited) return 2;
     if (then == own) return 5;
     if (p[kSilver] < silver) return 3;
     if (!p.pay(kGold, inheritance::getTotalGold(way, isEducated))) return 4;
     p.pay(kSilver, silver);
 
-    (*heir)["glv"] = then.level;
-    (*heir)["rnl"] = then.rebornLevel;
-    for (size_t i = 0; i < then.bonuses.size(); ++i) (*heir)["aa"][Json::ArrayIndex(i)] = then.bonuses[i];
-    (*heir)["ihia"] = 1;
+    heir->level = then.level;
+    heir->rebornLevel = then.rebornLevel;
+    for (size_t i = 0; i < then.bonuses.size(); ++i) heir->learned()[Json::ArrayIndex(i)] = then.bonuses[i];
+    heir->hasInherited = 1;
 
     const Json::Value begun = newHero(p.world, from);
-    for (const char* lost : {"glv", "exp", "rnl"}) (*giver)[lost] = begun[lost];
-    if (isEducated) (*giver)["aa"] = begun["aa"];
-    (*giver)["ihi"] = 1;
+    giver->level = 1;
+    giver->experience = giver->rebornLevel = 0;
+    if (isEducated) giver->learned() = Hero(begun).learned();
+    giver->hasGiven = 1;
     return 0;
 }
 

@@ -19,9 +19,9 @@ Json::Value shown(World& world, const Legion& legion) {
     record["ll"] = legion.emblem;
     record["mn"] = legions.countMembers(legion.id);
     record["ki"] = legion.kingdom;
-    const Json::Value leader = world.realm.record(legions.leaderOf(legion.id));
-    record["ln"] = leader["nn"].asString();
-    record["la"] = leader["lt"] == -1;
+    const Record leader = world.realm.record(legions.leaderOf(legion.id));
+    record["ln"] = leader.name;
+    record["la"] = leader.seen == -1;
     record["dc"] = legion.declaration;
     record["fn"] = legion.founder;
     record["ft"] = Json::Int64(legion.founded);
@@ -29,30 +29,30 @@ Json::Value shown(World& world, const Legion& legion) {
 }
 
 Json::Value shown(World& world, const Member& member) {
-    const Json::Value record = world.realm.record(member.id);
+    const Record record = world.realm.record(member.id);
     Json::Value row;
     row["pi"] = member.id;
-    row["na"] = record["nn"];
+    row["na"] = record.name;
     row["lw"] = Legions(world).wordsOf(member.id);
     row["lo"] = member.office;
     row["co"] = member.given;
     row["rk"] = member.place;
-    row["lv"] = record["lv"];
-    row["ol"] = record["lt"] == -1;
+    row["lv"] = record.level;
+    row["ol"] = record.seen == -1;
     return row;
 }
 
 Json::Value shown(World& world, const Applicant& applicant) {
-    const Json::Value record = world.realm.record(applicant.id);
+    const Record record = world.realm.record(applicant.id);
     const Json::Value& player = std::as_const(world.document)["players"][std::to_string(applicant.id)];
     Json::Value row;
     row["ai"] = applicant.id;
-    row["na"] = record["nn"];
-    row["lv"] = record["lv"];
+    row["na"] = record.name;
+    row["lv"] = record.level;
     row["lw"] = applicant.words;
-    row["ww"] = player.isNull() ? 1000 * record["olv"].asInt() : player["playerInfo"][kPrestige].asInt();
+    row["ww"] = player.isNull() ? 1000 * record.office : player["playerInfo"][kPrestige].asInt();
     row["at"] = Json::Int64(applicant.time);
-    row["mi"] = record["gs"];
+    row["mi"] = record.step;
     return row;
 }
 
@@ -67,8 +67,8 @@ Reply page(World& world, const std::vector<T>& all, int first, int last) {
 
 // Whoever looks finds himself first, and the others by what they have given.
 std::vector<Member> comradesOf(Player& p) {
-    std::vector<Member> members = Legions(p.world).membersOf(p["legionId"]);
-    const auto own = std::ranges::find(members, p["pi"], &Member::id);
+    std::vector<Member> members = Legions(p.world).membersOf(p.info.legion);
+    const auto own = std::ranges::find(members, p.id, &Member::id);
     if (own != members.end()) std::rotate(members.begin(), own, own + 1);
     return members;
 }
@@ -78,9 +78,9 @@ Json::Value artsOf(Player& p) {
     arts["di"] = -1;
     arts["lv"] = arts["cv"] = Json::arrayValue;
     arts["td"] = p.state["givenToday"];
-    if (!p.world.realm.findLegion(p["legionId"])) return arts;
+    if (!p.world.realm.findLegion(p.info.legion)) return arts;
     arts["di"] = int(legion::kHall); // stands first
-    for (const Technology& technology : Legions(p.world).technologiesOf(p["legionId"])) {
+    for (const Technology& technology : Legions(p.world).technologiesOf(p.info.legion)) {
         arts["lv"].append(technology.level);
         arts["cv"].append(Json::Int64(technology.silver));
     }
@@ -95,7 +95,7 @@ void tellLists(Player& p, const std::vector<Member>& members) {
         Json::Value& known = p.state[list];
         return known != now && (known = now, true);
     };
-    const std::vector<Applicant> applicants = Legions(p.world).applicantsOf(p["legionId"]);
+    const std::vector<Applicant> applicants = Legions(p.world).applicantsOf(p.info.legion);
     Json::Value waiting = Json::arrayValue, serving = Json::arrayValue;
     for (const auto& [id, time, words] : applicants) {
         waiting.append(id);
@@ -109,21 +109,20 @@ void tellLists(Player& p, const std::vector<Member>& members) {
     const Json::Value arts = artsOf(p);
     if (isNews("applicants", waiting))
         p.world.pushes.push_back(
-            {p["pi"], messages.legionApplicants, page(p.world, applicants, 1, kFirstPage).msg});
+            {p.id, messages.legionApplicants, page(p.world, applicants, 1, kFirstPage).msg});
     if (isNews("comrades", serving))
-        p.world.pushes.push_back(
-            {p["pi"], messages.legionMembers, page(p.world, members, 1, kFirstPage).msg});
-    if (isNews("arts", arts)) p.world.pushes.push_back({p["pi"], messages.legionArts, Reply(arts).msg});
+        p.world.pushes.push_back({p.id, messages.legionMembers, page(p.world, members, 1, kFirstPage).msg});
+    if (isNews("arts", arts)) p.world.pushes.push_back({p.id, messages.legionArts, Reply(arts).msg});
 }
 
 } // namespace
 
 // Which legion he is in stands in his record; his office and what he has given, in the legion's part.
-void showLegion(Player& p) {
+void settleLegion(Player& p) {
     Json::Value& part = p.state["legion"];
-    const Legion* const legion = p.world.realm.findLegion(p["legionId"]);
+    const auto legion = p.world.realm.findLegion(p.info.legion);
     part["ai"] = p.state["application"].isObject() ? p.state["application"]["to"].asInt() : -1;
-    p.info["ln"] = legion ? legion->name : "";
+    p.info.legionName = legion ? legion->name : "";
     const std::vector<Member> members = comradesOf(p);
     tellLists(p, members);
     if (!legion) {
@@ -131,10 +130,10 @@ void showLegion(Player& p) {
         return;
     }
     part["ji"] = shown(p.world, *legion);
-    const auto own = std::ranges::find(members, p["pi"], &Member::id);
+    const auto own = std::ranges::find(members, p.id, &Member::id);
     Json::Value& member = part["si"];
     member["pi"] = own->id;
-    member["na"] = p.info["nn"];
+    member["na"] = p.info.name;
     member["lw"] = member["lw"].asString(); // what he has to say
     member["lo"] = own->office;
     member["co"] = own->given;
@@ -145,11 +144,12 @@ void showLegion(Player& p) {
 
 void addLegions(Messages& m) {
     m.on(messages.legions, [](Player& p, int, int first, int last) -> Reply {
-        std::vector<Legion> legions = p.world.realm.legions();
+        const Roll<Legion> all = p.world.realm.legions();
+        std::vector<Legion> legions(all.begin(), all.end());
         std::ranges::stable_sort(legions, std::greater(),
                                  [&](const Legion& legion) { // his own first, then those of his kingdom
-                                     return std::tuple(legion.id == p["legionId"], legion.kingdom == p["kid"],
-                                                       legion.level);
+                                     return std::tuple(legion.id == p.info.legion,
+                                                       legion.kingdom == p.info.kingdom, legion.level);
                                  });
         return page(p.world, legions, first, last);
     });
@@ -157,7 +157,7 @@ void addLegions(Messages& m) {
         return page(p.world, comradesOf(p), first, last);
     });
     m.on(messages.legionApplicants, [](Player& p, int, int first, int last) -> Reply {
-        return page(p.world, Legions(p.world).applicantsOf(p["legionId"]), first, last);
+        return page(p.world, Legions(p.world).applicantsOf(p.info.legion), first, last);
     });
     m.on(messages.legionArts, [](Player& p) -> Reply { return artsOf(p); });
 
@@ -170,14 +170,14 @@ void addLegions(Messages& m) {
     m.on(messages.withdrawApplication, [](Player& p) -> Reply { return Legions(p.world).withdraw(p); });
     m.on(messages.leaveLegion, [](Player& p) -> Reply {
         const int status = Legions(p.world).leave(p);
-        if (!status) leaveSieges(p.world, p["pi"]);
+        if (!status) leaveSieges(p.world, p.id);
         return status;
     });
     m.on(messages.raiseEmblem, [](Player& p) -> Reply { return Legions(p.world).raiseEmblem(p); });
     m.on(messages.leaveWord,
          [](Player& p, Text words) -> Reply { return Legions(p.world).leaveWord(p, words); });
     m.on(messages.riseInLegion, [](Player& p) -> Reply {
-        return {Legions(p.world).promote(p), p.info["nn"]};
+        return {Legions(p.world).promote(p), p.info.name};
     });
     m.on(messages.donate, [](Player& p, int technology, int silver) -> Reply {
         const int status = Legions(p.world).donate(p, technology, silver);

@@ -36,7 +36,7 @@ void addHero(Player& p, int id) {
 }
 
 Json::Value record(const Player& p) {
-    Json::Value record = p.info;
+    Json::Value record = p.info.json;
     record["guide_data"] = p.state["guide"];
     return record;
 }
@@ -64,12 +64,12 @@ Reply logIn(Client& c, Json::Value, std::string openId, std::string key, std::st
 Reply findRole(Client& c) {
     Json::Value* const state = c.openId.empty() ? nullptr : c.world.findPlayer(c.server, c.openId);
     if (!state) return Json::Value(Json::objectValue);
-    c.player = (*state)["playerInfo"]["pi"].asInt();
+    c.player = Info((*state)["playerInfo"]).id;
     passWorld(c.world);
     Player p(c.world, c.player);
     p.pass();
     p.settle();
-    p.info["lt"] = Json::Int64(p.now);
+    p.info.seen = p.now;
     return record(p);
 }
 
@@ -99,33 +99,34 @@ Reply createRole(Client& c, std::string name) {
 }
 
 Reply joinKingdom(Player& p, int kingdom) {
-    if (p["kid"] >= 0 || kingdom < -1 || kingdom > 2) return -1;
+    if (p.info.kingdom >= 0 || kingdom < -1 || kingdom > 2) return -1;
     const bool isRandom = kingdom < 0;
     if (isRandom) kingdom = p.world.random(0, 2);
-    p.info["kid"] = kingdom;
-    p.info["hi"] = city::kLordsPortrait + kingdom;
+    p.info.kingdom = kingdom;
+    p.info.portrait = city::kLordsPortrait + kingdom;
     giveWelcome(p, isRandom);
     addHero(p, kingdom + 1);
     if (const int level = p.world.setup["newcomersLevel"].asInt(); level > 1) grow(p, level);
-    p.world.talk.cry(p.now, {Talk::NewSubject, p.info["nn"], kingdom});
+    p.world.talk.cry(p.now, {Talk::NewSubject, p.info.name, kingdom});
     return isRandom ? 6 : 0;
 }
 
 Reply lookUpPlayer(Player& p, std::string name) { // as others may see him
     const int id = p.world.realm.findAnybody(name);
     if (!id) return 1;
-    Json::Value record = p.world.realm.record(id);
-    const std::vector<int> castles = p.world.realm.castles(record["cid"].asInt());
+    Json::Value record = p.world.realm.record(id).json;
+    Info shown(record);
+    const std::vector<int> castles = p.world.realm.castles(shown.city);
     const int place = int(std::ranges::find(castles, id) - castles.begin());
-    record["lp"] = place / Realm::kCastlesAPage;
-    record["lg"] = place % Realm::kCastlesAPage;
+    shown.page = place / Realm::kCastlesAPage;
+    shown.place = place % Realm::kCastlesAPage;
     return {0, record};
 }
 
 Reply choosePortrait(Player& p, int portrait) {
     const bool isHero = p.table("gen_" + std::to_string(portrait))["headId"] == portrait; // and no captain
     if (!isHero || !p.pay(kGold, city::kPortraitPrice)) return -1;
-    p.info["hi"] = portrait;
+    p.info.portrait = portrait;
     return 0;
 }
 

@@ -58,7 +58,7 @@ const Json::Value& drawLottery(Player& p) {
     return Json::Value::nullSingleton();
 }
 
-void showLottery(Player& p) {
+void settleLottery(Player& p) {
     Json::Value& shown = p.state["lottery"]["shown"]; // none before he has asked for the first time
     if (!shown.isNull() && shown != draws(p)) p.push(messages.drawsLeft, {draws(p)});
     if (!shown.isNull()) shown = draws(p);
@@ -79,7 +79,7 @@ void addLottery(Messages& m) {
         give(p, giftOf(prize));
         // Three alike are worth a word to everybody, once the reels have stopped.
         if (prize["Slot1"] == prize["Slot2"] && prize["Slot2"] == prize["Slot3"])
-            p.world.talk.cry(p.now + lottery::kLongestSpin, {Talk::LotteryWon, p.info["nn"], prize["ID"]});
+            p.world.talk.cry(p.now + lottery::kLongestSpin, {Talk::LotteryWon, p.info.name, prize["ID"]});
         return {0, prize["ID"]};
     });
 

@@ -15,8 +15,8 @@ void addMail(Messages& m) {
     m.on(messages.writeMail, [](Player& p, std::string name, std::string text) -> Reply {
         const int to = p.world.realm.findAnybody(name);
         if (!to) return 1;
-        if (!writing::mayWriteLetters(p.level()) && !hasMailFrom(p.world, p["pi"], to)) return -1;
-        return sendMail(p.world, to, p["pi"], text) ? 0 : -1;
+        if (!writing::mayWriteLetters(p.level()) && !hasMailFrom(p.world, p.id, to)) return -1;
+        return sendMail(p.world, to, p.id, text) ? 0 : -1;
     });
 
     // The bar would ask again for ever if this were answered with newMail.

@@ -17,7 +17,7 @@ enum Gate { IsStranger = -1, IsOpen, NoHeroes, NotBegun };
 
 // Who asks, when he is there; else his part is null.
 struct Digger {
-    explicit Digger(Player& p) : player(p), mines(p.world.mines), id(p["pi"]) {
+    explicit Digger(Player& p) : player(p), mines(p.world.mines), id(p.id) {
         mines.pass();
         if (mines.getSpot(id) >= 0) part = &mines.partOf(id);
     }
@@ -52,14 +52,14 @@ struct Digger {
 Gate gateFor(Player& p) {
     if (!p.mayEnter(events::kMines)) return IsStranger;
     if (!calendar::mines::kFight.hold(p.world.hour())) return NotBegun;
-    return armyOf(p)["trd"].empty() ? NoHeroes : IsOpen;
+    return armyOf(p).troops.empty() ? NoHeroes : IsOpen;
 }
 
 // Whether he can do it there: 0, or why not.
 int judge(const Digger& digger, int spot, mines::Deed deed, bool hasToken) {
     if (!digger.canMarch() || (hasToken && !digger.has(deed))) return -1;
     const auto can = [&](mines::Deed what) {
-        return digger.mines.getField().getDeed(digger.player["kid"], digger.spot(), spot,
+        return digger.mines.getField().getDeed(digger.player.info.kingdom, digger.spot(), spot,
                                                hasToken ? what : mines::Nothing) == what;
     };
     return can(deed) ? 0 : can(deed == mines::Move ? mines::Raid : mines::Move) ? kTooLate : -1;
@@ -110,8 +110,8 @@ Reply conscript(Player& p) { // his armies are full again, and his barracks
     Digger digger(p);
     if (!digger.has(kConscription)) return -1;
     digger.spend(kConscription);
-    Json::Value army = armyOf(p);
-    for (Json::Value& troop : army["trd"]) troop["scn"] = troop["smn"];
+    Army army = armyOf(p);
+    fillRanks(army);
     keepSoldiers(p, army);
     p.gain(kSoldiers, p.room(kSoldiers));
     return {0, (*digger.part)["tokens"]};
@@ -153,7 +153,7 @@ void addMines(Messages& m) {
     });
     m.on(messages.enterMineFight, [](Player& p) -> Reply { // he begins in the camp, each time
         if (const Gate gate = gateFor(p); gate != IsOpen) return int(gate);
-        p.world.mines.enter(p["pi"]);
+        p.world.mines.enter(p.id);
         Digger digger(p);
         Json::Value shown = digger.cooldowns();
         shown["isc"] = (*digger.part)["isc"];
@@ -161,7 +161,7 @@ void addMines(Messages& m) {
         return {0, shown};
     });
     m.on(messages.leaveMineFight, [](Player& p) -> Reply {
-        p.world.mines.leave(p["pi"]);
+        p.world.mines.leave(p.id);
         return 0;
     });
     m.on(messages.moveToMine, move);

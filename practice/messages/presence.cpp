@@ -36,7 +36,7 @@ Reply showChest(Player& p) { // and when he can open it, as long as he stays
 }
 
 void tellChest(Player& p) {
-    p.world.pushes.push_back({p["pi"], messages.onlineChest, showChest(p).msg});
+    p.world.pushes.push_back({p.id, messages.onlineChest, showChest(p).msg});
 }
 
 Reply openChest(Player& p, int chest) {
@@ -137,7 +137,7 @@ void passPresence(Player& p, int64_t before) {
         gift[kSilver] = promised["silver"];
         present(p, "Your kingdom's gift for today", gift);
     }
-    if (!p.world.present.contains(p["pi"])) {
+    if (!p.world.present.contains(p.id)) {
         if (p.now - before >= kAbsence) present(p, kReturn);
         return;
     }
@@ -152,9 +152,9 @@ void celebrate(World& world, const Event& event) {
     if (event.kind == Event::Attack) presentOnce(world, event.who, kFirstRival);
     if (event.kind != Event::City) return;
     for (const Json::Value& player : std::as_const(world.document)["players"]) {
-        const Json::Value& info = player["playerInfo"];
-        if (info["legionId"] == event.who && player["legionSince"].asInt64() <= event.time)
-            presentOnce(world, info["pi"].asInt(), kFirstCity);
+        const Info info(player["playerInfo"]);
+        if (info.legion == event.who && player["legionSince"].asInt64() <= event.time)
+            presentOnce(world, info.id, kFirstCity);
     }
 }
 

@@ -68,17 +68,17 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     };
     if (what.empty()) return true;
     if (what == "level") return p.level() >= first;
-    if (what == "step") return p["gs"] >= first;
+    if (what == "step") return p.info.step >= first;
     if (what == "building") return p.building(first) >= second;
-    if (what == "office") return p["olv"] >= first;
+    if (what == "office") return p.info.office >= first;
     if (what == "arena") return !p.state["bestRank"].isNull() && p.state["bestRank"] <= first;
-    if (what == "heroes") return int(p.state["general"]["agl"].size()) >= first;
+    if (what == "heroes") return int(p.heroes().size()) >= first;
     if (what == "hero") return hasOne(p.state["general"]["agl"], "glv");
     if (what == "science") return hasStudied(p, first);
     if (what == "strengthen") return hasOne(p.state["equip"]["el"], "lv");
     if (what == "army") return p.hasBeaten(first);
-    if (what == "capital") return !realm::isVillage(p["cid"]); // or a city beyond it
-    if (what == "legion") return p["legionId"] > 0;
+    if (what == "capital") return !realm::isVillage(p.info.city); // or a city beyond it
+    if (what == "legion") return p.info.legion > 0;
     const Deed* const deed = asked.findDeed();
     return deed && timesEver(p, *deed) >= first;
 }
@@ -161,7 +161,7 @@ void skipQuests(Player& p) {
     constexpr int kVeteran = 35;
     const auto isBehind = [&](const Json::Value& id) {
         const Condition asked(questRow(p, id)["condition1"]);
-        const bool isPassed = asked.what == "army" && asked.first / 1000 <= p["gs"] / 1000;
+        const bool isPassed = asked.what == "army" && asked.first / 1000 <= p.info.step / 1000;
         return p.level() >= kVeteran && (asked.findDeed() || isPassed);
     };
     Json::Value &target = p.state["mainTarget"], &drawn = p.state["drawnQuests"];

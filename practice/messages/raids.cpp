@@ -73,13 +73,13 @@ RaidTeam* teamOf(World& world, int member) {
 Reply membersOf(World& world, const RaidTeam& team) {
     Json::Value members = Json::arrayValue;
     for (const int id : team.members) {
-        const Json::Value record = world.realm.record(id);
+        const Record record = world.realm.record(id);
         Json::Value& shown = members.append({});
         shown["pi"] = id;
-        shown["na"] = record["nn"];
-        shown["lv"] = record["lv"];
-        shown["kid"] = record["kid"];
-        shown["hi"] = record["hi"];
+        shown["na"] = record.name;
+        shown["lv"] = record.level;
+        shown["kid"] = record.kingdom;
+        shown["hi"] = record.portrait;
         shown["if"] = true;
     }
     return {0, team.id, team.corps, members};
@@ -96,17 +96,17 @@ void tellOfNone(World& world, int corps, int player) {
 }
 
 Json::Value shownTo(World& world, const RaidTeam& team) {
-    const Json::Value founder = world.realm.record(team.members.front());
+    const Record founder = world.realm.record(team.members.front());
     const bool isOfLegion = team.legion > 0;
     Json::Value shown;
     shown["id"] = team.id;
-    shown["fn"] = founder["nn"];
-    shown["fl"] = founder["lv"];
+    shown["fn"] = founder.name;
+    shown["fl"] = founder.level;
     shown["jn"] = Json::UInt(team.members.size());
     shown["lt"] = isOfLegion ? kLegionOnly : team.kingdom >= 0 ? kKingdom : kForAll;
-    shown["ld"] = isOfLegion ? founder["ln"] : Json::Value(std::to_string(team.kingdom));
+    shown["ld"] = isOfLegion ? std::string(founder.legionName) : std::to_string(team.kingdom);
     shown["ll"] = team.level;
-    for (const int member : team.members) shown["hi"].append(world.realm.record(member)["hi"]);
+    for (const int member : team.members) shown["hi"].append(world.realm.record(member).portrait);
     shown["ifa"] = !world.realm.hasBeaten(team.members.front(), *hostOf(world, team.corps));
     return shown;
 }
@@ -124,13 +124,15 @@ bool isWanted(const RaidTeam& team, const Lord& lord) {
 }
 
 // Those whom the host doesn't frighten, the weakest of them first: they have most to win there.
-std::vector<const Lord*> volunteers(World& world, const RaidTeam& team) {
+std::vector<int> volunteers(World& world, const RaidTeam& team) {
     const int level = levelOf(world, team.corps) - 1;
-    std::vector<const Lord*> willing;
-    for (const Lord& lord : world.realm.lords()) {
-        if (lord.level >= level && isWanted(team, lord) && !teamOf(world, lord.id)) willing.push_back(&lord);
+    const Roll<Lord> lords = world.realm.lords();
+    std::vector<int> willing;
+    for (const Lord& lord : lords) {
+        if (lord.level >= level && isWanted(team, lord) && !teamOf(world, lord.id))
+            willing.push_back(lord.id);
     }
-    std::ranges::stable_sort(willing, {}, &Lord::level);
+    std::ranges::stable_sort(willing, {}, [&](int id) { return lords[size_t(id) - 1].level; });
     return willing;
 }
 
@@ -139,12 +141,12 @@ bool isPlayersToo(World& world, const RaidTeam& team) {
 }
 
 int volunteer(World& world, const RaidTeam& team) { // 0 for nobody
-    const std::vector<const Lord*> willing = volunteers(world, team);
+    const std::vector<int> willing = volunteers(world, team);
     const size_t room = roomOf(world, team);
     if (willing.empty() || (team.march && !isPlayersToo(world, team) && willing.size() <= room))
         return 0; // a player may need the last ones
     const uint32_t luck = luckOf(team.id, int(team.members.size() + team.unwanted.size()));
-    return willing[luck % std::min(willing.size(), 6 * room)]->id;
+    return willing[luck % std::min(willing.size(), 6 * room)];
 }
 
 int pauseOf(World& world, const RaidTeam& team) { // seconds until the next one comes
@@ -209,9 +211,9 @@ void loseBoredLord(World& world, RaidTeam& team) {
 
 // Lords who are further than the host send only as many men as still have something to win there. So it makes
 // no difference on which day of the world one meets it, and its ranks alone decide how hard it is.
-Json::Value armyOfLord(World& world, int corps, int lord) {
-    Json::Value army = world.realm.armyOf(lord, levelOf(world, corps));
-    army["lev"] = world.realm.find(lord)->level; // by which everybody knows him
+Army armyOfLord(World& world, int corps, int lord) {
+    Army army = world.realm.armyOf(lord, levelOf(world, corps));
+    army.level = world.realm.find(lord)->level; // by which everybody knows him
     return army;
 }
 
@@ -228,13 +230,13 @@ std::string nameOfArmy(World& world, const Json::Value& armies, Json::ArrayIndex
 }
 
 // The host's armies are such as lords of its level lead.
-Json::Value armyOfHost(World& world, const Json::Value& host, Json::ArrayIndex number) {
+Army armyOfHost(World& world, const Json::Value& host, Json::ArrayIndex number) {
     const Json::Value& row = rowOf(world, host["id"].asInt());
     std::vector<int> captains;
     for (const Json::Value& captain : row["captains"][number]) captains.push_back(captain.asInt());
-    Json::Value army = armyOf(world, nameOfArmy(world, row["captains"], number),
-                              levelOf(world, host["id"].asInt()), captains, row["ranks"].asInt());
-    army["clo"] = int(clothOfChapter(host["id"].asInt() / 1000 - 1));
+    Army army = armyOf(world, nameOfArmy(world, row["captains"], number), levelOf(world, host["id"].asInt()),
+                       captains, row["ranks"].asInt());
+    army.cloth = clothOfChapter(host["id"].asInt() / 1000 - 1);
     return army;
 }
 
@@ -252,14 +254,14 @@ TeamBattle fightHost(World& world, int corps, const Team& attackers) {
     return battle;
 }
 
-Team attackersOf(Player& p, const RaidTeam& team, const Json::Value& own) {
+Team attackersOf(Player& p, const RaidTeam& team, const Army& own) {
     World& world = p.world;
     Team attackers{"", {}, rowOf(world, team.corps)["continuousWinMaxNum"].asInt()};
     for (const int member : team.members)
-        attackers.armies.push_back(member == p["pi"]              ? own
+        attackers.armies.push_back(member == p.id                 ? own
                                    : world.realm.isPlayed(member) ? garrisonOf(world, member)
                                                                   : armyOfLord(world, team.corps, member));
-    for (Json::Value& army : attackers.armies) Legions(world).arm(army, team.legion);
+    for (Army& army : attackers.armies) Legions(world).arm(army, team.legion);
     return attackers;
 }
 
@@ -285,13 +287,14 @@ void findMove(World& world, const RaidTeam& team, Team attackers, const Team& de
 // has gone.
 void weighTeams(Player& p, int corps) {
     World& world = p.world;
-    const Json::Value own = fullArmyOf(p), known = std::as_const(p.state)["raidChances"];
+    const Army own = fullArmyOf(p);
+    const Json::Value known = std::as_const(p.state)["raidChances"];
     Json::Value now;
     now["own"] = own;
     for (RaidTeam team : world.raids) { // a copy, which fills
-        if (team.corps != corps || own["trd"].empty()) continue;
-        const bool mayMove = team.members.front() == p["pi"] && team.members.size() == roomOf(world, team);
-        if (!std::ranges::count(team.members, p["pi"])) team.members.push_back(p["pi"]);
+        if (team.corps != corps || own.troops.empty()) continue;
+        const bool mayMove = team.members.front() == p.id && team.members.size() == roomOf(world, team);
+        if (!std::ranges::count(team.members, p.id)) team.members.push_back(p.id);
         while (team.members.size() < roomOf(world, team)) {
             const int lord = volunteer(world, team);
             if (!lord) break;
@@ -301,7 +304,7 @@ void weighTeams(Player& p, int corps) {
         Json::Value members;
         for (const int member : team.members) members.append(member);
         Json::Value& chance = now[id];
-        if (known["own"] == own && known[id]["who"] == members && known[id]["mayMove"] == mayMove) {
+        if (known["own"] == now["own"] && known[id]["who"] == members && known[id]["mayMove"] == mayMove) {
             chance = known[id];
             continue;
         }
@@ -339,9 +342,8 @@ Team callUp(World& world, const RaidTeam& team, std::vector<int>& marching) {
     Team attackers{
         realm.nameOf(team.members.front()), {}, rowOf(world, team.corps)["continuousWinMaxNum"].asInt()};
     for (const int member : team.members) {
-        Json::Value army =
-            realm.isPlayed(member) ? realm.callUp(member) : armyOfLord(world, team.corps, member);
-        if (army["trd"].empty() || !realm.pay(member, kOrders, 1)) continue;
+        Army army = realm.isPlayed(member) ? realm.callUp(member) : armyOfLord(world, team.corps, member);
+        if (army.troops.empty() || !realm.pay(member, kOrders, 1)) continue;
         Legions(world).arm(army, team.legion); // of a raid that is only for them
         attackers.armies.push_back(army);
         marching.push_back(member);
@@ -374,7 +376,7 @@ void reward(World& world, int corps, int member, bool isWon, Json::Value& entry)
 void cryOut(World& world, const RaidTeam& team) { // that it has won
     const Json::Value& host = *hostOf(world, team.corps);
     const int founder = team.members.front(), level = host["lev"].asInt(),
-              kingdom = world.realm.record(founder)["kid"].asInt();
+              kingdom = world.realm.record(founder).kingdom;
     if (kingdom < 0) return;
     world.talk.cryFrom(founder, level > kOfKingdoms ? chat::kWorld : chat::kCountry,
                        {Talk::HostBeaten, world.realm.nameOf(founder), kingdom, level, host["nam"]},
@@ -420,8 +422,8 @@ void march(World& world, int id) {
 // What keeps a player from a team against a host, by the numbers of the answers to him who founds one.
 int refusal(Player& p, int corps) {
     if (p[kOrders] < 1) return 1;
-    const Json::Value army = armyOf(p);
-    if (army["trd"].empty()) return 5;
+    const Army army = armyOf(p);
+    if (army.troops.empty()) return 5;
     if (!countSoldiers(army) && !p[kSoldiers]) return 6;
     return isOnTheWay(p, corps / 1000 - 1, *hostOf(p.world, corps)) ? 0 : 8;
 }
@@ -438,7 +440,7 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
         if (team.corps != corps) continue;
         Json::Value& shown = teams.append(shownTo(p.world, team));
         const Json::Value& chance = std::as_const(p.state)["raidChances"][std::to_string(team.id)];
-        const bool isOwn = std::ranges::count(team.members, p["pi"]) > 0;
+        const bool isOwn = std::ranges::count(team.members, p.id) > 0;
         for (const char* const key : {"vi", "du", "up", "uv"}) {
             if ((isOwn || key == std::string_view("vi")) && chance.isMember(key)) shown[key] = chance[key];
         }
@@ -446,9 +448,9 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
     }
     Reply shown{0, corps, teams};
     if (!about) return shown;
-    const RaidTeam* const own = teamOf(p.world, p["pi"]);
+    const RaidTeam* const own = teamOf(p.world, p.id);
     const auto place =
-        own && own->corps == corps ? std::ranges::find(own->members, p["pi"]) - own->members.begin() : 0;
+        own && own->corps == corps ? std::ranges::find(own->members, p.id) - own->members.begin() : 0;
     Json::Value duel;
     duel["battle"] =
         battleAhead(p, defendersOf(p.world, corps).armies[size_t(place)], FightDuel::None, corps);
@@ -458,7 +460,7 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
 }
 
 Reply showRaidTeam(Player& p, int id) {
-    const RaidTeam* const team = teamOf(p.world, p["pi"]);
+    const RaidTeam* const team = teamOf(p.world, p.id);
     if (!team || team->id != id) return 1;
     return membersOf(p.world, *team);
 }
@@ -467,19 +469,19 @@ Reply foundTeam(Player& p, int, int corps, int level, int restriction, bool) {
     World& world = p.world;
     if (!hostOf(world, corps) || rowOf(world, corps).isNull()) return -1;
     if (restriction < kForAll || restriction > kLegionOnly || level < 0 || level > 100) return -1;
-    if ((restriction == kKingdom && p["kid"] < 0) || (restriction == kLegionOnly && p["legionId"] <= 0))
+    if ((restriction == kKingdom && p.info.kingdom < 0) || (restriction == kLegionOnly && p.info.legion <= 0))
         return -1;
     if (const int reason = refusal(p, corps)) return reason;
-    leaveRaid(world, p["pi"]); // one that his window has forgotten
+    leaveRaid(world, p.id); // one that his window has forgotten
     RaidTeam team{.id = newId(world),
                   .corps = corps,
-                  .members = {p["pi"]},
+                  .members = {p.id},
                   .level = level,
-                  .kingdom = restriction == kKingdom ? p["kid"] : -1,
-                  .legion = restriction == kLegionOnly ? p["legionId"] : 0,
+                  .kingdom = restriction == kKingdom ? p.info.kingdom : -1,
+                  .legion = restriction == kLegionOnly ? p.info.legion : 0,
                   .nextLord = world.now() + kHaste,
                   .patience = world.now() + kIdle};
-    const size_t others = world.present.size() - world.present.count(p["pi"]); // who may join him
+    const size_t others = world.present.size() - world.present.count(p.id); // who may join him
     if (1 + volunteers(world, team).size() + others < leastOf(world, corps)) return kNobodyComes;
     world.raids.push_back(std::move(team));
     tellAll(world, world.raids.back());
@@ -488,24 +490,23 @@ Reply foundTeam(Player& p, int, int corps, int level, int restriction, bool) {
 
 Reply disbandTeam(Player& p, int id) {
     const RaidTeam* const team = findTeam(p.world, id);
-    if (!team || team->members.front() != p["pi"]) return 1;
+    if (!team || team->members.front() != p.id) return 1;
     disband(p.world, id);
     return 0;
 }
 
 Reply joinTeam(Player& p, int id, bool) {
-    if (const RaidTeam* const own = teamOf(p.world, p["pi"]); own && own->id != id)
-        leaveRaid(p.world, p["pi"]);
+    if (const RaidTeam* const own = teamOf(p.world, p.id); own && own->id != id) leaveRaid(p.world, p.id);
     RaidTeam* const team = findTeam(p.world, id);
     if (!team) return 4;
-    if (std::ranges::count(team->members, p["pi"])) return 2;
+    if (std::ranges::count(team->members, p.id)) return 2;
     if (team->members.size() >= roomOf(p.world, *team)) return 3;
     if (p.level() < team->level) return 7;
-    if (team->kingdom >= 0 && team->kingdom != p["kid"]) return 8;
-    if (team->legion > 0 && team->legion != p["legionId"]) return 9;
-    if (std::ranges::count(team->unwanted, p["pi"])) return kSentAway;
+    if (team->kingdom >= 0 && team->kingdom != p.info.kingdom) return 8;
+    if (team->legion > 0 && team->legion != p.info.legion) return 9;
+    if (std::ranges::count(team->unwanted, p.id)) return kSentAway;
     if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
-    team->members.push_back(p["pi"]);
+    team->members.push_back(p.id);
     team->nextLord = std::min(team->nextLord, p.now + kHaste);
     const int64_t soon = p.now + kHaste + kGathered + kLastWords;
     if (team->march) team->march = std::min(team->march, soon);
@@ -516,16 +517,16 @@ Reply joinTeam(Player& p, int id, bool) {
 }
 
 Reply leaveTeam(Player& p, int id) {
-    const RaidTeam* const team = teamOf(p.world, p["pi"]);
+    const RaidTeam* const team = teamOf(p.world, p.id);
     if (!team || team->id != id) return 1;
-    leaveRaid(p.world, p["pi"]);
+    leaveRaid(p.world, p.id);
     return 0;
 }
 
 Reply expelFromTeam(Player& p, int id, int member) {
     RaidTeam* const team = findTeam(p.world, id);
-    if (!team || team->members.front() != p["pi"]) return 1;
-    if (member == p["pi"] || !std::ranges::count(team->members, member)) return -1;
+    if (!team || team->members.front() != p.id) return 1;
+    if (member == p.id || !std::ranges::count(team->members, member)) return -1;
     team->unwanted.push_back(member);
     tend(p.world, *team);
     dismiss(p.world, *team, member);
@@ -536,10 +537,9 @@ Reply expelFromTeam(Player& p, int id, int member) {
 // The founder leads; in which order the others follow him is his to say.
 Reply placeInTeam(Player& p, int id, int member, int place) {
     RaidTeam* const team = findTeam(p.world, id);
-    if (!team || team->members.front() != p["pi"]) return 1;
+    if (!team || team->members.front() != p.id) return 1;
     const auto known = std::ranges::find(team->members, member);
-    if (member == p["pi"] || known == team->members.end() || place < 1 ||
-        size_t(place) >= team->members.size())
+    if (member == p.id || known == team->members.end() || place < 1 || size_t(place) >= team->members.size())
         return -1;
     team->members.erase(known);
     team->members.insert(team->members.begin() + place, member);
@@ -550,7 +550,7 @@ Reply placeInTeam(Player& p, int id, int member, int place) {
 
 Reply attackAsTeam(Player& p, int id) {
     const RaidTeam* const team = findTeam(p.world, id);
-    if (!team || team->members.front() != p["pi"]) return -1;
+    if (!team || team->members.front() != p.id) return -1;
     if (team->members.size() < leastOf(p.world, team->corps)) return 1;
     march(p.world, id);
     return 0;
@@ -589,7 +589,7 @@ void leaveRaid(World& world, int player) {
 }
 
 void arrangeForRaid(Player& p) {
-    RaidTeam* const team = teamOf(p.world, p["pi"]);
+    RaidTeam* const team = teamOf(p.world, p.id);
     if (!team) return;
     tend(p.world, *team);
     team->arranged = std::max(team->arranged, std::min(p.now + kArranges, team->patience));
@@ -610,7 +610,7 @@ int lordsAgainst(World& world, int corps, bool& isWon) {
 }
 
 int callToRaid(Player& p, int& channel) {
-    RaidTeam* const team = teamOf(p.world, p["pi"]);
+    RaidTeam* const team = teamOf(p.world, p.id);
     if (!team) return 0;
     if (team->kingdom >= 0) channel = std::min<int>(channel, chat::kCountry);
     if (team->legion > 0) channel = chat::kLegion;
@@ -626,7 +626,7 @@ std::string findTeamFor(World& world, int player) {
         return host && (*host)["lev"].asInt() <= p.level() && refusal(p, corps) == 0;
     };
     int corps = 0;
-    for (int map = 0; map <= p["gs"] / 1000; ++map) {
+    for (int map = 0; map <= p.info.step / 1000; ++map) {
         for (const Json::Value& army : world.table("wm_" + std::to_string(map))["armyDatas"]) {
             if (isForHim(army["id"].asInt())) corps = army["id"].asInt();
         }

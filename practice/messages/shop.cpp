@@ -75,7 +75,7 @@ Reply showOwned(Player& p, int code) {
 int pickPiece(const Player& p, const Json::Value& pieces) {
     constexpr int kSoon = 5; // levels
     int eldest = 0;
-    for (const Json::Value& hero : p.state["general"]["agl"]) eldest = std::max(eldest, hero["glv"].asInt());
+    for (const Hero<>& hero : p.heroes()) eldest = std::max<int>(eldest, hero.level);
     const auto levelOf = [&](const Json::Value& piece) {
         return rowOf(p, piece.asInt())["requireLevel"].asInt();
     };
@@ -93,7 +93,8 @@ Json::Value contentsOf(const Player& p, const Json::Value& chest) {
     constexpr int kHours = 24;
     Json::Value gift;
     gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.state["tax"]["sn"].asInt64());
-    gift[kFood] = Json::Int64(chest["food"].asInt() * city::getFoodFor(p["snm"], p.level(), 0) / 6);
+    gift[kFood] =
+        Json::Int64(chest["food"].asInt() * city::getFoodFor(p.info.mostSoldiers, p.level(), 0) / 6);
     gift[kMerit] = training::getMerit({chest["merit"].asInt() * kHours, true, 0, 0}, p.level());
     gift[kPrestige] = realm::getPrestige(chest["prestige"].asInt(), p.level());
     gift[kOrders] = chest["orders"];
@@ -134,7 +135,7 @@ int placeOf(const Json::Value& rows, int id) { // in the list of what is left: b
 
 Reply buyGear(Player& p, int id) {
     enum { kBought, kNoGold, kNoRoom, kTired, kSoldOut, kTooYoung };
-    showShop(p);
+    settleShop(p);
     const Json::Value& rows = p.table("itemlist");
     const auto row =
         std::ranges::find(rows, Json::Value(id), [](const auto& row) { return row["equimentRawId"]; });
@@ -153,7 +154,7 @@ Reply buyGear(Player& p, int id) {
 
 } // namespace
 
-void showShop(Player& p) {
+void settleShop(Player& p) {
     Json::Value& shop = p.state["shop"];
     shop["cd"] = p.cooldown(kPurchases)["ft"];
     const Json::Value& rows = p.table("itemlist");

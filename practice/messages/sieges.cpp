@@ -83,7 +83,7 @@ std::vector<int> attackersOf(World& world, int city, const Hour& at) {
 // Where the player's legion is about to storm, else which city it holds; without either, the city of the day.
 int cityFor(const Player& p) {
     World& world = p.world;
-    const int legion = p["legionId"];
+    const int legion = p.info.legion;
     const Hour now = world.hour();
     int held = int(now.day % p.table("seige").size());
     if (legion <= 0) return held;
@@ -99,7 +99,7 @@ int cityFor(const Player& p) {
 }
 
 std::string nameOf(World& world, int legion) {
-    const Legion* const found = world.realm.findLegion(legion);
+    const auto found = world.realm.findLegion(legion);
     return found ? found->name : "";
 }
 
@@ -110,7 +110,8 @@ void decide(World& world, int city, int legion, const Hour& at, bool isWon, cons
     const int holder = siegeOf(world, city)["ol"].asInt();
     world.chronicle.note({Event::City, time, legion, holder, isWon, {city}, report});
     for (const Json::Value& player : world.document["players"]) {
-        const int id = player["playerInfo"]["pi"].asInt(), own = player["playerInfo"]["legionId"].asInt();
+        const Info info(player["playerInfo"]);
+        const int id = info.id, own = info.legion;
         if (own <= 0 || (own != legion && own != holder) || player["legionSince"].asInt64() > time) continue;
         const auto merit = merits.find(id);
         const std::string foe = own != legion ? nameOf(world, legion)
@@ -140,13 +141,13 @@ Muster musterAt(World& world, int city, const Hour& now, int battle) {
 }
 
 Muster::Side sideOf(World& world, int legion) {
-    const Legion* const found = world.realm.findLegion(legion);
+    const auto found = world.realm.findLegion(legion);
     return {legion, found ? found->members : std::vector<int>()};
 }
 
 // The garrison is the force of a campaign map.
-std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
-    std::vector<Json::Value> armies;
+std::vector<Army> garrisonOf(World& world, const Json::Value& row) {
+    std::vector<Army> armies;
     std::vector<std::string> names;
     const Json::Value& map = world.table("wm_" + std::to_string(row["npcCropsId"].asInt()));
     for (const Json::Value& army : map["armyDatas"]) {
@@ -155,7 +156,7 @@ std::vector<Json::Value> garrisonOf(World& world, const Json::Value& row) {
         names.push_back(army["nam"].asString());
     }
     names = campaign::getGarrisonNames(names);
-    for (size_t i = 0; i < armies.size(); ++i) armies[i]["nam"] = names[i];
+    for (size_t i = 0; i < armies.size(); ++i) armies[i].name = names[i];
     return armies;
 }
 
@@ -182,7 +183,7 @@ std::array<Team, 2> teamsOf(World& world, int city, const Sides& sides, const Ca
         const bool isGarrison = side == 1 && !legion;
         teams[side].name = isGarrison ? row["npcCropsName"].asString() : nameOf(world, legion);
         teams[side].armies = isGarrison ? garrisonOf(world, row) : call(sides.lords[side]);
-        for (Json::Value& army : teams[side].armies) {
+        for (Army& army : teams[side].armies) {
             if (!isGarrison) Legions(world).arm(army, legion);
         }
     }
@@ -207,7 +208,7 @@ void fightOut(World& world, int city, const Muster& muster, int attacker, const 
     decide(world, city, attacker, at, fought.isWon, report, merits);
 }
 
-void storm(World& world, int city, int battle, const Hour& at, const std::vector<Legion>& legions) {
+void storm(World& world, int city, int battle, const Hour& at, std::span<const Legion> legions) {
     const std::vector<int> attackers = attackersOf(world, city, at, {});
     if (size_t(battle) >= attackers.size()) return;
     const int attacker = attackers[size_t(battle)];
@@ -244,11 +245,11 @@ Json::Value cityOf(Player& p, int city) {
     shown["rid"] = city;
     shown["ol"] = nameOf(world, siege["ol"].asInt());
     for (size_t i = 0; i < 2; ++i) {
-        const Legion* const legion = i < attackers.size() ? world.realm.findLegion(attackers[i]) : nullptr;
+        const auto legion = i < attackers.size() ? world.realm.findLegion(attackers[i]) : nullptr;
         shown["an"].append(legion ? legion->name : "");
         shown["al"].append(legion ? legion->level : -1);
     }
-    const bool isHolder = p["legionId"] > 0 && siege["ol"] == p["legionId"];
+    const bool isHolder = p.info.legion > 0 && siege["ol"] == p.info.legion;
     shown["tm"] = !isHolder ? 0 : isNewcomer(p, now) ? -1 : 1;
     shown["tn"] = isHolder && !p.state["siegeLevied"].asBool() ? 1 : 0;
     shown["has"] = false;
@@ -269,11 +270,11 @@ Reply signUpForSiege(Player& p, int city, bool givesUp) {
     World& world = p.world;
     passSieges(world);
     const Json::Value* const row = cityRow(world, city);
-    const Legion* const legion = world.realm.findLegion(p["legionId"]);
+    const auto legion = world.realm.findLegion(p.info.legion);
     const Hour now = world.hour();
     if (!legion) return 1;
     if (!row || p.state["legion"]["si"]["lo"].asInt() > legion::kDeputy || !p.mayEnter(events::kSiege) ||
-        legion->level < legion::kStorms || p["gs"] < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
+        legion->level < legion::kStorms || p.info.step < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
         return -1;
     const std::vector<int> attackers = attackersOf(world, city, now);
     if (siegeOf(world, city)["ol"] == legion->id) return 8;
@@ -288,7 +289,7 @@ Reply signUpForSiege(Player& p, int city, bool givesUp) {
     keepList(siegeOf(world, city)["signed"], now.day, by);
     if (!attackers.empty() && attackersOf(world, city, now).front() != attackers.front()) { // of lords
         const int other = attackers.front();
-        for (const int who : {p["pi"], Legions(world).leaderOf(other)})
+        for (const int who : {p.id, Legions(world).leaderOf(other)})
             world.talk.cryFrom(who, chat::kLegion, {Talk::PlaceTaken, legion->name, nameOf(world, other)});
     }
     return 0;
@@ -299,27 +300,27 @@ Reply joinSiege(Player& p, int city) {
     passSieges(world);
     const Hour now = world.hour();
     const int battle = calendar::find(kGatherings, now);
-    if (!cityRow(world, city) || p["legionId"] <= 0) return -1;
+    if (!cityRow(world, city) || p.info.legion <= 0) return -1;
     if (battle < 0) return 2;
     const std::vector<int> attackers = attackersOf(world, city, now);
-    const bool isHolder = siegeOf(world, city)["ol"] == p["legionId"];
-    if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p["legionId"]))
+    const bool isHolder = siegeOf(world, city)["ol"] == p.info.legion;
+    if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p.info.legion))
         return -1;
-    if (armyOf(p)["trd"].empty()) return -1;
+    if (armyOf(p).troops.empty()) return -1;
     if (!mayFight(p.state, p.now)) return 4;
-    leaveSieges(p.world, p["pi"]); // nobody stands in two places
-    return musterAt(world, city, now, battle).join(p["pi"], sideOf(world, p["legionId"])) ? 0 : 3;
+    leaveSieges(p.world, p.id); // nobody stands in two places
+    return musterAt(world, city, now, battle).join(p.id, sideOf(world, p.info.legion)) ? 0 : 3;
 }
 
 Reply leaveSiege(Player& p, int city) {
     if (!cityRow(p.world, city)) return -1;
-    leaveSieges(p.world, p["pi"]);
+    leaveSieges(p.world, p.id);
     return 0;
 }
 
 Reply showSiegeBoosts(Player& p, int city) {
     if (!cityRow(p.world, city)) return -1;
-    return {0, musterAt(p.world, city, p.world.hour(), 0).boostsOf(p["pi"])};
+    return {0, musterAt(p.world, city, p.world.hour(), 0).boostsOf(p.id)};
 }
 
 Reply boostSiege(Player& p, int city, bool byGold) {
@@ -327,10 +328,10 @@ Reply boostSiege(Player& p, int city, bool byGold) {
     const int battle = calendar::find(kGatherings, now);
     if (!cityRow(p.world, city) || battle < 0) return -1;
     Muster muster = musterAt(p.world, city, now, battle);
-    if (!muster.has(p["pi"]) || muster.countBoosts(p["pi"]) >= encouragement::kMost) return -1;
+    if (!muster.has(p.id) || muster.countBoosts(p.id) >= encouragement::kMost) return -1;
     const std::optional<int> kind = muster.encourage(p, byGold);
     if (!kind) return -1;
-    p.push(messages.siegeBoosts, {0, muster.boostsOf(p["pi"])});
+    p.push(messages.siegeBoosts, {0, muster.boostsOf(p.id)});
     return {0, *kind};
 }
 
@@ -339,7 +340,7 @@ Reply boostSiege(Player& p, int city, bool byGold) {
 int foretell(World& world, int city, const std::array<Team, 2>& teams) {
     std::string all;
     for (const Team& team : teams) {
-        for (const Json::Value& army : team.armies) all += writeJson(army);
+        for (const Army& army : team.armies) all += writeJson(army);
     }
     const Json::UInt64 armies = std::hash<std::string>()(all);
     Json::Value& known = siegeOf(world, city)["forecast"];
@@ -371,18 +372,18 @@ Reply showSiegeTeams(Player& p, int city) {
     shown["rid"] = city;
     for (const size_t side : {0, 1}) {
         const auto& name = kSides[side];
-        const Legion* const legion = world.realm.findLegion(sides.legions[side]);
+        const auto legion = world.realm.findLegion(sides.legions[side]);
         for (const char* list : {name.names, name.counts, name.levels, name.portraits})
             shown[list] = Json::arrayValue;
         for (const Fighter& one : sides.lords[side]) {
-            const Json::Value lord = world.realm.record(one.id);
+            const Record lord = world.realm.record(one.id);
             shown[name.names].append(one.name);
             shown[name.counts].append(one.countBoosts());
-            shown[name.levels].append(lord["lv"]);
-            shown[name.portraits].append(lord["hi"]);
+            shown[name.levels].append(lord.level);
+            shown[name.portraits].append(lord.portrait);
         }
         int64_t men = 0;
-        for (const Json::Value& army : teams[side].armies) men += countSoldiers(army);
+        for (const Army& army : teams[side].armies) men += countSoldiers(army);
         shown[name.men] = Json::Int64(men);
         shown[name.name] = legion ? legion->name : "";
         shown[name.kingdom] = legion ? legion->kingdom : -1;
@@ -390,7 +391,7 @@ Reply showSiegeTeams(Player& p, int city) {
     shown["nid"] = sides.legions[1] ? -1 : (*row)["npcCropsId"].asInt();
     shown["vi"] = foretell(world, city, teams);
     Reply reply{0, shown};
-    const auto isOwn = [&](const Fighter& one) { return one.id == p["pi"]; };
+    const auto isOwn = [&](const Fighter& one) { return one.id == p.id; };
     const size_t place = size_t(std::ranges::find_if(sides.lords[0], isOwn) - sides.lords[0].begin());
     if (place < std::min({teams[0].armies.size(), teams[1].armies.size(), size_t(kingdomwar::kLines)})) {
         Json::Value duel; // his first one: all who march later meet whoever is left by then
@@ -405,7 +406,7 @@ Reply levyCity(Player& p, int city) { // the city's silver, once a day
     passSieges(p.world);
     const Json::Value* const row = cityRow(p.world, city);
     if (!row) return -1;
-    if (p["legionId"] <= 0 || siegeOf(p.world, city)["ol"] != p["legionId"] ||
+    if (p.info.legion <= 0 || siegeOf(p.world, city)["ol"] != p.info.legion ||
         p.state["siegeLevied"].asBool() || isNewcomer(p, p.world.hour()) || kNoLevy.hold(p.world.hour()))
         return 1;
     p.state["siegeLevied"] = true;
@@ -436,7 +437,7 @@ void passSieges(World& world) {
         const Hour at = world.hourAt(world.timeOf(next / 3, kSteps[next % 3]));
         const int battle = int(next % 3) - 1;
         if (battle < 0 || !then) then.emplace(world, world.timeOf(next / 3, kSteps[next % 3]));
-        const std::vector<Legion>& legions = then->legions();
+        const Roll<Legion> legions = then->legions();
         std::vector<Campaign> plans;
         if (battle < 0) plans = chooseCities(world, legions, at.day);
         for (const Json::Value& row : world.table("seige")) {
@@ -460,7 +461,7 @@ void callToSieges(World& world, int64_t before, int64_t until) {
     std::map<int, int> members; // who is to hear of it, with their legions
     for (const int player : world.present) {
         const Json::Value& state = std::as_const(world.document)["players"][std::to_string(player)];
-        const int legion = state["playerInfo"]["legionId"].asInt();
+        const int legion = Info(state["playerInfo"]).legion;
         const bool knows = state["calledOn"] == Json::Int64(now.day);
         if (legion > 0 && (begins ? mayFight(state, until) : kSignUp.hold(now) && !knows))
             members[player] = legion;
@@ -500,7 +501,7 @@ Json::Value siegeFlags(World& world) {
 Json::Value siegeKingdoms(World& world) {
     Json::Value kingdoms = Json::arrayValue;
     for (const Json::Value& row : world.table("seige")) {
-        const Legion* const holder = world.realm.findLegion(siegeOf(world, row["id"].asInt())["ol"].asInt());
+        const auto holder = world.realm.findLegion(siegeOf(world, row["id"].asInt())["ol"].asInt());
         kingdoms.append(holder ? holder->kingdom : -1);
     }
     return kingdoms;

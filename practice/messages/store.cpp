@@ -43,7 +43,7 @@ void addStore(Messages& m) {
 
     m.also(messages.target, [](Player& p) {
         for (const Json::Value& payment : std::exchange(p.state["payments"], Json::arrayValue))
-            p.world.pushes.push_back({p["pi"], messages.paid, payment});
+            p.world.pushes.push_back({p.id, messages.paid, payment});
     });
 }
 

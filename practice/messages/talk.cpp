@@ -31,7 +31,7 @@ bool isTooFast(Player& p, int channel) {
 }
 
 Reply carry(Player& p, std::vector<int> hearers, const Json::Value& line) { // he hears it as the answer
-    std::erase(hearers, p["pi"]);
+    std::erase(hearers, p.id);
     p.world.talk.tell(hearers, line);
     Reply own;
     own.msg = line;
@@ -40,14 +40,14 @@ Reply carry(Player& p, std::vector<int> hearers, const Json::Value& line) { // h
 
 Reply whisper(Player& p, const std::string& name, const std::string& words) {
     const int listener = p.world.realm.findAnybody(name);
-    const bool isLord = p.world.realm.find(listener);
+    const bool isLord = p.world.realm.find(listener) != nullptr;
     if (!listener) return refusal(chat::kWhisper);
     if (!isLord && !p.world.present.contains(listener)) return chat::kNotThere;
     if (isTooFast(p, chat::kWhisper)) return chat::kGagged;
     p.state["said"]["whispered"] = words;
-    if (isLord) p.world.talk.answer(listener, p["pi"]);
+    if (isLord) p.world.talk.answer(listener, p.id);
     return carry(p, {listener},
-                 p.world.talk.lineOf(p["pi"], chat::kWhisper, p.world.realm.nameOf(listener), words));
+                 p.world.talk.lineOf(p.id, chat::kWhisper, p.world.realm.nameOf(listener), words));
 }
 
 // What he shows comes from his own store and from the heroes' table. Null: there is no such thing.
@@ -55,21 +55,21 @@ Json::Value shown(Player& p, int form, int channel, const std::string& what) {
     if (form == chat::kItem) {
         const Json::Value claimed = parseJson(what);
         const bool isNamed = claimed.isObject() && claimed["id"].isInt();
-        const Json::Value* const item = isNamed ? findItem(p, claimed["id"].asInt()) : nullptr;
-        return item ? Reply(form + channel, "", p.info["nn"], writeJson(*item)).msg : Json::Value();
+        const auto item = isNamed ? findItem(p, claimed["id"].asInt()) : std::nullopt;
+        return item ? Reply(form + channel, "", p.info.name, writeJson(item->json)).msg : Json::Value();
     }
     int hero = 0;
     std::from_chars(what.data(), what.data() + what.size(), hero);
     const Json::Value& row = p.table("gen_" + std::to_string(hero));
     return row.isNull() ? Json::Value()
-                        : Reply(form + channel, "", p.info["nn"], std::to_string(hero), row["name"]).msg;
+                        : Reply(form + channel, "", p.info.name, std::to_string(hero), row["name"]).msg;
 }
 
 Json::Value raidCall(Player& p, int& channel, const std::string& words) {
     const int host = mayBeSaid(words) ? callToRaid(p, channel) : 0;
     if (!host) return {};
     const std::string place = std::to_string(host) + "," + std::to_string(host / 1000 - 1); // and its map
-    return Reply(chat::kRaidCall + channel, p.info["nn"], "", words, place, p["pi"]).msg;
+    return Reply(chat::kRaidCall + channel, p.info.name, "", words, place, p.id).msg;
 }
 
 // The name is the listener's in a whisper; else it says who speaks, which is known.
@@ -79,15 +79,15 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
     const int form = chat::getForm(number);
     const std::string words = tidy(what.value_or(""));
     if (p.state["gagged"].asBool()) return chat::kGagged; // by the operator
-    if (channel == chat::kLegion && p["legionId"] <= 0) return refusal(channel);
-    if (channel == chat::kCountry && p["kid"] < 0) return refusal(channel);
+    if (channel == chat::kLegion && p.info.legion <= 0) return refusal(channel);
+    if (channel == chat::kCountry && p.info.kingdom < 0) return refusal(channel);
 
     Json::Value line;
     if (form == chat::kWords && channel >= chat::kWhisper && channel <= chat::kTeam) {
         if (!mayBeSaid(words)) return -1;
         if (channel == chat::kWhisper) return whisper(p, name.value_or(""), words);
         if (isTooFast(p, channel)) return chat::kGagged;
-        line = talk.lineOf(p["pi"], channel, "", words);
+        line = talk.lineOf(p.id, channel, "", words);
         p.state["said"]["words"] = words;
         p.state["said"]["channel"] = channel; // lords answer there
     } else if ((form == chat::kItem || form == chat::kHero) && channel >= chat::kWhisper &&
@@ -98,7 +98,7 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
         line = raidCall(p, channel, words);
     }
     if (line.isNull()) return -1;
-    const std::vector<int> hearers = talk.hearersOf(p["pi"], channel); // he is one of them, but for a team's
+    const std::vector<int> hearers = talk.hearersOf(p.id, channel); // he is one of them, but for a team's
     return hearers.empty() ? Reply(-1) : carry(p, hearers, line);
 }
 

@@ -90,12 +90,12 @@ struct Day {
 };
 
 Json::Value princeOf(Day& day, int id) {
-    const Json::Value record = day.realm.record(id);
+    const Record record = day.realm.record(id);
     Json::Value prince;
     prince["id"] = id;
-    prince["na"] = record["nn"];
-    prince["hi"] = record["hi"];
-    prince["lv"] = record["lv"];
+    prince["na"] = record.name;
+    prince["hi"] = record.portrait;
+    prince["lv"] = record.level;
     prince["bri"] = "";
     prince["dwn"] = 0;
     prince["since"] = Json::Int64(day.time());
@@ -170,7 +170,7 @@ Reply courtOf(World& world, int kingdom) {
         Json::Value& office = shown["ol"].append({});
         office["player_id"] = id;
         office["on"] = world.realm.nameOf(id.asInt());
-        if (id != 0) office["hi"] = world.realm.record(id.asInt())["hi"];
+        if (id != 0) office["hi"] = world.realm.record(id.asInt()).portrait;
     }
     return {0, shown};
 }
@@ -251,8 +251,8 @@ int64_t rewardOf(const Player& p, const Json::Value& throne, int64_t time) {
     const int64_t age = (time - p.world.document["opened"].asInt64()) / kDay;
     if (const int side = part["btp"].asInt(); side > 0)
         return throne["seats"][side - 1]["id"] == king ? throne::getBet(part["btt"].asInt()).winnings : 0;
-    if (sideOf(throne, p["pi"]) < 0) return 0;
-    const std::string name = king == p["pi"] ? "king_win_reward" : "king_lose_reward";
+    if (sideOf(throne, p.id) < 0) return 0;
+    const std::string name = king == p.id ? "king_win_reward" : "king_lose_reward";
     return p.table("baseValue")[(throne::isYoung(age) ? "newbie_" : "") + name].asInt();
 }
 
@@ -263,8 +263,9 @@ void payRewards(Day& day, int kingdom) {
     for (Json::Value& state : world.document["players"]) {
         Json::Value& part = state["throne"];
         const Json::Int64 year = yearOf(world);
-        if (state["playerInfo"]["kid"] != kingdom || part["igr"] != 0 || part["year"] != year) continue;
-        const int id = state["playerInfo"]["pi"].asInt();
+        const Info info(state["playerInfo"]);
+        if (info.kingdom != kingdom || part["igr"] != 0 || part["year"] != year) continue;
+        const int id = info.id;
         const int64_t silver = rewardOf(Player(world, id), throneOf(world, kingdom), lastDuel);
         part["igr"] = 1;
         if (!silver) continue;
@@ -314,20 +315,29 @@ void pass(Day& day, int kingdom) {
 
 // --- what clients ask
 
+void beginYear(Json::Value& part, int64_t year) {
+    part["year"] = Json::Int64(year);
+    part["btp"] = -1; // on whom he has bet, 1 or 2
+    part["btt"] = 1;  // and how much
+    part["igr"] = 0;  // he has his reward
+    part["cft"] = 0;  // until when his heroes rest
+    part["icl"] = false;
+}
+
 Json::Value& partOf(Player& p) { // as it is now
     passThrones(p.world);
-    showThrone(p);
+    settleThrone(p);
     return p.state["throne"];
 }
 
 // How often he would beat each of the princes, while they can be challenged.
 void weighPrinces(Player& p, Json::Value& shown) {
-    const Json::Value own = fullArmyOf(p);
-    if (shown["stid"] != Challenge || own["trd"].empty() || !p.mayEnter(events::kThrone)) return;
+    const Army own = fullArmyOf(p);
+    if (shown["stid"] != Challenge || own.troops.empty() || !p.mayEnter(events::kThrone)) return;
     for (const char* seat : {"p1", "p2"}) {
         Json::Value& prince = shown[seat];
         const int id = prince["id"].asInt();
-        if (id && id != p["pi"]) prince["vi"] = foretell(p.world, own, garrisonOf(p.world, id));
+        if (id && id != p.id) prince["vi"] = foretell(p.world, own, garrisonOf(p.world, id));
     }
 }
 
@@ -336,7 +346,7 @@ Reply showContest(Player& p, std::optional<int>, std::optional<int> rival) {
     Json::Value nobody, shown = partOf(p);
     nobody["na"] = nobody["bri"] = "";
     nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
-    const Json::Value& throne = throneOf(p.world, p["kid"]);
+    const Json::Value& throne = throneOf(p.world, p.info.kingdom);
     shown["k"] = shown["p1"] = shown["p2"] = nobody;
     if (const Json::Value& king = kingOf(throne); !king.isNull()) {
         for (const auto& [shownAs, name] : {std::pair("na", "kn"), {"hi", "hi"}, {"lv", "lv"}})
@@ -364,13 +374,13 @@ Reply challengePrince(Player& p, int seat) {
     enum { Fought, Rests, IsPrince, WasFree, TooLate, NoHeroes };
     Json::Value& part = partOf(p);
     if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return -1;
-    if (armyOf(p)["trd"].empty()) return NoHeroes;
+    if (armyOf(p).troops.empty()) return NoHeroes;
     if (part["stid"] != Challenge) return TooLate;
-    if (sideOf(throneOf(p.world, p["kid"]), p["pi"]) >= 0) return IsPrince;
+    if (sideOf(throneOf(p.world, p.info.kingdom), p.id) >= 0) return IsPrince;
     if (part["cft"].asInt64() > p.now) return Rests;
     Day today(p.world, stepsOf(p.world));
     const std::string report =
-        challenge(today, p["kid"], seat - 1, p["pi"], uint32_t(p.world.random(1, INT_MAX)));
+        challenge(today, p.info.kingdom, seat - 1, p.id, uint32_t(p.world.random(1, INT_MAX)));
     if (report.empty()) return WasFree;
     part["cft"] = Json::Int64(p.now + kRest);
     announce(p, report, FightDuel::Lords);
@@ -379,9 +389,9 @@ Reply challengePrince(Player& p, int seat) {
 
 Reply betOnPrince(Player& p, int side, int option) {
     Json::Value& part = partOf(p);
-    const Json::Value& throne = throneOf(p.world, p["kid"]);
+    const Json::Value& throne = throneOf(p.world, p.info.kingdom);
     if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) ||
-        part["stid"] != Bets || part["btp"] != -1 || sideOf(throne, p["pi"]) >= 0 || sideOf(throne, 0) >= 0)
+        part["stid"] != Bets || part["btp"] != -1 || sideOf(throne, p.id) >= 0 || sideOf(throne, 0) >= 0)
         return -1;
     if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;
     part["btp"] = side;
@@ -392,7 +402,7 @@ Reply betOnPrince(Player& p, int side, int option) {
 Reply claimBet(Player& p) { // what it has brought
     Json::Value& part = partOf(p);
     if (part["igr"] != 0) return 1;
-    const int64_t reward = part["stid"] == Over ? rewardOf(p, throneOf(p.world, p["kid"]), p.now) : 0;
+    const int64_t reward = part["stid"] == Over ? rewardOf(p, throneOf(p.world, p.info.kingdom), p.now) : 0;
     if (!reward) return -1;
     part["igr"] = 1;
     p.gain(kSilver, reward);
@@ -401,13 +411,13 @@ Reply claimBet(Player& p) { // what it has brought
 
 Reply showCourt(Player& p) {
     passThrones(p.world);
-    return courtOf(p.world, p["kid"]);
+    return courtOf(p.world, p.info.kingdom);
 }
 
 Reply showPastKings(Player& p, int, int first) { // a page of them
     constexpr int kPage = 6;
     passThrones(p.world);
-    const Json::Value& kings = throneOf(p.world, p["kid"])["kings"];
+    const Json::Value& kings = throneOf(p.world, p.info.kingdom)["kings"];
     const int count = std::max(0, int(kings.size()) - 1);
     first = std::clamp(first, 0, count);
     const int end = std::min(first + kPage, count);
@@ -433,24 +443,24 @@ Reply appoint(Player& p, int office, std::string name) { // by the king
     enum { Appointed, IsTaken, Unknown, HasOffice, IsStranger, IsHimself };
     World& world = p.world;
     if (office < 1 || office >= kOffices || partOf(p)["stid"] != Over ||
-        kingOf(throneOf(world, p["kid"]))["id"] != p["pi"])
+        kingOf(throneOf(world, p.info.kingdom))["id"] != p.id)
         return -1;
     const int id = world.realm.findAnybody(name);
     if (!id) return Unknown;
-    if (id == p["pi"]) return IsHimself;
-    if (world.realm.record(id)["kid"] != p["kid"]) return IsStranger;
-    Json::Value& court = changedThrone(world, p["kid"])["court"];
+    if (id == p.id) return IsHimself;
+    if (world.realm.record(id).kingdom != p.info.kingdom) return IsStranger;
+    Json::Value& court = changedThrone(world, p.info.kingdom)["court"];
     if (court[office] != 0) return IsTaken;
     if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
     court[office] = id;
-    sendNews(world, id, p.now, News::Appointment, {{"kn", p.info["nn"]}, {"op", office}});
-    tellCourt(world, p["kid"]);
+    sendNews(world, id, p.now, News::Appointment, {{"kn", p.info.name}, {"op", office}});
+    tellCourt(world, p.info.kingdom);
     return Appointed;
 }
 
 Reply showThroneDuel(Player& p, int, int round) { // once it has been fought
     const bool isOver = partOf(p)["stid"] == Over;
-    const Json::Value& reports = throneOf(p.world, p["kid"])["dbr"];
+    const Json::Value& reports = throneOf(p.world, p.info.kingdom)["dbr"];
     if (round < 0 || round >= kDuels) return -1;
     if (round < int(reports.size())) return {0, reports[round]};
     if (isOver) return {0, ""}; // it was not needed
@@ -476,18 +486,11 @@ void passThrones(World& world) {
 }
 
 // His own part in the latest contest, and how far that has come.
-void showThrone(Player& p) {
+void settleThrone(Player& p) {
     Json::Value& part = p.state["throne"];
     const Json::Int64 year = yearOf(p.world);
-    if (part["year"] != year) {
-        part["year"] = year;
-        part["btp"] = -1; // on whom he has bet, 1 or 2
-        part["btt"] = 1;  // and how much
-        part["igr"] = 0;  // he has his reward
-        part["cft"] = 0;  // until when his heroes rest
-        part["icl"] = false;
-    }
-    const throne::Stage stage = stageOf(p.world, p["kid"]);
+    if (part["year"] != year) beginYear(part, year);
+    const throne::Stage stage = stageOf(p.world, p.info.kingdom);
     part["stid"] = int(stage);
     const int next = stage == Challenge ? kBets : kFirstDuel + int(stage) - Bets;
     part["esft"] = stage == Over ? Json::Int64(0) : Json::Int64(timeOf(p.world, year * kSteps + next));
@@ -503,7 +506,7 @@ int officeAtCourt(const World& world, int who) {
 }
 
 int salariesOf(Player& p) {
-    const int office = officeAtCourt(p.world, p["pi"]);
+    const int office = officeAtCourt(p.world, p.id);
     return office < 0 ? 1 : throne::getSalaries(office);
 }
 

@@ -47,32 +47,27 @@ void emptyChests(Player& p, int64_t dawn) {
     emptyOnlineChest(p, left);
     emptyTaskChests(p, left);
     if (!left.isNull())
-        sendGift(p.world, p["pi"], dawn, "You had earned more chests than you opened yesterday.", left);
+        sendGift(p.world, p.id, dawn, "You had earned more chests than you opened yesterday.", left);
 }
 
 void settleBuildings(Player& p) {
-    if (p["gs"] >= opening::kSciences && !p.findBuilding(kAcademy)) {
-        Json::Value academy;
-        academy["rid"] = int(kAcademy);
-        academy["lv"] = 1;
-        p.state["castle"]["bl"].append(academy);
-    }
-    p.info["lv"] = p.building(kHall);
+    if (p.info.step >= opening::kSciences && !p.building(kAcademy)) p.build(kAcademy);
+    p.info.level = p.building(kHall);
     for (const int id : {kFolkHouses, kCountingHouse, kTreasury}) { // the town has no place for them
-        if (Json::Value* const building = p.findBuilding(id)) (*building)["lv"] = p.level();
+        if (p.building(id)) p.build(id, p.level());
     }
-    p.info["slm"] = Json::Int64(city::getRoomForSilver(p.table("buildPar"), p.building(kTreasury),
-                                                       p.table("build_0")["upgradeCostSilverBase"].asInt()));
-    p.info["fdm"] = city::getRoomForFood(p.building(kGranary));
-    p.info["snm"] = city::getRoomForSoldiers(p.building(kBarracks));
-    for (const auto& [room, id] : {std::pair("slm", kStrongrooms), std::pair("fdm", kGranaries)})
-        p.info[room] = Json::Int64(city::getRoomWithScience(p.info[room].asInt64(), science(p, id)));
+    const int64_t silver = city::getRoomForSilver(p.table("buildPar"), p.building(kTreasury),
+                                                  p.table("build_0")["upgradeCostSilverBase"].asInt());
+    p.info.mostSilver = int(city::getRoomWithScience(silver, science(p, kStrongrooms)));
+    p.info.mostFood =
+        int(city::getRoomWithScience(city::getRoomForFood(p.building(kGranary)), science(p, kGranaries)));
+    p.info.mostSoldiers = city::getRoomForSoldiers(p.building(kBarracks));
 }
 
 // A larger granary trades more on the same day.
 void settleMarket(Player& p, int64_t halfHour) {
     Json::Value& market = p.state["foodmarket"];
-    const int most = trade::getFoodADay(p["fdm"]);
+    const int most = trade::getFoodADay(p.info.mostFood);
     market["tv"] = std::clamp(market["tv"].asInt() + most - market["tvm"].asInt(), 0, most);
     market["tvm"] = most;
     setPrice(market, "pr", halfHour, 0.5, 2.0);
@@ -107,7 +102,7 @@ void Player::pass() {
     // Orders come back, and the fields by the castle yield food, as long as the granary isn't full.
     const int missing = std::max(0, city::kOrdersByThemselves - (*this)[kOrders]);
     gain(kOrders, std::min<int64_t>(times(city::kOrderTime), missing));
-    info["jlcd"] = Json::Int64((now / city::kOrderTime + 1) * city::kOrderTime);
+    info.nextOrder = (now / city::kOrderTime + 1) * city::kOrderTime;
     gain(kFood, std::min<int64_t>(times(kHour / 6) * foodInAnHour() / 6, room(kFood)));
 
     Json::Value& loyalty = state["tax"]["lo"]; // people forget
@@ -130,11 +125,11 @@ void Player::pass() {
         if (const int silver = sellWares(false)) push(messages.waresSold, {0, silver});
         merge(state, world.table("new_day"));
         state["foodmarket"]["tv"] = state["foodmarket"]["tvm"];
-        showTasks(*this);
+        settleTasks(*this);
         tellCard(*this);
         tellGuards(*this);
         const int64_t days = world.clock.day(now) - world.clock.day(before);
-        info["en"] = int(std::max<int64_t>(0, (*this)["en"] - days)); // his neighbours forget
+        info.enmity = int(std::max<int64_t>(0, info.enmity - days)); // his neighbours forget
         state["workShop"]["hid"] = int(world.clock.day(now) % 4);
     }
     countDay(*this);
@@ -146,8 +141,8 @@ void Player::settle() {
     Json::Value& tax = state["tax"];
     tax["fl"] = level(); // shown as the main hall's
     tax["ch"] = building(kCountingHouse);
-    tax["ll"] = Legions(world).artOf(id_, legion::kTaxOffice);
-    tax["pv"] = prosperityOf(world, (*this)["cid"]);
+    tax["ll"] = Legions(world).artOf(id, legion::kTaxOffice);
+    tax["pv"] = prosperityOf(world, info.city);
     tax["sn"] = levy();
     tax["cd"] = cooldown(kLevy)["ft"];
     tax["cl"] = cooldown(kLevy)["lc"];
@@ -161,14 +156,15 @@ void Player::settle() {
     settleHeroes(*this);
     settleSmiths(*this, halfHour);
     settleGear(*this);
-    showLegion(*this);
-    showVip(*this);
-    showTasks(*this);
-    showThrone(*this);
-    showArena(*this);
-    showShop(*this);
-    showLottery(*this);
-    showWorld(*this);
+    settleLegion(*this);
+    settleVip(*this);
+    settleTasks(*this);
+    settleThrone(*this);
+    joinLadder(*this);
+    settleArena(*this);
+    settleShop(*this);
+    settleLottery(*this);
+    settleWorld(*this);
     settleDown(*this);
     judgeQuests(*this);
 }

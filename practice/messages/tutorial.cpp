@@ -22,7 +22,7 @@ bool has(const Player& p, int gift) {
 
 bool isReached(Player& p, int gift) {
     return std::ranges::any_of(p.table("guide_ios")["guideData"], [&](const Json::Value& step) {
-        return step["Novice"] == gift && step["GameStep"] <= p["gs"];
+        return step["Novice"] == gift && step["GameStep"] <= p.info.step;
     });
 }
 
@@ -53,7 +53,7 @@ void remember(Player& p, int gift) {
     p.state["tutorialGifts"].append(gift);
     for (const Json::Value& row : p.table("guide_reward")) {
         if (!has(p, row["Progress"].asInt())) break;
-        p.info["np"] = row["Progress"];
+        p.info.lessons = row["Progress"].asInt();
     }
 }
 
@@ -94,7 +94,7 @@ std::set<std::string> everythingIn(const Player& p, std::string_view part) {
 Reply finish(Player& p, const std::string& id, int kind) {
     const char* const part = kind == 1 ? kSteps : kind == 2 ? kStories : kTalks;
     Json::Value& done = p.state["guide"][part];
-    p.world.occupied[p["pi"]] = p.now;
+    p.world.occupied[p.id] = p.now;
     if (!std::ranges::count(done, Json::Value(id)) && everythingIn(p, part).contains(id)) done.append(id);
     return Reply::none();
 }

@@ -31,7 +31,7 @@ Json::Value giftOf(Player& p, int level) {
 
 } // namespace
 
-void showVip(Player& p) {
+void settleVip(Player& p) {
     const int level = p.vipLevel();
     Json::Value& told = p.state["vipBags"]["level"];
     if (level > told.asInt()) p.push(messages.vipBagWaits, {});
@@ -51,7 +51,7 @@ void addVip(Messages& m) {
         if (!hasRoomFor(p, gift)) return 1;
         p.state["vipBags"]["had"].append(level);
         give(p, gift);
-        if (isAnnounced) p.world.talk.cry(p.now, {Talk::BagOpened, p.info["nn"], level});
+        if (isAnnounced) p.world.talk.cry(p.now, {Talk::BagOpened, p.info.name, level});
         return {0, level};
     });
     m.also(messages.target, [](Player& p) {

@@ -57,16 +57,16 @@ void showSides(Json::Value& shown, World& world, War& war, int battle) {
         for (const char* list : {name.names, name.boosts, name.levels, name.portraits})
             shown[list] = Json::arrayValue;
         for (const Fighter& one : camp.armies) {
-            const Json::Value lord = world.realm.record(one.id);
-            shown[name.levels].append(lord["lv"]);
-            shown[name.portraits].append(lord["hi"]);
+            const Record lord = world.realm.record(one.id);
+            shown[name.levels].append(lord.level);
+            shown[name.portraits].append(lord.portrait);
             shown[name.names].append(one.name);
             shown[name.boosts].append(one.countBoosts());
         }
         shown[name.morale] = camp.spirit.morale;
         shown[name.anger] = camp.spirit.anger;
         shown[name.score] = camp.victories;
-        shown[name.portrait] = champion ? world.realm.record(champion)["hi"] : 0;
+        shown[name.portrait] = champion ? int(world.realm.record(champion).portrait) : 0;
         shown[name.champion] = world.realm.nameOf(champion);
     }
 }
@@ -84,8 +84,9 @@ bool isInWar(Player& p) { // from the first sign-up to the last battle
 
 Reply signUpForWar(Player& p, int kingdom) {
     War war = warOf(p);
-    if (kingdom != p["kid"] || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp) return -1;
-    return war.signUp(p["pi"]) ? 0 : 1;
+    if (kingdom != p.info.kingdom || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp)
+        return -1;
+    return war.signUp(p.id) ? 0 : 1;
 }
 
 Reply showWarList(Player& p, int kingdom, int first, int end) {
@@ -100,39 +101,39 @@ Reply showWarList(Player& p, int kingdom, int first, int end) {
     shown["al"] = Json::arrayValue;
     for (int i = page.first; i < page.end; ++i) {
         const int id = list[size_t(i)];
-        const Json::Value record = p.world.realm.record(id);
+        const Record record = p.world.realm.record(id);
         Json::Value& entry = shown["al"].append({});
-        entry["hi"] = record["hi"];
-        entry["na"] = record["nn"];
+        entry["hi"] = record.portrait;
+        entry["na"] = record.name;
         entry["rn"] = officeAtCourt(p.world, id);
-        entry["rk"] = record["rk"] == 0 ? Json::Value(-1) : record["rk"];
+        entry["rk"] = record.rank == 0 ? -1 : int(record.rank);
     }
     return {0, shown};
 }
 
 Reply joinWar(Player& p) {
     War war = warOf(p);
-    if (war.sideOf(p["pi"], war.awaited()) < 0 || armyOf(p)["trd"].empty()) return -1;
-    p.world.atWar[p["pi"]] = true;
+    if (war.sideOf(p.id, war.awaited()) < 0 || armyOf(p).troops.empty()) return -1;
+    p.world.atWar[p.id] = true;
     return 0;
 }
 
 Reply watchWar(Player& p) {
     const War war = warOf(p);
     if (war.awaited() < 0 || !p.mayEnter(events::kWar)) return -1;
-    p.world.atWar[p["pi"]] = war.sideOf(p["pi"], war.awaited()) >= 0;
+    p.world.atWar[p.id] = war.sideOf(p.id, war.awaited()) >= 0;
     return 0;
 }
 
 Reply leaveWar(Player& p) { // he sees no more of it, but his army stays
-    p.world.atWar.erase(p["pi"]);
+    p.world.atWar.erase(p.id);
     return 0;
 }
 
 Reply volunteer(Player& p) { // fight the next duel
     War war = warOf(p);
-    if (armyOf(p)["trd"].empty()) return -1;
-    return war.volunteer(p["pi"]) ? 0 : 1;
+    if (armyOf(p).troops.empty()) return -1;
+    return war.volunteer(p.id) ? 0 : 1;
 }
 
 Reply showWarKings(Player& p, int first, int end) {
@@ -156,7 +157,7 @@ Reply nameReign(Player& p, std::string title) {
     enum { Set, IsNotKing, NotAllowed = 3 };
     War war = warOf(p);
     if (isInWar(p)) return -1;
-    if (war.king()["id"] != p["pi"]) return IsNotKing;
+    if (war.king()["id"] != p.id) return IsNotKing;
     const bool isLine = std::ranges::none_of(title, [](unsigned char c) { return c < ' ' || c == 0x7f; });
     title = naming::clean(title);
     if (!isLine || title.empty() || writing::countCharacters(title) > kingdomwar::kLongestTitle)
@@ -169,9 +170,9 @@ Reply boostWar(Player& p, int byMerit) { // encourage his men
     enum { Done, IsMost, HasFailed, NoMerit, NoGold };
     War war = warOf(p);
     const int battle = war.awaited();
-    if (byMerit < 0 || byMerit > 1 || war.sideOf(p["pi"], battle) < 0) return -1;
+    if (byMerit < 0 || byMerit > 1 || war.sideOf(p.id, battle) < 0) return -1;
     Muster muster = war.musterOf(battle);
-    if (muster.countBoosts(p["pi"]) >= encouragement::kMost) return IsMost;
+    if (muster.countBoosts(p.id) >= encouragement::kMost) return IsMost;
     const std::optional<int> kind = muster.encourage(p, !byMerit);
     if (!kind) return byMerit ? NoMerit : NoGold;
     return *kind < 0 ? HasFailed : Done;
@@ -179,22 +180,22 @@ Reply boostWar(Player& p, int byMerit) { // encourage his men
 
 Reply cheer(Player& p, int kingdom, int) { // for his own side, where it fights
     War war = warOf(p);
-    const int battle = war.awaited(), own = p["kid"];
+    const int battle = war.awaited(), own = p.info.kingdom;
     const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
     const auto fights = [&](int one) { return std::ranges::count(kingdoms, one) > 0; };
-    if (battle < 0 || !p.mayEnter(events::kWar) || war.sideOf(p["pi"], battle) >= 0 || !fights(kingdom) ||
+    if (battle < 0 || !p.mayEnter(events::kWar) || war.sideOf(p.id, battle) >= 0 || !fights(kingdom) ||
         (fights(own) && kingdom != own))
         return -1;
-    return war.musterOf(battle).cheer(p["pi"], kingdom) ? 0 : 1;
+    return war.musterOf(battle).cheer(p.id, kingdom) ? 0 : 1;
 }
 
 Reply claimWarReward(Player& p) { // the king's reward
     enum { Paid, IsTaken, IsStranger };
     War war = warOf(p);
-    switch (war.spoilsOf(p["pi"])) {
+    switch (war.spoilsOf(p.id)) {
     case War::None: return IsStranger;
     case War::Taken: return IsTaken;
-    case War::Waiting: return {Paid, war.claimSpoils(p["pi"])};
+    case War::Waiting: return {Paid, war.claimSpoils(p.id)};
     }
     return -1;
 }
@@ -208,10 +209,10 @@ Reply showWarKing(Player& p) {
     shown["kt"] = king["ti"].asString();
     shown["ki"] = king.isNull() ? -1 : king["ki"];
     shown["ot"] = war.yearsOfReign();
-    shown["il"] = int(war.isListed(p["pi"]));
-    shown["ik"] = int(king["id"] == p["pi"]);
+    shown["il"] = int(war.isListed(p.id));
+    shown["ik"] = int(king["id"] == p.id);
     shown["htg"] = 0; // there is no other way to this crown
-    shown["re"] = int(war.spoilsOf(p["pi"]));
+    shown["re"] = int(war.spoilsOf(p.id));
     const int battle = isInWar(p) ? war.shown() : -1;
     const auto [attacker, defender] = war.kingdomsOf(battle);
     shown["aki"] = attacker;
@@ -238,8 +239,8 @@ Reply showPastWars(Player& p) { // the latest first
 
 Reply withdrawFromWar(Player& p) { // off the list
     War war = warOf(p);
-    if (getPhase(p.world.hour()) != SignUp || !war.isListed(p["pi"])) return -1;
-    war.withdraw(p["pi"]);
+    if (getPhase(p.world.hour()) != SignUp || !war.isListed(p.id)) return -1;
+    war.withdraw(p.id);
     return 0;
 }
 
@@ -247,18 +248,18 @@ Reply showWarTeams(Player& p) {
     War war = warOf(p);
     const calendar::Hour now = p.world.hour();
     const int battle = war.shown(), duel = war.duelOf(battle);
-    if (const auto there = p.world.atWar.find(p["pi"]); there != p.world.atWar.end())
-        there->second = war.sideOf(p["pi"], battle) >= 0; // he stayed, and now his kingdom fights
+    if (const auto there = p.world.atWar.find(p.id); there != p.world.atWar.end())
+        there->second = war.sideOf(p.id, battle) >= 0; // he stayed, and now his kingdom fights
     const Muster muster = war.musterOf(std::max(0, battle));
-    Json::Value shown = muster.boostsOf(p["pi"]);
+    Json::Value shown = muster.boostsOf(p.id);
     shown["rid"] = shown["nid"] = -1;
     showSides(shown, p.world, war, battle);
-    shown["hc"] = int(muster.hasCheered(p["pi"]));
+    shown["hc"] = int(muster.hasCheered(p.id));
     shown["sbn"] = duel;
     const int64_t end = battle < 0 ? 0 : timeOf(now, kGatherings[battle].end);
     shown["mbt"] = Json::Int64(end);
     shown["sbt"] = Json::Int64(duel < 0 ? end : timeOf(now, getDuel(battle, duel)));
-    shown["dsb"] = int(war.hasFoughtDuel(p["pi"], battle));
+    shown["dsb"] = int(war.hasFoughtDuel(p.id, battle));
     return {0, shown};
 }
 
@@ -278,7 +279,7 @@ void addWar(Messages& m) {
     m.on(messages.claimWarReward, claimWarReward);
     m.on(messages.warKing, showWarKing);
     m.on(messages.pastWars, showPastWars);
-    m.on(messages.claimCheer, [](Player& p) -> Reply { return warOf(p).claimCheer(p["pi"]) ? 0 : 1; });
+    m.on(messages.claimCheer, [](Player& p) -> Reply { return warOf(p).claimCheer(p.id) ? 0 : 1; });
     m.on(messages.withdrawFromWar, withdrawFromWar);
     m.on(messages.warTeams, showWarTeams);
 }

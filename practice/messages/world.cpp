@@ -27,7 +27,7 @@ int64_t hoursOf(const World& world) { // since it opened
 }
 
 bool isOpen(const Player& p, const Json::Value& row) {
-    return p["gs"] >= 1000 * row["operablePreWarpathMapRawId"].asInt();
+    return p.info.step >= 1000 * row["operablePreWarpathMapRawId"].asInt();
 }
 
 // What a victor finds in a castle. Lords have as much as anybody can carry, but hide it from a player who
@@ -35,7 +35,7 @@ bool isOpen(const Player& p, const Json::Value& row) {
 int64_t lootOf(Player& p, int victim, int level) {
     const int64_t most = 2 * p.world.levyAt(level);
     if (!p.world.realm.isPlayed(victim)) return most * realm::getLootPercent(p.state["robbed"].asInt()) / 100;
-    return std::min<int64_t>(most, p.world.realm.deeds(victim)[kSilver].asInt() / 10);
+    return std::min<int64_t>(most, p.world.realm.deeds(victim).json[kSilver].asInt() / 10);
 }
 
 // The first time that it has become little he hears why.
@@ -46,7 +46,7 @@ void countRobbery(Player& p) {
     const auto isLittle = [](int victories) { return realm::getLootPercent(victories) <= kLittle; };
     if (isLittle(robbed.asInt()) && !isLittle(robbed.asInt() - 1))
         sendNews(
-            p.world, p["pi"], p.now, News::Words,
+            p.world, p.id, p.now, News::Words,
             {{"ct",
               "Your name travels faster than your horse: lords bury their silver when they hear it. Each "
               "castle that you beat today brings less than the last. Tomorrow they will have forgotten."}});
@@ -66,25 +66,25 @@ void tellOfRevenge(Player& p, int avenger, int robbed, const Outcome& outcome, i
     else
         words += "Your guards had another opinion, and he left " + std::to_string(left) +
                  " silver on his way out.";
-    sendNews(p.world, p["pi"], time, News::Raid, {{"iap", false}, {"ct", words}, {"ba", outcome.report}});
+    sendNews(p.world, p.id, time, News::Raid, {{"iap", false}, {"ct", words}, {"ba", outcome.report}});
 }
 
 // One attacks the castle of the other; either is the player. Somebody may come for a lord who was robbed.
 void storm(Player& p, int attacker, int victim, int64_t time, int robbed = 0) {
     World& world = p.world;
     Realm& realm = world.realm;
-    const int level = realm.record(victim)["lv"].asInt();
+    const int level = realm.record(victim).level;
     const Outcome outcome = duel(world, attacker, realm.callUp(victim, time),
                                  {.prestige = level, .silver = lootOf(p, victim, level)});
     const bool isWon = outcome.grade > 0;
-    Json::Value &one = realm.deeds(attacker), &other = realm.deeds(victim);
-    one["pc"] = 0; // whoever attacks gives up his own protection, and his white flag
-    if (attacker == p["pi"]) breakTruce(p);
-    one["at"] = one["at"].asInt() + 1;
-    other["bat"] = other["bat"].asInt() + 1;
+    Info one = realm.deeds(attacker), other = realm.deeds(victim);
+    one.safeUntil = 0; // whoever attacks gives up his own protection, and his white flag
+    if (attacker == p.id) breakTruce(p);
+    one.attacks += 1;
+    other.attacked += 1;
     if (isWon) {
-        one["en"] = std::min(100, one["en"].asInt() + 2);
-        other["pc"] = Json::Int64(time + kProtection);
+        one.enmity = std::min(100, one.enmity + 2);
+        other.safeUntil = time + kProtection;
         if (realm.find(victim)) {
             world.chronicle.protect(victim, time + kProtection);
             countRobbery(p);
@@ -108,7 +108,7 @@ std::vector<int> findEquals(Player& p) {      // lords of the other kingdoms who
     constexpr int kStronger = 2, kWeaker = 6; // levels
     std::vector<int> equals;
     for (const Lord& lord : p.world.realm.lords()) {
-        if (lord.kingdom != p["kid"] && lord.level <= p.level() + kStronger &&
+        if (lord.kingdom != p.info.kingdom && lord.level <= p.level() + kStronger &&
             lord.level >= p.level() - kWeaker)
             equals.push_back(lord.id);
     }
@@ -120,7 +120,7 @@ std::vector<int> findEquals(Player& p) {      // lords of the other kingdoms who
 int findAvenger(Player& p, uint32_t luck) {
     std::vector<int> avengers;
     const std::vector<int> others = findEquals(p);
-    for (const Event& event : p.world.chronicle.notesOf(p["pi"])) {
+    for (const Event& event : p.world.chronicle.notesOf(p.id)) {
         if (event.kind == Event::Attack && event.isWon && std::ranges::count(others, event.whom))
             avengers.push_back(event.whom);
     }
@@ -135,12 +135,12 @@ void passRevenge(Player& p, int64_t before) {
     constexpr int kEach = 15, kMost = 60;                                 // percent
     const int64_t end = std::min(p.now, before + kAnger), zone = p.world.clock.zone();
     for (int64_t watch = (before + zone) / kWatch; watch * kWatch - zone <= end; ++watch) {
-        const uint32_t luck = luckOf(p["pi"] + 1, int(watch));
+        const uint32_t luck = luckOf(p.id + 1, int(watch));
         const int64_t time = watch * kWatch - zone + luck % kWatch;
-        if (time <= before || time > end || p["pc"] > time) continue;
+        if (time <= before || time > end || p.info.safeUntil > time) continue;
         std::vector<int> angry;
-        for (const Event& event : p.world.chronicle.notesOf(p["pi"])) {
-            if (event.kind == Event::Attack && event.isWon && event.who == p["pi"] &&
+        for (const Event& event : p.world.chronicle.notesOf(p.id)) {
+            if (event.kind == Event::Attack && event.isWon && event.who == p.id &&
                 event.time + kSoonest <= time && event.time + kAnger > time && p.world.realm.find(event.whom))
                 angry.push_back(event.whom);
         }
@@ -151,7 +151,7 @@ void passRevenge(Player& p, int64_t before) {
         std::erase_if(equals, [&](int lord) { return p.world.realm.find(lord)->kingdom != kingdom; });
         if (equals.empty()) continue;
         const bool comesHimself = std::ranges::count(equals, robbed) > 0;
-        storm(p, comesHimself ? robbed : equals[choice / 64 % equals.size()], p["pi"], time, robbed);
+        storm(p, comesHimself ? robbed : equals[choice / 64 % equals.size()], p.id, time, robbed);
     }
 }
 
@@ -170,13 +170,14 @@ Json::Value guardsOf(World& world) { // of each kingdom
 
 Reply moveCastle(Player& p, int city) {
     const Json::Value& row = cityRow(p.world, city);
-    const bool isFirst = p["cid"] == 1 && city == 2; // every beginner's, from village to village
-    if (row.isNull() || p["cid"] == city || (realm::kingdomOf(city) != p["kid"] && !isFirst)) return -1;
+    const bool isFirst = p.info.city == 1 && city == 2; // every beginner's, from village to village
+    if (row.isNull() || p.info.city == city || (realm::kingdomOf(city) != p.info.kingdom && !isFirst))
+        return -1;
     if (!isOpen(p, row)) return 1;
-    if (p["mcd"] > p.now) return 2;
+    if (p.info.movesAgain > p.now) return 2;
     if (p.level() > row["levelLimit"].asInt()) return 3;
-    p.info["cid"] = city;
-    if (!isFirst) p.info["mcd"] = Json::Int64(p.now + realm::kHoursOfRest * kHour);
+    p.info.city = city;
+    if (!isFirst) p.info.movesAgain = p.now + realm::kHoursOfRest * kHour;
     return 0;
 }
 
@@ -186,7 +187,7 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
         return realm::City{id, row["levelLimit"].asInt(), row["type"].asInt()};
     };
     if (!std::ranges::count(realm::kInvestments, times) || cityRow(p.world, city).isNull() ||
-        !realm::mayInvest(find(p["cid"]), find(city)))
+        !realm::mayInvest(find(p.info.city), find(city)))
         return -1;
     const int before = prosperityOf(p.world, city);
     Json::Value& today = p.state["invested"];
@@ -205,18 +206,19 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
 Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord) {
     const std::vector<int> castles = p.world.realm.castles(city);
     const size_t size = Realm::kCastlesAPage, pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
-    Json::Value shown, own = armyOf(p);
-    for (Json::Value& troop : own["trd"]) troop["scn"] = troop["smn"];
+    Army own = armyOf(p);
+    fillRanks(own);
+    Json::Value shown;
     shown["lpl"] = Json::arrayValue;
     for (size_t i = 0; page >= 0 && i < size; ++i) {
         const size_t place = size_t(page) * size + i;
         if (place >= castles.size() || !castles[place]) continue;
-        Json::Value& castle = shown["lpl"].append(p.world.realm.record(castles[place]));
+        Json::Value& castle = shown["lpl"].append(p.world.realm.record(castles[place]).json);
         castle["lp"] = page;
         castle["lg"] = int(i);
         const int kingdom = castle["kid"].asInt();
-        if (p["kid"] < 0 || kingdom < 0 || p["kid"] == kingdom || own["trd"].empty()) continue;
-        const Json::Value garrison = garrisonOf(p.world, castles[place]);
+        if (p.info.kingdom < 0 || kingdom < 0 || p.info.kingdom == kingdom || own.troops.empty()) continue;
+        const Army garrison = garrisonOf(p.world, castles[place]);
         castle["vi"] = countVictories(p.world, own, garrison);
         castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
         if (lord != castles[place]) continue;
@@ -229,23 +231,23 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
 
 Reply changeBanner(Player& p, std::string flag) {
     if (flag.empty() || firstLetter(flag) != flag || naming::clean(flag) != flag) return -1;
-    p.info["fl"] = flag;
+    p.info.banner = flag;
     return 0;
 }
 
 Reply changeGreeting(Player& p, std::string words) {
     if (words.size() > 66) return -1;
-    p.info["lw"] = words;
+    p.info.greeting = words;
     return 0;
 }
 
 // The last argument: he wants to be asked before his troops march out with gaps.
 Reply attackCastle(Player& p, int id, bool isCareful) {
-    const Json::Value foe = p.world.realm.record(id);
-    if (foe.isNull()) return 8;
-    if (id == p["pi"] || p["kid"] < 0 || foe["kid"].asInt() < 0 || foe["kid"] == p["kid"]) return 2;
-    if (foe["pc"].asInt64() > p.now) return 5;
-    if (!realm::isWorthy(foe["lv"].asInt(), p.level())) return 7;
+    const Record foe = p.world.realm.record(id);
+    if (!foe) return 8;
+    if (id == p.id || p.info.kingdom < 0 || foe.kingdom < 0 || foe.kingdom == p.info.kingdom) return 2;
+    if (foe.safeUntil > p.now) return 5;
+    if (!realm::isWorthy(foe.level, p.level())) return 7;
     switch (marchOut(p, isCareful)) {
     case March::NeedsRest: return 1;
     case March::NoHeroes: return 3;
@@ -256,7 +258,7 @@ Reply attackCastle(Player& p, int id, bool isCareful) {
     }
 
     did(p, Deed::AttackLord);
-    storm(p, p["pi"], id, p.now);
+    storm(p, p.id, id, p.now);
     return 0;
 }
 
@@ -275,23 +277,23 @@ int prosperityOf(World& world, int city) {
 void passCastle(Player& p, int64_t before) {
     constexpr int64_t kWatch = 8 * kHour, kMemory = 3 * kDay;
     constexpr int kUsual = 20, kMost = 60; // percent
-    if (p["kid"] < 0 || p.level() <= realm::kLastInPeace) return;
+    if (p.info.kingdom < 0 || p.level() <= realm::kLastInPeace) return;
     passRevenge(p, before);
     const int64_t end = std::min(p.now, before + kMemory), zone = p.world.clock.zone();
     for (int64_t watch = (before + zone) / kWatch; watch * kWatch - zone <= end; ++watch) {
-        const uint32_t luck = luckOf(p["pi"], int(watch));
+        const uint32_t luck = luckOf(p.id, int(watch));
         const int64_t time = watch * kWatch - zone + luck % kWatch;
-        if (time <= before || time > end || p["pc"] > time) continue;
-        if (int(luck / kWatch % 100) >= std::min(kMost, kUsual + p["en"])) continue;
-        if (const int lord = findAvenger(p, luckOf(int(luck), 0))) storm(p, lord, p["pi"], time);
+        if (time <= before || time > end || p.info.safeUntil > time) continue;
+        if (int(luck / kWatch % 100) >= std::min(kMost, kUsual + p.info.enmity)) continue;
+        if (const int lord = findAvenger(p, luckOf(int(luck), 0))) storm(p, lord, p.id, time);
     }
 }
 
 // What a player knows of the map. It changes with his campaign, and every hour with what lords give.
-void showWorld(Player& p) {
+void settleWorld(Player& p) {
     World& world = p.world;
     Json::Value state;
-    state.append(p["gs"]);
+    state.append(p.info.step);
     state.append(Json::Int64(hoursOf(world)));
     state.append(world.document["realm"]["given"]);
     const Json::Value flags = siegeFlags(world), kingdoms = siegeKingdoms(world);
@@ -308,7 +310,7 @@ void showWorld(Player& p) {
     for (int kingdom = -1; kingdom < kKingdoms; ++kingdom) {
         for (int city = 100 * (kingdom + 1) + 1; !cityRow(world, city).isNull(); ++city) {
             const Json::Value& row = cityRow(world, city);
-            if (p["gs"] < 1000 * row["visiblePreWarpathMapRawId"].asInt()) continue;
+            if (p.info.step < 1000 * row["visiblePreWarpathMapRawId"].asInt()) continue;
             Json::Value& shown = map["vcl"].append({});
             shown["rid"] = city;
             shown["opa"] = isOpen(p, row) ? 2 : 1;
@@ -320,12 +322,12 @@ void showWorld(Player& p) {
 }
 
 void settleDown(Player& p) { // his castle finds its place among the others
-    if (p.state["home"] == p["cid"]) return;
-    p.state["home"] = p["cid"];
-    const std::vector<int> castles = p.world.realm.castles(p["cid"]);
-    const int place = int(std::ranges::find(castles, p["pi"]) - castles.begin());
-    p.info["lp"] = place / Realm::kCastlesAPage;
-    p.info["lg"] = place % Realm::kCastlesAPage;
+    if (p.state["home"] == p.info.city) return;
+    p.state["home"] = p.info.city;
+    const std::vector<int> castles = p.world.realm.castles(p.info.city);
+    const int place = int(std::ranges::find(castles, p.id) - castles.begin());
+    p.info.page = place / Realm::kCastlesAPage;
+    p.info.place = place % Realm::kCastlesAPage;
 }
 
 void tellGuards(Player& p) {
