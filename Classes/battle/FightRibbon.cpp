@@ -59,6 +59,7 @@ void FightRibbon::addHero(int id, float aside) {
     if (hasFigure) who->setTextureRect({{0, 0}, {who->getContentSize().width, 175}});
     who->setScale(hasFigure ? 1.5f : 1.0f);
     who->setAnchor(0.5f, 0);
+    who->setFlipX(hasFigure && ahead_ < 0); // he looks where he charges
     const Point place{-aside * ahead_, hasFigure ? 0.0f : 4.0f};
     who->setPosition(place - Point{260 * ahead_, 0});
     who->runAction(act::sequence(act::easeOut(act::moveTo(kComes, place), 3),

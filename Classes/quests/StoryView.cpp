@@ -77,6 +77,7 @@ void StoryView::showNextConversation() {
 
     Sprite* const face =
         picture(isPlayer ? getPlayerPicture() : formatString("general_re%d.webp", hero().getHeadId()));
+    face->setFlipX(isRight); // he looks at whom he speaks to
     const float faceWidth = face->getContentSize().width;
     Sprite* const plate = picture("pop_role_bg.png");
     Label* const name = label(isPlayer ? gameWorld()->getModelPlayerInfo()->getNickName() : hero().getName(),

@@ -19,6 +19,8 @@ const shaft = (top, bottom, { wood = '#7d3b22', width = 7, metal = gold } = {}) 
     ),
 ];
 
+const polyline = (points, look) => path(`M${points.map((point) => point.join(' ')).join('L')}`, { fill: 'none', ...look });
+
 /** A tassel that hangs from (x, y). */
 export const tassel = (x, y, long, colour, way = 0) => [
     strands(
@@ -292,7 +294,7 @@ export function weapon(kind, look = {}) {
                 ),
                 { fill: linear([lighter(hilt, 0.4), hilt, darker(hilt, 0.4)], 0), ...edge, filter: round(1.5) },
             ),
-            line(13, -long * 0.49, 13, long * 0.49, { stroke: '#f5ead2', strokeWidth: 1.8 }),
+            polyline([[13, -long * 0.49], look.pulled ?? [13, 0], [13, long * 0.49]], { stroke: '#f5ead2', strokeWidth: 1.8 }),
             rect(-10, -15, 11, 30, { rx: 4, fill: across(metal), ...edge }),
         ],
         torch: () => [

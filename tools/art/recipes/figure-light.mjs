@@ -4,7 +4,7 @@
 import { clouds } from './land-pixels.mjs';
 
 // a quick blur: the mean of a window, three times over
-function softened(source, width, height, reach) {
+export function softened(source, width, height, reach) {
     const r = Math.max(1, Math.round(reach));
     let from = source,
         to = new Float32Array(source.length);
@@ -27,8 +27,8 @@ function softened(source, width, height, reach) {
     return from;
 }
 
-/** Lights the pixels (RGBA) of a figure drawn at that scale, its head at (x, y). */
-export function lightFigure(data, width, height, { x: headX, y: headY, scale, seed = 1 }) {
+/** Lights the pixels (RGBA) of a figure drawn at that scale, its head at (x, y), each as far as its `share` says. */
+export function lightFigure(data, width, height, { x: headX, y: headY, scale, seed = 1, share }) {
     const body = new Float32Array(width * height);
     for (let i = 0; i < body.length; i++) body[i] = data[i * 4 + 3] / 255;
     const large = softened(body, width, height, 17 * scale),
@@ -37,7 +37,7 @@ export function lightFigure(data, width, height, { x: headX, y: headY, scale, se
     for (let y = 1; y < height - 1; y++)
         for (let x = 1; x < width - 1; x++) {
             const at = y * width + x;
-            if (!data[at * 4 + 3]) continue;
+            if (!data[at * 4 + 3] || !share[at]) continue;
             const [u, v] = [(x - headX) / scale, (y - headY) / scale];
             const form =
                 (slope(large, at, 1) * 0.8 + slope(large, at, width) * 0.5) * 17 * scale * 0.9 +
@@ -56,7 +56,8 @@ export function lightFigure(data, width, height, { x: headX, y: headY, scale, se
                 gleam = [1.1, 0.95, 0.6];
             for (let k = 0; k < 3; k++) {
                 const colour = data[at * 4 + k] * tint[k];
-                data[at * 4 + k] = colour + (255 - colour) * (colour / 255) * sun * gleam[k];
+                const lit = colour + (255 - colour) * (colour / 255) * sun * gleam[k];
+                data[at * 4 + k] += (lit - data[at * 4 + k]) * share[at];
             }
         }
 }

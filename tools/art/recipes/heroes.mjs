@@ -1,778 +1,143 @@
-// People from head to foot. One drawing serves as portrait, half-length and full body; only the framing differs.
-//
-// Below the head (its middle at 0, 0): shoulders at y 84, belt at 216, feet at 566.
+// People from head to foot. One body serves as portrait, half-length and full body; only the framing differs.
 
-import { darker, gold, kingdoms, lighter, mix, qualities } from '../lib/palette.mjs';
+import { darker, gold, lighter, mix, qualities } from '../lib/palette.mjs';
 import { rays } from '../lib/ornament.mjs';
 import { mottled } from '../lib/surface.mjs';
-import {
-    blur,
-    circle,
-    clip,
-    element,
-    ellipse,
-    filter,
-    group,
-    linear,
-    path,
-    picture,
-    placed,
-    radial,
-    rect,
-} from '../lib/svg.mjs';
+import { element, ellipse, filter, group, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
 import { held, weapon } from './equipment-weapons.mjs';
-import { arrow, cloth, cuts, edge, metalOf, shine, stances, weaves } from './heroes-armour.mjs';
-import { chance, ink, ribbon, round, smooth, strands, stroke } from './heroes-brush.mjs';
-import { icon } from '../lib/icons.mjs';
 import { lightFigure } from './figure-light.mjs';
-import { head, ribbonLike, skinOf } from './heroes-heads.mjs';
-import { cutting } from './land-pixels.mjs';
+import { bearingOf, buildOf, skeleton } from './heroes-body.mjs';
+import { ink } from './heroes-brush.mjs';
+import { dressed } from './heroes-dress.mjs';
+import { head } from './heroes-heads.mjs';
+import { pixels } from './land-pixels.mjs';
+import { paintSolid, slant } from './solid-light.mjs';
 
-function hand(x, y, skin, { turn = 0, flip = false } = {}) {
-    const [light, mid, dark] = skin;
-    return placed(
-        x,
-        y,
-        [
-            path(
-                smooth([
-                    [-10, -9],
-                    [0, -13],
-                    [11, -9],
-                    [13, 3],
-                    [8, 13],
-                    [-5, 14],
-                    [-12, 6],
-                ]),
-                { fill: linear([light, mid, mix(mid, dark, 0.5)], 40), stroke: mix(dark, ink, 0.5), strokeWidth: 1.5 },
-            ),
-            strands(
-                [-5, 0, 5].map((k) => [
-                    [
-                        [-9, k],
-                        [0, k - 1.4],
-                        [10, k],
-                    ],
-                    1.4,
-                ]),
-                { fill: mix(dark, ink, 0.3) },
-            ),
-        ],
-        { turn, flip },
-    );
+const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
+
+// Heads and arms are drawings that stand among the surfaces of the body; so far they reach.
+const headBox = [-150, -230, 150, 270],
+    armsBox = [-420, -480, 420, 480];
+const hilted = ['sword', 'sabre', 'whip'];
+
+const quiver = () => [
+    rect(-14, -80, 28, 120, { rx: 6, fill: linear([lighter('#7a3f22', 0.25), '#7a3f22', darker('#7a3f22', 0.4)], 0), ...edge }),
+    [-8, 0, 8].map((x) => [
+        rect(x - 1.5, -118, 3, 50, { fill: '#d8c08a' }),
+        path(`M${x} -122l-6 10v18l6 -8l6 8v-18z`, { fill: '#e8e2d2', stroke: ink, strokeWidth: 0.9 }),
+    ]),
+];
+
+// Points up, its notch at (0, 0).
+const arrow = (long) => [
+    rect(-1.8, -long, 3.6, long, { fill: '#d8c08a', stroke: ink, strokeWidth: 0.8 }),
+    path(`M0 ${-long - 18}L7 ${-long}H-7Z`, { fill: '#c8d0d8', ...edge }),
+    path('M0 -2l-7 8v-18l7 -8l7 8v18z', { fill: '#e8e2d2', stroke: ink, strokeWidth: 0.9 }),
+];
+
+const sheathed = (look) => [
+    weapon('sword', { ...look, long: 150 }),
+    rect(-9, -176, 18, 162, { rx: 7, fill: linear(['#7a3424', '#4a1c16', '#1e0c0a'], 0), ...edge }),
+    [-176, -100, -30].map((y) => rect(-10, y, 20, 16, { rx: 4, fill: linear([gold.bright, gold.light, gold.dark], 0), ...edge })),
+];
+
+const seenAt = ([x, y, z]) => [x, y + z * slant];
+const leanOf = ([ax, ay], [bx, by]) => (Math.atan2(bx - ax, ay - by) * 180) / Math.PI; // of what points from a to b
+const grip = (side, turn) => (side.grip = [Math.sin((turn * Math.PI) / 180), -Math.cos((turn * Math.PI) / 180), 0]);
+
+/** What somebody has in his hands and on his back, as cards. Tells his hands what they grip. */
+function gear(body, look) {
+    const { sides, armed } = body,
+        arms = { hilt: '#5b2a1c', ...look.weaponLook };
+    const [main, free] = [sides[armed], sides[1 - armed]];
+    const card = (z, at, turn, drawing, more) => ({ z, at, turn, drawing, box: armsBox, ...more });
+    const onBack = (kind, { d }) => {
+        const isShort = hilted.includes(kind);
+        return card(-70, [d * 10, 170], d * 32, () => weapon(kind, { ...arms, long: isShort ? 190 : 300, back: 240 }));
+    };
+    const atHip = (side) => {
+        grip(side, side.d * 60);
+        return card(side.hand[2] - 4, seenAt(side.hand), side.d * 148, () => placed(0, -16, sheathed(arms)), { slope: -0.5 });
+    };
+    return [
+        look.weapon && (body.stance.weapon === undefined ? onBack(look.weapon, main) : inHand(body, look, arms, card)),
+        look.second &&
+            (body.stance.second === undefined ? onBack(look.second, free) : inOtherHand(body, look.second, arms, card)),
+        sides.filter(({ rests }) => rests === 'hilt').map(atHip),
+        look.onBack && card(-58, [free.d * 34, 122], free.d * 24, quiver),
+        held[look.item] && shown(look.item, main, free, card),
+    ]
+        .flat(Infinity)
+        .filter(Boolean);
 }
 
-/** The drawing in its own units. */
-function figure(look) {
-    const { woman, kingdom = 0, dress = 'armour', weave = 'plates', weapon: arm, item, seed = 1, big = 1 } = look;
-    const family = look.kingdom === -1 ? null : kingdoms[kingdom];
-    const colour = look.colour ?? mix(family?.mid ?? '#6d5a48', '#3a2a24', 0.22);
-    const trim = look.trimColour ?? gold.mid;
-    const metal = look.armourColour ? metalOf(look.armourColour) : metalOf(mix(colour, '#8b8f96', 0.35));
-    const skin = skinOf(look);
-    const random = chance(seed * 13 + 5);
-    const armed = dress === 'armour' || dress === 'light';
-    const bare = dress === 'bare';
-    const gown = dress === 'robe' || dress === 'dress';
-    const cut = armed ? look.cut : undefined;
-    const W = (woman ? 60 : 80) * big,
-        waist = (woman ? 38 : 54) * big * (look.fat ? 1.18 : 1),
-        hips = (woman ? 56 : 62) * big;
-    const folds = (list, tint = colour, opacity = 0.6) =>
-        strands(
-            list.map(([a, b, c, w = 4]) => [[a, b, c], w]),
-            { fill: darker(tint, 0.62), opacity },
-        );
-
-    const cloakColour = look.cloak;
-    const cloak = cloakColour && [
-        path(
-            smooth([
-                [-W * 0.8, 70],
-                [-W - 26, 130],
-                [-W - 50, 300],
-                [-W - 62, 500],
-                [-40, 536],
-                [50, 524],
-                [W + 66, 508],
-                [W + 46, 300],
-                [W + 24, 130],
-                [W * 0.8, 70],
-            ]),
-            { fill: cloth(cloakColour, 20), ...edge, filter: round(12, { shade: 0.5, light: 0.2 }) },
-        ),
-        folds(
-            [-1, 1].flatMap((d) =>
-                [0, 1, 2, 3].map((i) => [
-                    [d * (W - 4 + i * 4), 130],
-                    [d * (W + 8 + i * 9), 300],
-                    [d * (W - 10 + i * 18), 510],
-                    9,
-                ]),
-            ),
-            cloakColour,
-            0.5,
-        ),
-        path(
-            ribbon(
-                [
-                    [-W - 62, 500],
-                    [-40, 536],
-                    [50, 524],
-                    [W + 66, 508],
-                ],
-                [7, 8, 8, 7],
-            ),
-            { fill: trim, opacity: 0.85 },
-        ),
-    ];
-
-    const trousers = look.trousers ?? darker(colour, 0.55),
-        boots = look.boots ?? '#2e2320';
-    const legs =
-        !gown &&
-        [-1, 1].map((d) => [
-            path(
-                ribbon(
-                    [
-                        [d * 26, 240],
-                        [d * 40, 360],
-                        [d * 44, 470],
-                    ],
-                    [58 * big, 54 * big, 40],
-                ),
-                { fill: cloth(trousers, 0), ...edge, filter: round(8) },
-            ),
-            path(
-                smooth([
-                    [d * 44 - 23, 430],
-                    [d * 44 + 23, 430],
-                    [d * 46 + 19, 520],
-                    [d * 58 + 16, 556],
-                    [d * 58 + 12, 568],
-                    [d * 44 - 24, 568],
-                    [d * 44 - 19, 520],
-                ]),
-                { fill: cloth(boots, 0), ...edge, filter: round(7) },
-            ),
-            path(
-                ribbon(
-                    [
-                        [d * 44 - 24, 436],
-                        [d * 44, 442],
-                        [d * 44 + 24, 436],
-                    ],
-                    [11, 11, 11],
-                ),
-                { fill: armed ? shine(gold) : cloth(trim), ...edge },
-            ),
-            armed &&
-                path(
-                    smooth([
-                        [d * 44 - 15, 446],
-                        [d * 44 + 15, 446],
-                        [d * 45 + 12, 516],
-                        [d * 45 - 12, 516],
-                    ]),
-                    { fill: shine(metal), ...edge, filter: round(4) },
-                ),
-        ]);
-
-    const low = gown ? 552 : 420;
-    const flare = gown ? (woman ? 96 : 88) : 84 * big;
-    const skirtShape = smooth([
-        [-waist, 212],
-        [-hips - 6, 262],
-        [-flare - 4, low - 60],
-        [-flare - 14, low],
-        [-flare * 0.4, low + 12],
-        [flare * 0.4, low + 9],
-        [flare + 14, low - 2],
-        [flare + 2, low - 60],
-        [hips + 6, 262],
-        [waist, 212],
-    ]);
-    const under = look.under ?? lighter(colour, 0.75);
-    const skirtColour = bare ? trousers : colour;
-    const skirt = [
-        gown &&
-            [-1, 1].map((d) =>
-                path(
-                    smooth([
-                        [d * 20 - 22, 548],
-                        [d * 26 + 18, 548],
-                        [d * 34 + 18, 566],
-                        [d * 20 - 22, 568],
-                    ]),
-                    { fill: boots, ...edge },
-                ),
-            ),
-        path(skirtShape, { fill: cloth(skirtColour, 15), ...edge, filter: round(13, { shade: 0.5, light: 0.2 }) }),
-        gown && look.pattern && path(skirtShape, { fill: weaves.clouds(look.pattern), opacity: 0.45 }),
-        folds(
-            [-0.9, -0.6, -0.3, 0.25, 0.5, 0.85].map((t) => [
-                [t * waist, 236],
-                [t * (hips + 16), (low + 240) / 2],
-                [t * (flare + 8), low - 4],
-                8,
-            ]),
-            skirtColour,
-            0.45,
-        ),
-        gown &&
-            path(
-                smooth([
-                    [-11, 214],
-                    [15, 214],
-                    [25, 380],
-                    [32, 552],
-                    [-24, 556],
-                    [-15, 380],
-                ]),
-                { fill: cloth(under), ...edge, filter: round(5) },
-            ),
-        path(
-            ribbon(
-                [
-                    [-flare - 14, low],
-                    [-flare * 0.4, low + 12],
-                    [flare * 0.4, low + 9],
-                    [flare + 14, low - 2],
-                ],
-                [9, 9, 9, 9],
-            ),
-            { fill: trim, stroke: ink, strokeWidth: 1 },
-        ),
-    ];
-
-    const torsoShape = smooth([
-        [-24, 62],
-        [-W + 8, 78],
-        [-W - 2, 108],
-        [-W + 10, 160],
-        [-waist, 218],
-        [waist, 218],
-        [W - 10, 160],
-        [W + 2, 108],
-        [W - 8, 78],
-        [26, 62],
-        [2, 72],
-    ]);
-    const neck = [
-        path(
-            smooth([
-                [-22, 30],
-                [-20, 58],
-                [-36, 76],
-                [4, 96],
-                [42, 76],
-                [23, 60],
-                [18, 38],
-            ]),
-            { fill: linear([mix(skin[1], skin[2], 0.55), skin[1]]), stroke: mix(skin[2], ink, 0.4), strokeWidth: 1.4 },
-        ),
-        woman &&
-            stroke(
-                [
-                    [-8, 74],
-                    [2, 84],
-                    [16, 74],
-                ],
-                1.2,
-                { colour: skin[2] },
-            ),
-    ];
-    const chestSkin = bare && [
-        path(torsoShape, { fill: linear([skin[0], skin[1], mix(skin[1], skin[2], 0.6)], 30), ...edge, filter: round(11) }),
-        strands(
-            [
-                [
-                    [
-                        [-4, 100],
-                        [-30, 132],
-                        [-58, 122],
-                    ],
-                    3.4,
-                ],
-                [
-                    [
-                        [8, 100],
-                        [32, 132],
-                        [58, 122],
-                    ],
-                    3.4,
-                ],
-                [
-                    [
-                        [2, 96],
-                        [3, 150],
-                        [2, 210],
-                    ],
-                    2.4,
-                ],
-                [
-                    [
-                        [-28, 152],
-                        [0, 157],
-                        [28, 152],
-                    ],
-                    1.8,
-                ],
-                [
-                    [
-                        [-28, 178],
-                        [0, 183],
-                        [28, 178],
-                    ],
-                    1.8,
-                ],
-            ],
-            { fill: skin[2], opacity: 0.85 },
-        ),
-        look.scars &&
-            strands(
-                [
-                    [
-                        [
-                            [-50, 96],
-                            [-30, 116],
-                            [-14, 146],
-                        ],
-                        4,
-                    ],
-                    [
-                        [
-                            [20, 110],
-                            [40, 140],
-                            [48, 168],
-                        ],
-                        4,
-                    ],
-                    [
-                        [
-                            [-34, 164],
-                            [-12, 172],
-                            [10, 168],
-                        ],
-                        3.4,
-                    ],
-                ],
-                { fill: '#a3392b' },
-            ),
-    ];
-    const lapel = (d, tint, width = 15) =>
-        path(
-            ribbon(
-                [
-                    [d * 27 + 2, 58],
-                    [d * 22 + 2, 84],
-                    [-d * 12, 150],
-                    [-d * 20, 214],
-                ],
-                [width, width, width, width * 0.8],
-            ),
-            { fill: cloth(tint), ...edge },
-        );
-    const torso = [
-        !bare &&
-            path(torsoShape, {
-                fill: cloth(armed ? darker(colour, 0.2) : colour, 30),
-                ...edge,
-                filter: round(12, { shade: 0.5, light: 0.22 }),
-            }),
-        !bare && !armed && look.pattern && path(torsoShape, { fill: weaves.clouds(look.pattern), opacity: 0.45 }),
-        chestSkin,
-        !bare &&
-            !armed &&
-            folds([
-                [[-W + 16, 110], [-40, 150], [-waist + 10, 206], 6],
-                [[W - 16, 110], [44, 150], [waist - 10, 206], 6],
-                [[-30, 170], [-20, 190], [-14, 210], 4],
-            ]),
-        !bare && [
-            path(
-                smooth([
-                    [-25, 58],
-                    [2, 128],
-                    [29, 58],
-                    [4, 74],
-                ]),
-                { fill: cloth(under), stroke: ink, strokeWidth: 1 },
-            ),
-            lapel(1, woman ? under : trim),
-            lapel(-1, woman ? trim : trim),
-        ],
-    ];
-
-    const breast = armed && [
-        path(
-            smooth([
-                [-50 * big, 92],
-                [-62 * big, 130],
-                [-waist - 3, 206],
-                [waist + 3, 206],
-                [62 * big, 130],
-                [50 * big, 92],
-                [26, 104],
-                [0, 110],
-                [-26, 104],
-            ]),
-            { fill: weaves[weave](metal), ...edge, filter: round(11, { shade: 0.62, light: 0.3 }) },
-        ),
-        [-1, 1].map((d) =>
-            path(
-                ribbon(
-                    [
-                        [d * 46 * big, 66],
-                        [d * 42 * big, 96],
-                    ],
-                    [17, 17],
-                ),
-                { fill: cloth(trim), ...edge },
-            ),
-        ),
-        path(
-            ribbon(
-                [
-                    [-50 * big, 93],
-                    [-24, 105],
-                    [0, 110],
-                    [24, 105],
-                    [50 * big, 93],
-                ],
-                [8, 8, 8, 8, 8],
-            ),
-            { fill: shine(gold), ...edge },
-        ),
-        cut && cuts[cut]({ W, waist, hips, colour, trim, metal }),
-        dress === 'armour' &&
-            !cut &&
-            look.mirror !== false &&
-            [-1, 1].map((d) => [
-                circle(d * 30 * big, 142, 19, { fill: shine(gold), ...edge }),
-                circle(d * 30 * big, 142, 14.5, {
-                    fill: radial([metal.bright, metal.light, metal.mid, metal.dark], { cx: 0.35, cy: 0.3, r: 0.8 }),
-                    stroke: ink,
-                    strokeWidth: 1,
-                }),
-            ]),
-    ];
-    const tassets =
-        armed &&
-        [-1, 1]
-            .map((d) =>
-                path(
-                    smooth([
-                        [d * 5, 226],
-                        [d * (waist + 6), 226],
-                        [d * (hips + 20), 300],
-                        [d * (hips + 24), 366],
-                        [d * 38, 384],
-                        [d * 12, 366],
-                    ]),
-                    { fill: weaves[weave](metal), ...edge, filter: round(9, { shade: 0.6, light: 0.3 }) },
-                ),
-            )
-            .concat(
-                path(
-                    smooth([
-                        [-17, 228],
-                        [19, 228],
-                        [23, 340],
-                        [2, 362],
-                        [-20, 340],
-                    ]),
-                    { fill: cloth(look.cloak ?? colour), ...edge, filter: round(5) },
-                ),
-            );
-    const belt = [
-        path(
-            ribbon(
-                [
-                    [-waist - 5, 213],
-                    [0, 222],
-                    [waist + 5, 213],
-                ],
-                [20, 21, 20],
-            ),
-            { fill: cloth(look.sash ?? (armed ? '#4a2a1c' : trim)), ...edge },
-        ),
-        armed
-            ? [
-                  circle(1, 221, 18, { fill: shine(gold), ...edge, filter: round(3) }),
-                  icon('tiger-head', 1, 221, 27, { fill: '#5b3208' }),
-              ]
-            : [
-                  path(
-                      ribbon(
-                          [
-                              [4, 224],
-                              [10, 290],
-                              [2, 350],
-                          ],
-                          [10, 13, 12],
-                      ),
-                      { fill: cloth(look.sash ?? trim), ...edge },
-                  ),
-                  path(
-                      ribbon(
-                          [
-                              [0, 224],
-                              [-8, 280],
-                              [-4, 326],
-                          ],
-                          [9, 12, 11],
-                      ),
-                      { fill: cloth(darker(look.sash ?? trim, 0.15)), ...edge },
-                  ),
-                  circle(2, 222, 8, { fill: radial(['#d9f5e4', '#4aa27c', '#1d5740']), ...edge }),
-              ],
-    ];
-
-    // arms: the one on the left of the picture holds the weapon, the other rests on the belt or holds something before the chest
-    const polearm = arm && !['sword', 'sabre', 'bow', 'torch', 'whip'].includes(arm);
-    const stance = arm ? stances[look.stance]?.(W) : undefined;
-    const grip = stance?.grip ?? (polearm ? [-W - 38, 236] : arm ? [-W - 30, 262] : gown ? [-30, 236] : [-W - 16, 290]);
-    const elbowA = stance?.elbowA ?? (gown && !arm ? [-W - 12, 190] : [-W - 28, 178]);
-    const rest = stance?.rest ?? (item ? [34, 178] : gown ? [26, 240] : [waist + 12, 232]);
-    const elbowB = stance?.elbowB ?? [W + (item || gown ? 18 : 34), 182];
-    const sleeve = look.sleeve ?? (bare ? null : armed ? darker(colour, 0.12) : colour);
-    const armOf = (shoulder, elbow, wrist, side, gown) => {
-        const wide = gown ? [44, 50, 64, 70] : [42 * big, 40 * big, 34 * big, 25];
-        const mid = [elbow[0] * 0.5 + wrist[0] * 0.5, elbow[1] * 0.5 + wrist[1] * 0.5];
-        const end = gown ? [wrist[0] + (elbow[0] - wrist[0]) * 0.2, wrist[1] + (elbow[1] - wrist[1]) * 0.2] : wrist;
+function inHand({ sides, armed, stance, build }, { weapon: kind }, arms, card) {
+    const [main, free] = [sides[armed], sides[1 - armed]],
+        [at, rest] = [main, free].map(({ hand }) => seenAt(hand));
+    const turn = stance.both ? leanOf(at, rest) : stance.weapon,
+        ground = build.long + main.hand[2] * slant - at[1];
+    grip(main, turn);
+    if (stance.both || stance.point) grip(free, turn);
+    const flip = main.d > 0;
+    if (kind === 'bow') {
+        // the string goes to the other hand, as the bow sees it
+        const way = ((leanOf(at, rest) - turn) * Math.PI) / 180,
+            far = Math.hypot(rest[0] - at[0], rest[1] - at[1]);
+        const pulled = [-main.d * Math.sin(way) * far, -Math.cos(way) * far];
         return [
-            sleeve
-                ? path(ribbonLike([[shoulder[0] - side * 8, shoulder[1] - 14], shoulder, elbow, mid, end], [26, ...wide]), {
-                      fill: cloth(sleeve, side < 0 ? 10 : 40),
-                      ...edge,
-                      filter: round(9),
-                  })
-                : path(
-                      ribbonLike(
-                          [[shoulder[0] - side * 8, shoulder[1] - 14], shoulder, elbow, mid, wrist],
-                          [26, 44 * big, 40 * big, 32 * big, 22],
-                      ),
-                      { fill: linear([skin[0], skin[1], mix(skin[1], skin[2], 0.5)], 20), ...edge, filter: round(9) },
-                  ),
-            gown && [
-                path(
-                    smooth([
-                        [end[0] - side * 4, end[1] - 26],
-                        [end[0] + side * 26, end[1] - 10],
-                        [end[0] + side * 30, end[1] + 86],
-                        [end[0] + side * 6, end[1] + 104],
-                        [end[0] - side * 12, end[1] + 40],
-                    ]),
-                    { fill: cloth(sleeve, 20), ...edge, filter: round(8) },
-                ),
-                folds([[[end[0] + side * 8, end[1]], [end[0] + side * 14, end[1] + 40], [end[0] + side * 12, end[1] + 90], 6]]),
-                path(
-                    ribbon(
-                        [
-                            [end[0] - side * 12, end[1] + 36],
-                            [end[0] - side * 2, end[1] + 84],
-                            [end[0] + side * 6, end[1] + 104],
-                        ],
-                        [7, 8, 7],
-                    ),
-                    { fill: trim, stroke: ink, strokeWidth: 1 },
-                ),
-            ],
-            !gown &&
-                folds(
-                    [[[elbow[0] - side * 12, elbow[1] - 16], elbow, [elbow[0] + side * 10, elbow[1] + 10], 4]],
-                    sleeve ?? skin[2],
-                    0.5,
-                ),
-            !gown &&
-                path(
-                    ribbon(
-                        [
-                            [elbow[0] * 0.4 + wrist[0] * 0.6, elbow[1] * 0.4 + wrist[1] * 0.6],
-                            [elbow[0] * 0.1 + wrist[0] * 0.9, elbow[1] * 0.1 + wrist[1] * 0.9],
-                        ],
-                        [35 * big, 28],
-                    ),
-                    { fill: armed ? shine(metal) : cloth('#6a3a22'), ...edge, filter: round(4) },
-                ),
+            card(main.hand[2], at, turn, () => weapon(kind, { ...arms, long: 310, pulled }), { flip }),
+            card(main.hand[2] + 3, rest, leanOf(rest, at), () => arrow(far + 18)),
         ];
-    };
-    const shoulders = (d) =>
-        (armed && !woman) || look.pauldrons
-            ? [
-                  path(
-                      smooth([
-                          [d * (W - 34), 68],
-                          [d * (W + 2), 66],
-                          [d * (W + 26), 92],
-                          [d * (W + 30), 138],
-                          [d * (W - 2), 148],
-                          [d * (W - 24), 110],
-                      ]),
-                      { fill: weaves[weave](metal), ...edge, filter: round(8, { shade: 0.6, light: 0.35 }) },
-                  ),
-                  path(
-                      ribbon(
-                          [
-                              [d * (W + 31), 136],
-                              [d * (W + 4), 148],
-                              [d * (W - 18), 130],
-                          ],
-                          [7, 8, 6],
-                      ),
-                      { fill: shine(gold), ...edge },
-                  ),
-                  look.beasts && [
-                      circle(d * (W + 5), 94, 20, { fill: shine(gold), ...edge, filter: round(3) }),
-                      icon('lion', d * (W + 5), 94, 31, { fill: '#5b3208', flip: d < 0 }),
-                  ],
-              ]
-            : null;
-    const fur = look.fur2 && [
-        strands(
-            Array.from({ length: 190 }, () => {
-                const t = random(-1, 1);
-                const y = 70 + Math.abs(t) * 26 + random(-8, 14);
-                const x = t * (W + 14);
-                return [
-                    [
-                        [x, y - 9],
-                        [x + random(-4, 4), y + 4],
-                        [x + random(-8, 8), y + 24],
-                    ],
-                    12,
-                ];
-            }).filter(([p]) => Math.abs(p[0][0] - 3) > 22),
-            { fill: look.fur2 },
-        ),
-        strands(
-            Array.from({ length: 70 }, () => {
-                const t = random(-1, 1);
-                const y = 72 + Math.abs(t) * 26 + random(-8, 18);
-                const x = t * (W + 14);
-                return [
-                    [
-                        [x, y - 8],
-                        [x + random(-5, 5), y + 12],
-                    ],
-                    2.4,
-                ];
-            }).filter(([p]) => Math.abs(p[0][0] - 3) > 22),
-            { fill: look.spots ?? darker(look.fur2, 0.5), opacity: 0.8 },
-        ),
-    ];
-    const scarf = look.scarf && [
-        path(
-            smooth([
-                [-44, 54],
-                [0, 78],
-                [48, 54],
-                [52, 74],
-                [4, 104],
-                [-48, 74],
-            ]),
-            { fill: cloth(look.scarf), ...edge, filter: round(5) },
-        ),
-        folds([[[-40, 66], [0, 88], [44, 66], 4]], look.scarf),
-    ];
+    }
+    const isShort = hilted.includes(kind);
+    const long = stance.point ? ground - 26 : Math.max(isShort ? 225 : (stance.long ?? 300), arms.long ?? 0),
+        back = stance.down ? ground : (stance.back ?? 200);
+    const drawing = () => placed(0, isShort ? -14 : 0, weapon(kind, { ...arms, long, back }));
+    return card(main.hand[2], at, turn, drawing, { flip, slope: stance.down ? 0.16 : 0 });
+}
 
-    const hip = !polearm && arm && !['bow', 'torch'].includes(arm);
-    const weaponAt =
-        arm &&
-        placed(
-            grip[0],
-            grip[1],
-            weapon(arm, {
-                long: stance?.long ?? (polearm ? 330 : arm === 'bow' ? 300 : 190),
-                back: stance?.back ?? 326,
-                ...look.weaponLook,
-                hilt: look.weaponLook?.hilt ?? '#5b2a1c',
-            }),
-            { turn: stance ? stance.turn : hip ? 186 : polearm ? -1.5 : arm === 'bow' ? 8 : -8, flip: arm === 'bow' },
-        );
-    const second =
-        look.second && placed(waist + 16, 236, weapon(look.second, { long: 190, back: 200, ...look.weaponLook }), { turn: 160 });
-    const h = head(look);
-    const shift = 2;
-    // Without shoulder plates the upper arm comes out from behind the chest: the arm is drawn behind it, and its lower part again in front.
-    const isHalfBare = cut === 'robe' || cut === 'strap'; // one shoulder has no plates
-    const armA = armOf([-W + 10, 96], elbowA, grip, -1, gown),
-        armB = armOf([W - 10, 96], elbowB, rest, 1, gown || cut === 'robe');
-    const setIn = !(armed && !woman);
-    const forearm = clip(rect(-400, 166, 800, 600));
-    const inFront = (arm, isSetIn = setIn) => (isSetIn ? group(arm, { clipPath: forearm }) : arm);
+function inOtherHand({ sides, armed, stance }, kind, arms, card) {
+    const { hand, d } = sides[1 - armed];
+    grip(sides[1 - armed], stance.second);
+    const drawing = () => placed(0, hilted.includes(kind) ? -14 : 0, weapon(kind, { ...arms, long: 230, back: 190 }));
+    return card(hand[2], seenAt(hand), stance.second, drawing, { flip: d > 0 });
+}
 
-    // of the chin, the arms and the belt
-    const castShadows = group(
-        [
-            ellipse(13, 70, 42, 34),
-            ellipse(-W + 4, 150, 15, 60),
-            ellipse(waist + 2, 160, 20, 62),
-            armed && ellipse(4, 240, waist + 8, 12),
-        ].filter(Boolean),
-        { fill: '#1a0c12', opacity: 0.5, filter: blur(9), clipPath: clip(path(torsoShape + (armed ? skirtShape : ''))) },
-    );
-
-    return [
-        cloak,
-        placed(shift, 0, h.behind, { scale: 1 }),
-        look.onBack &&
-            placed(
-                W * 0.4,
-                120,
-                look.onBack === 'quiver'
-                    ? [
-                          rect(-14, -80, 28, 120, { rx: 6, fill: cloth('#7a3f22'), ...edge }),
-                          [-8, 0, 8].map((x) => [
-                              rect(x - 1.5, -118, 3, 50, { fill: '#d8c08a' }),
-                              path(`M${x} -122l-6 10v18l6 -8l6 8v-18z`, { fill: '#e8e2d2', stroke: ink, strokeWidth: 0.9 }),
-                          ]),
-                      ]
-                    : weapon(look.onBack, { long: 190 }),
-                { turn: look.onBack === 'quiver' ? 24 : 205 },
-            ),
-        legs,
-        second,
-        skirt,
-        setIn && [weaponAt, armA],
-        (setIn || isHalfBare) && armB,
-        neck,
-        torso,
-        tassets,
-        breast,
-        belt,
-        castShadows,
-        inFront(armB, setIn || isHalfBare),
-        !isHalfBare && shoulders(1),
-        look.stance === 'archer' && placed(...rest, arrow(), { turn: -52 }),
-        item && held[item] && placed(item === 'zither' ? 0 : rest[0] + 2, item === 'zither' ? 206 : rest[1] - 8, held[item]()),
-        hand(...rest, skin, { turn: item ? -10 : 40 }),
-        !setIn && weaponAt,
-        inFront(armA),
-        shoulders(-1),
-        look.stance === 'across' && hand(...rest, skin, { turn: 40 }),
-        (arm || !gown) && hand(...grip, skin, { turn: arm ? 10 : 60 }),
-        gown && !arm && hand(grip[0], grip[1], skin, { turn: -20 }),
-        fur,
-        scarf,
-        group(h.front, { transform: `translate(${shift} 0)` }),
-    ];
+// Something held before the chest; an instrument lies in both hands.
+function shown(item, main, free, card) {
+    grip(free, 0);
+    const [at, rest] = [main, free].map(({ hand }) => seenAt(hand));
+    const flip = free.d < 0;
+    if (item !== 'zither') return card(free.hand[2] - 1, rest, free.d * (item === 'scroll' ? -58 : 6), held[item], { flip });
+    grip(main, 0);
+    return card(74, [(at[0] + rest[0]) / 2, (at[1] + rest[1]) / 2], 0, held[item], { flip });
 }
 
 /** The figure seen through a window of w x h, its head at (x, y). */
-export function framed(look, w, h, x, y, scale, turn = 0) {
-    const [left, top] = [Math.max(0, Math.ceil(280 * scale - x)), Math.max(0, Math.ceil(270 * scale - y))];
-    const margin = {
-        left,
-        top,
-        right: Math.max(0, Math.ceil(290 * scale - (w - x))),
-        bottom: Math.max(0, Math.ceil(690 * scale - (h - y))),
+export function framed(wish, w, h, x, y, scale, turn = 0) {
+    const look = { ...wish, ...bearingOf(wish) };
+    const body = skeleton(look),
+        inHands = gear(body, look);
+    const nod = { at: [0, 52], turn: body.stance.nod ?? 0, box: headBox };
+    const ofHead = (part) => () => placed(2, -52, head(look)[part]);
+    const cards = [
+        ...inHands,
+        { z: -30, drawing: ofHead('behind'), shade: 0, ...nod },
+        { z: 84, drawing: ofHead('front'), ...nod },
+    ];
+    // only the part of the window that he fills
+    const [left, top] = [Math.max(0, Math.floor(x - 320 * scale)), Math.max(0, Math.floor(y - 250 * scale))];
+    const view = {
+        width: Math.min(w, Math.ceil(x + 320 * scale)) - left,
+        height: Math.min(h, Math.ceil(y + 700 * scale)) - top,
+        x: x - left,
+        y: y - top,
+        scale,
+        seed: look.seed,
     };
-    const who = placed(x + left, y + top, figure(look), { scale, turn });
-    return cutting(0, 0, w, h, margin, who, (data, wide, high) =>
-        lightFigure(data, wide, high, { x: x + left, y: y + top, scale, seed: look.seed }),
-    );
+    const { data, share } = paintSolid(dressed(body, look), cards, { ...view, turn });
+    lightFigure(data, view.width, view.height, { ...view, share });
+    return pixels(left, top, view.width, view.height, data);
 }
 
 /** The light of a portrait: rich colours, and a bright rim on the side away from the sun. */
@@ -876,9 +241,10 @@ export function halfLength(look) {
 
 /** From head to foot, for the hero's own page. */
 export function fullBody(look) {
-    const who = group(framed(look, 270, 400, 140, 98, 0.505), { filter: stageLight(gold.light) });
+    const scale = 0.458;
+    const who = group(framed(look, 270, 400, 134, 380 - buildOf(look).long * scale, scale), { filter: stageLight(gold.light) });
     return picture(270, 400, [
-        ellipse(140, 386, 84, 12, {
+        ellipse(134, 382, 84, 12, {
             fill: radial([
                 [0, '#000', 0.5],
                 [0.7, '#000', 0.3],

@@ -20,7 +20,7 @@ export const heroes = {
     10: { stars: 3, kingdom: wei, hat: 'turban', hatColour: '#e9e4d6', weapon: 'axe', age: 1.6, jaw: 1.14, beard: 'short', brow: 'thick', eyes: 'narrow', turn: 0.18, colour: '#34578c', armourColour: '#60748c', cloak: '#2c4a80' },
     11: { stars: 3, kingdom: shu, hat: 'scarf', hatColour: '#a87c48', weapon: 'spear', fur2: '#cdb48c', skin: 'tan', beard: 'short', gaunt: true, brow: 'thick', turn: 0.4, away: true, dress: 'light', colour: '#4f8050', weaponLook: { tassel: '#c8372a' } },
     12: { stars: 3, kingdom: wu, hat: 'feathers', dress: 'bare', weapon: 'sabre', second: 'axe', skin: 'ruddy', mood: 2, beard: 'curled', scarf: '#c8372a', trousers: '#8c2a20', sash: '#e0a83a', paint: '#2a4a6a' },
-    13: { stars: 3, kingdom: wei, hat: 'laced', metal: { bright: '#f3e0b0', light: '#c9a060', mid: '#a8803f', dark: '#573a17' }, cord: '#23457c', plume: '#23457c', big: 1.14, jaw: 1.2, fat: 1.3, age: 1.9, nose: 1.3, eyes: 'calm', brow: 'bushy', weapon: 'sabre', beard: 'wise', skin: 'fair', turn: 0.16, cloak: '#23457c', beasts: true },
+    13: { stars: 3, kingdom: wei, stance: 'pommel', hat: 'laced', metal: { bright: '#f3e0b0', light: '#c9a060', mid: '#a8803f', dark: '#573a17' }, cord: '#23457c', plume: '#23457c', big: 1.14, jaw: 1.2, fat: 1.3, age: 1.9, nose: 1.3, eyes: 'calm', brow: 'bushy', weapon: 'sabre', beard: 'wise', skin: 'fair', turn: 0.16, cloak: '#23457c', beasts: true },
     14: { stars: 3, kingdom: free, hat: 'helmet', metal: { bright: '#ffffff', light: '#e2e6ea', mid: '#b0b8c0', dark: '#6b747e' }, plume: '#f4f0e6', tall: 58, weapon: 'bow', onBack: 'quiver', colour: '#e6e2d6', armourColour: '#c3cad0', cloak: '#f2efe6', beard: 'curled', eyes: 'sharp', brow: 'raised', gaunt: true, skin: 'ruddy', away: true },
     15: { stars: 3, kingdom: shu, hat: 'band', hatColour: '#3a7a3c', skin: 'dark', big: 1.18, jaw: 1.2, weapon: 'glaive', beard: 'wild', brow: 'thick', eyes: 'round', dress: 'light', colour: '#3e5a36', armourColour: '#5c5a48' },
     16: { stars: 3, kingdom: wu, hat: 'band', hatColour: '#8a2a20', mane: 34, weapon: 'whip', age: 2.5, hair: '#b4aea2', browColour: '#d8d2c6', skin: 'ruddy', beard: 'full', brow: 'fierce', nose: 1.4, jaw: 1.12, scar: true, colour: '#8a3226', armourColour: '#8a6a48' },
@@ -38,15 +38,15 @@ export const heroes = {
     28: { stars: 4, kingdom: shu, hat: 'wild', band: true, hatColour: '#5c2a1c', skin: 'red', weapon: 'sabre', brow: 'fierce', eyes: 'round', beard: 'short', colour: '#4c5a34', armourColour: '#7a5a40' },
     29: { stars: 4, kingdom: wu, hat: 'band', hatColour: '#d0392a', skin: 'fair', dress: 'light', weapon: 'sword', brow: 'raised', mood: 1, sash: '#d0392a', scarf: '#d0392a', colour: '#6d3a34', mane: 30 },
     30: { stars: 4, kingdom: wei, hat: 'bun', patch: -1, weapon: 'spear', skin: 'ruddy', age: 1.7, jaw: 1.14, nose: 1.2, beard: 'full', brow: 'fierce', eyes: 'sharp', mood: -1, turn: 0.22, colour: '#263f6c', cloak: '#1c3564', beasts: true, weaponLook: { tassel: '#2f66b4' } },
-    31: { stars: 4, kingdom: shu, hat: 'scarf', hatColour: '#2b2624', skin: 'dark', weapon: 'serpent', beard: 'wild', brow: 'fierce', eyes: 'round', jaw: 1.22, fat: 0.8, big: 1.14, mood: 2, colour: '#2f3a34', armourColour: '#4a5650', cloak: '#1d5a34' },
+    31: { stars: 4, kingdom: shu, stance: 'guard', hat: 'scarf', hatColour: '#2b2624', skin: 'dark', weapon: 'serpent', beard: 'wild', brow: 'fierce', eyes: 'round', jaw: 1.22, fat: 0.8, big: 1.14, mood: 2, colour: '#2f3a34', armourColour: '#4a5650', cloak: '#1d5a34' },
     32: { stars: 4, kingdom: wu, hat: 'coronet', weapon: 'sword', item: 'book', skin: 'fair', beard: 'thin', eyes: 'kind', mood: 1, turn: 0.4, away: true, cloak: '#f4efe6', colour: '#b04a3a', dress: 'light' },
     33: { stars: 4, kingdom: wei, ...scholar, hat: 'loose', skin: 'pale', eyes: 'narrow', mood: 1, jaw: 0.85, colour: '#8fb4dc', trimColour: '#27406b', item: 'cup', mane: 86, pattern: '#ffffff' },
     34: { stars: 4, kingdom: shu, ...scholar, hat: 'straw', skin: 'dark', nose: 1.7, fat: 0.8, brow: 'bushy', eyes: 'round', beard: 'short', colour: '#7a7a50', trimColour: '#4a3a24', item: 'gourd' },
     35: { stars: 4, kingdom: wu, hat: 'scholar', hatColour: '#f0e6d4', skin: 'fair', jaw: 0.88, eyes: 'kind', dress: 'light', weapon: 'torch', item: 'scroll', colour: '#d88a5c', armourColour: '#c99a5c', cloak: '#c8372a' },
     36: { stars: 5, kingdom: wei, hat: 'wild', band: true, hatColour: '#3a6fc0', big: 1.24, jaw: 1.28, skin: 'ruddy', weapon: 'ji', second: 'ji', brow: 'fierce', eyes: 'sharp', beard: 'wild', dress: 'bare', fur2: '#dc9a3e', spots: '#2a160c', trousers: '#1f3358', weaponLook: { long: 230 } },
-    37: { stars: 5, kingdom: shu, hat: 'scarf', hatColour: '#2f7a45', skin: 'red', long: 3, weapon: 'glaive', beard: 'long', brow: 'fierce', eyes: 'sharp', liner: '#7a1812', browColour: '#0e0a0a', colour: '#2b7a44', armourColour: '#5c8a5c', cloak: '#2b6a3c', beasts: true, weaponLook: { tassel: '#c8372a' } },
+    37: { stars: 5, kingdom: shu, stance: 'guard', mirrored: false, hat: 'scarf', hatColour: '#2f7a45', skin: 'red', long: 3, weapon: 'glaive', beard: 'long', brow: 'fierce', eyes: 'sharp', liner: '#7a1812', browColour: '#0e0a0a', colour: '#2b7a44', armourColour: '#5c8a5c', cloak: '#2b6a3c', beasts: true, weaponLook: { tassel: '#c8372a' } },
     38: { stars: 5, kingdom: wu, hat: 'bun', dress: 'bare', scars: true, scar: true, big: 1.14, weapon: 'sword', jaw: 1.14, beard: 'short', brow: 'thick', skin: 'tan', trousers: '#7a241c', sash: '#c8372a', cloak: '#7c1f18', weaponLook: { long: 240 } },
-    39: { stars: 5, kingdom: wei, hat: 'gauze', hatColour: '#2a57a8', skin: 'tan', eyes: 'sharp', doubt: -1, mood: 1, temples: '#b8b2aa', lips: '#8a3a30', brow: 'thick', beard: 'sage', age: 1.9, gaunt: true, weapon: 'sword', colour: '#1f2c48', armourColour: '#3c4f72', cloak: '#2a57a8', beasts: true, trimColour: '#e0b040', weaponLook: { jewel: '#3a8fe0' } },
+    39: { stars: 5, kingdom: wei, stance: 'pommel', hat: 'gauze', hatColour: '#2a57a8', skin: 'tan', eyes: 'sharp', doubt: -1, mood: 1, temples: '#b8b2aa', lips: '#8a3a30', brow: 'thick', beard: 'sage', age: 1.9, gaunt: true, weapon: 'sword', colour: '#1f2c48', armourColour: '#3c4f72', cloak: '#2a57a8', beasts: true, trimColour: '#e0b040', weaponLook: { jewel: '#3a8fe0' } },
     40: { stars: 5, kingdom: shu, hat: 'coronet', ears: true, skin: 'fair', eyes: 'kind', brow: 'thick', beard: 'full', jaw: 1.06, turn: 0.2, mood: 1, weapon: 'sword', second: 'sword', colour: '#3f9a5a', armourColour: '#c7a24c', cloak: '#2f8a48', trimColour: '#f0cc60' },
     41: { stars: 5, kingdom: wu, hat: 'mian', iris: '#2fae7c', beard: 'full', brow: 'thick', hair: '#33203a', beardColour: '#6a3a78', browColour: '#4c2c58', jaw: 1.12, skin: 'fair', dress: 'robe', colour: '#b5281e', trimColour: '#f0c040', pattern: '#f7cf62', item: 'scroll' },
     42: { stars: 5, kingdom: wei, hat: 'helmet', metal: { bright: '#dfeaf5', light: '#7f9cc4', mid: '#3f6298', dark: '#1c335c' }, plume: '#3a7fe0', tall: 56, weapon: 'ji', skin: 'dark', age: 1.6, gaunt: true, long: 2, beard: 'wise', brow: 'fierce', eyes: 'sharp', mood: -1, colour: '#2c4f8a', cloak: '#1f3f78', beasts: true, weaponLook: { tassel: '#3a7fe0' } },
@@ -67,7 +67,7 @@ export const heroes = {
     57: { stars: 4, kingdom: free, ...scholar, hat: 'hood', hatColour: '#5a4670', age: 2.5, hair: grey, beard: 'thin', eyes: 'narrow', mood: 1, skin: 'pale', colour: '#4c3c5c', trimColour: '#a88a4a', item: 'scroll' },
     58: { stars: 5, kingdom: free, woman: true, hat: 'loops', dress: 'dress', colour: '#f0a8bc', trimColour: '#b04a8a', pattern: '#fff0f6', item: 'disc', forehead: true, flower: '#ffd0e0', mane: 120 },
     59: { stars: 5, kingdom: free, ...scholar, hat: 'loose', patch: 1, age: 2.9, hair: white, beard: 'sage', brow: 'bushy', mood: 2, skin: 'ruddy', colour: '#6a8f9c', trimColour: '#e8e2cc', pattern: '#d6ecec', weapon: 'staff', item: 'peach', mane: 90, wide: 8 },
-    60: { stars: 5, kingdom: free, hat: 'pheasant', skin: 'fair', brow: 'fierce', eyes: 'sharp', liner: '#b3201c', iris: '#c8641c', mood: -1, jaw: 1.1, long: 2, big: 1.08, weapon: 'halberd', colour: '#7d2520', armourColour: '#c08a2c', cloak: '#9a1c1c', beasts: true, weave: 'scales', weaponLook: { tassel: '#c8281c' } },
+    60: { stars: 5, kingdom: free, stance: 'guard', height: 1.04, hat: 'pheasant', skin: 'fair', brow: 'fierce', eyes: 'sharp', liner: '#b3201c', iris: '#c8641c', mood: -1, jaw: 1.1, long: 2, big: 1.08, weapon: 'halberd', colour: '#7d2520', armourColour: '#c08a2c', cloak: '#9a1c1c', beasts: true, weave: 'scales', weaponLook: { tassel: '#c8281c' } },
 };
 for (const [id, look] of Object.entries(heroes)) look.seed = Number(id);
 
@@ -112,24 +112,12 @@ export const captains = {
 };
 for (const [id, look] of Object.entries(captains)) Object.assign(look, { seed: 100 + Number(id), ground: camp, kingdom: free });
 
-// Archers, spearmen and the others hold themselves, and are armoured, in ways of their own. On portraits one wouldn't see it.
-const bearings = {
-    bow: { stance: 'archer', cut: 'strap' },
-    spear: { stance: 'across', cut: 'disc' },
-    axe: { stance: 'shouldered', cut: 'strap' },
-    mace: { stance: 'shouldered', cut: 'strap' },
-    sabre: { stance: 'drawn', cut: 'disc' },
-    sword: { stance: 'drawn', cut: 'robe' },
-    glaive: { cut: 'robe' },
-};
-const bearing = ({ weapon, woman, item, second }) => ({ ...bearings[weapon], ...((item || second) && { stance: undefined }), ...(woman && weapon !== 'bow' && { stance: undefined, cut: 'strap' }) });
-
 export const pictures = [
     ['general_0.webp', portrait, { ...heroes[14], quality: 92 }],
     ...Object.entries(heroes).flatMap(([id, look]) => [
         [`general_${id}.webp`, portrait, { ...look, quality: 92 }],
-        [`general_re${id}.webp`, halfLength, { ...look, ...bearing(look), quality: 88 }],
-        [`sa_${id}.webp`, fullBody, { ...look, ...bearing(look), quality: 88 }],
+        [`general_re${id}.webp`, halfLength, { ...look, quality: 88 }],
+        [`sa_${id}.webp`, fullBody, { ...look, quality: 88 }],
     ]),
     ...[2, 3, 4, 5].map((stars) => [`hero_card_${stars}.webp`, heroCard, { stars, quality: 90 }]),
     ...Object.entries(captains).map(([id, look]) => [`general_${id}.webp`, portrait, { ...look, quality: 92 }]),

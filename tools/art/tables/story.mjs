@@ -148,7 +148,7 @@ export const pictures = [
         land: field(61, 400, ['#3c5a8c', '#e08a5c', '#ffe09a'], [{ y: 404, tall: 230, size: 300, colour: '#7c6f8c' }, { y: 412, tall: 150, size: 200, colour: '#75606c' }, { y: 424, tall: 70, size: 140, colour: '#6a5a48', fog: 0.5 }], { far: '#d8b070', near: '#6f5a34', patch: '#a08850' }, { sun: { x: 480, y: 300, size: 38, colour: '#fff0b8' }, cloud: '#ffd8b0', cover: 0.55 }),
         things: [['cityWall', 480, 446, 0.78, { style: styles[2], long: 1260 }]], hosts: [[0, 500, 960, { size: 30, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], sky: { rim: 0.5 }, quality: 84,
     }],
-    ['union_heroes.webp', troupe, { h: 480, people: [[heroes[43], 306, 236, 0.74], [heroes[22], 690, 250, 0.72], [heroes[37], 172, 170, 1], [heroes[60], 830, 170, 1]], quality: 84 }],
+    ['union_heroes.webp', troupe, { h: 480, people: [[heroes[43], 306, 236, 0.74], [heroes[22], 690, 250, 0.72], [heroes[37], 172, 170, 1], [{ ...heroes[60], stance: 'calm' }, 830, 170, 1]], quality: 84 }],
     ['union_title.png', gameName, { w: 520, h: 152, words: 'Tarroquin', size: 104 }],
 
     // the opening story: the part farthest away, and those before it
@@ -166,7 +166,7 @@ export const pictures = [
     ], quality: 84 }],
     ['plot_bg_02.jpg', tent, { quality: 82 }],
     ['plot_table.webp', mapTable, { quality: 84 }],
-    ['plot_council.webp', troupe, { h: 400, people: [[heroes[39], 300, 136, 0.92], [heroes[40], 650, 138, 0.92], [heroes[44], 480, 114, 0.95], [heroes[31], 140, 162, 1], [heroes[14], 812, 160, 0.98]], quality: 85 }],
+    ['plot_council.webp', troupe, { h: 400, people: [[heroes[39], 300, 136, 0.92], [heroes[40], 650, 138, 0.92], [heroes[44], 480, 114, 0.95], [{ ...heroes[31], stance: 'calm' }, 140, 162, 1], [heroes[14], 812, 160, 0.98]], quality: 85 }],
     ['plot_bg_03.jpg', scene, { land: field(71, 330, ['#0a1430', '#1c2e54', '#566a8c'], [{ y: 334, tall: 170, size: 260, colour: '#22365a' }, { y: 340, tall: 90, size: 170, colour: '#182a44' }], { water: true, far: '#4a648c', near: '#0c1a34' }, { sun: { x: 560, y: 110, size: 44, colour: '#fff6d8' }, cloud: '#3c527c', stars: 1, cover: 0.45 }), sky: { wash: '#101c40', amount: 0.12 }, quality: 85 }],
     ['plot_ship.webp', besideField, { w: 150, h: 130, things: [['ship', 70, 112, 1.3]] }],
     ['plot_bg_04.jpg', scene, { land: field(131, 420, ['#f0a870', '#ffd8a0', '#fff6d8'], hills(416, '#e8b890', '#d0a070', '#a88858'), { far: '#e8cc88', near: '#a88c50', patch: '#c0a05c' }, { sun: { x: 480, y: 300, size: 40, colour: '#fffbe8' }, cloud: '#fff0d0' }), things: [['tracks', 480, 660, 1, { to: [0, -220], bend: 30 }], ['fields', 350, 490, 1], ['fields', 620, 494, 1], ['town', 480, 452, 1.5], ['grove', 330, 460, 1.4, { leaf: 'peach' }], ['grove', 640, 462, 1.4, { leaf: 'peach' }]], quality: 84 }],
@@ -177,7 +177,7 @@ export const pictures = [
         banners: [[34, 236, 190, 0, 1], [506, 236, 190, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 168, 74, 0.335], [{ ...captains[91], flipped: true }, 372, 74, 0.335]], sky: { rim: 0.7 }, quality: 82 }],
     ['fight_curtain.webp', silk, { quality: 80 }],
     ['fight_edges.webp', edges, { quality: 90 }],
-    ['tavern.webp', tavern, { people: [[captains[95], 286, 368, 0.76], [captains[94], 458, 376, 0.7], [captains[88], 636, 364, 0.78], [{ ...captains[93], flipped: true }, 806, 366, 0.76]], quality: 80 }],
+    ['tavern.webp', tavern, { people: [[{ ...captains[95], weapon: undefined }, 286, 368, 0.76], [captains[94], 458, 376, 0.7], [{ ...captains[88], weapon: undefined }, 636, 364, 0.78], [{ ...captains[93], flipped: true }, 806, 366, 0.76]], quality: 80 }],
 
     // the other places behind the castle's windows
     ...Object.entries({
@@ -185,7 +185,7 @@ export const pictures = [
         offices: { dim: 0.2, veils: [[330, 40, 330, 60, 0.8]] },
         workshop: { dim: 0.2 },
         food: { dim: 0.25, veils: [[470, 270, 440, 180, 0.5]] },
-        smith: { people: [[{ ...captains[96], weapon: undefined }, 438, 318, 0.72]], veils: [[780, 290, 190, 280, 0.3]] },
+        smith: { people: [[{ ...captains[96], dress: 'bare', weapon: undefined }, 438, 318, 0.72]], veils: [[780, 290, 190, 280, 0.3]] },
         market: { dim: 0.2 },
         science: { dim: 0.2 },
         quests: { people: [[captains[94], 330, 300, 0.72], [{ ...captains[93], flipped: true }, 610, 300, 0.76]] },
@@ -219,7 +219,7 @@ export const pictures = [
     ...Object.entries({
         1001: { land: field(91, 120, dusk, hills(118, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), things: [['cityWall', 160, 136, 0.6, { style: styles[0], long: 700 }], ['fire', 80, 100, 0.6], ['fire', 236, 98, 0.6]], hosts: [[0, 186, 320, { size: 24, rows: 3, colour: '#5a2a20' }]], banners: [[60, 214, 110, 2, 1], [210, 214, 110, 2, 1]] },
         1002: { land: field(94, 150, dawn, hills(146, '#7c86a0', '#75866c', '#5c7448'), steppe, { sun: { x: 160, y: 90, size: 22, colour: '#fff0b8' } }), things: [['palace', 160, 168, 1]], people: [[heroes[44], 62, 96, 0.5], [heroes[42], 262, 96, 0.5]] },
-        1003: { land: field(97, 140, day, hills(136, '#93a9ae', '#86986c', '#68824a'), grass), banners: [[20, 216, 190, 0, 1], [126, 216, 190, 1, 1], [232, 216, 190, 2, 1]], people: [[heroes[39], 64, 122, 0.5], [heroes[41], 266, 122, 0.5], [heroes[40], 164, 116, 0.56]] },
+        1003: { land: field(97, 140, day, hills(136, '#93a9ae', '#86986c', '#68824a'), grass), banners: [[20, 216, 190, 0, 1], [126, 216, 190, 1, 1], [232, 216, 190, 2, 1]], people: [[heroes[39], 64, 122, 0.5], [heroes[41], 266, 122, 0.5], [{ ...heroes[40], stance: 'calm', second: undefined }, 164, 116, 0.56]] },
         1004: { land: field(99, 130, ['#6c7f92', '#b0b8b8', '#e8dcc0'], [{ y: 134, tall: 110, size: 130, colour: '#8a8c90' }, { y: 140, tall: 60, size: 90, colour: '#7a766c' }], { far: '#b0a080', near: '#7c6c50' }), things: [['silver', 160, 206, 1.5], ['flag', 40, 200, 1.5, { colour: kingdoms[0].mid }], ['flag', 280, 200, 1.5, { colour: kingdoms[2].mid }]] },
         arena: { land: field(103, 118, dusk, hills(116, '#8a6a78', '#7c5a54', '#5f4a38'), steppe), hosts: [[0, 150, 320, { size: 22, rows: 3, flag: '#c83d2b', colour: '#3a2a22' }]], banners: [[22, 214, 170, 0, 1], [298, 214, 170, 2, -1]], people: [[{ ...captains[87], weapon: 'spear', away: false }, 104, 92, 0.46], [{ ...captains[91], flipped: true }, 218, 92, 0.46]] },
         hosts: { land: field(107, 120, ['#2a2440', '#8a3a34', '#f0a060'], hills(118, '#5c3c4c', '#4c3438', '#3c2c28'), ash), things: [['camp', 44, 150, 1.2, { colour: red, flag: red }], ['camp', 276, 150, 1.2, { colour: red, flag: red }], ['fire', 160, 132, 0.8]], hosts: [[0, 190, 320, { size: 24, rows: 3, flag: '#c83d2b', colour: '#2a1a1c' }]], people: [[heroes[44], 160, 108, 0.62]] },
