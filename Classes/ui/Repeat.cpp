@@ -268,22 +268,22 @@ private:
         if (button) button->selected();
     }
 
-    // Who has never held one is told beside his finger, once for each kind of order.
+    // Who has never held one is told beside his finger, but not for ever.
     void countTap() {
         constexpr double kInARow = 2; // seconds between them, at most
-        constexpr int kPatience = 3;
+        constexpr int kPatience = 3, kMostHints = 2;
         const double now = clock::monotonic();
         const bool isAgain = getOrder().isLike(tapped_) && now - tappedAt_ < kInARow;
         taps_ = isAgain ? taps_ + 1 : 1;
         tapped_ = getOrder();
         tappedAt_ = now;
-        const std::string told = formatString("tarroquin_toldToHold_%d", int(getOrder().reply));
-        if (taps_ < kPatience || settings().getBool(kKnown) || settings().getBool(told)) return;
-        settings().setBool(told, true);
+        const int hints = settings().getInt(kHints);
+        if (taps_ != kPatience || settings().getBool(kKnown) || hints == kMostHints) return;
+        settings().setInt(kHints, hints + 1);
         ui::showHint("Repeat_Hint", finger_->getLocation());
     }
 
-    static constexpr char kKnown[] = "tarroquin_holdsButtons";
+    static constexpr char kKnown[] = "tarroquin_holdsButtons", kHints[] = "tarroquin_toldToHold";
     std::vector<Known> buttons_;
     Ref<Touch> finger_;
     Series series_;
