@@ -86,6 +86,19 @@ TEST(CityPanel, tellsWhatTheHallWaitsFor) {
         player.save("city_panel_hall_waits");
         player.tapAt(kClose);
     }
+    // So does whoever wants another building to rise above such a hall, and is led to that battle.
+    player.setLevel(9);
+    player.open(Barracks);
+    const std::string wait = text("BuildUpgradeTopTip", text("GameStepDefine_Force1"));
+    EXPECT_TRUE(player.host.stage.sees(wait));
+    player.tapAt(kUpgrade);
+    EXPECT_TRUE(player.sees("mainTaskView_Tofinish_Btn"));
+    EXPECT_FALSE(player.host.stage.sees(text("CityPanelView_LevelTip")));
+    player.save("city_panel_campaign_first");
+    player.press("mainTaskView_Tofinish_Btn");
+    player.rest();
+    EXPECT_FALSE(player.isOpen());
+    EXPECT_EQ(SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getContext(), "battleScene");
 }
 
 TEST(CityPanel, raisesBuildings) {
@@ -277,6 +290,7 @@ TEST(CityPanel, showsTheLevyOnceTheHallHasRisen) {
     player.rest();
     const auto levies = [] { return ui::named("zhengshou") && ui::named("zhengshou")->isShown(); };
     EXPECT_FALSE(levies());
+    EXPECT_TRUE(player.reads(text("Growth_DearerDrills", 5, 2))) << "also before there is an academy";
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.patiently(levies));
 }

@@ -239,6 +239,51 @@ TEST(Tutorial, raisesTheHallBeforeTheHeroes) {
     }
 }
 
+// Whoever has raised the academy by himself isn't told to.
+TEST(Tutorial, raisesTheAcademyOnce) {
+    for (const auto& [academy, shown] : {std::pair{1, 200098}, {7, 0}}) {
+        School school;
+        receiveArguments(messages.castle,
+                         formatString(R"([{"bl": [{"rid": 0, "lv": 9}, {"rid": 8, "lv": %d}]}])", academy));
+        school.knows(
+            "[200043, 200052, 200070, 200071, 200072, 200073, 200074, 200082, 200083, 200084, 200900]", 550);
+        EXPECT_EQ(school.raise(kCastle), shown);
+    }
+}
+
+// The finger points at the spear. Whoever drags it as he has been told goes on, and whoever drops it sees
+// again where it lies.
+TEST(Tutorial, letsHimDragWhereItPoints) {
+    constexpr int kMounted = 77000, kSpearLies = 200056, kDressed = 200055, kYueJin = 1, kArmour = 6;
+    constexpr Point kSlots{460, 222}, kNowhere{820, 120};
+    Player player;
+    player.start();
+    player.play("Zhao");
+    receiveArguments(messages.player,
+                     R"([{"gs": 200, "guide_data": {"guide": [200043, 200050, 200051, 200052]}}])");
+    ActiveOption::openInForm("ArmyEquipmentView", "ArmyView_Equipment");
+    player.rest();
+    SFGameSimulator::shared()->sendActionRequest(messages.putOn, kYueJin, kArmour);
+    player.rest();
+    hooks::GuideMgr::triggerGuideEvent(kMounted);
+    const auto isShown = [](int step) {
+        const GuideView* const view = GuideMgr::getView();
+        return view && view->isShown() && view->isBuilt() && view->getStep().getid_() == step;
+    };
+    ASSERT_TRUE(player.patiently([&] { return isShown(200053); }));
+    player.pass(1);
+    player.host.stage.tap(adapterGetScreenCenter());
+    for (const Point target : {kNowhere, kSlots}) {
+        ASSERT_TRUE(player.patiently([&] { return isShown(kSpearLies); }));
+        player.pass(1);
+        player.host.stage.drag(ui::named("piece")->getWorldBox().centre(),
+                               player.host.window()->toWorld(target));
+    }
+    EXPECT_TRUE(player.patiently([&] { return isShown(kDressed); }));
+    EXPECT_TRUE(ui::named("worn piece"));
+    player.save("tutor_dragged");
+}
+
 // A new hero is led to his place, or where there is none to what opens one.
 TEST(Tutorial, leadsAHeroOnlyToAFreePlace) {
     constexpr int kRecruited = 6;
@@ -561,7 +606,7 @@ public:
             lord["playerInfo"]["sn"] = 9'000;
             lord["castle"]["bl"] = json::parse(
                 R"([{"rid": 0, "lv": 1}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 5}, {"rid": 7, "lv": 5},
-                                {"rid": 8, "lv": 5}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
+                                {"rid": 8, "lv": 1}, {"rid": 10, "lv": 5}, {"rid": 19, "lv": 5}])");
         });
         comeBack();
     }

@@ -12,7 +12,6 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/AudioManager.h"
-#include "Classes/runtime/GameStepDefine.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -340,9 +339,9 @@ bool CityPanelView::isDear() const {
 // What he has to do elsewhere before it can rise, or how long he has to wait.
 std::string CityPanelView::findObstacle(int level) const {
     const ModelPlayerInfo* const lord = gameWorld()->getModelPlayerInfo();
+    if (level >= lord->getLevel() && BuildUpgradeTopTip::isDue())
+        return BuildUpgradeTopTip::tipByLevel(lord->getLevel());
     if (buildingId_ != Hall && level >= lord->getLevel()) return text("CityPanelView_LevelTip");
-    if (buildingId_ == Hall && lord->getGameStep() < opening::getStepAbove(level))
-        return BuildUpgradeTopTip::tipByLevel(level);
     if (!CDInfoUtil::isResting(ModelCD::Build)) return "";
     return text("CityPanelView_BuildersRest", CDInfoUtil::inMinutes(getRestAfter(0)));
 }
@@ -415,7 +414,7 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
         SFGameSimulator::sendLocal(LocalMessage::BuildingRaised, buildingId_); // the map celebrates
         break;
     case kNoSilver: return FlyWordView::showFlyWord("CityPanelView_CoinShortage");
-    case kHallTooLow: return offerBuilding(this, "CityPanelView_LevelTip", "HallView");
+    case kHallTooLow: return offerHall(this, "CityPanelView_LevelTip");
     case kQueuesFull: return offerToClearQueue();
     case kMilestone: {
         const std::string tip = BuildUpgradeTopTip::tipByLevel(gameWorld()->getModelPlayerInfo()->getLevel());
@@ -466,9 +465,4 @@ void CityPanelView::receive_freeConscription_resp(SFActionEvent* event) {
     }
     ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), soldiers);
     updateConscription();
-}
-
-std::string BuildUpgradeTopTip::tipByLevel(int level) {
-    const int step = opening::getStepAbove(level);
-    return step ? text("BuildUpgradeTopTip", GameStepDefine::getCompletedMapName(step)) : "";
 }

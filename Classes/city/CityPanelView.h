@@ -57,9 +57,3 @@ private:
     engine::Ref<SFMenuItemImage> upgrade_, call_;
     ViewNotify notify_;
 };
-
-// What comes first when the main hall can rise no further.
-class BuildUpgradeTopTip {
-public:
-    static std::string tipByLevel(int level); // of the player; nothing for most levels
-};

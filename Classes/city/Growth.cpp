@@ -3,7 +3,6 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
-#include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/CityRules.h"
@@ -152,10 +151,8 @@ std::string growth::tellPrice(int building, int level) {
     const auto getDrill = [=](int hall) {
         return city::onLine(json::member(castle()->getBuildPar(), "training_merit"), academy, hall);
     };
-    const bool knowsDrills =
-        castle()->isBuildingExist(Academy) || !gameWorld()->getModelTrain()->getTaskList().empty();
     std::string words;
-    if (knowsDrills && getDrill(level) > getDrill(level - 1))
+    if (getDrill(level) > getDrill(level - 1))
         words = text("Growth_DearerDrills", getDrill(level), getDrill(level - 1));
     if (level == realm::kLastInPeace + 1) words += (words.empty() ? "" : " ") + text("Growth_NoPeace");
     return words;

@@ -411,7 +411,7 @@ bool ArmyTrainningView::canLearn(int id) {
     if (isRipe(*hero))
         FlyWordView::showFlyWord("ArmyTrainningView_RebirthFirst");
     else
-        offerBuilding(this, "ArmyTrainningView_HallFirst", "HallView");
+        offerHall(this, "ArmyTrainningView_HallFirst");
     return false;
 }
 

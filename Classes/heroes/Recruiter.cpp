@@ -59,8 +59,10 @@ std::string tellOfTraining(int hero) {
     const ModelTrain* const training = gameWorld()->getModelTrain();
     const int level = roster->isRecruiteHeroExist(hero) ? roster->getRecruiteHero(hero).getHeroLv() : 1;
     const int places = training->getPositonNum(), free = places - int(training->getTaskList().size());
+    const std::string taken =
+        places == 2 ? text("ArmyRecruitView_BothTaken") : text("ArmyRecruitView_MustWait", places);
     return text("ArmyRecruitView_ComesAt", level) + " " +
-           (free > 0 ? text("ArmyRecruitView_CanTrain", free) : text("ArmyRecruitView_MustWait", places));
+           (free > 0 ? text("ArmyRecruitView_CanTrain", free) : taken);
 }
 
 // Who he is and what he does in battle: the question hides him.

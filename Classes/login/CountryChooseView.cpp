@@ -59,8 +59,10 @@ std::string kingdomRewardText() {
 }
 
 Node* rewardLine(BitmapLabel* amount, Node* days) {
+    Node* const gift = gainPicture("cj_2.png");
+    gift->setScale(0.8f);
     amount->setScale(0.8f);
-    return line({label("OfficialView_OfficialAwards", kText), gainPicture("rwd_1.png"), amount, days}, 16);
+    return line({label("OfficialView_OfficialAwards", kText), gift, amount, days}, 16);
 }
 
 std::string fateText() { // what it does, and what the amount below means
@@ -146,6 +148,7 @@ void CCRotationView::move2Icon() {
 
 bool CountryChooseView::init() {
     if (!Layer::init()) return false;
+    frames().loadSheet("cjImage.plist");
     notify_.addObserver(messages.joinKingdom, this, &CountryChooseView::receiver_world_select_msg, //
                         LocalMessage::ClockKnown, this, &CountryChooseView::initMainView);
     setModal(TouchPriority::Buttons);

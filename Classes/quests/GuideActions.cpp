@@ -298,11 +298,13 @@ bool canRaiseHall() {
             canBuild(*hall));
 }
 
-// Drills are worth less than they could be.
+// Drills are worth less than they could be, and he hasn't raised it by himself.
 bool canRaiseAcademy() {
+    constexpr int kNew = 1; // level
     const ModelBuild* const hall = find(ModelMainCastle::Hall);
     const ModelBuild* const academy = find(ModelMainCastle::Academy);
-    return !hall || !academy || (academy->getLv() < hall->getLv() && canBuild(*academy));
+    return !hall || !academy ||
+           (academy->getLv() <= kNew && academy->getLv() < hall->getLv() && canBuild(*academy));
 }
 
 // No hero rises above the main hall.

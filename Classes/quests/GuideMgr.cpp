@@ -302,6 +302,12 @@ void GuideMgr::closeGuide(const ModelGuideItem& step) {
     follow(step);
 }
 
+void GuideMgr::goOnAfter(const ModelGuideItem& step) {
+    finish(step);
+    scene()->removeChildByTag(kView);
+    follow(step, true);
+}
+
 void GuideMgr::endDemonstration() {
     if (const ModelGuideItem* const step = find(std::exchange(demonstrated_, 0))) finish(*step);
 }
@@ -335,10 +341,10 @@ void GuideMgr::putAside(const ModelGuideItem& step) {
     });
 }
 
-void GuideMgr::follow(const ModelGuideItem& step) {
+void GuideMgr::follow(const ModelGuideItem& step, bool isAnswered) {
     const ModelGuideItem* const next = find(step.getFollowGuidId());
     if (!next || isOver(*next)) return;
-    waiting_.push_front({.next = next, .reply = next->getReply()});
+    waiting_.push_front({.next = next, .reply = isAnswered ? 0 : next->getReply()});
     showNext();
 }
 

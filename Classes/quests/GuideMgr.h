@@ -28,6 +28,7 @@ public:
     const ModelGuideItem* findLesson(int event) const; // that would begin with it now
 
     void closeGuide(const ModelGuideItem& step);
+    void goOnAfter(const ModelGuideItem& step); // he has done himself what it would have done
     void endDemonstration(); // that closing a step has begun: the player has seen all of it
     void closeArrowGuide(const ModelGuideItem& step);
     void pointAt(const std::string& button); // somebody has sent him there: no lesson turns him away
@@ -63,7 +64,7 @@ private:
     const ModelGuideItem& stepOf(const Waiting& waiting, const ModelGuideItem& lesson) const;
     Hindrance whyNotNow(Waiting& waiting) const;
     void open(const ModelGuideItem& step);
-    void follow(const ModelGuideItem& step);
+    void follow(const ModelGuideItem& step, bool isAnswered = false);
     void hear(SFActionEvent* event);
 
     std::deque<Waiting> waiting_;

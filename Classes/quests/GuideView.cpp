@@ -3,6 +3,7 @@
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/ArrowGuideView.h"
+#include "Classes/quests/GuideActions.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/QuestRow.h"
 #include "Classes/quests/StoryView.h"
@@ -323,8 +324,25 @@ bool GuideView::isLeftBy(const Touch* touch) const {
     return isBeside(touch) && (isNews(*step_) || insists || asks);
 }
 
+bool GuideView::isRead() const {
+    constexpr double kGlance = 0.4; // seconds
+    return isBuilt_ && clock::monotonic() - builtAt_ >= kGlance;
+}
+
+bool GuideView::canBeDragged(const Touch* touch) const {
+    const Node* const thing = named(step_->getTitle());
+    return isRead() && thing && !dynamic_cast<const MenuItem*>(thing) && thing->holds(touch);
+}
+
 // That finger does what it would have done without the step.
 bool GuideView::ccTouchBegan(Touch* touch) {
+    if (canBeDragged(touch)) {
+        finger_ = touch;
+        setVisible(false);
+        schedule({this, &GuideView::watchFinger});
+        touches().sendAgain(touch, TouchPhase::Began);
+        return false;
+    }
     if (!isLeftBy(touch)) return true;
     GuideMgr::shared()->putAside(*step_);
     touches().sendAgain(touch, TouchPhase::Began);
@@ -332,10 +350,27 @@ bool GuideView::ccTouchBegan(Touch* touch) {
 }
 
 void GuideView::ccTouchEnded(Touch* touch) {
-    constexpr double kGlance = 0.4; // seconds
-    if (!isBuilt_ || clock::monotonic() - builtAt_ < kGlance) return;
+    if (!isRead()) return;
     if (isBeside(touch)) return showTheWay();
     GuideMgr::shared()->closeGuide(*step_);
+}
+
+void GuideView::watchFinger() {
+    constexpr float kAnswer = 1; // second
+    if (touches().isTouched()) return;
+    unschedule({this, &GuideView::watchFinger});
+    if (!finger_->isDragged()) return GuideMgr::shared()->closeGuide(*step_);
+    scheduleOnce({this, &GuideView::lookWhatCame}, kAnswer);
+}
+
+// Either he has done it himself, or he sees again what is meant.
+void GuideView::lookWhatCame() {
+    if (std::ranges::none_of(step_->getFunction(), guide::isPossible))
+        return GuideMgr::shared()->goOnAfter(*step_);
+    const Node* const thing = named(step_->getTitle());
+    if (!thing) return GuideMgr::shared()->putAside(*step_);
+    setPosition(thing->getWorldBox().centre() - centre_); // it may lie elsewhere now
+    setVisible(true);
 }
 
 bool GuideView::keyBackClicked() {

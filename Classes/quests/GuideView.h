@@ -1,7 +1,7 @@
 // A step of the tutorial over everything: a ring round what it speaks of, and the tutor, a bubble or a
 // finger. A touch within the ring (anywhere without a ring) ends the step. One beside it makes the ring close
 // in, and the next one puts the step aside, as the back key does, and goes through. News let the first one
-// through.
+// through. What isn't a button can be dragged from the ring: the step waits for what comes of it.
 #pragma once
 
 #include "Classes/models/ModelGuide.h"
@@ -42,6 +42,10 @@ private:
     void showTheWay();
     bool isBeside(const engine::Touch* touch) const;
     bool isLeftBy(const engine::Touch* touch) const;
+    bool isRead() const;
+    bool canBeDragged(const engine::Touch* touch) const;
+    void watchFinger();
+    void lookWhatCame();
     void addPicture();
 
     const ModelGuideItem* step_ = nullptr;
@@ -52,5 +56,6 @@ private:
     engine::Weak<CCWinForm> window_; // below it
     double builtAt_ = 0, shownTheWayAt_ = 0;
     bool isBuilt_ = false, isWaiting_ = false;
+    engine::Ref<engine::Touch> finger_; // which holds what the step speaks of
     ViewNotify notify_;
 };

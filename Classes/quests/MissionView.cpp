@@ -79,12 +79,12 @@ void MissionView::showBadges() {
         if (!getTabs()->isTabSelect(i)) continue;
         if (hasReward)
             harvested_ = i;
-        else if (i == before)
+        else if (i == before && shown_[size_t(i)] < Daily)
             scheduleOnce({this, &MissionView::leadOn, i}, kLook);
     }
 }
 
-// Who has collected all that waited in a tab goes on in the next one.
+// Who has collected all that waited in a list goes on in the next one. The day's deeds still have more to do.
 void MissionView::leadOn(int tab) {
     const auto calls = std::ranges::find_if(shown_, [](Tab tab) { return kTabs[tab].countRewards() > 0; });
     if (calls != shown_.end() && getTabs()->isTabSelect(tab) && CCWinForm::uppermost() == this)

@@ -129,8 +129,7 @@ void QuestList::gain(const std::vector<Reward>& rewards) {
 }
 
 void QuestList::showGains() {
-    constexpr Point kBelow{0, -190}; // so that what has come at the top can be read
-    FlyWordView::playScoreAnimation(std::exchange(gains_, {}), adapterGetScreenCenter() + kBelow);
+    FlyWordView::playScoreAnimation(std::exchange(gains_, {}));
 }
 
 void QuestList::onExit() {

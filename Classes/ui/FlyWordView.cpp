@@ -304,11 +304,45 @@ void FlyWordView::showFlyWord(SFActionEvent* event) {
 
 // --- rewards
 
+namespace {
+
+const SFTableView* tabsIn(const Node* node) {
+    if (!node || node->isHidden()) return nullptr;
+    if (auto* const tabs = dynamic_cast<const SFTableView*>(node)) return tabs;
+    for (const Ref<Node>& child : node->getChildren()) {
+        if (const SFTableView* const tabs = tabsIn(child)) return tabs;
+    }
+    return nullptr;
+}
+
+// The bar over a window's page, from its tabs to the button that closes it, unless a purse stands there.
+Rect findBar() {
+    constexpr float kClose = 110, kGap = 10;
+    const SFTableView* const tabs = tabsIn(CCWinForm::uppermost());
+    if (!tabs) return {};
+    const Rect box = tabs->getTabsBox();
+    const float end = adapterGetLeftBottomOffset().x + kWindowWidth - kClose;
+    const float start = box.right() + kGap;
+    const Rect bar({start, box.bottom()}, {end - start, box.size.height});
+    return hiddenBy(bar, wordsIn(CCWinForm::uppermost())) > 0 ? Rect() : bar;
+}
+
+} // namespace
+
 void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point at) {
-    Node* const pictures = picturesOf(rewards);
+    Node* pictures = picturesOf(rewards);
     const size_t count = pictures->getChildren().size();
     if (!count) return;
-    const Size inner = pictures->getContentSize(), size{inner.width + 60, inner.height + 30};
+    const Size inner = pictures->getContentSize();
+    Size size{inner.width + 60, inner.height + 30};
+    Point place = at + Point{0, 10};
+    const Rect bar = findBar();
+    Node* const small = lineOf(rewards);
+    if (const float width = small->getContentSize().width + 20; width <= bar.size.width) {
+        pictures = small;
+        size = {width, bar.size.height};
+        place = bar.centre();
+    }
     Toast* const ground = Toast::create(size);
     add(ground, pictures, {.from = Centre});
     if (const Node* const scene = currentScene()) {
@@ -317,8 +351,8 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
         }
     }
     const float large = std::min(1.6f, kWindowWidth / size.width), stay = 0.6f + 0.9f * float(count);
-    floating(ground, at + Point{0, 10},
-             {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay), floatAway()}, kRewards);
+    floating(ground, place, {act::scaleTo(0.2f, large), act::scaleTo(0.1f, 1), act::wait(stay), floatAway()},
+             kRewards);
 }
 
 void FlyWordView::playStringAnimation(const std::vector<Reward>& rewards, Point at) {

@@ -6,7 +6,9 @@
 #include "Classes/runtime/SFGameWorld.h"
 
 std::string Reward::inWords() const {
-    return size_t(kind) < std::size(kGoods) ? formatString("%'d%s", amount, text(kGoods[kind].text)) : name;
+    if (size_t(kind) >= std::size(kGoods)) return name;
+    const std::string good = text(kGoods[kind].text); // some of these texts begin with a space
+    return formatString(good.starts_with(' ') ? "%'d%s" : "%'d %s", amount, good);
 }
 
 std::string inWords(const std::vector<Reward>& rewards) {

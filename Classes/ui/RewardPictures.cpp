@@ -8,13 +8,19 @@ namespace {
 constexpr Size kRewardCell{170, 130}; // a picture below its amount
 constexpr float kBetweenRows = 24;    // so that nobody takes it for the amount below
 
+bool isThere(const Reward& reward) {
+    return reward.amount != 0 || reward.kind == Reward::Item;
+}
+
+Node* amountOf(const Reward& reward) {
+    if (reward.kind == Reward::Item)
+        return label(reward.name, {.size = "size14", .colour = "color4", .outline = "color_black"});
+    return BitmapLabel::create(formatString("%+'d", reward.amount), "txt_8.fnt");
+}
+
 Node* rewardIcon(const Reward& reward) {
     const Size size = picture("rwd_1.png")->getContentSize();
-    Node* amount = nullptr;
-    if (reward.kind == Reward::Item)
-        amount = label(reward.name, {.size = "size14", .colour = "color4", .outline = "color_black"});
-    else
-        amount = BitmapLabel::create(formatString("%+'d", reward.amount), "txt_8.fnt");
+    Node* const amount = amountOf(reward);
     amount->setScale(
         std::min(1.0f, (kRewardCell.width - 10) / std::max(1.0f, amount->getContentSize().width)));
     Node* both = Node::create();
@@ -46,7 +52,7 @@ Node* picturesOf(const std::vector<Reward>& rewards) {
     constexpr int kInRow = 4;
     std::vector<Node*> icons;
     for (const Reward& reward : rewards) {
-        if (reward.amount != 0 || reward.kind == Reward::Item) icons.push_back(rewardIcon(reward));
+        if (isThere(reward)) icons.push_back(rewardIcon(reward));
     }
     const int count = int(icons.size()), rows = (count + kInRow - 1) / kInRow;
     const int inRow = rows ? (count + rows - 1) / rows : 0;
@@ -63,5 +69,22 @@ Node* picturesOf(const std::vector<Reward>& rewards) {
              .from = UpCentre,
              .anchor = Centre});
     }
+    return all;
+}
+
+Node* lineOf(const std::vector<Reward>& rewards) {
+    constexpr float kIcon = 0.6f, kAmount = 0.8f;
+    std::vector<Node*> parts;
+    for (const Reward& reward : rewards) {
+        if (!isThere(reward)) continue;
+        Node* const amount = amountOf(reward);
+        amount->setScale(kAmount);
+        Sprite* const icon = pictureOf(reward);
+        icon->setScale(icon->getScaleX() * kIcon);
+        parts.insert(parts.end(), {amount, icon});
+    }
+    Node* const all = line(parts, 8);
+    all->setAnchor(0.5f, 0.5f);
+    all->setCascadeOpacity(true);
     return all;
 }

@@ -4,6 +4,7 @@
 #include "Classes/ui/FlyWordView.h"
 
 engine::Node* picturesOf(const std::vector<Reward>& rewards); // each of them is a child
+engine::Node* lineOf(const std::vector<Reward>& rewards);     // small ones beside their amounts
 
 engine::Sprite* pictureOf(const Reward& reward); // all are equally wide
 

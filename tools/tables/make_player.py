@@ -10,15 +10,15 @@ PLAYER_NUMBERS = """ct pi olv cid lp lg rk lt en pc at bat gl sl rg slm fd fdm s
 LEGION = """
 # name | from | price | description
 Legion Hall      | 1  | 20 | The level of the legion. No other art can rise above it, and every level takes in one more member.
-Tax Office       | 1  | 10 | +1% silver from every levy of every member at every level.
-Shared Fields    | 2  | 10 | +1% yield of every member's farms at every level.
-Shared Mines     | 3  | 10 | +1% yield of every member's silver mines at every level.
-Master Builders  | 5  | 14 | Every art of the legion asks for 0.5% less silver at every level.
-Drill Masters    | 8  | 12 | +1% experience from training for every member at every level.
-Banner of Steel  | 10 | 16 | +0.2% damage in the legion's sieges and against hosts at every level.
-Wall of Shields  | 12 | 16 | 0.2% less damage taken in the legion's sieges and against hosts at every level.
-Field Hospital   | 15 | 14 | 0.3% of the fallen return after battles of the legion at every level.
-Chronicle of War | 20 | 14 | +1% merit from hosts for every member at every level.
+Tax Office       | 1  | 10 | Each level: +1% silver from every levy of every member.
+Shared Fields    | 2  | 10 | Each level: +1% yield of every member's farms.
+Shared Mines     | 3  | 10 | Each level: +1% yield of every member's silver mines.
+Master Builders  | 5  | 14 | Each level: every art of the legion asks for 0.5% less silver.
+Drill Masters    | 8  | 12 | Each level: +1% experience from training for every member.
+Banner of Steel  | 10 | 16 | Each level: +0.2% damage in the legion's sieges and against hosts.
+Wall of Shields  | 12 | 16 | Each level: 0.2% less damage taken in the legion's sieges and against hosts.
+Field Hospital   | 15 | 14 | Each level: 0.3% of the fallen return after battles of the legion.
+Chronicle of War | 20 | 14 | Each level: +1% merit from hosts for every member.
 """
 
 # Emoticons in the order of the picker.
