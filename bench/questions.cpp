@@ -1,10 +1,11 @@
 // What do the armies of the campaign ask of the lord who has just come to them? Each meets lords whom
 // usual_road has written down, as they first stood before it:
 //
-//     questions FILE...        for each army from the third map on: how often they win as they stand, and
-//     what
-//                              else would help them; and what its captains do, whose kills count for nothing
+//     questions FILE...        all armies from the third map on
 //     questions 4010 FILE...   only this one; a map by its number, from 0
+//
+// Of each army it tells how often the lords win as they stand, what else would help them, and what its
+// captains do in the battle.
 //
 // What helps is the first that brings nine of ten: the same heroes in other places, another formation, other
 // heroes of theirs, or a piece of gear more for each. Behind it stands the chance that it brings.

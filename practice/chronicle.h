@@ -3,8 +3,7 @@
 // that it is known for any time without having been watched. What players have a part in is noted.
 //
 //     for (const Event& event : world.chronicle.tell(anHourAgo, world.now())) ...
-//     world.chronicle.note({.kind = Event::Attack, .time = p.now, .who = p.id, .whom = lord, .isWon =
-//     true});
+//     world.chronicle.note({Event::Attack, p.now, p.id, lord, isWon});
 #pragma once
 
 #include <json/value.h>

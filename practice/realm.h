@@ -3,7 +3,7 @@
 // nobody looks, every server has the same neighbours, and only what players do to them is saved.
 //
 //     for (const Lord& lord : world.realm.lords()) ...
-//     const Outcome outcome = duel(player, world.realm.armyOf(lord.id));
+//     const Outcome outcome = duel(world, player.id, world.realm.armyOf(lord.id));
 //     world.realm.deeds(lord.id).safeUntil = ...;
 #pragma once
 
@@ -19,7 +19,7 @@ namespace practice {
 
 class World;
 
-// Lords or legions as they are at a moment. They stay so for whoever holds this, whatever changes meanwhile.
+// All lords or legions as they are at one moment. A copy keeps them so, whatever changes meanwhile.
 template <class T>
 class Roll {
 public:

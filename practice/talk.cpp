@@ -19,11 +19,11 @@ namespace practice {
 namespace {
 
 constexpr int64_t kMinute = 60;
-constexpr int64_t kFresh = 10 * kMinute; // what is older is no news
+constexpr int64_t kFresh = 10 * kMinute; // older events are no news
 
 enum Weight { kGossip = 1, kNeighbours, kFamous, kOwn, kVisit }; // of a remark
 
-// Where somebody stands among the others.
+// Where a lord or player belongs, by which a channel reaches him.
 struct Seat {
     int kingdom, legion, city, page;
 };
@@ -72,7 +72,7 @@ std::vector<int> lordsWhoHear(World& world, int player, int channel) {
     return lords;
 }
 
-// When lords call their kingdom together for the great battles of the year, and as long as that helps.
+// The hours in which a lord of each kingdom calls its players to the great battles of the year.
 constexpr struct {
     calendar::Hours hours;
     const events::Entry& event;
@@ -85,7 +85,7 @@ constexpr struct {
 
 constexpr char kAboutHosts[] = "asked about hosts";
 
-// What lords know something about, by the word that asks for it. The first one found counts.
+// What lords can talk about, by the word in a player's line that asks for it. The first one found counts.
 constexpr struct {
     std::string_view word;
     const char* about;
@@ -215,7 +215,7 @@ std::string fillIn(std::string words, const std::vector<std::pair<std::string_vi
     return words;
 }
 
-// Luck of its own: what is said changes nothing else.
+// With luck of its own, so that talk changes no battle and no prize.
 Talk::Talk(World& world)
     : world_(world), luck_(world.options.seed ? world.options.seed : std::random_device()()) {}
 
@@ -273,7 +273,7 @@ void Talk::cryFrom(int who, int channel, std::initializer_list<Json::Value> news
     tellNews(hearers, channel, news);
 }
 
-// One after the other, so that each can be read. When too many wait, the rest is for the history books.
+// One after the other, so that each can be read. When too many wait, further ones are left out.
 void Talk::cry(int64_t time, std::initializer_list<Json::Value> news, int channel) {
     constexpr int64_t kToRead = 12, kMostAhead = 10 * kToRead;
     if (!isNews(time) || criedAt_ > world_.now() + kMostAhead) return;
@@ -333,7 +333,7 @@ void Talk::tellNow(const Event& event) {
     told_.push_back(event);
 }
 
-// Whoever is the first to reach the end of a map.
+// Tells which lord or player was the first to finish a map.
 void Talk::reportFirsts(int64_t after, int64_t until) {
     constexpr int kTold = 15; // maps that clients tell of
     for (int map = 0; map < kTold; ++map) {
@@ -345,7 +345,7 @@ void Talk::reportFirsts(int64_t after, int64_t until) {
         if (last == armies.end()) continue;
         const Json::Value first = recordsOf(world_, *last)["fd"];
         const int64_t time = first["dt"].asInt64();
-        if (!time) return; // nobody has come further
+        if (!time) return; // nobody has finished this map, nor a later one
         if (time <= after || time > until) continue;
         const std::string name = std::to_string(map) + (*last)["id"].asString() + "fd";
         const Json::Value battle = parseJson(findRecord(world_, name));
@@ -356,8 +356,8 @@ void Talk::reportFirsts(int64_t after, int64_t until) {
 
 // --- what lords say
 
-// None that was heard lately, as long as there are others. Who hears them each evening hears another one
-// first.
+// A line that wasn't spoken lately, as long as there is one. Their order depends on the day and on whom they
+// speak of, so that a player doesn't hear the same one first each evening.
 std::string Talk::wordsFor(const char* about, const std::string& other, const std::string& place) {
     constexpr size_t kRemembered = 40;
     std::vector<std::string> lines;
@@ -411,7 +411,8 @@ void Talk::proposeToAll(const Event& event, int weight, int channel, const char*
     propose(remarks[!first]);
 }
 
-// One of its best speaks to his comrades, when a player is among them. Sieges concern the whole kingdom.
+// One of the legion's best lords speaks to his comrades, when a player is among them. Sieges concern the
+// whole kingdom.
 void Talk::proposeToLegion(int legion, const char* about, const std::string& other, const std::string& city) {
     constexpr size_t kBest = 10;
     const std::vector<int> members = membersOf(world_, legion);
@@ -421,7 +422,8 @@ void Talk::proposeToLegion(int legion, const char* about, const std::string& oth
     if (!city.empty()) propose({kFamous, speaker, chat::kCountry, 0, about, other, city});
 }
 
-// Those who have met a player tell him alone. Lords among themselves complain and boast before everybody.
+// What the lords of an event could say about it. A lord who has met a player whispers to him; about one
+// another they complain and boast before everybody.
 void Talk::think(const Event& event) {
     Realm& realm = world_.realm;
     const bool isPlayers = realm.isPlayed(event.who) || realm.isPlayed(event.whom);
@@ -442,7 +444,7 @@ void Talk::think(const Event& event) {
                         realm.nameOf(event.whom), ""});
     case Event::Rank:
         if (contenderOf(world_, event.who) == event.whom || contenderOf(world_, event.whom) == event.who)
-            return; // who has words of his own for it
+            return; // a contender has words of his own for it
         if (isPlayers) return proposeToPlayer(event, "you took my place", "I took your place");
         if (event.at[0] <= 10)
             proposeToAll(event, kFamous, chat::kWorld, "place won", "place lost",
@@ -494,7 +496,7 @@ void Talk::callUp(int64_t until) {
     }
 }
 
-int Talk::warriorOf(int kingdom, int besides) { // a lord who can fight in them; 0 for nobody
+int Talk::warriorOf(int kingdom, int besides) { // a lord who can fight in the kingdoms' war; 0 for nobody
     std::vector<int> lords;
     for (const Lord& lord : world_.realm.lords()) {
         if (lord.kingdom == kingdom && lord.level >= events::kWar.level && lord.id != besides)
@@ -510,7 +512,7 @@ void Talk::greet(int newcomer, std::vector<int> others, int channel, const char*
     speak({kOwn, lord, channel, 0, about, world_.realm.nameOf(newcomer), ""}, random(5, 30));
 }
 
-// Players who have come to a legion or a neighbourhood, also when they were accepted while they were away.
+// Players who are new in a legion or a neighbourhood, also when they were accepted while they were away.
 void Talk::welcome() {
     for (const int id : world_.present) {
         const Seat seat = seatOf(world_, id);
@@ -535,9 +537,9 @@ void Talk::answer(int id, int player) {
     const auto isFromHim = [&](const Line& line) {
         return line.speaker == id && line.players == std::vector{player};
     };
-    if (std::ranges::any_of(lines_, isFromHim)) return; // one answer for all that he asks at once
+    if (std::ranges::any_of(lines_, isFromHim)) return; // one answer for all that the player asks at once
     const Lord lord = *world_.realm.find(id);
-    // Now and then he thinks of the next thing instead.
+    // The lord says the first thing that he thinks of, or now and then the second.
     const std::vector<const char*> thoughts = thoughtsOf(world_, lord, player);
     const std::string said = world_.player(player)["said"]["whispered"].asString();
     const std::string legion = legionName(world_, lord.legion);
@@ -555,7 +557,7 @@ void Talk::answer(int id, int player) {
     speak({kOwn, id, chat::kWhisper, player, about, world_.realm.nameOf(player), place}, random(5, 40));
 }
 
-// What he has said aloud: one of those who heard it answers.
+// The player has said something aloud, and one of the lords who heard it answers.
 void Talk::hear(int player) {
     const Json::Value& said = std::as_const(world_.document)["players"][std::to_string(player)]["said"];
     const int channel = said["channel"].asInt();
@@ -576,7 +578,8 @@ void Talk::hear(int player) {
     greet(player, hearers, channel, topic ? topic : isQuestion ? "asked" : "overheard");
 }
 
-// While somebody plays. Once a minute they look about; what happened while nobody played stays unsaid.
+// While somebody plays. Once a minute lords speak of what has happened, but not of what
+// happened while nobody played.
 void Talk::pass() {
     constexpr int64_t kShortest = 3 * kMinute; // between two remarks, when the second one is to a player
     const int64_t now = world_.now();
@@ -595,7 +598,7 @@ void Talk::pass() {
         told_.clear();
     }
     for (const int player : world_.present) hear(player);
-    const int64_t until = now - 1; // of this second not everything has happened
+    const int64_t until = now - 1; // this second isn't over
     if (until < heard_ + kMinute) return;
     for (const Event& event : world_.chronicle.tell(heard_, until)) {
         if (!std::erase(told_, event)) report(event);

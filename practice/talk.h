@@ -1,6 +1,6 @@
-// Who hears what is said on the server, what lords have to say, and what is cried out to all who play. Lords
-// speak of what has just happened to them, and seldom: some lines in an hour. Whoever whispers to one has his
-// answer within a minute. Their words stand in lords_say.json.
+// Who hears what is said on the server, what lords say, and the news for all who play. Lords speak of what
+// has just happened to them, and seldom: some lines in an hour. A player who whispers to a lord has his
+// answer within a minute. The lords' lines stand in lords_say.json.
 #pragma once
 
 #include "rules/ChatRules.h"
@@ -40,8 +40,8 @@ public:
     std::vector<int> hearersOf(int speaker, int channel);
     void tell(const std::vector<int>& players, const Json::Value& line);
 
-    // News for all who play: their kind and its values, as clients read them. Old ones are none, and those of
-    // a time to come wait for it.
+    // News for all who play: their kind and its values, as clients read them. Old ones are left out, and
+    // those of a later time wait for it.
     enum News {
         CastleBeaten = 1,
         ItemFound = 2,
@@ -78,18 +78,18 @@ public:
     void cry(int64_t time, std::initializer_list<Json::Value> news, int channel = chat::kWorld);
     bool isNews(int64_t time) const; // and somebody is there to hear them
     void tellNews(const std::vector<int>& players, int channel, std::initializer_list<Json::Value> news);
-    // At once, and only for those whom somebody's words would reach in a channel. Whoever has a part in it
-    // sees it for himself, and not before its battle is over.
+    // At once, and only for those whom the words of "who" would reach in that channel. "besides" don't hear
+    // them: they took part, and see it for themselves when they have watched the battle.
     void cryFrom(int who, int channel, std::initializer_list<Json::Value> news,
                  const std::vector<int>& besides = {});
 
-    void tellNow(const Event& event);  // of the chronicle, which has it told within a minute
-    void answer(int lord, int player); // who has whispered to him
-    void discuss(const Event& event);  // of which the chronicle doesn't tell
+    void tellNow(const Event& event);  // at once; else the chronicle has it told within a minute
+    void answer(int lord, int player); // the player has whispered to him
+    void discuss(const Event& event);  // for events that the chronicle doesn't tell of
     // A lord says something to a player, so that others in the channel may hear it, after so many seconds.
     void comment(int lord, int channel, int player, const char* about, int64_t seconds,
                  const std::string& place = {});
-    void pass();                        // what has happened since
+    void pass();                        // all that is to be said by now
     int64_t lastWordOf(int lord) const; // when a player has last heard him, since the server began; else 0
 
 private:
@@ -128,10 +128,10 @@ private:
 
     World& world_;
     std::mt19937 luck_;
-    std::vector<Line> lines_; // that somebody is about to hear
+    std::vector<Line> lines_; // still to be said
     std::map<int, int64_t> heardFrom_;
     std::deque<std::string> spoken_; // the latest one last
-    std::vector<Event> told_;        // before the chronicle was asked
+    std::vector<Event> told_;        // by tellNow(): the chronicle will name them again
     Remark best_;
     int64_t heard_ = 0; // all that happened until then
     int64_t spokeAt_ = 0, pause_ = 0, criedAt_ = 0;

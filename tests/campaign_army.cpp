@@ -464,8 +464,7 @@ TEST(CampaignAdvice, isFollowedFromTheBattle) {
 // He takes a step, comes back, and reads what is left to do.
 TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     Captain player(0, 2);
-    player.open(0, 1003); // against whom he has fought
-    player.host.stage.back();
+    gameWorld()->getModelWarpath()->setRival(1003); // has beaten him
     SFGameSimulator::sendLocal(LocalMessage::BattleLost, 1);
     SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
     player.rest();

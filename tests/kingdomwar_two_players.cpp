@@ -3,7 +3,6 @@
 #include "Classes/kingdomwar/KindomFightPanelView.h"
 #include "Classes/kingdomwar/MineFightLayer.h"
 #include "Classes/ui/EventEntry.h"
-#include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/practice_evenings.h"
 #include "tests/traveller.h"

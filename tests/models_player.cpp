@@ -1,6 +1,5 @@
 // The models of the player, his heroes and his castle: what the server says, and what follows from it.
 #include "Classes/CommonFunction.h"
-#include "Classes/models/BaseValue.h"
 #include "Classes/models/HeroCard.h"
 #include "Classes/models/ModelAppoint.h"
 #include "Classes/models/ModelCD.h"

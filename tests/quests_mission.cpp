@@ -213,15 +213,6 @@ TEST(QuestsMission, paysOnTheCard) {
     EXPECT_EQ(tabsOf(player.host), "");
 }
 
-TEST(QuestsMission, leadsOnToTheNextRewards) {
-    Lord player;
-    player.target(102, 1);
-    player.own("mainQuest", "al", json::parse(R"([{"id": 7, "ic": 0}, {"id": 1, "ic": 1}])"));
-    player.open(hooks::MissionView::switchToMainTargetView);
-    player.tapNamed("claim");
-    EXPECT_TRUE(player.patiently([&] { return tabsOf(player.host) == "1[2]!4"; })) << tabsOf(player.host);
-}
-
 TEST(QuestsMission, collectsWhileTheFingerStays) {
     Lord player;
     player.own("mainQuest", "al",

@@ -6,7 +6,6 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Scout.h"
-#include "engine/system/notices.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"

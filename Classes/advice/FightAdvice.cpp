@@ -1,6 +1,5 @@
 #include "Classes/advice/FightAdvice.h"
 
-#include "Classes/CommonFunction.h"
 #include "Classes/advice/FightReasons.h"
 #include "Classes/advice/KnownBattles.h"
 #include "Classes/advice/Trials.h"

@@ -1,5 +1,4 @@
 // What he reads of the advice that was found.
-#include "Classes/CommonFunction.h"
 #include "Classes/advice/FightAdvice.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/PlaceNames.h"

@@ -1,5 +1,4 @@
 // Gear: what lies in his store, what the market sells, and what the smiths can do.
-#include "Classes/CommonFunction.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGeneral.h"

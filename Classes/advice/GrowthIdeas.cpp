@@ -1,5 +1,4 @@
 // What he learns and builds: sciences, drills, and the Barracks below their hall.
-#include "Classes/CommonFunction.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGeneral.h"

@@ -1,6 +1,5 @@
 #include "Classes/advice/KnownSteps.h"
 
-#include "Classes/CommonFunction.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelFormation.h"

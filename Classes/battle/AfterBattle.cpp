@@ -1,7 +1,6 @@
 #include "Classes/battle/AfterBattle.h"
 
 #include "Classes/advice/AdviceSearch.h"
-#include "Classes/battle/FightResult.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -22,7 +21,7 @@ void teach() {
         hooks::GuideMgr::triggerGuideEvent(lesson::FourBandsBeaten);
 }
 
-// The first of thirty armies on the second map. With another number there it never happens.
+// Once the first of thirty armies on the second map is beaten. The map has fewer by now, so it isn't taught.
 void teachFirstMap() {
     constexpr size_t kArmies = 30;
     ModelWarpath* const campaign = gameWorld()->getModelWarpath();
@@ -39,7 +38,7 @@ void goOnAfterBattle(const FightDuel& duel, std::unique_ptr<FightAdvice> advice,
     SFGameSimulator::sendLocal(LocalMessage::BattleLeft, 1);
     SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
     SFGameSimulator::sendLocal(LocalMessage::RewardAfterBattle);
-    const bool isOnTheWay = duel.type == FightDuel::Campaign; // its map shows the advice
+    const bool isOnTheWay = duel.type == FightDuel::Campaign; // the campaign's map shows the advice itself
     if (advice && !isOnTheWay && (isNews || !advice->isReady()))
         ActiveOption::openOver(duel.getGrade() == 0 ? "DrawnDuelView" : "DuelLessonView");
     if (advice && !advice->isReady())
@@ -48,5 +47,5 @@ void goOnAfterBattle(const FightDuel& duel, std::unique_ptr<FightAdvice> advice,
         tellAdvice(*advice);
     teach();
     hooks::StoryMgr::sceneWarpath();
-    teachFirstMap();
+    if (isOnTheWay) teachFirstMap();
 }

@@ -4,5 +4,6 @@
 
 #include "Classes/advice/FightAdvice.h"
 
-// The advice: nothing unless he has lost; it may still be sought.
+// "advice" is null unless the player has lost, and may still be searching. "isNews": he has seen this battle
+// for the first time.
 void goOnAfterBattle(const FightDuel& duel, std::unique_ptr<FightAdvice> advice, bool isNews);

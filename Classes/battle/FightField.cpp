@@ -173,7 +173,7 @@ void FightField::restart() {
     for (const int army : {0, 1}) updateBlood(army);
 }
 
-// Nothing is worth a look any more.
+// Ends all that slows the battle down or leads the eye.
 void FightField::calmDown() {
     pace_ = {};
     unschedule({this, &FightField::cheer});
@@ -203,7 +203,7 @@ std::vector<Point> FightField::getReached(int army, int targetGrid, int range) c
     return places;
 }
 
-// Who lacks nobody can't be healed, and no physician has failed there.
+// A physician who comes to a full troop has nobody to heal: that is no failure.
 bool FightField::isUnneededHelp(int army, int grid) const {
     const FightTroop& other = dataOf(army, grid);
     return stratagems::isHealing(stratagem_) && other.soldiers >= other.maxSoldiers;
@@ -224,7 +224,7 @@ void FightField::playTroopActionResult(int result, int army, int grid, FightDone
 
 void FightField::playSkillName(int skillId, int army, int grid, int) {
     constexpr Point kBetweenFlags{0, 42}; // of two rows, over his feet
-    if (herald_.isSpeaking()) return;     // he tells it
+    if (herald_.isSpeaking()) return;     // the herald names it
     FightTroopSprites* const one = troops_.get(army, grid);
     if (one) one->hideActionResult(); // it may stand in the same place
     const Point at = troops_.getPlaceNow(army, grid) + FightTroopSprites::kFeet + kBetweenFlags;
@@ -278,7 +278,7 @@ void FightField::tellToll(int army, int grid) {
                                         FightTroops::getGround(army, grid) + kOverFeet));
 }
 
-// What all have waited for since his name was told.
+// The skill of a great hero, whom the herald has announced.
 void FightField::showGreatness(int army, const std::vector<Point>& reached) {
     constexpr float kSeconds = 0.25f;
     if (reached.empty()) return;
@@ -364,7 +364,7 @@ void FightField::playTroopDie(int army, int grid, int soldiersLeft, FightDone do
     if (fight_.isRunning() && fight_.duelData().armies[size_t(army)].isDieAll()) finishOff(army, grid);
 }
 
-// All see it, for a moment.
+// The battle slows down for a moment, so that the player sees it.
 void FightField::fellCommander() {
     constexpr float kSeconds = 0.3f;
     pace_.watch(kSeconds, 0.4f);
@@ -448,7 +448,7 @@ void FightField::playTextGoUp(bool emphasised, const std::string& text, int army
                                   : FightScoreEffectSprite::Damage;
     const float part = float(std::atoi(text.c_str())) / float(std::max(dataOf(army, grid).maxSoldiers, 1));
     if (isDamage) feelBlow(army, grid, part);
-    numbers_->setTextScale(isDamage ? 0.72f + 1.1f * std::min(part, 0.6f) : 0.8f); // what it means to him
+    numbers_->setTextScale(isDamage ? 0.72f + 1.1f * std::min(part, 0.6f) : 0.8f); // larger for more
     skills_->hideSkillNameAt(
         numbers_->playScoreAnimation((isDamage ? "-" : "+") + text, font, at, isDamage ? nullptr : one));
 }

@@ -5,7 +5,7 @@
 //     field_->begin();
 //     field_->fightOn(dt); // each frame
 //
-// It knows what happens. Where everybody stands, FightTroops.h knows, and how one watches it: FightPace.h,
+// Where each troop stands is known to FightTroops.h; how the player watches it is decided by FightPace.h,
 // FightEye.h and FightHerald.h.
 #pragma once
 
@@ -34,7 +34,7 @@ public:
 
     const GameFight& getFight() const { return fight_; }
     engine::Node* getGround() const { return ground_; }
-    const FightTroop* findTroop(Point at) const; // alive, and its picture is there on the ground
+    const FightTroop* findTroop(Point at) const; // at a place of the ground; null when it has fallen
 
     void lineUp(bool isWatched); // their commanders make an entrance then
     void begin();                // the first blow
@@ -53,7 +53,7 @@ private:
     void showLand();
     void showEffects();
     void showTop();
-    void meetCommander(); // he lands among his men
+    void meetCommander(); // who has just landed among his men
     void calmDown();
 
     void playTroopActionResult(int result, int army, int grid, FightDone done) override;
@@ -75,7 +75,7 @@ private:
     void playBigBoutEnd(FightDone done) override;
     void boutBegin() override;
 
-    float mightOf(int army, int grid) const; // 1: he fells far more in this battle than others, 0: he doesn't
+    float mightOf(int army, int grid) const; // of a hero, 0 to 1: how much more than others he fells in all
     void tellToll(int army, int grid);       // how many he has felled until now
     void showGreatness(int army, const std::vector<Point>& reached);
     void feelBlow(int army, int grid, float part);
@@ -84,9 +84,9 @@ private:
     void cheer();
     void shineOn(int winner);
     void updateBlood(int army);
-    bool isClear() const; // who will win
+    bool isClear() const; // that one side will win
     const FightTroop& dataOf(int army, int grid) const;
-    // Where they stand whom somebody reaches with what he does to a place of the other army.
+    // The places of all whom a hero reaches when he aims at that place of the other army.
     std::vector<Point> getReached(int army, int targetGrid, int range) const;
     bool isUnneededHelp(int army, int grid) const;
 
@@ -97,8 +97,8 @@ private:
     std::array<std::array<int, 9>, 2> felled_ = {}; // in the whole battle, by each of them
     bool isDecided_ = false;                        // the last blow has been struck
     int stratagem_ = 0;                             // the kind of the present one; 0: a blow or a skill
-    std::string arms_;                              // of who acts,
-    float might_ = 0;                               // and his
+    std::string arms_;                              // of the hero who acts,
+    float might_ = 0;                               // and his might
 
     engine::Ref<engine::Node> ground_; // what the eye comes nearer to: land, troops, effects
     std::array<engine::Ref<FightLeader>, 2> leaders_;

@@ -23,7 +23,7 @@ public:
     void welcome(int hero, int army);
     bool announce(int hero, int army, int grid); // with each of their skills; no: not this one
     bool isSpeaking() const { return ribbon_; }
-    bool brighten();                // yes: it was dark around somebody
+    bool brighten();                // whether it was dark, around a hero
     void forget() { skills_ = {}; } // for a replay
 
 private:

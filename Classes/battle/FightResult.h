@@ -62,6 +62,6 @@ private:
 
 void praisePrize(int item); // on a ribbon: what he has found, and who can wear it
 
-// What he reads who has lost: what went wrong, or what helps most lords of his level. What helps him he hears
-// when he asks, or has left the battle.
+// What a player who has lost reads here: what went wrong, or what helps most lords of his level. What would
+// have helped him he is told when he asks for it, or has left the battle.
 std::string fightTips(const FightDuel& report, const FightAdvice& advice);

@@ -138,8 +138,8 @@ void FightView::doPlay() {
     scheduleOnce({this, &FightView::play}, 0.5f);
 }
 
-// Whoever has something to say before the battle says hooks::FightView::hold, and sends
-// LocalMessage::TalkEnded afterwards.
+// A story that is told before the battle calls hooks::FightView::hold, and sends LocalMessage::TalkEnded at
+// its end.
 void FightView::play() {
     isHeld_ = false;
     if (!isSkipped_)
@@ -153,8 +153,8 @@ void FightView::playFightAfterWords() {
     if (std::exchange(isHeld_, false)) begin();
 }
 
-// Whoever hurries through a talk goes on tapping where it stood, and there lies the button that would take
-// the battle from him.
+// A player who hurries through a talk goes on tapping where it stood. The button that skips the battle lies
+// there.
 void FightView::endTalk() {
     if (!isHeld_) return;
     withholdSkip();

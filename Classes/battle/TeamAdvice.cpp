@@ -1,9 +1,8 @@
 #include "Classes/battle/TeamAdvice.h"
 
-#include "Classes/CommonFunction.h"
 #include "Classes/advice/NextBattle.h"
 #include "Classes/advice/PlaceNames.h"
-#include "Classes/battle/FightGame.h"
+#include "Classes/advice/Trials.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/LangBundleMgr.h"

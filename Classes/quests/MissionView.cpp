@@ -71,24 +71,8 @@ bool MissionView::init() {
 }
 
 void MissionView::showBadges() {
-    constexpr float kLook = 1.5f; // seconds, at what he has just collected
-    const int before = std::exchange(harvested_, -1);
-    for (int i = 0; i < int(shown_.size()); ++i) {
-        const bool hasReward = kTabs[shown_[size_t(i)]].countRewards() > 0;
-        getTabs()->setBadge(i, hasReward);
-        if (!getTabs()->isTabSelect(i)) continue;
-        if (hasReward)
-            harvested_ = i;
-        else if (i == before && shown_[size_t(i)] < Daily)
-            scheduleOnce({this, &MissionView::leadOn, i}, kLook);
-    }
-}
-
-// Who has collected all that waited in a list goes on in the next one. The day's deeds still have more to do.
-void MissionView::leadOn(int tab) {
-    const auto calls = std::ranges::find_if(shown_, [](Tab tab) { return kTabs[tab].countRewards() > 0; });
-    if (calls != shown_.end() && getTabs()->isTabSelect(tab) && CCWinForm::uppermost() == this)
-        select(*calls);
+    for (int i = 0; i < int(shown_.size()); ++i)
+        getTabs()->setBadge(i, kTabs[shown_[size_t(i)]].countRewards() > 0);
 }
 
 void MissionView::select(Tab tab) {

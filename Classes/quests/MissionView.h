@@ -18,9 +18,7 @@ public:
 private:
     void select(Tab tab);
     void showBadges();
-    void leadOn(int tab);
 
     std::vector<Tab> shown_;
-    int harvested_ = -1; // the chosen tab, while a reward waits there
     static inline engine::Weak<MissionView> open_;
 };

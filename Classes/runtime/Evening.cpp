@@ -1,6 +1,5 @@
 #include "Classes/runtime/Evening.h"
 
-#include "Classes/CommonFunction.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelPlayerInfo.h"

@@ -13,7 +13,6 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
-#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/TownLight.h"

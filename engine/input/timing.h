@@ -1,42 +1,42 @@
-// When a tap counts, and what it means: all the spans that decide it, in seconds. Which finger wasn't heard,
-// and why, the log says.
+// All spans, in seconds, that decide when a tap counts and what it means. The log says which tap didn't, and
+// why.
 #pragma once
 
 namespace engine::timing {
 
 // --- a finger
 
-// Until a person has seen what has just come under his finger.
+// So long a player needs to see what has just come under his finger.
 inline constexpr double kGlance = 0.5;
-// Whoever taps again so soon after a tap that didn't count hammers, and sees nothing meanwhile.
+// A player who taps again so soon after a tap that didn't count is hammering, and sees nothing meanwhile.
 inline constexpr double kBurst = 0.45;
-// What has stood there for so long he means all the same. And so long after the last window has closed, a tap
-// at the same place no longer means one more window.
+// What has stood there for so long is meant even by hammering. And only so long after the last window has
+// closed does a tap at the same place count: until then it was to close one more window.
 inline constexpr double kSettled = 1;
-// A finger that comes back later does so because of what it sees there.
+// Then the latest tap is forgotten: a finger that comes back means what stands there by now.
 inline constexpr double kMemory = 2;
-// On a button that is pressed fast a tap waits so long for the answer to the one before. By then one sees
-// that the game is waiting.
+// On a button for many fast taps, a tap waits so long for the answer to the one before. By then the player
+// sees that the game is waiting.
 inline constexpr double kPatience = 1;
 // A finger that is down for longer isn't about to tap.
 inline constexpr double kLongestTap = 1;
 
 // --- the back key
 
-// Until a person has seen what has come uppermost since his last press.
+// So long a player needs to see which window has come uppermost since his last press.
 inline constexpr double kKeyGlance = 0.4;
-// A press that comes later means what lies there.
+// Then the last press is forgotten: the next one means what is uppermost by now.
 inline constexpr double kKeyMemory = 2;
 // So long a press waits for an answer of the server.
 inline constexpr double kKeyPatience = 1.5;
 
 // --- a button that is pressed many times
 
-// A finger that stays on it for so long gives the order again and again.
+// A finger that is held on it for so long gives the order again and again.
 inline constexpr float kHold = 0.45f;
-// A new price isn't meant by a finger that was already on its way.
+// A finger that comes down so soon after a new price has been shown still means the old one.
 inline constexpr double kOnItsWay = 0.1;
-// Taps that follow one another so soon are one series; after a longer pause one has looked and thought.
+// Taps that follow one another so soon are one series; in a longer pause the player has looked and thought.
 inline constexpr double kInARow = 0.5;
 
 } // namespace engine::timing

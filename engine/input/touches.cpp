@@ -49,8 +49,8 @@ struct Event {
 
 struct Finger {
     enum State {
-        Unheard, // it came too early: nobody hears of it unless it drags
-        Open,    // all hear of it who want it
+        Unheard, // its tap came too early: no node hears of it unless it drags
+        Open,    // all nodes hear of it that want it
         Claimed, // it was swallowed: the nodes for all fingers don't hear of it
     };
     Ref<Touch> touch;
@@ -58,7 +58,8 @@ struct Finger {
     double since; // when it went down
 };
 
-// What a finger would hit, as a person sees it: news may make the same button anew.
+// The node that a finger would hit, as the player sees it. A screen may make the same button anew: that is no
+// other one to him.
 struct Sight {
     Weak<Node> node;
     std::type_index kind = typeid(void);
@@ -82,7 +83,7 @@ struct Sight {
     }
 
 private:
-    // A map or a whole screen is read only where the finger is, and nobody's words but its own.
+    // Of a map or a whole screen only what is near the finger, and nothing that hears of fingers by itself.
     void read(const Node* from, Point finger) {
         constexpr float kNear = 100;
         const Rect near(finger - Point{kNear, kNear}, {2 * kNear, 2 * kNear});
@@ -131,13 +132,13 @@ struct TouchDispatcher::Impl {
     std::vector<Event> events;
     std::map<int, Finger> fingers;
     uint64_t touches = 0, orders = 0;
-    std::optional<uint64_t> newest; // while sending: who registered later starts with the next touch
+    std::optional<uint64_t> newest; // while sending: nodes that register later start with the next touch
 
     double time = 0;
     std::optional<Tap> tap;
-    std::optional<double> changedAt; // what lies there
-    Sight heard;                     // who got the latest tap that counted
-    bool isHammered = false;         // and takes tap after tap
+    std::optional<double> changedAt; // since when something else lies there
+    Sight heard;                     // the node that got the latest tap that counted
+    bool isHammered = false;         // that one is for many fast taps
     std::vector<News> news;
 
     void remove(const Node* node) {
@@ -216,7 +217,7 @@ struct TouchDispatcher::Impl {
         if (outermost) newest.reset();
     }
 
-    // --- what a person can have seen
+    // --- what the player can have seen
 
     Node* getNodeAt(Point place) const {
         if (isCurtainDown()) return nullptr;
@@ -245,7 +246,7 @@ struct TouchDispatcher::Impl {
         if (tap->there.isOf(node)) return {};
         return Sight(node, tap->place);
     }
-    // Since when something else lies there: from now on, when nobody has noted it yet.
+    // From now on, when watch() hasn't noted it yet.
     std::optional<double> getChangedAt(const std::optional<Sight>& now) const {
         return now && !now->isLike(tap->there) ? time : changedAt;
     }
@@ -262,15 +263,16 @@ struct TouchDispatcher::Impl {
         return std::ranges::any_of(news, [node](const News& one) { return isWithin(node, one.part); });
     }
 
-    // Why a tap there wouldn't count; "" if it does. Whoever hammers at a place sees nothing meanwhile, but
-    // what has stood there for a while he means.
+    // Why a tap there wouldn't count; "" if it does. A player who hammers at a place sees nothing meanwhile,
+    // but he means what has stood there for a while.
     std::string_view findExcuse(Point place, std::optional<double> changedAt) const {
         constexpr float kSamePlace = 40;
         Node* const node = getNodeAt(place);
         if (isNews(node)) return "it means something new";
         if (!tap || !changedAt || (place - tap->place).length() > kSamePlace) return "";
         const double shownFor = time - *changedAt;
-        // Who closes window after window closes one too many: no button of the screen below is meant by it.
+        // A player who closes window after window taps once too often: he means no button of the screen
+        // below.
         if (tap->inWindow && !uppermostWindow() && shownFor < timing::kSettled)
             return "a window has just closed";
         const bool hammers = !tap->counted && time - tap->at < timing::kBurst;
@@ -365,7 +367,7 @@ struct TouchDispatcher::Impl {
         finger.state = send(finger.touch, TouchPhase::Began) ? Finger::Claimed : Finger::Open;
     }
 
-    // Everybody hears of it from where it went down.
+    // The nodes hear of it from where it went down.
     void beginLate(Finger& finger) {
         Touch& touch = *finger.touch;
         const Point now = std::exchange(touch.now_, touch.start_);
@@ -375,7 +377,7 @@ struct TouchDispatcher::Impl {
         touch.now_ = now;
     }
 
-    // Fingers that are down, or wait, mean nothing of what comes now.
+    // Fingers that are down, or wait, were meant for the screen that is gone.
     void forget() {
         events.clear();
         fingers.clear();
@@ -507,7 +509,7 @@ struct TouchDispatcher::Impl::Delivery {
         touch->before_ = touch->now_;
         touch->now_ = location;
         if (touch->isDragged()) {
-            impl.tap.reset(); // it was none, so nobody means it again
+            impl.tap.reset(); // it was none, so the next one doesn't repeat it
             if (finger.state == Finger::Unheard && phase == TouchPhase::Moved) impl.beginLate(finger);
         }
         if (finger.state == Finger::Unheard) return;
@@ -555,7 +557,7 @@ void TouchDispatcher::surprise() {
     impl_->changedAt = impl_->time;
 }
 
-void TouchDispatcher::surprise(Node* part) { // which may stay new for a while
+void TouchDispatcher::surprise(Node* part) { // again, if it has just done so
     const auto known = std::ranges::find(impl_->news, part, [](const News& one) { return one.part.get(); });
     if (known == impl_->news.end())
         impl_->news.push_back({part, impl_->time});

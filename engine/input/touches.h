@@ -1,18 +1,18 @@
-// Fingers, and who gets them.
+// Fingers, and which nodes hear of them.
 //
 // A node registers for single fingers with a priority (lower numbers are asked first; among equals the one
 // that registered last) and says whether it swallows: a finger that it claims is then hidden from all later
 // nodes. Nodes that want all fingers together come after all of those and never see a swallowed one.
 //
-// Whether a finger can reach a node is asked here, for everybody: the node is shown, the finger lies within
+// No node tests whether a finger can reach it, the dispatcher does: the node is shown, the finger lies within
 // all that clips it, and no window lies over it. Priorities alone don't tell: lists are asked before the
-// windows over them, and so is what was made behind an open one. Whom the release can't reach any more hears
-// a cancel instead.
+// windows over them, and so are nodes that were made behind an open one. A node that the finger can't reach
+// any more when it is lifted hears a cancel instead.
 //
-// Who taps twice means what he saw there. So what has just come under the finger, by an answer or by the tap
-// itself, doesn't hear of taps at the same place before a person can have seen it (isSeen). A finger
-// elsewhere counts at once, and so does one that drags. Only when a button means somebody else than before,
-// unasked, its screen says so (surprise), and no finger on its way there counts, wherever it comes from.
+// A player who taps twice means what he saw the first time. So a node that has just come under his finger, by
+// an answer or by the tap itself, doesn't hear of taps at the same place before he can have seen it (isSeen).
+// A tap elsewhere counts at once, and so does a finger that drags. When a button stays where it is and yet
+// acts on something else from now on, its screen says so (surprise): no finger on its way there counts then.
 #pragma once
 
 #include "engine/base/geometry.h"
@@ -77,7 +77,7 @@ public:
     void setSwallows(const Node* node, bool swallows); // read again after each phase
     bool isTouched() const;                            // by any finger
 
-    // For nodes that share their touches with those below them, from inside a touch function.
+    // For nodes that share their touches with the nodes in them, from inside a touch function.
     void sendAgain(Touch* touch, TouchPhase phase);   // Began or Cancelled, to every single-finger node
     void takeBack(Touch* touch, const Node* content); // it drags the content: no tap on anything in there
 

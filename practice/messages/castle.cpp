@@ -185,7 +185,7 @@ Reply buyOrder(Player& p) { // a military order for gold
     if (p.info.ordersBought >= city::kOrdersADay) return 1;
     if (p[kOrders] >= kMost) return 3;
     if (!p.pay(kGold, city::kOrderPrice)) return 2;
-    p.info.ordersBought = p.info.ordersBought + 1;
+    p.info.ordersBought += 1;
     p.gain(kOrders, 1);
     return 0;
 }
