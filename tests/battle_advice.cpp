@@ -35,6 +35,8 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 using namespace engine;
 
 namespace {
@@ -1013,6 +1015,35 @@ TEST(BattleReasons, NameWhatAMoveHasChanged) {
     EXPECT_TRUE(worse.starts_with("one blow of their ")) << worse;
     EXPECT_TRUE(worse.ends_with(" hits Liao Hua and Zhou Cang")) << worse;
     EXPECT_NE(better.find("Liao Hua"), better.npos) << better;
+}
+
+// Spearmen do strike whoever stands first, and bows the last: but that is no reason for the fall of somebody
+// whom they have found in another way.
+TEST(BattleReasons, NameAHabitOnlyWhereItIsTheCause) {
+    constexpr int kFront = 1, kBehind = 4;
+    Loser lord;
+    lord.command(kZhouCang, kFront);
+    lord.command(kLiaoHua, kBehind);
+    std::set<std::string> arms; // one captain of each
+    int told = 0;
+    for (int captain = 1; captain < 60; ++captain) {
+        const int kind = fightTables().hero(captain).soldier.actionEffectRangeType;
+        if ((kind != ranks::kTarget && kind != ranks::kLastOfRow) || arms.size() == 8) continue;
+        const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(captain).getarms();
+        if (!arms.insert(name).second) continue;
+        lord.meet({captain});
+        const FightDuel duel = lord.lookAhead();
+        FightTrials trials(fightTables(), duel, 0);
+        while (trials.fight()) {
+        }
+        const Reason cause = reasons::findCause({duel.armies[0], trials.getRecord(0)}, duel.armies[1]);
+        const bool isFirst = cause.words.find("first in a row") != cause.words.npos,
+                   isLast = cause.words.find("last man of a row") != cause.words.npos;
+        told += isFirst || isLast;
+        EXPECT_FALSE(isFirst && cause.hero != kZhouCang) << cause.words;
+        EXPECT_FALSE(isLast && cause.hero != kLiaoHua) << cause.words;
+    }
+    EXPECT_GT(told, 0);
 }
 
 // What the castle offers before a hard battle: whoever takes one of the steps wins as often as it says.

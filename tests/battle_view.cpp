@@ -422,6 +422,16 @@ TEST(BattleView, TellsWhoDidWhat) {
     field.stage.save("battle_deeds");
 }
 
+TEST(BattleView, TellsWhoDidWhatAmongMany) {
+    Battlefield field;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+    field.enter(reportOf({.attackers = {1, 10, 13, 26}, .defenders = {24, 11, 2, 3, 4, 5}}));
+    field.stage.tap("Skip");
+    field.stage.step(4);
+    EXPECT_TRUE(field.stage.sees("Fell: round ")) << "in the same words as among few";
+    field.stage.save("battle_deeds_of_many");
+}
+
 TEST(BattleView, GivesWayToTheNextOne) {
     Battlefield field;
     const Json::Value first = reportOf(kQuick);

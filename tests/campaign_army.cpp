@@ -446,7 +446,7 @@ TEST(CampaignAdvice, comesAfterHim) {
     }
 }
 
-// From the battle's result, without reading it twice.
+// The battle's result leads to the window that says what helps, and that one to the first step.
 TEST(CampaignAdvice, isFollowedFromTheBattle) {
     Captain player(1);
     player.host.stage.tap(player.host.stage.find(2001));
@@ -458,6 +458,8 @@ TEST(CampaignAdvice, isFollowedFromTheBattle) {
     player.tapNamed("follow advice");
     player.rest();
     player.save("battle_advice_followed");
+    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength")) << "he reads it before anything opens";
+    player.tapNamed("next step");
     EXPECT_TRUE(player.sees("ConscriptionView_Recruit")) << "his soldiers have fallen";
 }
 

@@ -225,6 +225,8 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     EXPECT_NE(moved, plain);
     if (moved > plain) player.host.stage.drag(kRear, kFront);
     EXPECT_EQ(player.outlook(), std::min(plain, moved));
+    player.press("ArmyFormationView_BestSoFar");
+    EXPECT_EQ(player.outlook(), std::max(own, best)) << "of all formations";
     player.tapNamed("formation 0");
     EXPECT_EQ(player.outlook(), own);
     EXPECT_EQ(told(), (std::set{own, best}));

@@ -18,6 +18,7 @@ public:
 
     void seek(const ModelFormation::Battle& battle, const Places& places, const Callback& found) override {
         forget();
+        hasFound_ = false;
         if (!battle) return;
         FightDuel duel = *battle;
         duel.armies[0] = fightideas::lineUp(duel, places);
@@ -34,6 +35,7 @@ public:
         hint_.reset();
         unschedule({this, &FightOrderSeeker::work});
     }
+    bool hasFound() const override { return hasFound_; }
     const Places& getPlaces() const override { return places_; }
     int getFormation() const override { return formation_; }
     const Prospect& getProspect() const override { return prospect_; }
@@ -58,7 +60,11 @@ private:
         const FightTrials::Record& record = changes_->getRecord(change);
         const bool isSearched = search_->getRecord().getScore() > record.getScore();
         prospect_ = prospectOf(isSearched ? search_->getRecord() : record);
-        if (!prospect_.isWorthAWord(prospectOf(changes_->getRecord(0)))) return forget();
+        hasFound_ = prospect_.isWorthAWord(prospectOf(changes_->getRecord(0)));
+        if (!hasFound_) {
+            forget();
+            return found_(this);
+        }
         const FightArmy& army = isSearched ? search_->getArmy() : changes_->getArmy(change);
         places_ = placesOf(army);
         formation_ = isSearched ? search_->getFormation() : changes_->getFormation(change);
@@ -69,6 +75,7 @@ private:
     std::optional<BestOrder> search_;
     std::optional<OrderHint> hint_; // once it has found one
     FightDuel duel_;
+    bool hasFound_ = false;
     int formation_ = -1;
     Prospect prospect_;
     Places places_;

@@ -103,6 +103,15 @@ public:
         return side == Own ? reasons::tellOfHero(courseOf(now_), duel_.armies[1], size_t(place))
                            : reasons::tellOfFoe(courseOf(now_), size_t(place));
     }
+    std::vector<int> getOpponents(Side side, int place) const override {
+        const auto& known = now_.army.troops;
+        const bool isOfThisOrder = isKnown_ && std::ranges::equal(known, duel_.armies[0].troops, {},
+                                                                  &FightTroop::gid, &FightTroop::gid);
+        if (!isOfThisOrder) return {};
+        if (side == Own) return reasons::findStrikers(courseOf(now_), duel_.armies[1], size_t(place));
+        const int victim = reasons::findVictim(courseOf(now_), size_t(place));
+        return victim < 0 ? std::vector<int>() : std::vector{victim};
+    }
     const Reason& getReason() const override { return reason_; }
     std::optional<Prospect> recall(const ModelFormation::Battle& battle,
                                    const ModelFormation::Places& places) const override {
@@ -182,12 +191,10 @@ private:
 
     // Where no single hero accounts for it. It goes by the numbers that he sees.
     const char* getChangeInWords(const FightTrials::Record& before) const {
-        const auto seen = [](const FightTrials::Record& record) {
-            const int chance = inTen(record.getChance());
-            return std::pair(chance, chance ? getStars(record.getLeft()) : 0);
-        };
-        const auto then = seen(before), now = seen(now_.record);
-        return now == then ? "FightReason_Little" : now > then ? "FightReason_Better" : "FightReason_Worse";
+        const Prospect then = prospectOf(before), now = prospectOf(now_.record);
+        return now.isSeenAbove(then)   ? "FightReason_Better"
+               : then.isSeenAbove(now) ? "FightReason_Worse"
+                                       : "FightReason_Little";
     }
 
     // What it takes after nine victories of ten to replace the fallen, and what the people think of it. He

@@ -56,6 +56,7 @@ using Blows = std::map<std::string, std::vector<std::string>>;
 
 struct Hero { // and what becomes of him, in a usual battle
     int id;
+    size_t place;
     std::string name;
     TroopFate fate;
     int round;
@@ -114,7 +115,7 @@ std::vector<Hero> heroesOf(const Course& course, const FightArmy& foe) {
         TroopFate fate = course.record.fates[0][place];
         const int round = reasons::getRound(fate, fights);
         for (double* const sum : {&fate.left, &fate.harm, &fate.healed}) *sum /= fights;
-        heroes.push_back({troop.gid, rowOf(troop).getName(), fate, round, fate.left * troop.soldiers,
+        heroes.push_back({troop.gid, place, rowOf(troop).getName(), fate, round, fate.left * troop.soldiers,
                           strikersOf(fate, fights, foe), shieldOf(course.army, place),
                           blowsAt(course.army, place, foe), int(getHit(troop, place, foe).size())});
     }
@@ -132,7 +133,8 @@ std::string since(const Hero& before, const Hero& now) {
         if (known != now.strikers.end()) men = std::max(0.0, men - known->second);
     }
     const std::string arms = findWorst(fewer);
-    if (before.isHitBy(arms) && !now.isHitBy(arms)) return text("FightReason_Since", arms);
+    const bool isSafe = before.isHitBy(arms) && !now.isHitBy(arms) && findWorst(now.strikers) != arms;
+    if (isSafe) return text("FightReason_Since", arms);
     return now.shield.empty() || now.shield == before.shield ? "" : text("FightReason_Behind", now.shield);
 }
 
@@ -167,7 +169,8 @@ std::string tellOfLoss(const Hero& before, const Hero& now, bool isHisLife, bool
         const auto known = before.strikers.find(arms);
         if (known != before.strikers.end()) men = std::max(0.0, men - known->second);
     }
-    const std::string arms = findWorst(more);
+    std::string arms = findWorst(more);
+    if (arms != findWorst(now.strikers)) arms.clear(); // the arrows come from others
     if (now.isHitBy(arms) && !before.isHitBy(arms)) {
         const std::vector<std::string>& together = now.blows.at(arms);
         return together.size() > 1 ? text("FightReason_Together", arms, inALine(together))
@@ -178,6 +181,19 @@ std::string tellOfLoss(const Hero& before, const Hero& now, bool isHisLife, bool
         return before.round ? text("FightReason_Sooner", now.name, now.round, before.round)
                             : text("FightReason_Falls", now.name, now.round);
     return arms.empty() ? text("FightReason_Loses", now.name) : text("FightReason_LosesTo", now.name, arms);
+}
+
+// How those of one kind strike, if that is why he is struck: others may have stood in their way first, or it
+// is their captain's skill that reaches him. Below 0 then.
+int findRange(const std::string& arms, const FightArmy& foe, const FightArmy& own, size_t place) {
+    const auto isThere = [&](int one) { return own.troops[size_t(one)].isAlive(); };
+    for (size_t from = 0; from < foe.troops.size(); ++from) {
+        const FightTroop& striker = foe.troops[from];
+        if (!striker.isAlive() || armsOf(striker) != arms) continue;
+        const int range = striker.hero().soldier.actionEffectRangeType;
+        if (ranks::strikes(range, ranks::rowOf(int(from)), int(place), isThere)) return range;
+    }
+    return -1;
 }
 
 // Whether other foes hit him now.
@@ -221,15 +237,12 @@ Reason reasons::findCause(const Course& now, const FightArmy& foe) {
     const auto hero = std::ranges::find(heroes, cause.hero, &Hero::id);
     if (hero == heroes.end()) return cause;
     const std::string arms = findWorst(hero->strikers);
-    const auto striker = std::ranges::find_if(foe.troops, [&](const FightTroop& troop) {
-        return !arms.empty() && troop.isAlive() && armsOf(troop) == arms;
-    });
-    if (striker != foe.troops.end()) {
-        const int range = striker->hero().soldier.actionEffectRangeType;
-        if (range < ranks::kOwn) cause.words += " " + text(formatString("FightCause_%d", range));
-    } else if (hero->shield.empty()) {
-        cause.words += " " + text("FightCause_InFront");
+    if (arms.empty()) {
+        if (hero->shield.empty()) cause.words += " " + text("FightCause_InFront");
+        return cause;
     }
+    const int range = findRange(arms, foe, now.army, hero->place);
+    if (range >= 0) cause.words += " " + text(formatString("FightCause_%d", range));
     return cause;
 }
 
@@ -293,12 +306,32 @@ std::string reasons::tellOfFoe(const Course& now, size_t place) {
     if (!now.record.fights) return "";
     const int round = getRound(fate, now.record.fights);
     std::string words = (round ? text("FightStory_Falls", round) : text("FightStory_Stands")) + ".";
-    const FightTroop* victim = nullptr;
+    if (const int victim = findVictim(now, place); victim >= 0)
+        words += " " + text("FightStory_Strikes", rowOf(now.army.troops[size_t(victim)]).getName());
+    return words;
+}
+
+std::vector<int> reasons::findStrikers(const Course& now, const FightArmy& foe, size_t place) {
+    constexpr double kPart = 0.5; // of what the worst of them does
+    const TroopFate& fate = now.record.fates[0][place];
+    const std::string arms = findWorst(strikersOf(fate, std::max(1, now.record.fights), foe));
+    std::vector<int> strikers;
+    double most = 0;
+    for (size_t from = 0; from < foe.troops.size(); ++from) {
+        if (fate.lostTo[from] <= 0 || armsOf(foe.troops[from]) != arms) continue;
+        strikers.push_back(int(from));
+        most = std::max(most, double(fate.lostTo[from]));
+    }
+    std::erase_if(strikers, [&](int from) { return fate.lostTo[size_t(from)] < kPart * most; });
+    return strikers;
+}
+
+int reasons::findVictim(const Course& now, size_t place) {
+    int victim = -1;
     double most = 0;
     for (size_t own = 0; own < now.army.troops.size(); ++own) {
         const double men = now.record.fates[0][own].lostTo[place];
-        if (men > most) most = men, victim = &now.army.troops[own];
+        if (men > most) most = men, victim = int(own);
     }
-    if (victim) words += " " + text("FightStory_Strikes", rowOf(*victim).getName());
-    return words;
+    return victim;
 }

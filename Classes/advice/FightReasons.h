@@ -8,6 +8,9 @@
 #include "Classes/ui/Scout.h"
 #include "rules/battle/FightTrials.h"
 
+#include <string>
+#include <vector>
+
 namespace reasons {
 
 struct Course { // of the battles of an army
@@ -22,6 +25,10 @@ Reason findChange(const Course& before, const Course& after, const FightArmy& fo
 
 std::string tellOfHero(const Course& now, const FightArmy& foe, size_t place);
 std::string tellOfFoe(const Course& now, size_t place); // of this army's
+// Whom these words name, by their places: the foes who fell most of his men, and the hero whom a foe strikes
+// most. Nobody when it is a bit of everybody.
+std::vector<int> findStrikers(const Course& now, const FightArmy& foe, size_t place);
+int findVictim(const Course& now, size_t place); // -1: nobody
 
 int getRound(const FightTrials::Fate& fate, int fights); // in which he falls, if he mostly does; else 0
 

@@ -33,6 +33,7 @@ public:
         unschedule({this, &FightScout::work});
         unschedule({this, &FightScout::thinkHarder});
         isOrderEnough_ = false;
+        beginner_ = 0;
         if (duel_.init(report, fightTables())) battle_ = std::make_shared<const FightDuel>(duel_);
     }
 
@@ -54,6 +55,7 @@ public:
     const std::string& getWords() const override { return words_; }
     bool isSeeking() const override { return isSeeking_; }
     bool isOrderEnough() const override { return isOrderEnough_; }
+    int getBeginner() const override { return beginner_; }
     const ModelFormation::Battle& getBattle() const override { return battle_; }
 
 private:
@@ -136,6 +138,7 @@ private:
             if (!fightideas::isThere(troop) || 2 * troop.level > highest) continue;
             if (record.fates[0][place].left > kFew * record.fights) continue;
             const std::string& name = fightideas::nameOf(troop.gid);
+            if (!beginner_) beginner_ = troop.gid;
             names = names.empty() ? name : text("Growth_And", names, name);
         }
         return names;
@@ -187,6 +190,7 @@ private:
     std::optional<OneChange> trials_;
     std::optional<BestOrder> order_;
     bool isSeeking_ = false, isOrderEnough_ = false;
+    int beginner_ = 0;
     int now_ = 0; // battles of ten that he wins as he stands
     Callback found_;
     std::string first_, words_;

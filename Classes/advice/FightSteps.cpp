@@ -55,7 +55,8 @@ private:
         if (!army_ || json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
         isKnown_ = true;
         foe_ = duel_.armies[1].name;
-        feared_ = duel_.armies[0].fear.building;
+        const Fear& fear = duel_.armies[0].fear;
+        feared_ = fear.level < fear.foes ? fear.building : -1; // more doesn't frighten them
         schedule({this, &FightSteps::work}, 0);
         seek();
     }

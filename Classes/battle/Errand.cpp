@@ -22,10 +22,6 @@ void Errand::meetRecruit(int hero) {
     begin(&Errand::visitTavern, hero);
 }
 
-void Errand::followAdvice() {
-    begin(&Errand::follow);
-}
-
 void Errand::meetArmy(int army) {
     begin(&Errand::showArmy, army);
 }
@@ -69,14 +65,4 @@ void Errand::turnToFront(float dt) {
     if (!isCalled(dt)) return;
     removeFromParent();
     if (auto* const front = dynamic_cast<MenuItem*>(ui::named("front"))) front->activate();
-}
-
-// The advice opens there by itself, with a button for each step.
-void Errand::follow(float dt) {
-    constexpr float kPatience = 2;
-    auto* const step = dynamic_cast<MenuItem*>(ui::named("next step"));
-    waited_ += dt;
-    if (!step && waited_ < kPatience) return;
-    removeFromParent();
-    if (step) step->activate();
 }

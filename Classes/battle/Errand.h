@@ -11,7 +11,6 @@
 class Errand : public engine::Node {
 public:
     static void meetRecruit(int hero); // in the tavern
-    static void followAdvice();        // its first step
     static void meetArmy(int army);    // the next one
     static void goToFront();           // the next map
 
@@ -22,7 +21,6 @@ private:
     void run(float dt);
     bool isCalled(float dt);
     void visitTavern(float dt);
-    void follow(float dt);
     void showArmy(float dt);
     void turnToFront(float dt);
 

@@ -120,6 +120,19 @@ std::vector<News> newsFor(const FightDuel& report) {
     return news;
 }
 
+std::vector<const FightTroop*> findTroops(const FightDuel& before, const FightDuel& end, size_t army) {
+    std::vector<const FightTroop*> troops;
+    for (size_t place = 0; place < 9; ++place) {
+        if (before.armies[army].troops[place].isAlive()) troops.push_back(&end.armies[army].troops[place]);
+    }
+    return troops;
+}
+
+// Where one side has more troops than a column holds, all are smaller and have their deeds beside them.
+bool isCrowd(const FightDuel& report) {
+    return std::max(findTroops(report, report, 0).size(), findTroops(report, report, 1).size()) > kInAColumn;
+}
+
 // Where they have fought: in the dusk for whoever has failed there.
 Node* landOf(const FightDuel& report, bool hasFailed) {
     constexpr float kScale = 0.89f; // up to the heroes
@@ -140,11 +153,11 @@ Node* portraitOf(const FightTroop& troop) {
     return portrait;
 }
 
-std::array<Label*, 2> deedsOf(const FightTroop& troop, const char* fell) {
+std::array<Label*, 2> deedsOf(const FightTroop& troop) {
     return {label(text("FightView_Kills", troop.felled), {.size = "size16px", .colour = "white_1"}),
             troop.isAlive()
                 ? label(text("FightView_Lost", troop.fallen), {.size = "size16px", .colour = "yellow_2"})
-                : label(text(fell, troop.fellIn + 1), {.size = "size16px", .colour = "red_2"})};
+                : label(text("FightView_Fell", troop.fellIn + 1), {.size = "size16px", .colour = "red_2"})};
 }
 
 void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army) {
@@ -156,20 +169,20 @@ void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army)
     add(card, portraitOf(troop), {.from = UpCentre, .anchor = UpCentre})->setScale(kFace);
     add(card, ColourLayer::create(kInk, 215, kStrip));
     float y = 1.5f * kLine;
-    for (Label* const deed : deedsOf(troop, "FightView_Fell")) {
+    for (Label* const deed : deedsOf(troop)) {
         add(card, fitWidth(deed, kCard - 4), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
         y -= kLine;
     }
 }
 
-constexpr float kBeside = 58; // there is so much room for deeds beside a face
+constexpr float kBeside = 78; // there is so much room for deeds beside a face
 
 // The longest line has room in it, and all others are as large.
 float scaleBeside(const std::array<std::vector<const FightTroop*>, 2>& armies) {
     float scale = 1;
     for (const std::vector<const FightTroop*>& troops : armies)
         for (const FightTroop* const troop : troops)
-            for (Label* const deed : deedsOf(*troop, "FightView_FellBeside"))
+            for (Label* const deed : deedsOf(*troop))
                 scale = std::min(scale, fitWidth(deed, kBeside)->getScale());
     return scale;
 }
@@ -178,7 +191,7 @@ void addWithDeedsBeside(Node* board, const FightTroop& troop, Point at, int army
     constexpr float kAway = 28;
     add(board, portraitOf(troop), {.at = at})->setScale(kSmallFace);
     float y = at.y + 0.5f * kLine;
-    for (Label* const deed : deedsOf(troop, "FightView_FellBeside")) {
+    for (Label* const deed : deedsOf(troop)) {
         deed->setScale(scale);
         add(board, deed, startingAt(at.x + (army ? kAway : -kAway - kBeside), y));
         y -= kLine;
@@ -271,6 +284,7 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
 }
 
 void FightResult::addBoard(const FightControl& fight, const Callback& back, const Callback& replay) {
+    constexpr float kUsual = 876, kWide = 934; // of the screen's 960
     ColourLayer* shade = ColourLayer::create({0, 0, 0}, 0, adapterGetScreenSize());
     shade->setPosition(adapterGetLeftBottomOffset() * -1);
     shade->runAction(act::fadeTo(0.5f, 130));
@@ -284,7 +298,8 @@ void FightResult::addBoard(const FightControl& fight, const Callback& back, cons
     headline_ = headline(fight);
     add(board_.get(),
         {
-            {panel("fight_result_panel.webp", {876, 640}), {.at = {0, -20}}},
+            {panel("fight_result_panel.webp", {isCrowd(fight.getReport()) ? kWide : kUsual, 640}),
+             {.at = {0, -20}}},
             {landOf(fight.duelData(), hasFailed_), {.at = {0, 10}}},
             {rays_.get(), {.at = {0, 205}}},
             {headline_.get(), {.at = {0, 260}, .anchor = Centre}},
@@ -352,28 +367,20 @@ void FightResult::awaitAdvice() {
     showHelp();
 }
 
-// Up to five in a column, with their deeds below their faces. Where one side has more of them, all are
-// smaller and have them beside.
 void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
-    std::array<std::vector<const FightTroop*>, 2> armies;
-    for (size_t army = 0; army < 2; ++army) {
-        for (size_t place = 0; place < 9; ++place) {
-            if (before.armies[army].troops[place].isAlive())
-                armies[army].push_back(&end.armies[army].troops[place]);
-        }
-    }
-    const bool isCrowd = std::max(armies[0].size(), armies[1].size()) > kInAColumn;
-    const float scale = isCrowd ? scaleBeside(armies) : 1;
+    const std::array armies = {findTroops(before, end, 0), findTroops(before, end, 1)};
+    const bool isSmall = isCrowd(before);
+    const float scale = isSmall ? scaleBeside(armies) : 1;
     for (const int army : {0, 1}) {
         const std::vector<const FightTroop*>& troops = armies[size_t(army)];
         const float side = army ? 1 : -1;
         for (size_t i = 0; i < std::max(kInAColumn, troops.size()); ++i) {
             const Point at =
-                isCrowd ? Point{side * 326, 204 - 54 * float(i)} : Point{side * 360, 180 - 100 * float(i)};
+                isSmall ? Point{side * 326, 204 - 54 * float(i)} : Point{side * 360, 180 - 100 * float(i)};
             Node* const frame = add(board_.get(), picture("equip_none_bg.png"), {.at = at});
-            if (isCrowd) frame->setScale(kSmallFace);
+            if (isSmall) frame->setScale(kSmallFace);
             if (i >= troops.size()) continue;
-            isCrowd ? addWithDeedsBeside(board_, *troops[i], at, army, scale)
+            isSmall ? addWithDeedsBeside(board_, *troops[i], at, army, scale)
                     : addWithDeedsBelow(board_, *troops[i], at, army);
         }
     }

@@ -285,7 +285,7 @@ void FightView::showResult() {
     bool hasLesson = false;
     attention::hasLesson(hasLesson);
     if (!isNews_) return;
-    if (!hasLesson) result->offerHelp({this, &FightView::followAdvice});
+    if (!hasLesson) result->offerHelp({this, &FightView::back}); // there it is told
     if (field_->getFight().duelData().type != FightDuel::Campaign) return;
     if (!hasLesson) result->offerTavern({this, &FightView::visitTavern});
     if (field_->getFight().getStartNum() > 0) offerNext(result, hasLesson);
@@ -321,9 +321,4 @@ void FightView::visitTavern(MenuItem* recruit) {
     const int hero = recruit->getTag();
     back();
     Errand::meetRecruit(hero);
-}
-
-void FightView::followAdvice() {
-    back();
-    Errand::followAdvice();
 }

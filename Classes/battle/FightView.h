@@ -66,7 +66,6 @@ private:
     void meetNext(int army);                     // back on the map
     void goToFront();                            // the next map
     void visitTavern(engine::MenuItem* recruit); // who waits there
-    void followAdvice();
 
     std::unique_ptr<FightAdvice> advice_; // when it will be lost
     ViewNotify notify_;

@@ -1,6 +1,5 @@
 #include "Classes/battle/MultiFightResultView.h"
 
-#include "Classes/battle/Errand.h"
 #include "Classes/battle/FightMgr.h"
 #include "Classes/battle/FightResult.h"
 #include "Classes/battle/MultiFightView.h"
@@ -362,14 +361,13 @@ void MultiFightResultView::replay() {
     battle_->replay(); // takes this one away
 }
 
-// It opens on the screen from which he fought, and its first step with it.
+// It opens on the screen from which he fought.
 void MultiFightResultView::followAdvice() {
     const Json::Value counsel = battle_->getAdvice()->getCounsel().toJson();
     battle_->getAdvice()->prepareFormation();
     back(); // takes this one away
     ActiveOption::openOver("TeamLessonView");
     SFGameSimulator::sendLocal(LocalMessage::AdviceFound, counsel, int(AdviceFor::Duel));
-    Errand::followAdvice();
 }
 
 void MultiFightResultView::back() {

@@ -39,7 +39,8 @@ namespace {
 constexpr Size kForm{860, 560};
 constexpr float kButtons = 76;  // their middle line
 constexpr Size kWords{310, 44}; // two lines between them
-constexpr int kWindows = 10;    // z
+constexpr Point kBesideWords{612, 418};
+constexpr int kWindows = 10; // z
 
 void setWords(Label* label, const std::string& words) {
     label->setScale(1);
@@ -209,6 +210,7 @@ void WarpathArmyView::callMen() {
 void WarpathArmyView::hearScout() {
     showWords(ahead_->getAdvice());
     updateHelp();
+    offerTraining();
 }
 
 void WarpathArmyView::showWords(const std::string& advice) {
@@ -228,7 +230,7 @@ void WarpathArmyView::showWords() {
                             getArmy().getLevel());
     if (!advice_.empty()) words += " " + advice_;
     if (words_) words_->removeFromParent();
-    const Size room{help_ ? kWide - kHelp : kWide, 0};
+    const Size room{help_ || training_ ? kWide - kHelp : kWide, 0};
     words_ = add(getContainer(),
                  fitHeight(label(words, {.size = "size3", .colour = "color4", .box = room}), kHighest),
                  startingAt(200, kMiddle));
@@ -255,10 +257,28 @@ void WarpathArmyView::updateHelp() {
         help->setScale(0.75f);
         if (!isRiddle) help->showBtnEffect(SFMenuItemImage::Light); // the attack doesn't burn
         giveName(help, "help");
-        help_ = add(getContainer(), help, {{612, 418}});
+        help_ = add(getContainer(), help, {kBesideWords});
     }
+    offerTraining();
     showWords();
     updateCondition();
+}
+
+// Where the scout speaks of it.
+void WarpathArmyView::offerTraining() {
+    const int beginner = help_ ? 0 : ahead_->getBeginner();
+    if (beginner == beginner_) return;
+    beginner_ = beginner;
+    if (training_) training_->removeFromParent();
+    training_ = {};
+    if (beginner) {
+        Node* const training =
+            button(kGreenButton, "ArmyView_Training", {this, &WarpathArmyView::openTraining});
+        training->setScale(0.75f);
+        giveName(training, "train beginner");
+        training_ = add(getContainer(), training, {kBesideWords});
+    }
+    showWords();
 }
 
 // --- what it brings
@@ -471,6 +491,10 @@ void WarpathArmyView::openHelp() {
     gameWorld()->getModelWarpath()->setRival(army_);
     ahead_->remember();
     if (Node* const window = screens::create("HelpAheadView")) addChild(window, kWindows);
+}
+
+void WarpathArmyView::openTraining() {
+    hooks::WarpathStrongView::follow(Remedy::Levels, beginner_);
 }
 
 void WarpathArmyView::askForRecords() {

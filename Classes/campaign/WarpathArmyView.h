@@ -29,7 +29,8 @@ private:
     void addButtons();
     void updateCondition(); // whether it may be attacked yet
     void updateFire();
-    void updateHelp();  // where he would lose
+    void updateHelp(); // where he would lose
+    void offerTraining();
     void updateHours(); // of the armies that only teams can beat
     void askScout();    // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
@@ -48,6 +49,7 @@ private:
     void raid();
     void openFormation();
     void openHelp();
+    void openTraining();
     void askForRecords();
     void showRecords();
     void cmd_handder(SFActionEvent* event);
@@ -60,9 +62,10 @@ private:
     engine::Ref<engine::Label> sure_;     // what the army leaves behind, for all stars
     engine::Ref<engine::MenuItem> calls_; // over them, while he lacks men, or places for his heroes
     bool hasFewPlaces_ = false;
-    engine::Ref<engine::Node> words_; // his scout's
-    std::string advice_;              // of them
-    engine::Ref<engine::Node> help_;
+    engine::Ref<engine::Node> words_;           // his scout's
+    std::string advice_;                        // of them
+    engine::Ref<engine::Node> help_, training_; // one of them at the most
+    int beginner_ = 0;                          // for whom that is
     engine::Ref<BattleAhead> ahead_;
     bool isAdvisable_ = false;
     ViewNotify notify_;

@@ -150,7 +150,16 @@ std::string ArmyFormationView::tellAboutBattle() const {
     const bool isProud = !carrier_->isInTheAir() && order_->hasSolved();
     const std::string home = order_->getWhoStaysAtHome();
     return note_ + home + (home.empty() ? "" : " ") +
-           (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words;
+           (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words +
+           (isBeyondOrders() ? " " + text("ArmyFormationView_NotTheOrder") : "");
+}
+
+// Where a battle would go badly, and no hint is to be had. Missing men he reads of below.
+bool ArmyFormationView::isBeyondOrders() const {
+    constexpr int kFair = 3; // stars
+    const bool isSought = order_->isInUse() && !carrier_->isInTheAir() && unrivalled_ == settled_;
+    return isSought && !order_->hasStoodBetter() && !order_->hasAdvice() && !outlook_->countMissing() &&
+           outlook_->getProspect().stars <= kFair;
 }
 
 // Whoever asks for one wants to read it, whatever he has looked at.
@@ -250,12 +259,14 @@ void ArmyFormationView::showBlows() {
     const int foe = foes_->getChosen();
     const auto stands = std::ranges::find(places, heads_->getCrtHeroId());
     const bool isAny = heads_->getCrtHeroId() >= 0 && stands != places.end();
+    const int place = foe >= 0 ? foe : isAny ? int(stands - places.begin()) : -1;
+    const bool isNamed = outlook_ && place >= 0;
     blows_->show({.own = places,
                   .foes = model()->getFoes(),
                   .side = foe < 0 ? FormationTroop::Own : FormationTroop::Foe,
-                  .place = foe >= 0 ? foe
-                           : isAny  ? int(stands - places.begin())
-                                    : -1});
+                  .place = place,
+                  .named = isNamed ? outlook_->getOpponents(foe < 0 ? Outlook::Own : Outlook::Foes, place)
+                                   : std::vector<int>()});
 }
 
 // The list marks whom the words are about; a carried hero only until he has landed.
@@ -265,11 +276,16 @@ void ArmyFormationView::chooseWhoDecides() {
 }
 
 void ArmyFormationView::seekBetterOrder() {
+    unrivalled_.clear();
     if (seeker_ && order_->isInUse() && !order_->hasAdvice())
         seeker_->seek(model()->getBattle(), order_->getPlaces(), {this, &ArmyFormationView::hearBetterOrder});
 }
 
 void ArmyFormationView::hearBetterOrder() {
+    if (!seeker_->hasFound()) {
+        unrivalled_ = settled_;
+        return updateHeroInfo();
+    }
     if (!order_->isInUse() || !outlook_ || !seeker_->getProspect().isWorthAWord(outlook_->getProspect()))
         return;
     hints_ = {settled_, seeker_->getHints()};

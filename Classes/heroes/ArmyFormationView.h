@@ -51,6 +51,7 @@ private:
     std::string getRule() const;
     const Reason& getReason() const;
     std::string tellAboutBattle() const;
+    bool isBeyondOrders() const;
     void hearHint();
     Places getPlacesInSight() const; // with the carried hero where he would land
 
@@ -97,6 +98,7 @@ private:
     std::string note_;        // what he has just ordered
     int formation_ = -1;      // in which they stand
     Places settled_, before_; // how they stand, and how before his last move
+    Places unrivalled_;       // an order to which nobody knows a better one
 
     engine::Ref<Carrier> carrier_; // of heroes
     int from_ = -1;                // the place of the carried one; below 0: he comes from the list

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Layout.h"
 
+#include <algorithm>
 #include <cmath>
 #include <numbers>
 
@@ -25,9 +26,14 @@ void FormationBlows::show(const Field& field) {
     if (field.place < 0 || getHero(field.side, field.place) < 0) return;
     const Side other = otherThan(field.side);
     for (int place = 0; place < ranks::kAll; ++place) {
-        if (strikes(field.side, field.place, place)) addArrow(field.side, field.place, place);
-        if (strikes(other, place, field.place)) addArrow(other, place, field.place);
+        if (isShown(field.side, field.place, place)) addArrow(field.side, field.place, place);
+        if (isShown(other, place, field.place)) addArrow(other, place, field.place);
     }
+}
+
+bool FormationBlows::isShown(Side side, int from, int to) const {
+    if (side == FormationTroop::Own || field_.named.empty()) return strikes(side, from, to);
+    return std::ranges::count(field_.named, field_.side == FormationTroop::Own ? from : to) > 0;
 }
 
 int FormationBlows::getHero(Side side, int place) const {

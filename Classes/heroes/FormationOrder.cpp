@@ -178,7 +178,7 @@ void FormationOrder::offer(const Better& better) {
 }
 
 bool FormationOrder::isFound() const {
-    const Prospect& best = hasStoodBetter() ? findBest(getFormation())->prospect : prospect_;
+    const Prospect& best = hasStoodBetter() ? best_.prospect : prospect_;
     return isInUse() && foundAgainst_ == model()->getFoes() && foundFor_ == getPlaces() &&
            found_.prospect.isWorthAWord(best) && areStillThere(found_.places);
 }
@@ -208,12 +208,15 @@ bool FormationOrder::hasSolved() const {
 
 void FormationOrder::judge(const Outlook& outlook) {
     const Places places = getPlaces();
-    const Best* const best = findBest(getFormation());
+    const Best* const here = findBest(getFormation());
     prospect_ = outlook.getProspect();
     judged_ = places;
-    const bool isNew = !best || prospect_ > best->prospect;
-    isWorse_ = best && best->places != places && best->prospect > prospect_;
-    if (!isWorse_)
+    const InAnyFormation known = findBestOfAll(outlook);
+    const bool isElsewhere = known.formation != getFormation();
+    isWorse_ = known.places != places &&
+               (isElsewhere ? known.prospect.isSeenAbove(prospect_) : known.prospect > prospect_);
+    best_ = isWorse_ ? known : InAnyFormation{getFormation(), places, prospect_};
+    if (!here || here->places == places || here->prospect <= prospect_)
         knownBest()[{nameOfFoe(), getFormation()}] = {model()->getFoes(), prospect_, places,
                                                       getKnown(model()->getDefaultId())};
     // Only a move can solve it, and neither more men nor an order that somebody else has found.
@@ -221,9 +224,22 @@ void FormationOrder::judge(const Outlook& outlook) {
     const bool isAlone = OwnTries::shared()->getHelp().foe != nameOfFoe() && !hasLesson();
     const bool isRiddle = foundAgainst_ == model()->getFoes() && foundFor_ != places;
     const bool isAsGood = prospect_.won >= found_.prospect.won && !found_.prospect.isWorthAWord(prospect_);
-    if (!isNew || !isHisMove || !isAlone || !isRiddle || !isAsGood) return;
+    if (!prospect_.isSeenAbove(known.prospect) || !isHisMove || !isAlone || !isRiddle || !isAsGood) return;
     solved_ = places;
     solvedIn_ = getFormation();
+}
+
+// What he has tried elsewhere counts as long as nothing else has changed since.
+FormationOrder::InAnyFormation FormationOrder::findBestOfAll(const Outlook& outlook) const {
+    InAnyFormation best;
+    if (const Best* const here = findBest(getFormation()))
+        best = {getFormation(), here->places, here->prospect};
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
+        const auto prospect = formation == getFormation() ? std::nullopt : recallBest(formation, outlook);
+        if (prospect && prospect->isSeenAbove(best.prospect))
+            best = {formation, findBest(formation)->places, *prospect};
+    }
+    return best;
 }
 
 // In the other formations it counts as long as he leads the same heroes: with new ones he may do better.
@@ -242,12 +258,7 @@ std::optional<Prospect> FormationOrder::recallBest(int formation, const Outlook&
 }
 
 bool FormationOrder::hasStoodBetter() const {
-    return isWorse_ && !getBest().empty() && getBest() != getPlaces();
-}
-
-FormationOrder::Places FormationOrder::getBest() const {
-    const Best* const best = findBest(getFormation());
-    return best ? best->places : Places();
+    return isWorse_ && best_.places != getPlaces() && areStillThere(best_.places);
 }
 
 bool FormationOrder::hasLesson() const {
@@ -255,7 +266,7 @@ bool FormationOrder::hasLesson() const {
     const int formation = model()->getAdvisedFormation();
     const bool isShown = formation == getFormation(), isOther = formation != model()->getDefaultId();
     if (advised.empty() || !(isInUse() || isOther)) return false;
-    return !isShown || !(advised == getPlaces() || (hasStoodBetter() && advised == getBest()));
+    return !isShown || !(advised == getPlaces() || (hasStoodBetter() && advised == best_.places));
 }
 
 bool FormationOrder::hasAdvice() const {
@@ -264,8 +275,8 @@ bool FormationOrder::hasAdvice() const {
 
 void FormationOrder::standAsBest() {
     if (!hasStoodBetter()) return;
-    request(getBest());
-    changed_();
+    const InAnyFormation best = best_; // each change is judged anew
+    standIn(best.formation, best.places, isInUse());
 }
 
 // Trying is free: whoever goes back after a move finds his army in the best order that he knows.
@@ -283,8 +294,13 @@ void FormationOrder::standAsAdvised() {
     const bool isLesson = hasLesson();
     const Places advised = isLesson ? model()->getAdvisedHere() : found_.places;
     const int formation = isLesson ? model()->getAdvisedFormation() : found_.formation;
+    standIn(formation, advised, true);
+}
+
+void FormationOrder::standIn(int formation, const Places& places, bool isForBattle) {
     if (formation >= 0 && formation != getFormation()) choose(formation);
-    request(advised);
-    if (!isInUse()) SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, getFormation());
+    request(places);
+    if (isForBattle && !isInUse())
+        SFGameSimulator::shared()->sendActionRequest(messages.chooseFormation, getFormation());
     changed_();
 }

@@ -70,9 +70,15 @@ private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
     bool isHisOwn(int formation) const;   // in use, or ordered by him
     const Best* findBest(int formation) const;
-    Places getBest() const; // in this formation
-    bool hasLesson() const; // from a defeat
-    bool isFound() const;   // something better than all that he has tried
+    struct InAnyFormation { // the best of all his orders
+        int formation = -1;
+        Places places = {};
+        Prospect prospect = {};
+    };
+    InAnyFormation findBestOfAll(const Outlook& outlook) const;
+    void standIn(int formation, const Places& places, bool isForBattle); // below 0: the one that is shown
+    bool hasLesson() const;                                              // from a defeat
+    bool isFound() const; // something better than all that he has tried
     void request(const Places& places);
 
     engine::Callback changed_;
@@ -88,6 +94,7 @@ private:
 
     Places judged_;        // the last order of which he knows what it brings
     bool isWorse_ = false; // than his best
+    InAnyFormation best_;
     Prospect prospect_;
     Better found_;    // for him, without a defeat
     Places foundFor_; // as he stood then

@@ -37,8 +37,8 @@ public:
     // Where the window wants them. They are empty until somebody has told.
     FoeLine* createLine(float cell);
     void showIn(FoeKinds* kinds) { kinds_ = kinds; }
-    // How often he wins, with how many stars, and what that costs him: in all windows in the same words, order
-    // and size. Nothing without the battle's folder.
+    // How often he wins, with how many stars, and what that costs him: in all windows in the same words,
+    // order and size. Nothing without the battle's folder.
     Node* createForecast() const;
     Outlook* getOutlook() const { return outlook_.get(); }
     void onTold(const engine::Callback& told) { told_ = told; } // how often he would win
@@ -48,7 +48,8 @@ public:
     int64_t getMen() const { return men_; } // whom he would meet
     int getLevel() const { return level_; }
     std::string getAdvice() const { return scout_ ? scout_->getWords() : ""; }
-    bool isScoutSeeking() const { return scout_ && scout_->isSeeking(); } // a better order
+    bool isScoutSeeking() const { return scout_ && scout_->isSeeking(); }  // a better order
+    int getBeginner() const { return scout_ ? scout_->getBeginner() : 0; } // who should train first
     bool isOrderEnough() const { return scout_ && scout_->isOrderEnough(); }
 
     void openFormation(Node* over);

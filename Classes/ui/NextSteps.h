@@ -39,7 +39,7 @@ public:
     };
     const std::vector<Step>& getSteps() const { return steps_; } // the best first; none where he wins anyhow
     const std::string& getFoe() const { return foe_; }
-    int getFeared() const { return feared_; } // the building of his that counts there, or -1
+    int getFeared() const { return feared_; } // the building of his that should be better there, or -1
     int getArmy() const { return army_; }
     int getChance() const { return chance_; } // as he is
 

@@ -17,10 +17,11 @@ class OrderSeeker : public engine::Node {
 public:
     static OrderSeeker* create() { return dynamic_cast<OrderSeeker*>(screens::create("FightOrderSeeker")); }
 
-    // The function is called once, when there is one. The search before is forgotten.
+    // The function is called once, at the end. The search before is forgotten.
     virtual void seek(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
                       const engine::Callback& found) = 0;
     virtual void forget() = 0;
+    virtual bool hasFound() const = 0; // one that is worth a word; else the rest says nothing
     virtual const ModelFormation::Places& getPlaces() const = 0;
     virtual int getFormation() const = 0; // of these places
     virtual const Prospect& getProspect() const = 0;

@@ -10,6 +10,9 @@
 #include <json/value.h>
 
 #include <optional>
+#include <string>
+#include <utility>
+#include <vector>
 
 enum class AdviceFor { Defeat, Duel, BattleAhead }; // what LocalMessage::AdviceFound is about
 
@@ -37,6 +40,7 @@ public:
     virtual const std::string& getWords() const = 0;
     virtual bool isSeeking() const = 0;     // as he stands it would be hard, and nothing better is known yet
     virtual bool isOrderEnough() const = 0; // he would lose, and in another order his heroes would win
+    virtual int getBeginner() const = 0;    // a hero who should train first; 0 for nobody
     virtual const ModelFormation::Battle& getBattle() const = 0;
 };
 
@@ -50,6 +54,9 @@ struct Prospect {   // of an order against them, in the numbers that he sees
         const bool sparesMen =
             stars > before.stars || (stars == before.stars && spared >= before.spared + kMen);
         return won >= before.won + kMuch || (won >= before.won && before.stars > 0 && sparesMen);
+    }
+    bool isSeenAbove(const Prospect& before) const { // a few men more or less look much the same
+        return std::pair(won, stars) > std::pair(before.won, before.stars) || isWorthAWord(before);
     }
 };
 
@@ -88,6 +95,9 @@ public:
     enum Side { Own, Foes };
     virtual Fate getFate(Side side, int place) const = 0;
     virtual std::string getStory(Side side, int place) const = 0; // that fate in words, and whose work it is
+    // Whom those words name: the foes who strike a hero most, or whom a foe strikes. Nobody while another
+    // order is being tried.
+    virtual std::vector<int> getOpponents(Side side, int place) const = 0;
     virtual const Reason& getReason() const = 0; // what decides it, or what has changed; once it is exact
     void onTold(const engine::Callback& told) { told_ = told; }
     int getChance() const { return chance_; } // battles won of ten, as it is shown
