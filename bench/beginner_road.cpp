@@ -6,7 +6,8 @@
 //                              peaks also his chance in better places, and after the advised steps
 //     beginner_road 3 minutes  also what they could have done in each of the first ninety
 //     beginner_road all        the chances of both, and how often they fought, on average over six evenings:
-//                              at first sight, in better places, after the advised steps
+//                              at first sight, with the men whom a victory costs then; in better places;
+//                              after the advised steps
 //     beginner_road men        against how many men each of them would have won there as often as he should:
 //                              for the second map's armies in tools/tables/make_campaign.py. Who does half of
 //                              it also has the advice, so a peak may have some more than that. Their way
@@ -114,7 +115,7 @@ void tellUsual() {
     struct Sum {
         std::string name;
         int evenings = 0, fights = 0;
-        double chance = 0, arranged = 0, advised = 0;
+        double chance = 0, cost = 0, arranged = 0, advised = 0;
     };
     std::map<int, std::array<Sum, kManners.size()>> armies;
     std::array<std::vector<std::future<Evening>>, kManners.size()> evenings;
@@ -133,6 +134,7 @@ void tellUsual() {
                 ++sum.evenings;
                 sum.fights += meeting.fights;
                 sum.chance += 100 * meeting.chance;
+                sum.cost += 10 * meeting.cost;
                 sum.arranged += 100 * meeting.arranged;
                 sum.advised += 100 * meeting.advised;
             }
@@ -143,8 +145,8 @@ void tellUsual() {
         std::printf("%d %-24s", army, both[both[0].evenings == 0].name.c_str());
         for (const Sum& sum : both) {
             const double count = std::max(1, sum.evenings);
-            std::printf("  |%4.0f %3.0f %3.0f  fights %3.1f", sum.chance / count, sum.arranged / count,
-                        sum.advised / count, sum.fights / count);
+            std::printf("  |%4.0f, %.1f of ten fall %3.0f %3.0f  fights %3.1f", sum.chance / count,
+                        sum.cost / count, sum.arranged / count, sum.advised / count, sum.fights / count);
         }
         std::printf("\n");
     }

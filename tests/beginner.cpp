@@ -28,6 +28,12 @@ constexpr const char* kSpent[] = {kSilver, kGold, kMerit, kFood, kSoldiers, kOrd
 using Gear = ModelEquipmentDefine;
 using Formation = ModelFormationDefine;
 
+// Two newcomers who were watched took twice his time for the first map, with its lessons, films and much to
+// read, and two thirds of it for the second.
+int atPeoplesPace(int seconds, int map) {
+    return map == 0 ? 2 * seconds : map == 1 ? std::max(1, 2 * seconds / 3) : seconds;
+}
+
 std::string joined(const std::vector<std::string>& words) {
     std::string text;
     for (const std::string& word : words) text += (text.empty() ? "" : ", ") + word;
@@ -228,6 +234,7 @@ bool Beginner::does(RequestId request, const std::string& arguments) {
 }
 
 void Beginner::pass(int seconds) {
+    if (isMeasured_) seconds = atPeoplesPace(seconds, own("gs") / 1000);
     Hour& hour = diary_.back();
     hour.seconds += seconds;
     if (!road_.empty() && !road_.back().isBeaten) road_.back().played += seconds;

@@ -90,6 +90,7 @@ public:
         bool isPeak;       // picked men, or a commander
         int minute, level; // when he first stood before it
         double chance = 0; // to win, then
+        double cost = 0;   // the part of his men that a victory takes then
         int fights = 0;
         int64_t lost = 0; // soldiers, in all of them
         int minutes = 0;  // until he had beaten it

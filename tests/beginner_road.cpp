@@ -107,16 +107,19 @@ void Beginner::seekAdvice(const Json::Value& report, Meeting& meeting) {
     constexpr int kPause = 300; // without a plan he looks after his castle
     FightDuel duel;
     if (!duel.init(report, book_.fightTables)) return;
-    const auto chanceOf = [&](const FightArmy& army) {
+    const auto fight = [&](const FightArmy& army) {
         FightDuel fresh = duel;
         fresh.armies[0] = army;
         FightTrials trials(book_.fightTables, fresh, 0);
         while (trials.fight()) {
         }
-        return trials.getRecord(0).getChance();
+        return trials.getRecord(0);
     };
+    const auto chanceOf = [&](const FightArmy& army) { return fight(army).getChance(); };
     if (meeting.fights == 1) {
-        meeting.chance = meeting.arranged = meeting.advised = chanceOf(duel.armies[0]);
+        const FightTrials::Record record = fight(duel.armies[0]);
+        meeting.chance = meeting.arranged = meeting.advised = record.getChance();
+        meeting.cost = record.won ? 1 - record.getLeft(0.5) : 1;
         if (isMeasured_ && (meeting.isPeak || meeting.chance < kSure)) {
             meeting.arranged = chanceOf(findPlan(duel, Means::Places).army);
             meeting.advised = chanceOf(findPlan(duel).army);

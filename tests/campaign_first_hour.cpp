@@ -23,7 +23,7 @@ public:
         start();
         play("Zhao");
         server.edit([](Json::Value& document) { // conscripted, as another test shows
-            (*document["players"].begin())["playerInfo"]["sn"] = 5000;
+            (*document["players"].begin())["playerInfo"]["sn"] = 9000;
         });
         rest();
         host.stage.tap(adapterGetdScnVisibleOrigin() + Point{adapterGetVisibleSize().width - 130, 40});

@@ -296,15 +296,16 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 #
 # A newcomer has one hero for three battles. Then Zhou Cang comes over to him, and Gongsun Zan behind the Raiders. From the
 # fourth army on each asks for another order than the one before, and its words tell what it does to whom. At first the wrong
-# one only costs more men: shield before sword (Preachers), side by side (Hunters), the sword up (Stones). The Raiders, the
-# Zealots and Zhang Jiao are riddles: whoever stands as he stood before loses there, however careful he was, and with the same
-# heroes in other places wins. The Horse Thieves are one for who hurries, or a reason to try the Goose Line. What makes them so
-# is that few of their captains do harm, and those hard.
+# one only costs more men: shield before sword (Preachers), side by side (Hunters). The Stones are the first to punish it:
+# whoever stands there as he stood before loses, however careful he was, and with the same heroes in other places wins. So do
+# the Raiders and Zhang Jiao. The Horse Thieves and the Zealots are riddles for who hurries, or a reason to try the Goose Line: were
+# they harder, whoever plays fast would have no soldiers left for Zhang Jiao.
+# What makes them so is that few of their captains do harm, and that healers and drums keep these going.
 #
-# On the second map most armies are riddles: Fog, Healers, Bone Setters, Gatekeepers, Black Tents, Elephants, Quarrymen, Torches,
-# Guards, Household and the commanders. Whoever stands as the one before wanted it loses there more often than not, and wins with the same
-# heroes in better places. The easy ones between them are short. Lu Bu wants more than that: whoever has done half of what pays
-# needs better places and one more step, whichever he chooses.
+# On the second map most armies are riddles: Bone Setters, Gatekeepers, Black Tents, Elephants, Quarrymen, Torches, Guards,
+# Household and the commanders. Whoever stands as the one before wanted it loses there about every second time, and wins with the
+# same heroes in better places. Those between them cost a careful lord three or four men of ten. Lu Bu wants more than that:
+# whoever has done half of what pays needs better places and one more step, whichever he chooses.
 #
 # With few captains who strike hard luck decides more. bench/battle_luck tells how far it does.
 def companies(text):
@@ -318,35 +319,35 @@ COMPANIES = companies("""
 1001 | 210  | 0   | 211, 201, 248, 203           | Rabble       | {men} farmers with yellow scarves. One good hero is enough, my lord.
 1002 | 200  | 10  | 212, 240, 202                | Choir        | {men} men, and they sing. They have a drummer, but nobody has taught them to fight.
 1003 | 170  | 25  | 213, 250, 203                | Hen Thieves  | {men} men who came for the hens. One of them has a horse, and it is ours.
-1004 | 351  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand side by side.
-1007 | 181  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
-1008 | 290  | 220 | 210, 204, 207, 202           | Stones       | {men} men, and a catapult that used to be a barn. It stands on the lower wing and hits neighbours, and an axe in the middle clears a line.
-1009 | 515  | 300 | 221, 210, 205, 202, 204      | Raiders      | {men} robbers. A bow and a sword stand in the middle, one behind the other, and an axe on the upper wing. The lower one only heals.
-1014 | 300  | 180 | 204, 208, 205, 221, 210      | Woodcutters  | {men} men. Torch and axe come down their upper wing. In the middle a lady heals, and a bowman shoots over her head.
-1015 | 425  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer waits behind their drum, and fire on the lower wing. Nobody guards the upper one but an old healer.
-1016 | 275  | 300 | 249, 214, 221, 206, 212      | Zealots      | {men} picked men, and each strikes like three. Lightning in the middle, a bow on the lower wing, and on the upper one two shields.
-1019 | 182  | 220 | 207, 205, 221, 251           | Leftovers    | {men} men, all who are left: a catapult before a long spear, a bow on the lower wing, and on the upper one a healer.
-1020 | 460  | 220 | 49, 206, 240, 221, 212       | |
+1004 | 400  | 260 | 208, 240, 205, 210           | Preachers    | {men} men who preach with torches and axes. One blow of theirs hits all of us who stand side by side.
+1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
+1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle and hits neighbours, with a sword behind it. On one wing they drum, on the other one they bandage.
+1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow on the upper wing looks for the last man of a row, and a long spear on the lower one goes through all of it. In the middle they only heal and drum.
+1014 | 340  | 180 | 204, 208, 205, 221, 210      | Woodcutters  | {men} men. Torch and axe come down their upper wing. In the middle a lady heals, and a bowman shoots over her head.
+1015 | 390  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer waits behind their drum, and fire on the lower wing. Nobody guards the upper one but an old healer.
+1016 | 250  | 300 | 249, 214, 221, 206, 212      | Zealots      | {men} picked men, and each strikes like three. Lightning in the middle, a bow on the lower wing, and on the upper one two shields.
+1019 | 230  | 220 | 207, 205, 221, 251           | Leftovers    | {men} men, all who are left: a catapult before a long spear, a bow on the lower wing, and on the upper one a healer.
+1020 | 500  | 220 | 49, 206, 240, 221, 212       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 290  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle, if I heard him right.
-2004 | 480  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. It beats faster than my heart did.
-2005 | 448  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
-2007 | 700  | 260 | 104, 181, 126, 105           | Bone Setters | {men} men, and three of their four captains only heal. The fourth has a catapult on the upper wing, and it hits neighbours, too.
-2008 | 560  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
-2010 | 260  | 220 | 149, 114, 181, 48, 163       | |
-2012 | 513  | 70  | 113, 105, 102, 121, 157      | Gatekeepers  | {men} men. A shield keeps our middle busy, and on the upper wing a healer hides. He has warm hands and cold feet.
-2014 | 560  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
-2015 | 1040 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
-2016 | 470  | 190 | 155, 153, 104                | Elephants    | {men} men and an elephant. It tramples all who stand side by side, and the engine on the upper wing hits neighbours, too.
-2018 | 610  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
-2020 | 285  | 85  | 52, 104, 184, 105, 109       | |
-2022 | 950  | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 1020 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
-2025 | 830  | 40  | 152, 114, 192, 129           | Guards       | {men} picked men. A big shield in the middle hides a sword, and the sword is in no hurry to come out.
-2026 | 580  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
-2028 | 850  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
-2029 | 299  | 100 | 60, 105, 109, 133            | |
+2002 | 380  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle, if I heard him right.
+2004 | 600  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. It beats faster than my heart did.
+2005 | 640  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
+2007 | 640  | 260 | 104, 181, 126, 105           | Bone Setters | {men} men, and three of their four captains only heal. The fourth has a catapult on the upper wing, and it hits neighbours, too.
+2008 | 830  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
+2010 | 290  | 220 | 149, 114, 181, 48, 163       | |
+2012 | 740  | 70  | 113, 105, 102, 121, 157      | Gatekeepers  | {men} men. A shield keeps our middle busy, and on the upper wing a healer hides. He has warm hands and cold feet.
+2014 | 600  | 29  | 141, 112, 140, 110, 176, 175 | Axes         | {men} men with axes, and drums between them. They mow whole lines, and they have asked me how broad ours are.
+2015 | 1250 | 40  | 106, 168, 105, 173           | Black Tents  | {men} picked men. Two healers in front, and the rider behind them does the harm. He has not seen me, I hope.
+2016 | 700  | 140 | 104, 155, 153                | Elephants    | {men} men and an elephant. It comes down the upper wing and tramples all who stand side by side. The engine on the lower one hits neighbours, and a healer in the middle mends both.
+2018 | 860  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
+2020 | 355  | 85  | 52, 104, 184, 105, 109       | |
+2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
+2023 | 1200 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
+2025 | 530  | 120 | 129, 114, 192, 152           | Guards       | {men} picked men. In the middle a sword stands before a big shield, which is the wrong way round, and nobody there has told him. A bow rides on the upper wing.
+2026 | 640  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
+2028 | 1070 | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
+2029 | 300  | 120 | 60, 105, 109, 133            | |
 2030 | 0    | 0   | 60                           | |
 """)
 
