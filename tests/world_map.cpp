@@ -6,6 +6,8 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Scout.h"
+#include "Classes/world/CastleRide.h"
+#include "Classes/world/Roads.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
@@ -83,6 +85,50 @@ TEST(WorldMap, citiesAreEnteredEnrichedAndMovedTo) {
         player.tapCity(kClosed);
         EXPECT_TRUE(player.reads("Beat Jia Xu in the campaign"));
         player.save("world_closed");
+    }
+}
+
+TEST(WorldMap, aCastleThatMovesRidesThereAndATapOrTheBackKeyEndsIt) {
+    constexpr int kThere = 104;
+    enum End { Waits, Taps, GoesBack, LeavesTheMap };
+    for (const End end : {Waits, Taps, GoesBack, LeavesTheMap}) {
+        Traveller player;
+        Stage& stage = player.host.stage;
+        const auto isRiding = [] { return dynamic_cast<CastleRide*>(CCWinForm::uppermost()) != nullptr; };
+        player.tapCity(kThere);
+        player.own("playerInfo", "cid", kThere);
+        ASSERT_TRUE(stage.until(isRiding));
+        EXPECT_FALSE(stage.sees(text("WorldCityForm_frText"))) << "the city's form waits";
+        stage.step(1);
+        if (end == Taps) stage.tap(adapterGetScreenCenter());
+        if (end == GoesBack) director().keyBack(), stage.step(0.1f);
+        if (end == LeavesTheMap) {
+            ActiveOption::openCastleView();
+            player.rest();
+            ActiveOption::openWorldView();
+            player.rest();
+        }
+        EXPECT_EQ(isRiding(), end == Waits);
+        if (end == Waits) player.save("world_ride");
+        EXPECT_TRUE(stage.until([&] { return !isRiding(); }));
+        EXPECT_TRUE(end == LeavesTheMap || player.sees("WorldCityForm_HaveupInCity")) << end;
+    }
+}
+
+TEST(WorldMap, roadsLeadFromEachCityToAllOthersOfItsKingdom) {
+    Traveller player;
+    const auto placeOf = [](int city) {
+        const ModelCityRaw& row = gameWorld()->getModelWorld()->getCityRaw(city);
+        return Point{2.0f * float(row.getPosX()), 2.0f * float(row.getPosY())};
+    };
+    for (int kingdom = 0; kingdom < 3; ++kingdom) {
+        const Point capital = placeOf(realm::capitalOf(kingdom));
+        for (int city = realm::capitalOf(kingdom) + 1; city <= 100 * (kingdom + 1) + 12; ++city) {
+            const std::vector<Point> road = findRoad(placeOf(city), capital);
+            EXPECT_GT(road.size(), 2u) << city;
+            EXPECT_EQ(road.front(), placeOf(city));
+            EXPECT_EQ(road.back(), capital);
+        }
     }
 }
 

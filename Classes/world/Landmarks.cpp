@@ -2,9 +2,11 @@
 
 #include "Classes/models/ModelLocal.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
+#include "rules/RealmRules.h"
 
 using namespace engine;
 
@@ -16,21 +18,36 @@ Sprite* moving(const char* pattern) {
     return sprite;
 }
 
+// Written signs, and the letters of legions and lords as their seals have them.
+Label* signLabel(const std::string& sign, const char* size) {
+    return ui::label(sign, {.font = sign.size() == 1 ? "font1" : "font2",
+                            .size = size,
+                            .colour = "white_1",
+                            .outline = "Stroke1",
+                            .outlineWidth = 1});
+}
+
 } // namespace
 
-std::string townPicture(int kingdom, bool isClosed) {
-    return kingdom < 0 || kingdom > 2
-               ? "city.png"
-               : formatString(isClosed ? "scene_town%d_down.png" : "scene_town%d.png", kingdom);
+std::string townPicture(int city, int kingdom, bool isClosed) {
+    if (kingdom < 0 || kingdom > 2) return "city.png";
+    if (isClosed) return formatString("scene_town%d_down.png", kingdom);
+    const bool isGreat = gameWorld()->getModelWorld()->getCityRaw(city).getType() > 0;
+    const int rank = realm::isCapital(city) ? 2 : isGreat ? 1 : 0;
+    return rank ? formatString("scene_town%d_%d.png", kingdom, rank)
+                : formatString("scene_town%d.png", kingdom);
 }
 
 std::string castlePicture(const LocalPlayerInfo& lord) {
+    return castlePicture(lord.getKindomId(), lord.getLevel(), lord.getPlayerId() % 3 == 0);
+}
+
+std::string castlePicture(int kingdom, int level, bool isAbroad) {
     constexpr int kGrown[] = {8, 20, 40, 70}, kNobodys = 3;
-    const int kingdom = lord.getKindomId(), level = lord.getLevel();
     const bool isServing = kingdom >= 0 && kingdom < kNobodys;
     return formatString("castle_%d_%d_%d.png", isServing ? kingdom : kNobodys,
                         int(std::ranges::count_if(kGrown, [=](int from) { return from <= level; })),
-                        lord.getPlayerId() % 3 == 0);
+                        isAbroad);
 }
 
 Sprite* arrow() {
@@ -46,6 +63,27 @@ Sprite* banner(int kingdom, bool isOwn) {
     Sprite* const flag = isOwn ? moving("local_flag%d.png") : ui::picture("local_flag1.png");
     flag->setColor(dyeOf(kingdom));
     return flag;
+}
+
+Sprite* homeBanner() {
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    Sprite* const flag = moving("home_flag%d.png");
+    flag->setColor(dyeOf(player->getKindomId()));
+    flag->setAnchor(0.15f, 0);
+    ui::add(flag, signLabel(player->getFlag(), "size30px"), {.at = {44, 57}, .anchor = Centre});
+    return flag;
+}
+
+Sprite* cityFlag(int kingdom, const std::string& sign) {
+    Sprite* const flag = ui::picture("seige_city_flag.png");
+    flag->setColor(dyeOf(kingdom));
+    ui::add(flag, signLabel(sign, "size20px"), {.at = {2, 7}, .from = Centre, .anchor = Centre});
+    return flag;
+}
+
+std::string signOf(int kingdom) {
+    constexpr const char* kSigns[] = {"魏", "蜀", "吴"};
+    return kingdom >= 0 && kingdom < int(std::size(kSigns)) ? kSigns[kingdom] : "";
 }
 
 Renown renownOf(int enmity) {

@@ -8,11 +8,16 @@ class LocalPlayerInfo;
 
 enum CityState { kClosedCity = 1, kOpenCity = 2 };
 
-std::string townPicture(int kingdom, bool isClosed = false); // a village without a kingdom
-std::string castlePicture(const LocalPlayerInfo& lord);      // it grows with him
-engine::Sprite* arrow();                                     // nods for ever
-engine::Sprite* banner(int kingdom, bool isOwn);             // in its colour; the player's own waves
-engine::Colour dyeOf(int kingdom);                           // of its flags; those of nobody's are undyed
+// Capitals and great cities are larger than others; a village has no kingdom.
+std::string townPicture(int city, int kingdom, bool isClosed = false);
+std::string castlePicture(const LocalPlayerInfo& lord); // it grows with him
+std::string castlePicture(int kingdom, int level, bool isAbroad = false);
+engine::Sprite* arrow();                                        // nods for ever
+engine::Sprite* banner(int kingdom, bool isOwn);                // in its colour; the player's own waves
+engine::Sprite* homeBanner();                                   // large, with his sign; stands on its pole
+engine::Sprite* cityFlag(int kingdom, const std::string& sign); // of whoever holds a city
+std::string signOf(int kingdom);                                // on its flags; nobody's have none
+engine::Colour dyeOf(int kingdom);                              // of its flags; those of nobody's are undyed
 
 struct Renown {
     const char* word; // nothing where the server says something else

@@ -80,8 +80,9 @@ bool WorldCityForm::init(int city, const Callback& invest) {
     setTitle(row.getName());
 
     Node* const box = getContainer();
-    Sprite* const town = picture(townPicture(state.getoccupyingKingdomId()));
-    town->setScale(1.5f);
+    constexpr float kTown = 165; // as wide, however great it is
+    Sprite* const town = picture(townPicture(city, state.getoccupyingKingdomId()));
+    town->setScale(kTown / town->getContentSize().width);
     add(box, Vista::create({260, 176}, lands::roundCity(row.getLand(), city), town),
         {.at = {-166, 62}, .from = Centre});
     add(box,

@@ -13,12 +13,12 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TownLight.h"
+#include "Classes/world/CastleRide.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/SeigeCityForm.h"
 #include "Classes/world/WorldCityForm.h"
@@ -70,21 +70,9 @@ bool isNewOpenCity(const ModelCity& city) {
     });
 }
 
-// Theirs bear the first letter of the legion's name.
-Node* legionFlag() {
-    Node* const flag = Node::create();
-    flag->setContentSize({26, 28});
-    Sprite* const cloth = add(flag, picture("seige_city_flag.png"), {.from = Centre});
-    cloth->setScale(0.56f);
-    cloth->setColor({150, 110, 70});
-    add(flag, label(std::string("A"), {.font = "font2", .size = "size16px", .colour = "white_1"}),
-        {.at = {2, 4}, .from = Centre});
-    return flag;
-}
-
 // The ring round the player's own city and those for lords of the same level.
-const char* initWorldCityRound(const ModelCity& city) {
-    if (city.getRid() == player()->getCityId()) return "round_main_city.png";
+const char* initWorldCityRound(const ModelCity& city, int home) {
+    if (city.getRid() == home) return "round_main_city.png";
     if (city.getCityRaw().getLevelLimit() != rowOf(player()->getCityId()).getLevelLimit()) return nullptr;
     return city.getoccupyingKingdomId() == player()->getKindomId() ? "round_same_city.png"
                                                                    : "round_other_city.png";
@@ -123,7 +111,8 @@ void WorldView::showLegend() {
     for (Node* const flag : things) {
         if (dynamic_cast<Sprite*>(flag)) flag->setScale(0.6f);
     }
-    things.push_back(legionFlag());
+    things.push_back(cityFlag(-1, "A")); // theirs bear the first letter of the legion's name
+    things.back()->setScale(0.6f);
     things.push_back(label("WorldView_Legions"));
     things.push_back(picture("round_other_city.png"));
     things.back()->setScale(0.24f);
@@ -155,9 +144,10 @@ bool WorldMapLayer::init() {
                         messages.joinKingdom, this, &WorldMapLayer::receiveSelectKindom, //
                         LocalMessage::HideWayBack, this, &WorldMapLayer::showOrHideChat, //
                         LocalMessage::Tutor, this, &WorldMapLayer::cmd_handder);
-    notify_.attention(".playerInfo.cid", this, &WorldMapLayer::reflashCities, //
+    notify_.attention(".playerInfo.cid", this, &WorldMapLayer::followCastle, //
                       ".playerInfo.kid", this, &WorldMapLayer::reflashCities);
 
+    home_ = player()->getCityId();
     reflashCities();
     lookAt(placeOf(rowOf(player()->getCityId())));
     gameWorld()->getModelFormation(); // so that it hears of itself before a siege asks for it
@@ -216,13 +206,18 @@ void WorldMapLayer::setScale(float x, float y) {
 void WorldMapLayer::createOrModifyWorldCitySpriteWithData(const ModelCity& city) {
     const int kingdom = city.getoccupyingKingdomId();
     const bool isClosed = city.getoperable() == kClosedCity;
-    Node* node = addCity(kCities + city.getRid(), city.getCityRaw(), townPicture(kingdom, isClosed));
+    Node* node =
+        addCity(kCities + city.getRid(), city.getCityRaw(), townPicture(city.getRid(), kingdom, isClosed));
     const Point middle = middleOf(node), top = middle + Point{0, node->getContentSize().height / 2};
-    if (const char* const ring = initWorldCityRound(city))
-        add(node, picture(ring), {.at = middle + Point{-2, -16}})->setZOrder(-1);
-    if (const std::string flag = TarroShare::getKingdomFlag(kingdom);
-        city.getoperable() == kOpenCity && !flag.empty())
-        add(node, picture(flag), {.at = top});
+    if (const char* const name = initWorldCityRound(city, home_)) {
+        constexpr float kTown = 110; // that fits into a ring as it is drawn
+        Sprite* const ring = add(node, picture(name), {.at = middle + Point{-2, -16}, .z = -1});
+        ring->setScale(node->getContentSize().width / kTown);
+    }
+    if (city.getRid() == home_)
+        add(node, homeBanner(), {.at = top - Point{0, 24}});
+    else if (const std::string sign = signOf(kingdom); city.getoperable() == kOpenCity && !sign.empty())
+        add(node, cityFlag(kingdom, sign), {.at = top});
     if (isNewOpenCity(city)) add(node, arrow(), {.at = top + Point{0, 30}});
 }
 
@@ -232,12 +227,10 @@ void WorldMapLayer::creatOrModeifySeigeCitySpriteWithData(const ModelSeigeCityRa
     const Point top = middleOf(node) + Point{0, node->getContentSize().height / 2};
     const std::string holder = gameWorld()->getModelWorld()->getBattleCityFlagNameListItem(size_t(id));
     const auto& kingdoms = gameWorld()->getModelWorld()->getBattleCityKingdoms();
-    add(node, picture("seige_city_flag.png"), {.at = top})
-        ->setColor(dyeOf(size_t(id) < kingdoms.size() ? kingdoms[size_t(id)] : -1));
     add(node,
-        label(holder.empty() ? familySign(city.getNpcCropsName()) : holder,
-              {.font = "font2", .size = "size20px", .outline = "Stroke1", .outlineWidth = 1}),
-        {.at = top + Point{0, 4}});
+        cityFlag(size_t(id) < kingdoms.size() ? kingdoms[size_t(id)] : -1,
+                 holder.empty() ? familySign(city.getNpcCropsName()) : holder),
+        {.at = top});
 }
 
 void WorldMapLayer::tapOnCityItem(Point place) {
@@ -325,7 +318,11 @@ void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
                                       "WorldMapLayer_CulturalCenter"};
     const int status = event->getStatus();
     auto* const form = dynamic_cast<WorldCityForm*>(form_.get());
-    if (status == 0) hooks::GuideMgr::triggerGuideEvent(lesson::Moved);
+    if (status == 0) {
+        isTaught_ = true;
+        followCastle();
+        if (!ride_) arrive();
+    }
     if (status < -1 || status >= int(std::size(kWords))) return;
     constexpr int kBarred = 1;
     FlyWordView::showFlyWord(status < 0                  ? Text("TipMgr_IllegalOpt")
@@ -333,6 +330,28 @@ void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
                                                          : Text(kWords[status]));
     if (form && !realm::isCapital(player()->getCityId()))
         form->closeCCWinForm(); // there he gives to his city next
+}
+
+// The server has moved it. Whatever window is open waits until it has arrived.
+void WorldMapLayer::followCastle() {
+    const int city = player()->getCityId();
+    if (city == home_ || ride_) return; // on his way already
+    if (!isShown() || realm::isVillage(city)) return arrive();
+    const Point from = placeOf(rowOf(home_)), to = placeOf(rowOf(city));
+    CastleRide* const ride = CastleRide::create(this, from, to, {this, &WorldMapLayer::arrive});
+    getParent()->addChild(ride, 2);
+    ride_ = ride;
+    home_ = 0; // his banner is on the road
+    reflashCities();
+    if (form_) form_->setVisible(false);
+}
+
+void WorldMapLayer::arrive() {
+    ride_ = nullptr;
+    home_ = player()->getCityId();
+    reflashCities();
+    if (form_) form_->setVisible(true);
+    if (std::exchange(isTaught_, false)) hooks::GuideMgr::triggerGuideEvent(lesson::Moved);
 }
 
 void WorldMapLayer::receiveSelectKindom(SFActionEvent* event) {

@@ -10,6 +10,7 @@
 #include "Classes/ui/EventEntry.h"
 #include "engine/scene/label.h"
 
+class CastleRide;
 class SFActionEvent;
 
 class WorldMapLayer : public DraggedMap {
@@ -24,6 +25,8 @@ private:
     void tapOnCityItem(engine::Point place) override;
 
     void reflashCities();
+    void followCastle(); // when it has moved, he sees it go there
+    void arrive();
     float nameScale() const;
     engine::Node* addCity(int tag, const auto& row, const std::string& image);
     void createOrModifyWorldCitySpriteWithData(const ModelCity& city);
@@ -45,7 +48,10 @@ private:
     void showOrHideChat(SFActionEvent* event);
     void cmd_handder(SFActionEvent* event);
 
-    int city_ = 0; // the one tapped last
+    int city_ = 0;          // the one tapped last
+    int home_ = 0;          // over which his banner flies; 0 while his castle is on its way
+    bool isTaught_ = false; // what comes after a move, as soon as he is there
+    engine::Weak<CastleRide> ride_;
     engine::Weak<CCWinForm> form_;
     engine::Ref<engine::Node> names_; // of the cities, by their tags
     engine::Ref<engine::Label> king_;

@@ -64,6 +64,28 @@ SIEGE_CITIES = """
 9 | Sanjiang       | 245 130  | 11 | 12| bamboo fortress with elephant skulls
 """
 
+# Roads from place to place. They are painted on the map, and whoever moves his castle rides along them.
+ROADS = """
+Chang'an | Tong Pass | Luoyang | Xuchang | Runan | Lujiang | Jianye | Wu | Kuaiji
+Luoyang | Liyang | Ye | Jinyang
+Ye | Puyang | Linzi | Langya
+Puyang | Chenliu | Xuchang
+Chang'an | Hanzhong | Jiange | Mianzhu | Chengdu | Jiangzhou | Baidi | Jiangling | Xiakou | Wuchang | Chaisang | Jianye
+Hanzhong | Tianshui | Chang'an
+Chengdu | Jiangyang | Yizhou | Yongchang
+Jiangling | Changsha | Panyu | Jiaozhi
+Changsha | Yuzhang | Poyang | Kuaiji
+Yuzhang | Chaisang
+Ye | Nanpi | Xiangping
+Zhuo Village | Nanpi
+Jiangyang | Zhuti
+Mianzhu | Zitong | Baidi
+Runan | Wancheng | Jiangling
+Chenliu | Pingyuan | Puyang
+Pingyuan | Langya
+Langya | Xiapi | Lujiang
+"""
+
 # The mines of the autumn battle lie on a honeycomb. The camps of the three kingdoms are 0 (top), 27 and 30 (below);
 # the richest vein is in the middle.
 MINES = [
@@ -104,6 +126,12 @@ def siege_cities(maps):
         }
 
 
+def roads():
+    """Each as x, y, x, y... in half pixels, as the places."""
+    places = {name: where for text in (CITIES, SIEGE_CITIES) for _, name, where, *_ in lines(text)}
+    return [[int(part) // 2 for name in names for part in places[name].split()] for names in lines(ROADS)]
+
+
 def mines():
     def neighbour(spot, side):
         x, y = MINES[spot][0] + side[0], MINES[spot][1] + side[1]
@@ -127,6 +155,7 @@ def main():
     from make_campaign import maps
     rows("world", "ct_%d.json", list(cities()))
     table("world", "seige.json", list(siege_cities(maps())))
+    table("world", "worldRoads.json", roads())
     table("world", "mineFightInfo.json", list(mines()))
 
 

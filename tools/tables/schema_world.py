@@ -19,6 +19,7 @@ playerInfoView.json      | data:[any] image:[any]
 
 ct_%d.json         | id:int name:text description:text type:int visiblePreWarpathMapRawId:@wm operablePreWarpathMapRawId:@wm levelLimit:int pvpSoldierLostRate:number posX:int posY:int land:text
 seige.json         | [] id:int name:text posX:int posY:int output:int needGameStep:int npcCropsId:@wm npcCropsName:text
+worldRoads.json    | [[int]]
 mineFightInfo.json | [] id:int level:int relationship:[int]
 
 army              | id:int posX:int posY:int leaderGeneralRawId:@gen headId:int words:text advice?:text nam:text lev:int captains:[@gen] men:int strike:int guard?:int fears?:int type:int rewardJunGong:int dropItemId:@eq? dropRate:number visiableKeyArmyId:int attackableKeyArmyId:int

@@ -616,12 +616,28 @@ const cityOf = (s, k) => [
 ];
 const city = (kingdom) => cityOf(kingdom < 0 ? plain : styles[kingdom], kingdom);
 
-/** A city of the world map; kingdom -1 is free, `closed` dims it. */
-export const town = ({ kingdom = -1, closed }) =>
-    picture(110, 92, [
+// What has grown before the walls of a great city: houses under trees, beside the road to the gate.
+const suburb = (s) => [
+    [[-31, 34, 12], [-13, 40, 11], [36, -30, 12], [42, -12, 11]].map(([a, b, w]) =>
+        hall({ a, b, w, d: 10, base: 0, h: 6, rise: 7 }, s, { pillars: 2, side: 1, over: 3, stairs: false, finial: false }),
+    ),
+    [[-50, -2, 16], [-33, 19, 16], [50, -2, 17], [30, 20, 16], [64, -6, 13], [-64, -5, 14]].map(([x, y, size], i) =>
+        tree(x, y, size, i % 3 ? {} : { leaf: 'peach' }),
+    ),
+];
+
+/** A city of the world map; kingdom -1 is free, `closed` dims it. `rank` 1 is a great city, 2 a capital with gilded roofs. */
+export const town = ({ kingdom = -1, closed, rank = 0 }) => {
+    if (rank) {
+        const style = rank > 1 ? { ...styles[kingdom], ridge: royal.ridge, trim: royal.trim } : styles[kingdom];
+        const [w, h, scale] = rank > 1 ? [168, 128, 1.12] : [144, 108, 0.94];
+        return picture(w, h, placed(w / 2, h * 0.6, [cityOf(style, kingdom), suburb(style)], { scale }));
+    }
+    return picture(110, 92, [
         placed(55, 54, city(kingdom), { scale: 0.84, opacity: closed ? 0.85 : 1 }),
         closed && icon('padlock', 55, 52, 34, { fill: '#e8dcc0', outline: ink, outlineWidth: 2 }),
     ]);
+};
 
 const sites = {
     // the throne city

@@ -240,11 +240,11 @@ export const troopFlag = ({ pointed }) =>
     ]);
 
 /** A flag in the wind over a castle; `phase` moves the waves. */
-export function wavingFlag({ phase, colours }) {
+export function wavingFlag({ phase, colours, scale = 1 }) {
     const at = (share) => Math.sin(share * 5.2 - phase * Math.PI) * 3.4 * share;
     const top = range(9, (i) => [10 + i * 4, 6 + at(i / 8)]),
         low = range(9, (i) => [10 + i * 4 + (i === 8 ? -4 : 0), 31 + at(i / 8 + 0.06)]).reverse();
-    return picture(46, 52, [
+    const flag = [
         line(7, 4, 7, 50, { stroke: '#160b06', strokeWidth: 5.4, strokeLinecap: 'round' }),
         line(7, 4, 7, 50, { stroke: bronze.light, strokeWidth: 2.6, strokeLinecap: 'round' }),
         polygon([...top, ...low], {
@@ -270,7 +270,8 @@ export function wavingFlag({ phase, colours }) {
             strokeWidth: 2,
         }),
         circle(7, 4, 3, { fill: gold.light, stroke: '#160b06', strokeWidth: 1 }),
-    ]);
+    ];
+    return picture(46 * scale, 52 * scale, placed(0, 0, flag, { scale }));
 }
 
 /** Four pictures, one under the other: arrows of light rise when an army is spurred on. */

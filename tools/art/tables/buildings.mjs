@@ -35,6 +35,7 @@ export const pictures = [
 
     ['city.png', town, {}],
     ...kingdoms.flatMap((kingdom) => [[`scene_town${kingdom}.png`, town, { kingdom }], [`scene_town${kingdom}_down.png`, town, { kingdom, closed: true }]]),
+    ...kingdoms.flatMap((kingdom) => [1, 2].map((rank) => [`scene_town${kingdom}_${rank}.png`, town, { kingdom, rank }])),
     ['round_main_city.png', ring, { colour: '#ffd24a' }],
     ['round_same_city.png', ring, { colour: '#5ad07a' }],
     ['round_other_city.png', ring, { colour: '#e0503a' }],

@@ -28,6 +28,7 @@ export const pictures = [
     // The game dyes them in the colours of a kingdom.
     ['local_flag1.png', wavingFlag, { phase: 0, colours: undyed }],
     ['local_flag2.png', wavingFlag, { phase: 1, colours: undyed }],
+    ...[0, 1].map((phase) => [`home_flag${phase + 1}.png`, wavingFlag, { phase, colours: undyed, scale: 1.7 }]),
     ['now_bg.png', underWay, { t: 0, frame: 0 }], // shown until now_1 to now_13 play
     ['workshop_give_anim1.png', workshop, { moment: 0 }],
     ['workshop_give_anim2.png', workshop, { moment: 1 }],

@@ -100,7 +100,7 @@ export const pictures = [
     ...pages.map((look, map) => [`map_${map}.webp`, page, { map, ...look, quality: 79 }]),
     ...pages.map((look, map) => [`map_won_${map}.webp`, pageInPeace, { map, ...look, quality: 79 }]),
     ...[0, 1, 5, 9, 11, 14, 15].map((map) => [`map_banners_${map}.webp`, bannersInPeace, { map, ...pages[map], quality: 79 }]),
-    ['world_bg.webp', () => world({ cities: places() }), { quality: 82 }],
+    ['world_bg.webp', () => world({ cities: places(), ways: read('world/worldRoads.json') }), { quality: 82 }],
     ...[0, 1, 2].flatMap((kingdom) => [0, 1, 2].flatMap((stage) => {
         const end = stage ? `${kingdom}_${stage}.jpg` : `${kingdom}.jpg`, quality = 76;
         return [

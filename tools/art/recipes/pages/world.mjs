@@ -1,15 +1,15 @@
-// The map of the world: ranges with their passes, rivers, forests and roads, and over them softly the colours of the kingdoms.
+// The map of the world: ranges with their passes, rivers, forests and roads, and the borders of the kingdoms.
 
 import { icon } from '../../lib/icons.mjs';
 import { pngAddress } from '../../lib/png.mjs';
 import { darker, gold, lighter } from '../../lib/palette.mjs';
-import { circle, element, line, linear, path, picture, placed, rect } from '../../lib/svg.mjs';
+import { circle, element, group, line, linear, path, picture, placed, rect } from '../../lib/svg.mjs';
 import { crossing } from '../bridges.mjs';
 import { along, chance, ink, strands } from '../heroes-brush.mjs';
 import { thing } from '../land-maps.mjs';
 import { clouds, noise } from '../land-pixels.mjs';
 import { relief } from '../land-relief.mjs';
-import { grow, mood, rgb, scatter, standing, step } from '../land.mjs';
+import { clamp, clear, grow, mood, rgb, scatter, standing, step } from '../land.mjs';
 
 const [w, h] = [2048, 1360];
 
@@ -30,10 +30,10 @@ const range = (wide, high, points, look, rows = 1) => {
         }));
     });
 };
-const snowy = { rock: '#a3a6aa', top: '#f6f9fa' },
-    green = { rock: '#93a07c', top: '#8fae62' },
-    grey = { rock: '#a09c8c', top: '#b0b878' },
-    yellow = { rock: '#c49c68', top: '#d4b878' };
+const snowy = { rock: '#8c98a8', top: '#f6f9fa' },
+    green = { rock: '#7c8c70', top: '#5c9440' },
+    grey = { rock: '#94897a', top: '#8ea650' },
+    yellow = { rock: '#c08c50', top: '#d4ac5c' };
 const hills = [
     // the roof of the world in the west
     range(104, 92, [[60, 40], [110, 260], [80, 470], [140, 620], [70, 830]], snowy, 2),
@@ -92,54 +92,52 @@ const fields = [
     [1560, 700], [660, 420], [880, 520], [460, 900], [330, 1010], [1040, 860], [1320, 960], [1580, 950], [1720, 900],
 ];
 
-// Roads from city to city; s: a besieged one.
-const ways = [
-    [109, 's7', 110, 101, 103, 305, 301, 302, 303],
-    [110, 's4', 107, 106],
-    [107, 104, 108, 111],
-    [104, 102, 101],
-    [109, 207, 206, 202, 201, 204, 205, 309, 's5', 307, 304, 301],
-    [207, 209, 109],
-    [201, 208, 211, 212],
-    [309, 306, 311, 312],
-    [306, 310, 308, 303],
-    [310, 304],
-    [107, 105, 112],
-    [1, 105],
-    [208, 210],
-    [202, 203, 205],
-    [103, 's0', 309],
-    [102, 2, 104],
-    [2, 111],
-    [111, 's2', 305],
-];
-
-/** Whose land lies where: the colour is full at the borders and fades inwards, as on old maps. In a quarter of the size. */
+/**
+ * Whose land lies where: a line of each kingdom's colour along its border, and a breath of it inside, as on painted maps. In half
+ * the size; how far a spot is from the cities is worked out for every eighth one.
+ */
 function realms(cities) {
-    const [wide, high] = [w / 4, h / 4];
-    const colours = ['#4f8ee0', '#3fae58', '#e0583c'].map(rgb);
+    const cell = 8,
+        [columns, rows] = [w / cell + 2, h / cell + 2];
+    const colours = ['#2a5cd4', '#178a44', '#d0341e'].map(rgb);
+    const bend = (x, y, seed) => (clouds(x / 150, y / 150, seed, 2) - 0.5) * 90;
+    const far = [1, 2, 3].map((kingdom) => {
+        const own = cities.filter(([id]) => Math.floor(id / 100) === kingdom);
+        return Float32Array.from({ length: columns * rows }, (_, i) => {
+            const [x, y] = [(i % columns) * cell, Math.floor(i / columns) * cell];
+            // Cities side by side share one smooth border.
+            const near = own.reduce((sum, [, [a, b]]) => sum + Math.exp(-Math.hypot(x + bend(x, y, 8) - a, y + bend(x, y, 18) - b) / 26), 0);
+            return -26 * Math.log(near + 1e-30);
+        });
+    });
+    const at = (field, x, y) => {
+        const [c, r] = [clamp(Math.floor(x / cell), 0, columns - 2), clamp(Math.floor(y / cell), 0, rows - 2)],
+            [fx, fy, i] = [x / cell - c, y / cell - r, r * columns + c];
+        const row = (k) => field[k] * (1 - fx) + field[k + 1] * fx;
+        return row(i) * (1 - fy) + row(i + columns) * fy;
+    };
+    const [wide, high] = [w / 2, h / 2],
+        reach = 235;
     const data = Buffer.alloc(wide * high * 4);
-    const reach = 250;
     for (let r = 0; r < high; r++)
         for (let c = 0; c < wide; c++) {
-            const [x, y] = [
-                c * 4 + (clouds(c / 28, r / 28, 8, 2) - 0.5) * 150,
-                r * 4 + (clouds(c / 28, r / 28, 18, 2) - 0.5) * 150,
-            ];
-            const far = [1, 2, 3].map((kingdom) =>
-                cities.reduce(
-                    (least, [id, [a, b]]) =>
-                        Math.floor(id / 100) === kingdom ? Math.min(least, Math.hypot(x - a, y - b)) : least,
-                    1e9,
-                ),
-            );
-            const own = far.indexOf(Math.min(...far));
-            const others = Math.min(...far.filter((_, k) => k !== own));
-            const border = Math.min((others - far[own]) / 2, reach - far[own]);
+            const [x, y] = [c * 2, r * 2];
+            const ways = far.map((field) => at(field, x, y));
+            const own = ways.indexOf(Math.min(...ways));
+            const depth = (x, y) => {
+                const [here, ...others] = [own, (own + 1) % 3, (own + 2) % 3].map((k) => at(far[k], x, y));
+                return Math.min((Math.min(...others) - here) / 2, reach - here);
+            };
+            // As wide everywhere, also where the cities on both sides lie far apart.
+            const steep = Math.hypot(depth(x + 5, y) - depth(x - 5, y), depth(x, y + 5) - depth(x, y - 5)) / 10;
+            const border = depth(x, y) / clamp(steep, 0.25, 1);
+            if (border < -2) continue;
             const i = (r * wide + c) * 4;
-            colours[own].forEach((value, k) => (data[i + k] = value));
-            const land = step(0, 12, -coast(c * 4, r * 4));
-            data[i + 3] = 255 * land * step(-1, 4, border) * (0.16 + 0.36 * (1 - step(0, 46, border)));
+            const ink = 1 - step(1, 3, border); // between two neighbours
+            colours[own].forEach((value, k) => (data[i + k] = value * (1 - 0.75 * ink)));
+            const line = 0.92 * (1 - step(7, 9, border)),
+                inside = 0.06 + 0.34 * (1 - step(7, 44, border));
+            data[i + 3] = 255 * step(0, 6, -coast(x, y)) * step(-2, 0, border) * Math.max(line, inside);
         }
     return element('image', { x: 0, y: 0, width: w, height: h, preserveAspectRatio: 'none', href: pngAddress(data, wide, high) });
 }
@@ -189,24 +187,28 @@ const compass = () => [
     circle(0, 0, 6, { fill: gold.light, stroke: ink, strokeWidth: 1.2 }),
 ];
 
-/** `cities`: their places by number, and those of whatever else stands on the map, from the bottom left. */
-export function world({ cities }) {
+/** `cities`: their places by number, and those of whatever else stands on the map; `ways`: the roads, in half pixels. All from the bottom left. */
+export function world({ cities, ways }) {
     const places = Object.fromEntries(Object.entries(cities).map(([id, [x, y]]) => [id, [x, h - y]]));
     const spots = Object.values(places);
-    const roads = ways.map((line) => ({ points: line.map((id) => places[id]), width: 10, colour: '#f0dcae' }));
+    const roads = ways.map((line) => ({
+        points: line.flatMap((x, i) => (i % 2 ? [] : [[x * 2, h - line[i + 1] * 2]])),
+        width: 10,
+        colour: '#f4dca0',
+    }));
     const base = relief({
         w,
         h,
         seed: 12,
-        colours: ['#a9bc74', '#bcc884', '#d2cf98', '#a09078'],
-        patches: '#dccb92',
+        colours: ['#7ea24a', '#96b254', '#b4b860', '#94825e'],
+        patches: '#c8b45c',
         hills,
         waters: [...rivers, ...lakes],
         roads,
         sea: coast,
         keep: spots.map(([x, y]) => [x - 52, y - 46, 104, 96]),
-        water: ['#8cc4cc', '#4a90ac'],
-        sand: '#ecdcb0',
+        water: ['#52b0c8', '#1c6c9c'],
+        sand: '#e4cf94',
         snow: 60,
     });
     const free = (x, y) =>
@@ -238,7 +240,7 @@ export function world({ cities }) {
         2,
     ]);
     const sails = [[1950, 470, 0.8], [2000, 720, 0.6], [1900, 1130, 0.9], [1760, 1270, 0.7], [1330, 925, 0.45], [1590, 800, 0.5], [1960, 290, 0.6]];
-    return picture(w, h, [
+    const scene = [
         base.image,
         realms(Object.entries(places)),
         strands(waves, { fill: '#eef8f6', opacity: 0.5 }),
@@ -274,8 +276,11 @@ export function world({ cities }) {
                 ),
             ],
         ]),
+    ];
+    return picture(w, h, [
+        group(scene, { filter: clear() }),
         placed(1900, 1220, compass()),
-        mood(w, h, { wash: '#f4e2b4', amount: 0.12, rim: 0.22 }),
+        mood(w, h, { rim: 0.26 }),
     ]);
 }
 
