@@ -3,7 +3,7 @@
 // 45
 #include "practice/battles.h"
 #include "tests/battlefield.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 #include <cstdio>

@@ -1,6 +1,6 @@
 // Seven days of a sensible beginner, hour by hour: the designer's view of the tables. Another number of days,
 // and another luck, may be given.
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 #include <cstdio>

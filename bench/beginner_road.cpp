@@ -18,7 +18,7 @@
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/battle/FightTrials.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 #include <array>

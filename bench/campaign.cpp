@@ -7,7 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "bench/frame.h"
 #include "rules/Messages.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 using namespace engine;
 

@@ -6,7 +6,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "bench/frame.h"
-#include "tests/resident.h"
+#include "tests/players/resident.h"
 
 #include <ctime>
 

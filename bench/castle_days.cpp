@@ -1,6 +1,6 @@
 // Two hours of the castle at a hundredfold speed, with all that eight days bring, and ten rounds of all that
 // can be pressed: nothing may pile up, get stuck or go wrong. Says PASSED or FAILED.
-#include "tests/resident.h"
+#include "tests/players/resident.h"
 
 #include <gtest/gtest.h>
 

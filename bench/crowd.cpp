@@ -2,7 +2,7 @@
 #include "practice/grown.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
-#include "tests/practice_client.h"
+#include "tests/players/practice_client.h"
 
 #include <benchmark/benchmark.h>
 

@@ -11,7 +11,7 @@
 #include "practice/store.h"
 #include "rules/Messages.h"
 #include "tests/companion.h"
-#include "tests/practice_client.h"
+#include "tests/players/practice_client.h"
 
 #include <gtest/gtest.h>
 
@@ -105,7 +105,7 @@ void prepare(Json::Value& player, int64_t now) {
 
 int playServer(char** words) {
     practice::Server server({.save = kSave});
-    server.answer("9999", Json::arrayValue); // see tests/player.cpp
+    server.answer("9999", Json::arrayValue); // see tests/players/player.cpp
     Json::Value ports;
     server.setup([&](Json::Value& setup) {
         const std::string own = server.url("");

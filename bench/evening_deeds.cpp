@@ -12,7 +12,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
-#include "tests/beginner_ways.h"
+#include "tests/players/beginner_ways.h"
 #include "tests/steps.h"
 
 using namespace engine;

@@ -2,7 +2,7 @@
 // as his game says that something has gone wrong, and never complains himself: whoever watches him knows why.
 #pragma once
 
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <span>
 
@@ -15,7 +15,7 @@ public:
     Json::Value purse();                  // as he sees it
     Json::Value letters();                // that he has kept
 
-    bool gives(RequestId order); // by its way (tests/beginner_ways.h), from the castle on
+    bool gives(RequestId order); // by its way (tests/players/beginner_ways.h), from the castle on
 
     void rest(); // as long as there is hope
     bool awaits(const std::string& words);

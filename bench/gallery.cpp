@@ -4,8 +4,8 @@
 //     gallery 24 960 640    # his level and the window's size, to be found in pictures/ of the build
 #include "rules/Calendar.h"
 #include "rules/EventRules.h"
-#include "tests/beginner_ways.h"
-#include "tests/player.h"
+#include "tests/players/beginner_ways.h"
+#include "tests/players/player.h"
 #include "tests/steps.h"
 
 #include <algorithm>
@@ -17,7 +17,7 @@ namespace {
 
 constexpr float kReadable = 18; // a line's height in a window of 640 pixels; badges may have less
 
-// As in tests/beginner_ways.cpp.
+// As in tests/players/beginner_ways.cpp.
 constexpr const char* kWays[] = {
     "house 0 > zhengshou",
     "house 2 > zhengbing",

@@ -10,7 +10,7 @@
 #include "rules/battle/FightControl.h"
 #include "rules/battle/FightTrials.h"
 #include "rules/battle/Stratagems.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <cstdio>
 #include <cstdlib>

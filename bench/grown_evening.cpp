@@ -1,7 +1,7 @@
 // An evening of sixty minutes for grown lords: what each could do every five minutes, and what his silver
 // does. Levels may be given: grown_evening 24 38 45
 #include "practice/grown.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 #include <cstdio>

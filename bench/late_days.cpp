@@ -5,7 +5,7 @@
 #include "practice/grown.h"
 #include "practice/ladder.h"
 #include "practice/player.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <cstdio>
 #include <cstdlib>

@@ -17,7 +17,7 @@
 #include "rules/battle/FightRanks.h"
 #include "rules/battle/FightTrials.h"
 #include "rules/battle/Stratagems.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <atomic>
 #include <cmath>

@@ -7,7 +7,7 @@
 #include "practice/ladder.h"
 #include "practice/world.h"
 #include "rules/Calendar.h"
-#include "tests/neighbour.h"
+#include "tests/players/neighbour.h"
 
 #include <gtest/gtest.h>
 
@@ -38,7 +38,7 @@ protected:
         return options(0);
     }
     static practice::Server& prepare(practice::Server& server) {
-        server.answer("9999", Json::arrayValue); // see tests/player.cpp
+        server.answer("9999", Json::arrayValue); // see tests/players/player.cpp
         server.setup([](Json::Value& setup) { setup["skipsTutorial"] = true; });
         return server;
     }

@@ -12,7 +12,7 @@
 #include "practice/heroes.h"
 #include "rules/battle/FightControl.h"
 #include "rules/battle/FightTrials.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 #include <atomic>

@@ -12,8 +12,8 @@
 #include "practice/messages.h"
 #include "practice/passing.h"
 #include "rules/Messages.h"
-#include "tests/player.h"
-#include "tests/practice_client.h"
+#include "tests/players/player.h"
+#include "tests/players/practice_client.h"
 
 #include <ctime>
 #include <filesystem>

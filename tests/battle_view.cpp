@@ -20,7 +20,7 @@
 #include "tests/answering.h"
 #include "tests/battlefield.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 #include "tests/strip.h"
 
 #include <gtest/gtest.h>

@@ -17,7 +17,7 @@
 #include "tests/answering.h"
 #include "tests/battlefield.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -7,7 +7,7 @@
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -12,7 +12,7 @@
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/buttons.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

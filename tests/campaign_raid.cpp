@@ -7,8 +7,8 @@
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
-#include "tests/raid.h"
+#include "tests/players/player.h"
+#include "tests/players/raid.h"
 
 #include <gtest/gtest.h>
 

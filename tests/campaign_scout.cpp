@@ -10,7 +10,7 @@
 #include "practice/battles.h"
 #include "practice/heroes.h"
 #include "rules/battle/FightControl.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -10,7 +10,7 @@
 #include "practice/world.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 using namespace engine;
 

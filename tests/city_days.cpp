@@ -1,5 +1,5 @@
 // Days in the castle leave nothing behind. bench/castle_days.cpp takes its time for it.
-#include "tests/resident.h"
+#include "tests/players/resident.h"
 
 #include <gtest/gtest.h>
 

@@ -1,7 +1,7 @@
 // The first half hour in the game, by taps alone: what a new player does in his castle from the moment in
 // which he arrives until his silver is gone, and what he comes back for once his hall has grown.
 #include "Classes/models/ModelMainCastle.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

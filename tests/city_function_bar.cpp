@@ -19,7 +19,7 @@
 #include "tests/answering.h"
 #include "tests/host.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -16,7 +16,7 @@
 #include "rules/OpeningRules.h"
 #include "rules/TradeRules.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

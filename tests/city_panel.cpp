@@ -9,7 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
 #include "rules/OpeningRules.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -9,7 +9,7 @@
 #include "Classes/ui/SFMenuItemImage.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -10,7 +10,7 @@
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -3,8 +3,8 @@
 #include "Classes/runtime/Screens.h"
 #include "rules/Messages.h"
 #include "rules/ModelEquipmentDefine.h"
-#include "tests/gear_owner.h"
 #include "tests/models.h"
+#include "tests/players/gear_owner.h"
 
 using namespace engine;
 

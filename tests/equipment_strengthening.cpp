@@ -3,8 +3,8 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "rules/Messages.h"
-#include "tests/gear_owner.h"
 #include "tests/models.h"
+#include "tests/players/gear_owner.h"
 
 using namespace engine;
 

@@ -7,7 +7,7 @@
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

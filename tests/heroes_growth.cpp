@@ -10,7 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Named.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -16,7 +16,7 @@
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -9,7 +9,7 @@
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 using namespace engine;
 

@@ -7,7 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 using namespace engine;
 using namespace calendar;

@@ -4,8 +4,8 @@
 #include "Classes/kingdomwar/MineFightLayer.h"
 #include "Classes/ui/EventEntry.h"
 #include "rules/Messages.h"
+#include "tests/players/traveller.h"
 #include "tests/practice_evenings.h"
-#include "tests/traveller.h"
 
 using namespace engine;
 

@@ -7,7 +7,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/Setting.h"
 #include "engine/system/keyring.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 #include "tests/webserver.h"
 
 #include <gtest/gtest.h>

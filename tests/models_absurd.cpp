@@ -11,7 +11,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

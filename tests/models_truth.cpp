@@ -22,7 +22,7 @@
 #include "practice/parts.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -3,7 +3,7 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
-#include "tests/practice_client.h"
+#include "tests/players/practice_client.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 //     zhang.play({{R"({"playerInfo": {"sl": 610}})", 807, "[14]", "[0]", "10400", R"([{"sl": 0}])"}});
 #pragma once
 
-#include "tests/practice_client.h"
+#include "tests/players/practice_client.h"
 
 #include <functional>
 #include <string>

@@ -1,7 +1,7 @@
 // A newcomer's first evening and first days, as bench/beginner_days.cpp tells them hour by hour. All prices
 // and gains of the first levels come together here: when one of them changes, this says what it does to the
 // game.
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 #include "tests/practice_cases.h"
 
 #include <gtest/gtest.h>

@@ -2,8 +2,8 @@
 #include "practice/messages.h"
 #include "practice/raids.h"
 #include "rules/Messages.h"
+#include "tests/players/raid.h"
 #include "tests/practice_cases.h"
-#include "tests/raid.h"
 
 #include <gtest/gtest.h>
 

@@ -13,7 +13,7 @@
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Named.h"
 #include "tests/answering.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

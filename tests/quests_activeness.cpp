@@ -12,7 +12,7 @@
 #include "rules/ActivenessRules.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -8,7 +8,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "tests/answering.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

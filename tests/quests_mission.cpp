@@ -15,7 +15,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 
@@ -188,7 +188,7 @@ TEST(QuestsMission, paysEachRewardOnce) {
     player.rest();
     player.save("mission_quests_reached");
     hammerFirst(silverOf(1) + silverOf(3)); // all that wait; now there is a way to somewhere
-    player.pass(1); // the way has come into sight
+    player.pass(1);                         // the way has come into sight
     player.tapAt(kFirstRow);
     player.rest();
     EXPECT_EQ(tabsOf(player.host), "") << "he is on his way";

@@ -12,7 +12,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
-#include "tests/monkey.h"
+#include "tests/players/monkey.h"
 
 #include <gtest/gtest.h>
 

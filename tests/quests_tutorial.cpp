@@ -26,7 +26,7 @@
 #include "rules/Messages.h"
 #include "tests/buttons.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -4,7 +4,7 @@
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

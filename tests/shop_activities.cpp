@@ -7,7 +7,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 #include <gtest/gtest.h>
 

@@ -10,7 +10,7 @@
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 #include "tests/strip.h"
 
 #include <gtest/gtest.h>

@@ -6,7 +6,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "rules/Messages.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

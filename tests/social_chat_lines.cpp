@@ -13,7 +13,7 @@
 #include "rules/Messages.h"
 #include "tests/battlefield.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

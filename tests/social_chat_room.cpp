@@ -8,7 +8,7 @@
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/GotyeapiDelegate.h"
 #include "rules/Messages.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 #include <thread>
 

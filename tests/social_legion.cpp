@@ -3,7 +3,7 @@
 #include "Classes/ui/ProfileLink.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 using namespace engine;
 

@@ -1,7 +1,7 @@
 // The legion from within: who may join it, who does what in it, and what it learns.
 #include "Classes/models/ModelLegion.h"
 #include "rules/Messages.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 using namespace engine;
 

@@ -13,7 +13,7 @@
 #include "rules/Calendar.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 #include "tests/webserver.h"
 
 #include <gtest/gtest.h>

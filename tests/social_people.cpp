@@ -11,7 +11,7 @@
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 #include <algorithm>
 

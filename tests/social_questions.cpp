@@ -2,7 +2,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/social/QuestionTab.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

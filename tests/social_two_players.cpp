@@ -1,7 +1,7 @@
 // Two players on one server, each with his own game: whatever one does, the other sees.
 #include "practice/world.h"
-#include "tests/neighbour.h"
-#include "tests/player.h"
+#include "tests/players/neighbour.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -8,10 +8,10 @@
 #include "practice/world.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
-#include "tests/beginner_ways.h"
 #include "tests/message_names.h"
+#include "tests/players/beginner_ways.h"
+#include "tests/players/traveller.h"
 #include "tests/steps.h"
-#include "tests/traveller.h"
 
 #include <set>
 

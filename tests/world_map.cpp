@@ -12,7 +12,7 @@
 #include "rules/Messages.h"
 #include "rules/RealmRules.h"
 #include "tests/models.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 #include <set>
 

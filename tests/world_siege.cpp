@@ -4,7 +4,7 @@
 #include "Classes/models/ModelSeigeCity.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 using namespace engine;
 

@@ -100,7 +100,8 @@ void ComonTag::doEventById(int openType, int openId) {
         const int step = gameWorld()->getModelPlayerInfo()->getGameStep();
         openCampaign(ModelWarpath::getMapByGameStep(step) + 1);
         return FlyWordView::showFlyWord(
-            text("ComonTag_CampaignFirst", gameWorld()->getModelWarpath()->getKeeperOf(stepFor(openType, openId))));
+            text("ComonTag_CampaignFirst",
+                 gameWorld()->getModelWarpath()->getKeeperOf(stepFor(openType, openId))));
     }
     if (first.hall) {
         openBuilding(ModelMainCastle::Hall);

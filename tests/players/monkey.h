@@ -5,7 +5,7 @@
 //     for (int i = 0; i < 1000 && monkey.getStuck().empty(); ++i) monkey.act();
 #pragma once
 
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <optional>
 #include <random>

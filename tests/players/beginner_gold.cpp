@@ -6,7 +6,7 @@
 #include "rules/RealmRules.h"
 #include "rules/ResourceUtil.h"
 #include "rules/TrainingRules.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 #include <climits>

@@ -7,7 +7,7 @@
 #include "rules/ModelEquipmentDefine.h"
 #include "rules/ModelScienceDefine.h"
 #include "rules/battle/FightTrials.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 #include <cmath>

@@ -1,4 +1,4 @@
-#include "tests/beginner_ways.h"
+#include "tests/players/beginner_ways.h"
 #include "rules/Messages.h"
 
 #include "rules/DailyQuestRules.h"

@@ -1,4 +1,4 @@
-#include "tests/practice_client.h"
+#include "tests/players/practice_client.h"
 
 #include "practice/messages.h"
 #include "rules/Messages.h"

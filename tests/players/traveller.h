@@ -11,7 +11,7 @@
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

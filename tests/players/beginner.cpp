@@ -1,4 +1,4 @@
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include "practice/battles.h"
 #include "practice/gear.h"
@@ -11,7 +11,7 @@
 #include "rules/RealmRules.h"
 #include "rules/TradeRules.h"
 #include "rules/TrainingRules.h"
-#include "tests/beginner_ways.h"
+#include "tests/players/beginner_ways.h"
 
 #include <algorithm>
 #include <cstdio>

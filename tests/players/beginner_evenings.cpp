@@ -3,7 +3,7 @@
 #include "rules/EncouragementRules.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 

@@ -1,6 +1,6 @@
 // What makes a grown player's evenings dull: goods that lie still, offices and heroes that don't rise.
 #include "practice/player.h"
-#include "tests/beginner.h"
+#include "tests/players/beginner.h"
 
 #include <algorithm>
 

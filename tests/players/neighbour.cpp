@@ -1,4 +1,4 @@
-#include "tests/neighbour.h"
+#include "tests/players/neighbour.h"
 
 #include "Classes/models/MailStore.h"
 #include "Classes/models/ModelEquipment.h"
@@ -10,7 +10,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/net/TcpConnector.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "tests/resident.h"
+#include "tests/players/resident.h"
 
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -10,7 +10,7 @@
 #include "Classes/ui/SFMenuItemImage.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
-#include "tests/monkey.h"
+#include "tests/players/monkey.h"
 
 #include <algorithm>
 #include <climits>

@@ -5,7 +5,7 @@
 //     EXPECT_EQ(player.spendAYear(100), "");
 #pragma once
 
-#include "tests/traveller.h"
+#include "tests/players/traveller.h"
 
 #include <set>
 

@@ -8,7 +8,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 

@@ -1,4 +1,4 @@
-#include "tests/monkey.h"
+#include "tests/players/monkey.h"
 
 #include <gtest/gtest.h>
 

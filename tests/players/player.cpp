@@ -1,4 +1,4 @@
-#include "tests/player.h"
+#include "tests/players/player.h"
 
 #include "Classes/heroes/HeroEntrance.h"
 #include "Classes/models/ModelPlayerInfo.h"

@@ -18,7 +18,7 @@
 #include "rules/Messages.h"
 #include "rules/MineRules.h"
 #include "rules/battle/FightDuel.h"
-#include "tests/practice_client.h"
+#include "tests/players/practice_client.h"
 
 #include <map>
 #include <set>
