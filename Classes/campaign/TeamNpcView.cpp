@@ -37,7 +37,7 @@ namespace {
 constexpr float kEvery = 10; // seconds between two looks at the open teams
 constexpr int kLevelStep = 10;
 constexpr int kGreetings = 24; // of lords who join
-constexpr Size kRow{586, 80};  // of a team
+constexpr Size kRow{586, 74};  // of a team: three have room above the choices
 // Of somebody in his own: of who meets a foe at once, and of who steps in later.
 constexpr Size kFirst{572, 62}, kLater{286, 50};
 constexpr float kLeft = 350, kBottom = 24, kTop = 556;
@@ -293,7 +293,7 @@ Node* TeamNpcView::teamRow(const ModelTeamInfo& team) {
                {fitWidth(label(isOpen ? text("TeamNpcView_Unlimited") : team.getLimitDes(), kSmall), 136),
                 startingAt(84, kLower)},
                {label(lords, kSmall), startingAt(230, kUpper + 2)},
-               {crowd(team.getPortraits()), startingAt(230, kLower + 3)}});
+               {crowd(team.getPortraits()), startingAt(230, kLower + 5)}});
     std::vector<Node*> news;
     if (const int won = team.getVictories(); won >= 0)
         news.push_back(label(text("TeamNpcView_Wins", won), {.size = "size2", .colour = chancesColour(won)}));
