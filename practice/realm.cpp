@@ -370,6 +370,12 @@ int Realm::findAnybody(const std::string& name) {
 bool Realm::isTaken(const std::string& name) {
     const std::u32string look = naming::getLook(name);
     const auto isAlike = [&](const std::string& other) { return naming::getLook(other) == look; };
+    for (int map = 0; !world_.table("wm_" + std::to_string(map)).isNull(); ++map) {
+        for (const Json::Value& army : world_.table("wm_" + std::to_string(map))["armyDatas"]) {
+            if (isAlike(army["nam"].asString()))
+                return true; // a battle's report tells the sides by their names
+        }
+    }
     return std::ranges::any_of(lords(), isAlike, &Lord::name) ||
            std::ranges::any_of(std::as_const(world_.document)["players"], [&](const Json::Value& player) {
                return isAlike(Info(player["playerInfo"]).name);

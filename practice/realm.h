@@ -89,7 +89,7 @@ public:
     // has that one, whatever the day.
     Info<> deeds(int id);
     int findAnybody(const std::string& name);        // his number, or 0
-    bool isTaken(const std::string& name);           // somebody has it, or one that looks the same
+    bool isTaken(const std::string& name);           // a lord or an army has it, or one that looks the same
     bool hasBeaten(int id, const Json::Value& army); // a row of the campaign
     void noteHelp(int id, const Json::Value& host);  // a lord was there when a team has beaten it
 

@@ -290,9 +290,9 @@ TEST(CityPanel, showsTheLevyOnceTheHallHasRisen) {
     player.rest();
     const auto levies = [] { return ui::named("zhengshou") && ui::named("zhengshou")->isShown(); };
     EXPECT_FALSE(levies());
-    EXPECT_TRUE(player.reads(text("Growth_DearerDrills", 5, 2))) << "also before there is an academy";
     player.tapAt(kUpgrade);
     EXPECT_TRUE(player.patiently(levies));
+    EXPECT_TRUE(player.reads(text("Growth_DearerDrills", 7, 5))) << "also before there is an academy";
 }
 
 TEST(CityPanel, speaksOfARestOnlyWhenOneComes) {

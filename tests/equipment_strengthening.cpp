@@ -56,7 +56,7 @@ TEST(EquipmentStrengthening, costsSilverAndGivesMostOfItBack) {
         player.tap("Leather Coat"); // as strong as the armoury allows
         player.fill("sl", 10000);
         player.press("strengthenView_strengthenUpgrade");
-        EXPECT_TRUE(player.sees("UpgradeStrengthenView_Shops"));
+        EXPECT_TRUE(player.sees("UpgradeStrengthenView_HallBeforeShops"));
         EXPECT_TRUE(player.host.stage.sees("Armoury of level")); // and it could be read before
         player.save("smith_armoury");
         player.press("mainTaskView_Tofinish_Btn"); // he can go there at once

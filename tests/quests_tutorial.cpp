@@ -114,7 +114,7 @@ namespace {
 // A screen of the game on which the tutorial speaks, without a server: lessons are told by their ids.
 class School : public Host {
 public:
-    explicit School(const char* screen = "castleScene") {
+    explicit School(const char* screen = "castleScene", bool hasGear = true) {
         gameWorld()->getModelPlayerInfo();
         gameWorld()->getModelGeneral(); // what lessons ask for
         gameWorld()->getModelEquipment();
@@ -124,7 +124,7 @@ public:
         gameWorld()->getModelFormation();
         gameWorld()->getModelTrain();
         gameWorld()->getModelCD();
-        receiveArguments(messages.gear, R"([{"el": [{"id": 6, "rid": 1001}]}])"); // the elders' armour
+        if (hasGear) receiveArguments(messages.gear, R"([{"el": [{"id": 6, "rid": 1001}]}])"); // the elders'
         SFGameSimulator::shared()->getSceneMgr()->switchWith(screen, true);
         knows("[]");
     }
@@ -224,6 +224,16 @@ TEST(Tutorial, pointsAtNothingInVain) {
             if (isGrey) receiveArguments(message, news);
             EXPECT_EQ(school.raise(event), isGrey ? 0 : shown) << shown;
         }
+    }
+}
+
+// Whoever hasn't been home yet has nothing that smiths could strengthen.
+TEST(Tutorial, leavesTheSmithsToThoseWhoHaveArmour) {
+    for (const auto& [hall, shown] : {std::pair{1, 0}, {2, 200060}}) {
+        School school("battleScene", false);
+        receiveArguments(messages.castle, formatString(R"([{"bl": [{"rid": 0, "lv": %d}]}])", hall));
+        school.knows("[]", 250);
+        EXPECT_EQ(school.raise(kCampaign), shown);
     }
 }
 

@@ -41,7 +41,7 @@ protected:
             own.initialSoldiers = own.getAliveSoilderNum();
         }
         if (own.isDieAll() || duel.armies[1].isDieAll()) return giveUp();
-        auto advice = std::make_unique<FightAdvice>(duel, 0, occasion);
+        auto advice = std::make_shared<FightAdvice>(duel, 0, occasion);
         AdviceSearch::init(advice);
     }
     void giveUp() { // nobody waits any longer
@@ -121,7 +121,7 @@ REGISTER_SCREEN(DuelAdviceAnew);
 
 } // namespace
 
-void AdviceSearch::goOn(std::unique_ptr<FightAdvice> advice) {
+void AdviceSearch::goOn(std::shared_ptr<FightAdvice> advice) {
     end();
     latest = make<AdviceSearch>(advice);
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(latest.get());
@@ -135,7 +135,7 @@ void AdviceSearch::end() {
                                int(purpose)); // nobody waits any longer
 }
 
-bool AdviceSearch::init(std::unique_ptr<FightAdvice>& advice) {
+bool AdviceSearch::init(std::shared_ptr<FightAdvice> advice) {
     advice_ = std::move(advice);
     scheduleUpdate();
     return true;

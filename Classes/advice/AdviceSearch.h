@@ -7,15 +7,15 @@
 
 class AdviceSearch : public AdviceSeeker {
 public:
-    static void goOn(std::unique_ptr<FightAdvice> advice);
+    static void goOn(std::shared_ptr<FightAdvice> advice);
     static void end(); // the next battle has begun
 
-    bool init(std::unique_ptr<FightAdvice>& advice);
+    bool init(std::shared_ptr<FightAdvice> advice);
     void update(float dt) override;
 
 protected:
     bool isSeeking() const { return advice_ != nullptr; }
 
 private:
-    std::unique_ptr<FightAdvice> advice_;
+    std::shared_ptr<FightAdvice> advice_;
 };

@@ -34,7 +34,7 @@ void teachFirstMap() {
 
 } // namespace
 
-void goOnAfterBattle(const FightDuel& duel, std::unique_ptr<FightAdvice> advice, bool isNews) {
+void goOnAfterBattle(const FightDuel& duel, std::shared_ptr<FightAdvice> advice, bool isNews) {
     SFGameSimulator::sendLocal(LocalMessage::BattleLeft, 1);
     SFGameSimulator::sendLocal(LocalMessage::AdviseAfterBattle, 1);
     SFGameSimulator::sendLocal(LocalMessage::RewardAfterBattle);

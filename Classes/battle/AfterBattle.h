@@ -6,4 +6,4 @@
 
 // "advice" is null unless the player has lost, and may still be searching. "isNews": he has seen this battle
 // for the first time.
-void goOnAfterBattle(const FightDuel& duel, std::unique_ptr<FightAdvice> advice, bool isNews);
+void goOnAfterBattle(const FightDuel& duel, std::shared_ptr<FightAdvice> advice, bool isNews);

@@ -248,8 +248,8 @@ std::string wordsWithoutPrize(const FightControl& fight, const FightAdvice* advi
 
 } // namespace
 
-bool FightResult::init(const FightControl& fight, const FightAdvice* advice, const Callback& back,
-                       const Callback& replay) {
+bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdvice> advice,
+                       const Callback& back, const Callback& replay) {
     if (!Layer::init()) return false;
     setModal(TouchPriority::Results); // nobody asks for troops behind it
     const FightDuel& report = fight.duelData();
@@ -270,9 +270,9 @@ bool FightResult::init(const FightControl& fight, const FightAdvice* advice, con
     showLosses(report, end);
     showReward(report);
     showNews(report);
-    if (prizes_.empty()) showWords(wordsWithoutPrize(fight, advice));
+    if (prizes_.empty()) showWords(wordsWithoutPrize(fight, advice.get()));
     fight_ = &fight;
-    advice_ = advice;
+    advice_ = std::move(advice);
     if (advice_) {
         schedule({this, &FightResult::awaitAdvice}, 0);
         awaitAdvice();

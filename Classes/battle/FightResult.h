@@ -7,16 +7,18 @@
 #include "engine/scene/menu.h"
 #include "rules/battle/FightControl.h"
 
+#include <memory>
+
 class FightResult : public engine::Layer {
 public:
     // The advice is nothing unless the player has lost. It may still be sought: then it is shown as soon as
     // it is found.
-    static FightResult* create(const FightControl& fight, const FightAdvice* advice,
+    static FightResult* create(const FightControl& fight, std::shared_ptr<const FightAdvice> advice,
                                const engine::Callback& back, const engine::Callback& replay) {
         return engine::make<FightResult>(fight, advice, back, replay);
     }
-    bool init(const FightControl& fight, const FightAdvice* advice, const engine::Callback& back,
-              const engine::Callback& replay);
+    bool init(const FightControl& fight, std::shared_ptr<const FightAdvice> advice,
+              const engine::Callback& back, const engine::Callback& replay);
 
     // Ways that lead on from here.
     void offerNext(const std::string& what, const engine::Callback& go);
@@ -47,8 +49,8 @@ private:
     void sparkPrize(int prize);
     void spark(engine::Point place);
 
-    const FightControl* fight_ = nullptr; // both live as long as the battle's screen
-    const FightAdvice* advice_ = nullptr;
+    const FightControl* fight_ = nullptr; // lives as long as the battle's screen
+    std::shared_ptr<const FightAdvice> advice_;
     engine::Ref<engine::Node> board_, headline_, rays_;
     engine::Weak<engine::Label> words_;
     std::vector<engine::Ref<engine::Node>> prizes_;

@@ -227,7 +227,7 @@ bool FightView::keyBackClicked() { // nobody leaves a battle before its result
 
 void FightView::back() {
     const FightDuel duel = field_ ? field_->getFight().duelData() : FightDuel();
-    std::unique_ptr<FightAdvice> advice = std::move(advice_);
+    std::shared_ptr<FightAdvice> advice = std::move(advice_);
     const bool isNews = isNews_;
     if (field_) field_->stop();
     leave();
@@ -279,8 +279,8 @@ void FightView::end() {
 void FightView::showResult() {
     if (leaveWithoutResult()) return;
     removeChildByTag(kInformation);
-    FightResult* const result = FightResult::create(field_->getFight(), advice_.get(),
-                                                    {this, &FightView::back}, {this, &FightView::replay});
+    FightResult* const result = FightResult::create(field_->getFight(), advice_, {this, &FightView::back},
+                                                    {this, &FightView::replay});
     addChild(result, kPanel, kResult);
     bool hasLesson = false;
     attention::hasLesson(hasLesson);

@@ -67,7 +67,7 @@ private:
     void goToFront();                            // the next map
     void visitTavern(engine::MenuItem* recruit); // who waits there
 
-    std::unique_ptr<FightAdvice> advice_; // when it will be lost
+    std::shared_ptr<FightAdvice> advice_; // when it will be lost
     ViewNotify notify_;
     bool isNews_ = false; // he sees it for the first time
     bool isSkipped_ = false, isHeld_ = false, isTutorial_ = false;

@@ -24,6 +24,7 @@
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
 #include "rules/RaidRules.h"
+#include "rules/battle/Reports.h"
 
 #include <cmath>
 
@@ -646,8 +647,8 @@ void TeamNpcView::receiveReply(SFActionEvent* event) {
     showOwnSide();
 }
 
-void TeamNpcView::makeWay(SFActionEvent* event) {                      // the battle comes by itself
-    if (!json::text(event->getArgument(1)).starts_with("mfd")) return; // not the raid's
-    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, true);        // the campaign's map has changed
+void TeamNpcView::makeWay(SFActionEvent* event) {                               // the battle comes by itself
+    if (!json::text(event->getArgument(1)).starts_with(reports::kHost)) return; // not the raid's
+    SFGameSimulator::sendLocal(LocalMessage::BattleLeft, true); // the campaign's map has changed
     removeFromParent();
 }

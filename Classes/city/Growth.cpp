@@ -146,7 +146,8 @@ std::string growth::tell(int building, int before, int now) {
 }
 
 std::string growth::tellPrice(int building, int level) {
-    if (building != Hall) return "";
+    constexpr int kNewRoof = 2; // under which nobody has heard of drills yet
+    if (building != Hall || level <= kNewRoof) return "";
     const int academy = castle()->getBuilding(Academy).getLv();
     const auto getDrill = [=](int hall) {
         return city::onLine(json::member(castle()->getBuildPar(), "training_merit"), academy, hall);

@@ -294,7 +294,7 @@ void EuipUpdateList::clickUpgradeCallBack() {
 
 void EuipUpdateList::clickStrengthenUpgradeCallBack() {
     if (!maySpendGold()) return FlyWordView::showFlyWord("EuipUpdateList_updateByGold_Vip3");
-    if (isTooStrong(gear()->getEquipment(item_))) return offerArmoury(); // gold wouldn't help
+    if (isTooStrong(gear()->getEquipment(item_))) return offerArmoury(this); // gold wouldn't help
     if (secondsOfRest() > 0) return tellRest();
     DialogueView::ask(this, TarroShare::getStrengthenUpgradeInfo(goldPrice()), &EuipUpdateList::strengthen,
                       item_, gear()->getMagicValue(), true);
@@ -302,10 +302,6 @@ void EuipUpdateList::clickStrengthenUpgradeCallBack() {
 
 void EuipUpdateList::clickDegradeCallBack() {
     SFGameSimulator::shared()->sendActionRequest(messages.weaken, item_);
-}
-
-void EuipUpdateList::offerArmoury() {
-    offerBuilding(this, "UpgradeStrengthenView_Shops", "ArmouryView");
 }
 
 void EuipUpdateList::clickUseGoldButton() {
@@ -327,7 +323,7 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
     const int status = event->getStatus();
     if (status == GoldShort) return refuseForGold();
     if (status == Resting) return tellRest();
-    if (status == ArmouryTooLow) return offerArmoury();
+    if (status == ArmouryTooLow) return offerArmoury(this);
     if (status == Success || status == SuccessByGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =

@@ -34,7 +34,6 @@ private:
     void clickUpgradeCallBack();           // for silver
     void clickStrengthenUpgradeCallBack(); // for gold
     void clickDegradeCallBack();
-    void offerArmoury(); // which must be higher first
     void openSlots();    // for whoever wears nothing yet
     void clickUseGoldButton();
     void strengthen(int item, int chance, bool isCertain);

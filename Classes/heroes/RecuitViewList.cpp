@@ -32,7 +32,7 @@ std::string findFirstOf(HeroKind kind) {
     const auto isOfKind = [=](int hero) {
         return getHeroKind(roster->getHeroRaw(hero).getHeroType()) == kind;
     };
-    for (int map = 0; map < ModelWarpath::kLastMap; ++map) {
+    for (int map = 0; map <= ModelWarpath::kLastMap; ++map) {
         for (const ModelWarpathArmyRaw& army :
              gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList()) {
             if (army.getType() != campaign::kCommander) continue;

@@ -288,9 +288,10 @@ const ModelBuild* find(ModelMainCastle::Building building) {
     return gameWorld()->getModelMainCastle()->getBuildingList().find(building);
 }
 
+constexpr int kRuin = 1; // the hall's level
+
 // Out of the ruin that the first lesson speaks of: wherever he has left her, he doesn't hear of it again.
 bool canRaiseHall() {
-    constexpr int kRuin = 1; // level
     const ModelBuild* const hall = find(ModelMainCastle::Hall);
     return !hall ||
            (hall->getLv() <= kRuin &&
@@ -316,6 +317,12 @@ bool canHeroesRise() {
     });
 }
 
+// The first armour comes with the hall's new roof.
+bool hasArmour() {
+    const ModelBuild* const hall = find(ModelMainCastle::Hall);
+    return !hall || hall->getLv() > kRuin;
+}
+
 bool canStrengthen() {
     const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
     const auto isPaid = [](const auto& item) {
@@ -324,7 +331,7 @@ bool canStrengthen() {
     const auto isStrengthened = [](const auto& item) { return item.getLevel() > 1; };
     return std::ranges::none_of(items, isStrengthened) &&
            std::ranges::none_of(gameWorld()->getModelCD()->getCdListByType(ModelCD::Enhance), isResting) &&
-           (gameWorld()->getModelEquipment()->isNew() || std::ranges::any_of(items, isPaid));
+           (gameWorld()->getModelEquipment()->isNew() ? hasArmour() : std::ranges::any_of(items, isPaid));
 }
 
 bool hasStudied() {

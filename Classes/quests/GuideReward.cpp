@@ -119,6 +119,7 @@ bool GuideReward::init(int gift) {
     add(this, ColourLayer::create({0, 0, 0}, 127));
     box_ = add(this, picture("guide_close_box.png"), {adapterGetScreenCenter()});
     giveName(box_, "gift box");
+    fall();
     invitation_ = add(this, picture("reward_box.png"), {adapterGetScreenCenter() + Point{0, -150}});
     if (gift != kArmour) report(gift);
     return true;
@@ -130,6 +131,13 @@ void GuideReward::ccTouchEnded(Touch* touch) {
     const bool isOnBox = std::max(std::abs(way.x), std::abs(way.y)) <= kReach;
     if (isOnBox || (!isOpen_ && invitation_->getBoundingBox().contains(place))) return closeCCWinForm();
     if (!isOpen_) hop();
+}
+
+void GuideReward::fall() { // so that nobody takes it for the one before
+    constexpr Point kFall{0, -420};
+    box_->setPosition(adapterGetScreenCenter() - kFall);
+    box_->runAction(
+        act::sequence(act::easeIn(act::moveBy(0.3f, kFall), 2), act::call({this, &GuideReward::hop})));
 }
 
 void GuideReward::hop() { // here!

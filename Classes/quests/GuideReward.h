@@ -26,6 +26,7 @@ public:
 
 private:
     void receive(SFActionEvent* event);
+    void fall();
     void hop();
     void open();
     void handOut();

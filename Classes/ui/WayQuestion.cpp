@@ -1,5 +1,6 @@
 #include "Classes/ui/WayQuestion.h"
 
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -25,18 +26,26 @@ DialogueView* ask(engine::Node* asker, const ui::Text& why, const engine::Callba
     return question;
 }
 
-} // namespace
-
-void offerWay(engine::Node* asker, const ui::Text& why, const engine::Callback& go) {
-    ask(asker, why, go);
-}
-
 void offerBuilding(engine::Node* asker, const ui::Text& why, const char* panel) {
     ask(asker, why, {})->setAnswer([panel] {
         constexpr int kPanel = 500;
         ActiveOption::openOver(panel, SceneOrder::OverWindows, kPanel);
         pointing::pointAt("shengji");
     });
+}
+
+} // namespace
+
+void offerWay(engine::Node* asker, const ui::Text& why, const engine::Callback& go) {
+    ask(asker, why, go);
+}
+
+void offerArmoury(engine::Node* asker) {
+    using enum ModelMainCastle::Building;
+    ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
+    if (castle->getBuilding(Armoury).getLv() < castle->getBuilding(Hall).getLv())
+        return offerBuilding(asker, "UpgradeStrengthenView_Shops", "ArmouryView");
+    offerHall(asker, "UpgradeStrengthenView_HallBeforeShops");
 }
 
 void offerHall(engine::Node* asker, const ui::Text& why) {

@@ -17,6 +17,7 @@
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
 #include "rules/WarRules.h"
+#include "rules/battle/Reports.h"
 
 using namespace engine;
 using namespace ui;
@@ -202,8 +203,7 @@ void SeigeTeamView::showPlace() {
 }
 
 void SeigeTeamView::makeWay(SFActionEvent* event) { // the battle comes by itself
-    constexpr int kSiege = 300;
-    if (json::integer(event->getArgument(2)) == kSiege) scenes()->removeWith(kScene, true);
+    if (json::integer(event->getArgument(2)) == reports::Siege) scenes()->removeWith(kScene, true);
 }
 
 // --- what the player does

@@ -5,7 +5,7 @@ from tables import lines, table
 
 # Four pictures. The last page ends the story after its only line.
 OPENING = """
-1 | For four hundred years the house of Han has ruled all under heaven. Now the emperor is small, and his courtiers are great.
+1 | In this tale the house of Han never fell. After seven hundred years its emperor is small, and his courtiers are great.
 1 | Farmers with empty bowls tie on yellow scarves. "The blue sky is dead," they sing, and the provinces burn.
 2 | Generals ride out to save the throne. By day they swear to be brothers.
 2 | At night they bend over one map, and each of them measures it for himself.
