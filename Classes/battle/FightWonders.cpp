@@ -261,7 +261,7 @@ void FightWonders::thunder(const Event& event, float after) {
                 put(formatString("skybolt_%d.png", randomBetween(0, 2)).c_str(), place,
                     late + 1.6f * kFlash * float(flash),
                     act::sequence(act::wait(kFlash), act::fadeOut(flash == 2 ? 0.2f : 0.04f)), kGlow);
-            bolt->setAnchor(0.5f, 0.055f);
+            bolt->setAnchor(0.5f, 0.12f); // where it strikes
             bolt->setFlipX(randomBetween(0, 1));
             bolt->setScale(thick, 1);
         }

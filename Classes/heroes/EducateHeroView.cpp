@@ -95,6 +95,8 @@ void EducateHeroView::initLineView() {
     }
     add(info_, panel("hr_line.png", {kRight - kLeft, 2}), {kMiddle, 112});
     outlook_ = add(info_, label("", {.size = "size2", .colour = "gold"}), {kMiddle, kButtons});
+    price_ = add(info_, label("", {.size = "size2", .colour = "gold"}),
+                 {.at = {kRight, kButtons}, .anchor = MiddleRight});
     purse_ = add(info_, label("", {.size = "size2", .colour = "gold"}), startingAt(kLeft, kButtons));
 }
 
@@ -131,6 +133,8 @@ void EducateHeroView::updateEducate() {
     }
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     purse_->setVisible(!hasNewBonuses(*hero));
+    price_->setVisible(purse_->isVisible());
+    price_->setString(text(kTypes[size_t(type_)], training::getEducationMerit(hall)));
     purse_->setString(text("ArmyEducateView_Purse", player->getJunGond(), player->getGold()));
     reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
     kind_->setString(row.getHeroType());
@@ -189,7 +193,9 @@ Node* EducateHeroView::armyAddAttribute(Bonuses which, const ModelHero& hero) co
     }
     if (which == New) {
         rows.push_back({label("ArmyEducateView_Sum", kCaption),
-                        label(formatString("%+d", gain), {.colour = gain > 0 ? "green" : "red_1"})});
+                        label(formatString("%+d", gain), {.colour = gain > 0   ? "green"
+                                                                    : gain < 0 ? "red_1"
+                                                                               : kValue.colour})});
     }
     return table({.columns = {0, 132}, .row = 42}, rows);
 }

@@ -37,7 +37,7 @@ private:
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<engine::Node> info_, choice_; // all about the hero, and of that what a lesson changes
     std::array<engine::Ref<SFCheckBox>, 4> types_;
-    engine::Ref<engine::Label> reborn_, kind_, skill_, purse_, uses_, outlook_;
+    engine::Ref<engine::Label> reborn_, kind_, skill_, purse_, uses_, outlook_, price_;
     engine::Ref<GearTrial> trial_; // of his new bonuses
     int type_ = 0;                 // what kind of lesson comes next
     ViewNotify notify_;

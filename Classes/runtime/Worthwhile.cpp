@@ -24,6 +24,7 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
@@ -409,9 +410,10 @@ void Search::addGear(Worthwhile::Means means, const Gear& gear, const std::strin
 void Search::addStudy(Worthwhile::Means means, int science, const std::string& gain) {
     const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
     const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
-    addFor(means, text("Worthwhile_Build", row.getName(), level + 1), gain, [tab = row.getType()] {
+    addFor(means, text("Worthwhile_Build", row.getName(), level + 1), gain, [science, tab = row.getType()] {
         hooks::ArmyView::switchTableViewScience();
         SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab);
+        pointing::pointAt(formatString("science %d", science));
     });
 }
 

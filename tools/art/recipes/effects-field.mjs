@@ -77,7 +77,7 @@ export function flood({ t }) {
 
 /** Lightning from the sky to the ground near the lower edge. */
 export const skyBolt = ({ frame }) =>
-    picture(190, 560, [
+    picture(190, 600, [ // with room for the glare below
         bolt([70 + frame * 25, 0], [95, 530], { seed: 11 + 6 * frame, wild: 34, width: 6, strength: 1.2, branches: 3 }),
         halo(95, 528, 60, ramps.ice, { strength: 1.2, power: 1.4 }),
         sparks(95, 530, 84, 0.3 + 0.16 * frame, { colour: '#dff2ff', from: -Math.PI, to: 0, count: 15, seed: frame }),
