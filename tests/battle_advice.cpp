@@ -5,6 +5,7 @@
 #include "Classes/advice/FightReasons.h"
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/StepSearch.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
@@ -1102,6 +1103,30 @@ TEST(BattleSteps, AskForNoSilverWhereAnotherOrderIsEnough) {
     EXPECT_EQ(idea.price.silver + idea.price.merit, 0) << idea.advice.words;
     lord.standAs(idea.army);
     EXPECT_NEAR(lord.victories(), 10 * chance, 15) << idea.advice.words;
+}
+
+// Also when somebody would come from home with hardly any men.
+TEST(BattleSteps, PromiseTheNumberThatFormationShowsThen) {
+    for (const bool hasMen : {true, false}) {
+        SCOPED_TRACE(hasMen);
+        Loser lord(grownTo(18));
+        lord.standBadly();
+        if (!hasMen) {
+            lord->info["sn"] = 0;
+            for (Json::Value& hero : lord->state["general"]["agl"])
+                if (!std::ranges::count(lord.places(), hero["rid"])) hero["scn"] = 10;
+        }
+        const FightDuel ahead = lord.lookAhead();
+        const StepSearch search = lord.choose();
+        ASSERT_EQ(search.getSteps().size(), 1u);
+        const auto& [idea, chance] = search.getSteps()[0];
+        FightDuel then = ahead;
+        then.armies[0] = fightideas::lineUp(ahead, placesOf(idea.army));
+        FightTrials trials(fightTables(), then, 0);
+        while (trials.fight()) {
+        }
+        EXPECT_EQ(inTen(trials.getRecord(0).getChance()), chance) << idea.advice.words;
+    }
 }
 
 TEST(BattleSteps, AreAChoiceOrAHint) {

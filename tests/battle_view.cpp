@@ -89,7 +89,9 @@ TEST(BattleView, IsWatchedToItsEndReplayedAndLeft) {
         const auto watch = [&] {
             for (int i = 0; i < 1200 && !isOver(); ++i) {
                 field.stage.frame(0.05f);
-                if (i == 100) field.stage.back(); // not while they fight
+                if (i != 100) continue;
+                field.stage.back(); // not while they fight
+                EXPECT_TRUE(field.stage.sees(text("FightView_Stay")));
             }
         };
         watch();

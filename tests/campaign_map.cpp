@@ -149,6 +149,26 @@ TEST(CampaignMap, showsTheBeatenArmiesTheNextOneAndAShadow) {
     }
 }
 
+// Nobody is beaten by an army that looked harmless.
+TEST(CampaignMap, foretellsTheNextBattleInTheNumberOfItsWindow) {
+    for (const int beaten : {0, 14}) {
+        Conqueror player(1, beaten);
+        int chance = 0;
+        const auto isTold = [&] {
+            for (chance = 0; chance <= 10; ++chance) {
+                if (player.host.stage.sees(text("ArmyChance_YouWin", chance))) return true;
+            }
+            return false;
+        };
+        ASSERT_TRUE(player.patiently(isTold));
+        player.save(formatString("campaign_chance_%d", beaten));
+        player.host.stage.tap(player.host.stage.find(formatString("2-%d", beaten + 1)));
+        EXPECT_TRUE(player.patiently([&] {
+            return std::ranges::count(player.host.stage.texts(), text("FightOutlook_OfTen", chance)) > 0;
+        })) << chance;
+    }
+}
+
 TEST(CampaignMap, fingersAndArrowsLeadFromMapToMap) {
     Conqueror player(2, 3);
     Stage& stage = player.host.stage;

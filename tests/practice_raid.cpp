@@ -238,6 +238,8 @@ TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
     ASSERT_EQ(teams.size(), 2u);
     EXPECT_EQ(lord.status(messages.joinTeam, "[" + teams[0]["id"].asString() + ", true]"), 0);
     EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), -1) << "the founder decides";
+    const int64_t march = lord.client.ask(messages.raidTeams, kHost)[2][0]["mt"].asInt64();
+    EXPECT_NEAR(double(march - lord.server.now()), 32, 2) << "and tells when";
     lord.server.jump(32);
     EXPECT_TRUE(lord.client.hears(messages.battleReport)) << "for a player they hurry";
 }

@@ -101,6 +101,7 @@ TEST(QuestsActiveness, opensSixChestsADay) {
         player.did(
             {{Deed::Levy, 7}, {Deed::CampaignVictory, 10}, {Deed::Strengthen, 5}, {Deed::Conscript, 3}});
         EXPECT_TRUE(player.reads(today(88, 210)));
+        EXPECT_TRUE(player.reads(text("ActiveGiftCell_Next", 12)));
         player.pass(3);
         player.look("activeness_noon");    // four of them shine
         if (shape != kShapes[0]) continue; // it goes on alike in all of them

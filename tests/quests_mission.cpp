@@ -252,6 +252,7 @@ TEST(QuestsMission, goesOnWithoutAnAnswer) {
 // From wherever the window was opened, each way leads to the very place, or to what opens it.
 TEST(QuestsMission, leadsToWhereAQuestIsDone) {
     enum Kind { Building, Campaign, Tavern, Science, World, Invest, Capital, Offices, Legion, Arena, School };
+    constexpr Kind kDrill = Kind(17);
     const struct {
         int hall, gameStep;
         Kind kind;
@@ -281,6 +282,7 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {31, 8000, Legion, 0, "worldScene", "legion_legionList"},
         {31, 8000, Arena, 0, "worldScene", "QunYingHuiView_Majestic"},
         {31, 8000, School, 0, "worldScene", "ArmyView_Culture"},
+        {31, 8000, kDrill, 0, "worldScene", "train"},
         {32, 8000, Legion, 0, "worldScene", "legion_legionTechnologyRequire"}, // a member gives silver there
         {14, 8000, Legion, 0, "worldScene", "legion_legionTechnologyRequire"}, // however young he is
     };

@@ -5,6 +5,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/world/CastleRide.h"
 #include "Classes/world/Roads.h"
@@ -192,6 +193,24 @@ TEST(WorldMap, lordsOfOtherKingdomsAreAttacked) {
         player.pass(4);
         player.save("world_attack");
     }
+}
+
+TEST(WorldMap, whoeverLacksMenReadsItBeforeARaidAndCallsThemUpThere) {
+    Traveller player;
+    player.tapCity(201);
+    player.tapAt(player.kEnter);
+    player.tapFoe();
+    EXPECT_TRUE(player.sees("LocalMapCityForm_Chances"));
+    EXPECT_EQ(ui::named("call men"), nullptr);
+    player.server.edit([](Json::Value& document) {
+        Json::Value& lord = *document["players"].begin();
+        lord["playerInfo"]["sn"] = 0;
+        lord["general"]["agl"][0]["scn"] = 0;
+    });
+    ASSERT_TRUE(player.patiently([] { return ui::named("call men") != nullptr; }));
+    player.save("world_castle_gaps");
+    player.tapNamed("call men");
+    EXPECT_TRUE(player.sees("ConscriptionView_Recruit"));
 }
 
 TEST(WorldMap, whoeverShallAttackALordIsLedToOneWhomHeCanBeat) {

@@ -4,6 +4,8 @@
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 
@@ -28,11 +30,25 @@ std::vector<OrderSearch::Places> placesIn(const std::vector<int>& formations) {
     return all;
 }
 
-std::vector<FightTroop> findWaiting(const FightArmy& own, const std::vector<ModelHero>& recruits) {
-    std::vector<FightTroop> waiting;
-    for (const std::vector<ModelHero>& some : {fightideas::findReserves(own), recruits}) {
-        for (const ModelHero& hero : some) waiting.push_back(fightideas::troopOf(hero, 0));
+// Whom the barracks have left for somebody who comes from home.
+int countMenLeft(const FightArmy& own) {
+    int left = player()->getSoldier();
+    for (const FightTroop& troop : own.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (fightideas::isThere(troop) && hero) left -= std::max(0, troop.soldiers - hero->getSoldierNum());
     }
+    return std::max(0, left);
+}
+
+// Recruits come at the head of all whom they can lead: with them he calls up men.
+std::vector<FightTroop> findWaiting(const FightArmy& own, const std::vector<ModelHero>& recruits) {
+    const int left = countMenLeft(own);
+    std::vector<FightTroop> waiting;
+    for (const ModelHero& hero : fightideas::findReserves(own)) {
+        FightTroop& troop = waiting.emplace_back(fightideas::troopOf(hero, 0));
+        troop.soldiers = std::min(troop.soldiers, hero.getSoldierNum() + left);
+    }
+    for (const ModelHero& hero : recruits) waiting.push_back(fightideas::troopOf(hero, 0));
     return waiting;
 }
 

@@ -1,7 +1,6 @@
-#include "Classes/advice/BestOrder.h"
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/FightReasons.h"
-#include "Classes/advice/OneChange.h"
+#include "Classes/advice/FreeOrder.h"
 #include "Classes/advice/OrderHint.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
@@ -25,13 +24,11 @@ public:
         if (duel.armies[0].isDieAll()) return;
         found_ = found;
         duel_ = duel;
-        changes_.emplace(duel);
-        search_.emplace(duel);
+        order_.emplace(duel);
         schedule({this, &FightOrderSeeker::work}, 0);
     }
     void forget() override {
-        changes_.reset();
-        search_.reset();
+        order_.reset();
         hint_.reset();
         unschedule({this, &FightOrderSeeker::work});
     }
@@ -43,36 +40,27 @@ public:
 
 private:
     void work() {
-        const auto goesOn = [this] {
-            return changes_->fight() || search_->seek() || (hint_ && hint_->seek());
-        };
-        if (fightForAMoment(goesOn)) return;
+        if (fightForAMoment([this] { return hint_ ? hint_->seek() : order_->seek(); })) return;
         if (!hint_) return choose();
-        hints_ = {reasons::findCause({duel_.armies[0], changes_->getRecord(0)}, duel_.armies[1]),
+        hints_ = {reasons::findCause({duel_.armies[0], order_->getPresent()}, duel_.armies[1]),
                   hint_->getWhom(), hint_->getWhere()};
         forget();
         found_(this);
     }
 
-    // The patient search ends where he wins often enough; one change may still save men then.
     void choose() {
-        const size_t change = changes_->getBest();
-        const FightTrials::Record& record = changes_->getRecord(change);
-        const bool isSearched = search_->getRecord().getScore() > record.getScore();
-        prospect_ = prospectOf(isSearched ? search_->getRecord() : record);
-        hasFound_ = prospect_.isWorthAWord(prospectOf(changes_->getRecord(0)));
+        prospect_ = prospectOf(order_->getRecord());
+        hasFound_ = prospect_.isWorthAWord(prospectOf(order_->getPresent()));
         if (!hasFound_) {
             forget();
             return found_(this);
         }
-        const FightArmy& army = isSearched ? search_->getArmy() : changes_->getArmy(change);
-        places_ = placesOf(army);
-        formation_ = isSearched ? search_->getFormation() : changes_->getFormation(change);
-        hint_.emplace(duel_, army, formation_);
+        places_ = placesOf(order_->getArmy());
+        formation_ = order_->getFormation();
+        hint_.emplace(duel_, order_->getArmy(), formation_);
     }
 
-    std::optional<OneChange> changes_;
-    std::optional<BestOrder> search_;
+    std::optional<FreeOrder> order_;
     std::optional<OrderHint> hint_; // once it has found one
     FightDuel duel_;
     bool hasFound_ = false;

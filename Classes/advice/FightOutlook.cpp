@@ -198,24 +198,40 @@ private:
     }
 
     // What it takes after nine victories of ten to replace the fallen, and what the people think of it. He
-    // sees at once whether their loyalty has lost more, so that hardly ever happens.
+    // sees at once whether their loyalty has changed otherwise, so that hardly ever happens.
     std::string tellOfPrice(const FightTrials::Record& record) const {
-        constexpr double kSeldom = FightTrials::Record::kSeldom, kHardlyEver = 0.01;
-        const int64_t men = duel_.armies[0].initialSoldiers;
-        const auto getFallen = [&](double unlucky) -> int64_t {
-            return std::llround((1 - record.getLeft(unlucky)) * double(men));
-        };
-        const int64_t least = getFoodForFallen(getFallen(1 - kSeldom)),
-                      most = getFoodForFallen(getFallen(kSeldom));
+        constexpr double kSeldom = FightTrials::Record::kSeldom;
+        const int64_t least = getFoodForFallen(getFallen(record, 1 - kSeldom)),
+                      most = getFoodForFallen(getFallen(record, kSeldom));
         const std::string food = most <= 0       ? ""
                                  : least == most ? text("FightOutlook_Food", most)
-                                                 : text("FightOutlook_FoodBetween", least, most);
+                                                 : text("FightOutlook_FoodBetween", least, most),
+                          loyalty = tellOfLoyalty(record);
+        return food + (food.empty() || loyalty.empty() ? "" : ". ") + loyalty;
+    }
+
+    // It falls after a dear victory and rises after a cheap one, but not for one that has cost nobody.
+    std::string tellOfLoyalty(const FightTrials::Record& record) const {
+        constexpr double kHardlyEver = 0.01;
+        constexpr int kEven = 5; // of ten: he has to reckon with a defeat, too
         const ModelTax* const taxes = gameWorld()->getModelTax();
-        const int loyalty =
-            taxes->isNew() ? 0 : -city::getLoyaltyFor(taxes->getloyalty(), men, getFallen(kHardlyEver));
-        if (loyalty <= 0) return food;
+        const int64_t men = duel_.armies[0].initialSoldiers, least = getFallen(record, 1 - kHardlyEver),
+                      most = chance_ <= kEven ? men : getFallen(record, kHardlyEver);
+        if (taxes->isNew() || !most) return "";
+        const auto getChange = [&](int64_t fallen) {
+            return city::getLoyaltyFor(taxes->getloyalty(), men, fallen);
+        };
+        const int best = getChange(std::max<int64_t>(least, 1)),
+                  worst = std::min(getChange(most), least ? best : 0);
+        if (!worst && !best) return "";
         explainOnce("FightOutlook_WhatLoyaltyIs");
-        return food + (food.empty() ? "" : ". ") + text("FightOutlook_Loyalty", loyalty);
+        const auto inWords = [](int change) { return change ? formatString("%+d", change) : "0"; };
+        return worst == best ? text("FightOutlook_Loyalty", inWords(best))
+                             : text("FightOutlook_LoyaltyBetween", inWords(worst), inWords(best));
+    }
+
+    int64_t getFallen(const FightTrials::Record& record, double unlucky) const {
+        return std::llround((1 - record.getLeft(unlucky)) * double(duel_.armies[0].initialSoldiers));
     }
 
     void tell(const Tried& tried) {

@@ -2,7 +2,9 @@
 
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
+#include "Classes/runtime/SFGameWorld.h"
 
 namespace {
 
@@ -60,12 +62,16 @@ void StepSearch::spend(int part) {
     ideas_ = {};
 }
 
-bool StepSearch::findIdeas() { // false after the last way
+// False after the last way. Who stands where is tried by itself.
+bool StepSearch::findIdeas() {
     const FightArmy& own = duel_.armies[0];
     const bool isLast = way_ == fightideas::countWays();
     for (FightIdea& idea :
-         isLast ? fightideas::raiseArmoury(own, means_) : fightideas::find(way_, own, means_))
-        ideas_[kindOf(idea)].push_back(std::move(idea));
+         isLast ? fightideas::raiseArmoury(own, means_) : fightideas::find(way_, own, means_)) {
+        const Kind kind = kindOf(idea);
+        const bool isOrder = idea.advice.isOrder() || idea.advice.remedy == Remedy::Reserve;
+        if (kind != ForNothing || !isOrder) ideas_[kind].push_back(std::move(idea));
+    }
     ++way_;
     return !isLast;
 }
@@ -79,17 +85,21 @@ void StepSearch::tryIdeas() {
     for (const FightIdea& idea : ideas_[size_t(kind_)]) trials_->add(idea.army);
 }
 
-// No single change of places is enough. All of them together may be, and nobody pays for what costs nothing.
+// The one at which Formation hints. Nobody pays for what costs nothing.
 bool StepSearch::seekOrder() {
     if (!order_) order_.emplace(duel_);
     if (fightForAMoment([this] { return order_->seek(); })) return true;
-    const int chance = inTen(order_->getChance());
+    const FightArmy& army = order_->getArmy();
+    const int chance = inTen(order_->getRecord().getChance());
     if (chance < kEnough) return false;
     FightDuel duel = duel_;
-    duel.armies[0] = order_->getArmy();
+    duel.armies[0] = army;
     KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name,
-                                 {order_->getArmy(), order_->getRecord()}, KnownBattles::Scout);
-    best_[ForNothing] = {{.advice = order_->getSteps(duel_.armies[0]).back(), .army = order_->getArmy()},
+                                 {army, order_->getRecord()}, KnownBattles::Scout);
+    const bool isInUse = order_->getFormation() == gameWorld()->getModelFormation()->getDefaultId();
+    best_[ForNothing] = {{.advice = {isInUse ? Remedy::Places : Remedy::Shape,
+                                     orderInWords(placesOf(army), order_->getFormation())},
+                          .army = army},
                          chance};
     return false;
 }

@@ -7,8 +7,8 @@
 //     for (const StepSearch::Step& step : search.getSteps()) ...
 #pragma once
 
-#include "Classes/advice/BestOrder.h"
 #include "Classes/advice/FightIdeas.h"
+#include "Classes/advice/FreeOrder.h"
 #include "rules/battle/FightTrials.h"
 
 #include <array>
@@ -49,7 +49,7 @@ private:
     size_t way_ = 0;   // of finding ideas, the next one
     int kind_ = Kinds; // the next one to be tried
     std::array<std::vector<FightIdea>, Kinds> ideas_;
-    std::optional<BestOrder> order_; // of all his heroes and formations
+    std::optional<FreeOrder> order_;
     bool isOrderKnown_ = false;
     std::array<std::optional<Step>, Kinds> best_;
     std::vector<Step> steps_;

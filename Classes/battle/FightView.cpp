@@ -221,7 +221,10 @@ void FightView::replay() {
 }
 
 bool FightView::keyBackClicked() { // nobody leaves a battle before its result
-    if (getChildByTag(kResult)) back();
+    if (getChildByTag(kResult))
+        back();
+    else if (skip_ && skip_->isVisible())
+        FlyWordView::showFlyWord("FightView_Stay");
     return true;
 }
 

@@ -158,6 +158,7 @@ void MapPage::updateTroolList() {
     if (!campaign->isMapExist(map_)) return;
     const ModelWarpathMap& map = campaign->getMapById(map_);
     const auto& armies = rowOf(map_).getArmyRawList();
+    if (chance_) chance_->removeFromParent(false); // it goes on
     armies_->removeAllChildren();
     for (size_t place = 0; place < armies.size(); ++place) {
         if (const ModelWarpathDefeated* beaten = map.getDefeatedArmy().find(armies.at(place).getId()))
@@ -165,8 +166,9 @@ void MapPage::updateTroolList() {
     }
 
     const size_t next = map.getNextPlace();
-    if (next >= armies.size()) return;
+    if (next >= armies.size()) return showChance(0);
     addDefeated(next, Next);
+    showChance(armies.at(next).getType() == campaign::kLegion ? 0 : armies.at(next).getId());
     const int last = next > 0 ? armies.at(next - 1).getId() : 1000 * (map_ + 1);
     if (next + 1 < armies.size() && armies.at(next + 1).getVisiableKeyArmyId() <= last)
         addDefeated(next + 1, Beyond);
@@ -225,10 +227,19 @@ void MapPage::addDefeated(size_t place, State state, int grade) {
     if (state == Beaten) add(marker, stars(grade), {.at = {0, -30}, .from = DownCentre});
 }
 
+// What is known of them stays when the map is told anew. 0: nobody waits there whom one lord can beat.
+void MapPage::showChance(int army) {
+    if (!chance_ || chance_->getArmy() != army) chance_ = army ? ArmyChance::create(army) : nullptr;
+    if (chance_)
+        add(armies_->getChildByTag(army), chance_.get(), {.at = {0, -32}, .from = DownCentre, .z = 2});
+}
+
 Node* MapPage::armyAt(Point place) const {
     constexpr float kReach = 64; // from its middle to its name; of two in reach the nearer one is meant
     const Point here = toLocal(place);
-    const auto way = [&](const Ref<Node>& army) { return (army->getBoundingBox().centre() - here).length(); };
+    const auto way = [&](const Ref<Node>& army) { // their fires are no armies
+        return army->getTag() > 0 ? (army->getBoundingBox().centre() - here).length() : 2 * kReach;
+    };
     const auto nearest = std::ranges::min_element(armies_->getChildren(), {}, way);
     return nearest != armies_->getChildren().end() && way(*nearest) <= kReach ? nearest->get() : nullptr;
 }

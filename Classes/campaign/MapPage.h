@@ -3,6 +3,7 @@
 // how it turns.
 #pragma once
 
+#include "Classes/campaign/ArmyChance.h"
 #include "engine/scene/sprite.h"
 
 class ModelWarpathArmyRaw;
@@ -28,10 +29,12 @@ private:
     void endWar();
     void showPeace(); // what nobody sees in a war
     void addDefeated(size_t place, State state, int stars = 0);
+    void showChance(int army);
     void addCamp(engine::Sprite* marker, const ModelWarpathArmyRaw& army, State state);
 
     engine::Ref<engine::Node> armies_;
     int map_ = 0;
     int next_ = 0; // the army that was in sight last
+    engine::Ref<ArmyChance> chance_;
     bool isAtPeace_ = false;
 };

@@ -1,6 +1,7 @@
 #include "Classes/campaign/RivalForm.h"
 
 #include "Classes/models/ArenaRewardRawDataMgr.h"
+#include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/CountDownNode.h"
@@ -39,14 +40,20 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
 }
 
 void RivalForm::showGain() {
+    if (!rank_) return; // a prince
+    std::vector<Node*> things = {
+        label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
+        label("+" + Reward{Reward::Prestige, BaseValue::shared()->getarena_reward_ww()}.inWords(),
+              {.size = "size3"})};
     const int own = gameWorld()->getModelArena()->getCurrentRanking();
-    if (!rank_ || own <= rank_) return;
-    ArenaRewardRawDataMgr* const rewards = ArenaRewardRawDataMgr::shared();
-    const std::vector<Reward> now = rewards->getReward(own), then = rewards->getReward(rank_);
-    std::vector<Node*> things = {label("WarpathArmyView_WinAward", {.font = "font2", .colour = "color1"}),
-                                 label(text("Common_Rank", rank_), {.size = "size3", .colour = "gold"})};
-    if (then[1].amount > now[1].amount)
-        things.push_back(label(text("RivalForm_Gain", then[1].amount - now[1].amount), {.size = "size8"}));
+    if (own > rank_) {
+        ArenaRewardRawDataMgr* const rewards = ArenaRewardRawDataMgr::shared();
+        const std::vector<Reward> now = rewards->getReward(own), then = rewards->getReward(rank_);
+        things.push_back(label(text("Common_Rank", rank_), {.size = "size3", .colour = "gold"}));
+        if (then[1].amount > now[1].amount)
+            things.push_back(
+                label(text("RivalForm_Gain", then[1].amount - now[1].amount), {.size = "size8"}));
+    }
     ground_->showGain(things);
 }
 

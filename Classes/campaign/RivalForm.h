@@ -23,7 +23,7 @@ public:
 
 private:
     void openFormation() { ahead_->openFormation(this); }
-    void showGain(); // what his place is worth
+    void showGain(); // what a victory brings, and his place
     void tellWhomHeSends();
     void endRest();
 

@@ -1,5 +1,6 @@
 #include "Classes/campaign/TeamNpcView.h"
 
+#include "Classes/models/GameHour.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -11,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -370,8 +372,11 @@ void TeamNpcView::showMembers() {
     const std::string danger = warning();
     const Style words{
         .size = "size8", .colour = danger.empty() ? "yellow_1" : "gold", .box = {width, 0}}; // two lines
-    add(ownSide_.get(), fitHeight(label(danger.empty() ? prospect() : danger, words), 40),
-        startingAt(16, 76));
+    if (Node* const march = danger.empty() ? createMarch() : nullptr)
+        add(ownSide_.get(), fitWidth(march, width), startingAt(16, 76));
+    else
+        add(ownSide_.get(), fitHeight(label(danger.empty() ? prospect() : danger, words), 40),
+            startingAt(16, 76));
     if (!isFounder()) { // far from where the battle has its button when it begins
         add(ownSide_.get(), button(kBlueButton, "TeamNpcView_Quit", {this, &TeamNpcView::quit}),
             {.at = {200, 32}});
@@ -495,6 +500,20 @@ std::string TeamNpcView::prospect() const {
     const std::string& founder = team ? team->getFounderName() : members.at(0).getName();
     return missing > 0 ? text("TeamNpcView_HeNeedsMore", founder, missing)
                        : text(isFull ? "TeamNpcView_HeIsFull" : "TeamNpcView_HeMayAttack", founder);
+}
+
+Node* TeamNpcView::createMarch() {
+    const ModelTeamInfo* const team = ownTeam();
+    const int seconds = team ? getSecondsUntil(team->getMarch()) : 0,
+              count = int(raid()->getMemberList().size());
+    if (isFounder() || seconds <= 0 || count < getLeast()) return nullptr;
+    const bool isFull = count >= row().getTeamMemberMaxNum();
+    const Style words{.size = "size8", .colour = "yellow_1"};
+    return line(
+        {label(text(isFull ? "TeamNpcView_HeMarches" : "TeamNpcView_HeWaits", team->getFounderName()), words),
+         CountDownNode::countDownNode(seconds, {.size = "size8", .colour = "color_green1"},
+                                      {this, &TeamNpcView::showOwnSide})},
+        8);
 }
 
 // What can be done for a team that might lose: the move that helps, or something about who falls first.

@@ -39,6 +39,7 @@ private:
     float greetingOf(int lord);
     void tellWhoLeft();
     std::string prospect() const; // who starts, and when
+    Node* createMarch();          // the same with a clock; nothing where the leader has set no time
     std::string warning() const;  // why the player had better not lead them so; empty when he may
 
     void found();

@@ -16,7 +16,7 @@ constexpr unsigned kWho = ArmyHeroInfo::Head | ArmyHeroInfo::Name;
 constexpr unsigned kAll = kWho | ArmyHeroInfo::TroopLv | ArmyHeroInfo::Skill | ArmyHeroInfo::AttributeInfo;
 
 // Of the page beside the forecast. Below it the plumes of the first row begin.
-constexpr float kLeft = 256, kWidth = 262, kTop = 554, kLowest = 424;
+constexpr float kLeft = 270, kWidth = 250, kTop = 554, kLowest = 424;
 } // namespace
 
 bool FormationNews::init() {

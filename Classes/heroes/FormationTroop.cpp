@@ -51,7 +51,7 @@ bool FormationTroop::init(int heroId, Side side, const std::string& name) {
 
 void FormationTroop::showFate(const Fate& fate) {
     mark_->show(fate);
-    figure_->setDark(fate.round > 0);
+    figure_->setDark(fate.round > 0 || fate.isMissing());
 }
 
 void FormationTroop::forgetFate() {

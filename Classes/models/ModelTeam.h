@@ -45,6 +45,7 @@ public:
     FIELD(Id, Forward, "up");         // who had better march one place further ahead,
     FIELD(OfTen, ThenWins, "uv");     // and the victories then
     FIELD(bool, IsComplete, "nc");    // nobody else whom it takes is strong enough now
+    FIELD(Time, March, "mt");         // when its leader marches; 0: when he likes
 
     std::string getLimitDes() const;
 };

@@ -12,6 +12,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Repeat.h"
+#include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFRoll.h"
 #include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
@@ -58,13 +59,14 @@ bool ActiveTaskCell::init(int task, int times, int index, const Callback& open) 
     const bool isDone = isComplete(task, times);
     const Style style{.colour = isDone ? "yellow_1" : "yellow_2"};
     setContentSize(kRow);
-    add(this, {
-                  {rowGround({kRow.width, kRow.height - 4}, index), {.from = Centre, .anchor = Centre}},
-                  {label(row.getCondition(), style), startingAt(kColumns[0], kRow.height / 2)},
-                  {label(row.getPerActive(), style), {.at = {kColumns[1], kRow.height / 2}}},
-                  {label(formatString("%d/%d", times, row.getMaxComplete()), style),
-                   {.at = {kColumns[2], kRow.height / 2}}},
-              });
+    add(this,
+        {
+            {rowGround({kRow.width, kRow.height - 4}, index), {.from = Centre, .anchor = Centre}},
+            {label(row.getCondition(), style), startingAt(kColumns[0], kRow.height / 2)},
+            {label(formatString("+%d", row.getPerActive()), style), {.at = {kColumns[1], kRow.height / 2}}},
+            {label(formatString("%d/%d", times, row.getMaxComplete()), style),
+             {.at = {kColumns[2], kRow.height / 2}}},
+        });
     const Place last{.at = {kColumns[3], kRow.height / 2}, .anchor = Centre};
     if (isDone) {
         add(this, picture("done.png"), last);
@@ -99,9 +101,14 @@ void ActiveGiftCell::show(int chest, int points, bool isClaimed, double rate) {
     holds_->setString(good ? Reward{int(good - kGoods), contents.amount}.inWords() : "");
     fitWidth(holds_.get(), ribbon_->getContentSize().width - 4);
     ribbon_->setVisible(good && !isClaimed);
-    requirement_->setString(text("ActiveGiftCell_Active", row.getRequireActive()));
     isClaimed_ = isClaimed;
     isReached_ = points >= row.getRequireActive();
+    const int before =
+        chest ? ActiveRewardRawMgr::shared()->getActiveRewardRawByIndex(chest - 1).getRequireActive() : 0;
+    const bool isNext = !isReached_ && points >= before;
+    requirement_->setString(isNext ? text("ActiveGiftCell_Next", row.getRequireActive() - points)
+                                   : text("ActiveGiftCell_Active", row.getRequireActive()));
+    requirement_->setColor(SFFontManager::shared()->getFontColor(isNext ? "color_green1" : "yellow_1"));
     setLook(chest_, {isClaimed ? "active_gift_disable.jpg" : image_});
     setLightVisibilty(isReached_ && !isClaimed);
 }

@@ -1,5 +1,6 @@
 #include "Classes/quests/ComonTag.h"
 
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
@@ -43,6 +44,12 @@ void openSmiths() { // for somebody who wears what they can strengthen
     hooks::WarpathStrongView::follow(Remedy::Smiths, 0);
 }
 
+void openDrill() { // of the hero who has learned most
+    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    const auto best = std::ranges::max_element(heroes, {}, &ModelHero::getHeroLv);
+    hooks::WarpathStrongView::follow(Remedy::Levels, best == heroes.end() ? 0 : best->getRid());
+}
+
 struct Way {
     void (*go)() = nullptr;
     int level = 0, step = 0; // of the player, from which on it is open
@@ -65,6 +72,7 @@ constexpr Way kWays[] = {
     {[] { hooks::EnhanceView::switchViewAppoint(); }, opening::kMerchants},
     {ActiveOption::openWorkShopView, opening::kWorkshop},
     {ActiveOption::openBrrackView}, // where soldiers are called up
+    {openDrill, 0, opening::kSciences},
 };
 
 int stepFor(int openType, int openId) {

@@ -1,9 +1,13 @@
 #include "Classes/ui/BattlePage.h"
 
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Vista.h"
 #include "rules/battle/FightDuel.h"
+
+#include <utility>
 
 using namespace engine;
 using namespace ui;
@@ -38,9 +42,44 @@ void BattlePage::showGain(const std::vector<Node*>& things) {
 
 void BattlePage::showConditions(const std::vector<Node*>& lines) {
     for (Node* const line : lines) fitWidth(line, kConditions.width - 20);
-    add(this, {{panel("choujiang_scale.webp", kConditions), {kConditionsAt}},
-               {column(lines, 4),
-                {.at = kConditionsAt - Point{kConditions.width / 2 - 10, 0}, .anchor = MiddleLeft}}});
+    conditions_ = column(lines, 4);
+    layConditions();
+}
+
+void BattlePage::layConditions() {
+    std::vector<Node*> parts;
+    if (conditions_) {
+        conditions_->removeFromParent(false);
+        parts.push_back(conditions_.get());
+    }
+    if (missing_ > 0) parts.push_back(createCall());
+    if (board_) board_->removeFromParent();
+    if (parts.empty()) return;
+    board_ = panel("choujiang_scale.webp", kConditions);
+    Node* const all = column(parts, 4);
+    all->setScale(std::min(1.0f, (kConditions.height - 12) / all->getContentSize().height));
+    add(board_.get(), all, {.at = {10, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
+    add(this, board_.get(), {kConditionsAt});
+}
+
+// With gaps in his ranks he reads it before the attack, and fills them by a tap there.
+Node* BattlePage::createCall() {
+    Label* const words = label(text("WarpathArmyView_Gaps", missing_),
+                               {.size = "size8", .colour = "red_2", .box = {kConditions.width - 20, 0}});
+    MenuItem* const call = MenuItem::create({this, &BattlePage::callMen});
+    call->setContentSize(words->getContentSize());
+    add(call, words, {.from = Centre, .anchor = Centre});
+    giveName(call, "call men");
+    return call;
+}
+
+void BattlePage::countMen() {
+    const int64_t missing = battle_->getOutlook()->countMissing();
+    if (std::exchange(missing_, missing) != missing) layConditions();
+}
+
+void BattlePage::callMen() {
+    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
 }
 
 void BattlePage::showInstead(const Text& words) {
@@ -54,6 +93,7 @@ BattleAhead* BattlePage::addBattle(const Callback& heard) {
     const Point corner = kViewAt + Point{kView.width / 2, kView.height / 2};
     heard_ = heard;
     battle_ = add(this, BattleAhead::create({this, &BattlePage::meet}));
+    battle_->onTold({this, &BattlePage::countMen});
     FoeKinds* const men = FoeKinds::create({kView.width - 2 * kMargin, kFront}, false);
     battle_->showIn(men);
     Node* const help = battle_->createHelp(window_);

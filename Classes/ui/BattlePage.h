@@ -26,16 +26,21 @@ public:
 
     void showFacts(const std::vector<Node*>& lines);
     void showGain(const std::vector<Node*>& things);      // beside one another
-    void showConditions(const std::vector<Node*>& lines); // before one may attack
+    void showConditions(const std::vector<Node*>& lines); // before one may attack; with the men he lacks
     void showInstead(const ui::Text& words);              // of a forecast
 
     BattleAhead* addBattle(const engine::Callback& heard = {}); // called with each news of who stands there
 
 private:
     void meet();
+    void layConditions();
+    Node* createCall();
+    void countMen();
+    void callMen();
 
     engine::Weak<Node> window_;
     engine::Ref<BattleAhead> battle_;
-    engine::Ref<Node> lord_;
+    engine::Ref<Node> lord_, board_, conditions_;
+    int64_t missing_ = 0; // men, in his ranks
     engine::Callback heard_;
 };

@@ -52,6 +52,7 @@ void FateMark::show(const Fate& fate) {
     if (fate == fate_) return;
     const float to = fate.round ? 0 : fate.left;
     if (fate.round) round_->setString(text("FateMark_Round", fate.round));
+    if (fate.isMissing()) round_->setString(text("FateMark_NoMen"));
     stopAction(kGlide);
     if (isVisible()) {
         Action* const glide = act::easeOut(engine::make<Glide>(left_, to), 2);

@@ -60,9 +60,10 @@ struct Prospect {   // of an order against them, in the numbers that he sees
     }
 };
 
-struct Fate {       // of a troop, in most battles
-    float left = 0; // the part of its men that stands at the end
-    int round = 0;  // in which it falls; 0: it doesn't
+struct Fate {                                              // of a troop, in most battles
+    float left = 0;                                        // the part of its men that stands at the end
+    int round = 0;                                         // in which it falls; 0: it doesn't
+    bool isMissing() const { return left <= 0 && !round; } // nobody has marched out with him
     bool operator==(const Fate&) const = default;
 };
 

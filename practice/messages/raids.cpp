@@ -445,6 +445,7 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
             if ((isOwn || key == std::string_view("vi")) && chance.isMember(key)) shown[key] = chance[key];
         }
         if (isOwn) shown["nc"] = volunteers(p.world, team).empty();
+        if (isOwn && team.march) shown["mt"] = Json::Int64(std::max(team.march, team.arranged));
     }
     Reply shown{0, corps, teams};
     if (!about) return shown;

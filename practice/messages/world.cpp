@@ -206,8 +206,7 @@ Reply invest(Player& p, int city, int times) { // prestige for its giver
 Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord) {
     const std::vector<int> castles = p.world.realm.castles(city);
     const size_t size = Realm::kCastlesAPage, pages = std::max<size_t>(1, (castles.size() + size - 1) / size);
-    Army own = armyOf(p);
-    fillRanks(own);
+    const Army own = fullArmyOf(p);
     Json::Value shown;
     shown["lpl"] = Json::arrayValue;
     for (size_t i = 0; page >= 0 && i < size; ++i) {

@@ -23,7 +23,7 @@ GO = {
     "hall": (0, 0), "barracks": (0, 2), "armoury": (0, 6), "academy": (0, 8), "granary": (0, 10), "workshop": (0, 19),
     "campaign": (1, 0), "tavern": (2, 0), "science": (3, 0), "world": (4, 0), "farm": (0, 20), "mine": (0, 21), "invest": (5, 0), "capital": (6, 0),
     "offices": (7, 0), "legion": (8, 0), "arena": (9, 0), "education": (10, 0), "raid": (11, 0),
-    "smiths": (12, 0), "market": (13, 0), "merchants": (14, 0), "wares": (15, 0), "soldiers": (16, 0),
+    "smiths": (12, 0), "market": (13, 0), "merchants": (14, 0), "wares": (15, 0), "soldiers": (16, 0), "drill": (17, 0),
 }
 
 # The chain of main targets. The reward is told in levies at the castle level that the player has by then.
@@ -41,7 +41,7 @@ TARGETS = """
 110 | Zhang Jiao       | The End of the Prophet   | army 1020     | 9   | 4   | campaign | Beat Zhang Jiao at Guangzong and end the rebellion.
 111 | Four heroes      | The Old Physician        | heroes 4      | 10  | 1.5 | tavern   | Hua Tuo wants to follow your army. Take him into your service, and hide the bitter tea.
 112 | Main Hall Lv.12  | A City with a Name       | level 12      | 12  | 1.5 | hall     | Raise the Main Hall to level 12. Then the Granary opens its gates.
-113 | Hero Lv.5        | Sweat Saves Blood        | hero 5        | 13  | 1.5 | academy  | Train a hero until he reaches level 5. He may complain, he may not stop.
+113 | Hero Lv.5        | Sweat Saves Blood        | hero 5        | 13  | 1.5 | drill    | Train a hero until he reaches level 5. He may complain, he may not stop.
 114 | Trade food       | Rice before Steel        | trade 1       | 13  | 1.5 | market   | Buy or sell food in the Granary. The arrow knows which of the two is wise today.
 115 | Hua Xiong        | The Wine Is Still Warm   | army 2010     | 13  | 3   | campaign | Dong Zhuo's captain Hua Xiong bars Hulao Pass. Beat him before the cup is cold.
 116 | Arena rank 450   | Among Heroes             | arena 450     | 14  | 1.5 | arena    | Heroes measure their strength in the arena. Reach rank 450 there.
@@ -56,7 +56,7 @@ TARGETS = """
 125 | Join a legion    | Under One Banner         | legion        | 24  | 3   | legion   | Alone you are a lord, together you are a power. Join a legion or found one.
 126 | Xu Huang         | An Axe at the Gate       | army 3010     | 25  | 4   | campaign | Xu Huang guards Xinfeng with an axe as tall as he is. Beat him.
 127 | A silver mine    | A Mine of Your Own       | mine 1        | 25  | 2   | mine     | A Village Constable may hold a silver mine. Take one from the bandits, who never pay rent.
-128 | Hero Lv.20       | A Captain of His Own     | hero 20       | 28  | 2   | academy  | Train a hero to level 20. Then give him somebody to shout at.
+128 | Hero Lv.20       | A Captain of His Own     | hero 20       | 28  | 2   | drill    | Train a hero to level 20. Then give him somebody to shout at.
 129 | Jia Xu           | A Quiet Smile            | army 3019     | 30  | 6   | campaign | Beat Li Jue's army at Chang'an and the man who thinks for it.
 130 | Main Hall Lv.26  | Smoke over the Roofs     | level 26      | 26  | 3   | hall     | Raise the Main Hall to level 26. Half the valley cooks there already, and the other half can smell it.
 131 | Zhou Tai         | Twelve Scars             | army 4010     | 37  | 4   | campaign | Zhou Tai shows every guest his scars. Beat him at Moling and spare him the thirteenth.
@@ -68,7 +68,7 @@ TARGETS = """
 137 | Main Hall Lv.50  | Halfway to Heaven        | level 50      | 50  | 4   | hall     | Raise the Main Hall to level 50. The other half has more stairs.
 138 | Chen Gong        | The Man Who Left         | army 5010     | 46  | 5   | campaign | Chen Gong has left one lord already. Beat the army of his second.
 139 | Office Lv.15     | Ink on Both Sleeves      | office 15     | 52  | 4   | offices  | Rise to Commandery Scribe. Generals will ask you how one spells "retreat".
-140 | Hero Lv.40       | A Camp of Veterans       | hero 40       | 54  | 4   | academy  | Train a hero to level 40. By then he explains to others how you do it.
+140 | Hero Lv.40       | A Camp of Veterans       | hero 40       | 54  | 4   | drill    | Train a hero to level 40. By then he explains to others how you do it.
 141 | Lu Bu at Xiapi   | The Wolf in the Water    | army 5019     | 51  | 8   | campaign | Take Xiapi from Lu Bu, once and for all.
 142 | Baima Crossbows  | Count the Bolts          | army 6005     | 54  | 6   | campaign | The crossbows of Baima need a moment between two bolts. Come in that moment.
 143 | Yan Liang        | First at Yanjin          | army 6010     | 55  | 6   | campaign | Yan Liang asks who dares. Answer him at Yanjin.
@@ -239,7 +239,7 @@ LADDERS = """
   12  | 115 | A Round of Twelve
   14  | 136 | Fourteen Opinions
   16  | 150 | The Tavern Moves In
-161 | hero *        | 3 | academy  | Train a hero to level *.
+161 | hero *        | 3 | drill    | Train a hero to level *.
   15  | 19  | No More Falling off Horses
   30  | 40  | The Recruits Salute
   50  | 79  | A Name in the Songs

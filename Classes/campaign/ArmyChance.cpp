@@ -1,0 +1,69 @@
+#include "Classes/campaign/ArmyChance.h"
+
+#include "Classes/advice/FightIdeas.h"
+#include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/Trials.h"
+#include "Classes/models/ModelFormation.h"
+#include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/Scout.h"
+#include "engine/scene/director.h"
+#include "rules/Messages.h"
+
+#include <utility>
+
+using namespace engine;
+using namespace ui;
+
+bool ArmyChance::init(int army) {
+    army_ = army;
+    notify_.addObserver(messages.campaignMap, this, &ArmyChance::hear,     //
+                        messages.formationChanged, this, &ArmyChance::ask, //
+                        messages.formations, this, &ArmyChance::ask);      // another one is in use
+    notify_.attention(".playerInfo.sn", this, &ArmyChance::ask);
+    ask();
+    return true;
+}
+
+void ArmyChance::ask() {
+    isAsked_ = true;
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, army_ / 1000 - 1, army_);
+}
+
+void ArmyChance::hear(SFActionEvent* event) {
+    const Json::Value& known = event->getArgument(1);
+    if (json::integer(event->getArgument(0)) != army_ / 1000 - 1 || !known.isObject()) return;
+    const Json::Value& battle = json::member(known, "battle");
+    if (!std::exchange(isAsked_, false) && battle.isNull()) return ask(); // they may be fewer now
+    if (json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
+    duel_.armies[0] = fightideas::lineUp(duel_, gameWorld()->getModelFormation()->getDefaultFormation());
+    if (duel_.armies[0].isDieAll()) return removeAllChildren();
+    trials_.emplace(fightTables(), duel_, 0);
+    schedule({this, &ArmyChance::work}, 0);
+}
+
+// The army's window may lie above, and try the same.
+void ArmyChance::work() {
+    const KnownBattles::Numbers numbers = KnownBattles::numbersOf(duel_);
+    const KnownBattles::Tried* known = KnownBattles::shared()->find(numbers);
+    const Node* const window = touches().getUppermostWindow();
+    if (!known && ((window && isBehind(window)) || fightForAMoment([this] { return trials_->fight(); })))
+        return;
+    if (!known)
+        known = &KnownBattles::shared()->keep(numbers, duel_.armies[1].name,
+                                              {trials_->getArmy(0), trials_->getRecord(0)});
+    unschedule({this, &ArmyChance::work});
+    tell(known->record);
+}
+
+void ArmyChance::tell(const FightTrials::Record& record) {
+    const int chance = inTen(record.getChance());
+    removeAllChildren();
+    add(this,
+        label(text("ArmyChance_YouWin", chance),
+              {.size = "size8", .colour = chancesColour(chance), .outline = "color_black"}),
+        {.anchor = Centre});
+}

@@ -1,0 +1,32 @@
+// Below the next army on the campaign's map: how often he would win there now, in the same number as in its
+// window. Nobody learns from a defeat what could have been foretold.
+//
+//     chance_ = add(marker, ArmyChance::create(army), {.from = DownCentre});
+#pragma once
+
+#include "Classes/runtime/ViewNotify.h"
+#include "engine/scene/node.h"
+#include "rules/battle/FightTrials.h"
+
+#include <optional>
+
+class SFActionEvent;
+
+class ArmyChance : public engine::Node {
+public:
+    static ArmyChance* create(int army) { return engine::make<ArmyChance>(army); }
+    bool init(int army);
+    int getArmy() const { return army_; }
+
+private:
+    void ask();
+    void hear(SFActionEvent* event);
+    void work();
+    void tell(const FightTrials::Record& record);
+
+    int army_ = 0;
+    bool isAsked_ = false; // the server, who waits there
+    FightDuel duel_;
+    std::optional<FightTrials> trials_;
+    ViewNotify notify_;
+};
