@@ -3,6 +3,7 @@
 #include "Classes/battle/FightLand.h"
 #include "Classes/battle/FightTriumph.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -31,6 +32,21 @@ const ModelSkillRaw& skillRow(int id) {
 
 std::string signOf(const FightTroop& troop) { // on his banners
     return familySign(gameWorld()->getModelGeneral()->getHeroRaw(troop.gid).getName());
+}
+
+// Lords choose among the same portraits. When both sides have the same one, the player keeps his, and the foe
+// has that of one of his heroes, unless he is that hero himself.
+FightArmy withOwnFace(const FightDuel& duel, size_t side) {
+    FightArmy army = duel.armies[side];
+    const size_t foe = duel.armies[1].name == gameWorld()->getModelPlayerInfo()->getNickName() ? 0 : 1;
+    if (side != foe || army.headId != duel.armies[1 - side].headId) return army;
+    for (const FightTroop& troop : army.troops) {
+        if (!troop.isAlive()) continue;
+        const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
+        if (hero.getName() == army.name) return duel.armies[side];
+        if (army.headId == duel.armies[side].headId) army.headId = hero.getHeadId();
+    }
+    return army;
 }
 
 } // namespace
@@ -107,7 +123,7 @@ void FightField::showTop() {
     bout_->setScale(0.8f);
     add(this, bout_.get(), {.at = {480, 520}, .anchor = Centre});
     for (const size_t army : {0, 1}) {
-        leaders_[army] = FightLeader::create(fight_.duelData().armies[army], army == 0,
+        leaders_[army] = FightLeader::create(withOwnFace(fight_.duelData(), army), army == 0,
                                              fight_.duelData().getCloths()[army]);
         if (leaders_[army]) add(this, leaders_[army].get());
     }

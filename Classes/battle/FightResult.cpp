@@ -135,8 +135,8 @@ bool isCrowd(const FightDuel& report) {
 
 // Where they have fought: in the dusk for whoever has failed there.
 Node* landOf(const FightDuel& report, bool hasFailed) {
-    constexpr float kScale = 0.89f; // up to the heroes
-    constexpr Colour kDay{176, 164, 140}, kDusk{132, 134, 164};
+    constexpr float kScale = 0.89f;                          // up to the heroes
+    constexpr Colour kDay{112, 102, 88}, kDusk{80, 82, 108}; // words are read on it
     Sprite* const land = Sprite::create(formatString("lineup_%d.webp", report.background), "lineup_0.webp");
     land->setColor(hasFailed ? kDusk : kDay);
     land->setScale(kScale);
@@ -144,9 +144,10 @@ Node* landOf(const FightDuel& report, bool hasFailed) {
 }
 
 // Dark when he has fallen.
-Node* portraitOf(const FightTroop& troop) {
+Node* portraitOf(const FightTroop& troop, const Rect* part = nullptr) {
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    Node* const portrait = picture(formatString("general_%d.webp", hero.getHeadId()));
+    Sprite* const portrait = picture(formatString("general_%d.webp", hero.getHeadId()));
+    if (part) portrait->setTextureRect(*part);
     if (!troop.isAlive())
         add(portrait, ColourLayer::create({0, 0, 0}, 120, portrait->getContentSize()),
             {.from = Centre, .anchor = Centre});
@@ -161,13 +162,15 @@ std::array<Label*, 2> deedsOf(const FightTroop& troop) {
 }
 
 void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army) {
-    constexpr float kCard = 88, kFace = 0.6f;
+    constexpr float kCard = 88, kFace = 0.88f;
+    const Rect kAboveDeeds{6, 8, 84, 58}; // of his portrait, without its frame
     constexpr Size kStrip{kCard, 2 * kLine + 1};
     constexpr Colour kSides[] = {{36, 66, 104}, {104, 38, 30}}; // as their soldiers are dressed
     Node* const card =
         add(board, ColourLayer::create(kSides[army], 255, {kCard, kCard}), {.at = at, .anchor = Centre});
-    add(card, portraitOf(troop), {.from = UpCentre, .anchor = UpCentre})->setScale(kFace);
-    add(card, ColourLayer::create(kInk, 215, kStrip));
+    add(card, portraitOf(troop, &kAboveDeeds), {.at = {0, -3}, .from = UpCentre, .anchor = UpCentre})
+        ->setScale(kFace);
+    add(card, ColourLayer::create(kInk, 235, kStrip));
     float y = 1.5f * kLine;
     for (Label* const deed : deedsOf(troop)) {
         add(card, fitWidth(deed, kCard - 4), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
@@ -415,7 +418,7 @@ void FightResult::showLosses(const FightDuel& report, const FightDuel& end) {
     constexpr float kWidest = 160;
     const bool isForNothing = hasAttacked(report) && isForHonour(report); // nobody is really lost
     for (size_t army = 0; army < 2; ++army) {
-        const Point at = {army ? 150.0f : -260.0f, 70};
+        const Point at = {army ? 150.0f : -278.0f, 70};
         add(board_.get(), panel("scale1.png", {140, 40}), {.at = at + Point{64, 0}}); // five digits
         Node* soldier = add(board_.get(), picture("bing.webp"), {.at = at, .anchor = MiddleLeft});
         add(board_.get(), label(report.lost[army] ? "-" + grouped(report.lost[army]) : "0"),

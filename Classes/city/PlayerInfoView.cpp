@@ -102,7 +102,7 @@ CCSpriteTips* signOf(const std::string& picture, int resource, float wide) {
     CCSpriteTips* const sign = CCSpriteTips::getCCSpriteTips(picture);
     const Size size = sign->getContentSize();
     sign->setContentSize({wide * size.width, size.height}); // the amount beside it belongs to it
-    sign->setScale(0.81f);
+    sign->setScale(0.85f);
     sign->setType(CCSpriteTips::Resource, resource);
     return sign;
 }

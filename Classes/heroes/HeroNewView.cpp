@@ -153,22 +153,22 @@ void HeroNewView::initStartView() {
     skillText_ = label("", words);
     kind_ = picture("skill_icon.png");
     const auto separator = [] { return panel("hr_line.png", {kWidth, 2}); };
-    add(about_, panel("gride_cell_bg1.png", {kWidth + 16, 346}), {.at = {kText - 8, 572}, .anchor = UpLeft});
+    add(about_, panel("gride_cell_bg1.png", {kWidth + 24, 346}), {.at = {kText - 12, 572}, .anchor = UpLeft});
     add(about_,
         column({name_, line({kind_, column({arms_, troops_}, 4)}, 10), ranks_, separator(), soldiers_,
                 separator(), line({label("showHero_Skill", kGold), skill_}, 6), skillText_},
                10),
-        {kText, 564});
+        {kText, 560});
 
     std::vector<std::vector<Node*>> rows;
     for (const showHeroView::Value* value : listValues()) {
         Value& shown = values_.emplace_back(Value{label("", kValue), label("", kValue)});
         rows.push_back({label(value->caption, kCaption), shown.label, shown.difference});
     }
-    add(about_, panel("gride_cell_bg1.png", {kBesideBody, 376}), {.at = {kValues, 580}, .anchor = UpLeft});
-    add(about_, table({.columns = {8, 140, 188}, .row = 24}, rows), {kValues, 574});
+    add(about_, panel("gride_cell_bg1.png", {kBesideBody, 376}), {.at = {kValues, 572}, .anchor = UpLeft});
+    add(about_, table({.columns = {12, 142, 188}, .row = 24}, rows), {kValues, 562});
     comparison_ =
-        add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 8, 222));
+        add(about_, label("", {.size = "size2", .colour = "yellow_1"}), startingAt(kValues + 12, 212));
 }
 
 void HeroNewView::ShowHeroEquipView() {
@@ -269,7 +269,7 @@ void HeroNewView::updateHeroInfoView(int before) {
     comparison_->setString(
         isOther ? text("HeroNewView_Compared", gameWorld()->getModelGeneral()->getHeroRaw(before).getName())
                 : text("HeroNewView_Changed"));
-    fitWidth(comparison_, kBesideBody - 16);
+    fitWidth(comparison_, kBesideBody - 24);
     const SFFontManager* styles = SFFontManager::shared();
     for (size_t i = 0; i < values_.size(); ++i) {
         Label* const difference = values_[i].difference;

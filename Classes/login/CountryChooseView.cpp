@@ -60,7 +60,7 @@ std::string kingdomRewardText() {
 
 Node* rewardLine(BitmapLabel* amount, Node* days) {
     Node* const gift = gainPicture("cj_2.png");
-    gift->setScale(0.8f);
+    gift->setScale(0.62f);
     amount->setScale(0.8f);
     return line({label("OfficialView_OfficialAwards", kText), gift, amount, days}, 16);
 }
@@ -218,7 +218,7 @@ Node* CountryChooseView::detailsPage() {
     reward_ = amountLabel(kingdomRewardText());
     days_ = label("CountryChooseView_Days", kText);
     days_->setVisible(false);
-    add(page, rewardLine(reward_, days_), {.at = {480, 130}, .anchor = Centre});
+    add(page, rewardLine(reward_, days_), {.at = {480, 138}, .anchor = Centre});
     return page;
 }
 
@@ -229,7 +229,7 @@ Node* CountryChooseView::randomPage() {
         label(fateText(), {.font = "font1", .size = "size3", .colour = "color1", .align = Align::Centre}),
         {.at = {480, 234}, .anchor = Centre});
     add(page, rewardLine(amountLabel(randomRewardText()), label("CountryChooseView_Days", kText)),
-        {.at = {480, 130}, .anchor = Centre});
+        {.at = {480, 138}, .anchor = Centre});
     return page;
 }
 

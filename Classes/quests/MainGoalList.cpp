@@ -49,7 +49,7 @@ void MainGoalList::show() {
                           .state = Quest::State(std::clamp(state, int(Quest::ToDo), int(Quest::Done))),
                           .title = row.getTitle() + (onCard == row.getTitle() ? "" : " (" + onCard + ")"),
                           .words = row.getDescription(),
-                          .reward = Reward{Reward::Silver, row.getRewardSilver()}.inWords()});
+                          .rewards = {{Reward::Silver, row.getRewardSilver()}}});
     }
     list_->show(std::move(quests));
     if (Node* const button = list_->getGrids()[0]->getChildByTag(present->getId())) giveName(button, "claim");

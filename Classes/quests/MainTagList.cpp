@@ -58,7 +58,7 @@ void MainTagList::updateQuestList() {
                           .state = quest.getIsCompleted() ? Quest::Reached : Quest::ToDo,
                           .title = row.getName(),
                           .words = wordsOf(quest, row),
-                          .reward = inWords(rewardsOf(row))});
+                          .rewards = rewardsOf(row)});
     }
     const auto open = std::ranges::stable_partition(
         quests, [](const Quest& quest) { return quest.state == Quest::Reached; });

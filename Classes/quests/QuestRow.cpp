@@ -4,6 +4,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Repeat.h"
+#include "Classes/ui/RewardPictures.h"
 #include "engine/actions/action.h"
 
 #include <algorithm>
@@ -23,37 +24,57 @@ constexpr Look kLooks[] = {
     {"active_gift_green.jpg", kGreenButton, "mainTaskView_Tofinish_Btn", "yellow_1", "yellow_2"},
     {"active_gift_purple.jpg", kBlueButton, "DailyTaskView_ReceiveAwards", "color_questcomplete",
      "color_questcomplete"},
-    {"active_gift_disable.jpg", kBlueButton, "OfficialView_CollecSuccessAndReceive", "yellow_1",
+    {"active_gift_disable.jpg",
+     {},
+     "OfficialView_CollecSuccessAndReceive",
+     "yellow_1",
      "color_questcomplete1"},
 };
+
+Node* rewardsIn(const std::vector<Reward>& rewards, const Look& look) {
+    constexpr float kIcon = 34;
+    std::vector<Node*> parts{label("mainTaskView_reward", {.size = "size2", .colour = look.title})};
+    for (const Reward& reward : rewards) {
+        if (!reward.amount) continue;
+        Sprite* const icon = pictureOf(reward);
+        icon->setScale(kIcon / icon->getContentSize().width);
+        parts.insert(parts.end(), {icon, label(grouped(reward.amount), {.colour = look.words})});
+    }
+    return line(parts, 8);
+}
+
+// What is done has a seal where others have a button.
+Node* sealOf(const Look& look) {
+    return line({picture("done.png"), label(look.caption, {.font = "font3", .colour = look.words})}, 8);
+}
 
 } // namespace
 
 bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pressed) {
-    constexpr float kText = 124, kRight = 20, kButton = 170;
+    constexpr float kText = 124, kRight = 20, kButton = 170, kHead = -29;
     const Look& look = kLooks[quest.state];
     setContentSize(size);
     setAnchor(0.5f, 0.5f);
     Sprite* const image = picture(look.picture);
-    image->setScale(0.8f);
-    SFMenuItemImage* const go = button(look.button, look.caption, pressed);
-    go->setTag(quest.id);
-    go->setEnabled(quest.state != Quest::Done);
-    Node* const reward = line({label("mainTaskView_reward", {.size = "size2", .colour = look.title}),
-                               label(quest.reward, {.size = "size2", .colour = look.words})},
-                              8);
+    image->setScale(0.9f);
+    Node* const rewards = rewardsIn(quest.rewards, look);
     const float room = size.width - kText - kRight;
-    Label* const title = label(quest.title, {.colour = look.title});
+    Label* const title = label(quest.title, {.font = "font3", .colour = look.title});
     add(this, {
                   {rowGround({size.width - 10, size.height - 2}, index), {.from = Centre}},
-                  {image, {.at = {20, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
-                  {reward, {.at = {-kButton, -28}, .from = UpRight, .anchor = MiddleRight}},
-                  {fitWidth(title, room - kButton + kRight - reward->getContentSize().width - 10),
-                   {.at = {kText, -28}, .from = UpLeft, .anchor = MiddleLeft}},
+                  {image, {.at = {18, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
+                  {rewards, {.at = {-kRight, kHead}, .from = UpRight, .anchor = MiddleRight}},
+                  {fitWidth(title, room - rewards->getContentSize().width - 10),
+                   {.at = {kText, kHead}, .from = UpLeft, .anchor = MiddleLeft}},
                   {label(quest.words, {.size = "size2", .colour = look.words, .box = {room - kButton, 0}}),
-                   {.at = {kText, -48}, .from = UpLeft, .anchor = UpLeft}},
-                  {go, {.at = {-kRight, 12}, .from = DownRight, .anchor = DownRight}},
+                   {.at = {kText, -50}, .from = UpLeft, .anchor = UpLeft}},
               });
+    if (quest.state == Quest::Done) {
+        add(this, sealOf(look), {.at = {-kRight - 74, 40}, .from = DownRight, .anchor = Centre});
+        return true;
+    }
+    SFMenuItemImage* const go = button(look.button, look.caption, pressed);
+    add(this, go, {.at = {-kRight, 10}, .from = DownRight, .anchor = DownRight, .tag = quest.id});
     return true;
 }
 

@@ -2,7 +2,8 @@
 // brings, and a button that leads there or collects the reward.
 //
 //     list_ = QuestList::create({this, &MainTagList::press}, messages.claimQuest);
-//     list_->show({{.id = 7, .title = "One Banner", .words = "Join a legion.", .reward = "8140 Silver"}});
+//     list_->show({{.id = 7, .title = "One Banner", .words = "Join a legion.",
+//                   .rewards = {{Reward::Silver, 8140}}}});
 #pragma once
 
 #include "Classes/ui/Reward.h"
@@ -14,8 +15,12 @@ struct Quest {
 
     int id = 0;
     State state = ToDo;
-    std::string title, words, reward;
-    bool operator==(const Quest&) const = default;
+    std::string title, words;
+    std::vector<Reward> rewards;
+    bool operator==(const Quest& other) const {
+        return id == other.id && state == other.state && title == other.title && words == other.words &&
+               inWords(rewards) == inWords(other.rewards);
+    }
 };
 
 class QuestRow : public engine::Node {

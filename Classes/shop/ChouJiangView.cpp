@@ -305,7 +305,8 @@ void ChouJiangView::playActionEnd() {
     std::vector<Reward> rewards = prize.getGoods();
     if (prize.getEquID())
         rewards.push_back({.kind = Reward::Item, .item = prize.getEquID(), .name = prize.getRewardStr()});
-    FlyWordView::playScoreAnimation(rewards, adapterGetScreenCenter() + Point{40, 0});
+    constexpr Point kAboveReels{90, 170}; // which show why he has won
+    FlyWordView::playScoreAnimation(rewards, adapterGetScreenCenter() + kAboveReels);
     showVerdict(text("ChouJiangView_Won", prize.getRewardStr()));
     finish();
 }

@@ -28,7 +28,7 @@ private:
 
 bool GoodsList::init(Size view, const CreateRow& createRow) {
     createRow_ = createRow;
-    constexpr float kRow = 92; // the last one in sight is cut: there may be more
+    constexpr float kRow = 104; // the last one in sight is cut: there may be more
     return SFGrideTableView::init(view, {.cell = {view.width, kRow}});
 }
 

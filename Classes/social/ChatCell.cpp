@@ -21,6 +21,7 @@ namespace {
 
 constexpr Style kStyle{.font = "font4", .size = "size2"};
 constexpr float kGap = 6, kAround = 24; // between what stands in a line, and above and below its words
+constexpr float kMargin = 14;           // in the room each line has a ground of its own
 
 struct Channel {
     const char* name;
@@ -123,7 +124,7 @@ bool ChatCell::init(const ChatMessage& line, float width, ChatRoomView* room) {
     Label* const area = coloured("[" + text(channel.name) + "]", channel.colour);
     Label* const name =
         fitWidth(coloured(ChatFaces::shared()->cut(speaker(line), kMostOfName), kName), kLongestName);
-    const float nameAt = area->getContentSize().width + kGap;
+    const float areaAt = room ? kMargin : 0, nameAt = areaAt + area->getContentSize().width + kGap;
     const float nameWidth = name->getBoundingBox().size.width;
     const float wordsAt = nameAt + (nameWidth > 0 ? nameWidth + kGap : 0);
     const bool isShort = width > 0, isThing = !isShort && isOfThing(line);
@@ -136,10 +137,12 @@ bool ChatCell::init(const ChatMessage& line, float width, ChatRoomView* room) {
     const Size size = words->getContentSize();
     setContentSize({wordsAt + size.width, std::max(line1, size.height) + (isShort ? 0 : kAround)});
     const float top = getContentSize().height - (isShort ? 0 : kAround / 2), middle = top - line1 / 2;
-    add(this, {{area, startingAt(0, middle)},
+    add(this, {{area, startingAt(areaAt, middle)},
                {name, startingAt(nameAt, middle)},
                {words, {.at = {wordsAt, top}, .anchor = UpLeft}}});
     if (!room) return true;
+    add(this, panel("chat_footback.9.png", {getContentSize().width + kMargin, getContentSize().height - 6}),
+        {.at = {0, 3}, .anchor = DownLeft, .z = -1});
     if (!line.realName.empty()) addLink({nameAt, nameWidth}, {this, &ChatCell::requestPlayerInfo});
     if (line.gotyemessage)
         add(this, button({"btn_playSound_1.png", "btn_playSound_2.png"}, {this, &ChatCell::batterReport}),

@@ -10,7 +10,7 @@ using namespace ui;
 bool Purse::init(Way way) {
     const auto amount = [](const char* coin, engine::Ref<engine::Label>& number) {
         engine::Sprite* image = picture(coin);
-        image->setScale(22 / std::max(1.0f, image->getContentSize().height));
+        image->setScale(26 / std::max(1.0f, image->getContentSize().height));
         number = label("", {.size = "size2"});
         return line({image, number}, 8);
     };

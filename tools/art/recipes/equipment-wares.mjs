@@ -72,8 +72,8 @@ export const tally = (x, y) =>
 
 /** What a reward is made of, without a plate, 70 x 70. */
 const rewards = {
-    gold: () => heap(35, 62, 29, 3),
-    silver: () => heap(35, 62, 29, 3, { metal: silver }),
+    gold: () => heap(35, 62, 34, 3),
+    silver: () => heap(35, 62, 34, 3, { metal: silver }),
     food: () => [
         path(
             smooth([

@@ -130,22 +130,31 @@ export function veil({
     );
 }
 
+/** A box whose corners step inwards, `cut` deep, as on carved doors. */
+const stepped = (x, y, w, h, cut, look) =>
+    path(
+        `M${x + cut} ${y}H${x + w - cut}v${cut}h${cut}V${y + h - cut}h${-cut}v${cut}H${x + cut}v${-cut}h${-cut}V${y + cut}h${cut}Z`,
+        look,
+    );
+
 /**
  * A strip of lacquer, the ground of a list's row: its upper edge catches the light, its lower one casts a shadow. `rim` is
- * the colour of the fine line round it.
+ * the metal round it.
  */
-export function strip({ w = 72, h = 56, cut = 5, fill, rim = bronze.mid, rimOpacity = 0.75, sheen = 0.2, keep = 16 }) {
-    const body = (inset, look) => chamfered(inset, inset, w - 2 * inset, h - 3 - 2 * inset, Math.max(0.5, cut - inset * 0.5), look);
+export function strip({ w = 72, h = 56, cut = 4, fill, rim = bronze, inlay = 0.34, sheen = 0.2, keep = 16 }) {
+    const body = (inset, look) => stepped(inset, inset, w - 2 * inset, h - 3 - 2 * inset, cut, look);
     return picture(
         w,
         h,
         [
-            chamfered(1, 3, w - 2, h - 3, cut, { fill: '#000', opacity: 0.42 }),
+            stepped(1, 3, w - 2, h - 3, cut, { fill: '#000', opacity: 0.5 }),
             body(0, { fill: '#120805' }),
-            body(1, { fill: rim, opacity: rimOpacity }),
-            body(2, { fill: linear(fill) }),
-            rect(cut + 1, 2, w - 2 * cut - 2, 1.2, { fill: '#ffe6b0', opacity: sheen * 2.2 }),
-            rect(3, 3.2, w - 6, 9, { fill: linear([[0, '#ffdca0', sheen], [1, '#ffdca0', 0]]) }),
+            body(1, { fill: linear([rim.bright, rim.light, rim.mid, rim.dark, rim.mid]) }),
+            body(2.4, { fill: '#0d0705' }),
+            body(3, { fill: linear(fill) }),
+            rect(3 + cut, 3, w - 6 - 2 * cut, 1.2, { fill: '#ffe6b0', opacity: sheen * 2 }),
+            rect(3 + cut, 4, w - 6 - 2 * cut, 10, { fill: linear([[0, '#ffdca0', sheen], [1, '#ffdca0', 0]]) }),
+            body(5.5, { fill: 'none', stroke: rim.light, strokeWidth: 0.9, opacity: inlay }),
         ],
         { stretch: [keep, keep, keep, keep] },
     );

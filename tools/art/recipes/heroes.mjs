@@ -166,33 +166,46 @@ export const stageLight = (colour, rich = 1.18) =>
 
 const rankOf = ({ ground, stars = 3 }) => ({ bright: ground?.light, ...(ground ?? qualities[[1, 1, 1, 2, 4, 5][stars]]) });
 
+// Bright behind the head and dark in the corners, so that the face comes forward.
 const rankLight = (w, h, { seed = 1, stars }, rank) => [
     rect(0, 0, w, h, {
-        fill: radial([mix(rank.light, '#c9b48c', 0.4), mix(rank.mid, '#4d3a2c', 0.5), mix(rank.deep, '#140a08', 0.3)], {
-            cx: 0.4,
-            cy: 0.32,
-            r: 0.85,
+        fill: radial([mix(rank.light, '#fff0c8', 0.25), mix(rank.mid, '#4d3a2c', 0.25), mix(rank.deep, '#140a08', 0.2)], {
+            cx: 0.5,
+            cy: 0.36,
+            r: 0.8,
         }),
     }),
-    mottled((l) => rect(0, 0, w, h, l), '#fff4d8', { size: 42, seed, opacity: 0.35 }),
+    rays(w * 0.5, h * 0.42, h * 0.95, { count: 14, colour: rank.bright, opacity: stars === 5 ? 0.34 : 0.1 }),
+    mottled((l) => rect(0, 0, w, h, l), '#fff4d8', { size: 42, seed, opacity: 0.22 }),
     rect(0, 0, w, h, {
         fill: radial(
             [
-                [0, mix(rank.bright, '#fff4d8', 0.4), 0.75],
-                [0.45, rank.light, 0.3],
-                [0.7, '#0c0605', 0.1],
-                [1, '#0c0605', 0.75],
+                [0, '#0c0605', 0],
+                [0.6, '#0c0605', 0.08],
+                [1, '#0c0605', 0.82],
             ],
-            { cx: 0.56, cy: 0.36, r: 0.78 },
+            { cx: 0.5, cy: 0.4, r: 0.8 },
         ),
     }),
-    stars === 5 && rays(w * 0.46, h * 0.42, h * 0.95, { count: 14, colour: rank.bright, opacity: 0.3 }),
 ];
 
-const rankFrame = (w, h, rank) => [
-    rect(1, 1, w - 2, h - 2, { fill: 'none', stroke: '#120a08', strokeWidth: 2 }),
-    rect(2.8, 2.8, w - 5.6, h - 5.6, { fill: 'none', stroke: rank.light, strokeWidth: 1.4, opacity: 0.75 }),
-];
+// Metal in the colour of his rank, lit from above, with the shadow that it casts on the picture.
+const rankFrame = (w, h, rank) => {
+    const ring = (inset, width, stroke, opacity = 1) =>
+        rect(inset + width / 2, inset + width / 2, w - 2 * inset - width, h - 2 * inset - width, {
+            fill: 'none',
+            stroke,
+            strokeWidth: width,
+            opacity,
+        });
+    return [
+        rect(0, h * 0.66, w, h * 0.34, { fill: linear([[0, '#0c0605', 0], [1, '#0c0605', 0.38]]) }),
+        ring(4.5, 2.5, '#000000', 0.32),
+        ring(0, 5, '#120a08'),
+        ring(1, 3.2, linear([rank.bright, rank.light, rank.mid, rank.dark, rank.mid])),
+        ring(1, 0.8, '#ffffff', 0.35),
+    ];
+};
 
 /** A portrait of 96 x 96 on a `ground` in the colour of the hero's rank; `away` looks to the other side. */
 export function portrait(look) {

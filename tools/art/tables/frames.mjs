@@ -46,9 +46,9 @@ export const pictures = [
     ['server_frame.png', veil, { opacity: 0.5, edge: bronze.light }],
 
     // rows of lists
-    ['gride_cell_bg0.png', strip, { fill: [silk.light, silk.mid, silk.dark] }],
-    ['gride_cell_bg1.png', strip, { fill: ['#2f4a5a', '#233a49', '#182a36'] }],
-    ['row_own.png', strip, { fill: ['#93402a', '#6a2b1c', '#481c13'], rim: gold.mid, rimOpacity: 0.9 }],
+    ['gride_cell_bg0.png', strip, { fill: ['#3f6478', '#2b4a5c', '#1b323f'] }],
+    ['gride_cell_bg1.png', strip, { fill: ['#34556a', '#233f50', '#162a36'] }],
+    ['row_own.png', strip, { fill: ['#a04630', '#74301f', '#4c1e14'], rim: gold, inlay: 0.5 }],
     ['gride_cell_bg_select.png', chosenRow, {}],
     ['list_head.png', heading, {}],
     ['list_ground.png', veil, { fill: night, opacity: 0.97, edge: '#000000' }],

@@ -6,6 +6,7 @@ import { labelled } from '../recipes/controls.mjs';
 import { rewardIcon } from '../recipes/equipment-wares.mjs';
 import { chatBar, edgePiece, screenWall, season, targetPanel } from '../recipes/hub.mjs';
 import { idleCat, insignia, medal, pennant, tablet } from '../recipes/plates.mjs';
+import { ingotPicture } from '../recipes/treasure.mjs';
 
 const [, blue, green, , red, purple] = qualities;
 
@@ -48,7 +49,9 @@ export const pictures = [
     ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),
 
     // beside the values of the player bar, two rows of 24 pixels
-    ...['gold', 'silver', 'food', 'soldiers', 'prestige', 'merit', 'orders'].map((of) => [`tip_${of}.png`, rewardIcon, { of, w: 32, h: 26 }]),
+    ['tip_gold.png', ingotPicture, { w: 36, h: 30 }],
+    ['tip_silver.png', ingotPicture, { w: 36, h: 30, metal: silver }],
+    ...['food', 'soldiers', 'prestige', 'merit', 'orders'].map((of) => [`tip_${of}.png`, rewardIcon, { of, w: 36, h: 30 }]),
 
     ...functions,
     ...states('btn_world_', { normal: 'n.webp', down: 'n2.webp' }, labelled, { w: 88, h: 90, size: 17, symbol: 'treasure-map', caption: 'World', disc: sky }),
