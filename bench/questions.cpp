@@ -7,19 +7,15 @@
 // Of each army it tells how often the lords win as they stand, what else would help them, and what its
 // captains do in the battle.
 //
-// What helps is the first that brings nine of ten: the same heroes in other places, another formation, other
-// heroes of theirs, or a piece of gear more for each. Behind it stands the chance that it brings.
-#include "bench/retinues.h"
-#include "practice/battles.h"
-#include "practice/heroes.h"
-#include "rules/ModelScienceDefine.h"
+// What helps is the first that brings nine of ten: the same heroes in other places; another formation that
+// they know or could learn, another hero of theirs who has caught up, or either; a piece of gear more for
+// each. Behind it stands the chance that it brings.
+#include "bench/answers.h"
 #include "rules/battle/FightControl.h"
-#include "rules/battle/OrderSearch.h"
 
 #include <atomic>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 #include <map>
 #include <string>
 #include <thread>
@@ -31,15 +27,11 @@ namespace {
 constexpr double kSure = 0.85; // nine of ten, as the game tells it
 constexpr int kFights = 60;
 
-enum Answer { kNothing, kOrder, kFormation, kHero, kGear, kStrength, kAnswers };
-constexpr const char* kNames[] = {"as he stands", "order", "formation", "hero", "gear", "strength"};
+enum Answer { kNothing, kOrder, kFormation, kHero, kEither, kGear, kStrength, kAnswers };
+constexpr const char* kNames[] = {"as he stands", "order", "formation", "hero", "either", "gear", "strength"};
 
 struct Deeds { // of a captain, in sum
     double felled = 0, healed = 0, skills = 0;
-};
-
-struct Comer {
-    Json::Value own, state; // the army that met them; he himself, with all his heroes
 };
 
 struct Meeting {
@@ -77,43 +69,21 @@ double fightOften(World& world, const FightDuel& duel, std::map<int, Deeds>* dee
     return luck::getChance(won / kFights);
 }
 
-double seek(World& world, const FightDuel& duel, const std::vector<FightTroop>& waiting,
-            const std::vector<OrderSearch::Places>& formations) {
-    OrderSearch search(world.fightTables, duel, waiting, formations);
-    while (search.fight()) {
-    }
-    return search.getChance();
-}
-
-std::pair<Answer, double> answer(World& world, const FightDuel& duel, Player& lord) {
-    OrderSearch::Places standing{};
-    for (const FightTroop& troop : duel.armies[0].troops)
-        standing[size_t(std::max(0, troop.fid))] |= troop.fid >= 0;
-    if (const double chance = seek(world, duel, {}, {standing}); chance >= kSure) return {kOrder, chance};
-
-    std::vector<OrderSearch::Places> formations = {standing};
-    for (int formation = 0; formation < ModelFormationDefine::COUNT; ++formation) {
-        OrderSearch::Places& places = formations.emplace_back();
-        for (int place = 0; place < 9; ++place) places[size_t(place)] = isOpen(lord, formation, place);
-    }
-    if (const double chance = seek(world, duel, {}, formations); chance >= kSure) return {kFormation, chance};
-
-    Army reserve;
-    for (const Hero<>& hero : lord.heroes()) {
-        if (std::ranges::count(duel.armies[0].troops, int(hero.id), &FightTroop::gid)) continue;
-        Troop& troop = reserve.troops.emplace_back(troopOf(lord, hero));
-        troop.soldiers = troop.mostSoldiers;
-    }
-    std::vector<FightTroop> waiting;
-    for (const Json::Value& troop : Json::Value(reserve)["trd"])
-        waiting.emplace_back().init(troop, world.fightTables);
-    if (const double chance = seek(world, duel, waiting, formations); chance >= kSure) return {kHero, chance};
+std::pair<Answer, double> answer(World& world, const FightDuel& duel, const Comer& lord) {
+    const Choices choices(world, lord);
+    const double order = choices.getChance(duel, Change::Places);
+    if (order >= kSure) return {kOrder, order};
+    const double formation = choices.getChance(duel, Change::Formation),
+                 hero = choices.getChance(duel, Change::Heroes);
+    if (std::min(formation, hero) >= kSure) return {kEither, std::min(formation, hero)};
+    if (formation >= kSure) return {kFormation, formation};
+    if (hero >= kSure) return {kHero, hero};
 
     constexpr double kPiece = 0.12;
     FightDuel better = duel;
     better.armies[0].damageRatio += kPiece;
     better.armies[0].reductionRatio += kPiece;
-    const double chance = seek(world, better, {}, {standing});
+    const double chance = choices.getChance(better, Change::Places);
     return {chance >= kSure ? kGear : kStrength, chance};
 }
 
@@ -127,9 +97,7 @@ void measure(World& world, Meeting& meeting) {
             meeting.answers.emplace_back(kNothing, chance);
             continue;
         }
-        world.document["players"]["1"] = lord.state;
-        Player self(world, 1);
-        meeting.answers.push_back(answer(world, duel, self));
+        meeting.answers.push_back(answer(world, duel, lord));
     }
     for (auto& [place, deeds] : meeting.deeds) {
         for (double* sum : {&deeds.felled, &deeds.healed, &deeds.skills})
@@ -169,19 +137,7 @@ int main(int count, char** words) {
             only = number;
             continue;
         }
-        std::ifstream file(words[i]);
-        std::vector<int> met; // since he was last written down
-        for (std::string line; std::getline(file, line);) {
-            const Json::Value entry = parseJson(line);
-            if (entry.isMember("lord")) {
-                for (const int army : met) lords[army].back().state = entry["lord"];
-                met.clear();
-            } else if (!entry["own"].isNull()) {
-                lords[entry["army"].asInt()].push_back({entry["own"], {}});
-                met.push_back(entry["army"].asInt());
-            }
-        }
-        for (const int army : met) lords[army].pop_back();
+        readComers(words[i], lords);
     }
     std::vector<Meeting> meetings;
     for (int map = only < 0 ? kFirstMap : 0; !tables.table("wm_" + std::to_string(map)).isNull(); ++map) {

@@ -1,15 +1,16 @@
-// Looks for companies against which the order of one's heroes decides: who stands as lords usually stand is
-// beaten by them, and with the same heroes in the best places he wins. Tries many for each army that is
-// named, with lords whom usual_road has written down, and prints the best ones as rows of RIDDLES in
-// tools/tables/make_campaign.py: riddles 4003 4008 FILE...
+// Looks for companies that ask something of a lord: as he stands he is beaten by them, and with the right
+// answer he wins. Tries many for each army that is named, with lords whom usual_road has written down, and
+// prints the best ones as rows of RIDDLES in tools/tables/make_campaign.py: riddles 4003 formation 4008
+// heroes 4013 FILE...
 //
-// Behind each row stand the chances in both orders, and those of the lord who fares worst in the better one.
-// A commander leads men who strike, each of them; behind his row also stand how many times a captain's part
-// of the men guards him (GUARDS there), what part of the blows the idlest of his captains strikes, and he
-// himself.
-#include "bench/retinues.h"
-#include "practice/battles.h"
-#include "practice/heroes.h"
+// A word says what the answer to the armies behind it shall be: "places", as in the beginning, for the same
+// heroes in another order; "formation" or "heroes" where no order of them is enough.
+//
+// Behind each row stand the chances without the answer and with it, and those of the lord who fares worst
+// with it. A commander leads men who strike, each of them; behind his row also stand how many times a
+// captain's part of the men guards him (GUARDS there), what part of the blows the idlest of his captains
+// strikes, and he himself.
+#include "bench/answers.h"
 #include "rules/battle/FightControl.h"
 #include "rules/battle/Stratagems.h"
 
@@ -18,7 +19,6 @@
 #include <cmath>
 #include <cstdio>
 #include <cstdlib>
-#include <fstream>
 #include <numeric>
 #include <random>
 #include <set>
@@ -30,52 +30,37 @@ using namespace practice;
 
 namespace {
 
-constexpr int kTries = 400;     // companies for each army
-constexpr double kUsual = 0.25; // the chance of somebody who stands there as always
+constexpr int kTries = 80;          // companies for each army
+constexpr double kUsual = 0.25;     // the chance of somebody without the answer
+constexpr double kPromising = 0.75; // with the answer; no other company is tried with all lords
 
 using Felled = std::array<double, 9>; // by each of the foes, in sum
 
 class Lord { // and the army before him
 public:
-    Lord(World& world, const Json::Value& own, const Json::Value& foe)
-        : world_(world), duel_(duelOf(world, own, foe)) {
-        for (const FightTroop& troop : duel_.armies[0].troops) {
-            if (troop.fid >= 0) heroes_.push_back(troop);
-        }
-        for (size_t i = 0; i < heroes_.size(); ++i) usual_.push_back(i);
-    }
+    Lord(World& world, const Comer& lord, const Json::Value& foe)
+        : world_(world), choices_(world, lord), duel_(duelOf(world, lord.own, foe)) {}
 
-    double usually(double men, Felled* felled = nullptr) const { return chance(usual_, men, 6, felled); }
+    double usually(double men, Felled* felled = nullptr) const { return chance(against(men), felled); }
 
-    double atBest(double men) const {
-        std::vector<size_t> order = usual_;
-        std::vector<std::pair<double, std::vector<size_t>>> orders;
-        std::mt19937 random(1);
-        for (int i = 0; i < 40; ++i) {
-            for (size_t left = order.size(); left > 1; --left)
-                std::swap(order[left - 1], order[random() % left]);
-            orders.emplace_back(chance(order, men, 3), order);
-        }
-        std::ranges::sort(orders, std::greater());
-        double best = 0;
-        for (int i = 0; i < 4; ++i) best = std::max(best, chance(orders[size_t(i)].second, men, 12));
-        return best;
+    double without(Change answer, double men) const {
+        return answer == Change::Places ? usually(men) : choices_.getChance(against(men), Change::Places);
     }
+    double with(Change answer, double men) const { return choices_.getChance(against(men), answer); }
 
 private:
-    double chance(const std::vector<size_t>& order, double men, int fights, Felled* felled = nullptr) const {
+    FightDuel against(double men) const {
         FightDuel duel = duel_;
-        for (size_t i = 0; i < order.size(); ++i) {
-            FightTroop& troop = duel.armies[0].troops[size_t(heroes_[i].fid)];
-            troop = heroes_[order[i]];
-            troop.fid = heroes_[i].fid;
-        }
         for (FightTroop& troop : duel.armies[1].troops)
             troop.soldiers = troop.maxSoldiers = int(std::lround(troop.soldiers * men));
+        return duel;
+    }
+
+    double chance(FightDuel duel, Felled* felled) const {
+        constexpr int kFights = 12;
         int won = 0;
-        for (int fate = 1; fate <= fights; ++fate) {
-            std::mt19937 random(uint32_t(fate) + 77);
-            for (int& number : duel.randoms) number = int(random() >> 1);
+        for (int fate = 1; fate <= kFights; ++fate) {
+            drawLuck(duel, uint32_t(fate) + 77);
             FightControl control(world_.fightTables);
             control.loadData(duel);
             control.replay();
@@ -83,23 +68,23 @@ private:
             for (size_t place = 0; felled && place < felled->size(); ++place)
                 (*felled)[place] += control.duelData().armies[1].troops[place].felled;
         }
-        return double(won) / fights;
+        return double(won) / kFights;
     }
 
     World& world_;
+    Choices choices_;
     FightDuel duel_;
-    std::vector<FightTroop> heroes_;
-    std::vector<size_t> usual_;
 };
 
 struct Company {
     std::vector<int> captains;
     int men = 0, strike = 0, guard = 1;
-    double usually = 0, atBest = 0, atWorst = 1;
+    double without = 1, with = 0, atWorst = 0, otherwise = 0;
     double idlest = 1, leader = 0; // parts of all that they fell
 };
 
-Company measure(World& world, Json::Value row, const std::vector<Json::Value>& own, Company company) {
+Company measure(World& world, Json::Value row, const std::vector<Comer>& comers, Change answer,
+                Company company) {
     row["captains"].clear();
     for (const int captain : company.captains) row["captains"].append(captain);
     if (row["type"] == kCommander)
@@ -109,21 +94,28 @@ Company measure(World& world, Json::Value row, const std::vector<Json::Value>& o
     row["strike"] = company.strike;
     const Json::Value foe = armyOnTheWay(world, row);
     std::vector<Lord> lords;
-    for (const Json::Value& army : own) lords.emplace_back(world, army, foe);
-    const auto usually = [&](double men) {
-        double sum = 0;
-        for (const Lord& lord : lords) sum += lord.usually(men);
-        return sum / double(lords.size());
-    };
+    for (const Comer& comer : comers) lords.emplace_back(world, comer, foe);
     double low = 0.1, high = 10;
     for (int i = 0; i < 7; ++i) {
         const double middle = std::sqrt(low * high);
-        (usually(middle) > kUsual ? low : high) = middle;
+        (lords[0].without(answer, middle) > kUsual ? low : high) = middle;
     }
+    if (lords[0].with(answer, high) < kPromising) return company;
     company.men = int(std::lround(row["men"].asInt() * high));
-    company.usually = usually(high);
+    company.without = 0;
+    company.atWorst = 1;
     Felled felled{};
-    for (const Lord& lord : lords) lord.usually(high, &felled);
+    for (const Lord& lord : lords) {
+        const double best = lord.with(answer, high);
+        company.with += best / double(lords.size());
+        company.without += lord.without(answer, high) / double(lords.size());
+        company.atWorst = std::min(company.atWorst, best);
+        if (answer != Change::Places) {
+            const Change other = answer == Change::Heroes ? Change::Formation : Change::Heroes;
+            company.otherwise += lord.with(other, high) / double(lords.size());
+        }
+        lord.usually(high, &felled);
+    }
     const double all = std::max(1.0, std::accumulate(felled.begin(), felled.end(), 0.0));
     for (const Json::Value& troop : foe["trd"]) {
         const double part = felled[troop["fid"].asUInt()] / all;
@@ -131,11 +123,6 @@ Company measure(World& world, Json::Value row, const std::vector<Json::Value>& o
             company.leader = part;
         else
             company.idlest = std::min(company.idlest, part);
-    }
-    for (const Lord& lord : lords) {
-        const double best = lord.atBest(high);
-        company.atBest += best / double(lords.size());
-        company.atWorst = std::min(company.atWorst, best);
     }
     return company;
 }
@@ -169,26 +156,30 @@ std::vector<int> gather(World& world, int level, int commander, size_t count, st
 int main(int count, char** words) {
     struct Army {
         Json::Value row;
-        std::vector<Json::Value> lords = {};
+        Change answer;
+        std::vector<Comer> lords = {};
         std::vector<Company> found = std::vector<Company>(kTries);
     };
     World tables({.project = SOURCE_FOLDER});
     std::vector<Army> armies;
+    std::map<int, std::vector<Comer>> lords;
+    Change answer = Change::Places;
+    const std::map<std::string, Change> answers = {
+        {"places", Change::Places}, {"formation", Change::Formation}, {"heroes", Change::Heroes}};
     for (int i = 1; i < count; ++i) {
+        if (const auto named = answers.find(words[i]); named != answers.end()) {
+            answer = named->second;
+            continue;
+        }
         if (const int id = std::atoi(words[i])) {
             for (const Json::Value& row : tables.table("wm_" + std::to_string(id / 1000 - 1))["armyDatas"]) {
-                if (row["id"] == id) armies.push_back({row});
+                if (row["id"] == id) armies.push_back({row, answer});
             }
             continue;
         }
-        std::ifstream file(words[i]);
-        for (std::string line; std::getline(file, line);) {
-            const Json::Value entry = parseJson(line);
-            for (Army& army : armies) {
-                if (entry["army"] == army.row["id"]) army.lords.push_back(entry["own"]);
-            }
-        }
+        readComers(words[i], lords);
     }
+    for (Army& army : armies) army.lords = lords[army.row["id"].asInt()];
     std::erase_if(armies, [](const Army& army) { return army.lords.empty(); });
     std::atomic<size_t> next = 0;
     std::vector<std::jthread> workers(std::max(1u, std::thread::hardware_concurrency()));
@@ -205,7 +196,7 @@ int main(int count, char** words) {
                     gather(world, army.row["lev"].asInt(), commander, 4 + random() % 3, random);
                 if (isCommander) company.guard = 1 + int(random() % 3);
                 company.strike = 60 + 40 * int(random() % 5);
-                army.found[i % kTries] = measure(world, army.row, army.lords, company);
+                army.found[i % kTries] = measure(world, army.row, army.lords, army.answer, company);
             }
         });
     }
@@ -216,13 +207,15 @@ int main(int count, char** words) {
             constexpr double kBusy = 0.08, kFelt = 0.25; // each of his captains, and he
             const double idle =
                 std::max(0.0, kBusy - found.idlest) * 10 + std::max(0.0, kFelt - found.leader) * 2;
-            return found.atBest + 2 * found.atWorst - found.usually - (isCommander ? idle : 0);
+            return found.with + 2 * found.atWorst - found.without - found.otherwise -
+                   (isCommander ? idle : 0);
         });
         for (const Company& best : std::span(army.found).first(8)) {
             std::printf("%d | %d | %d | ", army.row["id"].asInt(), best.men, best.strike);
             for (const int captain : best.captains)
                 std::printf("%s%d", captain == best.captains[0] ? "" : ", ", captain);
-            std::printf(" | usually %.2f, at best %.2f, one %.2f", best.usually, best.atBest, best.atWorst);
+            std::printf(" | without %.2f, with %.2f, one %.2f, otherwise %.2f", best.without, best.with,
+                        best.atWorst, best.otherwise);
             if (isCommander)
                 std::printf("; guard %d, idlest %.2f, he %.2f", best.guard, best.idlest, best.leader);
             std::puts("");

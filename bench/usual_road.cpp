@@ -2,6 +2,7 @@
 // what a lord who begins as a grown one has in their place.
 //
 //     usual_road play 1 20 FILE      plays 20 days with luck 1, and writes the meetings and the lords down
+//     usual_road play 1 20 FILE 120  the same of a lord who begins as a grown one of that level
 //     usual_road FILE...             tells of the meetings, with the armies as the tables have them now
 //     usual_road times FILE...       tells how long they stood before them
 //     usual_road lords FILE...       compares the lords with grown ones
@@ -32,9 +33,12 @@ const int64_t kStart = 1'800'000'000;
 
 // --- playing
 
-void play(uint32_t luck, int days, const char* path, bool isHalf) {
-    Server server({.start = kNoon, .hour = 9, .clock = [] { return kStart; }, .seed = luck});
-    Beginner player(server, "Zhao", isHalf ? Beginner::Manner::HalfDiligent : Beginner::Manner::Diligent);
+void play(uint32_t luck, int days, const char* path, const std::string& who) {
+    const int grown = std::atoi(who.c_str()), before = grown ? std::max(1, daysUntil(grown)) - 1 : 0;
+    Server server({.start = kNoon, .hour = 9, .days = before, .clock = [] { return kStart; }, .seed = luck});
+    if (grown) server.setup([grown](Json::Value& setup) { setup["newcomersLevel"] = grown; });
+    Beginner player(server, "Zhao",
+                    who == "half" ? Beginner::Manner::HalfDiligent : Beginner::Manner::Diligent);
     std::ofstream file(path);
     size_t told = 0;
     int level = 0;
@@ -55,7 +59,8 @@ void play(uint32_t luck, int days, const char* path, bool isHalf) {
             file << writeJson(line) << "\n";
         }
         const Json::Value document = server.document(), &lord = *document["players"].begin();
-        if (std::exchange(level, lord["playerInfo"]["lv"].asInt()) != lord["playerInfo"]["lv"].asInt()) {
+        const int now = lord["playerInfo"]["lv"].asInt();
+        if (std::exchange(level, now) != now || day == days) {
             Json::Value line;
             line["day"] = day;
             line["lord"] = lord;
@@ -313,7 +318,7 @@ void compare(int count, char** paths) {
 int main(int count, char** words) {
     const std::string what = count > 1 ? words[1] : "";
     if (what == "play" && count > 4)
-        play(uint32_t(std::atoi(words[2])), std::atoi(words[3]), words[4], count > 5);
+        play(uint32_t(std::atoi(words[2])), std::atoi(words[3]), words[4], count > 5 ? words[5] : "");
     else if (what == "times")
         for (int i = 2; i < count; ++i) tellTimes(words[i]);
     else if (what == "lords")

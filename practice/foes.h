@@ -12,6 +12,11 @@ namespace practice {
 Json::Value battleAhead(Player& player, const Army& foe, int kind, int about);
 Army garrisonOf(World& world, int id); // of a lord or a player, as it stands while nobody comes
 
+// Of the lord or the bandits who hold a piece of land, those who defend it against a player today. The richer
+// it is, the more men they have there: the best land asks for courage, the poorest is safe to take. yield: in
+// percent of the best.
+Army guardsOf(Player& player, const Army& holders, const std::string& land, int yield);
+
 // How many of ten battles an army would win there. It always is the same for the same armies.
 int countVictories(World& world, const Army& own, const Army& foe);
 

@@ -24,6 +24,7 @@ namespace {
 
 constexpr int64_t kRest = 120;   // seconds from one challenge to the next
 constexpr int kChallengeIn = 10; // hours, as a rule, until somebody challenges a player
+constexpr int kSure = 9;         // victories in ten duels: for the taking
 
 const Json::Value& arenaOf(const World& world) {
     return world.document["realm"]["arena"];
@@ -265,43 +266,41 @@ Reply drawReward(Player& p) {
     return 0;
 }
 
-// Whom the lords above him send against him, by their numbers, as many percent of their strength. The nearest
-// of those who are stronger leaves him most of ten duels, the next ones fewer and fewer: so there always is
-// somebody for him, and something to aim at. Only among the best nobody is spared.
+// Whom the lords above him send against him, by their numbers, as many percent of their strength: younger
+// men, or veterans. The nearest leaves him most of ten duels, the next ones fewer and fewer. So one place
+// always is safe to take, and one that is worth more asks for courage. Only among the best everybody comes as
+// he is.
 Json::Value chooseMen(World& world, const Army& own, const std::vector<int>& places, int contender) {
-    constexpr int kBest = 60, kMost = 9, kTried = 20; // places; duels
-    constexpr double kLeast = 40, kStep = 0.25;       // percent: a few of them decide
-    const auto chancesAgainst = [&](int rival, double percent) {
-        return foretell(world, own, armyOf(world, rival, 0, percent), kTried);
-    };
-    std::vector<int> stronger;
+    constexpr int kBest = 60, kTried = 20;                   // places; duels
+    constexpr double kLeast = 40, kMost = 250, kStep = 0.25; // percent: a few of them decide
+    std::vector<int> rivals;
     for (const int place : places | std::views::reverse) {
         const int rival = Ladder(world).at(place);
-        if (place > kBest && world.realm.find(rival) && rival != contender &&
-            chancesAgainst(rival, 100) < kMost)
-            stronger.push_back(rival);
+        if (place > kBest && world.realm.find(rival) && rival != contender) rivals.push_back(rival);
     }
     Json::Value men;
-    for (size_t i = 0; i < stronger.size(); ++i) {
-        const int chances = kMost * int(stronger.size() - i) / int(stronger.size());
+    for (size_t i = 0; i < rivals.size(); ++i) {
+        const int chances = kSure * int(rivals.size() - i) / int(rivals.size());
         const auto leavesThem = [&](int steps) {
-            return chancesAgainst(stronger[i], kLeast + kStep * steps) >= chances;
+            return foretell(world, own, armyOf(world, rivals[i], 0, kLeast + kStep * steps), kTried) >=
+                   chances;
         };
-        const auto more = std::views::iota(1, int((100 - kLeast) / kStep));
-        men[std::to_string(stronger[i])] =
+        const auto more = std::views::iota(1, int((kMost - kLeast) / kStep));
+        men[std::to_string(rivals[i])] =
             kLeast + kStep * (*std::ranges::partition_point(more, leavesThem) - 1);
     }
     return men;
 }
 
 // How often he would beat each of those whom he may challenge: reckoned when he looks, and not again while
-// his army is as it was. Lords choose their men once a day, and when he has another place.
-void weighRivals(Player& p) {
+// his army is as it was. Lords choose their men once a day, when he has another place, and when he has grown
+// so much that none of them is a match for him any more.
+void weighRivals(Player& p, bool isAnew = false) {
     const Ladder ladder(p.world);
     const int place = ladder.placeOf(p.id), today = int(p.world.clock.day(p.now));
     const Army own = armyOf(p.world, p.id, p.now);
     const Json::Value known = std::as_const(p.state)["rivals"];
-    const bool isNew = known["place"] != place || known["day"] != today;
+    const bool isNew = isAnew || known["place"] != place || known["day"] != today;
     const std::vector<int> places =
         place && !own.troops.empty() ? targetsOf(p.world, p.id) : std::vector<int>();
     Json::Value& now = p.state["rivals"] = Json::objectValue;
@@ -309,16 +308,19 @@ void weighRivals(Player& p) {
     now["place"] = place;
     now["day"] = today;
     now["men"] = isNew ? chooseMen(p.world, own, places, contenderOf(p.world, p.id)) : known["men"];
+    bool isSafe = true;
     for (const int target : places) {
         const int rival = ladder.at(target);
         const std::string id = std::to_string(rival);
         const bool isSame = !isNew && known["own"] == now["own"] && !p.world.realm.isPlayed(rival);
         const Json::Value before = isSame ? known["chances"][id] : Json::Value();
-        now["chances"][id] =
+        Json::Value& chances = now["chances"][id] =
             before.isNull() ? Json::Value(foretell(p.world, own, rivalOf(p, rival))) : before;
-        if (now["men"].isMember(id)) // of whom he sends only some
+        isSafe = isSafe && chances.asInt() >= kSure;
+        if (now["men"].get(id, 100).asDouble() < 100) // of whom he sends only some
             now["atHome"][id] = Json::Int64(countSoldiers(armyOf(p.world, rival, p.now)));
     }
+    if (isSafe && !isNew) weighRivals(p, true);
 }
 
 Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
@@ -384,7 +386,7 @@ void settleArena(Player& p) {
 }
 
 void climbInArena(Player& p) {
-    constexpr int kSure = 9, kTried = 20; // duels of ten; duels
+    constexpr int kTried = 20; // duels
     const auto isAhead = [&](const Lord& lord) { return lord.level >= p.level(); };
     climb(p.world, p.id, 1 + int(std::ranges::count_if(p.world.realm.lords(), isAhead)));
     // On to where nobody above him is there for the taking: those are the rivals between whom he can choose.

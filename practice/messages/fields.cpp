@@ -147,6 +147,18 @@ Army banditsOf(Player& p, const Grid& at) {
     return army;
 }
 
+// Whom he meets there. In the villages nobody has much to defend, and players defend theirs with all their
+// men.
+Army defendersOf(Player& p, const Grid& at, const Json::Value& holding) {
+    constexpr int kLastVillage = 2;
+    const int holder = holding["pi"].asInt();
+    if (p.world.realm.isPlayed(holder)) return garrisonOf(p.world, holder);
+    const Army holders = holder ? p.world.realm.armyOf(holder) : banditsOf(p, at);
+    if (at.city <= kLastVillage) return holders;
+    const int best = yieldOf(p.world, {at.city, std::min(at.page, 0), 0});
+    return guardsOf(p, holders, std::to_string(at.city) + "/" + at.name(), 100 * yieldOf(p.world, at) / best);
+}
+
 bool isThere(const Grid& at) {
     return at.grid >= 0 && at.grid < ResourceUtil::GRIDS && at.page >= kFarm &&
            at.page < std::max(1, ResourceUtil::getCitySliverMinePageNum(at.city));
@@ -160,7 +172,7 @@ Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
     const Json::Value holding = isThere(at) ? holdingOf(p.world, at) : Json::Value();
     if (!isThere(at) || holding["pi"] == p.id) return shown;
     const int kind = at.isFarm() ? FightDuel::Farm : FightDuel::Mine;
-    const Army foe = holding.isNull() ? banditsOf(p, at) : garrisonOf(p.world, holding["pi"].asInt());
+    const Army foe = defendersOf(p, at, holding);
     Json::Value& battle = shown.msg[0]["battle"];
     battle = battleAhead(p, foe, kind, *grid);
     battle["bid"] = landOf(p.world, kind, foe);
@@ -187,7 +199,8 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
     case March::Ready: break;
     }
 
-    const Army army = holding.isNull() ? banditsOf(p, at) : world.realm.callUp(holding["pi"].asInt());
+    const int holder = holding["pi"].asInt();
+    const Army army = world.realm.isPlayed(holder) ? world.realm.callUp(holder) : defendersOf(p, at, holding);
     if (storm(world, at, p.id, holding, army, p.now)) {
         did(p, at.isFarm() ? Deed::TakeFarm : Deed::TakeMine);
         Json::Value& taken = changed(world, at);

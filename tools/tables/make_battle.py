@@ -105,7 +105,7 @@ SKILLS = """
 18 | Thunder Roar      | 10 | 4 | 0.75 | roar            | 0.10 | A voice like thunder hurts every foe and takes its morale.
 19 | Night Raid        | 4  | 4 | 0.75 | cow             | 0.08 | Eight hundred against a camp: every foe is hurt and loses all morale.
 20 | Young Conqueror   | 13 | 1 | 1.7  | plus blow       | 0.07 | Skill and strength together fall on a whole line.
-21 | Peerless Halberd  | 12 | 4 | 1.1  | wrath           | 0.08 | No army stands before him, least of all when he is cornered.
+21 | Peerless Halberd  | 12 | 4 | 0.6  | wrath           | 0.08 | No army stands before him, least of all when he is cornered.
 22 | Last Stand        | 4  | 3 | 2.5  | reckless        | 0.07 | He strikes all round and does not count his own wounds.
 23 | Borrowed Boats    | 7  | 1 | 1.5  | chaos 25        | 0.07 | White-robed crews land where nobody looks and strike a line.
 24 | Body of Iron      | 1  | 0 | 2.5  | dense           | 0.07 | Twelve wounds, and he stands: blows barely scratch him for a turn.

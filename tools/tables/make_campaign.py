@@ -60,7 +60,7 @@ Mystics                          | Archers, Swordsmen         | Shades, Foxes
 """
 
 # Which building of a lord they fear, by its number in make_castle.py. Commanders fear the Academy, whomever they lead, and
-# riddles nothing: there the order of his heroes decides.
+# riddles nothing: there his line-up decides.
 BARRACKS, ARMOURY, ACADEMY = 2, 6, 8
 FEARS = {BARRACKS: ("Archers", "Horse Archers", "Catapults", "Storm Callers", "Fire Setters", "River Wardens"),
          ARMOURY: ("Shield Guards", "Lancers", "War Elephants", "Physicians", "Mystics"),
@@ -347,50 +347,63 @@ COMPANIES = companies("""
 2025 | 530  | 120 | 129, 114, 192, 152           | Guards       | {men} picked men. In the middle a sword stands before a big shield, which is the wrong way round, and nobody there has told him. A bow rides on the upper wing.
 2026 | 640  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
 2028 | 1070 | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
-2029 | 300  | 120 | 60, 105, 109, 133            | |
+2029 | 330  | 150 | 60, 105, 109, 133            | |
 2030 | 0    | 0   | 60                           | |
 """)
 
 # Later on the castle, sciences and gear decide, and most armies fall to whoever has spent enough on them. So that a lord goes on
-# thinking, three or four on each map are riddles: as he stood before he loses, and in better places he wins with the same heroes.
-# bench/riddles has found them, against lords who had come so far.
+# thinking, three or four on each map are riddles: as he stood before he loses. Against some of them the same heroes win in better
+# places, against others only in another formation, or with somebody else among them. bench/riddles has found them, against lords
+# who had come so far.
 RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
-4003 | 5255  | 60  | 170, 101, 126, 115           | Pilgrims      | {men} pilgrims, they say. A great physician mends three of them faster than we hurt them. They pray for him, and he for them.
-4008 | 5908  | 60  | 172, 119, 186, 106, 169      | Wedding       | {men} men at a wedding: one dances, two heal, one holds a big shield. Only the rider has brought a bow, and he aims at our last man.
-4013 | 8886  | 180 | 117, 153, 104, 186, 119      | Fair          | {men} men at a fair. Two dance, two sell herbs, and all the harm comes from one engine. Its stones hit the neighbours, too.
+3013 | 2090  | 60  | 117, 186, 103, 112, 161      | Innkeepers    | {men} men who keep an inn. One dances in front, one heals on the upper wing, and a sword, an axe and a spear wait for the guests. They strike softly and stay long.
+3016 | 1710  | 140 | 102, 183, 117, 111, 153      | Winter Guests | {men} men who came for the winter and stayed. One dances on the lower wing, so that the others charge sooner. An engine hits our neighbours, and lightning costs a turn.
+4003 | 4555  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
+4008 | 7500  | 100 | 153, 169, 151, 174           | Wedding       | {men} men on their way to a wedding. An engine goes first, a big shield above it, a long spear below. A rider follows with the presents, and aims at our last man.
+4013 | 5600  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. One dances in front, and behind her somebody lets the river loose on a row of ours. The axe on the upper wing and the engine on the lower one are for neighbours.
 4017 | 3299  | 220 | 182, 183, 104, 181, 111      | Engineers     | {men} men only, but each blow of theirs is a hard one: two engines, a storm and a lance. Who falls first decides this.
-5003 | 9770  | 140 | 114, 117, 170, 105           | Outriders     | {men} men. Two riders shoot at whoever stands last in his row. They have never missed a beard.
-5007 | 12421 | 100 | 104, 119, 150, 182           | Ferrymen      | {men} men. A lance charges the first whom it meets and an engine breaks whole groups, while a dancer and a lady keep both of them going.
-5012 | 20144 | 60  | 108, 112, 151, 187           | Market Guards | {men} men. Fire and an axe sweep a line, a spear and a flood a row. We cannot dodge all four, so find out which two hurt less.
-5017 | 18228 | 100 | 119, 183, 126, 149, 103      | Rainmakers    | {men} men who make rain. Two of them call lightning, which costs whoever is hit his turn, and a great physician mends them all.
-6004 | 5605  | 220 | 152, 110, 174, 107, 117, 104 | Night Watch   | {men} men, few and wide awake: an axe, a bow and an engine strike as hard as thrice as many. They sleep by day.
-6008 | 22500 | 60  | 119, 102, 104, 120, 152, 163 | Guest House   | {men} guests, and a lady who heals whoever complains. They strike softly and stay long.
-6013 | 29495 | 140 | 182, 187, 118, 181           | Millers       | {men} millers. Two engines grind our neighbours, and the mill stream takes a whole row.
-6017 | 33984 | 60  | 129, 180, 108, 172, 182, 162 | Rice Guards   | {men} men round the last rice: two engines, a torch, a spear, a bow and a sword. They have something for every order but one.
-7003 | 23000 | 100 | 133, 188, 192, 193, 153, 121 | Conjurers     | {men} men. Two of them make mist, one makes thunder, and whoever of ours is hit forgets his turn. I have forgotten mine, too.
-7011 | 28456 | 140 | 189, 183, 114, 133           | Cloud Watch   | {men} men who talk to clouds. Two call lightning, one the flood, and a rider shoots at whoever hides.
-7017 | 17483 | 100 | 176, 149, 111, 190, 115, 155 | Menagerie     | {men} men and an elephant. It walks along our line with an axe beside it, and behind them somebody makes fog.
-8003 | 18329 | 100 | 149, 150, 173, 108, 131, 135 | Lamp Boats    | {men} men in boats full of lamps. Two of them set fires, one calls lightning, and a horse bow looks for whoever stands last.
-8008 | 30888 | 140 | 104, 186, 153, 180, 178      | Shipwrights   | {men} men who build ships. Two healers stand before two engines, and what is left over flies at us and our neighbours.
-8018 | 33274 | 140 | 106, 128, 105, 187, 152, 166 | Pilots        | {men} men who know where the river runs: through a whole row of ours. Two healers in front keep them dry.
-8024 | 37563 | 100 | 155, 102, 184, 187, 168, 150 | Toll Men      | {men} men who take a toll. The elephant and the torch take it from a line of us, the flood from a row.
-9003 | 42767 | 180 | 134, 101, 183, 133, 114      | Omen Readers  | {men} men who read omens, and help them come true. Two call lightning, and whoever is hit loses his turn. The third one burns a line.
-9008 | 32253 | 180 | 153, 120, 182, 187, 156      | Stone Cutters | {men} men with two engines, whose stones roll on to the neighbours. A flood comes along the row, and an elephant along the line.
-9013 | 30136 | 180 | 181, 154, 113, 182           | Bridge Crew   | {men} men and half a bridge. The other half lies on two engines. A shield and a lance guard them.
-9018 | 27606 | 220 | 133, 141, 189, 153, 110, 151 | Fireworks     | {men} men, a drum, and a noise for everybody: thunder, water, stones, an axe and a spear. Each of them hits hard, and none of them is many.
-9024 | 37987 | 180 | 139, 167, 118, 125, 130      | Players       | {men} players. One drums, one dances, and two bowmen shoot at our last men all the sooner. They call it the third act.
-10003| 47873 | 100 | 113, 112, 131, 164, 186      | Caravan Guards| {men} men: a shield, an axe, a spear, a bow and a healer. Somebody over there has read the same books as we.
-10013| 42703 | 180 | 102, 116, 124, 113, 129, 182 | Salt Carriers | {men} men who carry salt and grudges. Swords and shields hold us up, and meanwhile an engine aims.
-10018| 43406 | 140 | 134, 137, 103, 101, 102      | Charcoal Men  | {men} men who burn charcoal, and today us. Fire in the middle, a great lancer above it, and three swords for whoever is left.
-11003| 31029 | 140 | 172, 142, 185, 134           | Torch Riders  | {men} men, few and quick: a lance, a horse bow, and two who burn a whole line.
-11009| 83615 | 140 | 181, 164, 180, 122, 114, 182 | Slingers      | {men} men. Three engines for those who stand close together, three bows for those who stand last. It leaves us little choice.
-11018| 60489 | 180 | 145, 129, 143, 102, 118, 111 | Thunder Monks | {men} men, and thunder that leaps from one of us to the next. A dancer tells their lances when to charge.
+5003 | 5700  | 140 | 109, 150, 102, 188, 106, 113 | Ford Keepers  | {men} men who keep a ford, and open it twice: the flood takes a whole row of ours. A lance and a sword stand on the wings, and a lady behind them heals.
+5007 | 5600  | 220 | 172, 184, 186, 101, 151      | Ferrymen      | {men} men, and each blow of theirs is a hard one. The torch on the upper wing burns a line of ours and their spear goes through a row, while a rider shoots at whoever stands last.
+5012 | 15150 | 140 | 187, 184, 101, 172           | Market Guards | {men} men who guard a market. The flood comes along a row of ours and the fire along a line. A rider shoots at the last of us, and the sword is for the first.
+5017 | 16300 | 140 | 113, 117, 151, 187, 163      | Rainmakers    | {men} men who make rain. It comes down behind a big shield and takes a whole row of ours, and so do their two spears. One dances for more.
+6004 | 19900 | 100 | 132, 110, 105, 184           | Night Watch   | {men} men, and all of them awake. A sword waits in front, an axe and a torch are for a whole line of ours, and a healer keeps them from falling asleep.
+6008 | 17500 | 100 | 162, 188, 167, 109, 110      | Guest House   | {men} guests who do not like queues. Two floods and a spear go through a row of ours, and a bow shoots at its last man. Only their axe goes across.
+6013 | 36600 | 100 | 134, 114, 130, 153           | Millers       | {men} millers. The engine grinds our neighbours, and the torch a whole line. A rider shoots at whoever stands last, and a lance is for the first.
+6017 | 28402 | 140 | 101, 185, 189, 186           | Rice Guards   | {men} men round the last rice. Fire takes a line of ours, the flood a row, and a sword whoever comes first. One heals, so that they last as long as the rice.
+7003 | 29250 | 100 | 170, 119, 134, 103, 149, 113 | Lantern Feast | {men} men at a feast of lanterns. One dances on the upper wing, and the lanterns on the lower one burn a whole line. Lightning costs a turn, and a rider shoots at whoever hides.
+7011 | 17400 | 220 | 114, 184, 163, 131           | Wolf Hunters  | {men} men with two long spears, which go through a whole row of ours. Fire runs along a line, and a rider shoots at whoever hides.
+7017 | 48000 | 100 | 179, 172, 175, 125           | Menagerie     | {men} men and an elephant. It walks along our line with an axe beside it, and two bows look past it for whoever stands last.
+8003 | 42000 | 60  | 168, 103, 130, 151           | Lamp Boats    | {men} men in boats full of lamps, so I saw them well: a big shield in front, a sword and a lance on the wings, and behind them a spear that goes through a whole row.
+8008 | 22100 | 180 | 172, 101, 153, 121, 108      | Shipwrights   | {men} men who build ships. Two bows look for whoever stands last, an engine for neighbours, and a torch for a whole line. What is left over meets a sword.
+8018 | 58500 | 180 | 134, 189, 174, 191           | Pilots        | {men} men who know where the river runs: through a whole row of ours. The torch in front takes a line, a rider shoots at the last of us, and the fog is theirs, too.
+8024 | 43400 | 140 | 111, 192, 155, 189, 171      | Toll Men      | {men} men who take a toll: the elephant on the lower wing from a line of us, the flood from a row. The receipt is lost in the fog.
+9003 | 39200 | 140 | 188, 184, 120, 193           | Omen Readers  | {men} men who read omens, and help them come true. The river takes a row of ours, fire a line, and a bow the last man. The fourth one makes fog, so that nobody sees it coming.
+9008 | 43073 | 180 | 131, 193, 136, 177           | Stone Cutters | {men} men who cut stones with an axe and move them with an elephant. Both go for a whole line of ours, the spear in front for a row, and somebody raises dust.
+9013 | 36032 | 220 | 161, 191, 156, 106           | Bridge Crew   | {men} men and half a bridge. On it stand an elephant, which tramples a line of us, and a spear that goes through a row. One makes fog, and one heals.
+9018 | 45150 | 180 | 114, 181, 110, 169, 141      | Fireworks     | {men} men, a drum, and a noise for everybody: stones for neighbours, an axe for a line, arrows for whoever stands last.
+9024 | 47300 | 140 | 185, 147, 161, 131, 103, 141 | Players       | {men} players. One drums, two play with fire, and two long spears go through a whole row of ours. They call it the third act.
+10003| 103600 | 60  | 184, 144, 152, 136, 162, 156 | Caravan Guards | {men} men round a caravan. They strike softly and stay long, and they have packed everything: torch, lance, shield, axe, spear and elephant.
+10013| 47000 | 140 | 161, 139, 155, 189, 144      | Salt Carriers | {men} men who carry salt and grudges. The elephant on the lower wing tramples a line of us, a spear and a flood take a row, and a drum tells them when.
+10018| 53000 | 140 | 183, 154, 111, 142           | Charcoal Men  | {men} men who burn charcoal, and today there is a storm in it. Whoever is hit by it loses his turn, and then three lancers know whom to charge.
+11003| 32500 | 220 | 113, 135, 185, 119           | Torch Dancers | {men} men with two fires: one burns a line of ours, and the other one all of us. A big shield stands before them, and somebody dances behind it.
+11009| 71000 | 180 | 180, 114, 101, 168           | Slingers      | {men} men behind an engine, whose stones hit the neighbours, too. A rider shoots at whoever stands last, and a sword and a big shield wait for the others.
+11018| 62000 | 220 | 125, 115, 164, 106, 171, 131 | Bell Monks    | {men} monks round a bell. Three bows shoot at whoever stands last in his row, a spear goes through all of it, and a lady heals whoever misses the bell.
+12007| 67700 | 140 | 143, 167, 187, 126           | River Spirits | {men} men who let the river out of its bed, and it takes a whole row. A lance stands in front, a bow on the upper wing, and a great physician behind them.
+12017| 57000 | 180 | 180, 166, 121, 143, 160      | Poisoners     | {men} men with poison on everything: on the stones for our neighbours, on two bows for the last of a row, and on two lances for the first.
+12024| 57400 | 140 | 174, 178, 142, 190           | Drivers       | {men} men and an elephant. It comes down the upper wing and tramples a whole line, with two riders beside it. Somebody behind them makes fog.
+13008| 184000 | 180 | 133, 163, 188, 149           | Bridge Storm  | {men} men in a storm that never ends. Two of them call lightning, which costs a turn. A spear and a flood go through a whole row of ours.
+14019| 118000 | 60  | 122, 185, 118, 141, 111      | Moon Boats    | {men} men in boats, under a moon that is not ours. Fire takes a line of us, a bow the last man of a row, and a lance whom it meets first. One drums, and one dances.
+15008| 77989 | 220 | 151, 185, 165, 154           | Bridge Guards | {men} men on a bridge that is not there. A spear goes through a row of ours and fire along a line. A bow finds the last of us, and a lance the first.
+15022| 217164 | 100 | 167, 180, 159, 172           | Night Sentries | {men} sentries. Two bows are for whoever stands last, stones for neighbours, and thunder leaps from one of us to the next.
+16008| 215650 | 220 | 174, 184, 119, 186           | Lamp Keepers  | {men} men who keep seven lamps burning, and now and then a line of ours. A rider shoots at our last man. One dances, and one heals.
+16018| 460000 | 140 | 115, 153, 128, 186           | Straw Oxen    | {men} men and an ox of straw that throws stones at neighbours. A big shield stands in front, a sword on the lower wing, and behind them a healer who never sleeps.
+17007| 367000 | 220 | 131, 104, 115, 122, 145, 180 | Paper Theatre | {men} men of paper, and one heals them with glue. Their spear goes through a row of ours, the stones are for neighbours, and thunder leaps from one of us to the next.
+17017| 283000 | 140 | 147, 188, 162, 115, 153      | Lake Monks    | {men} monks. The lake rises against a row of ours when they ask, and their first one sets fire to us all. The young ones throw stones at neighbours.
 """)
 
 # Commanders: each of their captains strikes, and they themselves so hard, and with so many men around them, that their own skill
-# is felt (Jia Xu only makes mist). Whoever stands as always loses, and in better places he wins with the same heroes, or with a
-# piece more of gear. bench/riddles has found them.
+# is felt (Jia Xu only makes mist, and Diaochan dances). Whoever stands as always loses. What helps differs here, too.
 BOSSES = """
 # army | men | strike, percent | times a captain's men guard him | captains, those in front first
 3019  | 3722   | 60  | 3 | 57, 109, 111, 175, 173, 170
@@ -400,14 +413,14 @@ BOSSES = """
 5015  | 9940   | 100 | 1 | 116, 113, 52, 169, 182
 6010  | 12442  | 140 | 3 | 162, 50, 128, 153, 134
 6019  | 25378  | 100 | 1 | 51, 188, 153, 165, 152
-7019  | 16873  | 140 | 3 | 123, 150, 172, 174, 23, 184
-8010  | 19749  | 140 | 2 | 107, 16, 184, 103, 181
+7019  | 24800  | 100 | 1 | 174, 184, 177, 23, 112
+8010  | 30400  | 140 | 1 | 16, 109, 163, 180, 182
 8020  | 54508  | 100 | 3 | 29, 181, 110, 151, 173
 8029  | 39339  | 100 | 3 | 159, 12, 167, 153, 164
-9010  | 68185  | 100 | 1 | 183, 101, 172, 134, 28
+9010  | 70698  | 60  | 1 | 176, 184, 174, 120, 28, 144
 9029  | 81086  | 100 | 1 | 112, 121, 21, 174
-10010 | 65384  | 60  | 3 | 113, 115, 185, 154, 11
-10020 | 35240  | 180 | 3 | 151, 176, 170, 54, 111
+10010 | 59600  | 180 | 2 | 156, 11, 180, 167
+10020 | 45250  | 100 | 2 | 54, 101, 146, 151, 189, 147
 10029 | 56554  | 100 | 2 | 24, 179, 133, 154, 160
 11015 | 87624  | 180 | 3 | 153, 187, 7, 184, 174, 113
 11029 | 69705  | 140 | 2 | 169, 166, 108, 54, 173
@@ -417,6 +430,15 @@ BOSSES = """
 12039 | 90997  | 100 | 2 | 103, 55, 149, 135, 189, 114
 13015 | 83031  | 100 | 1 | 179, 31, 189, 113
 13029 | 70818  | 140 | 1 | 167, 110, 127, 43, 109
+14015 | 53000  | 220 | 2 | 123, 16, 156, 182
+14029 | 53500  | 140 | 2 | 123, 131, 47, 189
+15015 | 211513 | 100 | 3 | 36, 164, 137, 161, 151
+15029 | 220264 | 60  | 1 | 161, 156, 153, 107, 42
+16015 | 152000 | 140 | 1 | 180, 46, 113, 182, 156
+16029 | 425000 | 220 | 1 | 110, 45, 134, 156
+17010 | 417600 | 180 | 2 | 178, 128, 58, 113, 176
+17020 | 377555 | 60  | 1 | 181, 187, 143, 60
+17029 | 175870 | 100 | 3 | 59, 127, 152, 123, 136
 """
 BOSSES = {int(army): {"men": int(men), "strike": int(strike), "guard": int(guard), "captains": [int(captain) for captain in names(captains)]}
           for army, men, strike, guard, captains in lines(BOSSES)}
