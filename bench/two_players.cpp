@@ -96,6 +96,13 @@ protected:
         if (mails.find(letter) != std::string::npos) return testing::AssertionSuccess();
         return testing::AssertionFailure() << "no \"" << letter << "\" in " << mails;
     }
+    static int countBattles(Neighbour& who, const std::string& other) { // of which he has letters
+        who.tapAt(kLetters);
+        const Json::Value mails = who.knows()["mails"];
+        who.back();
+        return int(
+            std::ranges::count_if(mails, [&](const Json::Value& mail) { return mail["pn"] == other; }));
+    }
     void writeLetter(Neighbour& who, const std::string& to, const std::string& words) {
         who.tapAt(kLetters);
         who.press("MailView_WriteLetter");
@@ -131,26 +138,30 @@ protected:
                     << "twice: " << practice::writeJson(mail);
             }
         }
-        showTheSame(20, [](Neighbour& one) {
+        constexpr bool kHimselfFirst = true;
+        showTheSame(20, kHimselfFirst, [](Neighbour& one) {
             one.tapNamed("legion");
             one.press("legion_legionMember");
         });
-        showTheSame(45, [](Neighbour& one) {
+        showTheSame(45, !kHimselfFirst, [](Neighbour& one) {
             one.tapNamed("arena");
             one.press("ArenaView_ViewArmory");
         });
         for (Neighbour* const one : both) one->back(); // out of the arena
     }
-    void showTheSame(Json::ArrayIndex words, const std::function<void(Neighbour&)>& open) { // the first ones
-        Json::Value shown[2];
+    // The first words there, in the same order, unless each finds himself first.
+    void showTheSame(size_t words, bool isHimselfFirst, const std::function<void(Neighbour&)>& open) {
+        std::vector<Json::Value> shown[2];
         for (int i = 0; i < 2; ++i) {
             open(*both[i]);
-            shown[i] = both[i]->shows();
+            const Json::Value all = both[i]->shows();
             both[i]->back();
+            EXPECT_GE(all.size(), words);
+            shown[i] = {all.begin(), all.end()};
+            shown[i].resize(words);
+            if (isHimselfFirst) std::ranges::sort(shown[i]);
         }
-        EXPECT_GE(shown[0].size(), words);
-        for (Json::Value& all : shown) all.resize(words);
-        EXPECT_EQ(practice::writeJson(shown[0]), practice::writeJson(shown[1]));
+        EXPECT_EQ(shown[0], shown[1]);
     }
     static std::string differenceOf(const Json::Value& state, const Json::Value& knows) {
         std::string difference;
@@ -261,7 +272,7 @@ protected:
 
     void raid() {
         constexpr int kHost = 1021;
-        constexpr Point kJoin{494, 0};
+        constexpr Point kJoin{418, 0};
         wait(Summer, 11);
         const auto found = [&] {
             zhao.openRaid(kHost);
@@ -275,6 +286,7 @@ protected:
             EXPECT_TRUE(liu.sees("TeamNpcView_Quit"));
             EXPECT_TRUE(zhao.reads("Liuyan"));
         };
+        server.setSpeed(0); // so that lords leave a place, however long it takes the two
         found();
         join();
         zhao.hangUp(); // who leads them
@@ -287,8 +299,9 @@ protected:
         EXPECT_EQ(practice::writeJson(zhao.shows()).find("Liuyan"), std::string::npos);
         liu.comeBack();
         join();
-        server.jump(60); // a third one comes
-        EXPECT_TRUE(zhao.awaits("You can attack now"));
+        server.setSpeed(1);
+        server.jump(60); // lords take the other places
+        EXPECT_TRUE(zhao.awaits("Your team is full"));
         const int64_t merits[] = {has("Zhao", "jg"), has("Liuyan", "jg")};
         unheard(zhao, "2008", [&] { zhao.press("TeamNpcView_Attack"); });
         liu.pass(5);
@@ -328,7 +341,9 @@ protected:
         zhao.hangUp();
         for (Neighbour* const one : both) {
             one->comeBack();
-            readLetter(*one, "You earned " + std::to_string(has("Liuyan", "jg") - merit) + " merit");
+            std::string earned = std::to_string(has("Liuyan", "jg") - merit);
+            if (earned.size() > 3) earned.insert(earned.size() - 3, ","); // as it is read
+            EXPECT_TRUE(keeps(*one, "You earned " + earned + " merit"));
         }
     }
 
@@ -361,8 +376,10 @@ protected:
         pass();
         constexpr Point kHead{0, 75};
         for (Neighbour* const one : both) one->tapNamed("arena"), one->save("week_arena");
-        unheard(liu, "2605", [&] { liu.tapBeside("Zhao", kHead); });
+        liu.tapBeside("Zhao", kHead);
+        unheard(liu, "2605", [&] { liu.press("ArenaView_Duel"); });
         zhao.tapBeside("Liuyan", kHead);
+        zhao.press("ArenaView_Duel");
         zhao.endBattle();
         for (const char* const name : {"Zhao", "Liuyan"})
             EXPECT_EQ(stateOf(name)["arena"]["rs"].size(), 2u) << name << " has fought both duels";
@@ -423,10 +440,8 @@ protected:
         liu.tapNamed("attack");
         liu.hangUp();
         liu.comeBack();
-        readLetter(zhao, "You have attacked Liuyan");
-        readLetter(zhao, "Liuyan has attacked you");
-        readLetter(liu, "You have attacked Zhao");
-        readLetter(liu, "Zhao has attacked you");
+        EXPECT_EQ(countBattles(zhao, "Liuyan"), 2) << "his own attack, and the other's";
+        EXPECT_EQ(countBattles(liu, "Zhao"), 2);
         EXPECT_EQ(has("Zhao", "sl") + has("Liuyan", "sl"), silver) << "what one has taken the other lacks";
     }
 
@@ -463,7 +478,6 @@ protected:
 
     void loseAField() { // to one another
         constexpr int kGrid = 12;
-        constexpr Point kTake{700, 170};
         wait(NextAutumn, 12);
         edit("Liuyan", [](Json::Value& player) { player["playerInfo"]["cid"] = 102; });
         edit("Zhao", [](Json::Value& player) { // one hero can't hold it
@@ -482,7 +496,7 @@ protected:
             liu.openFields();
             liu.tap(20 + kGrid);
             liu.save("week_field");
-            liu.tapAt(kTake);
+            liu.tapNamed("attack");
         });
         EXPECT_EQ(server.document()["realm"]["fields"]["102"]["-1.12"]["pi"].asInt64(), ids[1]);
         EXPECT_TRUE(zhao.awaits("Liuyan")) << "when his map looks again";

@@ -238,14 +238,14 @@ void keepSoldiers(Player& player, const Army& army) {
         hero->soldiers = troop.soldiers;
     }
     player.gain(kSoldiers, city::getSaved(lost, science(player, kSurgeons)));
-    Json::Value& loyalty = player.state["tax"]["lo"];
-    if (lost) loyalty = loyalty.asInt() + city::getLoyaltyFor(loyalty.asInt(), before, lost);
+    Saved<int>& loyalty = player.taxes.loyalty;
+    if (lost) loyalty += city::getLoyaltyFor(loyalty, before, lost);
 }
 
 void bringHome(Player& attacker, Battle& battle) {
     const int levy = attacker.levy();
     keepSoldiers(attacker, battle.armies[0]);
-    battle.report["lo"] = attacker.state["tax"]["lo"];
+    battle.report["lo"] = attacker.taxes.loyalty;
     battle.report["les"] = attacker.levy();
     battle.report["lec"] = attacker.levy() - levy;
 }

@@ -65,9 +65,8 @@ bool isBusy(const Player& p) {
 }
 
 int countDuelsWon(const Player& p) { // of his last ones
-    return int(std::ranges::count_if(std::as_const(p.state)["arena"]["rs"], [](const Json::Value& duel) {
-        return duel["ia"].asBool() && duel["iw"].asBool();
-    }));
+    return int(std::ranges::count_if(listOf<PastDuel>(p.arena.duels),
+                                     [](const PastDuel& duel) { return duel.hasAttacked && duel.isWon; }));
 }
 
 // Between supper and the sieges nothing else calls a grown lord.

@@ -15,13 +15,13 @@ void advanceTask(Player& player, Deed deed) {
     constexpr Deed kAsked[daily::kKinds] = {Deed::Levy,     Deed::TradeFood, Deed::Strengthen,
                                             Deed::Wash,     Deed::SpendGold, Deed::CampaignVictory,
                                             Deed::TakeFarm, Deed::TakeMine,  Deed::AttackLord};
-    Json::Value& tasks = player.state["dailyQuest"];
-    if (tasks["ai"].asInt() < 0 || tasks["cl"].empty()) return;
-    Json::Value &task = tasks["cl"][tasks["ai"].asInt()], &done = task["ft"];
-    const size_t kind = task["tp"].asUInt();
+    Tasks& tasks = player.tasks;
+    if (tasks.accepted < 0 || tasks.offered.empty()) return;
+    Task task{tasks.offered[int(tasks.accepted)]};
+    const auto kind = size_t(task.kind);
     if (deed == Deed::ForcedLevy) deed = Deed::Levy;
     if (kind < std::size(kAsked) && kAsked[kind] == deed)
-        done = std::min(done.asInt() + 1, daily::getRequireFinishTimes(task["lv"].asInt()));
+        task.timesDone = std::min(task.timesDone + 1, daily::getRequireFinishTimes(task.stars));
 }
 
 } // namespace

@@ -165,10 +165,6 @@ void settleGear(Player& player) {
                           ? ""
                           : player.table("gen_" + std::to_string(wearer->second))["name"].asString();
     }
-    for (const auto& [part, id] : {std::pair("equip", kStrengthening), std::pair("appoint", kMerchants)}) {
-        player.state[part]["cd"] = player.cooldown(id)["ft"];
-        player.state[part]["cl"] = player.cooldown(id)["lc"];
-    }
 }
 
 } // namespace practice

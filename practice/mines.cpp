@@ -144,10 +144,9 @@ void Mines::finish() {
     for (const Man& man : men_) {
         if (!isPlayer(man.id)) add(man.id, world_.realm.nameOf(man.id), man.kingdom, man.silver);
     }
-    for (const Json::Value& player : std::as_const(world_.document)["players"]) { // also who has left
+    for (Json::Value& player : world_.document["players"]) { // also who has left
         const Info info(player["playerInfo"]);
-        const Json::Value& part = player["mines"];
-        if (part["day"] == Json::Int64(day_)) add(info.id, info.name, info.kingdom, part["silver"].asInt());
+        if (const Miner part{player}; part.day == day_) add(info.id, info.name, info.kingdom, part.silver);
     }
     std::ranges::stable_sort(ranking, std::greater(),
                              [](const Json::Value& row) { return row["sil"].asInt(); });
@@ -286,8 +285,7 @@ std::optional<Mines::Duel> Mines::attack(Man& attacker, int spot, mines::Deed to
     std::vector<Man*> foes;
     for (Man& man : men_) {
         if (man.spot != spot || !isEnemy(attacker, man)) continue;
-        const bool isFair =
-            isPlayer(attacker.id) || !isPlayer(man.id) || partOf(man.id)["peace"].asInt64() <= time_;
+        const bool isFair = isPlayer(attacker.id) || !isPlayer(man.id) || partOf(man.id).peace <= time_;
         if (isFair) foes.push_back(&man);
     }
     if (foes.empty()) return {};
@@ -308,7 +306,7 @@ std::optional<Mines::Duel> Mines::attack(Man& attacker, int spot, mines::Deed to
     } else {
         goHome(attacker);
         const int vip = isPlayer(defender.id) ? Player(world_, defender.id).vipLevel() : 0;
-        const int wins = isPlayer(defender.id) ? partOf(defender.id)["wa"].asInt() : 0;
+        const int wins = isPlayer(defender.id) ? int(partOf(defender.id).streak) : 0;
         if (++defender.defences >= mines::getMostDefences(vip, wins)) goHome(defender);
     }
     if (isPlayer(defender.id)) tellDefender(defender, attacker, isWon);
@@ -319,14 +317,14 @@ std::optional<Mines::Duel> Mines::attack(Man& attacker, int spot, mines::Deed to
 
 void Mines::tellDefender(const Man& defender, const Man& attacker, bool isWon) {
     constexpr int kLost = 1, kHeld = 2;
-    Json::Value& part = partOf(defender.id);
+    Miner part = partOf(defender.id);
     if (!isPlayer(attacker.id)) {
-        if (isWon) part["defeats"] = part["defeats"].asInt() + 1;
-        part["peace"] = Json::Int64(time_ + (isWon ? 2 * part["defeats"].asInt() : 1) * kCalm);
+        if (isWon) part.defeats += 1;
+        part.peace = time_ + (isWon ? 2 * part.defeats : 1) * kCalm;
     }
     if (!isWon) praise(defender.id, 2);
     const Reply news(isWon ? kLost : kHeld, !field_.hasSilver(defender.spot), defender.defences,
-                     world_.realm.nameOf(attacker.id), part["tokens"]);
+                     world_.realm.nameOf(attacker.id), part.tokens);
     world_.pushes.push_back({defender.id, messages.attackedAtMine, news.msg});
 }
 
@@ -341,10 +339,15 @@ bool Mines::beats(const Man& attacker, const Man& defender, bool isRaid) {
     }
     std::array<Army, 2> armies;
     for (size_t side = 0; side < 2; ++side) {
-        const int id = men[side]->id, bonus = getBonus(*men[side]);
-        const Json::Value encouragement = isPlayer(id) ? partOf(id) : Json::Value();
+        const int id = men[side]->id;
+        int attack = getBonus(*men[side]), defence = attack;
+        if (isPlayer(id)) {
+            const Miner part = partOf(id);
+            attack += part.attack;
+            defence += part.defence;
+        }
         armies[side] = world_.realm.callUp(id);
-        strengthen(armies[side], bonus + encouragement["aa"].asInt(), bonus + encouragement["da"].asInt());
+        strengthen(armies[side], attack, defence);
     }
     Battle battle = fight(world_, armies[0], armies[1]);
     for (size_t side = 0; side < 2; ++side) world_.realm.keepDefenders(armies[side], battle.armies[side]);
@@ -366,9 +369,9 @@ std::optional<std::string> Mines::disturb(const Man& man, int spot) {
             foe.restUntil = std::max(foe.restUntil, time_) + kDisturbance;
             continue;
         }
-        Json::Value& end = partOf(foe.id)["mic"];
-        end = Json::Int64(std::max(end.asInt64(), time_) + kDisturbance);
-        world_.pushes.push_back({foe.id, messages.disturbedAtMine, Reply(0, name, end).msg});
+        Miner part = partOf(foe.id);
+        part.digsAgain = std::max<int64_t>(part.digsAgain, time_) + kDisturbance;
+        world_.pushes.push_back({foe.id, messages.disturbedAtMine, Reply(0, name, part.digsAgain).msg});
     }
     return disturbed;
 }
@@ -382,8 +385,8 @@ void Mines::enter(int player) {
     leave(player);
     const Info info(std::as_const(world_.document)["players"][std::to_string(player)]["playerInfo"]);
     goHome(men_.emplace_back(player, int(info.kingdom), int(info.level)));
-    Json::Value& peace = partOf(player)["peace"];
-    peace = Json::Int64(std::max(peace.asInt64(), time_ + kCalm / 2));
+    Miner part = partOf(player);
+    part.peace = std::max<int64_t>(part.peace, time_ + kCalm / 2);
 }
 
 void Mines::leave(int player) {
@@ -413,34 +416,35 @@ std::optional<std::string> Mines::disturb(int player, int spot) {
     return disturb(*find(player), spot);
 }
 
-Json::Value& Mines::partOf(int player) const {
-    Json::Value& part = world_.player(player)["mines"];
-    if (part["day"] != Json::Int64(day_)) {
-        part = world_.table("new_player")["mines"];
-        part["day"] = Json::Int64(day_);
+Miner Mines::partOf(int player) const {
+    Json::Value& state = world_.player(player);
+    if (Miner part{state}; part.day != day_) {
+        merge(part.json, world_.table("new_player")["mines"]);
+        part.day = day_;
     }
-    return part;
+    return {state};
 }
 
 void Mines::praise(int player, int deeds) {
     constexpr int kForAToken = 4;
-    Json::Value &part = partOf(player), &done = part["deeds"], &tokens = part["tokens"];
-    done = std::min(done.asInt() + deeds, kForAToken);
+    Miner part = partOf(player);
+    Json::Value& tokens = part.tokens;
+    part.deeds = std::min(part.deeds + deeds, kForAToken);
     std::vector<Json::ArrayIndex> missing;
     for (Json::ArrayIndex token = 0; token < tokens.size(); ++token) {
         if (tokens[token] == 0) missing.push_back(token);
     }
-    if (done < kForAToken || missing.empty()) return;
-    done = 0;
+    if (part.deeds < kForAToken || missing.empty()) return;
+    part.deeds = 0;
     tokens[missing[size_t(random(0, int(missing.size()) - 1))]] = 1;
     world_.pushes.push_back({player, messages.mineBoosts, showMen(player).msg});
 }
 
 Reply Mines::showMen(int player) const {
-    const Json::Value& part = partOf(player);
+    const Miner part = partOf(player);
     Json::Value encouragement;
-    for (const char* const boost : kBoosts) encouragement[boost] = part[boost];
-    return {0, encouragement, part["tokens"], find(player)->defences};
+    for (const char* const boost : kBoosts) encouragement[boost] = part.json[boost];
+    return {0, encouragement, part.tokens, find(player)->defences};
 }
 
 Reply Mines::mapFor(const Man& player) const {

@@ -24,6 +24,7 @@ namespace practice {
 
 class Reply;
 class World;
+struct Miner;
 
 class Mines {
 public:
@@ -51,10 +52,7 @@ public:
     int countPeople(int spot) const;
     int getSilver(int player) const;
 
-    // What a player has in this battle, however often he comes and goes: {"mvc", "mic", "isc": until when he
-    // can't move, dig and encourage his men, "aa", "da", "wa": how often he has done that, "tokens", "deeds":
-    // for the next one, "silver": that he has dug, "peace": until when lords leave him alone}.
-    Json::Value& partOf(int player) const;
+    Miner partOf(int player) const;     // which begins anew with each battle
     void praise(int player, int deeds); // so many of them bring a token
 
     // The map and his men, as clients read them.

@@ -43,16 +43,14 @@ Json::Value* Player::findBuilding(int id) const {
 }
 
 std::optional<Hero<>> Player::findHero(int id) const {
-    for (Json::Value& one : state["general"]["agl"]) {
-        if (const Hero hero(one); hero.id == id) return hero;
+    for (const Hero<>& hero : heroes()) {
+        if (hero.id == id) return hero;
     }
     return {};
 }
 
 std::vector<Hero<>> Player::heroes() const {
-    std::vector<Hero<>> all;
-    for (Json::Value& hero : state["general"]["agl"]) all.emplace_back(hero);
-    return all;
+    return listOf<Hero<>>(state["general"]["agl"]);
 }
 
 bool Player::hasBeaten(int army) const {
@@ -98,25 +96,21 @@ int Player::gain(const char* good, int64_t amount) {
     return gained;
 }
 
-Json::Value* Player::findCooldown(int id) const {
-    for (Json::Value& cooldown : state["cd"]["cl"]) {
-        if (cooldown["id"] == id) return &cooldown;
+std::vector<Wait> Player::cooldowns() const {
+    return listOf<Wait>(state["cd"]["cl"]);
+}
+
+Wait Player::cooldown(int id) const {
+    Json::Value& all = state["cd"]["cl"];
+    for (Json::Value& known : all) {
+        if (Wait{known}.id == id) return {known};
     }
-    return nullptr;
-}
-
-Json::Value& Player::cooldown(int id) {
-    if (Json::Value* const known = findCooldown(id)) return *known;
-    Json::Value fresh;
-    fresh["id"] = id;
-    fresh["ft"] = 0;
-    fresh["lc"] = false;
-    return state["cd"]["cl"].append(fresh);
-}
-
-int Player::secondsLeft(int id) const {
-    const Json::Value* const cooldown = findCooldown(id);
-    return cooldown ? int(std::max<int64_t>(0, (*cooldown)["ft"].asInt64() - now)) : 0;
+    Json::Value& added = all.append({});
+    Wait fresh{added};
+    fresh.id = id;
+    fresh.end = 0;
+    fresh.isBlocking = false;
+    return {added};
 }
 
 const Json::Value& Player::cooldownRow(int id) const {
@@ -127,10 +121,10 @@ const Json::Value& Player::cooldownRow(int id) const {
 }
 
 void Player::wait(int id, int64_t seconds) {
-    Json::Value& cooldown = this->cooldown(id);
-    const int64_t end = std::max(now, cooldown["ft"].asInt64()) + seconds;
-    cooldown["ft"] = Json::Int64(std::max(now, end));
-    cooldown["lc"] = end > now && end - now >= cooldownRow(id)["lockTime"].asInt64();
+    Wait cooldown = this->cooldown(id);
+    const int64_t end = std::max<int64_t>(now, cooldown.end) + seconds;
+    cooldown.end = std::max(now, end);
+    cooldown.isBlocking = end > now && end - now >= cooldownRow(id)["lockTime"].asInt64();
     keepSomebodyAtWork();
 }
 
@@ -138,9 +132,9 @@ void Player::wait(int id, int64_t seconds) {
 void Player::keepSomebodyAtWork() {
     constexpr std::array kWorkers = {kLevy, kDrill, kStrengthening};
     if (!std::ranges::all_of(kWorkers, [this](int id) { return isBlocked(id); })) return;
-    Json::Value& first = cooldown(std::ranges::min(kWorkers, {}, [this](int id) { return secondsLeft(id); }));
-    first["ft"] = Json::Int64(now);
-    first["lc"] = false;
+    Wait first = cooldown(std::ranges::min(kWorkers, {}, [this](int id) { return secondsLeft(id); }));
+    first.end = now;
+    first.isBlocking = false;
 }
 
 void Player::push(int player, ReplyId message, std::initializer_list<Json::Value> msg) {

@@ -47,6 +47,16 @@ public:
     const int64_t now;
     Json::Value& state; // all of him: one member a part, named as in new_player.json
     Info<> info;
+    Taxes taxes{state};
+    Conscription conscription{state};
+    FoodMarket market{state};
+    Workshop workshop{state};
+    Tasks tasks{state};
+    Activeness activeness{state};
+    Target target{state};
+    Quests quests{state};
+    Arena arena{state};
+    Contest contest{state};
 
     int operator[](const char* good) const { // p[kGold]
         return std::as_const(info.json)[good].asInt();
@@ -71,10 +81,10 @@ public:
 
     // A cooldown piles up. It blocks only from the limit in cd.json on, and then until it is over. Levies,
     // drills and smiths never rest all at once.
-    Json::Value* findCooldown(int id) const;
-    Json::Value& cooldown(int id); // makes it when he has none of that id yet
-    int secondsLeft(int id) const;
-    bool isBlocked(int id) const { return secondsLeft(id) && (*findCooldown(id))["lc"].asBool(); }
+    std::vector<Wait> cooldowns() const;
+    Wait cooldown(int id) const; // makes it when he has none of that id yet
+    int secondsLeft(int id) const { return int(std::max<int64_t>(0, cooldown(id).end - now)); }
+    bool isBlocked(int id) const { return secondsLeft(id) && cooldown(id).isBlocking; }
     void wait(int id, int64_t seconds);
     const Json::Value& cooldownRow(int id) const; // of cd.json
 

@@ -22,8 +22,8 @@ namespace {
 constexpr int kPlayer = 1001, kPlace = 200;
 
 // A player in the arena, without a server round him. Nobody else challenges him.
-struct Arena : World {
-    explicit Arena(int duelsWon, Options options = still(), int level = 18) : World(options) {
+struct ArenaWorld : World {
+    explicit ArenaWorld(int duelsWon, Options options = still(), int level = 18) : World(options) {
         document["players"][std::to_string(kPlayer)] = newPlayer(*this, kPlayer, "Zhang");
         Player player(*this, kPlayer);
         player.info.kingdom = 1;
@@ -57,7 +57,7 @@ struct Arena : World {
 } // namespace
 
 TEST(PracticeContender, TakesNothingFromNewcomersNorFromThoseWhoAreBusy) {
-    Arena newcomer(2), busy(3);
+    ArenaWorld newcomer(2), busy(3);
     newcomer.giveUp();
     busy.giveUp();
     newcomer.live(240);
@@ -67,7 +67,7 @@ TEST(PracticeContender, TakesNothingFromNewcomersNorFromThoseWhoAreBusy) {
 }
 
 TEST(PracticeContender, TakesOnePlaceAndWaitsUntilItIsWonBack) {
-    Arena world(3);
+    ArenaWorld world(3);
     world.live(11);
     ASSERT_FALSE(world.heard.empty()) << "he says that he will come";
     EXPECT_TRUE(hasMailFrom(world, kPlayer, world.contender())) << "and writes the first time";
@@ -104,8 +104,8 @@ TEST(PracticeContender, TakesOnePlaceAndWaitsUntilItIsWonBack) {
 TEST(PracticeContender, IsTheSameAtAnyHourAndInAnyZone) {
     Options late = still();
     late.hour = 23;
-    Arena noon(3), night(3, late);
-    for (Arena* const world : {&noon, &night}) world->live(180);
+    ArenaWorld noon(3), night(3, late);
+    for (ArenaWorld* const world : {&noon, &night}) world->live(180);
     EXPECT_TRUE(noon.contender());
     EXPECT_EQ(noon.contender(), night.contender());
     EXPECT_GT(noon.heard.size(), 2u);
@@ -116,7 +116,7 @@ TEST(PracticeContender, IsTheSameAtAnyHourAndInAnyZone) {
 TEST(PracticeContender, ComesToGrownLordsBeforeTheSieges) {
     Options evening = still();
     evening.hour = 18;
-    Arena world(0, evening, 24);
+    ArenaWorld world(0, evening, 24);
     world.live(59);
     EXPECT_EQ(Player(world, kPlayer).state["arena"]["rs"].size(), 0u);
     world.heard.clear();
@@ -127,7 +127,7 @@ TEST(PracticeContender, ComesToGrownLordsBeforeTheSieges) {
 }
 
 TEST(PracticeContender, GoesTheSameRoad) {
-    Arena world(0);
+    ArenaWorld world(0);
     world.live(2);
     world.heard.clear();
     int changes = 0;

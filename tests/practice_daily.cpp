@@ -128,7 +128,7 @@ TEST(PracticeDaily, countWhatTheAcceptedTaskAsksFor) {
     Player zhang(world, 1001);
     Json::Value& tasks = zhang.state["dailyQuest"];
     for (const auto& [kind, deed] : kCases) {
-        tasks = parseJson(R"({"ai": 1, "cl": [{"tp": 0, "lv": 2, "ft": 0}, {"lv": 2, "ft": 0}]})");
+        merge(tasks, parseJson(R"({"ai": 1, "cl": [{"tp": 0, "lv": 2, "ft": 0}, {"lv": 2, "ft": 0}]})"));
         tasks["cl"][1]["tp"] = kind;
         did(zhang, Deed::Invest);
         EXPECT_EQ(tasks["cl"][1]["ft"], 0);
@@ -139,7 +139,7 @@ TEST(PracticeDaily, countWhatTheAcceptedTaskAsksFor) {
         EXPECT_EQ(tasks["cl"][1]["ft"], 2) << kind;
         EXPECT_EQ(tasks["cl"][0]["ft"], 0);
     }
-    tasks = parseJson(R"({"ai": 0, "cl": [{"tp": 4, "lv": 2, "ft": 0}]})");
+    merge(tasks, parseJson(R"({"ai": 0, "cl": [{"tp": 4, "lv": 2, "ft": 0}]})"));
     EXPECT_TRUE(zhang.pay(kGold, 0)); // what is free
     EXPECT_EQ(tasks["cl"][0]["ft"], 0);
     zhang.gain(kGold, 50);

@@ -30,9 +30,8 @@ struct Legionnaires {
         merge(state, parseJson(R"({"playerInfo": {"gs": 3000, "jg": 600, "sl": 90000, "gl": 100},
                                    "castle": {"bl": [{"rid": 0, "lv": 30}]}})"));
         state["playerInfo"]["kid"] = kingdom;
-        Player player(world, id);
-        player.settle();
-        return player;
+        Player(world, id).settle();
+        return {world, id};
     }
     void wait(int64_t seconds) {
         for (const int64_t end = world.now() + seconds; world.now() < end;) {

@@ -71,9 +71,8 @@ struct Away {
     Player comeBack(int64_t seconds) {
         world.clock.jump(double(seconds));
         passWorld(world);
-        Player player(world, 1001);
-        player.pass();
-        return player;
+        Player(world, 1001).pass();
+        return {world, 1001};
     }
     std::vector<Json::Value> news(News kind) {
         std::vector<Json::Value> found;

@@ -40,9 +40,8 @@ struct Absent {
     }
     Player later(int64_t seconds) {
         world.clock.jump(double(seconds));
-        Player now(world, 1001);
-        now.pass();
-        return now;
+        Player(world, 1001).pass();
+        return {world, 1001};
     }
 };
 

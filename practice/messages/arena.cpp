@@ -84,10 +84,10 @@ std::vector<int> targetsOf(World& world, int player) {
 
 // Also whom he has been shown, whoever has moved up beside them since.
 bool mayChallenge(Player& p, int place, int goal) {
-    const Json::Value& shown = std::as_const(p.state)["arena"]["es"]; // himself first
-    const auto isGoal = [=](const Json::Value& enemy) { return enemy["er"] == goal; };
+    const std::vector<Rival> shown = listOf<Rival>(p.arena.rivals); // himself first
+    const auto isGoal = [=](const Rival& rival) { return rival.place == goal; };
     return std::ranges::count(targetsOf(p.world, p.id), goal) ||
-           (!shown.empty() && shown[0]["er"] == place && goal != place && std::ranges::any_of(shown, isGoal));
+           (!shown.empty() && shown[0].place == place && goal != place && std::ranges::any_of(shown, isGoal));
 }
 
 void climb(World& world, int who, int goal) { // without a duel, so that players stay where they are
@@ -101,16 +101,12 @@ void climb(World& world, int who, int goal) { // without a duel, so that players
     }
 }
 
-Json::Value enemyAt(World& world, int place) {
-    const int who = Ladder(world).at(place);
-    const Record record = world.realm.record(who);
-    Json::Value enemy;
-    enemy["pid"] = who;
-    enemy["eh"] = record.portrait;
-    enemy["er"] = place;
-    enemy["en"] = record.name;
-    enemy["el"] = record.level;
-    return enemy;
+void show(const Record& lord, int place, Json::Value& in) {
+    Rival rival{in};
+    rival.id = lord.id;
+    rival.place = place;
+    rival.name = lord.name;
+    rival.level = lord.level;
 }
 
 // --- duels
@@ -155,25 +151,24 @@ void remember(World& world, const Duel& duel, int who, int report, const Json::V
     if (!world.realm.isPlayed(who)) return;
     const bool isAttacker = who == duel.attacker;
     const Record enemy = world.realm.record(isAttacker ? duel.defender : duel.attacker);
-    Json::Value record;
-    record["iw"] = duel.isWon == isAttacker;
-    record["ia"] = isAttacker;
-    record["br"] = duel.places[!isAttacker];
-    record["cr"] = Ladder(world).placeOf(who);
-    record["ek"] = enemy.kingdom;
-    record["en"] = enemy.name;
-    record["el"] = enemy.level;
-    record["bt"] = Json::Int64(duel.time);
-    record["bri"] = report;
-    record["brs"] = 0;
+    Json::Value& duels = Arena{world.player(who)}.duels;
+    PastDuel record{duels.append({})};
+    record.isWon = duel.isWon == isAttacker;
+    record.hasAttacked = isAttacker;
+    record.placeBefore = duel.places[!isAttacker];
+    record.placeAfter = Ladder(world).placeOf(who);
+    record.kingdom = enemy.kingdom;
+    record.name = enemy.name;
+    record.level = enemy.level;
+    record.time = duel.time;
+    record.report = report;
+    record.silver = 0;
 
-    Json::Value& records = world.player(who)["arena"]["rs"];
     Json::Value& reports = world.document["realm"]["arena"]["reports"][std::to_string(who)];
-    records.append(record);
     reports[std::to_string(report)] = writeJson(battle);
     Json::Value oldest;
-    if (records.size() > kMost && records.removeIndex(0, &oldest))
-        reports.removeMember(oldest["bri"].asString());
+    if (duels.size() > kMost && duels.removeIndex(0, &oldest))
+        reports.removeMember(std::to_string(PastDuel{oldest}.report));
 }
 
 // Whoever plays just then hears at once who has come for his place.
@@ -228,11 +223,11 @@ void challengePlayers(World& world, int64_t hour) {
 
 // What waits for him since then; null when he had no place, or has taken it.
 Json::Value takeReward(Player& p, int year) {
-    Json::Value &own = p.state["arena"], reward;
+    Json::Value reward;
     const Json::Value& rows = p.table("arena_reward");
-    const int place = std::min(own["lr"].asInt(), int(rows.size()));
-    if (place < 1 || own["igr"] != 0) return reward;
-    own["igr"] = 1;
+    const int place = std::min<int>(p.arena.rewardedPlace, int(rows.size()));
+    if (place < 1 || p.arena.hasReward) return reward;
+    p.arena.hasReward = 1;
     const Json::Value& row = rows[place - 1];
     const double scale = arena::getRewardScale(year);
     reward[kGold] = row["gold"];
@@ -253,9 +248,8 @@ void rewardPlaces(World& world, int64_t hour, std::map<int, Json::Value>& late) 
             Json::Value& sum = late[player.asInt()][good];
             sum = Json::Int64(sum.asInt64() + waiting[good].asInt64());
         }
-        Json::Value& own = p.state["arena"];
-        own["lr"] = Ladder(world).placeOf(player.asInt());
-        own["igr"] = 0;
+        p.arena.rewardedPlace = Ladder(world).placeOf(player.asInt());
+        p.arena.hasReward = 0;
     }
 }
 
@@ -324,16 +318,15 @@ void weighRivals(Player& p, bool isAnew = false) {
 }
 
 Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
-    Json::Value& own = p.state["arena"];
     const Ladder ladder(p.world);
-    if (own["ncd"].asInt64() > p.now) return 1;
-    if (own["cn"].asInt() < 1) return 2;
+    if (p.arena.restsUntil > p.now) return 1;
+    if (p.arena.left < 1) return 2;
     if (ladder.at(enemyPlace) != enemy) return 3;
     if (ladder.placeOf(p.id) != place) return 4;
     if (!mayChallenge(p, place, enemyPlace)) return -1;
     if (armyOf(p).troops.empty()) return 5;
-    own["cn"] = own["cn"].asInt() - 1;
-    own["ncd"] = Json::Int64(p.now + kRest);
+    p.arena.left -= 1;
+    p.arena.restsUntil = p.now + kRest;
     did(p, Deed::ArenaFight);
     announce(p, fightFor(p.world, p.id, enemy, p.now, armyOf(p.world, p.id, p.now), rivalOf(p, enemy)),
              FightDuel::Lords);
@@ -368,20 +361,25 @@ void joinLadder(Player& p) {
 void settleArena(Player& p) {
     const int place = Ladder(p.world).placeOf(p.id);
     p.info.rank = place;
-    Json::Value& shown = p.state["arena"];
-    shown["cr"] = place ? place : -1;
-    shown["es"] = Json::arrayValue;
+    p.arena.place = place ? place : -1;
+    p.arena.rivals = Json::arrayValue;
     if (!place) return;
-    Json::Value& best = p.state["bestRank"];
-    if (best.isNull() || best.asInt() > place) best = place;
-    shown["es"].append(enemyAt(p.world, place)); // himself; the others follow
+    if (!p.arena.best || p.arena.best > place) p.arena.best = place;
+    const auto add = [&](int at) {
+        const Record lord = p.world.realm.record(Ladder(p.world).at(at));
+        Json::Value& row = p.arena.rivals.append({});
+        show(lord, at, row);
+        Rival{row}.portrait = lord.portrait;
+        return Rival{row};
+    };
+    add(place); // himself; the others follow
     for (const int target : targetsOf(p.world, p.id)) {
-        Json::Value& enemy = shown["es"].append(enemyAt(p.world, target));
+        Rival rival = add(target);
         const Json::Value& known = std::as_const(p.state)["rivals"];
-        const Json::Value& won = known["chances"][enemy["pid"].asString()];
-        if (known["place"] != place || won.isNull()) continue;
-        enemy["vi"] = won;
-        enemy["sp"] = known["atHome"].get(enemy["pid"].asString(), 0);
+        const std::string id = std::to_string(rival.id);
+        if (known["place"] != place || !known["chances"].isMember(id)) continue;
+        rival.victories = known["chances"][id].asInt();
+        rival.menAtHome = known["atHome"].get(id, 0).asInt();
     }
 }
 
@@ -415,7 +413,7 @@ bool comeForPlace(Player& p, int lord) {
 Reply showRivals(Player& p, std::optional<int> rival) {
     weighRivals(p);
     settleArena(p);
-    Reply shown{0, p.state["arena"]};
+    Reply shown{0, p.arena.json};
     const Ladder ladder(p.world);
     const std::vector<int> targets = targetsOf(p.world, p.id);
     if (rival && std::ranges::count(targets, ladder.placeOf(*rival))) {
@@ -431,26 +429,24 @@ Reply showRivals(Player& p, std::optional<int> rival) {
 void addArena(Messages& m) {
     m.on(messages.arena, showRivals);
     m.on(messages.restForArena, [](Player& p) -> Reply {
-        Json::Value& rest = p.state["arena"]["ncd"];
-        if (!p.pay(kGold, arena::getClearCdPrice(rest.asInt64() - p.now))) return 1;
-        rest = 0;
+        if (!p.pay(kGold, arena::getClearCdPrice(p.arena.restsUntil - p.now))) return 1;
+        p.arena.restsUntil = 0;
         return 0;
     });
     m.on(messages.buyArenaFight, [](Player& p) -> Reply {
-        Json::Value& own = p.state["arena"];
-        if (own["cn"].asInt() > 0) return -1;
-        if (!p.pay(kGold, arena::getTryPrice(own["bcn"].asInt()))) return 1;
-        own["cn"] = 1;
-        own["bcn"] = own["bcn"].asInt() + 1;
+        if (p.arena.left > 0) return -1;
+        if (!p.pay(kGold, arena::getTryPrice(p.arena.bought))) return 1;
+        p.arena.left = 1;
+        p.arena.bought += 1;
         return 0;
     });
     m.on(messages.arenaRanks, [](Player& p) -> Reply {
         constexpr int kShown = 100;
         const auto row = [&](int place) {
-            const Json::Value enemy = enemyAt(p.world, place);
+            const Record lord = p.world.realm.record(Ladder(p.world).at(place));
             Json::Value shown;
-            for (const char* part : {"pid", "er", "en", "el"}) shown[part] = enemy[part];
-            shown["ek"] = p.world.realm.record(enemy["pid"].asInt()).kingdom;
+            show(lord, place, shown);
+            shown["ek"] = lord.kingdom;
             return shown;
         };
         Json::Value ranking;

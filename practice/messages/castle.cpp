@@ -15,8 +15,8 @@ namespace {
 // The builders who will be free first, unless all have too much to do; -1 then.
 int findBuilders(Player& p) {
     int best = -1;
-    for (const Json::Value& cooldown : p.state["cd"]["cl"]) {
-        const int id = cooldown["id"].asInt();
+    for (const Wait& cooldown : p.cooldowns()) {
+        const int id = cooldown.id;
         if (id / 10 != kBuilders / 10 || p.isBlocked(id)) continue;
         if (best < 0 || p.secondsLeft(id) < p.secondsLeft(best)) best = id;
     }
@@ -24,33 +24,30 @@ int findBuilders(Player& p) {
 }
 
 int countBuilders(const Player& p) {
-    int count = 0;
-    for (const Json::Value& cooldown : p.state["cd"]["cl"])
-        count += cooldown["id"].asInt() / 10 == kBuilders / 10;
-    return count;
+    return int(
+        std::ranges::count_if(p.cooldowns(), [](const Wait& one) { return one.id / 10 == kBuilders / 10; }));
 }
 
 // Luck with every levy: some gold, or an incident that waits for the player's word.
 Reply collectTaxes(Player& p) {
-    Json::Value& tax = p.state["tax"];
-    const int silver = p.gain(kSilver, tax["sn"].asInt());
+    const int silver = p.gain(kSilver, p.taxes.silver);
     const int gold = p.chance(5) ? p.gain(kGold, 10) : 0;
-    if (tax["ii"].asInt() < 1 && p.chance(10)) {
-        Json::Value& last = p.state["lastIncident"]; // the next one is another
+    if (p.taxes.incident < 1 && p.chance(10)) { // other than the last one
         std::vector<int> possible;
         for (int id = 1; !p.table("ti_" + std::to_string(id)).isNull(); ++id) {
-            if (id != last.asInt() &&
+            if (id != p.taxes.lastIncident &&
                 p.table("ti_" + std::to_string(id))["comeoutLevel"].asInt() <= p.level())
                 possible.push_back(id);
         }
         if (!possible.empty())
-            tax["ii"] = last = possible[size_t(p.world.random(0, int(possible.size()) - 1))];
+            p.taxes.incident = p.taxes.lastIncident =
+                possible[size_t(p.world.random(0, int(possible.size()) - 1))];
     }
     return {0, silver, gold, gold > 0};
 }
 
-void addTo(Json::Value& number, int64_t amount, int most) {
-    number = int(std::clamp<int64_t>(number.asInt() + amount, 0, most));
+void addTo(Saved<int>& number, int64_t amount, int most) {
+    number = int(std::clamp<int64_t>(number + amount, 0, most));
 }
 
 void incident(Player& p, int type, int64_t amount) {
@@ -58,13 +55,12 @@ void incident(Player& p, int type, int64_t amount) {
     const auto change = [&](const char* good) {
         p.info[good] = int(std::clamp<int64_t>(p[good] + amount, 0, INT32_MAX));
     };
-    Json::Value& tax = p.state["tax"];
     switch (type % 1000) {
-    case 0: return addTo(tax["lo"], amount, city::kMostLoyalty);
+    case 0: return addTo(p.taxes.loyalty, amount, city::kMostLoyalty);
     case 1: return change(kSilver);
     case 2: return change(kPrestige);
     case 3: return change(kGold);
-    case 4: return addTo(tax["rt"], amount, std::max(50, tax["rt"].asInt()));
+    case 4: return addTo(p.taxes.left, amount, std::max<int>(50, p.taxes.left));
     case 5: return p.wait(kLevy, amount * 60);
     }
 }
@@ -91,7 +87,7 @@ Reply raiseBuilding(Player& p, int id) {
 }
 
 Reply endCooldown(Player& p, int id) { // for gold
-    if (!p.findCooldown(id)) return -1;
+    if (std::ranges::none_of(p.cooldowns(), [=](const Wait& one) { return one.id == id; })) return -1;
     const int seconds = p.secondsLeft(id);
     if (!seconds) return 2;
     if (!p.pay(kGold, city::getClearCDPrice(seconds, p.cooldownRow(id)["clearCdTimePerGold"].asInt())))
@@ -109,28 +105,27 @@ Reply addBuilder(Player& p) {
 }
 
 Reply levy(Player& p) {
-    Json::Value& left = p.state["tax"]["rt"];
-    if (left.asInt() < 1) return 1;
+    if (p.taxes.left < 1) return 1;
     if (p.isBlocked(kLevy)) return 2;
     if (!p.room(kSilver)) return 3;
-    left = left.asInt() - 1;
+    p.taxes.left -= 1;
     p.wait(kLevy, p.cooldownRow(kLevy)["baseCostTime"].asInt());
     did(p, Deed::Levy);
     return collectTaxes(p);
 }
 
 Reply forceLevy(Player& p) { // it costs gold, and the people remember it
-    Json::Value& tax = p.state["tax"];
     if (!p.room(kSilver)) return 2;
-    if (!p.pay(kGold, city::getForcedLevyPrice(tax["fi"].asInt(), p.vipLevel()))) return 1;
-    tax["fi"] = tax["fi"].asInt() + 1;
-    addTo(tax["lo"], -1, city::kMostLoyalty);
+    if (!p.pay(kGold, city::getForcedLevyPrice(p.taxes.forced, p.vipLevel()))) return 1;
+    p.taxes.forced += 1;
+    addTo(p.taxes.loyalty, -1, city::kMostLoyalty);
     did(p, Deed::ForcedLevy);
     return collectTaxes(p);
 }
 
 Reply settleIncident(Player& p, int option) {
-    const int id = std::exchange(p.state["tax"]["ii"], 0).asInt();
+    const int id = p.taxes.incident;
+    p.taxes.incident = 0;
     const Json::Value& row = p.table("ti_" + std::to_string(id));
     if (row.isNull() || option < 0 || option > 1) return -1;
     const Json::Value& types = row[option ? "effectTyptList2" : "effectTyptList1"];
@@ -147,11 +142,10 @@ Reply conscript(Player& p, int soldiers) { // soldiers for food
 }
 
 Reply conscriptFreely(Player& p) {
-    Json::Value& left = p.state["conscription"]["ft"];
-    if (left.asInt() < 1) return 2;
+    if (p.conscription.left < 1) return 2;
     if (p.isBlocked(kConscription)) return 1;
     if (!p.room(kSoldiers)) return 3;
-    left = left.asInt() - 1;
+    p.conscription.left -= 1;
     p.wait(kConscription, p.cooldownRow(kConscription)["baseCostTime"].asInt());
     p.gain(kSoldiers, p.freeSoldiers());
     did(p, Deed::Conscript);

@@ -1,11 +1,4 @@
 // The tasks that a player chooses for his day, and the chests that his everyday deeds open.
-//
-//     state["dailyQuest"]: {"hl": the most stars of this week, "cn": finished today,
-//                           "ai": the place of the accepted one or -1,
-//                           "cl": [{"tp": kind, "lv": stars, "ft": times done}]}
-//     state["tasksDay"]: on which they were offered
-//     state["activeness"]: {"ms": times done today, by the rows of active.json,
-//                           "rw": 1 for each open chest, "rt": what the day is worth}
 #include "practice/deeds.h"
 #include "practice/goods.h"
 #include "practice/messages.h"
@@ -24,6 +17,7 @@ namespace {
 // --- tasks
 
 constexpr Json::ArrayIndex kOffered = 4;
+constexpr int kNone = -1; // a kind of task that is still to be chosen
 
 bool isOpen(Player& p, int kind) {
     if (kind == daily::TakeMine)
@@ -36,74 +30,69 @@ bool isOpen(Player& p, int kind) {
 
 // Another task, of a kind that the list doesn't have. The first place always leads on to more stars.
 void offer(Player& p, Json::ArrayIndex place, std::mt19937& luck) {
-    Json::Value &tasks = p.state["dailyQuest"], &list = tasks["cl"];
-    list[place] = Json::objectValue;
+    Task offered{p.tasks.offered[place]};
+    offered.kind = kNone;
     std::vector<int> kinds;
     for (int kind = 0; kind < daily::kKinds; ++kind) {
-        const bool isThere = std::any_of(list.begin(), list.end(), [&](const Json::Value& task) {
-            return task.isMember("tp") && task["tp"] == kind;
-        });
+        const bool isThere = std::ranges::any_of(listOf<Task>(p.tasks.offered),
+                                                 [=](const Task& task) { return task.kind == kind; });
         if (!isThere && isOpen(p, kind)) kinds.push_back(kind);
     }
-    const int most = daily::getMostStars(tasks["hl"].asInt());
-    list[place]["tp"] = kinds[luck() % kinds.size()];
-    list[place]["lv"] = place ? int(luck() % unsigned(most)) + 1 : most;
-    list[place]["ft"] = 0;
+    const int most = daily::getMostStars(p.tasks.mostStars);
+    offered.kind = kinds[luck() % kinds.size()];
+    offered.stars = place ? int(luck() % unsigned(most)) + 1 : most;
+    offered.timesDone = 0;
 }
 
 void offerAll(Player& p, unsigned seed) { // but for the one that he has accepted
     std::mt19937 luck(seed);
-    const int accepted = p.state["dailyQuest"]["ai"].asInt();
-    Json::Value& list = p.state["dailyQuest"]["cl"];
     for (Json::ArrayIndex i = 0; i < kOffered; ++i) {
-        if (int(i) != accepted) list[i] = Json::objectValue;
+        if (int(i) != p.tasks.accepted) Task{p.tasks.offered[i]}.kind = kNone;
     }
     for (Json::ArrayIndex i = 0; i < kOffered; ++i) {
-        if (int(i) != accepted) offer(p, i, luck);
+        if (int(i) != p.tasks.accepted) offer(p, i, luck);
     }
 }
 
 void finish(Player& p, int place) {
-    Json::Value &tasks = p.state["dailyQuest"], &task = tasks["cl"][place];
-    const int kind = task["tp"].asInt(), stars = task["lv"].asInt();
+    const Task task{p.tasks.offered[place]};
+    const int kind = task.kind, stars = task.stars;
     Json::Value gift;
     gift[kMerit] = daily::getMerit(kind, stars);
     if (const int item = daily::getEquipment(kind, stars)) putInto(gift, item);
     give(p, gift, ItemFrom::DailyTask);
-    tasks["ai"] = -1;
-    tasks["cn"] = tasks["cn"].asInt() + 1;
-    tasks["hl"] = std::max(tasks["hl"].asInt(), stars);
+    p.tasks.accepted = -1;
+    p.tasks.finished += 1;
+    p.tasks.mostStars = std::max<int>(p.tasks.mostStars, stars);
     did(p, Deed::DailyQuest);
     std::mt19937 luck(unsigned(p.world.random(0, INT_MAX)));
     offer(p, Json::ArrayIndex(place), luck);
 }
 
 bool isAccepted(const Player& p, int place) {
-    return place >= 0 && p.state["dailyQuest"]["ai"] == place;
+    return place >= 0 && p.tasks.accepted == place;
 }
 
 bool isDone(const Player& p, int place) {
-    const Json::Value& task = p.state["dailyQuest"]["cl"][place];
-    return task["ft"].asInt() >= daily::getRequireFinishTimes(task["lv"].asInt());
+    const Task task{p.tasks.offered[place]};
+    return task.timesDone >= daily::getRequireFinishTimes(task.stars);
 }
 
 bool isDayOver(const Player& p) {
-    return p.state["dailyQuest"]["cn"].asInt() >= daily::kLimit;
+    return p.tasks.finished >= daily::kLimit;
 }
 
 Reply accept(Player& p, int place) {
-    Json::Value& tasks = p.state["dailyQuest"];
-    if (place < 0 || place >= int(tasks["cl"].size()) || tasks["ai"].asInt() >= 0) return -1;
+    if (place < 0 || place >= int(p.tasks.offered.size()) || p.tasks.accepted >= 0) return -1;
     if (isDayOver(p)) return 1;
-    tasks["ai"] = place;
+    p.tasks.accepted = place;
     return 0;
 }
 
 Reply giveUp(Player& p, int place) {
     if (!isAccepted(p, place)) return -1;
-    Json::Value& tasks = p.state["dailyQuest"];
-    tasks["cl"][place]["ft"] = 0;
-    tasks["ai"] = -1;
+    Task{p.tasks.offered[place]}.timesDone = 0;
+    p.tasks.accepted = -1;
     return 0;
 }
 
@@ -115,8 +104,7 @@ Reply draw(Player& p, int place) {
 }
 
 Reply offerOthers(Player& p) {
-    const Json::Value& tasks = p.state["dailyQuest"];
-    if (p.vipLevel() < daily::kRefreshVip || tasks["cl"].empty() || tasks["ai"].asInt() >= 0 || isDayOver(p))
+    if (p.vipLevel() < daily::kRefreshVip || p.tasks.offered.empty() || p.tasks.accepted >= 0 || isDayOver(p))
         return -1;
     if (!p.pay(kGold, daily::kPrice)) return 1;
     offerAll(p, unsigned(p.world.random(0, INT_MAX)));
@@ -154,15 +142,14 @@ bool isEarned(const Player& p, int chest) {
 
 activeness::Contents empty(Player& p, int chest) {
     const Json::Value& row = p.table("activeReward")[chest];
-    Json::Value& day = p.state["activeness"];
-    day["rw"][chest] = 1;
+    p.activeness.opened[chest] = 1;
     return activeness::getContents(chest, row["rewardType"].asString(), row["rewardValue"], p.level(),
-                                   day["rt"].asDouble());
+                                   p.activeness.worth);
 }
 
 Reply openChest(Player& p, int chest) {
     if (chest < 0 || chest >= countChests(p)) return -1;
-    if (p.state["activeness"]["rw"][chest] == 1) return 2;
+    if (p.activeness.opened[chest] == 1) return 2;
     if (!isEarned(p, chest)) return 1;
     const auto [good, amount] = empty(p, chest);
     Json::Value gift;
@@ -173,22 +160,22 @@ Reply openChest(Player& p, int chest) {
 } // namespace
 
 void settleTasks(Player& p) {
-    Json::Value& done = p.state["activeness"]["ms"] = Json::arrayValue;
+    Json::Value& done = p.activeness.deeds = Json::arrayValue;
     int deed = 0;
     for (const Json::Value& row : p.table("active"))
         done.append(std::min(row["maxComplete"].asInt(), timesToday(p, Deed(deed++))));
 
-    const int64_t today = p.world.clock.day(p.now), before = p.state["tasksDay"].asInt64();
+    const int64_t today = p.world.clock.day(p.now), before = p.tasks.day;
     if (p.level() < daily::kFirstLevel || today == before) return;
     const auto weekOf = [](int64_t day) { return (day + 3) / 7; }; // they begin on Mondays
-    if (weekOf(today) != weekOf(before)) p.state["dailyQuest"]["hl"] = 0;
-    p.state["tasksDay"] = Json::Int64(today);
+    if (weekOf(today) != weekOf(before)) p.tasks.mostStars = 0;
+    p.tasks.day = today;
     offerAll(p, unsigned(p.id) * 1000 + unsigned(today)); // other players' luck stays theirs
 }
 
 void emptyTaskChests(Player& p, Json::Value& gift) {
     for (int chest = 0; chest < countChests(p); ++chest) {
-        if (p.state["activeness"]["rw"][chest] == 1 || !isEarned(p, chest)) continue;
+        if (p.activeness.opened[chest] == 1 || !isEarned(p, chest)) continue;
         const auto [good, amount] = empty(p, chest);
         gift[good] = gift[good].asInt() + amount;
     }

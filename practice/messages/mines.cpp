@@ -15,38 +15,41 @@ constexpr int kTooLate = -12;                // somebody was faster
 constexpr int kConscription = 0;             // the first token; the others are those of mines::Deed
 enum Gate { IsStranger = -1, IsOpen, NoHeroes, NotBegun };
 
-// Who asks, when he is there; else his part is null.
+// Who asks.
 struct Digger {
     explicit Digger(Player& p) : player(p), mines(p.world.mines), id(p.id) {
         mines.pass();
-        if (mines.getSpot(id) >= 0) part = &mines.partOf(id);
+        isThere = mines.getSpot(id) >= 0;
+        if (isThere) mines.partOf(id); // which may still be the last battle's
     }
-    bool isReady(const char* cooldown) const {
+    bool isReady(const Saved<int64_t>& cooldown) const {
         constexpr int kClocksDiffer = 1; // seconds: his may be ahead
-        return part && (*part)[cooldown].asInt64() <= player.now + kClocksDiffer;
+        return isThere && cooldown <= player.now + kClocksDiffer;
     }
-    bool has(int token) const { return part && (*part)["tokens"][token] == 1; }
-    void spend(int token) { (*part)["tokens"][token] = 0; }
-    void rest(const char* cooldown, int64_t seconds) {
-        (*part)[cooldown] = Json::Int64(player.now + seconds);
-    }
+    bool has(int token) const { return isThere && part.tokens[token] == 1; }
+    void spend(int token) { part.tokens[token] = 0; }
+    void rest(Saved<int64_t>& cooldown, int64_t seconds) { cooldown = player.now + seconds; }
     bool canMarch() const {
-        if (!isReady("mvc")) return false;
+        if (!isReady(part.movesAgain)) return false;
         fillTroops(player);
         return countSoldiers(armyOf(player)) > 0;
     }
     int spot() const { return mines.getSpot(id); }
     Json::Value cooldowns() const {
         Json::Value shown;
-        for (const char* const end : {"mvc", "mic"}) shown[end] = (*part)[end];
+        shown["mvc"] = part.movesAgain;
+        shown["mic"] = part.digsAgain;
         return shown;
     }
-    bool canEncourage() const { return isReady("isc") && countBoosts(*part) < encouragement::kMost; }
+    bool canEncourage() const {
+        return isReady(part.encouragesAgain) && countBoosts(part.json) < encouragement::kMost;
+    }
 
     Player& player;
     Mines& mines;
     const int id;
-    Json::Value* part = nullptr;
+    Miner part{player.state};
+    bool isThere = false;
 };
 
 Gate gateFor(Player& p) {
@@ -71,8 +74,8 @@ Reply move(Player& p, int spot, std::optional<bool> byToken) {
     if (const int status = judge(digger, spot, mines::Move, hasToken)) return status;
     digger.mines.move(digger.id, spot, hasToken ? mines::Move : mines::Nothing);
     if (hasToken) digger.spend(mines::Move);
-    digger.rest("mvc", kMarch);
-    return {0, digger.cooldowns(), (*digger.part)["tokens"], digger.mines.countPeople(spot), spot};
+    digger.rest(digger.part.movesAgain, kMarch);
+    return {0, digger.cooldowns(), digger.part.tokens, digger.mines.countPeople(spot), spot};
 }
 
 Reply attack(Player& p, int spot, std::optional<bool> byToken) {
@@ -83,12 +86,12 @@ Reply attack(Player& p, int spot, std::optional<bool> byToken) {
     const auto duel = digger.mines.attack(digger.id, spot, hasToken ? mines::Raid : mines::Nothing);
     if (!duel) return kTooLate;
     if (hasToken) digger.spend(mines::Raid);
-    digger.rest("mvc", kMarch);
+    digger.rest(digger.part.movesAgain, kMarch);
     if (duel->isWon) digger.mines.praise(digger.id, 2);
     return {0,
             digger.cooldowns(),
             digger.spot(),
-            (*digger.part)["tokens"],
+            digger.part.tokens,
             duel->foe,
             duel->isWon ? Won : Lost,
             digger.mines.countPeople(digger.spot())};
@@ -97,11 +100,10 @@ Reply attack(Player& p, int spot, std::optional<bool> byToken) {
 Reply dig(Player& p) {
     Digger digger(p);
     const int silver = digger.mines.getSilver(digger.id);
-    if (!silver || !digger.isReady("mic")) return -1;
+    if (!silver || !digger.isReady(digger.part.digsAgain)) return -1;
     const int gained = p.gain(kSilver, silver);
-    Json::Value& dug = (*digger.part)["silver"];
-    dug = dug.asInt() + gained;
-    digger.rest("mic", Mines::kRest);
+    digger.part.silver += gained;
+    digger.rest(digger.part.digsAgain, Mines::kRest);
     digger.mines.praise(digger.id, 1);
     return {0, digger.cooldowns(), gained};
 }
@@ -114,30 +116,30 @@ Reply conscript(Player& p) { // his armies are full again, and his barracks
     fillRanks(army);
     keepSoldiers(p, army);
     p.gain(kSoldiers, p.room(kSoldiers));
-    return {0, (*digger.part)["tokens"]};
+    return {0, digger.part.tokens};
 }
 
 Reply disturb(Player& p, int spot) {
     Digger digger(p);
-    if (!digger.isReady("mvc") || !digger.has(mines::Disturb)) return -1;
+    if (!digger.isReady(digger.part.movesAgain) || !digger.has(mines::Disturb)) return -1;
     const std::optional<std::string> foe = digger.mines.disturb(digger.id, spot);
     if (!foe) return -1;
     digger.spend(mines::Disturb);
-    return {0, (*digger.part)["tokens"], *foe};
+    return {0, digger.part.tokens, *foe};
 }
 
 Reply encourageMen(Player& p, bool byGold) {
     Digger digger(p);
     if (!digger.canEncourage()) return -1;
-    const std::optional<int> kind = encourage(p, byGold, *digger.part);
+    const std::optional<int> kind = encourage(p, byGold, digger.part.json);
     if (!kind) return -1;
-    digger.rest("isc", kBreath);
-    return {0, *kind, (*digger.part)["isc"], false};
+    digger.rest(digger.part.encouragesAgain, kBreath);
+    return {0, *kind, digger.part.encouragesAgain, false};
 }
 
 Reply scout(Player& p) { // how many dig round him
     Digger digger(p);
-    if (!digger.part || !p.pay(kGold, mines::kScoutsPrice)) return -1;
+    if (!digger.isThere || !p.pay(kGold, mines::kScoutsPrice)) return -1;
     Json::Value counts = Json::arrayValue;
     for (const int spot : digger.mines.getField().spots[size_t(digger.spot())].neighbours)
         counts.append(digger.mines.countPeople(spot));
@@ -149,14 +151,14 @@ Reply scout(Player& p) { // how many dig round him
 void addMines(Messages& m) {
     m.on(messages.mineFight, [](Player& p) -> Reply {
         Digger digger(p);
-        return digger.part ? digger.mines.showMap(digger.id) : -1;
+        return digger.isThere ? digger.mines.showMap(digger.id) : -1;
     });
     m.on(messages.enterMineFight, [](Player& p) -> Reply { // he begins in the camp, each time
         if (const Gate gate = gateFor(p); gate != IsOpen) return int(gate);
         p.world.mines.enter(p.id);
         Digger digger(p);
         Json::Value shown = digger.cooldowns();
-        shown["isc"] = (*digger.part)["isc"];
+        shown["isc"] = digger.part.encouragesAgain;
         shown["cis"] = digger.canEncourage();
         return {0, shown};
     });
@@ -170,7 +172,7 @@ void addMines(Messages& m) {
     m.on(messages.disturbMine, disturb);
     m.on(messages.mineBoosts, [](Player& p) -> Reply {
         Digger digger(p);
-        return digger.part ? digger.mines.showMen(digger.id) : -1;
+        return digger.isThere ? digger.mines.showMen(digger.id) : -1;
     });
     m.on(messages.boostMiners, encourageMen);
     m.on(messages.scoutMines, scout);

@@ -1,10 +1,6 @@
 // Main targets, one after the other, and main quests, several at a time. What is asked for, and from when on,
 // stands in their tables: tools/tables/make_quests.py. Whoever has reached it once keeps that, even when he
 // leaves his legion or sells his sword before he claims the reward.
-//
-//     state["mainTarget"]: {"id": the present one, "ts": State}
-//     state["mainQuest"]["al"]: [{"id", "ic": its reward waits, "dn": countDone()}]
-//     state["drawnQuests"]: ids
 #include "practice/beginnings.h"
 #include "practice/deeds.h"
 #include "practice/messages.h"
@@ -71,7 +67,7 @@ bool fulfils(const Player& p, const Json::Value& condition) {
     if (what == "step") return p.info.step >= first;
     if (what == "building") return p.building(first) >= second;
     if (what == "office") return p.info.office >= first;
-    if (what == "arena") return !p.state["bestRank"].isNull() && p.state["bestRank"] <= first;
+    if (what == "arena") return p.arena.best && p.arena.best <= first;
     if (what == "heroes") return int(p.heroes().size()) >= first;
     if (what == "hero") return hasOne(p.state["general"]["agl"], "glv");
     if (what == "science") return hasStudied(p, first);
@@ -99,25 +95,24 @@ const Json::Value& targetFrom(const Player& p, int id) {
 }
 
 Reply claimTarget(Player& p, int id) {
-    Json::Value& target = p.state["mainTarget"];
-    if (target["id"] != id || target["ts"] == Finished) return -1; // he has it already
-    if (target["ts"] != Reached) return 1;
+    if (p.target.id != id || p.target.state == Finished) return -1; // he has it already
+    if (p.target.state != Reached) return 1;
     const int silver = p.gain(kSilver, targetFrom(p, id)["rewardSilver"].asInt());
-    target["ts"] = Finished;
+    p.target.state = Finished;
     return {0, silver};
 }
 
-const Json::Value& questRow(const Player& p, const Json::Value& id) { // of one that he has
-    return *std::ranges::find(p.table("mainQuest"), id, [](auto& row) { return row["id"]; });
+const Json::Value& questRow(const Player& p, int id) { // of one that he has
+    return *std::ranges::find(p.table("mainQuest"), Json::Value(id), [](auto& row) { return row["id"]; });
 }
 
 Reply drawQuest(Player& p, int id) {
-    for (const Json::Value& quest : p.state["mainQuest"]["al"]) {
-        if (quest["id"] != id || quest["ic"] != 1) continue;
+    for (const Quest& quest : listOf<Quest>(p.quests.open)) {
+        if (quest.id != id || !quest.isReached) continue;
         const Json::Value& row = questRow(p, id);
         p.gain(kSilver, row["rewardSilver"].asInt());
         p.gain(kGold, row["rewardGlod"].asInt());
-        p.state["drawnQuests"].append(id);
+        p.quests.drawn.append(id);
         judgeQuests(p); // what is drawn is gone at once
         return {0, id};
     }
@@ -127,20 +122,20 @@ Reply drawQuest(Player& p, int id) {
 } // namespace
 
 void judgeQuests(Player& p) {
-    Json::Value& target = p.state["mainTarget"];
-    const bool isFinished = target["ts"] == Finished; // the next one comes, as soon as there is one
-    const Json::Value& row = targetFrom(p, target["id"].asInt() + isFinished);
+    Target& target = p.target;
+    const bool isFinished = target.state == Finished; // the next one comes, as soon as there is one
+    const Json::Value& row = targetFrom(p, target.id + isFinished);
     if (row.isNull()) {
-        target["ts"] = Finished;
-    } else if (row["id"] != target["id"] || target["ts"] != Reached) {
-        target["id"] = row["id"];
-        target["ts"] = fulfils(p, row["condition"]) ? Reached : Open;
+        target.state = Finished;
+    } else if (row["id"] != target.id || target.state != Reached) {
+        target.id = row["id"].asInt();
+        target.state = fulfils(p, row["condition"]) ? Reached : Open;
     }
 
     std::set<int> drawn, reached;
-    for (const Json::Value& id : p.state["drawnQuests"]) drawn.insert(id.asInt());
-    for (const Json::Value& quest : p.state["mainQuest"]["al"]) {
-        if (quest["ic"] == 1) reached.insert(quest["id"].asInt());
+    for (const Json::Value& id : p.quests.drawn) drawn.insert(id.asInt());
+    for (const Quest& quest : listOf<Quest>(p.quests.open)) {
+        if (quest.isReached) reached.insert(quest.id);
     }
     Json::Value open = Json::arrayValue;
     for (const Json::Value& row : p.table("mainQuest")) {
@@ -148,37 +143,38 @@ void judgeQuests(Player& p) {
         const bool isReached = reached.contains(id);
         if (drawn.contains(id) || (before && !drawn.contains(before))) continue;
         if (!isReached && !fulfils(p, row["condition2"])) continue; // not yet for him
-        Json::Value& quest = open.append({});
-        quest["id"] = id;
-        quest["ic"] = int(isReached || fulfils(p, row["condition1"]));
-        quest["dn"] = countDone(p, row["condition1"]);
+        Quest quest{open.append({})};
+        quest.id = id;
+        quest.isReached = isReached || fulfils(p, row["condition1"]);
+        quest.timesDone = countDone(p, row["condition1"]);
     }
-    p.state["mainQuest"]["al"] = open;
+    p.quests.open = open;
 }
 
 void skipQuests(Player& p) {
     // Who is so grown has levied, traded and fought more often than any quest asks for.
     constexpr int kVeteran = 35;
-    const auto isBehind = [&](const Json::Value& id) {
-        const Condition asked(questRow(p, id)["condition1"]);
+    const auto isBehind = [&](const Quest& quest) {
+        const Condition asked(questRow(p, quest.id)["condition1"]);
         const bool isPassed = asked.what == "army" && asked.first / 1000 <= p.info.step / 1000;
         return p.level() >= kVeteran && (asked.findDeed() || isPassed);
     };
-    Json::Value &target = p.state["mainTarget"], &drawn = p.state["drawnQuests"];
-    Json::Value legion;                                     // he finds one by himself
+    Target& target = p.target;
+    int legion = 0;                                         // he finds one by himself
     for (const Json::Value& row : p.table("main_target")) { // the others lay on the way to his last victory
-        if (row["condition"] == "legion" && p.level() < kVeteran) legion = row["id"];
+        if (row["condition"] == "legion" && p.level() < kVeteran) legion = row["id"].asInt();
         if (!row["condition"].asString().starts_with("army") || !fulfils(p, row["condition"])) continue;
-        target["id"] = legion.isNull() ? row["id"] : legion;
-        target["ts"] = legion.isNull() ? Finished : Open;
+        target.id = legion ? legion : row["id"].asInt();
+        target.state = legion ? Open : Finished;
     }
     const auto takeRewards = [&] {
         judgeQuests(p);
-        const bool isReached = target["ts"] == Reached;
-        if (isReached) target["ts"] = Finished;
+        const bool isReached = target.state == Reached;
+        if (isReached) target.state = Finished;
+        Json::Value& drawn = p.quests.drawn;
         const size_t before = drawn.size();
-        for (const Json::Value& quest : p.state["mainQuest"]["al"]) {
-            if (quest["ic"] == 1 || isBehind(quest["id"])) drawn.append(quest["id"]);
+        for (const Quest& quest : listOf<Quest>(p.quests.open)) {
+            if (quest.isReached || isBehind(quest)) drawn.append(quest.id);
         }
         return isReached || drawn.size() > before;
     };

@@ -92,7 +92,7 @@ int pickPiece(const Player& p, const Json::Value& pieces) {
 Json::Value contentsOf(const Player& p, const Json::Value& chest) {
     constexpr int kHours = 24;
     Json::Value gift;
-    gift[kSilver] = Json::Int64(chest["levies"].asInt() * p.state["tax"]["sn"].asInt64());
+    gift[kSilver] = Json::Int64(chest["levies"].asInt64() * p.taxes.silver);
     gift[kFood] =
         Json::Int64(chest["food"].asInt() * city::getFoodFor(p.info.mostSoldiers, p.level(), 0) / 6);
     gift[kMerit] = training::getMerit({chest["merit"].asInt() * kHours, true, 0, 0}, p.level());
@@ -156,7 +156,6 @@ Reply buyGear(Player& p, int id) {
 
 void settleShop(Player& p) {
     Json::Value& shop = p.state["shop"];
-    shop["cd"] = p.cooldown(kPurchases)["ft"];
     const Json::Value& rows = p.table("itemlist");
     if (shop["nl"].size() == rows.size()) return;
     for (const Json::Value& row : rows) // a new day

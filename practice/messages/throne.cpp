@@ -247,10 +247,10 @@ void duel(Day& day, Json::Value& throne, int kingdom, int round) {
 
 // What the contest has brought a player. The crown brings less while the server is young.
 int64_t rewardOf(const Player& p, const Json::Value& throne, int64_t time) {
-    const Json::Value &part = p.state["throne"], &king = kingOf(throne)["id"];
+    const Json::Value& king = kingOf(throne)["id"];
     const int64_t age = (time - p.world.document["opened"].asInt64()) / kDay;
-    if (const int side = part["btp"].asInt(); side > 0)
-        return throne["seats"][side - 1]["id"] == king ? throne::getBet(part["btt"].asInt()).winnings : 0;
+    if (const int side = p.contest.prince; side > 0)
+        return throne["seats"][side - 1]["id"] == king ? throne::getBet(p.contest.bet).winnings : 0;
     if (sideOf(throne, p.id) < 0) return 0;
     const std::string name = king == p.id ? "king_win_reward" : "king_lose_reward";
     return p.table("baseValue")[(throne::isYoung(age) ? "newbie_" : "") + name].asInt();
@@ -261,13 +261,12 @@ void payRewards(Day& day, int kingdom) {
     World& world = day.world;
     const int64_t lastDuel = timeOf(world, day.step - 1);
     for (Json::Value& state : world.document["players"]) {
-        Json::Value& part = state["throne"];
-        const Json::Int64 year = yearOf(world);
+        Contest part{state};
         const Info info(state["playerInfo"]);
-        if (info.kingdom != kingdom || part["igr"] != 0 || part["year"] != year) continue;
+        if (info.kingdom != kingdom || part.hasReward || part.year != yearOf(world)) continue;
         const int id = info.id;
         const int64_t silver = rewardOf(Player(world, id), throneOf(world, kingdom), lastDuel);
-        part["igr"] = 1;
+        part.hasReward = 1;
         if (!silver) continue;
         Json::Value gift;
         gift[kSilver] = Json::Int64(silver);
@@ -315,19 +314,18 @@ void pass(Day& day, int kingdom) {
 
 // --- what clients ask
 
-void beginYear(Json::Value& part, int64_t year) {
-    part["year"] = Json::Int64(year);
-    part["btp"] = -1; // on whom he has bet, 1 or 2
-    part["btt"] = 1;  // and how much
-    part["igr"] = 0;  // he has his reward
-    part["cft"] = 0;  // until when his heroes rest
-    part["icl"] = false;
+void beginYear(Contest& part, int64_t year) {
+    part.year = year;
+    part.prince = -1;
+    part.bet = 1;
+    part.hasReward = 0;
+    part.restsUntil = 0;
 }
 
-Json::Value& partOf(Player& p) { // as it is now
+Contest& partOf(Player& p) { // as it is now
     passThrones(p.world);
     settleThrone(p);
-    return p.state["throne"];
+    return p.contest;
 }
 
 // How often he would beat each of the princes, while they can be challenged.
@@ -343,7 +341,7 @@ void weighPrinces(Player& p, Json::Value& shown) {
 
 // Whoever names one of the princes hears of the duel that he would fight with him now.
 Reply showContest(Player& p, std::optional<int>, std::optional<int> rival) {
-    Json::Value nobody, shown = partOf(p);
+    Json::Value nobody, shown = partOf(p).json;
     nobody["na"] = nobody["bri"] = "";
     nobody["hi"] = nobody["lv"] = nobody["dwn"] = 0;
     const Json::Value& throne = throneOf(p.world, p.info.kingdom);
@@ -372,39 +370,39 @@ Reply showContest(Player& p, std::optional<int>, std::optional<int> rival) {
 
 Reply challengePrince(Player& p, int seat) {
     enum { Fought, Rests, IsPrince, WasFree, TooLate, NoHeroes };
-    Json::Value& part = partOf(p);
+    Contest& part = partOf(p);
     if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return -1;
     if (armyOf(p).troops.empty()) return NoHeroes;
-    if (part["stid"] != Challenge) return TooLate;
+    if (part.stage != Challenge) return TooLate;
     if (sideOf(throneOf(p.world, p.info.kingdom), p.id) >= 0) return IsPrince;
-    if (part["cft"].asInt64() > p.now) return Rests;
+    if (part.restsUntil > p.now) return Rests;
     Day today(p.world, stepsOf(p.world));
     const std::string report =
         challenge(today, p.info.kingdom, seat - 1, p.id, uint32_t(p.world.random(1, INT_MAX)));
     if (report.empty()) return WasFree;
-    part["cft"] = Json::Int64(p.now + kRest);
+    part.restsUntil = p.now + kRest;
     announce(p, report, FightDuel::Lords);
     return Fought;
 }
 
 Reply betOnPrince(Player& p, int side, int option) {
-    Json::Value& part = partOf(p);
+    Contest& part = partOf(p);
     const Json::Value& throne = throneOf(p.world, p.info.kingdom);
     if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) ||
-        part["stid"] != Bets || part["btp"] != -1 || sideOf(throne, p.id) >= 0 || sideOf(throne, 0) >= 0)
+        part.stage != Bets || part.prince != -1 || sideOf(throne, p.id) >= 0 || sideOf(throne, 0) >= 0)
         return -1;
     if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;
-    part["btp"] = side;
-    part["btt"] = option;
+    part.prince = side;
+    part.bet = option;
     return 0;
 }
 
 Reply claimBet(Player& p) { // what it has brought
-    Json::Value& part = partOf(p);
-    if (part["igr"] != 0) return 1;
-    const int64_t reward = part["stid"] == Over ? rewardOf(p, throneOf(p.world, p.info.kingdom), p.now) : 0;
+    Contest& part = partOf(p);
+    if (part.hasReward) return 1;
+    const int64_t reward = part.stage == Over ? rewardOf(p, throneOf(p.world, p.info.kingdom), p.now) : 0;
     if (!reward) return -1;
-    part["igr"] = 1;
+    part.hasReward = 1;
     p.gain(kSilver, reward);
     return 0;
 }
@@ -431,18 +429,18 @@ Reply showPastKings(Player& p, int, int first) { // a page of them
 }
 
 Reply restForThrone(Player& p) { // only the minutes are paid
-    Json::Value& part = partOf(p);
-    const int64_t left = part["cft"].asInt64() - p.now;
+    Contest& part = partOf(p);
+    const int64_t left = part.restsUntil - p.now;
     if (left <= 0) return 0;
     if (!p.pay(kGold, throne::getClearCdPrice(left))) return 1;
-    part["cft"] = 0;
+    part.restsUntil = 0;
     return 0;
 }
 
 Reply appoint(Player& p, int office, std::string name) { // by the king
     enum { Appointed, IsTaken, Unknown, HasOffice, IsStranger, IsHimself };
     World& world = p.world;
-    if (office < 1 || office >= kOffices || partOf(p)["stid"] != Over ||
+    if (office < 1 || office >= kOffices || partOf(p).stage != Over ||
         kingOf(throneOf(world, p.info.kingdom))["id"] != p.id)
         return -1;
     const int id = world.realm.findAnybody(name);
@@ -459,7 +457,7 @@ Reply appoint(Player& p, int office, std::string name) { // by the king
 }
 
 Reply showThroneDuel(Player& p, int, int round) { // once it has been fought
-    const bool isOver = partOf(p)["stid"] == Over;
+    const bool isOver = partOf(p).stage == Over;
     const Json::Value& reports = throneOf(p.world, p.info.kingdom)["dbr"];
     if (round < 0 || round >= kDuels) return -1;
     if (round < int(reports.size())) return {0, reports[round]};
@@ -487,13 +485,12 @@ void passThrones(World& world) {
 
 // His own part in the latest contest, and how far that has come.
 void settleThrone(Player& p) {
-    Json::Value& part = p.state["throne"];
-    const Json::Int64 year = yearOf(p.world);
-    if (part["year"] != year) beginYear(part, year);
+    const int64_t year = yearOf(p.world);
+    if (p.contest.year != year) beginYear(p.contest, year);
     const throne::Stage stage = stageOf(p.world, p.info.kingdom);
-    part["stid"] = int(stage);
+    p.contest.stage = stage;
     const int next = stage == Challenge ? kBets : kFirstDuel + int(stage) - Bets;
-    part["esft"] = stage == Over ? Json::Int64(0) : Json::Int64(timeOf(p.world, year * kSteps + next));
+    p.contest.nextStage = stage == Over ? 0 : timeOf(p.world, year * kSteps + next);
 }
 
 int officeAtCourt(const World& world, int who) {

@@ -26,15 +26,15 @@ namespace {
 constexpr int64_t kHalfHour = kHour / 2;
 
 // A price that swings between two values and changes every half hour.
-double price(int64_t halfHour, double low, double high) {
+double priceAt(int64_t halfHour, double low, double high) {
     const double swing =
         0.8 * std::sin(double(halfHour % 100000) * 0.37) + 0.2 * std::sin(double(halfHour % 100000) * 1.9);
     return std::round((low + (high - low) * (swing + 1) / 2) * 100) / 100;
 }
 
-void setPrice(Json::Value& part, const char* name, int64_t halfHour, double low, double high) {
-    part[name] = price(halfHour, low, high);
-    part["pt"] = price(halfHour + 1, low, high) > part[name].asDouble();
+void setPrice(auto& part, Saved<double>& price, int64_t halfHour, double low, double high) {
+    price = priceAt(halfHour, low, high);
+    part.isRising = priceAt(halfHour + 1, low, high) > price;
 }
 
 // The workshop's accountants have a grade for so much of a levy. So a day's ten free productions bring about
@@ -66,11 +66,11 @@ void settleBuildings(Player& p) {
 
 // A larger granary trades more on the same day.
 void settleMarket(Player& p, int64_t halfHour) {
-    Json::Value& market = p.state["foodmarket"];
+    FoodMarket& market = p.market;
     const int most = trade::getFoodADay(p.info.mostFood);
-    market["tv"] = std::clamp(market["tv"].asInt() + most - market["tvm"].asInt(), 0, most);
-    market["tvm"] = most;
-    setPrice(market, "pr", halfHour, 0.5, 2.0);
+    market.left = std::clamp(market.left + most - market.most, 0, most);
+    market.most = most;
+    setPrice(market, market.price, halfHour, 0.5, 2.0);
 }
 
 // How many strengthenings succeed, and whether that is rising. After each one that fails the smiths take more
@@ -78,9 +78,24 @@ void settleMarket(Player& p, int64_t halfHour) {
 void settleSmiths(Player& p, int64_t halfHour) {
     constexpr int kCare = 15; // percent
     Json::Value& equip = p.state["equip"];
-    const auto luck = [&](int64_t later) { return int(price(halfHour + 80 + later, 50, 100)); };
+    const auto luck = [&](int64_t later) { return int(priceAt(halfHour + 80 + later, 50, 100)); };
     equip["mv"] = std::min(100, luck(0) + kCare * p.state["failedInARow"].asInt());
     equip["mt"] = luck(1) > luck(0);
+}
+
+// Clients also look for some of them in the parts to which they belong.
+void settleCooldowns(Player& p) {
+    constexpr std::pair<const char*, Cooldown> kParts[] = {{"tax", kLevy},
+                                                           {"conscription", kConscription},
+                                                           {"equip", kStrengthening},
+                                                           {"appoint", kMerchants},
+                                                           {"shop", kPurchases}};
+    for (const auto& [name, id] : kParts) {
+        const Wait cooldown = p.cooldown(id);
+        Json::Value& part = p.state[name];
+        part["cd"] = cooldown.end;
+        if (part.isMember("cl")) part["cl"] = cooldown.isBlocking;
+    }
 }
 
 } // namespace
@@ -105,8 +120,8 @@ void Player::pass() {
     info.nextOrder = (now / city::kOrderTime + 1) * city::kOrderTime;
     gain(kFood, std::min<int64_t>(times(kHour / 6) * foodInAnHour() / 6, room(kFood)));
 
-    Json::Value& loyalty = state["tax"]["lo"]; // people forget
-    loyalty = int(std::min<int64_t>(loyalty.asInt() + times(kHour / 2), city::kMostLoyalty));
+    const int64_t forgotten = times(kHour / 2); // by the people
+    taxes.loyalty = int(std::min<int64_t>(taxes.loyalty + forgotten, city::kMostLoyalty));
 
     passHeroes(*this);
     passGear(*this);
@@ -116,21 +131,21 @@ void Player::pass() {
     passContender(*this);
     passMails(*this);
 
-    for (Json::Value& cooldown : state["cd"]["cl"]) {
-        if (cooldown["ft"].asInt64() <= now) cooldown["lc"] = false;
+    for (Wait& cooldown : cooldowns()) {
+        if (cooldown.end <= now) cooldown.isBlocking = false;
     }
 
     if (world.clock.day(now) > world.clock.day(before)) {
         emptyChests(*this, world.clock.dawn(world.clock.day(before) + 1));
         if (const int silver = sellWares(false)) push(messages.waresSold, {0, silver});
         merge(state, world.table("new_day"));
-        state["foodmarket"]["tv"] = state["foodmarket"]["tvm"];
+        market.left = market.most;
         settleTasks(*this);
         tellCard(*this);
         tellGuards(*this);
         const int64_t days = world.clock.day(now) - world.clock.day(before);
         info.enmity = int(std::max<int64_t>(0, info.enmity - days)); // his neighbours forget
-        state["workShop"]["hid"] = int(world.clock.day(now) % 4);
+        workshop.hot = int(world.clock.day(now) % 4);
     }
     countDay(*this);
     passPresence(*this, before);
@@ -138,21 +153,18 @@ void Player::pass() {
 
 void Player::settle() {
     settleBuildings(*this);
-    Json::Value& tax = state["tax"];
-    tax["fl"] = level(); // shown as the main hall's
-    tax["ch"] = building(kCountingHouse);
-    tax["ll"] = Legions(world).artOf(id, legion::kTaxOffice);
-    tax["pv"] = prosperityOf(world, info.city);
-    tax["sn"] = levy();
-    tax["cd"] = cooldown(kLevy)["ft"];
-    tax["cl"] = cooldown(kLevy)["lc"];
+    taxes.hall = level();
+    taxes.countingHouse = building(kCountingHouse);
+    taxes.taxOffice = Legions(world).artOf(id, legion::kTaxOffice);
+    taxes.prosperity = prosperityOf(world, info.city);
+    taxes.silver = levy();
 
-    state["conscription"]["cd"] = cooldown(kConscription)["ft"];
     const int64_t halfHour = (now + world.clock.zone()) / kHalfHour; // a morning is alike in every zone
     settleMarket(*this, halfHour);
-    setPrice(state["workShop"], "pl", halfHour + 40, 0.6, 1.4);
-    state["workShop"]["wlv"] = building(19);
-    state["workShop"]["alv"] = tax["sn"].asInt() / kSilverAGrade;
+    setPrice(workshop, workshop.priceLevel, halfHour + 40, 0.6, 1.4);
+    workshop.level = building(19);
+    workshop.accountants = taxes.silver / kSilverAGrade;
+    settleCooldowns(*this);
     settleHeroes(*this);
     settleSmiths(*this, halfHour);
     settleGear(*this);
@@ -187,20 +199,18 @@ int Player::foodInAnHour() const {
 
 // Folk houses, clerks, the legion's art and a rich city make it richer, and loyal people pay all they owe.
 int Player::levy() const {
-    const Json::Value& tax = state["tax"];
-    const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + tax["ll"].asInt() +
-                        realm::getLevyBonus(tax["pv"].asInt()) + science(*this, kFairTaxes);
-    return int(world.levyAt(level()) * percent * city::getLevyPercent(tax["lo"].asInt()) / 10000);
+    const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + taxes.taxOffice +
+                        realm::getLevyBonus(taxes.prosperity) + science(*this, kFairTaxes);
+    return int(world.levyAt(level()) * percent * city::getLevyPercent(taxes.loyalty) / 10000);
 }
 
 int Player::sellWares(bool isExport) {
-    Json::Value& shop = state["workShop"];
-    const double level = isExport ? trade::kForeignLevel : shop["pl"].asDouble();
+    const double level = isExport ? trade::kForeignLevel : double(workshop.priceLevel);
     int64_t silver = 0;
-    for (Json::Value& ware : shop["wl"]) {
-        silver += int64_t(trade::getWarePrice(ware["wq"].asInt(), ware["rn"].asInt(), shop["alv"].asInt(),
-                                              ware["id"] == shop["hid"], level));
-        ware["rn"] = 0;
+    for (Ware& ware : listOf<Ware>(workshop.wares)) {
+        silver += int64_t(trade::getWarePrice(ware.quality, ware.pieces, workshop.accountants,
+                                              ware.id == workshop.hot, level));
+        ware.pieces = 0;
     }
     return gain(kSilver, silver);
 }

@@ -223,7 +223,7 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
         if (lord != castles[place]) continue;
         shown["battle"] = battleAhead(p, garrison, FightDuel::Lords, *lord);
         shown["battle"]["bid"] = landOf(p.world, FightDuel::Lords, garrison);
-        shown["battle"]["lo"] = p.state["tax"]["lo"]; // no duel for honour
+        shown["battle"]["lo"] = p.taxes.loyalty; // no duel for honour
     }
     return {city, int(pages), shown};
 }
