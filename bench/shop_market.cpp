@@ -31,7 +31,6 @@ public:
         canvas().setWatched(true);
         gameWorld()->getModelPlayerInfo();
         SFGameSimulator::sendLocal(10400, json::parse(R"({"lv": 120, "gl": 1000})"));
-        hooks::SuperMaketPage::seletIndex(1);
         stage.frame();
         LoadingMgr::shared()->reset(); // nobody answers here
     }

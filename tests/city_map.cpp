@@ -36,7 +36,7 @@ public:
         scene()->addChild(map);
         stage.step(1);
     }
-    Node* panel() { return scene()->getChildByTag(500); }
+    Node* panel() { return dynamic_cast<CityPanelView*>(CCWinForm::uppermost()); }
     void send(int id, int building) {
         SFGameSimulator::sendLocal(id, building);
         stage.step(0.1f);

@@ -49,11 +49,11 @@ public:
     }
     CityPanelView* open(int building) {
         CityPanelView* panel = CityPanelView::CityFormWithWorldCityId(building);
-        host.scene()->addChild(panel, 135, 500);
+        host.scene()->addChild(panel, 135);
         rest();
         return panel;
     }
-    bool isOpen() { return host.scene()->getChildByTag(500); }
+    bool isOpen() { return dynamic_cast<CityPanelView*>(CCWinForm::uppermost()); }
 };
 
 constexpr Point kUpgrade{698, 241}, kFirst{267, 148}, kSecond{431, 148}, kClose{762, 520};

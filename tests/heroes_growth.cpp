@@ -57,8 +57,8 @@ public:
         rest();
     }
 
-    void open(const Window& window) {
-        ActiveOption::openInForm(window.screen, window.title);
+    void open(const Window& window, int hero = 0) {
+        ActiveOption::openInForm(window.screen, window.title, nullptr, hero);
         rest();
     }
     void confirm() { press("Common_Comfirm"); }
@@ -465,8 +465,7 @@ TEST(HeroGrowth, whoeverWasChosenGivesAndWhenHeLeavesItIsHisNeighbour) {
     EXPECT_TRUE(isShown("Han Dang"));
     player.host.stage.back();
 
-    const HeroColumn::BeginWith chosen(HanDang);
-    player.open(kInheritance);
+    player.open(kInheritance, HanDang);
     EXPECT_TRUE(player.reads("Han Dang Lv. 60"));
     EXPECT_TRUE(player.reads("48")) << "what Gongsun Zan would become";
     player.tapAt(kGiver);

@@ -64,31 +64,34 @@ protected:
 
 TEST_F(RuntimeEvents, reachModelsThenScreens) {
     Counter::notes = &notes;
-    gameWorld()->getModel<Counter>("world");
-    gameWorld()->getModel<Counter>("castle");
-    gameWorld()->getModel<Counter>("Zoo");
     const Ref<Ear> screen = ear("screen");
     screen->notify.addObserver(LocalMessage::ClockKnown, screen.get(), &Ear::hear);
     send(-940);
-    EXPECT_EQ(notes, (Notes{".Zoo-940", ".castle-940", ".world-940", "screen-940"}));
+    EXPECT_EQ(notes, (Notes{".Zoo-940", ".ape-940", ".zebra-940", "screen-940"}))
+        << "nobody has asked for them";
     Counter::notes = nullptr;
+    EXPECT_EQ((gameWorld()->getModel<Counter, "zebra">()->keyAll()), ".zebra");
 }
 
-TEST_F(RuntimeEvents, makeNeededModelsFirst) {
-    struct Plain : public ModelDataBase {};
-    static Notes order;
-    order.clear();
-    struct Needed : public Plain {
-        bool init() override { return order.push_back("needed"), true; }
+// That somebody may ask for them is what makes them known.
+[[maybe_unused]] static void askForOthers() {
+    gameWorld()->getModel<Counter, "ape">();
+    gameWorld()->getModel<Counter, "Zoo">();
+}
+
+TEST_F(RuntimeEvents, fetchWhatIsWantedAndNeededOnce) {
+    static Notes fetched;
+    fetched.clear();
+    struct Needed : public ModelDataBase {
+        void fetch() override { fetched.push_back("needed"); }
     };
-    struct Needing : public Plain {
-        bool init() override { return order.push_back("needing"), true; }
+    struct Needing : public ModelDataBase {
+        void fetch() override { fetched.push_back("needing"); }
     };
-    const auto needed = [](SFGameWorld* world) { world->getModel<Needed>("a"); };
-    Needing* const made = gameWorld()->getModel<Needing>("b", needed);
-    EXPECT_EQ(gameWorld()->getModel<Needing>("b", needed), made);
-    EXPECT_EQ(order, (Notes{"needed", "needing"}));
-    EXPECT_EQ(made->keyAll(), ".b");
+    const auto needed = [](SFGameWorld* world) { world->getModel<Needed, "needed">(); };
+    Needing* const made = gameWorld()->getModel<Needing, "needing">(needed);
+    EXPECT_EQ((gameWorld()->getModel<Needing, "needing">(needed)), made);
+    EXPECT_EQ(fetched, (Notes{"needed", "needing"}));
 }
 
 TEST_F(RuntimeEvents, waitForTheNextTick) {

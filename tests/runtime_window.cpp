@@ -1,8 +1,10 @@
 // The window changes its size while the game is played: all of it stays to be seen, and taps land where they
 // look.
+#include "Classes/city/CityPanelView.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/DialogueView.h"
 #include "tests/players/player.h"
 
@@ -14,7 +16,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kHouses = 300, kPanel = 500;
+constexpr int kHouses = 300;
 
 class Viewer : public Player {
 public:
@@ -47,9 +49,7 @@ public:
         }
         rest();
     }
-    Node* panel() const {
-        return SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->getChildByTag(kPanel);
-    }
+    Node* panel() const { return dynamic_cast<CityPanelView*>(CCWinForm::uppermost()); }
 
 private:
     Size size_;

@@ -77,7 +77,6 @@ TEST(ShopMarket, showsAllThatIsForSale) {
         Buyer player(5000, shape);
         player.own("goods", "5101", 3);
         SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
-        hooks::SuperMaketPage::seletIndex(1);
         ActiveOption::openOver("SuperMaketPage");
         player.look("market");
         player.choose(kChests);

@@ -75,7 +75,6 @@ void FightView::prepareWithContent(const FightDuel& report, bool isTutorial) {
 
 // Is a levy due, or a target reached?
 void FightView::askWhatHelps() {
-    gameWorld()->getModelTax();
     for (const RequestId question : {messages.target, messages.taxes})
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(question);
 }

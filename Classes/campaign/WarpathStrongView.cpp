@@ -20,7 +20,6 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
@@ -94,9 +93,8 @@ void dress(int hero) {
         });
     };
     const auto items = gameWorld()->getModelEquipment()->getEquipListCanUse();
-    const HeroColumn::BeginWith chosen(hero);
     if (std::ranges::any_of(items, canWear))
-        hooks::EnhanceView::switchWashView();
+        hooks::EnhanceView::open(hooks::EnhanceView::Slots, hero, 0);
     else
         buyGear();
 }
@@ -113,8 +111,7 @@ void strengthen(int piece) {
     auto hero = piece ? std::ranges::find_if(heroes, wearsIt) : heroes.end();
     if (hero == heroes.end()) hero = std::ranges::find_if(heroes, wears);
     if (hero == heroes.end()) return dress(0);
-    const HeroColumn::BeginWith chosen(hero->getRid(), piece);
-    hooks::EnhanceView::switchViewStrengthen();
+    hooks::EnhanceView::open(hooks::EnhanceView::Strengthen, hero->getRid(), piece);
     pointing::pointAt("strengthen");
 }
 
@@ -123,8 +120,7 @@ void callUp(int) {
 }
 
 void train(int hero) {
-    const HeroColumn::BeginWith chosen(hero);
-    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training", nullptr, hero);
     pointing::pointAt(gameWorld()->getModelTrain()->isTrainning(hero) ? "drill" : "train");
 }
 
@@ -160,8 +156,7 @@ void build(void (*openPanel)()) {
 }
 
 void openPanel(const char* building) { // as ActiveOption opens the others
-    constexpr int kPanel = 500;
-    ActiveOption::openOver(building, SceneOrder::OverWindows, kPanel);
+    ActiveOption::openOver(building, SceneOrder::OverWindows);
 }
 
 // The market sells it. Who is too young for that has his free calls at the Barracks, which need none.

@@ -74,9 +74,8 @@ void recruit() {
 }
 
 void openArmoury(const hooks::Hook<void()>& way) {
-    constexpr int kStrengthen = 1;
     way();
-    hooks::EnhanceView::seletIndex(kStrengthen); // the tab for the next time
+    hooks::EnhanceView::seletIndex(hooks::EnhanceView::Strengthen);
 }
 
 struct Service {
@@ -250,7 +249,6 @@ void CityPanelView::initFormWithBarrack() {
                             {calls_, startingAt(350, 74)},
                             {line({next_, clock_}, 10), {{350, 38}}},
                         });
-    gameWorld()->getModelConscription();
     notify_.addObserver(messages.conscription, this, &CityPanelView::updateConscription);
     notify_.addObserver(messages.conscriptFreely, this, &CityPanelView::receive_freeConscription_resp);
 }

@@ -74,9 +74,8 @@ Point placeOf(int building) { // on the map
 }
 
 CityPanelView* openPanel(int building) {
-    constexpr int kPanel = 500;
     CityPanelView* panel = CityPanelView::CityFormWithWorldCityId(building);
-    ActiveOption::openOver(panel, SceneOrder::OverWindows, kPanel);
+    ActiveOption::openOver(panel, SceneOrder::OverWindows);
     return panel;
 }
 

@@ -61,7 +61,6 @@ void show(Label* label, int number) {
 bool FoodMarketView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_food.webp"));
-    gameWorld()->getModelFoodMarket();
     initTopLayer();
     for (const Trade trade : {BlackMarket, Sell, Buy}) initSlide(trade);
     notify_.addObserver(messages.foodMarket, this, &FoodMarketView::updateTopLayer);

@@ -130,7 +130,7 @@ const Function kFunctions[] = {
     {.tag = BarButton::Quests,
      .name = "quests",
      .look = {"btn_quest_n.webp", "btn_quest_n2.webp"},
-     .open = [] { ActiveOption::openOver("MissionView", SceneOrder::Windows, 10000); },
+     .open = [] { ActiveOption::openOver("MissionView"); },
      .news = finishedQuests},
     {.tag = BarButton::Arena,
      .name = "arena",
@@ -155,7 +155,7 @@ const Function kFunctions[] = {
     {.tag = BarButton::Options,
      .name = "options",
      .look = {"btn_setting_a.webp", "btn_setting_b.webp"},
-     .open = [] { ActiveOption::openOver("QuestionTab", SceneOrder::OverWindows, 10008); }},
+     .open = [] { ActiveOption::openOver("QuestionTab", SceneOrder::OverWindows); }},
     {.tag = BarButton::Campaign,
      .name = "campaign",
      .look = {"btn_campaign_n.webp", "btn_campaign_n2.webp"},
@@ -343,7 +343,7 @@ void FunctionView::menuMainFuncCallBack(void (*open)()) {
 }
 
 void FunctionView::openChat() {
-    if (ActiveOption::openOver("ChatRoomView", SceneOrder::OverWindows, 500))
+    if (ActiveOption::openOver("ChatRoomView", SceneOrder::OverWindows))
         hooks::ChatNodeView::removeChatNode();
 }
 

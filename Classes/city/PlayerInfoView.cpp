@@ -137,8 +137,8 @@ constexpr Door kDoors[] = {
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
     {LoginDays, {"login_reward_Icon.png"}, {-201, -110}, UpRight, "EveryDayRewardList"},
-    {8, kLetter, {346, -78}, UpLeft, "MailViewTab", 600},
-    {NewMails, kBadge, {360, -64}, UpLeft, "MailViewTab", 600},
+    {8, kLetter, {346, -78}, UpLeft, "MailViewTab", WindowTag::Letters},
+    {NewMails, kBadge, {360, -64}, UpLeft, "MailViewTab", WindowTag::Letters},
     {23, {"btn_buff_a.png", "btn_buff_b.png"}, {426, -78}, UpLeft, "BuffPage"},
     {RunningEffects, kBadge, {440, -64}, UpLeft, "BuffPage"},
     {Lottery, {"cj_enhance-A.webp"}, {532, -88}, UpLeft, "ChouJiangView"},
@@ -204,8 +204,6 @@ bool PlayerInfoView::init() {
     setContentSize(adapterGetVisibleSize());
     tellJavaSide();
     gameWorld()->getModelLegion()->requesetModelData();
-    gameWorld()->getModelBrightActiveMgr();
-    gameWorld()->getModelCJ();
     for (const char* sheet : {"giftAction.plist", "activity_special.plist"}) frames().loadSheet(sheet);
 
     add(this, picture("lang_top_left.webp"), {.from = UpLeft, .anchor = UpLeft});

@@ -92,7 +92,6 @@ Colour colour(const char* style) {
 bool TaxView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_levy.webp"));
-    gameWorld()->getModelTax();
     initTopLayer();
     initBottomLayer();
     showCD();

@@ -1,7 +1,6 @@
 #include "Classes/city/mcSubsystem.h"
 
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "rules/OpeningRules.h"
@@ -23,9 +22,7 @@ constexpr TabInfo kTabs[] = {
     {"mcSubsystem_Food", "FoodMarketView", opening::kFoodMarket - 1},
 };
 
-// For callers on the ground floor.
-const auto answered = hooks::mcSubsystem::open.answer(
-    [](int tab) { mcSubsystem::open(mcSubsystem::Tab(std::clamp(tab, 0, int(std::size(kTabs)) - 1))); });
+const auto answered = hooks::mcSubsystem::open.answer(mcSubsystem::open); // for callers on the ground floor
 
 } // namespace
 

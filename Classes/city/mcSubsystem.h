@@ -4,11 +4,13 @@
 //     mcSubsystem::open(mcSubsystem::Food);
 #pragma once
 
+#include "Classes/runtime/Hooks.h"
 #include "Classes/ui/SFTableView.h"
 
 class mcSubsystem : public CCWinForm {
 public:
-    enum Tab { Levy, Promotion, Produce, Food };
+    using Tab = hooks::mcSubsystem::Tab;
+    using enum hooks::mcSubsystem::Tab;
 
     bool init(Tab first);
     void closeCCWinForm() override; // back to the castle

@@ -575,6 +575,5 @@ void ArmyEquipmentView::openEnhance() {
         window->closeCCWinForm();
         break;
     }
-    const HeroColumn::BeginWith chosen(hero);
-    EnhanceView::open(EnhanceView::Strengthen);
+    EnhanceView::open(EnhanceView::Strengthen, hero);
 }

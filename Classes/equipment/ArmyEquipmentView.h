@@ -8,17 +8,19 @@
 #include "Classes/ui/Carrier.h"
 #include "Classes/ui/GearTrial.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFRoll.h"
 #include "rules/Messages.h"
 
 class ModelEquipmentData;
 class SFActionEvent;
 
-class ArmyEquipmentView : public engine::Layer {
+class ArmyEquipmentView : public engine::Layer, public HeroScreen {
 public:
     static ArmyEquipmentView* create() { return engine::make<ArmyEquipmentView>(); }
     bool init() override;
     void onEnter() override;
+    void beginWith(int hero, int) override { heroes_->beginWith(hero); }
     void onExit() override;
 
     void registerWithTouchDispatcher() override;

@@ -3,10 +3,10 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/HeroScreen.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -35,6 +35,7 @@ const auto answered = [] {
     hooks::EnhanceView::switchViewStrengthen.answer([] { EnhanceView::open(EnhanceView::Strengthen); });
     hooks::EnhanceView::switchWashView.answer([] { EnhanceView::open(EnhanceView::Slots); });
     hooks::EnhanceView::switchViewAppoint.answer([] { EnhanceView::open(EnhanceView::Appoint); });
+    hooks::EnhanceView::open.answer(EnhanceView::open);
     hooks::EnhanceView::seletIndex.answer(EnhanceView::setSeletIndex);
     return true;
 }();
@@ -45,15 +46,15 @@ int countWaiting() {
 
 } // namespace
 
-bool EnhanceView::init() {
+bool EnhanceView::init(int hero, int piece) {
     if (!TabWindow::init()) return false;
-    gameWorld()->getModelEquipment(); // asks for the list
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     int selected = 0;
     for (const TabInfo& tab : kTabs) {
         if (player->getLevel() < tab.level || player->getGameStep() < tab.step) continue;
         Node* view = screens::create(tab.view);
         if (!view) continue;
+        if (auto* const heroes = dynamic_cast<HeroScreen*>(view)) heroes->beginWith(hero, piece);
         if (&tab - kTabs == seletIndex_) selected = getTabs()->countOfTab();
         getTabs()->addTab(tab.caption, view);
     }
@@ -70,9 +71,9 @@ void EnhanceView::onEnter() {
     waiting_ = countWaiting();
 }
 
-void EnhanceView::open(Tab tab) {
+void EnhanceView::open(Tab tab, int hero, int piece) {
     setSeletIndex(tab);
-    ActiveOption::openOver("EnhanceView", SceneOrder::OverWindows);
+    ActiveOption::openOver(create(hero, piece), SceneOrder::OverWindows);
 }
 
 // --- pieces that wait

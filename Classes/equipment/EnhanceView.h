@@ -4,27 +4,29 @@
 //     EnhanceView::open(EnhanceView::Strengthen);
 #pragma once
 
+#include "Classes/runtime/Hooks.h"
 #include "Classes/ui/TabWindow.h"
 
 class DialogueView;
 
 class EnhanceView : public TabWindow {
 public:
-    enum Tab { Store, Strengthen, Slots, Wash, Appoint };
+    using Tab = hooks::EnhanceView::Tab;
+    using enum hooks::EnhanceView::Tab;
 
-    static EnhanceView* create() { return engine::make<EnhanceView>(); }
-    bool init() override;
+    static EnhanceView* create(int hero = 0, int piece = 0) { return engine::make<EnhanceView>(hero, piece); }
+    bool init(int hero, int piece);
     void onEnter() override;
 
-    static void open(Tab tab);
-    static void setSeletIndex(int tab) { seletIndex_ = tab; } // for the next window, and those after it
+    static void open(Tab tab, int hero = 0, int piece = 0);
+    static void setSeletIndex(Tab tab) { seletIndex_ = tab; } // for whoever creates it
 
 private:
     void countSoon();
     void receiveActionResponse();
     void showWarnDialog();
 
-    static inline int seletIndex_ = Strengthen;
+    static inline Tab seletIndex_ = Strengthen;
     int waiting_ = 0; // pieces, when they were counted last
     bool isFirst_ = false;
     engine::Weak<DialogueView> warning_;

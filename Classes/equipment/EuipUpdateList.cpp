@@ -85,8 +85,6 @@ bool EuipUpdateList::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_smith.webp"));
     gear();
-    gameWorld()->getModelGeneral();
-    item_ = HeroColumn::BeginWith::getPiece();
     frames().loadSheet("Enhance.plist");
     initLists();
     initDetails();
@@ -100,6 +98,11 @@ bool EuipUpdateList::init() {
     notify_.addObserver(messages.weaken, this, &EuipUpdateList::receiveEquipmentDegradeResponse);
     notify_.addObserver(LocalMessage::Tutor, this, &EuipUpdateList::obey);
     return true;
+}
+
+void EuipUpdateList::beginWith(int hero, int piece) {
+    heroes_->beginWith(hero);
+    item_ = piece;
 }
 
 void EuipUpdateList::onEnter() {
@@ -164,8 +167,7 @@ void EuipUpdateList::initDetails() {
 }
 
 void EuipUpdateList::openSlots() {
-    const HeroColumn::BeginWith chosen(heroes_->getHero());
-    EnhanceView::open(EnhanceView::Slots);
+    EnhanceView::open(EnhanceView::Slots, heroes_->getHero());
 }
 
 void EuipUpdateList::refreshSoon() {

@@ -5,6 +5,7 @@
 
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/Layout.h"
 
 class CountDownNode;
@@ -13,11 +14,12 @@ class HeroColumn;
 class SFActionEvent;
 class SFGrideTableView;
 
-class EuipUpdateList : public engine::Layer {
+class EuipUpdateList : public engine::Layer, public HeroScreen {
 public:
     static EuipUpdateList* create() { return engine::make<EuipUpdateList>(); }
     bool init() override;
     void onEnter() override;
+    void beginWith(int hero, int piece) override;
 
 private:
     void initLists();

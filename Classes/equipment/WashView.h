@@ -5,14 +5,16 @@
 #include "Classes/runtime/ChatShow.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/HeroScreen.h"
 
 class ModelEquipmentData;
 
-class WashView : public engine::Layer {
+class WashView : public engine::Layer, public HeroScreen {
 public:
     static WashView* create() { return engine::make<WashView>(); }
     bool init() override;
     void onEnter() override;
+    void beginWith(int hero, int) override { heroes_->beginWith(hero); }
 
 private:
     void initMainView();

@@ -132,7 +132,6 @@ void ArmySctienceCell::update() {
 bool ArmySctienceList::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_science.webp"));
-    gameWorld()->getModelScience();
     for (int tab = 0; tab < kTabs; ++tab) {
         icons_[tab] = add(this, button({kIcons[tab][0]}, {this, &ArmySctienceList::menuItemCallBack, tab}),
                           {100, 480 - 140 * float(tab)});
@@ -197,9 +196,8 @@ void ArmySctienceList::raise(int science) {
 }
 
 void ArmySctienceList::visitAcademy() {
-    constexpr int kAcademy = 109;
     if (auto* const window = dynamic_cast<CCWinForm*>(CCWinForm::around(this))) window->closeCCWinForm();
-    hooks::GuideMgr::doEventById(kAcademy);
+    hooks::GuideMgr::doEventById(lesson::GoToAcademy);
 }
 
 void ArmySctienceList::upgradeRespone(SFActionEvent* event) {

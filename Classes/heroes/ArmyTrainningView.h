@@ -5,6 +5,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "rules/Messages.h"
 
@@ -15,11 +16,12 @@ class ModelHero;
 class SFActionEvent;
 class SFCheckBox;
 
-class ArmyTrainningView : public engine::Layer {
+class ArmyTrainningView : public engine::Layer, public HeroScreen {
 public:
     static ArmyTrainningView* create() { return engine::make<ArmyTrainningView>(); }
     bool init() override;
     void onEnter() override;
+    void beginWith(int hero, int) override { heroes_->beginWith(hero); }
 
 private:
     void selectHero();

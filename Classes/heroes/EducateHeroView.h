@@ -5,6 +5,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/GearTrial.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFCheckBox.h"
 
 #include <array>
@@ -12,11 +13,12 @@
 class ModelHero;
 class SFActionEvent;
 
-class EducateHeroView : public engine::Layer {
+class EducateHeroView : public engine::Layer, public HeroScreen {
 public:
     static EducateHeroView* create() { return engine::make<EducateHeroView>(); }
     bool init() override;
     void onEnter() override;
+    void beginWith(int hero, int) override { heroes_->beginWith(hero); }
 
 private:
     void initLineView();

@@ -19,7 +19,6 @@
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GearLevel.h"
-#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
@@ -99,7 +98,6 @@ bool HeroNewView::init() {
     notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.formations,
                          messages.gear, messages.trainings, messages.trainingChanged, messages.training},
                         this, &HeroNewView::updateAllsView);
-    gameWorld()->getModelArena();
     SFGameSimulator::shared()->sendActionRequest(messages.arena);
 
     Sprite* const hall = add(getContainer(), picture("hero_background.webp"), {{480, 302}});
@@ -307,8 +305,7 @@ void HeroNewView::showHeroInfoView() {
 void HeroNewView::openSubView(ptrdiff_t index) {
     const auto& view = kSubViews[index];
     if (!isOpen(view.screen)) return FlyWordView::showFlyWord("HeroNewView_OpenInherit_tips");
-    const HeroColumn::BeginWith chosen(hero_);
-    ActiveOption::openInForm(view.screen, view.caption, this);
+    ActiveOption::openInForm(view.screen, view.caption, this, hero_);
 }
 
 void HeroNewView::receiveArenaUpdateResponse(SFActionEvent* event) {

@@ -8,7 +8,6 @@
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
@@ -74,7 +73,6 @@ bool InheritView::init() {
               });
     add(this, panel("list_ground.png", {912, 104}), {480, 66});
     initBottom();
-    giver_.hero = HeroColumn::BeginWith::getHero();
     updateModel();
 
     notify_.addObserver(messages.inherit, this, &InheritView::inheritResponse);
@@ -83,6 +81,12 @@ bool InheritView::init() {
     for (const char* purse : {".playerInfo.gl", ".playerInfo.sl"})
         notify_.attention(purse, this, &InheritView::updateHeroes);
     return true;
+}
+
+void InheritView::beginWith(int hero, int) {
+    giver_.hero = hero;
+    receiver_.hero = 0;
+    updateModel();
 }
 
 void InheritView::initSide(Side& side, Point corner) {

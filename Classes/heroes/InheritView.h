@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
+#include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFDropDownBox.h"
 #include "rules/InheritanceRules.h"
 
@@ -10,10 +11,11 @@ class ModelHero;
 class SFActionEvent;
 class SFCheckBox;
 
-class InheritView : public engine::Layer {
+class InheritView : public engine::Layer, public HeroScreen {
 public:
     static InheritView* create() { return engine::make<InheritView>(); }
     bool init() override;
+    void beginWith(int hero, int) override;
 
 private:
     struct Side {

@@ -5,7 +5,7 @@
 #include "rules/Messages.h"
 
 ApplyListModelData* SFGameWorld::getApplyListModelData() {
-    return getModel<ApplyListModelData>("ApplyListModelData");
+    return getModel<ApplyListModelData, "ApplyListModelData">();
 }
 
 void ApplyListModelData::load(const Json::Value& source) {

@@ -5,7 +5,7 @@
 #include "rules/Messages.h"
 
 BattleHistoryModelData* BattleHistoryModelData::shared() {
-    return gameWorld()->getModel<BattleHistoryModelData>("BattleHistoryModelData");
+    return gameWorld()->getModel<BattleHistoryModelData, "BattleHistoryModelData">();
 }
 
 void BattleHistoryModelData::load(const Json::Value& source) {

@@ -80,8 +80,6 @@ bool KindomFightApplyListView::init() {
                         messages.signUpForWar, this, &KindomFightApplyListView::receiveSignUp,        //
                         messages.withdrawFromWar, this, &KindomFightApplyListView::receiveWithdrawal, //
                         messages.warKing, this, &KindomFightApplyListView::showButton);
-    gameWorld()->getKingDetailModelData(); // must be there to hear the answers
-    gameWorld()->getApplyListModelData();
     requestKing();
     pages_->open();
     return true;

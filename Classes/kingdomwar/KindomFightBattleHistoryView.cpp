@@ -66,7 +66,6 @@ bool KindomFightBattleHistoryView::init() {
     Node* const ground =
         add(this, panel("bg1.webp", kGround), {.at = {0, -10}, .from = Centre, .anchor = Centre});
     wars_ = add(ground, Node::create(), {.from = UpLeft});
-    BattleHistoryModelData::shared(); // hears the answer
     notify_.addObserver(messages.pastWars, this, &KindomFightBattleHistoryView::receiveWars);
     SFGameSimulator::shared()->sendActionRequest(messages.pastWars);
     return true;

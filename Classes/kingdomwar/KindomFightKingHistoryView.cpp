@@ -55,7 +55,6 @@ bool KindomFightKingHistoryView::init() {
     pages_ = add(ground, Pages::create(kPage, {this, &KindomFightKingHistoryView::requestPage}),
                  {{kGround.width / 2, kFoot}});
     notify_.addObserver(messages.warKings, this, &KindomFightKingHistoryView::receivePage);
-    gameWorld()->getKingHistoryModelData(); // hears the answer
     pages_->open();
     return true;
 }

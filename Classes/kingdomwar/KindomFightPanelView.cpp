@@ -87,8 +87,6 @@ bool KindomFightPanelView::init() {
                         messages.joinWar, this, &KindomFightPanelView::receiveJoin, //
                         messages.watchWar, this, &KindomFightPanelView::receiveWatch);
     phase_ = getPhase(getGameHour());
-    gameWorld()->getKingDetailModelData(); // must be there to hear the answer
-    gameWorld()->getModelFormation();      // and this one before somebody goes to war
     requestKing();
     return true;
 }

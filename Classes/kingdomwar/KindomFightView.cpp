@@ -51,8 +51,6 @@ bool KindomFightView::init() {
                         {formation_.get(),
                          button(kRedButton, "SeigeTeamView_Quit", {this, &KindomFightView::quit})}));
 
-    // It must be there to hear the answer.
-    gameWorld()->getKindomTeamInfoModelData();
     notify_.addObserver(messages.warTeams, this, &KindomFightView::showTeams,    //
                         messages.boostWar, this, &KindomFightView::receiveBoost, //
                         messages.leaveWar, this, &KindomFightView::receiveLeave, //

@@ -7,8 +7,7 @@
 #include "rules/Messages.h"
 
 KindomTeamInfoModelData* SFGameWorld::getKindomTeamInfoModelData() {
-    return getModel<KindomTeamInfoModelData>("KindomTeamInfoModelData", &SFGameWorld::getModelPlayerInfo,
-                                             &SFGameWorld::getKingDetailModelData);
+    return getModel<KindomTeamInfoModelData, "KindomTeamInfoModelData">();
 }
 
 void KindomTeamInfoModelData::load(const Json::Value& source) {

@@ -34,10 +34,6 @@ bool LargeActivitiesView::init() {
         act::forever(act::sequence(act::moveBy(0.5f, Point{0, -6}), act::moveBy(0.5f, Point{0, 6})))));
     schedule({this, &LargeActivitiesView::markMore}, 0);
 
-    // They must be there to hear the answers.
-    gameWorld()->getModelSeigeCity();
-    gameWorld()->getKingDetailModelData();
-    gameWorld()->getModelFormation();
     notify_.addObserver(LocalMessage::EventsChange, this, &LargeActivitiesView::lookAgain,     //
                         LocalMessage::ShowWarEvent, this, &LargeActivitiesView::showEvent,     //
                         messages.siege, this, &LargeActivitiesView::onSeigeCityInfoUpdateResp, //

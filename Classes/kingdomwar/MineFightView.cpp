@@ -49,7 +49,6 @@ int levelOf(int spot) {
 
 bool MineFightView::init() {
     if (!CCWinForm::init()) return false;
-    gameWorld()->getModelMineFightRewardRank(); // must be there to hear of the results
     map_ = add(this, MineFightLayer::node());
     Node* const frame = add(this, Node::create(), {adapterGetdScnVisibleOrigin()});
     frame->setContentSize(adapterGetVisibleSize());

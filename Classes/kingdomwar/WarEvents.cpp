@@ -60,11 +60,10 @@ bool isWarOn(const WarSituation& at) {
 }
 
 void goToWar(WarEvent::Offer offer, WarEvent::Ways&) {
-    constexpr int kPanel = 7005, kList = 7006;
     if (!isLetIn(events::kWar)) return;
     if (offer == SignUp)
-        ActiveOption::openOver("KindomFightApplyListView", SceneOrder::Windows, kList);
-    else if (ActiveOption::openOver("KindomFightPanelView", SceneOrder::Windows, kPanel))
+        ActiveOption::openOver("KindomFightApplyListView");
+    else if (ActiveOption::openOver("KindomFightPanelView"))
         SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 1);
 }
 

@@ -317,5 +317,4 @@ void CountryChooseView::comfirmCallback() {
     removeFromParent();
     hooks::GuideMgr::triggerGuideEvent(lesson::KingdomChosen);
     ActiveOption::openCastleView();
-    gameWorld()->getModelMainCastle();
 }

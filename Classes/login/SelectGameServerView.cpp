@@ -72,9 +72,6 @@ bool SelectGameServerView::init() {
     setisMainScrene(true);
     opensAccountView_ = GameFramework::shared()->isAccountChanged();
     QuovaLogin::shared()->setCallback({this, &SelectGameServerView::quovaLoginRespond});
-    // The server tells both of them things before the player has reached his castle.
-    gameWorld()->getModelGiftBag();
-    gameWorld()->getModelCJ();
     notify_.addObserver(messages.logIn, this, &SelectGameServerView::receiveLogin,       //
                         messages.findRole, this, &SelectGameServerView::receiveRoleInfo, //
                         LocalMessage::ChannelLogin, this, &SelectGameServerView::loginForPlatform);

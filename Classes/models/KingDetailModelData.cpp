@@ -5,7 +5,7 @@
 #include "rules/Messages.h"
 
 KingDetailModelData* SFGameWorld::getKingDetailModelData() {
-    return getModel<KingDetailModelData>("KingDetailModelData");
+    return getModel<KingDetailModelData, "KingDetailModelData">();
 }
 
 void KingDetailModelData::load(const Json::Value& source) {
@@ -18,7 +18,7 @@ void KingDetailModelData::processActionEvent(SFActionEvent* event) {
 }
 
 KingHistoryModelData* SFGameWorld::getKingHistoryModelData() {
-    return getModel<KingHistoryModelData>("KingHistoryModelData");
+    return getModel<KingHistoryModelData, "KingHistoryModelData">();
 }
 
 void KingHistoryModelData::load(const Json::Value& source) {

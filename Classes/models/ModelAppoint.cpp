@@ -5,12 +5,11 @@
 #include "rules/Messages.h"
 
 ModelAppoint* SFGameWorld::getModelAppoint() {
-    return getModel<ModelAppoint>("appoint");
+    return getModel<ModelAppoint, "appoint">();
 }
 
-bool ModelAppoint::init() {
+void ModelAppoint::fetch() {
     request(messages.merchants);
-    return true;
 }
 
 void ModelAppoint::load(const Json::Value& source) {

@@ -10,7 +10,7 @@ public:
     FIELD(Time, CdFinishTime, "cd");
     FIELD(bool, isCdLocked, "cl");
 
-    bool init() override;
+    void fetch() override;
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 };

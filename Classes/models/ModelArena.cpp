@@ -5,7 +5,7 @@
 #include "rules/Messages.h"
 
 ModelArena* SFGameWorld::getModelArena() {
-    return getModel<ModelArena>("arena");
+    return getModel<ModelArena, "arena">();
 }
 
 void ModelArena::processActionEvent(SFActionEvent* event) {
@@ -29,7 +29,7 @@ const ModelEnemy* ModelArena::findVictor() const {
 }
 
 ModelRankingList* SFGameWorld::getModelRankingList() {
-    return getModel<ModelRankingList>("rankList");
+    return getModel<ModelRankingList, "rankList">();
 }
 
 void ModelRankingList::processActionEvent(SFActionEvent* event) {

@@ -7,12 +7,11 @@
 #include "rules/Messages.h"
 
 ModelBrightActiveMgr* SFGameWorld::getModelBrightActiveMgr() {
-    return getModel<ModelBrightActiveMgr>("ModelBrightActiveMgr");
+    return getModel<ModelBrightActiveMgr, "ModelBrightActiveMgr">();
 }
 
-bool ModelBrightActiveMgr::init() {
+void ModelBrightActiveMgr::fetch() {
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.loginDays);
-    return true;
 }
 
 void ModelBrightActiveMgr::processActionEvent(SFActionEvent* event) {

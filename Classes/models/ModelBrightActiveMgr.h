@@ -43,7 +43,7 @@ class ModelBrightActiveMgr : public Model<ModelBrightActiveMgr> {
 public:
     LIST(ModelBrightActive, activeDatas, "activeDatas");
 
-    bool init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
     // The documents. Whoever has fetched all of them marks the model as modified.

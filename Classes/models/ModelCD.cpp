@@ -31,7 +31,7 @@ bool CDinfo::getRealLockedFlag() const {
 }
 
 ModelCD* SFGameWorld::getModelCD() {
-    return getModel<ModelCD>("cd");
+    return getModel<ModelCD, "cd">();
 }
 
 void ModelCD::processActionEvent(SFActionEvent* event) {

@@ -41,12 +41,11 @@ std::string ModelCJPrize::inWords(int item) const {
 }
 
 ModelCJ* SFGameWorld::getModelCJ() {
-    return getModel<ModelCJ>("ModelCJ");
+    return getModel<ModelCJ, "ModelCJ">();
 }
 
-bool ModelCJ::init() {
+void ModelCJ::fetch() {
     items_ = readRows<ModelCJItem>("lottery.json");
-    return true;
 }
 
 void ModelCJ::processActionEvent(SFActionEvent* event) {
@@ -63,12 +62,11 @@ const ModelCJItem& ModelCJ::getListByID(int id) const {
 }
 
 ModelCJRule* SFGameWorld::getModelCJRule() {
-    return getModel<ModelCJRule>("ModelCJRule");
+    return getModel<ModelCJRule, "ModelCJRule">();
 }
 
-bool ModelCJRule::init() {
+void ModelCJRule::fetch() {
     rules_ = readRows<ModelCJRuleItem>("lotteryreward.json");
-    return true;
 }
 
 std::vector<ModelCJRuleItem> ModelCJRule::getListByNum(int num) const {

@@ -41,7 +41,7 @@ public:
 
 class ModelCJ : public ModelDataBase {
 public:
-    bool init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
     const ModelCJItem& getListByID(int id) const; // an empty one for an unknown id
@@ -58,7 +58,7 @@ private:
 
 class ModelCJRule : public ModelDataBase {
 public:
-    bool init() override;
+    void fetch() override;
     std::vector<ModelCJRuleItem> getListByNum(int num) const;
 
 private:

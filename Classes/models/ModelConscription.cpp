@@ -5,12 +5,11 @@
 #include "rules/Messages.h"
 
 ModelConscription* SFGameWorld::getModelConscription() {
-    return getModel<ModelConscription>("conscription");
+    return getModel<ModelConscription, "conscription">();
 }
 
-bool ModelConscription::init() {
+void ModelConscription::fetch() {
     request(messages.conscription);
-    return true;
 }
 
 void ModelConscription::processActionEvent(SFActionEvent* event) {
@@ -20,12 +19,11 @@ void ModelConscription::processActionEvent(SFActionEvent* event) {
 }
 
 ModelFoodMarket* SFGameWorld::getModelFoodMarket() {
-    return getModel<ModelFoodMarket>("foodmarket");
+    return getModel<ModelFoodMarket, "foodmarket">();
 }
 
-bool ModelFoodMarket::init() {
+void ModelFoodMarket::fetch() {
     request(messages.foodMarket);
-    return true;
 }
 
 void ModelFoodMarket::processActionEvent(SFActionEvent* event) {
@@ -33,7 +31,7 @@ void ModelFoodMarket::processActionEvent(SFActionEvent* event) {
 }
 
 ModelTax* SFGameWorld::getModelTax() {
-    return getModel<ModelTax>("tax");
+    return getModel<ModelTax, "tax">();
 }
 
 void ModelTax::processActionEvent(SFActionEvent* event) {

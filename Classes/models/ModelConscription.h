@@ -8,7 +8,7 @@ public:
     FIELD(Count, freeConscriptionTimes, "ft");       // left
     FIELD(Time, freeConscriptionCdFinishTime, "cd"); // when the next one is ready
 
-    bool init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 };
 
@@ -19,7 +19,7 @@ public:
     FIELD(Count, tradingVolume, "tv");
     FIELD(Count, tradingVolumeMax, "tvm");
 
-    bool init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 };
 

@@ -15,7 +15,7 @@ bool ModelDailyQuestData::isDone() const {
 }
 
 ModelDailyQuest* SFGameWorld::getModelDailyQuest() {
-    return getModel<ModelDailyQuest>("dailyQuest");
+    return getModel<ModelDailyQuest, "dailyQuest">();
 }
 
 void ModelDailyQuest::load(const Json::Value& source) {
@@ -39,7 +39,7 @@ void ModelDailyQuest::processActionEvent(SFActionEvent* event) {
 }
 
 ModelActiveness* getActiveness() {
-    return gameWorld()->getModel<ModelActiveness>("activeness");
+    return gameWorld()->getModel<ModelActiveness, "activeness">();
 }
 
 void ModelActiveness::processActionEvent(SFActionEvent* event) {

@@ -58,9 +58,10 @@ public:
     // And a text that other players write, where there is room for one line: a name, a declaration.
     using Line = json::Line;
 
-    virtual bool init() { return true; } // once, before the registry knows the model
+    virtual void init() {} // the values to start with, before the registry knows the model
     virtual void load(const Json::Value&) {}
     virtual void processActionEvent(SFActionEvent*) {} // every message passes every model of the registry
+    virtual void fetch() {} // once, when somebody first wants to know: from the server, or from a table
 
     // The key path. The registry's models have "." and their name, given once; all elements of a list share
     // one. Whoever has none, like a row of a table, publishes nothing.

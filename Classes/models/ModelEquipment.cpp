@@ -84,13 +84,15 @@ std::string ModelEquipmentData::getName(const char* beforeWearer) const {
 // --- all items
 
 ModelEquipmentModelData* SFGameWorld::getModelEquipment() {
-    return getModel<ModelEquipmentModelData>("equip");
+    return getModel<ModelEquipmentModelData, "equip">();
 }
 
-bool ModelEquipmentModelData::init() {
+void ModelEquipmentModelData::init() {
     initWithFile("initEquipment.json");
+}
+
+void ModelEquipmentModelData::fetch() {
     request(messages.gear);
-    return true;
 }
 
 void ModelEquipmentModelData::load(const Json::Value& source) {

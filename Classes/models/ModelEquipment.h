@@ -63,7 +63,8 @@ public:
     FIELD(bool, IsCdLocked, "cl");
     FIELD(bool, MagicTrend, "mt"); // the success rate is rising
 
-    bool init() override;
+    void init() override;
+    void fetch() override;
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 

@@ -24,12 +24,11 @@ bool anyHero(const ModelFormation::Places& heroes, Test test) {
 } // namespace
 
 ModelFormation* SFGameWorld::getModelFormation() {
-    return getModel<ModelFormation>("formation", &SFGameWorld::getModelGeneral);
+    return getModel<ModelFormation, "formation">(&SFGameWorld::getModelGeneral);
 }
 
-bool ModelFormation::init() {
+void ModelFormation::fetch() {
     request(messages.formations);
-    return true;
 }
 
 void ModelFormation::processActionEvent(SFActionEvent* event) {

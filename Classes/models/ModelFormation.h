@@ -18,7 +18,7 @@ public:
     FIELD(std::vector<Places>, FormationList, "fl");
     const Places& getDefaultFormation() const; // empty without one
 
-    bool init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
     std::string keyDefaultId() const { return keyAll() + ".df"; }
 

@@ -42,13 +42,16 @@ std::string yearAndSeason(int64_t sinceOpening) {
 } // namespace
 
 ModelGameInfo* SFGameWorld::getModelGameInfo() {
-    return getModel<ModelGameInfo>("gameInfo");
+    return getModel<ModelGameInfo, "gameInfo">();
 }
 
-bool ModelGameInfo::init() {
-    requestTime_ = loginClientTime_ = seconds();
+void ModelGameInfo::init() {
+    loginClientTime_ = seconds();
+}
+
+void ModelGameInfo::fetch() {
+    requestTime_ = seconds();
     request(messages.hour);
-    return true;
 }
 
 void ModelGameInfo::load(const Json::Value& source) {

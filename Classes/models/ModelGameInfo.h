@@ -13,7 +13,8 @@ public:
     FIELD(Time, ShowServerTime, "sst");  // when it answered, as players see it: its UTC fields are theirs
     FIELD(Time, OpenServerOffsetTime, "osot"); // from where the dates of mails count
 
-    bool init() override;
+    void init() override;
+    void fetch() override;
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 

@@ -7,12 +7,11 @@
 #include <algorithm>
 
 ModelGeneral* SFGameWorld::getModelGeneral() {
-    return getModel<ModelGeneral>("general", &SFGameWorld::getModelScience, &SFGameWorld::getModelEquipment);
+    return getModel<ModelGeneral, "general">(&SFGameWorld::getModelScience, &SFGameWorld::getModelEquipment);
 }
 
-bool ModelGeneral::init() {
+void ModelGeneral::fetch() {
     request(messages.heroes);
-    return true;
 }
 
 int ModelGeneral::getHighestLevel() const {

@@ -13,7 +13,7 @@ public:
     LIST(ModelHero, RecruitedList, "rdl"); // in reserve
     VALUES(Id, CanRecruiteRawList, "crl");
 
-    bool init() override;
+    void fetch() override;
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 

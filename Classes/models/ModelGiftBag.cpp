@@ -8,7 +8,7 @@
 #include "rules/Messages.h"
 
 ModelGiftBag* SFGameWorld::getModelGiftBag() {
-    return getModel<ModelGiftBag>("ModelGiftBag");
+    return getModel<ModelGiftBag, "ModelGiftBag">();
 }
 
 void ModelGiftBag::load(const Json::Value& source) {
@@ -23,7 +23,7 @@ void ModelGiftBag::processActionEvent(SFActionEvent* event) {
 }
 
 ModelOnlineRewardData* SFGameWorld::getModelOnlineRewardData() {
-    return getModel<ModelOnlineRewardData>("onlineReward");
+    return getModel<ModelOnlineRewardData, "onlineReward">();
 }
 
 void ModelOnlineRewardData::processActionEvent(SFActionEvent* event) {

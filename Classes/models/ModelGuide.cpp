@@ -14,10 +14,10 @@ engine::Point ModelGuideItem::getArrow(int kingdom) const {
 }
 
 ModelGuide* SFGameWorld::getModelGuide() {
-    return getModel<ModelGuide>("guide");
+    return getModel<ModelGuide, "guide">();
 }
 
-bool ModelGuide::init() {
+void ModelGuide::fetch() {
     initWithFile("guide_ios.json");
     const auto isBefore = [](const ModelGuideItem* a, const ModelGuideItem* b) { // by their ids' digits
         return convertToString(a->getid_()) < convertToString(b->getid_());
@@ -29,7 +29,6 @@ bool ModelGuide::init() {
             started.insert(std::ranges::upper_bound(started, &step, isBefore), &step);
         }
     }
-    return true;
 }
 
 const ModelGuide::Steps& ModelGuide::getStartedBy(int event) const {

@@ -51,7 +51,7 @@ class ModelGuide : public Model<ModelGuide> {
 public:
     LIST(ModelGuideItem, GuideData, "guideData");
 
-    bool init() override;
+    void fetch() override;
 
     using Steps = std::vector<const ModelGuideItem*>;
     const Steps& getStartedBy(int event) const;        // in the order in which they are tried

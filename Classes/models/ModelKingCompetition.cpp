@@ -8,7 +8,7 @@
 #include "rules/ThroneRules.h"
 
 ModelKingCompetition* SFGameWorld::getModelKingCompetition() {
-    return getModel<ModelKingCompetition>("kingCompetition");
+    return getModel<ModelKingCompetition, "kingCompetition">();
 }
 
 std::string getOffcialTitle(int office) {
@@ -23,9 +23,8 @@ std::string getOffcialTitle(int office) {
     return isOfficial ? text(formatString("KingOffcialView_OffcialName%d", office - 3)) : "";
 }
 
-bool ModelKingCompetition::init() {
+void ModelKingCompetition::fetch() {
     requestModelCompetitionInfo();
-    return true;
 }
 
 namespace {

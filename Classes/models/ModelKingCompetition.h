@@ -80,7 +80,7 @@ public:
     PART(ModelPlayer, prince2, "p2");
     VALUES(std::string, DuelBattleReport, "dbr");
 
-    bool init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
     const ModelKingStage& getModelKingStage() const { return stage_; }

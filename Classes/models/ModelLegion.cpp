@@ -32,7 +32,7 @@ void LegionTechnologyData::load(const Json::Value& source) {
 }
 
 ModelLegion* SFGameWorld::getModelLegion() {
-    return getModel<ModelLegion>("legion");
+    return getModel<ModelLegion, "legion">();
 }
 
 namespace {

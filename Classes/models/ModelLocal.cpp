@@ -8,7 +8,7 @@
 #include "rules/RealmRules.h"
 
 ModelLocal* SFGameWorld::getModelLocal() {
-    return getModel<ModelLocal>("local");
+    return getModel<ModelLocal, "local">();
 }
 
 bool LocalPlayerInfo::canBeAttacked() const {

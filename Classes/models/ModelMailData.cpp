@@ -10,7 +10,7 @@
 #include "rules/Messages.h"
 
 ModelMailData* SFGameWorld::getModelMailData() {
-    return getModel<ModelMailData>("mailData");
+    return getModel<ModelMailData, "mailData">();
 }
 
 ModelMailData::ModelMailData() = default;

@@ -45,14 +45,16 @@ int ModelBuild::getCostTime() const {
 // --- the castle
 
 ModelMainCastle* SFGameWorld::getModelMainCastle() {
-    return getModel<ModelMainCastle>("castle", &SFGameWorld::getModelGameInfo);
+    return getModel<ModelMainCastle, "castle">(&SFGameWorld::getModelGameInfo);
 }
 
-bool ModelMainCastle::init() {
-    hooks::SFGameWorld::getNoticeReceive(); // from now on the server sends notices
+void ModelMainCastle::init() {
     initWithFile("initMainCastle.json");
+}
+
+void ModelMainCastle::fetch() {
+    hooks::SFGameWorld::getNoticeReceive(); // from now on the server sends notices
     request(messages.castle);
-    return true;
 }
 
 void ModelMainCastle::processActionEvent(SFActionEvent* event) {

@@ -56,7 +56,8 @@ public:
     FIELD(Balance, Tiredness, "tn");
     LIST(ModelBuild, BuildingList, "bl");
 
-    bool init() override;
+    void init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
     const ModelBuild& getBuilding(int rid) const { return getBuildingList().get(rid); }

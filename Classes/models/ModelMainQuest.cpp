@@ -7,7 +7,7 @@
 #include <algorithm>
 
 ModelMainTarget* SFGameWorld::getModelMainTarget() {
-    return getModel<ModelMainTarget>("mainTarget");
+    return getModel<ModelMainTarget, "mainTarget">();
 }
 
 void ModelMainTarget::load(const Json::Value& source) {
@@ -20,7 +20,7 @@ void ModelMainTarget::processActionEvent(SFActionEvent* event) {
 }
 
 ModelMainQuest* SFGameWorld::getModelMainQuest() {
-    return getModel<ModelMainQuest>("mainQuest");
+    return getModel<ModelMainQuest, "mainQuest">();
 }
 
 int ModelMainQuest::countRewards() const {

@@ -7,7 +7,7 @@
 #include "rules/Messages.h"
 
 ModelMineFightRewardRank* SFGameWorld::getModelMineFightRewardRank() {
-    return getModel<ModelMineFightRewardRank>("ModelMineFightRewardRank");
+    return getModel<ModelMineFightRewardRank, "ModelMineFightRewardRank">();
 }
 
 void ModelMineFightRewardRank::processActionEvent(SFActionEvent* event) {

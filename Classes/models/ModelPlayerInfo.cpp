@@ -9,12 +9,11 @@
 #include "rules/StoreRules.h"
 
 ModelPlayerInfo* SFGameWorld::getModelPlayerInfo() {
-    return getModel<ModelPlayerInfo>("playerInfo", &SFGameWorld::getModelGameInfo);
+    return getModel<ModelPlayerInfo, "playerInfo">(&SFGameWorld::getModelGameInfo);
 }
 
-bool ModelPlayerInfo::init() {
+void ModelPlayerInfo::init() {
     initWithFile("initPlayerInfo.json");
-    return true;
 }
 
 void ModelPlayerInfo::load(const Json::Value& source) {

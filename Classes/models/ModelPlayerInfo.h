@@ -50,7 +50,7 @@ public:
     FIELD(Count, noviceProgress, "np");
     FIELD(Count, TodayBuyJunling, "tjbn");
 
-    bool init() override;
+    void init() override;
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
     std::string keyJunLing() const { return keyAll() + ".jl"; }

@@ -5,7 +5,7 @@
 #include "rules/Messages.h"
 
 ModelResource* SFGameWorld::getModelResource() {
-    return getModel<ModelResource>("resource");
+    return getModel<ModelResource, "resource">();
 }
 
 void ModelResource::processActionEvent(SFActionEvent* event) {

@@ -6,12 +6,11 @@
 #include "rules/ModelScienceDefine.h"
 
 ModelScience* SFGameWorld::getModelScience() {
-    return getModel<ModelScience>("science");
+    return getModel<ModelScience, "science">();
 }
 
-bool ModelScience::init() {
+void ModelScience::fetch() {
     request(messages.sciences);
-    return true;
 }
 
 void ModelScience::load(const Json::Value& source) {

@@ -28,7 +28,7 @@ public:
                                                  30, 1,  3,  5,  8,  10, 12, 14, 15};
     static const auto& getScienceList() { return kDisplayOrder; }
 
-    bool init() override;
+    void fetch() override;
     void load(const Json::Value& source) override;
     void processActionEvent(SFActionEvent* event) override;
 

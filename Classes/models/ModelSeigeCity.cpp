@@ -6,7 +6,7 @@
 #include "rules/Messages.h"
 
 ModelSeigeCity* SFGameWorld::getModelSeigeCity() {
-    return getModel<ModelSeigeCity>("seigeCity", &SFGameWorld::getModelWorld);
+    return getModel<ModelSeigeCity, "seigeCity">(&SFGameWorld::getModelWorld);
 }
 
 void ModelSeigeCity::processActionEvent(SFActionEvent* event) {
@@ -31,7 +31,7 @@ bool ModelSeigeCity::isFoughtBy(const std::string& legion, int battle) const {
 }
 
 ModelSeigeBoost* SFGameWorld::getModelSeigeBoost() {
-    return getModel<ModelSeigeBoost>("seigeBoost", &SFGameWorld::getModelSeigeCity);
+    return getModel<ModelSeigeBoost, "seigeBoost">(&SFGameWorld::getModelSeigeCity);
 }
 
 void ModelSeigeBoost::processActionEvent(SFActionEvent* event) {
@@ -39,7 +39,7 @@ void ModelSeigeBoost::processActionEvent(SFActionEvent* event) {
 }
 
 ModelSeigeTeamInfo* SFGameWorld::getModelSeigeTeamInfo() {
-    return getModel<ModelSeigeTeamInfo>("seigeTeam", &SFGameWorld::getModelSeigeCity);
+    return getModel<ModelSeigeTeamInfo, "seigeTeam">(&SFGameWorld::getModelSeigeCity);
 }
 
 void ModelSeigeTeamInfo::processActionEvent(SFActionEvent* event) {

@@ -10,7 +10,7 @@ const ModelEquipmentRawData& ModelShopItemRawData::look(int id) {
 }
 
 ModelShopModelData* SFGameWorld::getModelShopModelData() {
-    return getModel<ModelShopModelData>("shop");
+    return getModel<ModelShopModelData, "shop">();
 }
 
 void ModelShopModelData::processActionEvent(SFActionEvent* event) {

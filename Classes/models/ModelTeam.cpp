@@ -25,7 +25,7 @@ std::string ModelTeamInfo::getLimitDes() const {
 }
 
 ModelTeam* SFGameWorld::getModelTeam() {
-    return getModel<ModelTeam>("team");
+    return getModel<ModelTeam, "team">();
 }
 
 void ModelTeam::processActionEvent(SFActionEvent* event) {

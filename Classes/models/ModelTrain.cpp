@@ -15,12 +15,11 @@
 #include "rules/ScienceRules.h"
 
 ModelTrain* SFGameWorld::getModelTrain() {
-    return getModel<ModelTrain>("train", &SFGameWorld::getModelGeneral);
+    return getModel<ModelTrain, "train">(&SFGameWorld::getModelGeneral);
 }
 
-bool ModelTrain::init() {
+void ModelTrain::fetch() {
     request(messages.trainings);
-    return true;
 }
 
 void ModelTrain::processActionEvent(SFActionEvent* event) {

@@ -20,7 +20,7 @@ public:
     FIELD(Time, Cd, "cd");
     FIELD(bool, CdLock, "cl");
 
-    bool init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
     bool isTrainning(int heroId) const { return getTaskList().has(heroId); }

@@ -27,14 +27,16 @@ size_t ModelWarpathMap::getNextPlace() const {
 }
 
 ModelWarpath* SFGameWorld::getModelWarpath() {
-    return getModel<ModelWarpath>("warpath", &SFGameWorld::getModelFormation, &SFGameWorld::getModelCD);
+    return getModel<ModelWarpath, "warpath">(&SFGameWorld::getModelFormation);
 }
 
-bool ModelWarpath::init() {
+void ModelWarpath::init() {
     initWithFile("initWarpath.json");
+}
+
+void ModelWarpath::fetch() {
     requestStoryMap(1);
     requestStoryMap(getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()));
-    return true;
 }
 
 const std::string& ModelWarpath::getKeeperOf(int step) {

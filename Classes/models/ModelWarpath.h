@@ -88,7 +88,8 @@ class ModelWarpath : public Model<ModelWarpath> {
 public:
     LIST(ModelWarpathMap, WarpathMapList, "pdl"); // those that the client has asked for
 
-    bool init() override;
+    void init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
     bool isMapExist(int mapId) const { return getWarpathMapList().has(mapId); }

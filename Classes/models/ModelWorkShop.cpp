@@ -5,7 +5,7 @@
 #include "rules/Messages.h"
 
 ModelWorkShop* SFGameWorld::getModelWorkShop() {
-    return getModel<ModelWorkShop>("workShop");
+    return getModel<ModelWorkShop, "workShop">();
 }
 
 void ModelWorkShop::load(const Json::Value& source) {

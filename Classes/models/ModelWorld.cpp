@@ -9,12 +9,11 @@ const ModelCityRaw& ModelCity::getCityRaw() const {
 }
 
 ModelWorld* SFGameWorld::getModelWorld() {
-    return getModel<ModelWorld>("world");
+    return getModel<ModelWorld, "world">();
 }
 
-bool ModelWorld::init() {
+void ModelWorld::fetch() {
     request(messages.world);
-    return true;
 }
 
 void ModelWorld::processActionEvent(SFActionEvent* event) {

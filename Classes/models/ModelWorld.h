@@ -41,7 +41,7 @@ public:
     VALUES(int, BattleCityKingdoms, "blk");             // whom its holder serves, -1 for the garrison
     FIELD(int, InvestedToday, "iv", -1);                // by the player; -1: the server doesn't tell
 
-    bool init() override;
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
     const ModelCityRaw& getCityRaw(int id) { return cities_.get(id); }
 

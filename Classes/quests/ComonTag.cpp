@@ -37,7 +37,7 @@ void openRaid() { // on a lord whom he can beat
 }
 
 void openLegion() { // a member is asked for silver, which he gives to the arts
-    ActiveOption::openOver("LegionArtsView", SceneOrder::Windows, ActiveOption::kLegion);
+    ActiveOption::openOver("LegionArtsView", SceneOrder::Windows, WindowTag::Legion);
 }
 
 void openSmiths() { // for somebody who wears what they can strengthen

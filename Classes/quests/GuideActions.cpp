@@ -35,10 +35,8 @@ namespace {
 
 using Action = std::function<void()>;
 
-constexpr int kOffices = 24, kInvest = 32, kStopAlarm = 107, kGoHomeToRise = 110, kRaiseHall = 200,
-              kRaiseAcademy = 205, kClaimTarget = 208, kPutOnArmour = 209, kTakeSpear = 210,
-              kStrengthen = 211, kTrain = 218, kMigrate = 224, kRaiseScience = 228, kRecruitRider = 234,
-              kRecruitPhysician = 235, kPlaceRider = 236, kPlacePhysician = 237, kOpenPlace = 242;
+using enum lesson::Action;
+
 constexpr int kRider = GuideAnimationView::kSecondHero, kPhysician = 26;
 
 // --- what most of them do
@@ -144,7 +142,7 @@ void stopAlarm() {
 // Only for whom the tutorial will end it: not for those who know the game.
 void startAlarm() {
     const auto endsIt = [](const ModelGuideItem& step) {
-        return std::ranges::count(step.getFunction(), kStopAlarm) > 0;
+        return std::ranges::count(step.getFunction(), StopAlarm) > 0;
     };
     if (!guide::isToCome(endsIt)) return;
     stopAlarm();
@@ -164,99 +162,99 @@ const std::map<int, Action>& table() {
     using Order = TutorOrder;
     static const std::map<int, Action> actions{
         // windows
-        {0, openPanel(Hall)},
-        {1, openPanel(Barracks)},
-        {2, openPanel(Armoury)},
-        {3, openPanel(Granary)},
-        {4, openPanel(Workshop)},
-        {5, openPanel(Academy)},
-        {6, open("HeroNewView")},
-        {7, openForm("ArmyTrainningView", "ArmyView_Training")},
-        {8, openForm("EducateHeroView", "ArmyView_Culture")},
-        {9, openForm("InheritView", "InheritView_Inherit")},
-        {10, openForm("ArmyEquipmentView", "ArmyView_Equipment")},
-        {11, [] { hooks::EnhanceView::switchViewStrengthen(); }},
-        {12, [] { hooks::EnhanceView::switchViewStore(); }},
-        {13, [] { hooks::EnhanceView::switchWashView(); }},
-        {14, [] { hooks::EnhanceView::switchViewAppoint(); }},
-        {15, [] { hooks::ArmyView::switchTableViewRecruit(); }},
-        {16, [] { hooks::ArmyView::switchTableViewFormation(); }},
-        {17, [] { hooks::ArmyView::switchTableViewScience(); }},
-        {18, [] { hooks::MissionView::switchToMainTargetView(); }},
-        {19, [] { hooks::MissionView::switchToMainQuestView(); }},
-        {20, [] { hooks::MissionView::switchToDailyView(); }},
-        {21, [] { hooks::MissionView::switchToActiveView(); }},
-        {22, ActiveOption::openArenaView},
-        {23, ActiveOption::openTaxView},
-        {24, ActiveOption::openOfficialView},
-        {25, ActiveOption::openWorkShopView},
-        {26, ActiveOption::openFoodMarketView},
-        {27, open("ConscriptionView", 135)},
-        {28, order(Order::OpenSeventhArmy)},
-        {29, ActiveOption::openLegion},
-        {30, ActiveOption::openShop},
-        {31, order(Order::OpenCapital)},
-        {kInvest, order(Order::InvestInCapital)},
-        {33, order(Order::OpenNextArmy)},
-        {34, order(Order::LeaveBattle)},
-        {35, open("LargeActivityPage")},
+        {OpenHall, openPanel(Hall)},
+        {OpenBarracks, openPanel(Barracks)},
+        {OpenArmoury, openPanel(Armoury)},
+        {OpenGranary, openPanel(Granary)},
+        {OpenWorkshop, openPanel(Workshop)},
+        {OpenAcademy, openPanel(Academy)},
+        {OpenHeroes, open("HeroNewView")},
+        {OpenTraining, openForm("ArmyTrainningView", "ArmyView_Training")},
+        {OpenEducation, openForm("EducateHeroView", "ArmyView_Culture")},
+        {OpenInheritance, openForm("InheritView", "InheritView_Inherit")},
+        {OpenGearOfHero, openForm("ArmyEquipmentView", "ArmyView_Equipment")},
+        {OpenSmiths, [] { hooks::EnhanceView::switchViewStrengthen(); }},
+        {OpenStore, [] { hooks::EnhanceView::switchViewStore(); }},
+        {OpenSlots, [] { hooks::EnhanceView::switchWashView(); }},
+        {OpenMerchants, [] { hooks::EnhanceView::switchViewAppoint(); }},
+        {OpenTavern, [] { hooks::ArmyView::switchTableViewRecruit(); }},
+        {OpenFormation, [] { hooks::ArmyView::switchTableViewFormation(); }},
+        {OpenSciences, [] { hooks::ArmyView::switchTableViewScience(); }},
+        {OpenTargets, [] { hooks::MissionView::switchToMainTargetView(); }},
+        {OpenQuests, [] { hooks::MissionView::switchToMainQuestView(); }},
+        {OpenDailyQuests, [] { hooks::MissionView::switchToDailyView(); }},
+        {OpenActiveness, [] { hooks::MissionView::switchToActiveView(); }},
+        {OpenArena, ActiveOption::openArenaView},
+        {OpenLevy, ActiveOption::openTaxView},
+        {OpenOffices, ActiveOption::openOfficialView},
+        {OpenProduction, ActiveOption::openWorkShopView},
+        {OpenFoodMarket, ActiveOption::openFoodMarketView},
+        {OpenConscription, open("ConscriptionView", 135)},
+        {OpenSeventhArmy, order(Order::OpenSeventhArmy)},
+        {OpenLegion, ActiveOption::openLegion},
+        {OpenShop, ActiveOption::openShop},
+        {OpenCapital, order(Order::OpenCapital)},
+        {InvestInCapital, order(Order::InvestInCapital)},
+        {OpenNextArmy, order(Order::OpenNextArmy)},
+        {LeaveBattle, order(Order::LeaveBattle)},
+        {OpenActivities, open("LargeActivityPage")},
 
         // screens
-        {100, leaveCampaign},
-        {101, ActiveOption::openFarmView},
-        {102, ActiveOption::openSilverView},
-        {103, openCampaign},
-        {104, ActiveOption::openWorldView},
-        {105, playScriptedBattle},
-        {106, startAlarm},
-        {kStopAlarm, stopAlarm},
-        {108, [] { ComonTag::shared()->doEventById(ComonTag::Invest, 0); }},
-        {109, [] { ComonTag::shared()->doEventById(ComonTag::Building, ModelMainCastle::Academy); }},
-        {kGoHomeToRise, leaveCampaign},
+        {LeaveCampaign, leaveCampaign},
+        {ShowFarms, ActiveOption::openFarmView},
+        {ShowMines, ActiveOption::openSilverView},
+        {ShowCampaign, openCampaign},
+        {ShowWorld, ActiveOption::openWorldView},
+        {PlayBattle, playScriptedBattle},
+        {SoundAlarm, startAlarm},
+        {StopAlarm, stopAlarm},
+        {GoAndInvest, [] { ComonTag::shared()->doEventById(ComonTag::Invest, 0); }},
+        {GoToAcademy, [] { ComonTag::shared()->doEventById(ComonTag::Building, ModelMainCastle::Academy); }},
+        {GoHomeToRise, leaveCampaign},
 
         // what is done in them
-        {kRaiseHall, raise(Hall)},
-        {201, raise(Barracks)},
-        {202, raise(Armoury)},
-        {203, raise(Granary)},
-        {204, raise(Workshop)},
-        {kRaiseAcademy, raise(Academy)},
-        {206, order(Order::AttackArmy)},
-        {207, order(Order::ShowTroop)},
-        {kClaimTarget, order(Order::ClaimTarget)},
-        {kPutOnArmour, showDrag(GuideAnimationView::Armour)},
-        {kTakeSpear, takeSpear},
-        {kStrengthen, order(Order::Strengthen)},
-        {217, order(Order::Educate)},
-        {kTrain, order(Order::StartTraining)},
-        {219, order(Order::Drill)},
-        {220, order(Order::ChooseTraining)},
-        {221, order(Order::DrawSalary)},
-        {222, order(Order::RiseInOffice)},
-        {kMigrate, order(Order::Migrate)},
-        {225, order(Order::ShowScience)},
-        {226, order(Order::ShowScience + 1)},
-        {227, order(Order::ShowScience + 2)},
-        {kRaiseScience, order(Order::RaiseScience, 0)},
-        {229, order(Order::RaiseScience, 1)},
-        {230, order(Order::ShowRecruits)},
-        {231, order(Order::ShowRecruits + 1)},
-        {232, order(Order::ShowRecruits + 2)},
-        {233, order(Order::ShowRecruits + 3)},
-        {kRecruitRider, recruit(kRider)},
-        {kRecruitPhysician, recruit(kPhysician)},
-        {kPlaceRider, showDrag(GuideAnimationView::SecondHero)},
-        {kPlacePhysician,
+        {RaiseHall, raise(Hall)},
+        {RaiseBarracks, raise(Barracks)},
+        {RaiseArmoury, raise(Armoury)},
+        {RaiseGranary, raise(Granary)},
+        {RaiseWorkshop, raise(Workshop)},
+        {RaiseAcademy, raise(Academy)},
+        {AttackArmy, order(Order::AttackArmy)},
+        {ShowTroop, order(Order::ShowTroop)},
+        {ClaimTarget, order(Order::ClaimTarget)},
+        {PutOnArmour, showDrag(GuideAnimationView::Armour)},
+        {TakeSpear, takeSpear},
+        {StrengthenPiece, order(Order::Strengthen)},
+        {Educate, order(Order::Educate)},
+        {Train, order(Order::StartTraining)},
+        {Drill, order(Order::Drill)},
+        {ChooseTraining, order(Order::ChooseTraining)},
+        {DrawSalary, order(Order::DrawSalary)},
+        {RiseInOffice, order(Order::RiseInOffice)},
+        {Migrate, order(Order::Migrate)},
+        {ShowFirstSciences, order(Order::ShowScience)},
+        {ShowSecondSciences, order(Order::ShowScience + 1)},
+        {ShowThirdSciences, order(Order::ShowScience + 2)},
+        {RaiseFirstScience, order(Order::RaiseScience, 0)},
+        {RaiseSecondScience, order(Order::RaiseScience, 1)},
+        {ShowFirstRecruits, order(Order::ShowRecruits)},
+        {ShowSecondRecruits, order(Order::ShowRecruits + 1)},
+        {ShowThirdRecruits, order(Order::ShowRecruits + 2)},
+        {ShowFourthRecruits, order(Order::ShowRecruits + 3)},
+        {RecruitRider, recruit(kRider)},
+        {RecruitPhysician, recruit(kPhysician)},
+        {PlaceRider, showDrag(GuideAnimationView::SecondHero)},
+        {PlacePhysician,
          [] {
              constexpr int kFormation = 1;
              SFGameSimulator::sendLocal(LocalMessage::SelectArmyTab, kFormation);
              order(Order::ShowHero)();
          }},
-        {238, closeWindow},
-        {239, order(Order::ChooseFirstHero)},
-        {240, order(Order::BuyTrainingPlace)},
-        {241, order(Order::ChooseSecondHero)},
-        {kOpenPlace,
+        {CloseWindow, closeWindow},
+        {ChooseFirstHero, order(Order::ChooseFirstHero)},
+        {BuyTrainingPlace, order(Order::BuyTrainingPlace)},
+        {ChooseSecondHero, order(Order::ChooseSecondHero)},
+        {OpenPlace,
          [] {
              constexpr int kFormations = 2; // the tab
              hooks::ArmyView::switchTableViewScience();
@@ -266,7 +264,8 @@ const std::map<int, Action>& table() {
     return actions;
 }
 
-const auto answered = hooks::GuideMgr::doEventById.answer(guide::perform);
+const auto answered =
+    hooks::GuideMgr::doEventById.answer([](lesson::Action action) { guide::perform(action); });
 
 // --- whether he can do it, and hasn't found out by himself. What the server hasn't told yet hinders nobody.
 
@@ -400,29 +399,30 @@ bool guide::isPossible(int action) {
     };
     const auto isAtCourt = [] { return realm::isCapital(gameWorld()->getModelPlayerInfo()->getCityId()); };
     switch (action) {
-    case kOffices: return gameWorld()->getModelPlayerInfo()->getOfficeLevel() == 0; // else he has been there
-    case kGoHomeToRise: return !canHeroesRise();
-    case kRaiseHall: return canRaiseHall();
-    case kRaiseAcademy: return canRaiseAcademy();
-    case kStrengthen: return canStrengthen();
-    case kTrain: return gameWorld()->getModelTrain()->getTaskList().empty() && canHeroesRise();
-    case kRaiseScience: return canRaiseScience();
-    case kInvest: return isAtCourt();
-    case kClaimTarget: return canClaimTarget();
-    case kPutOnArmour: return isInStore(GuideAnimationView::kArmour);
-    case kTakeSpear: return isInStore(kSpear);
-    case kMigrate: return !isAtCourt();
-    case kRecruitRider: return canRecruit(kRider);
-    case kRecruitPhysician: return canRecruit(kPhysician);
-    case kPlaceRider: return canPlace(kRider);
-    case kPlacePhysician: return canPlace(kPhysician) && hasFreePlace();
-    case kOpenPlace: return canPlace(kPhysician) && !hasFreePlace();
+    case OpenOffices:
+        return gameWorld()->getModelPlayerInfo()->getOfficeLevel() == 0; // else he has been there
+    case GoHomeToRise: return !canHeroesRise();
+    case RaiseHall: return canRaiseHall();
+    case RaiseAcademy: return canRaiseAcademy();
+    case StrengthenPiece: return canStrengthen();
+    case Train: return gameWorld()->getModelTrain()->getTaskList().empty() && canHeroesRise();
+    case RaiseFirstScience: return canRaiseScience();
+    case InvestInCapital: return isAtCourt();
+    case ClaimTarget: return canClaimTarget();
+    case PutOnArmour: return isInStore(GuideAnimationView::kArmour);
+    case TakeSpear: return isInStore(kSpear);
+    case Migrate: return !isAtCourt();
+    case RecruitRider: return canRecruit(kRider);
+    case RecruitPhysician: return canRecruit(kPhysician);
+    case PlaceRider: return canPlace(kRider);
+    case PlacePhysician: return canPlace(kPhysician) && hasFreePlace();
+    case OpenPlace: return canPlace(kPhysician) && !hasFreePlace();
     }
     return true;
 }
 
 bool guide::isDemonstration(int action) {
-    return action == kPutOnArmour || action == kPlaceRider;
+    return action == PutOnArmour || action == PlaceRider;
 }
 
 bool guide::isToCome(const std::function<bool(const ModelGuideItem&)>& isMeant) {

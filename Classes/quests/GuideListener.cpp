@@ -16,11 +16,12 @@
 namespace {
 
 const auto answered = hooks::SFGameWorld::getGuideListener.answer(
-    [] { gameWorld()->getModel<GuideListener>("guideListener", &SFGameWorld::getModelPlayerInfo); });
+    [] { gameWorld()->getModel<GuideListener, "guideListener">(); });
 
 } // namespace
 
 void GuideListener::processActionEvent(SFActionEvent* event) {
+    if (!listens_) return;
     const Json::Value& first = event->getArgument(0);
     if (event->getSourceMsgId() == messages.player && !json::member(first, "lv").isNull())
         levelReached(json::integer(json::member(first, "lv")));

@@ -18,9 +18,8 @@ constexpr std::string_view kFreeLine = "a";
 
 template <class Book>
 void open(int topic) {
-    constexpr int kTag = 10009;
     HelpList* book = make<Book>();
-    scenes()->getCurrentScene()->addChild(book, SceneOrder::OverWindows, kTag);
+    scenes()->getCurrentScene()->addChild(book, SceneOrder::OverWindows);
     book->loadHelpData(topic);
 }
 const auto answered = hooks::HelpList::open.answer(open<HelpList>);

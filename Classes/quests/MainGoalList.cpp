@@ -19,7 +19,6 @@ bool MainGoalList::init() {
     add(this, Scenery::create("place_quests.webp"));
     list_ =
         add(this, QuestList::create({this, &MainGoalList::press}, messages.claimTarget), QuestList::kPlace);
-    gameWorld()->getModelMainTarget();                              // so that it hears of itself
     notify_.addObserver(messages.target, this, &MainGoalList::show, //
                         LocalMessage::Tutor, this, &MainGoalList::cmd_handder);
     return true;

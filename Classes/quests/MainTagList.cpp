@@ -35,7 +35,6 @@ bool MainTagList::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_quests.webp"));
     list_ = add(this, QuestList::create({this, &MainTagList::press}, messages.claimQuest), QuestList::kPlace);
-    gameWorld()->getModelMainQuest(); // so that it hears of itself
     notify_.addObserver(messages.quests, this, &MainTagList::updateQuestList);
     return true;
 }

@@ -107,7 +107,6 @@ bool MainTargetIcon::init() {
     reward_ = add(ground, label("", kLine), {.at = {24, -12}, .from = MiddleLeft, .anchor = MiddleLeft});
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
-    gameWorld()->getModelMainTarget(); // so that it hears of itself
     notify_.addObserver({messages.target, messages.cooldownChanged, messages.taxes, messages.arena,
                          messages.trainings, messages.onlineChest, messages.conscription,
                          messages.campaignMap, messages.foodMarket, messages.farms},

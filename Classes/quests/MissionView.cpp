@@ -80,8 +80,7 @@ void MissionView::select(Tab tab) {
 }
 
 void MissionView::open(Tab tab) {
-    constexpr int kMissions = 10000;
-    if (!open_ || !open_->isShown()) ActiveOption::openOver("MissionView", SceneOrder::Windows, kMissions);
+    if (!open_ || !open_->isShown()) ActiveOption::openOver("MissionView");
     if (open_) open_->select(tab);
 }
 

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFForm.h"
 #include "rules/OpeningRules.h"
 
@@ -38,21 +39,16 @@ void makeRoom(Node& over, const Node& content) {
     }
 }
 
-enum CityTab { Levy, Offices, Workshop, Food };
-
-void openCityTab(CityTab tab) {
-    hooks::mcSubsystem::open(int(tab));
-}
-
 // The alarm sounds once for each player who is new on a server.
 void welcomeBeginner() {
-    constexpr int kLastLevel = 5, kFirstVisit = 106, kAllClear = 107;
+    constexpr int kLastLevel = 5;
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     if (player->getLevel() > kLastLevel) return;
-    if (player->getGameStep() > 0) return hooks::GuideMgr::doEventById(kAllClear); // the rebels are beaten
+    if (player->getGameStep() > 0)
+        return hooks::GuideMgr::doEventById(lesson::StopAlarm); // the rebels are beaten
     const std::string seen = player->settingKey("red_") + "_id_100000";
     if (settings().getBool(seen)) return;
-    hooks::GuideMgr::doEventById(kFirstVisit);
+    hooks::GuideMgr::doEventById(lesson::SoundAlarm);
     settings().setBool(seen, true);
     settings().flush();
 }
@@ -91,33 +87,33 @@ void ActiveOption::openSilverView() {
 }
 
 void ActiveOption::openTaxView() {
-    openCityTab(Levy);
+    hooks::mcSubsystem::open(hooks::mcSubsystem::Levy);
 }
 
 void ActiveOption::openOfficialView() {
     if (gameWorld()->getModelPlayerInfo()->getLevel() < opening::kOffices)
         return FlyWordView::showFlyWord(text("ActiveOption_OfficesLater", opening::kOffices));
-    openCityTab(Offices);
+    hooks::mcSubsystem::open(hooks::mcSubsystem::Promotion);
 }
 
 void ActiveOption::openWorkShopView() {
-    openCityTab(Workshop);
+    hooks::mcSubsystem::open(hooks::mcSubsystem::Produce);
 }
 
 void ActiveOption::openFoodMarketView() {
-    openCityTab(Food);
+    hooks::mcSubsystem::open(hooks::mcSubsystem::Food);
 }
 
 void ActiveOption::openBrrackView() {
-    openOver("BrrackView", SceneOrder::OverWindows, 500);
+    openOver("BrrackView", SceneOrder::OverWindows);
 }
 
 void ActiveOption::openAcademyView() {
-    openOver("AcademyView", SceneOrder::OverWindows, 500);
+    openOver("AcademyView", SceneOrder::OverWindows);
 }
 
 void ActiveOption::openArenaView() {
-    openOver("QunYingHuiView", SceneOrder::Windows, kArena);
+    openOver("QunYingHuiView", SceneOrder::Windows, WindowTag::Arena);
     guide(lesson::ArenaOpened);
 }
 
@@ -126,12 +122,10 @@ void ActiveOption::openInherit() {
 }
 
 void ActiveOption::openLegion() {
-    openOver("LegionView", SceneOrder::Windows, kLegion);
+    openOver("LegionView", SceneOrder::Windows, WindowTag::Legion);
 }
 
 void ActiveOption::openShop() {
-    constexpr int kMarket = 1;
-    hooks::SuperMaketPage::seletIndex(kMarket);
     openOver("SuperMaketPage");
 }
 
@@ -147,9 +141,10 @@ void ActiveOption::openOver(Node* window, int z, int tag) {
     scene->addChild(window, z, tag);
 }
 
-void ActiveOption::openInForm(const char* screen, const char* title, Node* over) {
+void ActiveOption::openInForm(const char* screen, const char* title, Node* over, int hero) {
     Node* content = screens::create(screen);
     if (!content) return;
+    if (auto* const heroes = dynamic_cast<HeroScreen*>(content)) heroes->beginWith(hero);
     over = over ? CCWinForm::around(over) : scenes()->getCurrentScene();
     makeRoom(*over, *content);
     const CCWinForm* const behind = CCWinForm::uppermost();

@@ -6,6 +6,7 @@
 
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/SceneOrder.h"
+#include "Classes/ui/WindowTags.h"
 #include "engine/scene/node.h"
 
 class SFActionEvent;
@@ -21,8 +22,7 @@ public:
     static void openSilverView();
 
     // These open over it. Nothing happens while there is no such screen.
-    static constexpr int kLegion = 10001, kArena = 10006; // tags by which others close them
-    static constexpr char kRankings[] = "rankView";       // lies over the arena in a scene node of its own
+    static constexpr char kRankings[] = "rankView"; // lies over the arena in a scene node of its own
     static engine::Node* openOver(std::string_view screen, int z = SceneOrder::Windows,
                                   int tag = engine::Node::kNoTag);
     static void openOver(engine::Node* window, int z = SceneOrder::Windows, int tag = engine::Node::kNoTag);
@@ -36,8 +36,9 @@ public:
     static void openInherit();
     static void openLegion();
     static void openShop();
-    // One that is no window by itself. What it lies over takes it along when it closes.
-    static void openInForm(const char* screen, const char* title, engine::Node* over = nullptr);
+    // One that is no window by itself. What it lies over takes it along when it closes. If heroes are chosen
+    // there, it begins with this one.
+    static void openInForm(const char* screen, const char* title, engine::Node* over = nullptr, int hero = 0);
 
     static void openPageByIndex(int index); // where a task of the activeness list is done
 };

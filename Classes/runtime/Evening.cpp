@@ -32,8 +32,6 @@ bool mayBesiege() {
 
 void askAboutEvening() {
     constexpr int kOwnCity = -1;
-    gameWorld()->getModelArena(); // so that they hear the answers
-    gameWorld()->getModelSeigeCity();
     if (player()->getLevel() >= opening::kArena)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena);
     if (mayBesiege()) SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.siege, kOwnCity);

@@ -10,6 +10,7 @@
 //     hooks::FightView::ended.observe({this, &ArenaView::receiveBattlePlayEndResponse});
 #pragma once
 
+#include "Classes/runtime/Lessons.h"
 #include "engine/base/callback.h"
 #include "engine/system/notices.h"
 
@@ -94,7 +95,10 @@ private:
 
 // --- the city
 
-HOOK(mcSubsystem, open, int tab)
+namespace mcSubsystem {
+enum Tab { Levy, Promotion, Produce, Food };
+}
+HOOK(mcSubsystem, open, Tab tab)
 HOOK(PlayerInfoView, callHelpView, int topic)
 
 // --- battles
@@ -134,11 +138,15 @@ HOOK(QunYingHuiView, switchTOKingFightView)
 HOOK(ArmyView, switchTableViewRecruit)
 HOOK(ArmyView, switchTableViewFormation)
 HOOK(ArmyView, switchTableViewScience)
+namespace EnhanceView {
+enum Tab { Store, Strengthen, Slots, Wash, Appoint };
+}
+HOOK(EnhanceView, open, Tab tab, int hero, int piece) // with him, and what he wears, as the chosen ones; or 0
 HOOK(EnhanceView, switchViewStore)
 HOOK(EnhanceView, switchViewStrengthen)
 HOOK(EnhanceView, switchWashView)
 HOOK(EnhanceView, switchViewAppoint)
-HOOK(EnhanceView, seletIndex, int tab)                 // for the next time
+HOOK(EnhanceView, seletIndex, Tab tab) // where it opens when nobody says so: else where it was opened last
 HOOK(showHeroView, open, const Json::Value& card)      // somebody's hero, as a chat line tells of him
 HOOK(showEquipmentView, open, const Json::Value& item) // somebody's item, or the id of a row
 
@@ -173,7 +181,7 @@ HOOK(MissionView, switchToDailyView)
 HOOK(MissionView, switchToActiveView)
 HOOK(SFGameWorld, getGuideListener) // follows the campaign from now on
 HOOK(GuideMgr, triggerGuideEvent, int event)
-HOOK(GuideMgr, doEventById, int step)
+HOOK(GuideMgr, doEventById, lesson::Action action)
 HOOK(GuideReward, bringBack) // gifts of the tutorial that he has not opened yet
 HOOK(StoryMgr, defeated, int army, const std::string& scene) // waits for "Warpath" or "fightView"; "": now
 HOOK(StoryMgr, sceneFightView, const FightDuel& battle)      // is about to begin
@@ -183,7 +191,6 @@ HOOK(HistortContentView, open, int map) // a map's story; CloseHistory closes it
 // --- the shop
 
 NEWS(QuovaLogin, accountSecured, "ACCOUNTSECURED") // he is no guest any more
-HOOK(SuperMaketPage, seletIndex, int tab)
 HOOK(OnlineRewardIcon, clickIconCallBack)
 
 #undef HOOK

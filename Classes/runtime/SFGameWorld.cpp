@@ -3,17 +3,17 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "engine/system/notices.h"
 
-ModelDataBase* SFGameWorld::find(std::string_view name) const {
-    const auto found = models_.find(name);
-    return found == models_.end() ? nullptr : found->second.get();
+SFGameWorld::ByName<SFGameWorld::Make>& SFGameWorld::known() {
+    static ByName<Make> known;
+    return known;
 }
 
-ModelDataBase* SFGameWorld::add(std::string_view name, std::unique_ptr<ModelDataBase> model) {
-    if (!model->init()) return nullptr;
-    ModelDataBase* const added = model.get();
-    models_.emplace(name, std::move(model));
-    added->setKeySelf(name);
-    return added;
+void SFGameWorld::initInstance() {
+    for (const auto& [name, make] : known()) {
+        ModelDataBase& model = *(models_[name].model = make());
+        model.init();
+        model.setKeySelf(name);
+    }
 }
 
 void SFGameWorld::receiveActionEvent(SFActionEvent* event) {
@@ -22,6 +22,5 @@ void SFGameWorld::receiveActionEvent(SFActionEvent* event) {
 }
 
 void SFGameWorld::modifyModelWith(SFActionEvent* event) {
-    // A model may ask for a new one meanwhile; the map's iterators stand that.
-    for (const auto& [name, model] : models_) model->processActionEvent(event);
+    for (const auto& [name, entry] : models_) entry.model->processActionEvent(event);
 }

@@ -1,12 +1,15 @@
-// The registry of what the server tells: each model under its name, made when it is first asked for, with
-// those that it needs before it. Every event passes all living models first and then goes to the screens.
-// Models see it in the order of their names, whatever they need: what another one may not have learnt from it
-// yet, a model reads from the event.
+// The registry of what the server tells: each model under its name. All of them live from the start of the
+// game on, and every event passes them before it goes to the screens, so no answer is lost, whoever has asked
+// for it. They see it in the order of their names, whatever they need: what another one may not have learnt
+// from it yet, a model reads from the event.
+//
+// What a model tells it fetches when it is first asked for. A screen that calls a getter and leaves the
+// result wants it fetched early.
 //
 // A new model: derive it from Model<>, declare its getter here, and write the getter into the model's .cpp:
 //
 //     ModelGeneral* SFGameWorld::getModelGeneral() {
-//         return getModel<ModelGeneral>("general", &SFGameWorld::getModelScience);
+//         return getModel<ModelGeneral, "general">(&SFGameWorld::getModelScience);
 //     }
 //
 // Models that live in a screen's folder need no getter here: getModel() does for them.
@@ -15,12 +18,23 @@
 #include "Classes/models/ModelDataBase.h"
 #include "Classes/runtime/Singleton.h"
 
+#include <algorithm>
 #include <functional>
 #include <map>
 #include <memory>
-#include <string>
+#include <string_view>
+#include <utility>
 
 class SFActionEvent;
+
+// A name as an argument of a template.
+struct ModelName {
+    template <size_t Size>
+    consteval ModelName(const char (&name)[Size]) {
+        std::ranges::copy(name, text);
+    }
+    char text[32]{};
+};
 
 class SFGameWorld : public Singleton<SFGameWorld> {
 public:
@@ -68,23 +82,41 @@ public:
     class ModelTax* getModelTax();
     class ModelWorkShop* getModelWorkShop();
 
-    // Made on the first call, after those that the getters in "needs" give. Nothing when its init fails.
-    template <class T, class... Getters>
-    T* getModel(std::string_view name, Getters... needs) {
-        if (ModelDataBase* known = find(name)) return static_cast<T*>(known);
-        (std::invoke(needs, this), ...);
-        return static_cast<T*>(add(name, std::make_unique<T>()));
+    // That this function is called somewhere is what makes the model known. On its first call the model
+    // fetches what it tells, after those that the getters in "needs" give.
+    template <class T, ModelName Name, class... Getters>
+    T* getModel(Getters... needs) {
+        (void)isKnown<T, Name>;
+        Entry& entry = models_.find(Name.text)->second;
+        if (!std::exchange(entry.isWanted, true)) {
+            (std::invoke(needs, this), ...);
+            entry.model->fetch();
+        }
+        return static_cast<T*>(entry.model.get());
     }
 
     void receiveActionEvent(SFActionEvent* event);
     void modifyModelWith(SFActionEvent* event);
+    void initInstance() override;
 
 private:
-    ModelDataBase* find(std::string_view name) const;
-    ModelDataBase* add(std::string_view name, std::unique_ptr<ModelDataBase> model);
+    template <class T> // by name, whose order is the one in which they see events
+    using ByName = std::map<std::string_view, T>;
+    using Make = std::unique_ptr<ModelDataBase> (*)();
 
-    // Its order is the one in which they see events.
-    std::map<std::string, std::unique_ptr<ModelDataBase>, std::less<>> models_;
+    static ByName<Make>& known();
+    template <class T>
+    static std::unique_ptr<ModelDataBase> make() {
+        return std::make_unique<T>();
+    }
+    template <class T, ModelName Name>
+    inline static const bool isKnown = known().emplace(Name.text, make<T>).second;
+
+    struct Entry {
+        std::unique_ptr<ModelDataBase> model;
+        bool isWanted = false;
+    };
+    ByName<Entry> models_;
 };
 
 inline SFGameWorld* gameWorld() {

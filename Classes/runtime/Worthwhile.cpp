@@ -29,7 +29,6 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Listing.h"
 #include "rules/CampaignRules.h"
 #include "rules/EquipmentRules.h"
@@ -178,8 +177,7 @@ private:
 };
 
 void openTraining(int hero) {
-    const HeroColumn::BeginWith chosen(hero);
-    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training", nullptr, hero);
 }
 
 } // namespace
@@ -240,13 +238,10 @@ int findStudy(bool isForBattle) {
 }
 
 void askWhatIsWorthwhile() {
-    gameWorld()->getModelTrain();
-    gameWorld()->getModelTax(); // so that they hear the answers
-    gameWorld()->getModelArena();
+    gameWorld()->getModelTrain(); // each fetches what it tells
     gameWorld()->getModelConscription();
     gameWorld()->getModelWorld();
     gameWorld()->getModelFoodMarket();
-    gameWorld()->getModelResource();
     if (player()->getLevel() >= opening::kFields)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.farms);
     if (player()->getGameStep() >= opening::kWorld)
@@ -379,12 +374,7 @@ void Search::findGrowth() {
     if (const auto [hero, piece, value] = findGearToRefine(); piece)
         addFor(Worthwhile::Silver, text("Worthwhile_Refine", hero->getHeroRaw().getName()),
                "-" + silver(RefineConstant::getRefineSilverFormEquipmentId(piece->getId())),
-               [hero = hero->getRid()] {
-                   const HeroColumn::BeginWith chosen(hero);
-                   constexpr int kRefining = 3; // its tab
-                   hooks::EnhanceView::seletIndex(kRefining);
-                   ActiveOption::openOver("EnhanceView", SceneOrder::OverWindows);
-               });
+               [hero = hero->getRid()] { hooks::EnhanceView::open(hooks::EnhanceView::Wash, hero, 0); });
     if (const Gear gear = findGearToStrengthen(); gear.piece)
         addGear(Worthwhile::Silver, gear,
                 text("Worthwhile_GearGain", gear.piece->getLevel(), getHighestGear()));
@@ -402,8 +392,7 @@ void Search::findGrowth() {
 void Search::addGear(Worthwhile::Means means, const Gear& gear, const std::string& gain) {
     addFor(means, text("Worthwhile_Gear", gear.hero->getHeroRaw().getName()), gain,
            [hero = gear.hero->getRid(), piece = gear.piece->getId()] {
-               const HeroColumn::BeginWith chosen(hero, piece);
-               hooks::EnhanceView::switchViewStrengthen();
+               hooks::EnhanceView::open(hooks::EnhanceView::Strengthen, hero, piece);
            });
 }
 
@@ -427,10 +416,8 @@ void Search::findCompany() {
             ActiveOption::openOver("FoeSeeker"); // whom he can beat
         });
     else if (isWorldOpen)
-        add(text("Worthwhile_World"), text("Worthwhile_WorldGain"), [] {
-            constexpr int kInvest = 108;
-            hooks::GuideMgr::doEventById(kInvest);
-        });
+        add(text("Worthwhile_World"), text("Worthwhile_WorldGain"),
+            [] { hooks::GuideMgr::doEventById(lesson::GoAndInvest); });
     if (const int orders = player()->getJunLing())
         addFor(Worthwhile::Orders, text("Worthwhile_Battle"), text("Worthwhile_BattleGain", orders),
                ActiveOption::openBattleView);

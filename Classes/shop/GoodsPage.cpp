@@ -35,7 +35,6 @@ constexpr float kPitch = 134;
 bool GoodsPage::init(Kind last, const GoodsList::CreateRow& createRow) {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_market.webp"));
-    gameWorld()->getModelEquipment();
     for (int kind = Fight; kind <= last; ++kind) {
         buttons_.emplace_back(add(this,
                                   button(kKinds[kind].look, {this, &GoodsPage::menuItemCallBack, Kind(kind)}),

@@ -1,13 +1,10 @@
 #include "Classes/shop/SuperMaketPage.h"
 
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/shop/SuperMarket.h"
 
 REGISTER_SCREEN(SuperMaketPage);
-
-static const auto answered = hooks::SuperMaketPage::seletIndex.answer(SuperMaketPage::setSeletIndex);
 
 bool SuperMaketPage::init() {
     if (!TabWindow::init()) return false;
@@ -15,7 +12,7 @@ bool SuperMaketPage::init() {
     getTabs()->addTab("SuperMarket_Tab", SuperMarket::create());
     own_ = MyProductList::create();
     getTabs()->addTab("Myproduct_Tab", own_.get());
-    getTabs()->setSelect(seletIndex_);
+    getTabs()->setSelect(Market);
     open_ = this;
     return true;
 }
@@ -28,6 +25,5 @@ void SuperMaketPage::use(int item) {
 
 void SuperMaketPage::openMarket() {
     if (open_) open_->closeCCWinForm();
-    setSeletIndex(Market);
     ActiveOption::openOver("SuperMaketPage");
 }

@@ -9,7 +9,6 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/shop/SuperMaketPage.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
@@ -37,7 +36,6 @@ bool SuperMarket::init() {
                                         {this, &SuperMarket::buymenuItemCallBack, good.item});
     };
     if (!GoodsPage::init(Gear, createRow)) return false;
-    gameWorld()->getModelShopModelData();
     add(this, Purse::create(Purse::Beside), Purse::kInTitleBar);
     notify_.addObserver(messages.buyGood, this, &SuperMarket::receiveBuyShopToolsItemResponse);
     notify_.addObserver(messages.buyGear, this, &SuperMarket::receiveBuyShopItemResponse);
@@ -132,8 +130,7 @@ void SuperMarket::endOffer() { // he may have used it among his own goods
 void SuperMarket::use(int item) {
     endOffer();
     if (!rowOf({item}).isGear()) return SuperMaketPage::use(item);
-    const HeroColumn::BeginWith chosen(std::max(0, findWearer(item)));
-    hooks::EnhanceView::switchWashView();
+    hooks::EnhanceView::open(hooks::EnhanceView::Slots, std::max(0, findWearer(item)), 0);
     SFGameSimulator::sendLocal(LocalMessage::WearTheBest);
 }
 

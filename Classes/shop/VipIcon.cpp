@@ -40,6 +40,5 @@ void VipIcon::show(bool hasGift) {
 }
 
 void VipIcon::clickVipIcon() {
-    constexpr int kWindow = 1600;
-    ActiveOption::openOver("Vip_Bag_NewView", SceneOrder::OverWindows, kWindow);
+    ActiveOption::openOver("Vip_Bag_NewView", SceneOrder::OverWindows);
 }

@@ -30,7 +30,6 @@ namespace {
 
 REGISTER_SCREEN(ChatRoomView);
 
-constexpr int kTag = 500;              // the barracks' panel has it, too
 constexpr float kRow = 74, kTabs = 86; // the rows below and above the lines
 constexpr Size kEntry{90, 60};         // of the list of channels
 constexpr float kLeft = 9;             // where that stands
@@ -95,7 +94,7 @@ ChatRoomView* ChatRoomView::getOpen() {
 
 ChatRoomView* ChatRoomView::open() {
     ChatNodeView::removeChatNode();
-    return static_cast<ChatRoomView*>(ActiveOption::openOver("ChatRoomView", SceneOrder::OverWindows, kTag));
+    return static_cast<ChatRoomView*>(ActiveOption::openOver("ChatRoomView", SceneOrder::OverWindows));
 }
 
 bool ChatRoomView::init() {

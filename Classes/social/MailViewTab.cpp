@@ -7,6 +7,7 @@
 #include "Classes/social/MailView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFTableView.h"
+#include "Classes/ui/WindowTags.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -48,10 +49,9 @@ bool MailViewTab::init(const std::string& receiver) {
 }
 
 void MailViewTab::open(const std::string& receiver) {
-    constexpr int kWindow = 600;
     Node* const scene = scenes()->getCurrentScene();
-    scene->removeChildByTag(kWindow);
-    scene->addChild(initMailLayer(receiver), SceneOrder::OverStrip, kWindow);
+    scene->removeChildByTag(WindowTag::Letters);
+    scene->addChild(initMailLayer(receiver), SceneOrder::OverStrip, WindowTag::Letters);
 }
 
 void MailViewTab::fetchMails() { // he goes on reading meanwhile

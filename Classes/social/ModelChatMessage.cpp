@@ -86,10 +86,13 @@ ChatMessage tellNews(int channel, const Json::Value& msg) {
 } // namespace
 
 ModelChatMessage* SFGameWorld::getModelChatMessage() {
-    return getModel<ModelChatMessage>("chat");
+    return getModel<ModelChatMessage, "chat">();
 }
 
-ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json")) {
+ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json")) {}
+
+void ModelChatMessage::fetch() {
+    listens_ = true;
     for (const Json::Value& msg : json::list<Json::Value>(json::parse(settings().getString(keyOfLast())))) {
         const ChatMessage line = read(msg);
         last_.emplace_back(line.type, msg);
@@ -99,6 +102,7 @@ ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json
 }
 
 void ModelChatMessage::processActionEvent(SFActionEvent* event) {
+    if (!listens_) return;
     if (event->getSourceMsgId() == messages.newMail) gameWorld()->getModelMailData()->requestMails(false);
     if (event->getSourceMsgId() == messages.mails) tellOfVisits(event->getArgument(0));
     if (event->getSourceMsgId() != messages.speak) return;

@@ -1,5 +1,5 @@
-// What is said in the chat, as lines to read. It lives from the player's first castle on, so that no line is
-// lost before a screen shows them. When the game is opened again, the last ones of each channel are there.
+// What is said in the chat, as lines to read. It listens from the player's first castle on, so that no line
+// is lost before a screen shows them. When the game is opened again, the last ones of each channel are there.
 #pragma once
 
 #include "Classes/models/ModelDataBase.h"
@@ -9,6 +9,7 @@
 class ModelChatMessage : public ModelDataBase {
 public:
     ModelChatMessage();
+    void fetch() override;
     void processActionEvent(SFActionEvent* event) override;
 
     ChatMsgMgr& getChatMsgMgr() { return lines_; }
@@ -21,6 +22,7 @@ private:
     void tellOfVisits(const Json::Value& mails);
     void remember(const Json::Value& msg, int channel);
 
+    bool listens_ = false;
     ChatMsgMgr lines_;
     WordFilter filter_;
     std::vector<std::pair<int, Json::Value>> last_; // by channel, as they came; the oldest first

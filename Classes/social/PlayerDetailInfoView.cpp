@@ -27,7 +27,6 @@ namespace {
 constexpr Size kCard{480, 484};
 constexpr float kLeft = 28, kValues = 160, kRight = 452; // what stands on it
 constexpr Style kValue{.colour = "yellow_2"};
-constexpr int kTag = 10007;
 
 const auto answered = hooks::PlayerDetailInfoView::open.answer(PlayerDetailInfoView::open);
 
@@ -73,8 +72,8 @@ bool mayWrite() {
 
 void PlayerDetailInfoView::open(const Json::Value& player, int opener) {
     Node* const scene = scenes()->getCurrentScene();
-    scene->removeChildByTag(kTag);
-    scene->addChild(make<PlayerDetailInfoView>(player, opener), SceneOrder::OverWindows, kTag);
+    scene->removeChildByTag(WindowTag::Profile);
+    scene->addChild(make<PlayerDetailInfoView>(player, opener), SceneOrder::OverWindows, WindowTag::Profile);
 }
 
 bool PlayerDetailInfoView::init(const Json::Value& player, int opener) {
@@ -155,10 +154,10 @@ void PlayerDetailInfoView::makeWay() {
     removeFromParent();
     Node* const scene = scenes()->getCurrentScene();
     if (opener_ == ProfileLink::Arena || opener_ == ProfileLink::Rankings) {
-        scene->removeChildByTag(ActiveOption::kArena);
+        scene->removeChildByTag(WindowTag::Arena);
         scenes()->removeWith(ActiveOption::kRankings, true);
     }
-    if (opener_ == ProfileLink::Legion) scene->removeChildByTag(ActiveOption::kLegion);
+    if (opener_ == ProfileLink::Legion) scene->removeChildByTag(WindowTag::Legion);
 }
 
 void PlayerDetailInfoView::whisper() {

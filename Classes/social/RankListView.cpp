@@ -60,7 +60,6 @@ bool RankListView::init() {
     own_ = Node::create();
     add(getContainer(), {{list_, {.at = {kLeft, 96}, .anchor = DownLeft}}, {own_, {.at = {kLeft, 26}}}});
 
-    gameWorld()->getModelRankingList(); // must be there to hear the answer
     notify_.addObserver(messages.arenaRanks, this, &RankListView::updateRankListInfo);
     SFGameSimulator::shared()->sendActionRequest(messages.arenaRanks);
     return true;

@@ -8,8 +8,6 @@ using namespace engine;
 
 namespace {
 
-constexpr int kTag = 1600;
-
 Node* scene() {
     return scenes()->getCurrentScene();
 }
@@ -31,18 +29,17 @@ void GoldOffer::gotoVipShopFromThere() { // who has gone on to something else is
     if (!isGuest()) return gotoVipShop1();
     DialogueView* const question = guestQuestion();
     question->setAnswer(this, &GoldOffer::bindAccount);
-    scene()->addChild(question, SceneOrder::OverWindows, kTag);
+    scene()->addChild(question, SceneOrder::OverWindows);
     shop_ = question;
 }
 
 // Whoever asks for the prices sees them, a guest too.
 void GoldOffer::gotoVipShop1() {
-    if (!shop_ || !shop_->isShown())
-        shop_ = ActiveOption::openOver("VipShopView", SceneOrder::OverWindows, kTag);
+    if (!shop_ || !shop_->isShown()) shop_ = ActiveOption::openOver("VipShopView", SceneOrder::OverWindows);
 }
 
 void GoldOffer::bindAccount() {
-    shop_ = ActiveOption::openOver("AccountViewMgr", SceneOrder::OverWindows, kTag);
+    shop_ = ActiveOption::openOver("AccountViewMgr", SceneOrder::OverWindows);
     scene()->schedule({this, &GoldOffer::goOnToShop}, 0.2f);
 }
 

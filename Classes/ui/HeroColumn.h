@@ -1,5 +1,5 @@
 // The player's heroes one below the other, at the left edge of the screens that do something with one of
-// them.
+// them (HeroScreen.h).
 //
 //     heroes_ = add(this, HeroColumn::create({this, &EducateHeroView::updateEducate}), HeroColumn::kPlace);
 //     ...
@@ -33,24 +33,6 @@ class HeroColumn : public SFGrideTableView {
 public:
     static constexpr ui::Place kPlace{.at = {30, 560}, .anchor = UpLeft};
 
-    // Whoever was chosen on one screen stays so on those that it opens meanwhile:
-    //
-    //     const HeroColumn::BeginWith chosen(hero_);
-    //     ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training", this);
-    //
-    // One without a column asks here for him.
-    class BeginWith {
-    public:
-        explicit BeginWith(int heroId, int piece = 0) { // of what he wears
-            first_ = heroId;
-            firstPiece_ = piece;
-        }
-        ~BeginWith() { first_ = firstPiece_ = 0; }
-        BeginWith(const BeginWith&) = delete;
-        static int getHero() { return first_; } // 0: nobody
-        static int getPiece() { return firstPiece_; }
-    };
-
     // The function is called whenever another hero has become the chosen one.
     static HeroColumn* create(const engine::Callback& chosen) { return engine::make<HeroColumn>(chosen); }
     bool init(const engine::Callback& chosen);
@@ -59,7 +41,8 @@ public:
     // his neighbour.
     void update();
     int getHero() const { return hero_; }
-    void choose(int heroId); // as a tap on him
+    void beginWith(int heroId) { hero_ = heroId; } // before the first update
+    void choose(int heroId);                       // as a tap on him
 
 protected:
     virtual EnahceHeroCell* makeCell(int index) { return EnahceHeroCell::enahceHeroCell(this, index); }
@@ -67,7 +50,6 @@ protected:
 private:
     void mark();
 
-    static inline int first_ = 0, firstPiece_ = 0;
-    int hero_ = first_;
+    int hero_ = 0;
     engine::Callback chosen_;
 };

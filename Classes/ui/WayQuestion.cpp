@@ -28,8 +28,7 @@ DialogueView* ask(engine::Node* asker, const ui::Text& why, const engine::Callba
 
 void offerBuilding(engine::Node* asker, const ui::Text& why, const char* panel) {
     ask(asker, why, {})->setAnswer([panel] {
-        constexpr int kPanel = 500;
-        ActiveOption::openOver(panel, SceneOrder::OverWindows, kPanel);
+        ActiveOption::openOver(panel, SceneOrder::OverWindows);
         pointing::pointAt("shengji");
     });
 }

@@ -43,7 +43,6 @@ std::vector<int> findCities() {
 
 void FoeSeeker::onEnter() {
     Node::onEnter();
-    gameWorld()->getModelLocal(); // hears of the castles
     world_.ask({this, &FoeSeeker::leave}, messages.world);
 }
 

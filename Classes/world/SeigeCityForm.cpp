@@ -69,7 +69,6 @@ bool SeigeCityForm::init(int city) {
     if (!CCWinForm::init()) return false;
     id_ = city;
     row_ = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(city);
-    gameWorld()->getModelSeigeCity(); // it must be there to hear the answer
     notify_.addObserver(messages.siege, this, &SeigeCityForm::updateSeigeCityForm, //
                         messages.legion, this, &SeigeCityForm::updateSeigeCityBtn, //
                         messages.signUpForSiege, this, &SeigeCityForm::receiver_attackRespon);

@@ -60,9 +60,6 @@ bool SeigeTeamView::init(int city) {
     hooks::ChatNodeView::addChatNodeByLayer(SceneOrder::OverStrip);
     schedule({this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}, kEvery);
 
-    // They must be there to hear the answers.
-    gameWorld()->getModelSeigeBoost();
-    gameWorld()->getModelSeigeTeamInfo();
     field_ = screens::create("MultiFightGrouping");
     if (field_) addChild(field_);
     notify_.addObserver(messages.siegeBoosts, this, &SeigeTeamView::updateBoostInfo,         //

@@ -150,7 +150,6 @@ bool WorldMapLayer::init() {
     home_ = player()->getCityId();
     reflashCities();
     lookAt(placeOf(rowOf(player()->getCityId())));
-    gameWorld()->getModelFormation(); // so that it hears of itself before a siege asks for it
     showMineFightEnter();
     showKindomFightEnter();
     return true;
@@ -267,7 +266,6 @@ void WorldMapLayer::showSeigeCityForm(int city) {
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack, 1);
     openForm(SeigeCityForm::seigeCityFormWithId(city));
     gameWorld()->getModelLegion()->requesetModelData();
-    gameWorld()->getModelGeneral();
 }
 
 void WorldMapLayer::showOrHideChat(SFActionEvent* event) {
@@ -281,7 +279,6 @@ void WorldMapLayer::showOrHideChat(SFActionEvent* event) {
 
 void WorldMapLayer::showKindomFightEnter() {
     if (!events::kWar.admits(getLord())) return;
-    gameWorld()->getKingDetailModelData();
     constexpr Point kPalace{1078, 630};
     palace_ = add(this, picture("city_ca.png"), {.at = kPalace});
     add(this, picture("kflag.png"), {.at = kPalace + Point{0, 64}, .z = 1});

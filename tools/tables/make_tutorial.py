@@ -8,8 +8,8 @@ import re
 
 from tables import lines, table
 
-RAISED = {name: int(number) for name, number in re.findall(
-    r"^ +(\w+) = (-?\d+),", (pathlib.Path(__file__).parents[2] / "Classes/runtime/Lessons.h").read_text(), re.M)}
+RAISED, DONE = ({name: int(number) for name, number in re.findall(r"^ +(\w+) = (-?\d+),", part, re.M)} for part in
+                (pathlib.Path(__file__).parents[2] / "Classes/runtime/Lessons.h").read_text().split("enum Action"))
 
 # What starts a lesson, and where it may be said: on a screen, in the window where it happened, or anywhere.
 # "chain": only the step before it.
@@ -52,17 +52,51 @@ gift 210         | Gift210          |
 """)} | {f"level {level}": (event, "") for level, event in (
     (6, 31), (8, 7), (11, 8), (12, 13), (13, 21), (15, 9), (20, 25), (21, 10), (22, 27), (24, 32), (34, 11), (40, -2))}
 
-ACTIONS = {
-    "stop alarm": 107, "open castle": 100, "open campaign": 103, "open world": 104, "close window": 238,
-    "open next army": 33, "attack": 206, "open hall": 0, "upgrade hall": 200, "open academy": 5,
-    "hero's equipment": 10, "put on armour": 209, "take spear": 210, "strengthen tab": 11, "strengthen": 211,
-    "main targets": 18, "claim": 208, "training": 7, "train": 218, "conscription": 27,
-    "tavern": 15, "physical heroes": 231, "support heroes": 233, "recruit Gongsun Zan": 234, "recruit Hua Tuo": 235,
-    "formation": 16, "place Gongsun Zan": 236, "choose Hua Tuo": 237, "open a place": 242, "science": 17, "raise science": 228,
-    "go home to rise": 110, "raise academy": 205,
-    "arena": 22, "offices": 24, "mine": 102, "legion": 29, "war events": 35, "watch him": 105,
-    "open capital": 31, "move": 224, "open invest": 32,
-}
+# What a step does, and the name of that in the game.
+ACTIONS = {words: DONE[action] for words, action in lines("""
+stop alarm          | StopAlarm
+open castle         | LeaveCampaign
+open campaign       | ShowCampaign
+open world          | ShowWorld
+close window        | CloseWindow
+open next army      | OpenNextArmy
+attack              | AttackArmy
+open hall           | OpenHall
+upgrade hall        | RaiseHall
+open academy        | OpenAcademy
+hero's equipment    | OpenGearOfHero
+put on armour       | PutOnArmour
+take spear          | TakeSpear
+strengthen tab      | OpenSmiths
+strengthen          | StrengthenPiece
+main targets        | OpenTargets
+claim               | ClaimTarget
+training            | OpenTraining
+train               | Train
+conscription        | OpenConscription
+tavern              | OpenTavern
+physical heroes     | ShowSecondRecruits
+support heroes      | ShowFourthRecruits
+recruit Gongsun Zan | RecruitRider
+recruit Hua Tuo     | RecruitPhysician
+formation           | OpenFormation
+place Gongsun Zan   | PlaceRider
+choose Hua Tuo      | PlacePhysician
+open a place        | OpenPlace
+science             | OpenSciences
+raise science       | RaiseFirstScience
+go home to rise     | GoHomeToRise
+raise academy       | RaiseAcademy
+arena               | OpenArena
+offices             | OpenOffices
+mine                | ShowMines
+legion              | OpenLegion
+war events          | OpenActivities
+watch him           | PlayBattle
+open capital        | OpenCapital
+move                | Migrate
+open invest         | InvestInCapital
+""")}
 
 # What moves. Its place is asked of the screen, or that of a button with this name.
 TARGETS = {"hall": 8, "first army": 8, "second army": 9, "capital": 8, "academy": 3}

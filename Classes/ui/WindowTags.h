@@ -1,0 +1,12 @@
+// The tags by which other screens find a window on the running one, or close it. One that nobody looks for
+// has none: which is open, CCWinForm knows.
+#pragma once
+
+struct WindowTag {
+    enum {
+        Letters = 600,
+        Legion = 10001,
+        Arena = 10006,
+        Profile = 10007, // of a player
+    };
+};
