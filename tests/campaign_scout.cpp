@@ -473,7 +473,7 @@ TEST(CampaignScout, NamesEmptyPlacesFirst) {
 }
 
 TEST(CampaignScout, HasRoomForTheLargestArmies) {
-    constexpr int kLast = 17029;
+    constexpr int kCrowd = 17028;
     Captain player({{1, 1}, {9, 3}, {11, 4}, {kPhysician, 5}, {kGongsunZan, 7}});
     player.server.edit([](Json::Value& document) {
         Json::Value& player = *document["players"].begin();
@@ -481,7 +481,7 @@ TEST(CampaignScout, HasRoomForTheLargestArmies) {
         for (const int science : ModelFormation::REFERENCE_SCIENCE_ID) player["science"]["scl"][science] = 10;
     });
     EXPECT_TRUE(player.patiently([] { return gameWorld()->getModelPlayerInfo()->getLevel() == 150; }));
-    player.open(kLast);
+    player.open(kCrowd);
     EXPECT_TRUE(player.reads("Full ranks: "));
     EXPECT_EQ(player.outlook(), 0);
     EXPECT_TRUE(player.sees("FightScout_TooStrong"));

@@ -205,6 +205,36 @@ TEST_F(Touches, MeanWhatCouldBeSeen) {
     EXPECT_EQ(tapsAfter(0.5f, here), "buy+ buy- ");
 }
 
+// Rows of a list move up under the finger that collects one after the other.
+TEST_F(Touches, EndASeriesWhereItsButtonsEnd) {
+    const auto row = [](const char* words) {
+        Hand* const hand = Hand::create(words, -125, true);
+        hand->setContentSize({200, 200});
+        hand->addChild(Label::create(words, "Arial", 24));
+        return hand;
+    };
+    const auto tap = [this](float seconds) {
+        stage.step(seconds);
+        heard.clear();
+        stage.press({100, 100});
+        stage.release({100, 100});
+        return heard;
+    };
+    for (const int collected : {1, 4}) {
+        for (int i = 0; i < collected; ++i) {
+            Hand* const reward = row("collect");
+            reward->setTag(i);
+            EXPECT_EQ(tap(0.7f), "collect+ collect- ");
+            reward->leave();
+        }
+        Hand* const next = row("go");
+        EXPECT_EQ(tap(0.7f), collected == 1 ? "go+ go- " : "");
+        EXPECT_EQ(tap(0.7f), "go+ go- ") << "by now he must have seen it";
+        next->leave();
+        stage.step(3);
+    }
+}
+
 // A map made anew is the same one under the finger, whatever has changed elsewhere on it.
 TEST_F(Touches, ReadNothingElsewhere) {
     const auto map = [](const char* ribbon) {

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainQuest.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/ComonTag.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
@@ -251,11 +252,10 @@ TEST(QuestsMission, goesOnWithoutAnAnswer) {
 
 // From wherever the window was opened, each way leads to the very place, or to what opens it.
 TEST(QuestsMission, leadsToWhereAQuestIsDone) {
-    enum Kind { Building, Campaign, Tavern, Science, World, Invest, Capital, Offices, Legion, Arena, School };
-    constexpr Kind kDrill = Kind(17);
+    using enum ComonTag::Kind;
     const struct {
         int hall, gameStep;
-        Kind kind;
+        ComonTag::Kind kind;
         int building;
         const char *scene, *sight; // a button's name, or a text's key
     } kCases[] = {
@@ -282,7 +282,7 @@ TEST(QuestsMission, leadsToWhereAQuestIsDone) {
         {31, 8000, Legion, 0, "worldScene", "legion_legionList"},
         {31, 8000, Arena, 0, "worldScene", "QunYingHuiView_Majestic"},
         {31, 8000, School, 0, "worldScene", "ArmyView_Culture"},
-        {31, 8000, kDrill, 0, "worldScene", "train"},
+        {31, 8000, Drill, 0, "worldScene", "train"},
         {32, 8000, Legion, 0, "worldScene", "legion_legionTechnologyRequire"}, // a member gives silver there
         {14, 8000, Legion, 0, "worldScene", "legion_legionTechnologyRequire"}, // however young he is
     };

@@ -264,8 +264,7 @@ TEST_F(RuntimeConnection, givesUpOnlyWhatTheServerHasPassedOver) {
         stage.step(11);
         ASSERT_TRUE(stage.until([&] { return server.getReceived().size() == heard + 2; }));
         EXPECT_EQ(server.getReceived().back().id, messages.countMails);
-        server.send(
-            Server::reply(messages.hour, Json::arrayValue)); // its clock has jumped, which is no answer
+        server.send(Server::reply(messages.sciences, Json::arrayValue)); // which is no answer
         stage.step(0.5f);
         EXPECT_TRUE(stage.sees(text("LoadingMgr_ServerIsSlow")));
         EXPECT_FALSE(stage.sees(text("LoadingMgr_ObtainDataFail")));

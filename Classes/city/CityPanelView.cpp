@@ -311,14 +311,14 @@ void CityPanelView::showCost() {
     const auto getLevel = [id = buildingId_] {
         return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
     };
-    repeat(upgrade_, CDInfoUtil::isResting(ModelCD::Build)
+    const std::string obstacle = upgrade_->isVisible() ? findObstacle(building->getLv()) : "";
+    repeat(upgrade_, CDInfoUtil::isResting(ModelCD::Build) || !obstacle.empty()
                          ? Order()
                          : Order{.reply = messages.raiseBuilding,
                                  .about = buildingId_,
                                  .price = {Reward::Silver, building->getCostSilver()},
                                  .level = getLevel,
                                  .aim = findBuildingAim(buildingId_)});
-    const std::string obstacle = upgrade_->isVisible() ? findObstacle(building->getLv()) : "";
     condition_->setColor(
         SFFontManager::shared()->getFontColor(obstacle.empty() && !isDear() ? "yellow_2" : "red_1"));
     upgrade_->setOpacity(obstacle.empty() && !isDear() ? 255 : kPale);

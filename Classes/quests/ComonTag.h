@@ -20,7 +20,13 @@ public:
         Legion,
         Arena,
         School,
-        Raid
+        Raid,
+        Smiths,
+        Market,
+        Merchants,
+        Wares,
+        Soldiers,
+        Drill
     };
     void doEventById(int openType, int openId);
     void openCapital(int order); // of TutorOrder, for the map

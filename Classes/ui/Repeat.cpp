@@ -223,11 +223,10 @@ private:
         show(button);
         answers_.destory();
         answers_.addObserver(getOrder().reply, this, &Repeater::hear);
+        series_.add();
         isGiving_ = true;
         button->activate();
         isGiving_ = false;
-        if (!touches().isCurtainDown()) return end(); // refused: no answer will come
-        series_.add();
     }
 
     void stop(const std::string& why) {

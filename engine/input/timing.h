@@ -13,6 +13,9 @@ inline constexpr double kBurst = 0.45;
 // What has stood there for so long is meant even by hammering. And only so long after the last window has
 // closed does a tap at the same place count: until then it was to close one more window.
 inline constexpr double kSettled = 1;
+// A player who has pressed like buttons at one place three times, each so soon after the one before, goes on
+// without looking: another button has to have stood there for as long as for hammering.
+inline constexpr double kRhythm = 1;
 // Then the latest tap is forgotten: a finger that comes back means what stands there by now.
 inline constexpr double kMemory = 2;
 // On a button for many fast taps, a tap waits so long for the answer to the one before. By then the player

@@ -77,8 +77,9 @@ struct Sight {
         read(node, finger);
     }
     bool isOf(const Node* other) const { return node == other && (other || kind == typeid(void)); }
+    bool readsLike(const Sight& other) const { return words == other.words && pictures == other.pictures; }
     bool isLike(const Sight& other) const {
-        return kind == other.kind && tag == other.tag && words == other.words && pictures == other.pictures &&
+        return kind == other.kind && tag == other.tag && readsLike(other) &&
                (box.centre() - other.box.centre()).length() < kTapReach;
     }
 
@@ -138,6 +139,7 @@ struct TouchDispatcher::Impl {
     std::optional<Tap> tap;
     std::optional<double> changedAt; // since when something else lies there
     Sight heard;                     // the node that got the latest tap that counted
+    int inRhythm = 0;                // how many like it have got one in a row
     bool isHammered = false;         // that one is for many fast taps
     std::vector<News> news;
 
@@ -275,7 +277,10 @@ struct TouchDispatcher::Impl {
         // below.
         if (tap->inWindow && !uppermostWindow() && shownFor < timing::kSettled)
             return "a window has just closed";
-        const bool hammers = !tap->counted && time - tap->at < timing::kBurst;
+        constexpr int kSteady = 3;
+        const bool isSteady =
+            inRhythm >= kSteady && time - tap->at < timing::kRhythm && !heard.readsLike(Sight(node, place));
+        const bool hammers = isSteady || (!tap->counted && time - tap->at < timing::kBurst);
         if (shownFor >= (hammers ? timing::kSettled : timing::kGlance)) return "";
         if (node && node->isPressedFast() && heard.isLike(Sight(node, place))) return "";
         return hammers ? "he hammers at something new" : "something new is there";
@@ -354,8 +359,14 @@ struct TouchDispatcher::Impl {
             log("no tap at %d, %d: %s", event.location.x, event.location.y,
                 counts ? "an answer is awaited" : excuse);
         const bool inWindow = uppermostWindow() || (!counts && tap && tap->inWindow); // he hammers on
-        tap = {event.location, time, counts, Sight(getNodeAt(event.location), event.location), inWindow};
+        const std::optional<Tap> before =
+            std::exchange(tap, Tap{event.location, time, counts,
+                                   Sight(getNodeAt(event.location), event.location), inWindow});
         if (counts) {
+            const bool isSame = before && time - before->at < timing::kRhythm &&
+                                (event.location - before->place).length() < kTapReach &&
+                                heard.readsLike(tap->there);
+            inRhythm = isSame ? inRhythm + 1 : 1;
             heard = tap->there;
             isHammered = heard.node && heard.node->isPressedFast();
         }
@@ -384,6 +395,7 @@ struct TouchDispatcher::Impl {
         tap.reset();
         changedAt.reset();
         heard = Sight();
+        inRhythm = 0;
         isHammered = false;
         news.clear();
     }
