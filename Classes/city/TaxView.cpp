@@ -98,7 +98,7 @@ bool TaxView::init() {
     notify_.addObserver(messages.taxes, this, &TaxView::updateTaxLayer);
     notify_.attention(".playerInfo.rg", this, &TaxView::updateTaxLayer); // his VIP level has its own prices
     notify_.addObserver(messages.settleIncident, this, &TaxView::tax_incidentChoice);
-    notify_.addObserver(messages.cooldownChanged, this, &TaxView::showCD);
+    notify_.addObserver({messages.cooldowns, messages.cooldownChanged}, this, &TaxView::showCD);
     notify_.addObserver(messages.endCooldown, this, &TaxView::showCD);
     notify_.addObserver(messages.levy, this, &TaxView::tax_impose_resq);
     notify_.addObserver(messages.forceLevy, this, &TaxView::tax_forceImpose_resq);
