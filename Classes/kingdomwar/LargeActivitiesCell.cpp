@@ -4,6 +4,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -77,7 +78,9 @@ void LargeActivitiesCell::showTime() {
     constexpr float kWidth = 480; // as wide as the words below
     time_->setString(wordsOf(event, "time") + " " + dayOf(event));
     fitWidth(time_.get(), kWidth);
-    setNews(conditionOf(event));
+    const std::string condition = conditionOf(event);
+    setNews(condition);
+    news_->setColor(SFFontManager::shared()->getFontColor(condition.empty() ? "green" : "red_1"));
 }
 
 void LargeActivitiesCell::setTarget(const Callback& clicked, WarEvent::Offer offer, bool isClosed) {
