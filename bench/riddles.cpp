@@ -1,6 +1,6 @@
 // Looks for companies that ask something of a lord: as he stands he is beaten by them, and with the right
 // answer he wins. Tries many for each army that is named, with lords whom usual_road has written down, and
-// prints the best ones as rows of RIDDLES in tools/tables/make_campaign.py: riddles 4003 formation 4008
+// prints the best ones as rows of RIDDLES in tools/tables/campaign_armies.py: riddles 4003 formation 4008
 // heroes 4013 FILE...
 //
 // A word says what the answer to the armies behind it shall be: "places", as in the beginning, for the same

@@ -1,7 +1,7 @@
 // What helps against an army on the campaign's road? Here the heroes of usual lords, and of two beginners on
 // their first evening, fight it in every order, as many men behind them as make that an even battle. The
 // place that brings most to one kind of hero is what the scout will tell, in the words of
-// tools/tables/make_campaign.py.
+// tools/tables/campaign_armies.py.
 //
 //     scout             all armies from the second map on
 //     scout anew 2005 2010

@@ -7,7 +7,8 @@ import { text, textWidth } from '../lib/text.mjs';
 import { gradeStar } from './controls.mjs';
 import { shock, sparks } from './effects-battle.mjs';
 import { chance, clouds, field, finished, halo, mist, step } from './effects-pixels.mjs';
-import { cord, groundShadow, moved, person, polearm, seen, solid } from './figures.mjs';
+import { cord, groundShadow, moved, polearm, seen, solid } from './figures.mjs';
+import { person } from './figures-people.mjs';
 
 const TURN = 2 * Math.PI;
 const range = (count, make) => Array.from({ length: count }, (_, i) => make(i));

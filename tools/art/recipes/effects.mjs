@@ -10,7 +10,8 @@ import { text } from '../lib/text.mjs';
 import { burst, crescent, shock, sparks } from './effects-battle.mjs';
 import { chance, clouds, field, finished, flame, halo, mist, ramps, step } from './effects-pixels.mjs';
 import { tally } from './equipment-wares.mjs';
-import { add, cord, disc, groundShadow, person, seen, solid } from './figures.mjs';
+import { add, cord, disc, groundShadow, seen, solid } from './figures.mjs';
+import { person } from './figures-people.mjs';
 import { bag, chest, coin, heap } from './treasure.mjs';
 
 /** Rows of an animation: file names by `name(number)`, with `t` running from 0 to just below 1. */

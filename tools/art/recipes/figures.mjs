@@ -1,7 +1,8 @@
 // Jointed figures: people and beasts made of round solids in space, so that one pose can be seen from every side.
 //
 // A figure's own axes: x forwards, y up, z to its right; it stands on y = 0. A person is about 95 units high.
-// Builders return parts; `seen` draws them from a direction. Poses are plain numbers, so `tween` can go between them.
+// Builders return parts; `seen` draws them from a direction. Poses are plain numbers, so `tween` can go between them. People are
+// in figures-people.mjs.
 
 import { darker, lighter, mix } from '../lib/palette.mjs';
 import { ellipse, group, linear, path, radial, tile } from '../lib/svg.mjs';
@@ -9,14 +10,14 @@ import { round } from './heroes-brush.mjs';
 
 // ---- numbers ------------------------------------------------------------------------------------------------------
 
-const radians = (degrees) => (degrees * Math.PI) / 180;
+export const radians = (degrees) => (degrees * Math.PI) / 180;
 export const add = (a, b) => a.map((value, i) => value + b[i]);
 export const times = (a, factor) => a.map((value) => value * factor);
 const minus = (a, b) => a.map((value, i) => value - b[i]);
 const length = (a) => Math.hypot(...a);
 export const towards = (a) => times(a, 1 / (length(a) || 1));
 const dot = (a, b) => a.reduce((sum, value, i) => sum + value * b[i], 0);
-const cross = ([a, b, c], [x, y, z]) => [b * z - c * y, c * x - a * z, a * y - b * x];
+export const cross = ([a, b, c], [x, y, z]) => [b * z - c * y, c * x - a * z, a * y - b * x];
 
 export function between(a, b, share) {
     if (typeof a === 'number') return a + (b - a) * share;
@@ -36,7 +37,7 @@ export function tween(keys, t) {
 }
 
 /** Where the middle joint of a limb lies: from `root` to `end`, bending towards `pole`. Gives [joint, reachable end]. */
-function bend(root, end, upper, lower, pole) {
+export function bend(root, end, upper, lower, pole) {
     const reach = (upper + lower) * 0.995;
     const line = minus(end, root);
     const far = Math.min(length(line), reach);
@@ -244,339 +245,7 @@ export function seen(
 
 /** The shadow that a figure throws on the ground. */
 export const groundShadow = (x, y, wide, { opacity = 0.42, flat = 0.3 } = {}) =>
-    ellipse(x, y, wide, wide * flat, {
-        fill: radial([
-            [0, '#000', opacity],
-            [0.6, '#000', opacity * 0.75],
-            [1, '#000', 0],
-        ]),
-    });
-
-// ---- people -------------------------------------------------------------------------------------------------------
-
-export const standing = {
-    hip: [0, 40, 0],
-    lean: 2,
-    sway: 0,
-    turn: 0,
-    nod: 0,
-    face: 0,
-    footR: [-3, 2, 6],
-    footL: [4, 2, -6],
-    handR: [5, -19, 15],
-    handL: [6, -19, -15],
-    weapon: [0.2, 1, 0],
-};
-
-/**
- * A person in a pose: hip, feet in the figure's axes; hands from the chest; `lean` forwards, `sway` to the right, `turn` of the
- * shoulders, `nod` and `face` of the head, in degrees. Gives the parts and where hands, chest and head are.
- */
-export function person(look, pose) {
-    const {
-        skin = '#e0a878',
-        hair = '#241a17',
-        tunic = '#6d5a44',
-        trousers = '#4b3d31',
-        boots = '#2b211b',
-        sleeves = look.tunic ?? tunic,
-        armour,
-        weave = 'plates',
-        sash = '#3a2a1c',
-        robe = 0,
-        hat = 'bun',
-        hatColour = '#8d949a',
-        plume,
-        beard,
-        cloak,
-        bulk = 1,
-        shoulders,
-        woman,
-    } = look;
-    const p = { ...standing, ...pose };
-    const up = towards([
-        Math.sin(radians(p.lean)),
-        Math.cos(radians(p.lean)) * Math.cos(radians(p.sway)),
-        Math.sin(radians(p.sway)),
-    ]);
-    const side = [Math.sin(radians(p.turn)), 0, Math.cos(radians(p.turn))];
-    const at = (height, out = 0, forward = 0) =>
-        add(add(add(p.hip, times(up, height)), times(side, out)), [forward * side[2], 0, -forward * side[0]]);
-    const chest = at(24);
-    const width = (woman ? 8.5 : 10.5) * bulk;
-    const parts = [];
-    const limb = (a, ra, b, rb, colour, more) =>
-        parts.push(
-            solid(
-                [
-                    [...a, ra],
-                    [...b, rb],
-                ],
-                colour,
-                more,
-            ),
-        );
-
-    const knees = [1, -1].map((s) => {
-        const joint = add(p.hip, [0, -1, 5 * s]);
-        const goal = s > 0 ? p.footR : p.footL;
-        const [knee, ankle] = bend(joint, goal, 20, 20, [1, 0.1, 0.12 * s]);
-        limb(joint, 6 * bulk, knee, 4.8, trousers);
-        limb(knee, 4.7, ankle, 3.5, boots);
-        const toe = towards([1, 0, 0.18 * s]);
-        limb(ankle, 3.3, add(ankle, [toe[0] * 5.5, -0.4, toe[2] * 5.5]), 2.6, boots, { lift: 0.5 });
-        if (look.greaves) {
-            limb(between(knee, ankle, 0.12), 5, between(knee, ankle, 0.7), 4, look.greaves, { lift: 1 });
-            parts.push(solid([[...knee, 4.6]], look.greaves, { lift: 2 }));
-        }
-        return [joint, knee, ankle];
-    });
-
-    // Skirt or robe: from the belt down over the legs.
-    const hem = robe || 0.62;
-    const low = knees.flatMap(([joint, knee, ankle]) =>
-        hem <= 1
-            ? [[...between(joint, knee, hem), 6.2 * bulk]]
-            : [
-                  [...between(knee, ankle, hem - 1), 6.5],
-                  [...between(knee, ankle, hem - 1).map((v, i) => v + [-3, 0, 0][i]), 6],
-              ],
-    );
-    parts.push(solid([[...add(p.hip, [0, 3, 0]), 8.2 * bulk], ...low], tunic, { lift: 7, pattern: look.skirt }));
-
-    // A robe falls open a little and shows what is worn under it; a band runs along its hem.
-    if (robe && look.panel) {
-        const foot = times(add(low[0].slice(0, 3), low[2].slice(0, 3)), 0.5);
-        const reach = 6.5 * bulk;
-        limb(add(p.hip, [reach, 1, 3]), 1.6, add(foot, [reach + 0.5, -2, 3]), 3.4, look.panel, { lift: 12 });
-        parts.push(
-            cord(
-                [-1, -0.5, 0, 0.5, 1].map((k) => add(foot, [k * reach, -5.5 - 1.5 * (1 - k * k), 8 * (1 - k * k)])),
-                2.2,
-                look.hemColour ?? sash,
-                { lift: 13, bare: true },
-            ),
-            cord([add(p.hip, [reach + 1, 4, 5]), add(p.hip, [reach + 3, -12 + (p.flutter ?? 0) * 0.3, 6])], 2, sash, {
-                lift: 14,
-            }),
-        );
-    }
-
-    // Plates over the thighs, with a bright rim.
-    if (look.tassets)
-        knees.forEach(([joint, knee], i) => {
-            const s = i ? -1 : 1;
-            const [top, end] = [add(joint, [1, 3, 3 * s]), add(between(joint, knee, 0.52), [1, 0, 3 * s])];
-            limb(top, 5.4 * bulk, end, 5.8 * bulk, look.tassets, { lift: i ? 15 : 9, pattern: weave });
-            parts.push(
-                cord(
-                    [-1, 0, 1].map((k) => add(end, [k * 4.6 * bulk, -4.6 * bulk + Math.abs(k) * 1.6, 2 * s])),
-                    1.6,
-                    '#c99a4a',
-                    { lift: i ? 16 : 10 },
-                ),
-            );
-        });
-
-    // Trunk, belt, armour.
-    const trunk = [
-        [...at(23, width * 0.78), 5.8 * bulk],
-        [...at(23, -width * 0.78), 5.8 * bulk],
-        [...at(4), 8 * bulk],
-    ];
-    parts.push(solid(trunk, armour ?? tunic, { lift: 8, pattern: armour && weave }));
-    parts.push(
-        solid(
-            [
-                [...at(5, 5.6 * bulk), 2.6],
-                [...at(5, -5.6 * bulk), 2.6],
-                [...at(5, 0, 6 * bulk), 2.4],
-                [...at(5, 0, -6 * bulk), 2.4],
-            ],
-            sash,
-            { lift: 9 },
-        ),
-    );
-    if (look.buckle) parts.push(solid([[...at(5, 0, 7.5 * bulk), 2.6]], '#d9b15a', { lift: 11, facing: [1, 0, 0], edge: 0.1 }));
-    if (look.trim) limb(at(25, 3, 6), 1, at(8, -1, 8.5), 1, look.trim, { lift: 10, facing: [1, 0, 0], edge: 0.1 });
-    if (cloak) {
-        const blow = p.cloak ?? 4;
-        parts.push(
-            solid(
-                [
-                    [...at(25, 7, -4), 3],
-                    [...at(25, -7, -4), 3],
-                    [...at(-8 + blow * 0.5, 8, -9 - blow), 2.5],
-                    [...at(-8 + blow * 0.5, -8, -9 - blow), 2.5],
-                ],
-                cloak,
-                { lift: -2 },
-            ),
-        );
-    }
-
-    const hands = [1, -1].map((s) => {
-        const shoulder = at(23.5, width * s);
-        const goal = add(chest, s > 0 ? p.handR : p.handL);
-        const [elbow, hand] = bend(shoulder, goal, 14, 14, [-0.5, -0.8, 0.45 * s]);
-        const wide = look.wideSleeves ? 1.7 : 1;
-        const lift = (s > 0 ? p.liftR : p.liftL) ?? (s > 0 ? 7 : 2);
-        limb(shoulder, 5 * bulk, elbow, 4, sleeves, { lift });
-        limb(elbow, 3.8, between(elbow, hand, look.wideSleeves ? 0.8 : 0.55), 3.3 * wide, look.bracers ?? sleeves, {
-            lift: lift + 0.4,
-        });
-        limb(between(elbow, hand, 0.6), 2.8, hand, 3, skin, { lift: lift + 0.2 });
-        if (shoulders)
-            limb(
-                add(shoulder, times(side, s * 1.5)),
-                6 * bulk,
-                add(between(shoulder, elbow, 0.45), times(side, s * 1.5)),
-                5.4,
-                shoulders,
-                { lift: lift + 1, pattern: weave },
-            );
-        return hand;
-    });
-
-    // Head: everything hangs on its own axes, so that it can nod and turn.
-    const tip = p.lean * 0.5 + p.nod;
-    const headUp = towards([Math.sin(radians(tip)), Math.cos(radians(tip)), up[2]]);
-    const turned = radians(p.turn * 0.3 + p.face);
-    const headSide = [Math.sin(turned), 0, Math.cos(turned)];
-    const ahead = towards(cross(headUp, headSide));
-    const head = add(at(31), times(headUp, 10.5));
-    const on = (forward, high, out = 0) => add(add(add(head, times(ahead, forward)), times(headUp, high)), times(headSide, out));
-    limb(at(26), 4, head, 4, skin, { lift: 7 });
-    if (look.collar) parts.push(disc(at(27.5), up, 5.5 * bulk, look.collar, { thick: 3, lift: 10 }));
-    if (look.headless) return { parts, handR: hands[0], handL: hands[1], chest, head, headUp, at, on };
-    const L = 10;
-    parts.push(
-        solid(
-            [
-                [...head, 10],
-                [...on(2.5, -3), 7.4],
-            ],
-            skin,
-            { lift: L },
-        ),
-    );
-    for (const s of [1, -1]) {
-        const spot = on(9, -1.4, 3.8 * s);
-        parts.push(
-            solid(
-                [
-                    [...add(spot, times(headUp, 0.9)), 1.15],
-                    [...add(spot, times(headUp, -0.9)), 1.15],
-                ],
-                '#1d1311',
-                { lift: L + 9, flat: true, bare: true, facing: add(times(ahead, 0.9), times(headSide, 0.35 * s)), edge: 0.15 },
-            ),
-        );
-    }
-    if (beard)
-        parts.push(
-            solid(
-                [
-                    [...on(6, -6.5, 3), 2.6],
-                    [...on(6, -6.5, -3), 2.6],
-                    [...on(7.5, -8 - beard), 1.3],
-                ],
-                look.beardColour ?? hair,
-                { lift: L + 1.5, facing: ahead, edge: -0.3 },
-            ),
-        );
-
-    const cap = (colour, radius, from, more = {}) =>
-        parts.push(
-            solid(
-                [
-                    ...disc(on(-0.6, from), headUp, radius - 1.5, colour).balls.map((b) => [b[0], b[1], b[2], 1.6]),
-                    [...on(-0.8, from + 4.5), radius - 3.2],
-                ],
-                colour,
-                { lift: L + 3, ...more },
-            ),
-        );
-    const nape = (colour, lowest) =>
-        parts.push(
-            solid(
-                [
-                    [...on(-4, 2, 6), 3.5],
-                    [...on(-4, 2, -6), 3.5],
-                    [...on(-6, lowest, 5.5), 2.4],
-                    [...on(-6, lowest, -5.5), 2.4],
-                ],
-                colour,
-                { lift: L - 1, pattern: hat === 'helmet' ? 'plates' : undefined },
-            ),
-        );
-    if (hat === 'helmet') {
-        nape(hatColour, -9);
-        cap(hatColour, 11.4, 3.6);
-        parts.push(disc(on(-0.4, 3.2), headUp, 10.3, look.rim ?? '#c99a4a', { thick: 1.3, lift: L + 2.6 }));
-        limb(on(-0.8, 10), 2, on(-0.8, 14), 0.9, look.rim ?? '#c99a4a', { lift: L + 3.5 });
-        if (plume)
-            parts.push(
-                solid(
-                    [
-                        [...on(-1, 14), 1.5],
-                        [...on(-5, 17), 3],
-                        [...on(-11, 12 + (p.flutter ?? 0)), 1.6],
-                    ],
-                    plume,
-                    { lift: L + 3 },
-                ),
-            );
-    } else if (hat === 'straw') {
-        cap(hair, 10.4, 1);
-        parts.push(
-            solid(
-                [...disc(on(0, 3.5), headUp, 16, hatColour).balls.map((b) => [b[0], b[1], b[2], 0.8]), [...on(0, 12), 1.5]],
-                hatColour,
-                { lift: L + 5, pattern: 'stripes' },
-            ),
-        );
-    } else {
-        nape(hair, woman ? -10 : -5);
-        cap(hair, 11, 3);
-        if (hat === 'bun') {
-            parts.push(solid([[...on(-2, 11.5), 3.8]], hair, { lift: L + 4 }));
-            parts.push(cord([on(-2, 11, 6), on(-2, 11, -6)], 1, '#d9b15a', { lift: L + 5 }));
-        }
-        if (hat === 'scarf') {
-            // a band round the brow, knotted behind
-            parts.push(solid([[...on(-3, 11.5), 3.4]], hair, { lift: L + 4 }));
-            parts.push(disc(on(-0.4, 3.6), headUp, 9.6, hatColour, { thick: 2.2, lift: L + 4 }));
-            parts.push(
-                solid(
-                    [...disc(on(-0.6, 5.4), headUp, 9, hair).balls.map((b) => [b[0], b[1], b[2], 1.2]), [...on(-0.8, 8.6), 6.5]],
-                    hair,
-                    { lift: L + 4.5, bare: true },
-                ),
-            );
-            parts.push(cord([on(-10, 4), on(-14, 1 + (p.flutter ?? 0)), on(-18, -4)], 2.2, hatColour, { lift: L + 1 }));
-        }
-        if (hat === 'cap')
-            parts.push(
-                solid(
-                    [
-                        [...on(-1, 7, 4.5), 4.5],
-                        [...on(-1, 7, -4.5), 4.5],
-                        [...on(-2.5, 15, 3), 2.6],
-                        [...on(-2.5, 15, -3), 2.6],
-                    ],
-                    hatColour,
-                    { lift: L + 5 },
-                ),
-            );
-        if (hat === 'flowers')
-            for (const s of [1, -1]) {
-                parts.push(solid([[...on(-2, 9, 7 * s), 4.2]], hair, { lift: L + 4 }));
-                parts.push(solid([[...on(2, 8, 7 * s), 1.9]], hatColour, { lift: L + 7 }));
-            }
-    }
-    return { parts, handR: hands[0], handL: hands[1], chest, head, headUp, at, on };
-}
+    ellipse(x, y, wide, wide * flat, { fill: radial([[0, '#000', opacity], [0.6, '#000', opacity * 0.75], [1, '#000', 0]]) });
 
 // ---- what they hold -----------------------------------------------------------------------------------------------
 
@@ -597,74 +266,28 @@ export function polearm(
     const heads = {
         glaive: [
             solid(
-                [
-                    [...at(ahead), 1.6],
-                    [...at(ahead + 7, 3), 4.4],
-                    [...at(ahead + 17, 3), 3.4],
-                    [...at(ahead + 25, -3), 0.4],
-                ],
+                [[...at(ahead), 1.6], [...at(ahead + 7, 3), 4.4], [...at(ahead + 17, 3), 3.4], [...at(ahead + 25, -3), 0.4]],
                 steel,
                 { lift: lift + 1 },
             ),
         ],
-        spear: [
-            solid(
-                [
-                    [...at(ahead - 1), 1.4],
-                    [...at(ahead + 5), 2.8],
-                    [...at(ahead + 15), 0.3],
-                ],
-                steel,
-                { lift: lift + 1 },
-            ),
-        ],
-        hoe: [
-            solid(
-                [
-                    [...at(ahead, 0), 1.4],
-                    [...at(ahead - 4, 12), 2.2],
-                ],
-                '#7e868b',
-                { lift: lift + 1 },
-            ),
-        ],
+        spear: [solid([[...at(ahead - 1), 1.4], [...at(ahead + 5), 2.8], [...at(ahead + 15), 0.3]], steel, { lift: lift + 1 })],
+        hoe: [solid([[...at(ahead, 0), 1.4], [...at(ahead - 4, 12), 2.2]], '#7e868b', { lift: lift + 1 })],
         halberd: [
+            solid([[...at(ahead - 1), 1.4], [...at(ahead + 5), 2.4], [...at(ahead + 17), 0.3]], steel, { lift: lift + 1 }),
             solid(
-                [
-                    [...at(ahead - 1), 1.4],
-                    [...at(ahead + 5), 2.4],
-                    [...at(ahead + 17), 0.3],
-                ],
-                steel,
-                { lift: lift + 1 },
-            ),
-            solid(
-                [
-                    [...at(ahead + 5, -2), 1.2],
-                    [...at(ahead + 9, -8), 0.5],
-                    [...at(ahead - 3, -8), 0.5],
-                ],
+                [[...at(ahead + 5, -2), 1.2], [...at(ahead + 9, -8), 0.5], [...at(ahead - 3, -8), 0.5]],
                 steel,
                 { lift: lift + 1 },
             ),
         ],
         axe: [
-            solid(
-                [
-                    [...at(ahead - 3, 0), 1.6],
-                    [...at(ahead + 4, 11), 1],
-                    [...at(ahead - 10, 11), 1],
-                ],
-                steel,
-                { lift: lift + 1 },
-            ),
+            solid([[...at(ahead - 3, 0), 1.6], [...at(ahead + 4, 11), 1], [...at(ahead - 10, 11), 1]], steel, { lift: lift + 1 }),
         ],
         greatAxe: [1, -1].map((side) =>
             solid(
                 [
-                    [...at(ahead - 4, 0), 2],
-                    [...at(ahead + 7, 13 * side), 1],
-                    [...at(ahead - 4, 16 * side), 1.4],
+                    [...at(ahead - 4, 0), 2], [...at(ahead + 7, 13 * side), 1], [...at(ahead - 4, 16 * side), 1.4],
                     [...at(ahead - 15, 13 * side), 1],
                 ],
                 steel,
@@ -676,14 +299,7 @@ export function polearm(
     return [
         cord([at(-back), at(ahead)], thick, wood, { lift }),
         tassel &&
-            solid(
-                [
-                    [...at(ahead - 1), 2.6],
-                    [...add(at(ahead - 4), [-1, -5, 0]), 1.4],
-                ],
-                tassel,
-                { lift: lift + 1.5 },
-            ),
+            solid([[...at(ahead - 1), 2.6], [...add(at(ahead - 4), [-1, -5, 0]), 1.4]], tassel, { lift: lift + 1.5 }),
         ...heads[tip],
     ];
 }
@@ -696,11 +312,7 @@ export function sword(hand, way, { long = 34, broad = 2.3, lift = 7, hilt = '#c9
     return [
         cord([at(-6), at(3)], 2.6, '#5b2a1c', { lift }),
         solid(
-            [
-                [...at(5), broad * 0.85],
-                [...at(long * 0.65, curved * 0.4), broad],
-                [...at(long, curved), 0.3],
-            ],
+            [[...at(5), broad * 0.85], [...at(long * 0.65, curved * 0.4), broad], [...at(long, curved), 0.3]],
             steel,
             { lift: lift + 1 },
         ),
@@ -723,14 +335,7 @@ export function bow(hand, string, { aim = [1, 0, 0], size = 27, pull = 0, arrow 
         cord([limbs[1], nock, limbs[11]], 0.7, '#efe6d0', { lift: lift + 0.5, bare: true }),
         arrow && [
             cord([nock, add(nock, times(a, 36))], 1.2, '#d8c08a', { lift: lift + 1 }),
-            solid(
-                [
-                    [...add(nock, times(a, 36)), 1.7],
-                    [...add(nock, times(a, 41)), 0.3],
-                ],
-                steel,
-                { lift: lift + 1 },
-            ),
+            solid([[...add(nock, times(a, 36)), 1.7], [...add(nock, times(a, 41)), 0.3]], steel, { lift: lift + 1 }),
             cord([nock, add(nock, times(a, 6))], 3, '#d24a35', { lift: lift + 1 }),
         ],
     ];
@@ -750,13 +355,7 @@ export function shield(centre, axis, { kind = 'round', size = 14, colour = '#a83
     const side = towards(cross(a, [0, 1, 0]));
     const corner = (out, high, far = 0) => add(add(add(centre, times(side, out)), [0, high, 0]), times(a, far));
     const plate = (w, h, far, r) =>
-        [
-            [-w, -h],
-            [w, -h],
-            [w, h],
-            [-w, h],
-            [0, h + 4],
-        ].map(([o, k]) => [...corner(o, k, far), r]);
+        [[-w, -h], [w, -h], [w, h], [-w, h], [0, h + 4]].map(([o, k]) => [...corner(o, k, far), r]);
     return [
         solid(plate(size * 0.62, size * 1.25, 0, 2), rim, { lift }),
         solid(plate(size * 0.62 - 2, size * 1.25 - 2, 1, 1.6), colour, { lift: lift + 0.5, bare: true }),
@@ -773,64 +372,21 @@ export function shield(centre, axis, { kind = 'round', size = 14, colour = '#a83
  */
 export function horse(
     { coat = '#7a4a2b', mane = '#2a1a12', cloth = '#a3322a', trim = '#d9b15a', armour },
-    {
-        feet = [
-            [0, 0],
-            [0, 0],
-            [0, 0],
-            [0, 0],
-        ],
-        rise = 0,
-        neck = 0,
-        drop = 0,
-        tail = 0,
-    },
+    { feet = [[0, 0], [0, 0], [0, 0], [0, 0]], rise = 0, neck = 0, drop = 0, tail = 0 },
 ) {
     const [s, c] = [Math.sin(radians(rise)), Math.cos(radians(rise))];
     const spot = (x, y, z = 0) => [-20 + (x + 20) * c - (y - 48) * s, 48 + (x + 20) * s + (y - 48) * c - drop, z];
     const parts = [];
-    const roots = [
-        [18, 46, 6],
-        [18, 46, -6],
-        [-20, 47, 6.5],
-        [-20, 47, -6.5],
-    ];
+    const roots = [[18, 46, 6], [18, 46, -6], [-20, 47, 6.5], [-20, 47, -6.5]];
     roots.forEach(([x, y, z], i) => {
         const [dx, dy] = feet[i];
         const root = spot(x, y, z);
         const ground = [root[0] + dx + (i < 2 ? 1 : -2), 3 + dy, z];
         const [knee, hoof] = bend(root, ground, 22, 24, [i < 2 ? 1 : -1, 0.2, 0]);
         const shadeOf = z < 0 ? darker(coat, 0.25) : coat;
-        parts.push(
-            solid(
-                [
-                    [...root, i < 2 ? 6.5 : 8],
-                    [...knee, 3.6],
-                ],
-                shadeOf,
-                { lift: z < 0 ? -4 : 0 },
-            ),
-        );
-        parts.push(
-            solid(
-                [
-                    [...knee, 3.4],
-                    [...hoof, 2.5],
-                ],
-                shadeOf,
-                { lift: z < 0 ? -4 : 0 },
-            ),
-        );
-        parts.push(
-            solid(
-                [
-                    [...hoof, 3],
-                    [...add(hoof, [1.5, -2, 0]), 3.2],
-                ],
-                '#221a15',
-                { lift: z < 0 ? -3.5 : 0.5 },
-            ),
-        );
+        parts.push(solid([[...root, i < 2 ? 6.5 : 8], [...knee, 3.6]], shadeOf, { lift: z < 0 ? -4 : 0 }));
+        parts.push(solid([[...knee, 3.4], [...hoof, 2.5]], shadeOf, { lift: z < 0 ? -4 : 0 }));
+        parts.push(solid([[...hoof, 3], [...add(hoof, [1.5, -2, 0]), 3.2]], '#221a15', { lift: z < 0 ? -3.5 : 0.5 }));
     });
     const high = radians(neck);
     const n = (far, out) => [
@@ -843,120 +399,36 @@ export function horse(
         return spot(22 + a + far * 0.86 - out * 0.5, 52 + b - far * 0.5 - out * 0.86, z);
     };
     parts.push(
-        solid(
-            [
-                [...spot(-31, 52), 3],
-                [...spot(-40, 46 + tail), 4],
-                [...spot(-44, 26 + tail * 1.6), 2],
-            ],
-            mane,
-            { lift: -1 },
-        ),
+        solid([[...spot(-31, 52), 3], [...spot(-40, 46 + tail), 4], [...spot(-44, 26 + tail * 1.6), 2]], mane, { lift: -1 }),
     );
-    parts.push(
-        solid(
-            [
-                [...spot(17, 48), 12.5],
-                [...spot(-2, 46), 12],
-                [...spot(-20, 49), 12.5],
-            ],
-            coat,
-        ),
-    );
-    parts.push(
-        solid(
-            [
-                [...spot(20, 52), 9.5],
-                [...neckAt(24), 5.6],
-            ],
-            coat,
-            { lift: 1 },
-        ),
-    );
-    parts.push(
-        solid(
-            [
-                [...neckAt(4, 8), 3],
-                [...neckAt(27, 5), 2.8],
-            ],
-            mane,
-            { lift: 0.5 },
-        ),
-    );
-    parts.push(
-        solid(
-            [
-                [...headWay(0), 6],
-                [...headWay(14, 0.5), 3.7],
-            ],
-            coat,
-            { lift: 2 },
-        ),
-    );
+    parts.push(solid([[...spot(17, 48), 12.5], [...spot(-2, 46), 12], [...spot(-20, 49), 12.5]], coat));
+    parts.push(solid([[...spot(20, 52), 9.5], [...neckAt(24), 5.6]], coat, { lift: 1 }));
+    parts.push(solid([[...neckAt(4, 8), 3], [...neckAt(27, 5), 2.8]], mane, { lift: 0.5 }));
+    parts.push(solid([[...headWay(0), 6], [...headWay(14, 0.5), 3.7]], coat, { lift: 2 }));
     if (armour)
-        parts.push(
-            solid(
-                [
-                    [...headWay(1, -3), 3.6],
-                    [...headWay(11, -2.5), 2],
-                ],
-                armour,
-                { lift: 3 },
-            ),
-        );
+        parts.push(solid([[...headWay(1, -3), 3.6], [...headWay(11, -2.5), 2]], armour, { lift: 3 }));
     for (const z of [3, -3])
-        parts.push(
-            solid(
-                [
-                    [...headWay(-2, -5, z), 1.8],
-                    [...headWay(-3, -10, z), 0.6],
-                ],
-                coat,
-                { lift: z > 0 ? 3 : 0 },
-            ),
-        );
+        parts.push(solid([[...headWay(-2, -5, z), 1.8], [...headWay(-3, -10, z), 0.6]], coat, { lift: z > 0 ? 3 : 0 }));
     parts.push(solid([[...headWay(4, -1, 5), 1.1]], '#120c0a', { lift: 8, flat: true, bare: true, facing: [0.2, 0, 1] }));
-    parts.push(
-        cord([headWay(9, -3, 3.5), headWay(9, 4, 3.5), headWay(-1, 5, 4), neckAt(6, -4, 8), spot(6, 62, 4)], 1, trim, {
-            lift: 6,
-            bare: true,
-        }),
-    );
+    parts.push(cord([headWay(9, -3, 3.5), headWay(9, 4, 3.5), headWay(-1, 5, 4), neckAt(6, -4, 8), spot(6, 62, 4)], 1, trim, {
+        lift: 6,
+        bare: true,
+    }));
     // Saddle cloth over both sides, with a saddle on top.
     const clothOf = (z) =>
         solid(
-            [
-                [...spot(-11, 58, z * 0.5), 3],
-                [...spot(8, 58, z * 0.5), 3],
-                [...spot(-12, 40, z), 2.4],
-                [...spot(9, 40, z), 2.4],
-            ],
+            [[...spot(-11, 58, z * 0.5), 3], [...spot(8, 58, z * 0.5), 3], [...spot(-12, 40, z), 2.4], [...spot(9, 40, z), 2.4]],
             cloth,
             { lift: z > 0 ? 8 : -6, pattern: armour && 'plates' },
         );
     parts.push(clothOf(11.5), clothOf(-11.5));
     parts.push(cord([spot(-13, 38.5, 12), spot(10, 38.5, 12)], 2, trim, { lift: 10 }));
     if (armour)
-        parts.push(
-            solid(
-                [
-                    [...spot(20, 54, 8), 3],
-                    [...spot(28, 44, 4), 3],
-                    [...spot(17, 40, 10), 3],
-                ],
-                armour,
-                { lift: 6, pattern: 'plates' },
-            ),
-        );
-    parts.push(
-        solid(
-            [
-                [...spot(-9, 60), 3],
-                [...spot(6, 60), 3],
-            ],
-            '#4a2c18',
-            { lift: 3 },
-        ),
-    );
+        parts.push(solid(
+            [[...spot(20, 54, 8), 3], [...spot(28, 44, 4), 3], [...spot(17, 40, 10), 3]],
+            armour,
+            { lift: 6, pattern: 'plates' },
+        ));
+    parts.push(solid([[...spot(-9, 60), 3], [...spot(6, 60), 3]], '#4a2c18', { lift: 3 }));
     return { parts, saddle: spot(-2, 63), spot };
 }

@@ -3,7 +3,7 @@
 import { icon } from '../lib/icons.mjs';
 import { darker, gold, jade, kingdoms, lighter, mix } from '../lib/palette.mjs';
 import { on } from './heroes-body.mjs';
-import { skinOf } from './heroes-heads.mjs';
+import { skinOf } from './heads/sitter.mjs';
 import { ahead, arm, bell, between, bracer, front, handOf, leg, muscles, scarred, torso, wideSleeve } from './heroes-limbs.mjs';
 import { bareSkin, bordered, fabric, golden, leather, metallic, pelt, plated, printed } from './heroes-stuff.mjs';
 import { add, ball, limb, over, skin, times, tube, unit } from './solid.mjs';

@@ -1,7 +1,7 @@
 // The maps: the world, the towns' grounds, farm land, mines and the silver-mine war.
 
 import { icon } from '../lib/icons.mjs';
-import { darker, gold, lighter, mix } from '../lib/palette.mjs';
+import { darker, lighter, mix } from '../lib/palette.mjs';
 import { circle, ellipse, group, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
 import {
     at,

@@ -2,7 +2,6 @@
 
 import { icon } from '../lib/icons.mjs';
 import { darker, gold, iron, kingdoms, lighter, mix, silver } from '../lib/palette.mjs';
-import { rays } from '../lib/ornament.mjs';
 import { gilded, paper, wood } from '../lib/surface.mjs';
 import { circle, clip, ellipse, group, line, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
 import { text } from '../lib/text.mjs';

@@ -4,7 +4,8 @@
 import { kingdoms } from '../lib/palette.mjs';
 import { ellipse, path, picture, placed, radial } from '../lib/svg.mjs';
 import { flame, halo, ramps } from './effects-pixels.mjs';
-import { add, cord, disc, groundShadow, moved, person, polearm, seen, solid, sword, tween } from './figures.mjs';
+import { add, cord, disc, groundShadow, moved, polearm, seen, solid, sword, tween } from './figures.mjs';
+import { person } from './figures-people.mjs';
 import { ink } from './heroes-brush.mjs';
 
 const size = 0.5,

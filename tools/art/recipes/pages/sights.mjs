@@ -3,7 +3,8 @@
 import { darker, gold, lighter } from '../../lib/palette.mjs';
 import { circle, ellipse, linear, path, placed, radial, rect } from '../../lib/svg.mjs';
 import { drum, edge, fire, plain, tent } from '../buildings-parts.mjs';
-import { groundShadow, person, polearm, seen } from '../figures.mjs';
+import { groundShadow, polearm, seen } from '../figures.mjs';
+import { person } from '../figures-people.mjs';
 import { between, chance, ink, strands } from '../heroes-brush.mjs';
 
 /**

@@ -3,10 +3,11 @@
 import { darker, gold, lighter } from '../../lib/palette.mjs';
 import { circle, ellipse, linear, path, placed, radial, rect } from '../../lib/svg.mjs';
 import { edge, fire } from '../buildings-parts.mjs';
-import { add, groundShadow, horse, person, polearm, seen, solid } from '../figures.mjs';
+import { add, groundShadow, horse, polearm, seen, solid } from '../figures.mjs';
+import { person } from '../figures-people.mjs';
 import { between, chance, ink, ribbon, smooth, strands } from '../heroes-brush.mjs';
 import { scatter } from '../land.mjs';
-import { elephant } from '../soldiers.mjs';
+import { elephant } from '../soldiers-engines.mjs';
 import { smoke, war, warship } from './sights.mjs';
 
 const n = (value) => value.toFixed(1);
