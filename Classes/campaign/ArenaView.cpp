@@ -81,6 +81,8 @@ bool ArenaView::init() {
                         messages.fightInArena, this, &ArenaView::receiveArenaAttackEnemyResponse,      //
                         messages.formationChanged, this, &ArenaView::askForChances,                    //
                         messages.formations, this, &ArenaView::askForChances); // another one is in use
+    notify_.addObserver({messages.raiseScience, messages.strengthen, messages.drill}, this,
+                        &ArenaView::askSoon);
     hooks::ModelFormation::attackAgain.observe({this, &ArenaView::challengeAgain});
     hooks::FightView::ended.observe({this, &ArenaView::receiveBattlePlayEndResponse});
     alarms_.addAlarm(0, this, &ArenaView::updateSettlement); // a day less until then
@@ -228,6 +230,12 @@ void ArenaView::updateEnemyListInfo() {
     for (size_t i = std::max<size_t>(1, enemies_.size()); i <= enemyCells_.size(); ++i)
         enemyCells_[i - 1]->removeFromParent(false);
     if (areChancesTold_ && hasNewcomer) askForChances();
+}
+
+void ArenaView::askSoon() { // once for a series
+    constexpr float kSeries = 0.6f;
+    unschedule({this, &ArenaView::askForChances});
+    scheduleOnce({this, &ArenaView::askForChances}, kSeries);
 }
 
 void ArenaView::askForChances() {

@@ -37,6 +37,7 @@ private:
     void showBetterPlace(int rank);
     void updateSettlement();
 
+    void askSoon();       // his army has grown
     void askForChances(); // anew, with other places in his formation
     void showFormation(); // in which he fights here
     void clickEnemyHeadButton(size_t enemy);
