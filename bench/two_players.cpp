@@ -100,8 +100,11 @@ protected:
         who.tapAt(kLetters);
         const Json::Value mails = who.knows()["mails"];
         who.back();
-        return int(
-            std::ranges::count_if(mails, [&](const Json::Value& mail) { return mail["pn"] == other; }));
+        return int(std::ranges::count_if(mails, [&](const Json::Value& mail) {
+            const std::string words = mail["ct"].asString();
+            const auto says = [&](const std::string& part) { return words.find(part) != words.npos; };
+            return says(other) && (says("attacked") || says("defeated"));
+        }));
     }
     void writeLetter(Neighbour& who, const std::string& to, const std::string& words) {
         who.tapAt(kLetters);
@@ -112,11 +115,12 @@ protected:
         EXPECT_TRUE(who.sees("MailView_SendSuccess"));
         who.back();
     }
+    static Point placeOf(int tab) { return {80 + 142 * float(tab), 600}; } // in the chat
     void say(Neighbour& who, int tab, const std::string& words) {
-        who.tapAt({80 + 142 * float(tab), 600});
+        who.tapAt(placeOf(tab));
         who.write(kWords, words);
         who.press("ChatRoomView_Btn_Send");
-        who.tapAt({80, 600});
+        who.tapAt(placeOf(0));
     }
 
     void compareBooks(const char* evening) {
@@ -384,6 +388,7 @@ protected:
         for (const char* const name : {"Zhao", "Liuyan"})
             EXPECT_EQ(stateOf(name)["arena"]["rs"].size(), 2u) << name << " has fought both duels";
         zhao.back();
+        if (zhao.sees("ArenaView_MyWarReport")) zhao.back(); // whoever has lost leaves the advice first
     }
 
     void killTheirGames() {
@@ -430,6 +435,7 @@ protected:
         }
         for (const auto& [one, other] : kVisits) {
             one->tapAt(kChat);
+            one->tapAt(placeOf(1)); // where no line is half hidden
             one->tap(std::string(other) + ":");
             one->tap("district");
             one->tapBeside(other, {0, 45});
@@ -469,6 +475,7 @@ protected:
         const int64_t merit = has("Liuyan", "jg");
         wait(NextSummer, 21, 14, 50); // whoever is there when it ends sees it, and has no letter
         liu.hangUp();
+        zhao.pass(1); // the server notices
         wait(NextSummer, 21, 15, 1);
         liu.comeBack();
         EXPECT_TRUE(keeps(liu, std::to_string(has("Liuyan", "jg") - merit) + " merit"));

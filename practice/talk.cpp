@@ -335,8 +335,7 @@ void Talk::tellNow(const Event& event) {
 
 // Tells which lord or player was the first to finish a map.
 void Talk::reportFirsts(int64_t after, int64_t until) {
-    constexpr int kTold = 15; // maps that clients tell of
-    for (int map = 0; map < kTold; ++map) {
+    for (int map = 0; map < chat::kMapsInNews; ++map) {
         const Json::Value& row = world_.table("wm_" + std::to_string(map));
         const Json::Value& armies = row["armyDatas"];
         const auto last = std::find_if(armies.begin(), armies.end(), [&](const Json::Value& army) {

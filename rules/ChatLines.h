@@ -16,4 +16,7 @@ inline constexpr int kImpossible = -1, kGagged = -2, kNotThere = -3;
 // The kind of news that tells him that his words have found nobody: no such player, no legion, no kingdom.
 inline constexpr int kUnheard = -1;
 
+// Of so many maps of the campaign everybody hears who was the first to win them.
+inline constexpr int kMapsInNews = 15;
+
 } // namespace chat

@@ -77,6 +77,11 @@ inline constexpr int kOrderTime = 1200, kOrdersByThemselves = 50; // seconds
 // Portraits are those of heroes, by their ids. Until he buys one a lord has the face of his own kingdom.
 inline constexpr int kLordsPortrait = 71;
 
+// --- what comes unasked
+
+inline constexpr int kFoundGold = 10;     // with luck, by a levy
+inline constexpr int kSalariesAtOnce = 3; // for whoever rises to an office
+
 // --- the people's loyalty, from 0 to 100: loyal people pay more
 
 constexpr int kMostLoyalty = 100;

@@ -36,7 +36,7 @@ constexpr int64_t getExperience(int drill, int drillGround, int mode, int64_t se
     return int64_t(drill) * (100 + drillGround) * times * seconds / (100 * 3600);
 }
 
-inline constexpr int kGoldDrillVipLevel = 5; // who may pay for a drill with gold
+inline constexpr int kGoldDrillPrice = 20, kGoldDrillVipLevel = 5; // who may pay for a drill with gold
 
 // --- the places for it
 

@@ -14,6 +14,7 @@
 #include <fstream>
 #include <sys/wait.h>
 #include <thread>
+#include <tuple>
 #include <unistd.h>
 
 using namespace engine;
@@ -231,13 +232,21 @@ TEST_F(SettingsTest, AreWholeWhenTheProcessDiesWhileWriting) {
         settings().setInt("z", i);
         settings().flush();
     };
-    write(0); // a busy machine may not get as far as this before the process dies
     for (int round = 0; round < 10; ++round) {
+        int began[2];
+        ASSERT_EQ(pipe(began), 0);
         const pid_t child = fork();
         if (child == 0) {
-            for (int i = 1;; ++i) write(i);
+            for (int i = 1;; ++i) {
+                write(i);
+                if (i == 1) std::ignore = ::write(began[1], "", 1);
+            }
         }
-        std::this_thread::sleep_for(std::chrono::milliseconds(20 + 3 * round));
+        close(began[1]);
+        char written = 1;
+        EXPECT_EQ(read(began[0], &written, 1), 1) << "it has died before";
+        close(began[0]);
+        std::this_thread::sleep_for(std::chrono::milliseconds(3 * round)); // it goes on writing
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
 

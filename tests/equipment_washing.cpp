@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/SFTableView.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -31,12 +32,7 @@ constexpr char kGear[] = R"([
     {"id": 106, "rid": 1024, "rf": [[4, 250, -1, -1]]}])";
 enum Slot { Weapon, Armour, Horse, Cloak, Book, Tally };
 
-// Places in the dialog; its title and its button have the same text.
-constexpr Point kWash{480, 84}, kKeep{270, 84}, kTake{690, 84};
-constexpr Point kFirstAnswer{380, 220}, kSecondAnswer{580, 220}; // to its questions
-constexpr Point link(int row) {
-    return {790, 374 - 56 * float(row)};
-}
+constexpr char kWash[] = "refine", kSecond[] = "attribute 1", kThird[] = "attribute 2"; // buttons
 
 // A player whose first hero wears all that, and whose second one has nothing.
 class Refiner : public Player {
@@ -78,7 +74,6 @@ public:
         rest();
     }
     bool isOpen() const { return dialog_; }
-    static Point place(Point window) { return window + adapterGetLeftBottomOffset(); }
 
     std::vector<std::vector<int>> refined(Slot slot) const {
         for (const Json::Value& item : has("equip", "el")) {
@@ -107,9 +102,9 @@ TEST(Refining, showsWhatTheHeroWears) {
         // A wash in the dialog shows on the tab as soon as the player is back.
         player.fill("sl", 100000);
         player.tapAt({320, 419});
-        player.tapAt(kWash);
+        player.tapNamed(kWash);
         player.save("equipment_refining_washed");
-        player.tapAt(kTake);
+        player.press("washView_replace");
         player.rest();
         player.host.stage.back();
         player.rest();
@@ -129,40 +124,40 @@ TEST(Refining, findsNewValuesToKeepOrTake) {
         player.look("equipment_refine");
         const int price = RefineConstant::getRefineSilverFormEquipmentId(101);
         player.fill("sl", price); // the last coins stay with the player
-        player.tapAt(kWash);
+        player.tapNamed(kWash);
         EXPECT_TRUE(player.sees("Common_SilverNotEnough"));
 
         player.fill("sl", 3 * price);
         const auto before = player.refined(Weapon);
-        player.tapAt(kWash);
+        player.tapNamed(kWash);
         player.look("equipment_refine_found");
         const std::vector<int> found = player.refined(Weapon)[0];
         EXPECT_TRUE(player.reads(RefineConstant::getLine(5, found[2], found[3]).text + " ("));
         EXPECT_EQ(player.purse("sl"), 2 * price);
-        player.tapAt(kKeep);
+        player.press("washView_keep");
         player.rest();
         EXPECT_EQ(player.refined(Weapon), before);
 
         // Who taps on in the same place doesn't decide about values that he hasn't seen.
         player.fill("sl", 3 * price);
-        player.hammer(player.place(kWash));
+        player.hammer(ui::named(kWash)->getWorldBox().centre());
         player.rest();
         EXPECT_EQ(player.purse("sl"), 2 * price);
         EXPECT_GE(player.refined(Weapon)[0][2], 0);
-        player.tapAt(kKeep);
+        player.press("washView_keep");
 
         // For gold, two of three attributes can stay as they are.
         player.fill("gl", 100);
         player.tap(text("washView_directWash", RefineConstant::getRefineGlodFormEquipmentId(101)));
-        for (int row = 0; row < 3; ++row) player.tapAt(link(row));
+        for (const char* const attribute : {"attribute 0", kSecond, kThird}) player.tapNamed(attribute);
         EXPECT_TRUE(player.sees("Show_wash_View_Lock2"));
         player.pass(3);
-        player.tapAt(kWash);
+        player.tapNamed(kWash);
         player.look("equipment_refine_locked");
         const auto locked = player.refined(Weapon);
         EXPECT_EQ(locked[1][3], 125);
         EXPECT_EQ(player.purse("gl"), 80);
-        player.tapAt(kTake);
+        player.press("washView_replace");
         player.rest();
         EXPECT_EQ(player.refined(Weapon)[2][1], locked[2][3]);
         EXPECT_TRUE(player.reads(RefineConstant::getLine(5, locked[2][2], locked[2][3]).text));
@@ -173,19 +168,19 @@ TEST(Refining, opensAttributes) {
     constexpr int kVip2 = 500, kVip7 = 20000;
     Refiner player;
     player.open(Armour);
-    player.tapAt(link(1));
+    player.tapNamed(kSecond);
     EXPECT_TRUE(player.sees("Show_wash_View_OpenVip2"));
     player.fill("rg", kVip2);
     player.fill("gl", 99);
     player.pass(3);
-    player.tapAt(link(1));
+    player.tapNamed(kSecond);
     player.save("equipment_refine_question");
-    player.tapAt(kFirstAnswer);
+    player.press("WashView_Opening");
     EXPECT_TRUE(player.sees("Common_GoldNotEnough"));
     player.press("RechargeView_BindingLater"); // gold is sold to registered players only
     player.fill("gl", 100);
-    player.tapAt(link(1));
-    player.tapAt(kFirstAnswer);
+    player.tapNamed(kSecond);
+    player.press("WashView_Opening");
     player.rest();
     EXPECT_EQ(player.refined(Armour).size(), 2u);
     EXPECT_EQ(player.purse("gl"), 0);
@@ -194,18 +189,18 @@ TEST(Refining, opensAttributes) {
     player.fill("rg", kVip7);
     player.fill("gl", 1000);
     player.fill("sl", 100000);
-    player.tapAt(kWash);
+    player.tapNamed(kWash);
     player.rest();
     const auto found = player.refined(Armour);
-    player.tapAt(link(2));
-    player.tapAt(kFirstAnswer);
+    player.tapNamed(kThird);
+    player.press("WashView_Opening");
     player.save("equipment_refine_decide");
-    player.tapAt(kSecondAnswer); // takes them
+    player.press("WashView_Replace");
     player.rest();
     EXPECT_EQ(player.refined(Armour).size(), 2u);
     EXPECT_EQ(player.refined(Armour)[0][1], found[0][3]);
-    player.tapAt(link(2));
-    player.tapAt(kFirstAnswer);
+    player.tapNamed(kThird);
+    player.press("WashView_Opening");
     player.rest();
     player.look("equipment_refine_three");
     EXPECT_EQ(player.refined(Armour).size(), 3u);
@@ -217,7 +212,7 @@ TEST(Refining, showsWhatCannotBeDone) {
         for (const Slot slot : {Cloak, Book}) { // too plain; nothing open yet
             player.open(slot);
             player.look(slot == Cloak ? "equipment_refine_plain" : "equipment_refine_closed");
-            player.tapAt(kWash);
+            player.tapNamed(kWash);
             EXPECT_FALSE(player.isBusy());
             player.host.stage.back();
         }

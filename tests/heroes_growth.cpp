@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Named.h"
+#include "rules/LearningRules.h"
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>
@@ -104,7 +105,7 @@ TEST(HeroGrowth, training) {
         player.press("ArmyTrainningView_ChangeMode");
         player.save("heroes_training_modes");
         EXPECT_FALSE(player.host.stage.sees(text("SFGameSimulator_OK"))); // nothing better is chosen
-        player.press("ArmyTrainningModeChoice_EnhancedMode2");
+        player.tap(text("ArmyTrainningModeChoice_EnhancedMode2", training::kModes[1].gold));
         player.press("SFGameSimulator_OK");
         EXPECT_TRUE(player.sees("ArmyTrainningView_EnhancedMode"));
 
@@ -356,7 +357,7 @@ TEST(HeroGrowth, education) {
         player.look("heroes_education");
 
         player.fill("gl", 2);
-        player.press("ArmyEducateView_StrengthenWash");
+        player.tap(text("ArmyEducateView_StrengthenWash", training::kEducations[1].gold));
         player.press("ArmyEducateView_WashProperties");
         EXPECT_TRUE(player.sees("ArmyEducateView_NewProperty"));
         EXPECT_EQ(player.purse("gl"), 0);
@@ -581,12 +582,12 @@ TEST(HeroGrowth, obeysTheTutorial) {
     player.open(kTraining);
     SFGameSimulator::sendLocal(LocalMessage::Tutor, 18); // another mode: there is no training yet
     player.pass(0.5f);
-    EXPECT_FALSE(sees("ArmyTrainningModeChoice_EnhancedMode2")());
+    EXPECT_FALSE(sees("ArmyTrainningModeChoice_CurMode")());
     order(36, [&] { return player.host.stage.sees("Lv. 5"); }); // the second hero
     order(7, sees("ArmyTrainningView_EndTraining"));
     EXPECT_EQ(player.has("train", "tl")[0]["gi"], int(HuaTuo));
     order(8, [&] { return player.purse("jg") < 1000; });
-    order(18, sees("ArmyTrainningModeChoice_EnhancedMode2"));
+    order(18, sees("ArmyTrainningModeChoice_CurMode"));
     player.host.stage.back();
     order(35, sees("ArmyTrainningView_StartTraining"));
     order(37, [&] { return player.has("train", "pn") == 3; });

@@ -77,22 +77,34 @@ TEST(Chronicle, NeighboursKnowHowOftenSomebodyWasAttackedAndNobodyBreaksHisPeace
     }
 }
 
-// Each screen has its own message, and all of them speak of the same people.
-TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
-    Server server(still());
-    PracticeClient client(server);
-    const Json::Value account = client.play("Zhang");
-    server.edit([](Json::Value& document) {
-        Json::Value& player = only(document);
-        player["playerInfo"]["kid"] = 0;
-        player["playerInfo"]["cid"] = 101;
-        player["playerInfo"]["gs"] = 12000;
-        player["playerInfo"]["legionId"] = 3;
-        player["playerInfo"]["en"] = 20;
-        player["castle"]["bl"][0]["lv"] = 30;
-    });
-    const auto neighbours = [&] {
-        std::map<std::string, Json::Value> all;
+namespace {
+
+// Each screen has its own message, and all of them speak of the same people to somebody who comes back after
+// three days.
+class NumbersThatFit : public testing::Test {
+protected:
+    using Castles = std::map<std::string, Json::Value>; // by their lords
+
+    void SetUp() override {
+        const Json::Value account = client.play("Zhang");
+        server.edit([](Json::Value& document) {
+            Json::Value& player = only(document);
+            player["playerInfo"]["kid"] = 0;
+            player["playerInfo"]["cid"] = 101;
+            player["playerInfo"]["gs"] = 12000;
+            player["playerInfo"]["legionId"] = 3;
+            player["playerInfo"]["en"] = 20;
+            player["castle"]["bl"][0]["lv"] = 30;
+        });
+        before = neighbours();
+        client.leave();
+        server.jump(3 * kDay);
+        ASSERT_EQ(client.enter(account), 0);
+        ASSERT_EQ(client.ask(messages.findRole)[0]["nn"], "Zhang");
+    }
+
+    Castles neighbours() {
+        Castles all;
         const int pages = client.ask(messages.castlesOfCity, "[101, 0]")[1].asInt();
         for (int page = 0; page < pages; ++page) {
             const Json::Value shown =
@@ -100,20 +112,27 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
             for (const Json::Value& castle : shown[2]["lpl"]) all[castle["nn"].asString()] = castle;
         }
         return all;
-    };
-    const auto profileOf = [&](const Json::Value& name) {
+    }
+    Json::Value profileOf(const Json::Value& name) {
         return client.ask(messages.lookUpPlayer, "[" + writeJson(name) + "]")[1];
-    };
-    const auto before = neighbours();
-    client.leave();
-    server.jump(3 * kDay);
-    ASSERT_EQ(client.enter(account), 0);
-    ASSERT_EQ(client.ask(messages.findRole)[0]["nn"], "Zhang");
+    }
+    std::map<std::string, Json::Value> legions() {
+        std::map<std::string, Json::Value> all;
+        const Json::Value list = client.ask(messages.legions, "[0, 1, 50]");
+        for (const Json::Value& legion : list[4]) all[legion["na"].asString()] = legion;
+        return all;
+    }
 
-    // The map of the neighbourhood, and everybody's profile.
-    const auto after = neighbours();
+    Server server{still()};
+    PracticeClient client{server};
+    Castles before;
+};
+
+} // namespace
+
+TEST_F(NumbersThatFit, CastlesAndProfiles) {
     int attacked = 0;
-    for (const auto& [name, castle] : after) {
+    for (const auto& [name, castle] : neighbours()) {
         const Json::Value profile = profileOf(name);
         for (const char* part : {"pi", "lv", "olv", "ln", "cid", "lp", "lg", "en", "pc", "at", "bat", "rk"})
             EXPECT_EQ(castle[part], profile[part]) << name << " " << part;
@@ -123,13 +142,12 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
         attacked += castle["bat"].asInt() - old->second["bat"].asInt();
     }
     EXPECT_GT(attacked, 0);
+}
 
-    // Legions: as many members as it says, all of whom name it, and a leader among them.
-    std::map<std::string, Json::Value> legions;
-    const Json::Value list = client.ask(messages.legions, "[0, 1, 50]");
-    for (const Json::Value& legion : list[4]) legions[legion["na"].asString()] = legion;
+// As many members as it says, all of whom name it, and a leader among them.
+TEST_F(NumbersThatFit, LegionsAndTheirMembers) {
     const Json::Value own = client.ask(messages.legion)[0];
-    EXPECT_EQ(own["ji"], legions[own["ji"]["na"].asString()]);
+    EXPECT_EQ(own["ji"], legions()[own["ji"]["na"].asString()]);
     const Json::Value members = client.ask(messages.legionMembers, "[0, 1, 50]");
     EXPECT_EQ(members[3], own["ji"]["mn"]);
     EXPECT_EQ(members[3].asUInt(), members[4].size());
@@ -143,34 +161,38 @@ TEST(Chronicle, WhoeverComesBackFindsNumbersThatFit) {
         leaders += member["lo"] == 0 && member["na"] == own["ji"]["ln"];
     }
     EXPECT_EQ(leaders, 1);
+}
 
-    // The siege cities and their flags on the map of the world.
+TEST_F(NumbersThatFit, SiegeCitiesAndTheirFlagsOnTheMap) {
+    const auto known = legions();
     const Json::Value flags = client.ask(messages.world)[0]["bln"];
     int held = 0;
     for (Json::ArrayIndex city = 0; city < flags.size(); ++city) {
         const Json::Value shown = client.ask(messages.siege, "[" + std::to_string(city) + "]")[1];
         const std::string holder = shown["ol"].asString();
         EXPECT_EQ(flags[city], firstLetter(holder));
-        EXPECT_TRUE(holder.empty() || legions.contains(holder)) << holder;
+        EXPECT_TRUE(holder.empty() || known.contains(holder)) << holder;
         held += !holder.empty();
         for (Json::ArrayIndex i = 0; i < 2; ++i) {
             const std::string attacker = shown["an"][i].asString();
-            EXPECT_EQ(shown["al"][i], attacker.empty() ? Json::Value(-1) : legions[attacker]["lv"]);
+            EXPECT_EQ(shown["al"][i], attacker.empty() ? Json::Value(-1) : known.at(attacker)["lv"]);
         }
     }
     EXPECT_GT(held, 1);
+}
 
-    // The fields, whose farmers live there, and the arena.
+TEST_F(NumbersThatFit, FarmersRivalsAndThePlayerHimself) {
+    const Castles castles = neighbours();
     const Json::Value fields = client.ask(messages.farms), arena = client.ask(messages.arena);
-    for (const Json::Value& field : fields[0]["fgl"]) {
+    for (const Json::Value& field : fields[0]["fgl"]) { // whose farmers live there
         const Json::Value& farmer = field["pi"];
-        EXPECT_EQ(after.at(farmer["nn"].asString())["lv"], farmer["lv"]);
+        EXPECT_EQ(castles.at(farmer["nn"].asString())["lv"], farmer["lv"]);
     }
     for (const Json::Value& enemy : arena[1]["es"])
         EXPECT_EQ(profileOf(enemy["en"])["rk"], enemy["er"]) << enemy["en"].asString();
 
     const Json::Value info = client.ask(messages.player)[0];
-    EXPECT_EQ(after.at("Zhang")["lg"], info["lg"]);
-    EXPECT_EQ(info["ln"], own["ji"]["na"]);
+    EXPECT_EQ(castles.at("Zhang")["lg"], info["lg"]);
+    EXPECT_EQ(info["ln"], client.ask(messages.legion)[0]["ji"]["na"]);
     EXPECT_EQ(info["en"], 17) << "a day, a point";
 }

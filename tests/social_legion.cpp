@@ -1,6 +1,7 @@
 // The legion's window: its list, founding and leaving, and the player's own legion at a glance.
 #include "Classes/models/ModelLegion.h"
 #include "Classes/ui/ProfileLink.h"
+#include "rules/LegionRules.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/players/traveller.h"
@@ -240,7 +241,7 @@ TEST(SocialLegion, asksForANameUntilOneIsFree) {
         player.fill("gs", step);
         player.fill("jg", merit);
         player.press("legion_legionFound");
-        EXPECT_TRUE(player.sees(answer));
+        EXPECT_TRUE(player.reads(text(answer, legion::kFoundingMerit)));
         EXPECT_FALSE(player.hasWord(kYes)) << "nobody thinks of a name in vain";
     }
 }

@@ -13,6 +13,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
+#include "rules/CityRules.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -200,8 +201,9 @@ void OfficialView::receiveLevelUp(SFActionEvent* event) {
     if (!isRunning()) return;
     if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"OfficialView_PrestigeNotEnough"});
     updateOfficialInfo();
-    std::vector<std::string> gains = {text("OfficialView_Receive") +
-                                      Reward{Reward::Silver, 3 * office(level_).getSalary()}.inWords()};
+    std::vector<std::string> gains = {
+        text("OfficialView_Receive") +
+        Reward{Reward::Silver, city::kSalariesAtOnce * office(level_).getSalary()}.inWords()};
     for (const std::string& reward : newsOf(gameWorld()->getModelPlayerInfo()->getKindomId(), office(level_)))
         gains.push_back(reward);
     FlyWordView::showFlyWord(joined(gains));

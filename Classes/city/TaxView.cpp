@@ -122,7 +122,7 @@ void TaxView::initTopLayer() {
     clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &TaxView::clearCD});
     giveName(clear_, "hurry");
     silver_ = label("", large);
-    price_ = label("TaxView_2Gold", {.size = "size2", .colour = "color4"});
+    price_ = label("", {.size = "size2", .colour = "color4"});
 
     add(this, panel("list_ground.png", {912, 178}), {480, 485})->setOpacity(200);
     add(this,
@@ -133,7 +133,7 @@ void TaxView::initTopLayer() {
                    10)},
              {line({label("TaxView_LeviednextTime", kCaption), state_, clock_, clear_}, 10)},
              {line({label("TaxView_LevySilverNum", kCaption), silver_,
-                    label("TaxView_Receive10GoldProbability", kValue)},
+                    label(text("TaxView_Receive10GoldProbability", city::kFoundGold), kValue)},
                    10)}}),
         {kLeft, 558});
     add(this, picture("h_line_1.png"), {480, 356});
@@ -194,8 +194,8 @@ void TaxView::updateTaxLayer() {
     ofADay_->setVisible(tax->getremainTimes() <= kADay); // a newcomer's first day brings more
     silver_->setString(grouped(tax->getsilverNum()) + text("Common_Silver"));
     const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
-    price_->setString(grouped(city::getForcedLevyPrice(tax->getforceImposedTimes(), vipLevel)) +
-                      text("Common_GoldCoin"));
+    price_->setString(
+        text("TaxView_2Gold", grouped(city::getForcedLevyPrice(tax->getforceImposedTimes(), vipLevel))));
     showCD();
 
     if (tax->getincidentRawId() > 0) return initIncidentLayer(tax->getincidentRawId());

@@ -94,7 +94,7 @@ void WorkShopView::initTopLayer() {
     hot_ = label("", {.colour = "gold"});
     gold_ = label("");
     silver_ = label("");
-    surcharge_ = SFCheckBox::checkBox("WorkShopView_RaiseCritBy2Gold");
+    surcharge_ = SFCheckBox::checkBox(text("WorkShopView_RaiseCritBy2Gold", trade::kLuckPrice));
     surcharge_->setClickCallBack({this, &WorkShopView::updateRepeating});
 
     add(this,
@@ -306,7 +306,8 @@ void WorkShopView::clickSellSeaButton() {
     int64_t total = 0;
     for (const ModelWare& ware : shop()->getWareList())
         total += WareCell::getPrice(ware, trade::kForeignLevel);
-    ask(text("WorkShopView_OverseasTips") + grouped(total) + text("WorkShopView_ComfirmSellBy20Gold"),
+    ask(text("WorkShopView_OverseasTips") + grouped(total) +
+            text("WorkShopView_ComfirmSellBy20Gold", trade::kPassagePrice),
         shop()->getPriceLevel(), &WorkShopView::clickSellSeaEnterButton);
 }
 

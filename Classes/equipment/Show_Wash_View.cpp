@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
@@ -90,6 +91,7 @@ void Show_Wash_View::initRow(size_t index) {
     row.lock->setClickCallBack({this, &Show_Wash_View::checkBoxControl});
     row.link =
         textButton("washView_baiJinOpen", {this, &Show_Wash_View::clickLink, int(index)}, {.colour = "gold"});
+    giveName(row.link, "attribute " + convertToString(int(index)));
     add(getContainer(), {
                             {row.present, startingAt(50, y)},
                             {row.arrow, {{330, y}}},
@@ -116,6 +118,7 @@ void Show_Wash_View::initChoices() {
 
     wash_ = button({kRedButton.normal, kRedButton.pressed, kBlueButton.disabled}, "washView_wash",
                    {this, &Show_Wash_View::clickWasButton});
+    giveName(wash_, "refine"); // the title has the same words
     keep_ = button(kRedButton, "washView_keep", {this, &Show_Wash_View::clickKeepButton});
     replace_ = button(kRedButton, "washView_replace", {this, &Show_Wash_View::sendReplaceRequest});
     add(getContainer(), {

@@ -26,10 +26,10 @@ constexpr Mode kModeTable[std::size(training::kModes)] = {
     {"ArmyTrainningModeChoice_ExtremeMode ", "ArmyTrainningModeChoice_ExtremeMode100 ", {255, 246, 0}},
 };
 
-Label* coloured(const char* key, Colour colour, const char* size = "size1") {
-    Label* const words = label(key, {.size = size});
-    words->setColor(colour);
-    return words;
+Label* coloured(const Text& words, Colour colour, const char* size = "size1") {
+    Label* const shown = label(words, {.size = size});
+    shown->setColor(colour);
+    return shown;
 }
 
 } // namespace
@@ -62,7 +62,7 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
     for (int i = 0; i < int(std::size(kModeTable)); ++i) {
         if (training::kModes[i].vipLevel > vipLevel) continue;
         buttons.push_back(SFRadioButton::radioButtonWithLabel(
-            column({coloured(kModeTable[i].description, kModeTable[i].colour),
+            column({coloured(text(kModeTable[i].description, training::kModes[i].gold), kModeTable[i].colour),
                     label(tellLessons(i), {.colour = "green"})}),
             {this, &ArmyTrainningModeChoice::modeChoice, i}));
     }

@@ -254,8 +254,8 @@ SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& h
         most = lessons;
         const int cost = training::getMerit(duration, player()->getLevel());
         const bool isDear = cost > merit || duration.gold > gold, isFree = duration.takesMerit && cost == 0;
-        const std::string price =
-            isFree ? text("ArmyTrainningView_HoursFree", duration.hours) : text(kDurations[i], cost);
+        const std::string price = isFree ? text("ArmyTrainningView_HoursFree", duration.hours)
+                                         : text(kDurations[i], duration.takesMerit ? cost : duration.gold);
         durations.push_back(SFRadioButton::radioButtonWithLabel(
             column({label(price, isDear ? kDear : kValue),
                     label(text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
@@ -399,7 +399,7 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
         button(isFit ? kBlueButton : kUnfit, "ArmyTrainningView_GoldByLeaps",
                {this, &ArmyTrainningView::requestTuFeiByGold}),
         {80, 36});
-    add(training_, label("ArmyTrainningView_20GoldCoins", kPrice), {80, 84});
+    add(training_, label(text("ArmyTrainningView_20GoldCoins", training::kGoldDrillPrice), kPrice), {80, 84});
 }
 
 // --- training
@@ -499,8 +499,8 @@ void ArmyTrainningView::requestTuFeiByGold() {
     if (!canLearn(heroes_->getHero())) return;
     if (drillState() == enCDState::Locked && !clearsAlways_)
         return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
-    DialogueView::ask(this, "ArmyTrainningView_TuFeiByGold", &ArmyTrainningView::leap, heroes_->getHero(),
-                      true);
+    DialogueView::ask(this, text("ArmyTrainningView_TuFeiByGold", training::kGoldDrillPrice),
+                      &ArmyTrainningView::leap, heroes_->getHero(), true);
 }
 
 // The box is ticked once he has agreed to the price.

@@ -36,6 +36,11 @@ bool isOfUse(size_t attribute, const ModelHeroRaw& hero) {
     return isWit == (hero.getSoldierRaw().getSoldierType() == kScholar);
 }
 
+std::string nameWithPrice(size_t type, int hall) {
+    const int gold = training::kEducations[type].gold;
+    return text(kTypes[type], gold > 0 ? gold : training::getEducationMerit(hall));
+}
+
 bool hasNewBonuses(const ModelHero& hero) {
     const auto& bonuses = hero.getAddAttribute();
     return bonuses.size() > kNew &&
@@ -128,13 +133,12 @@ void EducateHeroView::updateEducate() {
     const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
     for (size_t i = 0; i < types_.size(); ++i) {
         const int most = training::getMostEducation(hero->getHeroLv(), training::kEducations[i]);
-        types_[i]->setText(text(kTypes[i], training::getEducationMerit(hall)) +
-                           text("ArmyEducateView_UpTo", most));
+        types_[i]->setText(nameWithPrice(i, hall) + text("ArmyEducateView_UpTo", most));
     }
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     purse_->setVisible(!hasNewBonuses(*hero));
     price_->setVisible(purse_->isVisible());
-    price_->setString(text(kTypes[size_t(type_)], training::getEducationMerit(hall)));
+    price_->setString(nameWithPrice(size_t(type_), hall));
     purse_->setString(text("ArmyEducateView_Purse", player->getJunGond(), player->getGold()));
     reborn_->setString(text("ArmyTrainningModeChoice_Xlevel", hero->getRebornLvCorrect()));
     kind_->setString(row.getHeroType());

@@ -184,7 +184,7 @@ void showHeroView::clickButton() {
 
 void showHeroView::setHeadMenuItemCallBack() {
     DialogueView* question = DialogueView::create();
-    question->addMessage("ArmyRecruitView_10GoldCoins");
+    question->addMessage(text("ArmyRecruitView_10GoldCoins", city::kPortraitPrice));
     question->addButtonCancel();
     question->addButtonConfirm({this, &showHeroView::requestSendSetAvar});
     addChild(question, 1);

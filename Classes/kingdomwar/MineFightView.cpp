@@ -442,8 +442,8 @@ void MineFightView::receiver_mineFight_beDisturb_resp(SFActionEvent* event) {
 void MineFightView::detect() {
     if (player()->getGold() < mines::kScoutsPrice) return refuseForGold("SeigeTeamView_GoldShortage");
     if (question_) question_->removeFromParent();
-    question_ = DialogueView::ask(this, "MineFight_CostForInvestigating", &MineFightView::sendDetectRequest,
-                                  map_->getPlayerAtMineId());
+    question_ = DialogueView::ask(this, text("MineFight_CostForInvestigating", mines::kScoutsPrice),
+                                  &MineFightView::sendDetectRequest, map_->getPlayerAtMineId());
 }
 
 void MineFightView::sendDetectRequest(int spot) {

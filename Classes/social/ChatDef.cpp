@@ -9,6 +9,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/TarroShare.h"
+#include "rules/ChatLines.h"
 
 #include <climits>
 
@@ -72,9 +73,8 @@ std::string risenInArena(const News& news) {
 }
 
 std::string firstOnCampaign(const News& news) {
-    constexpr int kLastMap = 14;
     const int id = news.number(3);
-    if (id < 0 || id > kLastMap) return "";
+    if (id < 0 || id >= chat::kMapsInNews) return "";
     const ModelWarpathMapRaw& map = gameWorld()->getModelWarpath()->getWarpathRaw(id);
     const auto& armies = map.getArmyRawList();
     const ModelWarpathArmyRaw* const army = armies.find(news.number(4));

@@ -72,7 +72,9 @@ void LegionNameDialog::getDataResult() {
 // --- founding
 
 bool LegionFoundLayer::init(LegionOrder* found) {
-    if (!LegionDialog::init({560, 330}, "LegionFoundLayer_CreateLegion500Military")) return false;
+    if (!LegionDialog::init({560, 330},
+                            text("LegionFoundLayer_CreateLegion500Military", legion::kFoundingMerit)))
+        return false;
     found_ = found;
     proposal_ = randomLegionName(gameWorld()->getModelPlayerInfo()->getKindomId());
     const auto before = [](float y) {
@@ -103,11 +105,13 @@ bool LegionFoundLayer::isAllowed() {
     const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
     const bool hasMerit = player->getJunGond() >= legion::kFoundingMerit;
     if (player->getGameStep() < legion::kFoundingStep) {
-        FlyWordView::showFlyWord(hasMerit ? "LegionFoundLayer_GpToCampaign"
-                                          : "LegionFoundLayer_Consumes500BeatZan");
+        FlyWordView::showFlyWord(
+            text(hasMerit ? "LegionFoundLayer_GpToCampaign" : "LegionFoundLayer_Consumes500BeatZan",
+                 legion::kFoundingMerit));
         return false;
     }
-    if (!hasMerit) FlyWordView::showFlyWord("LegionFoundLayer_CreateLegionLimit");
+    if (!hasMerit)
+        FlyWordView::showFlyWord(text("LegionFoundLayer_CreateLegionLimit", legion::kFoundingMerit));
     return hasMerit;
 }
 

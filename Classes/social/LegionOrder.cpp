@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
 namespace {
@@ -78,7 +79,10 @@ LegionOrder::LegionOrder(ReplyId reply, const engine::Callback& done)
 void LegionOrder::receive(SFActionEvent* event) {
     if (event->getArgument(0).isInt()) {
         const char* const words = wordsFor(event->getSourceMsgId(), event->getStatus());
-        if (*words) FlyWordView::showFlyWord(text(words, json::integer(event->getArgument(1))));
+        const int number = event->getSourceMsgId() == messages.foundLegion
+                               ? legion::kFoundingMerit
+                               : json::integer(event->getArgument(1));
+        if (*words) FlyWordView::showFlyWord(text(words, number));
         if (words == kNoGold) offerGold();
         if (event->getStatus() == 0) Draft::forget(draft_);
     }

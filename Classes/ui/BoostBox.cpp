@@ -31,8 +31,8 @@ bool BoostBox::init(const Callback& forGold, const Callback& forMerit) {
         Text chance;
         const Callback& callback;
     } offers[] = {
-        {"SeigeTeamView_10Gold", "gold", kBlueButton, "SeigeTeamView_GoldEncouraged",
-         "SeigeTeamView_AlwaysHelps", forGold},
+        {text("SeigeTeamView_10Gold", encouragement::kGold), "gold", kBlueButton,
+         "SeigeTeamView_GoldEncouraged", "SeigeTeamView_AlwaysHelps", forGold},
         {text("SeigeTeamView_XBundle", merit), "yellow_3", kRedButton,
          "SeigeTeamView_MilitaryMedalsEncouraged",
          text("SeigeTeamView_OftenHelps", encouragement::kByMerit / 10), forMerit},

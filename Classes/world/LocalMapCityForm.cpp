@@ -182,7 +182,7 @@ void LocalMapCityForm::showChangeForm(Change change) {
     const Words words = change == Flag ? Words{"LocalMapCityForm_ModBanner", "LocalMapCityForm_Banner",
                                                "LocalMapCityForm_BannerOneLetter", 1}
                                        : Words{"LocalMapCityForm_ModMsg", "LocalMapCityForm_MsgTitle",
-                                               "LocalMapCityForm_MsgContent", 66};
+                                               "LocalMapCityForm_MsgContent", writing::kLongestGreeting};
     SFForm* const form = SFForm::formWithWidthAndHeight(kQuestion.width, kQuestion.height);
     form->setTitle(words.title);
     form->showMarkLayer(false);
@@ -214,8 +214,8 @@ void LocalMapCityForm::requestChangeFlag() {
 }
 
 void LocalMapCityForm::requestChangeLeaveWord() {
-    constexpr size_t kMost = 66; // bytes
     const std::string words = field_ ? field_->getString() : "";
-    if (words.size() > kMost) return FlyWordView::showFlyWord("LocalMapCityForm_MsgCanntMoreThan40");
+    if (words.size() > writing::kLongestGreeting)
+        return FlyWordView::showFlyWord("LocalMapCityForm_MsgCanntMoreThan40");
     SFGameSimulator::shared()->sendActionRequest(messages.changeGreeting, words);
 }

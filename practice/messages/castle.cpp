@@ -31,7 +31,7 @@ int countBuilders(const Player& p) {
 // Luck with every levy: some gold, or an incident that waits for the player's word.
 Reply collectTaxes(Player& p) {
     const int silver = p.gain(kSilver, p.taxes.silver);
-    const int gold = p.chance(5) ? p.gain(kGold, 10) : 0;
+    const int gold = p.chance(5) ? p.gain(kGold, city::kFoundGold) : 0;
     if (p.taxes.incident < 1 && p.chance(10)) { // other than the last one
         std::vector<int> possible;
         for (int id = 1; !p.table("ti_" + std::to_string(id)).isNull(); ++id) {
@@ -157,7 +157,7 @@ Reply riseInOffice(Player& p) {
     if (next.isNull()) return -1;
     if (p[kPrestige] < next["requireWeiWang"].asInt()) return 1;
     p.info.office = next["level"].asInt();
-    p.gain(kSilver, 3 * next["salary"].asInt64());
+    p.gain(kSilver, city::kSalariesAtOnce * next["salary"].asInt64());
     p.state["general"]["gm"] = next["canRecruitGeneralNum"];
     const Json::Value& hero =
         next["addCanRecruitGeneralRawId"].get(Json::ArrayIndex(std::max<int>(0, p.info.kingdom)), {});

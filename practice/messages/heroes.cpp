@@ -171,13 +171,12 @@ Reply train(Player& p, int id, int time) {
 }
 
 Reply drill(Player& p, int id, bool isForGold) { // an hour's experience at once
-    constexpr int kPrice = 20;
     auto hero = p.findHero(id);
     if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return -1;
     if (!findTask(p, id)) return 4;
     if (hasLearnedAll(p, *hero)) return 5;
     if (p.isBlocked(kDrill)) return 3;
-    if (isForGold && !p.pay(kGold, kPrice)) return 2;
+    if (isForGold && !p.pay(kGold, training::kGoldDrillPrice)) return 2;
     if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(kAcademy), p.level()))) return 1;
     p.wait(kDrill, p.cooldownRow(kDrill)["baseCostTime"].asInt());
     teach(*hero, drillOf(p));

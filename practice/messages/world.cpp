@@ -10,6 +10,7 @@
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
 #include "rules/RealmRules.h"
+#include "rules/WritingRules.h"
 
 namespace practice {
 
@@ -235,7 +236,7 @@ Reply changeBanner(Player& p, std::string flag) {
 }
 
 Reply changeGreeting(Player& p, std::string words) {
-    if (words.size() > 66) return -1;
+    if (words.size() > writing::kLongestGreeting) return -1;
     p.info.greeting = words;
     return 0;
 }
