@@ -202,7 +202,7 @@ TEST(KingdomwarHub, leadsToEachEvent) {
     player.host.stage.back();
     player.open(Summer, 21, 2);
     player.press(War);
-    EXPECT_TRUE(player.host.stage.find(7005));
+    EXPECT_TRUE(player.reads("The battle begins in"));
     player.save("hub_war");
     player.host.stage.back();
 

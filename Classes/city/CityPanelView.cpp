@@ -312,13 +312,14 @@ void CityPanelView::showCost() {
         return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
     };
     const std::string obstacle = upgrade_->isVisible() ? findObstacle(building->getLv()) : "";
-    repeat(upgrade_, CDInfoUtil::isResting(ModelCD::Build) || !obstacle.empty()
+    repeat(upgrade_, CDInfoUtil::isResting(ModelCD::Build)
                          ? Order()
                          : Order{.reply = messages.raiseBuilding,
                                  .about = buildingId_,
                                  .price = {Reward::Silver, building->getCostSilver()},
                                  .level = getLevel,
-                                 .aim = findBuildingAim(buildingId_)});
+                                 .aim = findBuildingAim(buildingId_),
+                                 .isRefused = !obstacle.empty()});
     condition_->setColor(
         SFFontManager::shared()->getFontColor(obstacle.empty() && !isDear() ? "yellow_2" : "red_1"));
     upgrade_->setOpacity(obstacle.empty() && !isDear() ? 255 : kPale);

@@ -214,6 +214,7 @@ private:
         MenuItem* const button = findButton();
         if (!button || (!given_ && finger_->isDragged())) return end();
         if (const std::string why = series_.findEnd(); !why.empty()) return stop(why);
+        if (given_ && findKnown()->order.isRefused) return end();
         if (!given_++) {
             settings().setBool(kKnown, true);
             button->ccTouchCancelled(finger_); // its end is no tap

@@ -28,6 +28,7 @@ struct Order {
     Reward price = {Reward::Silver};
     std::function<int()> level = {}; // that it raises
     Aim aim = {};
+    bool isRefused = false; // for now: a finger that stays doesn't try again
 
     bool isLike(const Order& other) const {
         return reply == other.reply && about == other.about && failure == other.failure;
