@@ -443,6 +443,23 @@ TEST(CityManagement, workshop) {
     }
 }
 
+TEST(CityManagement, makesNoMoreThanWereFree) {
+    Host host;
+    Requests requests(host);
+    host.scene()->addChild(screens::create("WorkShopView"));
+    EXPECT_EQ(requests.get(2), "hour [] workshop []");
+    receiveArguments(
+        messages.workshop,
+        R"([{"ft": 2, "hid": 1, "wlv": 40, "pl": 1, "wl": [{"id": 1, "wq": 1, "rn": 0, "ce": 0}]}])");
+    LoadingMgr::shared()->reset();
+    host.stage.tap(text("WorkShopView_MakeAll"));
+    for (int made = 0; made < 2; ++made) {
+        EXPECT_EQ(requests.get(1), "produce [1,false,1]");
+        receiveArguments(messages.produce, "[0, 3]"); // the shop hasn't heard yet that a free time is gone
+    }
+    EXPECT_TRUE(host.stage.sees(text("WorkShopView_Made", 6, WorkShopConstant::getWaresNameByWaresId(1))));
+}
+
 // --- the rules behind the screens
 
 namespace {
@@ -529,4 +546,6 @@ TEST(CityRules, waresAndOffices) {
     EXPECT_EQ(rewards("a farm, a mine"), Lines{"a farm, a mine"});
     EXPECT_EQ(rewards("meet addCanRecruitGeneralName"), Lines{"meet B"});
     EXPECT_EQ(rewards("meet addCanRecruitGeneralName, a farm"), (Lines{"meet B", " a farm"}));
+    EXPECT_EQ(rewards("in June, meet addCanRecruitGeneralName, a farm"),
+              (Lines{"in June, meet B", " a farm"}));
 }

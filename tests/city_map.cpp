@@ -265,10 +265,10 @@ TEST(CityMap, servesOtherScreens) {
     town.send(-931, 0);
     town.send(-931, 0);
     town.stage.save("town_effects");
-    EXPECT_TRUE(town.map->getChildByTag(1117));
-    EXPECT_TRUE(town.map->getChildByTag(1122));
+    EXPECT_TRUE(town.map->getChildByTag(1100));
+    EXPECT_TRUE(town.map->getChildByTag(1006));
     town.send(-930, 0);
-    EXPECT_FALSE(town.map->getChildByTag(1122));
+    EXPECT_FALSE(town.map->getChildByTag(1006));
     town.stage.step(5);
-    EXPECT_FALSE(town.map->getChildByTag(1117));
+    EXPECT_FALSE(town.map->getChildByTag(1100));
 }

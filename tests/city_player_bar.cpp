@@ -181,15 +181,21 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
         stage.release(place);
         return touches().getUppermostWindow() != nullptr;
     };
-    for (const bool isClosedByHand : {true, false}) { // or by an answer, or the back key
+    const auto closeWindow = [&](bool isClosedByHand) {
         ActiveOption::openOver("BuffPage");
         player.pass(2);
         const Point cross = ui::named("close")->getWorldBox().centre();
         isClosedByHand ? void(stage.tap(cross)) : stage.back();
-        for (int tap = 0; tap < 2; ++tap) EXPECT_FALSE(opensAfter(0.2f, cross));
-        EXPECT_TRUE(opensAfter(0.6f, cross)) << "now he means it";
-        stage.back();
-        player.pass(2);
+        return cross;
+    };
+    for (const bool isClosedByHand : {true, false}) { // or by an answer, or the back key
+        for (const float apart : {0.3f, 0.5f, 0.8f, 1.1f}) {
+            const Point cross = closeWindow(isClosedByHand);
+            EXPECT_FALSE(opensAfter(apart, cross)) << apart;
+            EXPECT_TRUE(opensAfter(2 - apart, cross)) << "now he means it: " << apart;
+            stage.back();
+            player.pass(2);
+        }
     }
 }
 

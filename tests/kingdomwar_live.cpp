@@ -4,7 +4,6 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/KingDetailModelData.h"
 #include "Classes/models/ModelFormation.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "rules/Messages.h"
@@ -221,13 +220,10 @@ TEST(KingdomwarLive, canAlwaysBeLeft) {
     };
     for (const auto& [what, kingdom, leave] : ways) {
         SCOPED_TRACE(what);
-        GlobalData::shared()->setChatNodeViewTouchPriority(-77);
         Lord lord(kingdom);
-        EXPECT_NE(GlobalData::shared()->getChatNodeViewTouchPriority(), -77);
         leave(lord);
         lord.stage.step(0.5f);
         EXPECT_FALSE(lord.isOpen());
-        EXPECT_EQ(GlobalData::shared()->getChatNodeViewTouchPriority(), -77);
     }
 }
 

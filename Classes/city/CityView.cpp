@@ -38,7 +38,7 @@ using enum ModelMainCastle::Building;
 constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury};       // reached by other ways
 constexpr int kLater[] = {Academy, Granary, Workshop, FarmLand, SilverMine}; // until then somebody builds
 
-// What stands above what, and the tags of what there is one of for each building.
+// What stands above what, and the tags of what there is one of for each building: a hundred for each kind.
 enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLevel, kEffect = 200 };
 enum Tags {
     kWindows = 1, // of each house
@@ -49,8 +49,8 @@ enum Tags {
     kTabs = 700,
     kPlates = 800,
     kSites = 900,
-    kFlames = 1116,
-    kUpgrades = 1117
+    kFlames = 1000,
+    kUpgrades = 1100
 };
 
 ModelMainCastle* castle() {

@@ -91,8 +91,6 @@ void openTavern() {
     hooks::ArmyView::switchTableViewRecruit();
 }
 
-constexpr char kNumberBadge[] = "mai_num_bg.png", kEventBadge[] = "mai_num_bg1.png";
-
 struct Function {
     int tag;
     const char* name;
@@ -100,8 +98,8 @@ struct Function {
     void (*open)();
     int level = 0, step = 0; // of the player, from which on he has it
     int (*news)() = nullptr;
-    const char* badge = kNumberBadge;
-    Point corner = {}; // its place, when it stands in the bar's corner and not in the row
+    bool isCounted = false; // the badge says how many
+    Point corner = {};      // its place, when it stands in the bar's corner and not in the row
 };
 
 // The row from its left end on, then the corner.
@@ -110,14 +108,12 @@ const Function kFunctions[] = {
      .name = "heroes",
      .look = {"btn_troop_n.webp", "btn_troop_n2.webp"},
      .open = [] { ActiveOption::openOver("HeroNewView"); },
-     .news = pupils,
-     .badge = kEventBadge},
+     .news = pupils},
     {.tag = BarButton::Gear,
      .name = "gear",
      .look = {"btn_strong_n.webp", "btn_strong_n2.webp"},
      .open = [] { ActiveOption::openOver("EnhanceView"); },
-     .news = betterGear,
-     .badge = kEventBadge},
+     .news = betterGear},
     {.tag = BarButton::Tavern,
      .name = "tavern",
      .look = {"btn_recruit_a.webp", "btn_recruit_b.webp"},
@@ -131,27 +127,27 @@ const Function kFunctions[] = {
      .name = "quests",
      .look = {"btn_quest_n.webp", "btn_quest_n2.webp"},
      .open = [] { ActiveOption::openOver("MissionView"); },
-     .news = finishedQuests},
+     .news = finishedQuests,
+     .isCounted = true},
     {.tag = BarButton::Arena,
      .name = "arena",
      .look = {"btn_qunyh_n.webp", "btn_qunyh_n2.webp"},
      .open = ActiveOption::openArenaView,
      .level = opening::kArena,
-     .news = lostRanks,
-     .badge = kEventBadge},
+     .news = lostRanks},
     {.tag = BarButton::Events,
      .name = "events",
      .look = {"btn_activity_a.webp", "btn_activity_b.webp"},
      .open = [] { ActiveOption::openOver("LargeActivityPage"); },
      .level = opening::kWarEvents,
-     .news = runningEvents,
-     .badge = kEventBadge},
+     .news = runningEvents},
     {.tag = BarButton::Legion,
      .name = "legion",
      .look = {"btn_corps_n.webp", "btn_corps_n2.webp"},
      .open = ActiveOption::openLegion,
      .level = opening::kLegions,
-     .news = applicants},
+     .news = applicants,
+     .isCounted = true},
     {.tag = BarButton::Options,
      .name = "options",
      .look = {"btn_setting_a.webp", "btn_setting_b.webp"},
@@ -191,9 +187,9 @@ Node* cellOf(const Function& function, float width, const Callback& callback) {
     opener->setContentSize({reach, drawn.height});
     giveName(add(cell, opener, {.at = {0, 42}, .from = DownCentre, .tag = function.tag}), function.name);
     if (!function.news) return cell;
-    Node* badge =
-        add(cell, picture(function.badge), {.at = {26, -20}, .from = UpCentre, .tag = kBadge, .z = 1});
-    if (function.badge == kNumberBadge)
+    Node* badge = add(cell, picture(function.isCounted ? "mai_num_bg.png" : "mai_num_bg1.png"),
+                      {.at = {26, -20}, .from = UpCentre, .tag = kBadge, .z = 1});
+    if (function.isCounted)
         add(badge, label("", {.size = "size8", .colour = "color_white"}), {.from = Centre, .tag = kBadge});
     return cell;
 }

@@ -64,7 +64,7 @@ std::vector<std::string> OfficialCell::getRewardInfo(int kingdomId, const ModelO
     if (marker == std::string::npos) return {all};
     all.erase(marker, kHero.size());
     const std::string hero = office.getAddCanRecruitGeneralNameItem(size_t(std::max(0, kingdomId)));
-    const size_t comma = all.find(',');
+    const size_t comma = all.find(',', marker); // those before it belong to the sentence
     if (comma == std::string::npos) return {all + hero};
     return {all.substr(0, comma) + hero, all.substr(comma + 1)};
 }

@@ -1,9 +1,6 @@
 #include "Classes/city/PlayerInfoView.h"
 
 #include "Classes/city/CityAction.h"
-#include "Classes/models/MailStore.h"
-#include "Classes/models/ModelBrightActiveMgr.h"
-#include "Classes/models/ModelCJ.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGiftBag.h"
 #include "Classes/models/ModelLegion.h"
@@ -14,10 +11,8 @@
 #include "Classes/runtime/DataConfig.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
-#include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/runtime/Setting.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -25,12 +20,10 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Padlock.h"
 #include "Classes/ui/Refusal.h"
-#include "rules/Calendar.h"
 #include "rules/CityRules.h"
 #include "rules/LotteryRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
-#include "rules/StoreRules.h"
 
 #include <algorithm>
 #include <utility>
@@ -120,6 +113,7 @@ struct Door {
     int windowTag = Node::kNoTag, z = SceneOrder::Windows;
 };
 enum Doors {
+    Vip = 14,
     OperatorsVip = 24,
     Card = 25,
     LoginDays = 26,
@@ -132,7 +126,13 @@ enum Doors {
 constexpr Point kVipPlace{-41, -35};
 constexpr char kVipWindow[] = "Vip_Bag_NewView";
 constexpr Door kDoors[] = {
-    {14, {"shop_n.png", "shop_t.png"}, kVipPlace, UpRight, kVipWindow, Node::kNoTag, SceneOrder::OverWindows},
+    {Vip,
+     {"shop_n.png", "shop_t.png"},
+     kVipPlace,
+     UpRight,
+     kVipWindow,
+     Node::kNoTag,
+     SceneOrder::OverWindows},
     {VipBag, {"mai_num_bg1.png"}, {-18, -18}, UpRight, kVipWindow, Node::kNoTag, SceneOrder::OverWindows},
     {Events, {"active_icon_1.png"}, {-41, -110}, UpRight, "BrightActiveView"},
     {Card, {"card_icon.png"}, {-121, -110}, UpRight, "CardView"},
@@ -143,56 +143,12 @@ constexpr Door kDoors[] = {
     {RunningEffects, kBadge, {440, -64}, UpLeft, "BuffPage"},
     {Lottery, {"cj_enhance-A.webp"}, {532, -88}, UpLeft, "ChouJiangView"},
 };
-
-// What may be free, and after which news it may be so no longer, or only now. A window that has claimed
-// something may be closed before the answer.
-constexpr struct {
-    ReplyId news;
-    RequestId request;
-} kAskedAfter[] = {
-    {messages.claimLoginDay, messages.loginDays},
-    {messages.claimRecharge, messages.recharges},
-    {messages.claimCard, messages.card},
-    {messages.drawLottery, messages.lottery},
-    {messages.buyDraws, messages.lottery},
-    {messages.drawsLeft, messages.lottery},
-    {ReplyId(LocalMessage::PaymentCredited), messages.recharges},
-    {ReplyId(LocalMessage::PurchaseEnded), messages.card},
-};
-
-// What the Java side wants to know of the player, in the order in which it expects it.
-void tellJavaSide() {
-    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
-    const Setting* setting = Setting::shared();
-    const struct {
-        const char* method;
-        std::string text;
-        const char* signature = "(Ljava/lang/String;)V";
-    } kCalls[] = {
-        {"setPlayerId", convertToString(player->getPlayerId())},
-        {"setServerId", convertToString(ServerConfigInfo::serverData.get_id())},
-        {"setVerifiUrl", setting->getPayApple()},
-        {"setFreeGoldUrl", setting->getAppWall()},
-        {"checkProductList", "", "()V"},
-        {"setShareUrl", setting->getCustomUrl() + "/share/share_mod.cgi"},
-        {"setRoldName", player->getNickName()},
-        {"intoMainCity", "", "()V"},
-        {"setLevel", convertToString(player->getLevel())},
-        {"setServerName", ServerConfigInfo::serverData.getName()},
-        {"submitExtendData", "", "()V"},
-    };
-    for (const auto& [method, text, signature] : kCalls)
-        PlatFormBase::callVoidMethod(method, signature, text);
-}
+constexpr int kUnderCrosses[] = {Vip, VipBag, LoginDays}; // of windows and of buildings
 
 const auto answered = hooks::PlayerInfoView::callHelpView.answer(PlayerInfoView::callHelpView);
 
 bool isCourtOpen() {
     return gameWorld()->getModelPlayerInfo()->getLevel() >= opening::kOffices;
-}
-
-int countUnreadMails() { // those on this device
-    return gameWorld()->getModelMailData()->getStore().getUnReadEmailNum();
 }
 
 } // namespace
@@ -202,7 +158,6 @@ PlayerInfoView::PlayerInfoView() = default;
 bool PlayerInfoView::init() {
     if (!Layer::init()) return false;
     setContentSize(adapterGetVisibleSize());
-    tellJavaSide();
     gameWorld()->getModelLegion()->requesetModelData();
     for (const char* sheet : {"giftAction.plist", "activity_special.plist"}) frames().loadSheet(sheet);
 
@@ -215,7 +170,7 @@ bool PlayerInfoView::init() {
     giveName(add(this, office, {.from = UpLeft, .anchor = UpLeft, .tag = Office, .z = 1}), "office");
     addValues();
     addButtons();
-    updateMailNum();
+    waiting_.countMails();
 
     for (const Value& value : kValues) {
         for (const char* key : {value.key, value.most}) {
@@ -228,20 +183,11 @@ bool PlayerInfoView::init() {
         notify_.attention(key, this, &PlayerInfoView::markOffice);
     markOffice();
     notify_.addObserver(messages.hour, this, &PlayerInfoView::showTime,                    //
-                        messages.newMail, this, &PlayerInfoView::reciver_email_action,     //
                         messages.buyOrder, this, &PlayerInfoView::reciver_buy_junling,     //
                         LocalMessage::ShowLottery, this, &PlayerInfoView::shouwCjIcon,     //
                         LocalMessage::ShowVipBag, this, &PlayerInfoView::showVipBag,       //
-                        messages.countMails, this, &PlayerInfoView::getMailNumResp,        //
-                        LocalMessage::CountMail, this, &PlayerInfoView::updateMailNum,     //
                         LocalMessage::GiftsChanged, this, &PlayerInfoView::playgiftAction, //
-                        messages.effects, this, &PlayerInfoView::getBuffItemResp,          //
                         LocalMessage::OfferOrders, this, &PlayerInfoView::buyJunLing);
-    for (const auto& [news, request] : kAskedAfter)
-        notify_.addObserver(news, this, &PlayerInfoView::askAgain);
-    notify_.addObserver({messages.loginDays, messages.recharges, messages.lottery}, this,
-                        &PlayerInfoView::markRewards);
-    notify_.addObserver(messages.card, this, &PlayerInfoView::markCard);
     setPosition(adapterGetdScnVisibleOrigin() + Point{0, 80});
     runAction(act::moveTo(0.5f, adapterGetdScnVisibleOrigin()));
     return true;
@@ -251,8 +197,7 @@ void PlayerInfoView::onEnter() {
     Layer::onEnter();
     sinceWindow_ = 0; // the way home from a map lies there, too
     scheduleUpdate();
-    SFGameSimulator::shared()->sendActionRequest(messages.effects);
-    askWhatIsFree();
+    waiting_.ask();
 }
 
 void PlayerInfoView::onExit() {
@@ -261,9 +206,9 @@ void PlayerInfoView::onExit() {
 }
 
 // Every window has its closing cross over the way to buy gold, and every building over the day's gift.
-// Whoever reaches for it a moment after the window has gone means neither.
+// Whoever closes one after the other without haste taps once too often, too, and means neither.
 void PlayerInfoView::update(float seconds) {
-    constexpr float kMoment = 0.3f; // besides that of a surprise
+    constexpr float kMoment = 1.2f; // besides that of a surprise
     const bool hasWindow = touches().getUppermostWindow() != nullptr;
     sinceWindow_ = hasWindow ? 0 : sinceWindow_ + seconds;
     if (hasWindow || sinceWindow_ > kMoment) return;
@@ -331,7 +276,7 @@ void PlayerInfoView::addButtons() {
         Node* const opener = add(this, button(door.look, {this, &PlayerInfoView::openWindow, &door - kDoors}),
                                  {.at = door.at, .from = door.from, .tag = door.tag, .z = 1});
         giveName(opener, door.window);
-        if (door.window == kVipWindow || door.tag == LoginDays) underCrosses_.emplace_back(opener);
+        if (std::ranges::count(kUnderCrosses, door.tag)) underCrosses_.emplace_back(opener);
     }
     add(this, button({"notice_normal.png", "notice_down.png"}, {this, &PlayerInfoView::openNotice}),
         {.at = {386, -78}, .from = UpLeft, .z = 1});
@@ -346,7 +291,6 @@ void PlayerInfoView::addButtons() {
         underCrosses_.emplace_back(vip);
     }
     getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
-    setBadge(RunningEffects, 0);
     if (Node* target = screens::create("MainTargetIcon")) // below the academy, where the map has one
         add(this, target, {.at = {0, -44}, .from = MiddleRight, .anchor = UpRight, .z = 1});
     if (Node* reward = screens::create("OnlineRewardIcon"))
@@ -454,63 +398,21 @@ void PlayerInfoView::showTime() { // and again when the minute turns
     clock_->setString(
         TarroShare::getHourMinuteSecond(game->getCurShowServerTime(), TarroShare::HoursAndMinutes));
     if (season_) season_->setPicture(kSeasons[game->getGameSeason()]);
-
-    constexpr int64_t kBegins = 5 * 3600 + 60; // at five, by whatever clock
-    const int64_t day = (game->getCurShowServerTime() - kBegins) / calendar::kDay;
-    if (std::exchange(day_, day) != day) askWhatIsFree();
+    waiting_.heedTime();
     schedule({this, &PlayerInfoView::showTime}, float(kMinute - game->getCurShowServerTime() % kMinute));
 }
 
 // --- what waits for him
 
-void PlayerInfoView::reciver_email_action() {
-    setBadge(NewMails, countUnreadMails() + 1); // until the server has said how many
-    SFGameSimulator::shared()->sendActionRequest(messages.countMails);
-}
-
-void PlayerInfoView::getMailNumResp(SFActionEvent* event) { // those that the server still has
-    const Json::Value reply = json::parse(event->getSourceMsg().getBody());
-    setBadge(NewMails, countUnreadMails() + json::integer(reply, "num"));
-}
-
-void PlayerInfoView::updateMailNum() { // some may have come while he was away, or while he read the others
-    setBadge(NewMails, countUnreadMails());
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.countMails);
-}
-
-void PlayerInfoView::getBuffItemResp(SFActionEvent* event) { // only some of his items last for a time
-    const auto items = json::list<Json::Value>(event->getArgument(0));
-    setBadge(RunningEffects, int(std::ranges::count_if(items, [](const Json::Value& item) {
-                 return json::integer64(json::member(item, "time")) > 0;
-             })));
-}
-
-void PlayerInfoView::askWhatIsFree() {
-    for (const RequestId request : {messages.loginDays, messages.recharges, messages.card, messages.lottery})
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request);
-}
-
-void PlayerInfoView::askAgain(SFActionEvent* event) {
-    for (const auto& [news, request] : kAskedAfter) {
-        if (news == event->getSourceMsgId())
-            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(request);
-    }
-}
-
-void PlayerInfoView::markRewards() {
-    const ModelBrightActiveMgr* activities = gameWorld()->getModelBrightActiveMgr();
-    mark(LoginDays, activities->isDayWaiting());
-    mark(Events, activities->isTierWaiting());
-    mark(Lottery, gameWorld()->getModelCJ()->getcj_time() > 0);
-}
-
-void PlayerInfoView::markCard(SFActionEvent* event) {
-    const int status = event->getStatus();
-    mark(Card, status == store::Claim);
-    const bool isOpen = status >= 0 && status != store::Claimed;
-    if (isOpen == isCardOpen_) return;
-    isCardOpen_ = isOpen;
-    addSparkles();
+void PlayerInfoView::showWaiting() {
+    setBadge(NewMails, waiting_.getMails());
+    setBadge(RunningEffects, waiting_.getEffects());
+    mark(LoginDays, waiting_.isThere(WaitingThings::LoginDay));
+    mark(Events, waiting_.isThere(WaitingThings::ActivityTier));
+    mark(Lottery, waiting_.isThere(WaitingThings::LotteryDraw));
+    mark(Card, waiting_.isThere(WaitingThings::CardGold));
+    const bool isCardOpen = waiting_.isCardOpen();
+    if (std::exchange(isCardOpen_, isCardOpen) != isCardOpen) addSparkles();
 }
 
 void PlayerInfoView::markOffice() {
@@ -523,7 +425,7 @@ void PlayerInfoView::markOffice() {
 
 void PlayerInfoView::shouwCjIcon() {
     getButton(Lottery)->setVisible(true);
-    markRewards();
+    showWaiting();
 }
 
 void PlayerInfoView::showVipBag(SFActionEvent* event) {

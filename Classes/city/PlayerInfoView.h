@@ -2,6 +2,7 @@
 // the way to mails, events, gifts and the shop. Each login makes one, which stays while castles come and go.
 #pragma once
 
+#include "Classes/city/WaitingThings.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layer.h"
@@ -44,14 +45,7 @@ private:
     void showTime();
 
     // What waits for him.
-    void reciver_email_action();
-    void getMailNumResp(SFActionEvent* event);
-    void updateMailNum();
-    void getBuffItemResp(SFActionEvent* event);
-    void askWhatIsFree();
-    void askAgain(SFActionEvent* event);
-    void markRewards();
-    void markCard(SFActionEvent* event);
+    void showWaiting();
     void shouwCjIcon();
     void showVipBag(SFActionEvent* event);
     void playgiftAction();
@@ -67,10 +61,10 @@ private:
     engine::Ref<engine::Label> year_, clock_;
     engine::Ref<engine::Sprite> emblem_, season_; // the emblem leads to his office
     std::vector<engine::Ref<CityAction>> sparkles_;
-    int64_t day_ = 0;
     std::vector<engine::Ref<engine::Node>> underCrosses_; // of windows and of buildings
     bool hasSeenEvents_ = false;                          // since he came
     float sinceWindow_ = 60;                              // seconds: the last one has closed
-    bool isCardOpen_ = false;                             // he can buy the monthly card, or have its gold
+    bool isCardOpen_ = false;
+    WaitingThings waiting_{{this, &PlayerInfoView::showWaiting}};
     ViewNotify notify_;
 };

@@ -193,16 +193,21 @@ void WorkShopView::makeAll() {
     };
     madeWare_ = std::ranges::max_element(wares, {}, worth)->getId();
     made_ = 0;
+    freeLeft_ = shop()->getFreeTimes();
+    makeNext();
+}
+
+void WorkShopView::makeNext() {
+    --freeLeft_;
     SFGameSimulator::shared()->sendActionRequest(messages.produce, madeWare_, false, shop()->getHotId());
 }
 
-// The next one is begun when the server has told of the one before.
+// One beyond the free ones would cost gold: he has agreed to as many as were free when he tapped, whenever
+// the shop hears of those that are gone.
 void WorkShopView::countMade(int status, int amount) {
     const bool isDone = status == 0 || status == kDoneAtBest;
     if (isDone) made_ += amount;
-    if (isDone && shop()->getFreeTimes() > 0)
-        return SFGameSimulator::shared()->sendActionRequest(messages.produce, madeWare_, false,
-                                                            shop()->getHotId());
+    if (isDone && freeLeft_ > 0 && shop()->getFreeTimes() > 0) return makeNext();
     const int ware = std::exchange(madeWare_, -1);
     if (made_ > 0)
         FlyWordView::showFlyWord(

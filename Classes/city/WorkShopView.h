@@ -28,6 +28,7 @@ private:
 
     void clickWareImage(size_t cell);
     void makeAll(); // all free productions, of the ware that sells best
+    void makeNext();
     void countMade(int status, int amount);
     void clickSellButton();
     void clickNormalSellEnterButton();
@@ -53,6 +54,7 @@ private:
     engine::Ref<engine::Node> work_; // the production that is shown
     int produced_ = 0;
     int madeWare_ = -1, made_ = 0; // all at once: which ware, and how many pieces so far; -1: one by one
+    int freeLeft_ = 0;             // to be made yet
     int askedHot_ = 0; // the ware in demand and the price level of the sale that a question is about
     double askedPrice_ = 0;
     bool isNoticeDue_ = true; // that the free productions are used up

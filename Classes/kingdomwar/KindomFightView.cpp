@@ -3,7 +3,6 @@
 #include "Classes/kingdomwar/KindomTeamInfoModelData.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -31,8 +30,6 @@ bool KindomFightView::init() {
     if (!CCWinForm::init()) return false;
     constexpr float kEvery = 15; // seconds
     setModal(TouchPriority::Buttons);
-    chatPriority_ = GlobalData::shared()->getChatNodeViewTouchPriority();
-    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
     hooks::ChatNodeView::addChatNodeByLayer(SceneOrder::WarStrip);
 
     field_ = screens::create("MultiFightGrouping");
@@ -63,7 +60,6 @@ bool KindomFightView::init() {
 // Whichever way it goes, also with the scene that it lies over.
 void KindomFightView::onExit() {
     CCWinForm::onExit();
-    hooks::ChatNodeView::setIsTouchPriority(chatPriority_);
     hooks::ChatNodeView::returnToItsLayer();
     SFGameSimulator::sendLocal(LocalMessage::HideWayBack);
     scenes()->removeWith(kScene, true);

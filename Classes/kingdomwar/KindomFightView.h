@@ -31,7 +31,6 @@ private:
     void receiveLeave(SFActionEvent* event);
     void receiveBattle(SFActionEvent* event);
 
-    int chatPriority_ = 0; // before this screen came
     engine::Ref<engine::Node> field_, deeds_, tip_, formation_;
     engine::Ref<KindomFightSides> sides_;
     engine::Ref<BoostBox> boosts_; // or

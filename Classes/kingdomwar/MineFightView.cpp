@@ -13,7 +13,6 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
-#include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -78,11 +77,6 @@ bool MineFightView::init() {
 
 MineFightView::~MineFightView() {
     notices().ignoreAll(this);
-}
-
-void MineFightView::onExit() {
-    CCWinForm::onExit();
-    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::Buttons);
 }
 
 // The mines begin right of the panel. Below it, above the chat's lines, nothing else wants to be tapped.

@@ -19,7 +19,6 @@ public:
     static MineFightView* create() { return engine::make<MineFightView>(); }
     bool init() override;
     ~MineFightView() override;
-    void onExit() override;
     void closeCCWinForm() override; // asks
 
 private:

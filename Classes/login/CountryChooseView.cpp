@@ -1,10 +1,10 @@
 #include "Classes/login/CountryChooseView.h"
 
+#include "Classes/login/EnterGame.h"
 #include "Classes/models/BaseValue.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/OfficialDataManager.h"
-#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -316,5 +316,5 @@ void CountryChooseView::showJoined() {
 void CountryChooseView::comfirmCallback() {
     removeFromParent();
     hooks::GuideMgr::triggerGuideEvent(lesson::KingdomChosen);
-    ActiveOption::openCastleView();
+    enterCastle();
 }

@@ -4,7 +4,10 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
+#include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/Setting.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/LivingPicture.h"
 #include "engine/scene/particles.h"
@@ -20,6 +23,31 @@ void countLogin() {
     if (logins == -1) return;
     settings().setInt(key, logins == 10 ? 1 : logins + 1);
     settings().flush();
+}
+
+// What the Java side wants to know of the player, in the order in which it expects it.
+void tellJavaSide() {
+    const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
+    const Setting* setting = Setting::shared();
+    const struct {
+        const char* method;
+        std::string text;
+        const char* signature = "(Ljava/lang/String;)V";
+    } kCalls[] = {
+        {"setPlayerId", convertToString(player->getPlayerId())},
+        {"setServerId", convertToString(ServerConfigInfo::serverData.get_id())},
+        {"setVerifiUrl", setting->getPayApple()},
+        {"setFreeGoldUrl", setting->getAppWall()},
+        {"checkProductList", "", "()V"},
+        {"setShareUrl", setting->getCustomUrl() + "/share/share_mod.cgi"},
+        {"setRoldName", player->getNickName()},
+        {"intoMainCity", "", "()V"},
+        {"setLevel", convertToString(player->getLevel())},
+        {"setServerName", ServerConfigInfo::serverData.getName()},
+        {"submitExtendData", "", "()V"},
+    };
+    for (const auto& [method, text, signature] : kCalls)
+        PlatFormBase::callVoidMethod(method, signature, text);
 }
 
 } // namespace
@@ -57,7 +85,12 @@ void enterGame(const Json::Value& role) {
     countLogin();
     hooks::GotyeapiDelegate::login(player->getNickName()); // the voice chat
 
-    if (player->getKindomId() >= 0) return ActiveOption::openCastleView();
+    if (player->getKindomId() >= 0) return enterCastle();
     constexpr int kTag = 100;
     scenes()->getCurrentScene()->addChild(CountryChooseView::create(), SceneOrder::OverWindows, kTag);
+}
+
+void enterCastle() {
+    tellJavaSide();
+    ActiveOption::openCastleView();
 }

@@ -9,3 +9,4 @@ engine::Node* loginGround();
 
 // The player's role is known: to the choice of a kingdom, or through the castle's door.
 void enterGame(const Json::Value& role);
+void enterCastle(); // he has a kingdom, too

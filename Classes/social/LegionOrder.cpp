@@ -8,14 +8,15 @@
 
 namespace {
 
-constexpr char kNoGold[] = "Common_GoldNotEnough";
-
-// What a status means. -1 is the same for all but a new name, and a status that is missing says nothing.
-constexpr struct {
+struct Meaning {
     ReplyId reply;
     int status;
     const char* words;
-} kMeanings[] = {
+    bool isLackOfGold = false;
+};
+
+// -1 is the same for all but a new name, and a status that is missing says nothing.
+constexpr Meaning kMeanings[] = {
     {messages.foundLegion, 0, "LegionListNode_BuildSuccessful"},
     {messages.foundLegion, 1, "LegionListNode_CreateLegionLimitWithMedals500"},
     {messages.foundLegion, 2, "LegionListNode_LegioNameDuplication"},
@@ -33,7 +34,7 @@ constexpr struct {
     {messages.leaveLegion, 1, "LegionListNode_LegionChange"},
     {messages.leaveLegion, 2, "LegionListNode_NoTransferre"},
     {messages.raiseEmblem, 0, "LegionDetailInfoNode_UpgradeSuccess"},
-    {messages.raiseEmblem, 1, kNoGold},
+    {messages.raiseEmblem, 1, "Common_GoldNotEnough", true},
     {messages.leaveWord, 0, "LegionMemberListNode_ModifiedSuccess"},
     {messages.riseInLegion, 0, "LegionMemberListNode_PromotionSuccess"},
     {messages.riseInLegion, 1, "LegionMemberListNode_ContributionLT1000"},
@@ -61,12 +62,12 @@ constexpr struct {
     {messages.renameLegion, 0, "LegionDetailInfoNode_ModfyLegionNameSuccess"},
 };
 
-const char* wordsFor(ReplyId reply, int status) {
-    for (const auto& meaning : kMeanings) {
-        if (meaning.reply == reply && meaning.status == status) return meaning.words;
+Meaning meaningOf(ReplyId reply, int status) {
+    for (const Meaning& meaning : kMeanings) {
+        if (meaning.reply == reply && meaning.status == status) return meaning;
     }
-    if (reply == messages.renameLegion) return "LegionDetailInfoNode_ModfyLegionNameFaile";
-    return status == -1 ? "Common_IllegalOperate" : "";
+    if (reply == messages.renameLegion) return {reply, status, "LegionDetailInfoNode_ModfyLegionNameFaile"};
+    return {reply, status, status == -1 ? "Common_IllegalOperate" : ""};
 }
 
 } // namespace
@@ -78,12 +79,12 @@ LegionOrder::LegionOrder(ReplyId reply, const engine::Callback& done)
 
 void LegionOrder::receive(SFActionEvent* event) {
     if (event->getArgument(0).isInt()) {
-        const char* const words = wordsFor(event->getSourceMsgId(), event->getStatus());
+        const Meaning meaning = meaningOf(event->getSourceMsgId(), event->getStatus());
         const int number = event->getSourceMsgId() == messages.foundLegion
                                ? legion::kFoundingMerit
                                : json::integer(event->getArgument(1));
-        if (*words) FlyWordView::showFlyWord(text(words, number));
-        if (words == kNoGold) offerGold();
+        if (*meaning.words) FlyWordView::showFlyWord(text(meaning.words, number));
+        if (meaning.isLackOfGold) offerGold();
         if (event->getStatus() == 0) Draft::forget(draft_);
     }
     done_();

@@ -4,13 +4,11 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/DialogueView.h"
-#include "Classes/ui/Draft.h"
+#include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
-#include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
 #include "rules/WritingRules.h"
@@ -33,9 +31,10 @@ MailStore& mailStore() {
 
 } // namespace
 
-bool MailView::init(const Page& page, const std::string& receiver) {
+bool MailView::init(const Page& page, Letter* letter) {
     if (!Layer::init()) return false;
     page_ = &page;
+    letter_ = letter;
     add(this, Scenery::create("place_mail.webp"));
     add(this, label("MailView_GMCommitment", {.font = "font2", .size = "size2", .colour = "color7"}),
         {.at = {kWindowWidth / 2, 548}, .anchor = Centre});
@@ -64,24 +63,21 @@ bool MailView::init(const Page& page, const std::string& receiver) {
                    {button(kRedButton, "MailView_WriteLetter", {this, &MailView::writeLetter}),
                     {{kRight + 408, kButtons}}}});
 
-    notify_.addObserver(messages.mails, this, &MailView::receiveMails, //
-                        messages.writeMail, this, &MailView::receive_msgToServer);
-    if (!receiver.empty()) setIsVisibleWithContenLayer(false, receiver);
+    notify_.addObserver(messages.mails, this, &MailView::receiveMails);
     return true;
 }
 
 void MailView::onEnter() {
-    const bool wasWriting = form_ && !words_->getString().empty();
     Layer::onEnter();
-    if (wasWriting && words_->getString().empty()) cancel(); // he has sent it from another page
-    mails_.clear();                                          // in their order anew
+    showLetter();
+    mails_.clear(); // in their order anew
     showMail({});
     updateMailScroll(page_->readsFirst, std::exchange(watched_, 0));
     scheduleUpdate();
 }
 
 void MailView::onExit() { // what lay open to him is no news
-    if (selected_ && !form_) markRead();
+    if (selected_ && !isWriting()) markRead();
     Layer::onExit();
 }
 
@@ -102,7 +98,7 @@ void MailView::updateMailScroll(bool reads, int chosen) {
     deleteAll_->setEnabled(!mails_.empty());
     touches().surprise(); // a second tap on "Delete" still means the mail that has gone
     if (chosen)
-        select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), reads && !form_);
+        select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), reads && !isWriting());
     else
         showMail({});
 }
@@ -258,51 +254,18 @@ void MailView::writeLetter() {
 }
 
 void MailView::setIsVisibleWithContenLayer(bool showsContent, const std::string& receiver) {
-    isSending_ = false;
-    if (form_) form_->removeFromParent();
-    form_ = nullptr;
-    content_->setVisible(showsContent);
-    if (showsContent) return;
+    if (showsContent) return letter_->close();
+    letter_->begin(this, receiver);
+    showLetter();
+}
 
-    constexpr Size kName{300, 60}, kWords{460, 340};
-    constexpr float kForm = kRight + (kMail.width - kWords.width) / 2;
-    form_ = add(this, Node::create());
-    Label* const caption = label("MailView_Receiver", kCaption);
-    receiver_ = field(kName, {.ground = "bg1.webp", .maxLength = 14});
-    receiver_->setPlaceholder(text("MailView_writerTip"));
-    receiver_->setString(receiver);
-    if (receiver.empty()) Draft::keep(receiver_, "receiver");
-    words_ = field(kWords, {.ground = "bg1.webp", .maxLength = writing::kLongestLetter});
-    words_->setPlaceholder(text("MailView_ContentNumLimit"));
-    Draft::keep(words_, "letter" + receiver); // nobody gets what was meant for somebody else
-    add(form_,
-        {{line({caption, receiver_}, 14), {{kForm, 484}}},
-         {words_, {.at = {kForm, kBottom}, .anchor = DownLeft}},
-         {button(kRedButton, "Common_Send", {this, &MailView::send}), {{kRight + 130, kButtons}}},
-         {button(kRedButton, "Common_Cancle", {this, &MailView::cancel}), {{kRight + 330, kButtons}}}});
+void MailView::showLetter() {
+    content_->setVisible(!isWriting());
+    if (isWriting()) letter_->show(this, {kRight, kBottom}, {this, &MailView::showLetter});
 }
 
 bool MailView::keyBackClicked() {
-    if (!form_) return false;
-    cancel();
-    return true;
-}
-
-void MailView::send() {
-    const std::string receiver = TarroShare::Trim(receiver_->getString()), words = words_->getString();
-    if (receiver.empty()) return FlyWordView::showFlyWord("MailView_PlayerNameNotNull");
-    if (TarroShare::Trim(words).empty()) return FlyWordView::showFlyWord("MailView_ContentNotNull");
-    isSending_ = sent_.ask({}, messages.writeMail, receiver, words) || isSending_;
-}
-
-void MailView::receive_msgToServer(SFActionEvent* event) {
-    const int status = event->getStatus();
-    if (!std::exchange(isSending_, false)) { // another page's: all of them have begun the same letter
-        if (status == 0 && form_ && words_->getString().empty()) cancel();
-        return;
-    }
-    if (status != 0) return showRefusal(status, {"MailView_PlayerNotExist"}, "MailView_IllegalOPerate");
-    for (EditBox* const field : {receiver_.get(), words_.get()}) field->setString(""); // no draft any more
+    if (!isWriting()) return false;
     setIsVisibleWithContenLayer(true);
-    FlyWordView::showFlyWord("MailView_SendSuccess");
+    return true;
 }

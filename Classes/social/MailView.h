@@ -1,14 +1,14 @@
 // A page of the mail window: some of the player's mails in a list, the chosen one beside it, and in its place
-// a form when he writes one himself.
+// the letter that he writes himself.
 #pragma once
 
 #include "Classes/models/MailStore.h"
-#include "Classes/runtime/Answer.h"
+#include "Classes/runtime/ViewNotify.h"
+#include "Classes/social/Letter.h"
 #include "Classes/social/MailItemCell.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFGridView.h"
 #include "Classes/ui/SFScollArea.h"
-#include "rules/Messages.h"
 
 class MailView : public engine::Layer {
 public:
@@ -19,11 +19,10 @@ public:
         bool readsFirst; // the mail that it begins with counts as read
     };
 
-    // With a receiver's name the form is open.
-    static MailView* initMailView(const Page& page, const std::string& receiver) {
-        return engine::make<MailView>(page, receiver);
+    static MailView* initMailView(const Page& page, Letter* letter) { // which all pages share
+        return engine::make<MailView>(page, letter);
     }
-    bool init(const Page& page, const std::string& receiver);
+    bool init(const Page& page, Letter* letter);
     void onEnter() override;
     void onExit() override;
     void update(float dt) override;
@@ -55,11 +54,9 @@ private:
     void reply();
     void writeLetter();
 
-    // The form.
     void setIsVisibleWithContenLayer(bool showsContent, const std::string& receiver = "");
-    void cancel() { setIsVisibleWithContenLayer(true); }
-    void send();
-    void receive_msgToServer(SFActionEvent* event);
+    void showLetter();
+    bool isWriting() const { return letter_->isOn(this); }
 
     const Page* page_ = nullptr;
     std::vector<int> mails_; // ids, in the list's order
@@ -72,10 +69,7 @@ private:
     engine::Ref<engine::Node> content_, sheet_; // the sheet is written anew for each mail
     engine::Ref<SFMenuItemImage> deleteAll_, delete_, save_, reply_;
 
-    engine::Ref<engine::Node> form_; // while he writes
-    engine::Ref<engine::EditBox> receiver_, words_;
-    bool isSending_ = false; // what the form holds
-    Answer sent_{messages.writeMail};
+    engine::Ref<Letter> letter_;
     ProfileLink profile_{ProfileLink::Chat};
     ViewNotify notify_;
 };

@@ -42,8 +42,9 @@ bool MailViewTab::init(const std::string& receiver) {
 
     SFTableView* const tabs = SFTableView::tableView(kWindowWidth, kWindowHeight);
     tabs->setCloseCallBack({this, &MailViewTab::closeCCWinForm});
+    Letter* const letter = Letter::create(receiver);
     for (const MailView::Page& page : kPages)
-        tabs->addTab(page.caption, MailView::initMailView(page, receiver));
+        tabs->addTab(page.caption, MailView::initMailView(page, letter));
     addChild(tabs);
     return true;
 }

@@ -56,7 +56,6 @@ bool SeigeTeamView::init(int city) {
     constexpr float kEvery = 15; // seconds
     id_ = city;
     setModal(TouchPriority::Buttons);
-    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
     hooks::ChatNodeView::addChatNodeByLayer(SceneOrder::OverStrip);
     schedule({this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}, kEvery);
 
@@ -75,8 +74,8 @@ bool SeigeTeamView::init(int city) {
     return true;
 }
 
-SeigeTeamView::~SeigeTeamView() {
-    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::Buttons);
+void SeigeTeamView::onExit() {
+    Layer::onExit();
     hooks::ChatNodeView::returnToItsLayer();
 }
 

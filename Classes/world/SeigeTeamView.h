@@ -16,7 +16,7 @@ public:
     static void open(int city); // over the present screen
     static SeigeTeamView* seigeTeamWithId(int city) { return engine::make<SeigeTeamView>(city); }
     bool init(int city);
-    ~SeigeTeamView() override;
+    void onExit() override;
     bool keyBackClicked() override;
 
 private:
