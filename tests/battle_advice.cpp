@@ -640,7 +640,7 @@ TEST(BattleAdvice, NamesAWeakerRival) {
                   {"Lu Meng", text("FightView_Else_Lord", "Man Chong", 8)},
                   {"Zhang Jiao", ""}}; // is neither in the arena nor around his castle
     gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
-    gameWorld()->getModelArena()->load(json::parse(R"({"es": [{"pid": 1, "en": "Zhang Liao"},
+    gameWorld()->getModelArena()->load(json::parse(R"({"cn": 1, "es": [{"pid": 1, "en": "Zhang Liao"},
         {"pid": 2, "en": "Gan Ning", "vi": 5}, {"pid": 3, "en": "Xu Huang", "vi": 9}]})"));
     gameWorld()->getModelLocal()->load(json::parse(
         R"({"lpl": [{"pi": 4, "nn": "Lu Meng", "vi": 1}, {"pi": 5, "nn": "Man Chong", "vi": 8},
@@ -877,8 +877,8 @@ TEST(BattleAdvice, NamesWhatIsMissingForAnotherTry) {
         {R"({"jl": 0, "sn": 9999, "gl": 40})",
          "need an order. One comes back every twenty minutes. Or buy one"},
         {R"({"jl": 0, "sn": 9999, "gl": 39})", "One comes back every twenty minutes."},
-        {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers at the Barracks first"},
-        {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 5})", "Your farms bring more by the hour."},
+        {R"({"jl": 1, "sn": 9, "fd": 9999})", "Call up soldiers at the Barracks: "},
+        {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 5})", "More comes by the hour."},
         {R"({"jl": 1, "sn": 9, "fd": 0, "lv": 20, "sl": 99999})", "The market sells it for "},
     };
     Battlefield field;

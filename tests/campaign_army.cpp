@@ -489,24 +489,26 @@ TEST(CampaignAdvice, forgetsWhatHasBeenDone) {
     player.save("advice_anew");
 }
 
-// Only what he has paid for; whoever has just looked finds the list as it was.
+// Only what he has done; whoever has just looked finds the list as it was.
 TEST(CampaignAdvice, ticksOffWhatHasBeenDone) {
-    constexpr int kPrice = 100;
     Captain player;
     player.become(12, 2500, 1, true);
     Counsel counsel;
     counsel.sayInOrder({{Remedy::Smiths, "Strengthen his spear."}, {Remedy::Levels, "Train him."}});
     player.campaign()->addChild(WarpathStrongView::initWarpathStrongView(counsel), 10);
-    for (const bool hasPaid : {false, true}) {
+    for (const bool isStronger : {false, true}) {
         player.rest();
         player.tapAt({316, 640 - 449});
         EXPECT_TRUE(player.sees("strengthenView_strengthenUpgrade"));
-        if (hasPaid) player.own("playerInfo", "sl", player.purse("sl") - kPrice);
+        if (isStronger)
+            player.server.edit([](Json::Value& document) {
+                for (Json::Value& piece : (*document["players"].begin())["equip"]["el"]) piece["lv"] = 5;
+            });
         player.rest();
         player.host.stage.back();
         player.rest();
-        EXPECT_EQ(player.host.stage.sees("Done: Strengthen his spear."), hasPaid);
-        EXPECT_EQ(player.host.stage.sees("2. Train him."), !hasPaid);
+        EXPECT_EQ(player.host.stage.sees(text("Followed_Smiths")), isStronger);
+        EXPECT_EQ(player.host.stage.sees("2. Train him."), !isStronger);
     }
     player.save("advice_done");
 }

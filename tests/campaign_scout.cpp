@@ -465,11 +465,38 @@ TEST(CampaignScout, NamesEmptyPlacesFirst) {
     EXPECT_TRUE(player.sees("FightScout_Heroes"));
     player.save("scout_missing");
     player.host.stage.back();
-    change([](Json::Value& lord) { lord["science"]["scl"][1] = 1; }); // two places
+    change([](Json::Value& lord) { // two places, and enough merit for the next one
+        lord["science"]["scl"][1] = 1;
+        lord["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 12})"));
+        lord["playerInfo"]["jg"] = 1000;
+    });
     player.rest();
     player.open();
-    EXPECT_TRUE(player.reads(text("WarpathArmyView_NoPlace", 2, 3)));
+    EXPECT_TRUE(player.reads(text("WarpathArmyView_NoPlace", 2, 3, 2)));
     player.save("scout_places");
+    player.host.stage.back();
+    change([](Json::Value& lord) { lord["science"]["scl"][ModelFormation::REFERENCE_SCIENCE_ID[1]] = 10; });
+    player.rest();
+    player.open();
+    EXPECT_TRUE(player.reads(" has places for 5.")) << "he has paid for them already";
+    player.save("scout_other_places");
+}
+
+// Whoever follows the advice to train sees at once what that has brought.
+TEST(CampaignScout, ReckonsAnewWhenHeComesBack) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    player.open();
+    const int before = player.outlook();
+    EXPECT_LT(before, 8);
+    ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
+    player.rest();
+    player.server.edit([](Json::Value& document) {
+        for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = 60;
+    });
+    player.rest();
+    player.host.stage.back();
+    EXPECT_GT(player.outlook(), before);
+    player.save("scout_learned");
 }
 
 TEST(CampaignScout, HasRoomForTheLargestArmies) {
@@ -589,4 +616,11 @@ TEST(CampaignScout, NamesWhomToTrain) {
     EXPECT_GT(player.outlook(), 7);
     EXPECT_TRUE(player.reads("You stand well, but most men of Gongsun Zan fall there"));
     player.save("scout_train");
+    player.host.stage.back();
+    player.own("train", "pn", 0); // no place for him
+    player.rest();
+    player.open();
+    EXPECT_GT(player.outlook(), 7);
+    player.rest();
+    EXPECT_FALSE(player.host.stage.sees("Training helps")) << "he could do nothing there";
 }

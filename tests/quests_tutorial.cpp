@@ -356,7 +356,7 @@ TEST(Tutorial, leadsNobodyBackHomeWhoHasBeenThere) {
 // What has opened is told until he has heard it or has been there.
 TEST(Tutorial, tellsOfNoPlaceWhereHeHasBeen) {
     constexpr int kFarms = 8;
-    for (const auto& [known, shown] : {std::pair{"[]", 200203}, {"[200203]", 0}, {"[200308]", 0}}) {
+    for (const auto& [known, shown] : {std::pair{"[]", 200203}, {"[200203, 200213]", 0}, {"[200308]", 0}}) {
         for (const int event : {kFarms, kCastle}) {
             School school;
             school.knows(known, 5000, 11);

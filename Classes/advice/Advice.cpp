@@ -113,13 +113,17 @@ Remedy Counsel::getFirst() const {
     return first == parts_.end() ? Remedy::None : first->advice.remedy;
 }
 
+// Whoever can choose among several ways finds each in a line of its own.
 std::string Counsel::inWords() const {
+    const bool isList = std::ranges::count_if(parts_, [](const Part& part) {
+                            return !part.advice.words.empty() && rowOf(part.advice.remedy).way != Way::None;
+                        }) > 1;
     std::string all;
     int number = 0;
     for (const auto& [advice, form] : parts_) {
         if (advice.words.empty()) continue; // only a way
         number += form == Step;
-        if (!all.empty()) all += number ? '\n' : ' ';
+        if (!all.empty()) all += isList || number ? '\n' : ' ';
         if (form == Step) all += formatString("%d. ", number);
         all += advice.words;
     }

@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Worthwhile.h"
 
+#include <functional>
 #include <utility>
 
 namespace {
@@ -41,12 +42,24 @@ std::vector<Advice> withRiddle(std::vector<Advice> steps, int formation) {
     return steps;
 }
 
+bool bringsMen(const Advice& step) {
+    return step.remedy == Remedy::Soldiers || step.remedy == Remedy::FreeCall || step.remedy == Remedy::Food;
+}
+
+// Who has learned more, or is new, needs more soldiers: they come last. Whoever only moves his heroes calls
+// them up first, and then sees under Formation how they would fare.
+void putMenInOrder(std::vector<Advice>& plan) {
+    const bool onlyMoves =
+        std::ranges::all_of(plan, [](const Advice& step) { return step.isOrder() || bringsMen(step); });
+    std::ranges::stable_partition(plan, [=](const Advice& step) { return bringsMen(step) == onlyMoves; });
+}
+
 } // namespace
 
 // Several steps stand one below the other.
 void FightAdvice::sayPlan(double chance) {
-    // Who has learned more, or is new, needs more soldiers: they come last.
-    std::ranges::stable_partition(steps_, [](const Advice& step) { return step.remedy != Remedy::Soldiers; });
+    isReady_ = true;
+    std::ranges::stable_partition(steps_, std::not_fn(bringsMen));
     levyFirst(steps_);
     const bool isLuck = before_ >= kEnough;
     if (isLuck && missing_ > 0)
@@ -60,8 +73,13 @@ void FightAdvice::sayPlan(double chance) {
     for (Advice& step : plan) {
         if (step.isOrder() && !isHisRiddle()) step.words += why_;
     }
+    const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
+    const bool isStep = bringsMen(obstacle),
+               isSaid = obstacle.remedy == Remedy::Soldiers && has(plan, Remedy::Soldiers);
+    if (isStep && !isSaid) plan.push_back(obstacle);
+    putMenInOrder(plan);
     counsel_.sayInOrder(plan);
-    sayWhatIsMissing();
+    if (obstacle && !isStep) counsel_.say(obstacle);
     const FightArmy& foe = battle_.armies[1 - side_];
     counsel_.say({.words = isWorn(foe)
                                ? text("FightView_Tip_ChanceNow", inTen(chance), foe.getAliveSoilderNum())
@@ -74,6 +92,7 @@ bool FightAdvice::isHisRiddle() const {
 }
 
 void FightAdvice::sayBadLuck() {
+    isReady_ = true;
     sayWhatIsMissing();
     if (isThinner_ || couldStandBetter())
         sayWhatSavesMen(); // the scout has said so, too
@@ -101,26 +120,22 @@ void FightAdvice::sayWhoLagsBehind() {
 
 // Whoever has attacked wants to do it again.
 void FightAdvice::sayWhatIsMissing() {
-    isReady_ = true;
-    const bool isLuck = steps_.empty();
     const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
-    if (isLuck && occasion_ != Defeat && obstacle) {
+    if (occasion_ != Defeat && obstacle) {
         counsel_.say(obstacle);
         return counsel_.say({.words = text("FightView_Tip_Chance", inTen(before_))});
     }
-    if (isLuck && occasion_ != Defeat)
-        counsel_.say({Remedy::Ready, text("FightView_Tip_Ready", inTen(before_), getFoe())});
-    else if (isLuck && !side_ && !obstacle && isThinner_)
-        counsel_.say({Remedy::TryAgain, text("FightView_Tip_Thinner", inTen(before_))});
-    else if (isLuck && !side_ && !obstacle && missing_ > 0)
-        counsel_.say({Remedy::TryAgain, text("FightView_Tip_Missing", missing_, inTen(before_))});
-    else if (isLuck && !side_ && !obstacle)
-        counsel_.say({Remedy::TryAgain, text("FightView_Tip_Luck")});
-    else if (isLuck)
+    if (occasion_ != Defeat)
+        return counsel_.say({Remedy::Ready, text("FightView_Tip_Ready", inTen(before_), getFoe())});
+    if (side_ || obstacle)
         counsel_.say({Remedy::BadLuck, text("FightView_Tip_BadLuck")});
-    const bool isSaid = obstacle.remedy == Remedy::Soldiers && has(steps_, Remedy::Soldiers);
-    if (!obstacle || isSaid) return;
-    counsel_.say(obstacle);
+    else if (isThinner_)
+        counsel_.say({Remedy::TryAgain, text("FightView_Tip_Thinner", inTen(before_))});
+    else if (missing_ > 0)
+        counsel_.say({Remedy::TryAgain, text("FightView_Tip_Missing", missing_, inTen(before_))});
+    else
+        counsel_.say({Remedy::TryAgain, text("FightView_Tip_Luck")});
+    if (obstacle) counsel_.say(obstacle);
 }
 
 // He wins as he is, since they have lost men, too. But the next army comes fresh again.

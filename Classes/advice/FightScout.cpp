@@ -7,8 +7,10 @@
 #include "Classes/advice/OneChange.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/Text.h"
 #include "rules/battle/FightTrials.h"
@@ -17,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kLikely = 6, kSure = 8; // battles won of ten: worth an order, and no word
+constexpr int kClose = 4, kLikely = 6, kSure = 8; // battles won of ten: worth an order, and no word
 
 class FightScout : public Scout {
 public:
@@ -75,7 +77,6 @@ private:
     }
 
     void judge(int chance) {
-        constexpr int kClose = 4;
         first_ = chance >= kSure ? text("FightScout_Easy") : chance >= kClose ? text("FightScout_Close") : "";
     }
 
@@ -127,7 +128,7 @@ private:
         return false;
     }
 
-    // Those who pay for the victory, since they have learned much less than the others.
+    // Those who pay for the victory, since they have learned much less than the others, and can learn now.
     std::string findGreen() {
         constexpr double kFew = 0.4; // of a hero's men come home
         const FightTrials::Record& record = trials_->getRecord(0);
@@ -137,6 +138,8 @@ private:
             const FightTroop& troop = own().troops[place];
             if (!fightideas::isThere(troop) || 2 * troop.level > highest) continue;
             if (record.fates[0][place].left > kFew * record.fights) continue;
+            const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(troop.gid);
+            if (!hero || !canLearn(*hero)) continue;
             const std::string& name = fightideas::nameOf(troop.gid);
             if (!beginner_) beginner_ = troop.gid;
             names = names.empty() ? name : text("Growth_And", names, name);
@@ -149,10 +152,10 @@ private:
         return double(own().getAliveSoilderNum()) < kFull * double(own().maxArmySoldierNum());
     }
 
-    // Beside it he reads how often he wins as he stands.
+    // Beside it he reads how often he wins as he stands: both must be true together.
     void conclude(int chance, bool isDraw, bool hasBetter) {
-        constexpr int kMuch = 2;          // battles of ten
-        if (!first_.empty()) judge(now_); // a few battles may have shown another chance
+        constexpr int kMuch = 2; // battles of ten
+        judge(now_);             // a few battles may have shown another chance
         if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
         const std::string green = hasBetter || now_ < kLikely ? "" : findGreen();
         if (!green.empty()) return say(text("FightScout_Train", green));
@@ -163,6 +166,8 @@ private:
         if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin()) return say("FightScout_Ranks");
         isOrderEnough_ = chance >= kLikely;
+        if (now_ >= kClose)
+            return say(isOrderEnough_ || hasBetter ? "FightScout_CloseNotSo" : "FightScout_CloseAnyhow");
         if (isOrderEnough_) return say("FightScout_NotSo");
         if (!chance) return say(isDraw ? "FightScout_Draw" : "FightScout_TooStrong");
         say(hasBetter ? "FightScout_LuckNotSo" : "FightScout_Luck");

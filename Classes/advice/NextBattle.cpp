@@ -140,7 +140,10 @@ Advice findObstacle(const FightArmy& army) {
     if (food <= 0) return {Remedy::Soldiers, text("FightView_Lack_Soldiers", missing, eaten)};
     if (canCallFreely()) return {Remedy::FreeCall, text("FightView_Lack_Call", missing)};
     if (canBuyFood(food)) return {Remedy::Food, text("FightView_Lack_Market", missing, getFoodCost(food))};
-    return {Remedy::Food, text("FightView_Lack_Food", missing)};
+    const FoodSource source = findFoodSource();
+    if (source.kind == FoodSource::Farm)
+        return {Remedy::Food, text("FightView_Lack_Farm", missing, source.food)};
+    return {source.kind ? Remedy::Food : Remedy::Rest, text("FightView_Lack_Food", missing)};
 }
 
 // The report of a march says what his people think of it. Without that it was a rival in the arena, or
@@ -209,7 +212,8 @@ Advice findRival(const FightArmy& victor) {
     const auto& rivals = gameWorld()->getModelArena()->getEnemies(); // he stands among them, without chances
     const bool isInArena = std::ranges::count(rivals, victor.name, &ModelEnemy::getEnemyName);
     const auto rival = std::ranges::max_element(rivals, {}, &ModelEnemy::getVictories);
-    if (isInArena && rival->getVictories() >= kEven && rival->getEnemyName() != victor.name)
+    const bool hasDuels = gameWorld()->getModelArena()->getChallengeNumber() > 0;
+    if (isInArena && hasDuels && rival->getVictories() >= kEven && rival->getEnemyName() != victor.name)
         return {Remedy::Rival, text("FightView_Else_Rival", rival->getEnemyName(), rival->getVictories()),
                 rival->getPlayerId()};
 

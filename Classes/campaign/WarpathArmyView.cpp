@@ -2,6 +2,7 @@
 
 #include "Classes/campaign/WarpathRaidersView.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -17,6 +18,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -55,13 +57,10 @@ bool WarpathArmyView::init() {
     if (!initWH(kForm.width, kForm.height)) return false;
     frames().loadSheet("attack_animation.plist");
     frames().loadSheet("cjImage.plist");
-    notify_.addObserver(messages.campaignMap, this, &WarpathArmyView::hearOfMap,     //
-                        messages.formationChanged, this, &WarpathArmyView::askScout, //
-                        messages.formations, this, &WarpathArmyView::askScout,       // another one is in use
-                        messages.armyRecords, this, &WarpathArmyView::showRecords,   //
+    notify_.addObserver(messages.campaignMap, this, &WarpathArmyView::hearOfMap,   //
+                        messages.armyRecords, this, &WarpathArmyView::showRecords, //
                         LocalMessage::Tutor, this, &WarpathArmyView::cmd_handder);
     notify_.attention(".playerInfo.jl", this, &WarpathArmyView::updateCondition);
-    notify_.attention(".playerInfo.sn", this, &WarpathArmyView::askScout);
     ahead_ = BattleAhead::create();
     ahead_->seekAdvice({this, &WarpathArmyView::hearScout});
     addChild(ahead_.get());
@@ -92,7 +91,9 @@ void WarpathArmyView::setInfo(int map, int army) {
     addReward();
     addButtons();
     updateCondition();
-    askScout();
+    if (row.getType() == campaign::kLegion) return;
+    ahead_->askBy(
+        [=] { SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map, army); });
 }
 
 // Face to face with the adviser, on the other side of his words.
@@ -149,11 +150,6 @@ void WarpathArmyView::addField() {
 
 // --- what the scout has seen
 
-void WarpathArmyView::askScout() {
-    if (army_ && getArmy().getType() != campaign::kLegion)
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map_, army_);
-}
-
 void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     updateCondition();
     const Json::Value &known = event->getArgument(1), &battle = json::member(known, "battle");
@@ -170,6 +166,31 @@ void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     showWords(ahead_->getAdvice());
 }
 
+// Nobody is sent to a study that he can't pay yet.
+void WarpathArmyView::findRoom() {
+    constexpr int kMostPlaces = 5; // of any formation
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    const int id = formation->getDefaultId(), roomiest = formations::findRoomiest(),
+              heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
+    room_ = None;
+    if (formation->getHeroNum() >= std::min(heroes, kMostPlaces)) return;
+    if (roomiest != id)
+        room_ = Elsewhere;
+    else if (canStudy(ModelFormation::REFERENCE_SCIENCE_ID[id]))
+        room_ = Here;
+}
+
+std::string WarpathArmyView::tellOfRoom() const {
+    const ModelFormation* const formation = gameWorld()->getModelFormation();
+    const int standing = formation->getHeroNum(), id = formation->getDefaultId(),
+              roomiest = formations::findRoomiest(),
+              heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
+    if (room_ == Elsewhere)
+        return text("WarpathArmyView_OtherFormation", standing, heroes,
+                    formations::scienceOf(roomiest).getName(), formations::countPlaces(roomiest));
+    return text("WarpathArmyView_NoPlace", standing, heroes, formations::getNextOpening(id));
+}
+
 void WarpathArmyView::showRanks(const Json::Value& troops) {
     int64_t men = 0, most = 0, waiting = player()->getSoldier();
     for (const auto& troop : json::list<Json::Value>(troops)) {
@@ -180,27 +201,25 @@ void WarpathArmyView::showRanks(const Json::Value& troops) {
     }
     const int64_t called = player()->getSoldier() - waiting; // into the ranks, when the battle begins
     waiting = std::max<int64_t>(waiting, 0);
-    constexpr int kFew = 4;        // a part of the army: so many fall soon
-    constexpr int kMostPlaces = 5; // of any formation
+    constexpr int kFew = 4; // a part of the army: so many fall soon
     const ModelFormation* const formation = gameWorld()->getModelFormation();
-    const int missing = formation->countMissingHeroes(), standing = formation->getHeroNum(),
-              heroes = int(gameWorld()->getModelGeneral()->getActiveList().size());
-    const bool hasFewPlaces =
-        standing < std::min(heroes, kMostPlaces) && player()->getGameStep() >= opening::kSciences;
+    const int missing = formation->countMissingHeroes(), standing = formation->getHeroNum();
+    findRoom();
     setWords(ranks_, missing         ? text("WarpathArmyView_Missing", missing)
                      : men < most    ? text("WarpathArmyView_Gaps", most - men)
-                     : hasFewPlaces  ? text("WarpathArmyView_NoPlace", standing, heroes)
+                     : room_         ? tellOfRoom()
                      : called > 0    ? text("WarpathArmyView_FilledUp", men, called)
                      : standing == 1 ? text("WarpathArmyView_FullOne", men, waiting)
                                      : text("WarpathArmyView_Full", standing, men, waiting));
     const bool isThin = missing || men < most || waiting < most / kFew;
-    hasFewPlaces_ = !isThin && hasFewPlaces;
-    calls_->setVisible((isThin && !missing) || hasFewPlaces_);
+    if (isThin) room_ = None;
+    calls_->setVisible((isThin && !missing) || room_);
     ranks_->setColor(SFFontManager::shared()->getFontColor(isThin ? "red_2" : "yellow_2"));
 }
 
 void WarpathArmyView::callMen() {
-    if (hasFewPlaces_)
+    if (room_ == Elsewhere) return openFormation();
+    if (room_ == Here)
         return hooks::WarpathStrongView::follow(
             Remedy::Formation,
             ModelFormation::REFERENCE_SCIENCE_ID[gameWorld()->getModelFormation()->getDefaultId()]);

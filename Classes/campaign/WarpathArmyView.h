@@ -32,10 +32,11 @@ private:
     void updateHelp(); // where he would lose
     void offerTraining();
     void updateHours(); // of the armies that only teams can beat
-    void askScout();    // again whenever somebody has moved, or soldiers have come
     void hearOfMap(SFActionEvent* event);
-    void callMen(); // from the Barracks; or, where places are missing, to the science that opens them
+    void callMen(); // from the Barracks; or, where places are missing, to where there are more
     void hearScout();
+    void findRoom();
+    std::string tellOfRoom() const;
     void showRanks(const Json::Value& troops); // his own, as they would march out
     void showWords(const std::string& advice);
     void showWords();
@@ -59,13 +60,13 @@ private:
     bool isRiddle_ = false;                  // in another order his heroes would win
     engine::Ref<engine::Node> fire_, hours_; // round the button
     engine::Ref<engine::Label> condition_, stars_, ranks_;
-    engine::Ref<engine::Label> sure_;     // what the army leaves behind, for all stars
-    engine::Ref<engine::MenuItem> calls_; // over them, while he lacks men, or places for his heroes
-    bool hasFewPlaces_ = false;
-    engine::Ref<engine::Node> words_;           // his scout's
-    std::string advice_;                        // of them
-    engine::Ref<engine::Node> help_, training_; // one of them at the most
-    int beginner_ = 0;                          // for whom that is
+    engine::Ref<engine::Label> sure_;            // what the army leaves behind, for all stars
+    engine::Ref<engine::MenuItem> calls_;        // over them, while he lacks men, or places for his heroes
+    enum { None, Here, Elsewhere } room_ = None; // for another hero: by a study, or in another formation
+    engine::Ref<engine::Node> words_;            // his scout's
+    std::string advice_;                         // of them
+    engine::Ref<engine::Node> help_, training_;  // one of them at the most
+    int beginner_ = 0;                           // for whom that is
     engine::Ref<BattleAhead> ahead_;
     bool isAdvisable_ = false;
     ViewNotify notify_;

@@ -11,6 +11,7 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Pointing.h"
@@ -37,6 +38,11 @@ namespace {
 
 constexpr int kBeginner = 10; // the last level of one
 
+bool canAnybodyLearn() {
+    return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(),
+                               [](const ModelHero& hero) { return canLearn(hero); });
+}
+
 // What most lords of his progress lack.
 Counsel hint() {
     const int level = gameWorld()->getModelPlayerInfo()->getLevel(),
@@ -56,26 +62,9 @@ Counsel hint() {
     if (step >= 1000 && heroes == 2)
         return say(Remedy::Formation, "WarpathStrongView_UpgradeMatrix",
                    ModelFormation::REFERENCE_SCIENCE_ID[0]);
-    return formation->haveLv1Hero() ? say(Remedy::Levels, "WarpathStrongView_EnhanceLevel ") : counsel;
-}
-
-bool canAnybodyLearn() { // nobody rises above the main hall
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
-    return std::ranges::any_of(gameWorld()->getModelGeneral()->getActiveList(), [=](const ModelHero& hero) {
-        return hero.getHeroLv() < training::getHighestLevel(hall, hero.getRebornLv());
-    });
-}
-
-std::vector<int> getPurse() {
-    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-    return {player->getJunGond(), player->getSilver(), player->getGold(), player->getFood()};
-}
-
-std::vector<int> getArmy() { // who stands where, and what his heroes wear
-    std::vector<int> army = gameWorld()->getModelFormation()->getDefaultFormation();
-    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList())
-        army.insert(army.end(), hero.getEquip().begin(), hero.getEquip().end());
-    return army;
+    return formation->haveLv1Hero() && canAnybodyLearn()
+               ? say(Remedy::Levels, "WarpathStrongView_EnhanceLevel ")
+               : counsel;
 }
 
 // --- the ways, each to whom or what it is about; 0 for nobody
@@ -159,8 +148,10 @@ void openPanel(const char* building) { // as ActiveOption opens the others
     ActiveOption::openOver(building, SceneOrder::OverWindows);
 }
 
-// The market sells it. Who is too young for that has his free calls at the Barracks, which need none.
+// The market sells it, or a farm brings it. Who is too young for that has his free calls at the Barracks,
+// which need none.
 void findFood(int) {
+    if (findFoodSource().kind == FoodSource::Farm) return ActiveOption::openFarmView();
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     if (level >= opening::kFoodMarket) return ActiveOption::openFoodMarketView();
     callFreely(0);
@@ -425,19 +416,24 @@ void WarpathStrongView::takeAdvisedSteps(const Counsel& counsel) {
     advised_ = steps_.size();
 }
 
-// What makes most lords stronger, where there is room left.
+// What makes most lords stronger, where there is room left, and it can be done now.
 void WarpathStrongView::addUsualSteps() {
     constexpr size_t kUsual = 3;
     const int level = gameWorld()->getModelPlayerInfo()->getLevel(),
               step = gameWorld()->getModelPlayerInfo()->getGameStep();
     // Nothing makes all heroes stronger for so little.
-    const int science = step >= opening::kSciences ? findStudy(true) : -1;
+    const int science = findStudy(true);
     if (science >= 0 && steps_.size() < kUsual && !leadsTo(Way::Study))
         steps_.push_back({Way::Study, science});
-    const Way growth = canAnybodyLearn() ? Way::Train : Way::Hall;
-    for (const Way way :
-         {step < 2000 ? growth : Way::Formation,
-          gameWorld()->getModelFormation()->haveNakeHero() ? Way::Dress : Way::Strengthen, Way::Help}) {
+    const ModelBuild& hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall);
+    const Way growth = step >= 2000        ? Way::Formation
+                       : canAnybodyLearn() ? Way::Train
+                       : canRise(hall)     ? Way::Hall
+                                           : Way::Formation,
+              gear = gameWorld()->getModelFormation()->haveNakeHero() ? Way::Dress
+                     : canStrengthen()                                ? Way::Strengthen
+                                                                      : Way::Formation;
+    for (const Way way : {growth, gear, Way::Help}) {
         const bool isOpen = way != Way::Help || level > kBeginner;
         if (isOpen && steps_.size() < kUsual && !leadsTo(way)) steps_.push_back({way, 0});
     }
@@ -485,21 +481,12 @@ void WarpathStrongView::go(int button) {
     if (!leavesForBattle && (search_ || hasOthers)) {
         if (size_t(button) < advised_) putFirst((size_t(button) + 1) % advised_);
         taken_ = step.remedy;
-        purse_ = getPurse();
-        army_ = getArmy();
+        followed_ = Followed(step.way);
         schedule({this, &WarpathStrongView::awaitReturn}, 0);
     } else {
         closeCCWinForm();
     }
     findRoute(step.way)->open(step.about);
-}
-
-// He has paid for it, or a levy has paid him, or his army is another one.
-bool WarpathStrongView::hasFollowed() const {
-    const std::vector<int> now = getPurse();
-    const bool brings = taken_ == Remedy::Levy || taken_ == Remedy::Targets;
-    return taken_ != Remedy::None && (getArmy() != army_ || (brings && now != purse_) ||
-                                      !std::ranges::equal(now, purse_, std::ranges::greater_equal()));
 }
 
 void WarpathStrongView::awaitReturn() {
@@ -510,9 +497,9 @@ void WarpathStrongView::awaitReturn() {
     if (!isHere || !std::exchange(isAway_, false)) return;
     unschedule({this, &WarpathStrongView::awaitReturn});
     FlyWordView::turnPage();
-    const bool isDone = hasFollowed();
-    if (const Advice done = isDone ? counsel_.take(taken_) : Advice(); !done.words.empty())
-        done_ = text("WarpathStrongView_Done", done.words) + "\n";
+    const bool isDone = followed_.isDone();
+    if (isDone) done_ = followed_.inWords() + "\n";
+    if (isDone && taken_ != Remedy::None) counsel_.take(taken_);
     if (search_) return seek();
     if (!isDone) return;
     show(Counsel(counsel_));

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/advice/Advice.h"
+#include "Classes/campaign/Followed.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/AdviceSeeker.h"
 #include "Classes/ui/DialogueBaseView.h"
@@ -43,14 +44,13 @@ private:
     void putFirst(size_t button);
     void go(int button);
     void awaitReturn();
-    bool hasFollowed() const;
 
-    Counsel counsel_;               // that was shown last
-    std::vector<Step> steps_;       // by button
-    size_t advised_ = 0;            // of them, the first ones
-    Remedy taken_ = {};             // on whose way he is,
-    std::vector<int> purse_, army_; // and what he had then
-    std::string done_;              // the last one that he has followed, in a line of its own
+    Counsel counsel_;         // that was shown last
+    std::vector<Step> steps_; // by button
+    size_t advised_ = 0;      // of them, the first ones
+    Remedy taken_ = {};       // on whose way he is
+    Followed followed_;
+    std::string done_; // what he has done last, in a line of its own
     const char* search_ = nullptr;
     bool isAway_ = false, isAwaiting_ = false, isAhead_ = false;
     AdviceFor purpose_ = AdviceFor::Defeat;

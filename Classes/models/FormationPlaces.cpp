@@ -47,13 +47,6 @@ void keepRanks(formations::Places& taken, const formations::Places& before) {
     }
 }
 
-int countPlaces(int formation) {
-    int count = 0;
-    for (int place = 0; place < ModelFormation::PLACES; ++place)
-        count += formations::isOpen(formation, place);
-    return count;
-}
-
 } // namespace
 
 const ModelScienceRaw& formations::scienceOf(int formation) {
@@ -67,6 +60,29 @@ int formations::levelOf(int formation) {
 
 bool formations::isOpen(int formation, int place) {
     return gameWorld()->getModelFormation()->isOpenIn(formation, place);
+}
+
+int formations::countPlaces(int formation) {
+    int count = 0;
+    for (int place = 0; place < ModelFormation::PLACES; ++place) count += isOpen(formation, place);
+    return count;
+}
+
+int formations::getNextOpening(int formation) {
+    int next = 0;
+    for (const int level : ModelFormation::GRID_OPEN_LEVEL[formation]) {
+        if (level > levelOf(formation) && (!next || level < next)) next = level;
+    }
+    return next;
+}
+
+int formations::findRoomiest() {
+    const ModelFormation* const all = gameWorld()->getModelFormation();
+    int best = all->getDefaultId();
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
+        if (all->isOffered(formation) && countPlaces(formation) > countPlaces(best)) best = formation;
+    }
+    return best;
 }
 
 int formations::countHeroes(const Places& places, int formation) {

@@ -11,6 +11,9 @@ using Places = ModelFormation::Places;
 const ModelScienceRaw& scienceOf(int formation);
 int levelOf(int formation);
 bool isOpen(int formation, int place);
+int countPlaces(int formation);    // that are open
+int getNextOpening(int formation); // the level that opens its next place; 0: it has all
+int findRoomiest();                // where most are; the one in use, if that has as many
 
 int countHeroes(const Places& places, int formation); // in its open places, and still his
 // The same heroes there, the strongest if it hasn't places for all: each in his own one if he can, or close

@@ -8,6 +8,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelLegion.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelResource.h"
@@ -114,10 +115,13 @@ Gear findGearToRefine() {
     });
 }
 
-int countGifts() { // that his city still takes from him today; 0 as long as nobody has told
-    const int given = gameWorld()->getModelWorld()->getInvestedToday();
-    const bool isAtHome = !realm::isVillage(player()->getCityId());
-    return given < 0 || !isAtHome ? 0 : std::max(0, realm::kInvestedADay - given);
+int countGifts() { // that his city still takes from him today, and he can pay; 0 as long as nobody has told
+    const ModelWorld* const world = gameWorld()->getModelWorld();
+    const int given = world->getInvestedToday(), city = player()->getCityId();
+    const int64_t price = realm::getInvestment(1, world->getVisibleCityList().get(city).getprosperityValue());
+    if (given < 0 || realm::isVillage(city)) return 0;
+    return int(
+        std::clamp<int64_t>(player()->getSilver() / price, 0, std::max(0, realm::kInvestedADay - given)));
 }
 
 int lastMapWon() { // -1: none
@@ -144,13 +148,13 @@ const ModelHero* findPupil() {
     return nullptr;
 }
 
-// In the army, and with the most room to grow.
+// In the army, with the most room to grow, and the masters have time and room for him.
 const ModelHero* findWeakestPupil() {
     constexpr int kBehind = 3; // levels
     const int lord = player()->getLevel();
     const ModelHero* weakest = nullptr;
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-        if (isInArmy(hero) && hero.getHeroLv() + kBehind <= lord && ModelTrain::getRoom(hero) > 0 &&
+        if (isInArmy(hero) && hero.getHeroLv() + kBehind <= lord && canDrill(hero) &&
             (!weakest || hero.getHeroLv() < weakest->getHeroLv()))
             weakest = &hero;
     }
@@ -218,19 +222,44 @@ bool canCallFreely() {
                gameWorld()->getModelGameInfo()->getCurrentServerTime();
 }
 
+bool canDrill(const ModelHero& hero) {
+    const ModelTrain* const school = gameWorld()->getModelTrain();
+    const bool hasPlace =
+        school->isTrainning(hero.getRid()) || int(school->getTaskList().size()) < school->getPositonNum();
+    return hasPlace && ModelTrain::getRoom(hero) > 0 && !CDInfoUtil::isResting(ModelCD::HardTrain) &&
+           ModelTrain::getCost() <= player()->getJunGond();
+}
+
+bool canLearn(const ModelHero& hero) {
+    const ModelTrain* const school = gameWorld()->getModelTrain();
+    const bool canBegin =
+        !school->isTrainning(hero.getRid()) && int(school->getTaskList().size()) < school->getPositonNum();
+    return (canBegin && ModelTrain::getRoom(hero) > 0) || canDrill(hero);
+}
+
+bool canStudy(int science) {
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv(),
+              level = sciences->getScienceLevelListItem(size_t(science));
+    const ModelScienceRaw& row = sciences->getScienceRaw(science);
+    return player()->getGameStep() >= opening::kSciences && academy >= row.getComeOutLevel() &&
+           academy >= sciences->getUpgradeNeedJjcLevel(science, level) && level < row.getMaxLevel() &&
+           sciences->getUpgradeNeedJunGong(science, level) <= player()->getJunGond();
+}
+
+bool canStrengthen() {
+    return findGearToStrengthen().piece;
+}
+
 int findStudy(bool isForBattle) {
     constexpr int kOfBattle = 0; // their type
     ModelScience* const sciences = gameWorld()->getModelScience();
-    const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
     int best = -1, least = player()->getJunGond();
     for (const int science : ModelScience::getScienceList()) {
-        const int level = sciences->getScienceLevelListItem(size_t(science));
-        const ModelScienceRaw& row = sciences->getScienceRaw(science);
-        const int price = sciences->getUpgradeNeedJunGong(science, level);
-        if ((isForBattle && row.getType() != kOfBattle) || row.getComeOutLevel() > academy ||
-            level >= row.getMaxLevel() || price > least ||
-            sciences->getUpgradeNeedJjcLevel(science, level) > academy)
-            continue;
+        const int level = sciences->getScienceLevelListItem(size_t(science)),
+                  price = sciences->getUpgradeNeedJunGong(science, level);
+        const bool isWanted = !isForBattle || sciences->getScienceRaw(science).getType() == kOfBattle;
+        if (!isWanted || price > least || !canStudy(science)) continue;
         best = science;
         least = price;
     }
@@ -337,8 +366,7 @@ void Search::findIdle() {
         return text("Worthwhile_Idle", Reward{kind, amount}.inWords());
     };
     const int merit = player()->getJunGond();
-    const bool paysToDrill =
-        !CDInfoUtil::isResting(ModelCD::HardTrain) && ModelTrain::getTimesWithAcademy() < kPoor;
+    const bool paysToDrill = ModelTrain::getTimesWithAcademy() < kPoor;
     if (player()->getGameStep() >= opening::kSciences && merit >= kMany * ModelTrain::getCost()) {
         if (const ModelHero* const pupil = paysToDrill ? findWeakestPupil() : nullptr)
             addFor(Worthwhile::Idle, text("Worthwhile_Drill", pupil->getHeroRaw().getName()),
@@ -381,7 +409,7 @@ void Search::findGrowth() {
     if (const int gifts = countGifts())
         addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts),
                ActiveOption::openWorldView);
-    if (const int science = findStudy(); player()->getGameStep() >= opening::kSciences && science >= 0) {
+    if (const int science = findStudy(); science >= 0) {
         const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
         addStudy(
             Worthwhile::Merit, science,
@@ -407,7 +435,8 @@ void Search::addStudy(Worthwhile::Means means, int science, const std::string& g
 }
 
 void Search::findCompany() {
-    if (player()->getLevel() >= opening::kLegions && player()->getLegionId() < 1)
+    if (player()->getLevel() >= opening::kLegions && player()->getLegionId() < 1 &&
+        gameWorld()->getModelLegion()->getLegionModelData() < 0) // he waits for no answer
         add(text("Worthwhile_Legion"), text("Worthwhile_LegionGain"), ActiveOption::openLegion);
     const bool isWorldOpen = player()->getGameStep() >= opening::kWorld;
     if (isWorldOpen && player()->getLevel() > realm::kLastInPeace && player()->getJunLing() > 0)

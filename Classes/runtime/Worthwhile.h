@@ -8,6 +8,7 @@
 #include <vector>
 
 class ModelBuild;
+class ModelHero;
 
 struct Worthwhile {
     enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle };
@@ -23,7 +24,11 @@ bool canCallFreely(); // men to the barracks, which have room for them
 // The cheapest science that he can raise at once, of all or only of those that make his heroes stronger; -1
 // for none.
 int findStudy(bool isForBattle = false);
-void askWhatIsWorthwhile(); // the server, for what screens ask for only when they open
+bool canDrill(const ModelHero& hero); // at once: he has a place, or finds one
+bool canLearn(const ModelHero& hero); // by a drill, or by lessons that begin now
+bool canStudy(int science);           // its next level, at once
+bool canStrengthen();                 // a piece that somebody of his army wears
+void askWhatIsWorthwhile();           // the server, for what screens ask for only when they open
 
 // What keeps a building from its next level, whatever that costs.
 enum class Limit { None, Hall, Campaign, Highest };

@@ -6,8 +6,11 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "engine/scene/director.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
+
+#include <utility>
 
 using namespace engine;
 using namespace ui;
@@ -27,11 +30,23 @@ bool BattleAhead::init(const Callback& heard) {
                         messages.formationChanged, this, &BattleAhead::askAgain, //
                         messages.formations, this, &BattleAhead::askAgain);      // another one is in use
     notify_.attention(".playerInfo.sn", this, &BattleAhead::askAgain);
+    schedule({this, &BattleAhead::watchWindow}, 0);
     return true;
 }
 
 void BattleAhead::askAgain() {
     if (ask_) ask_();
+}
+
+// Whoever comes back may have drilled his heroes, or dressed them. The old numbers pale before the server has
+// answered.
+void BattleAhead::watchWindow() {
+    const Node* const window = touches().getUppermostWindow();
+    const bool isCovered = window && isBehind(window);
+    if (!std::exchange(isCovered_, isCovered) || isCovered) return;
+    if (outlook_ && getBattle())
+        outlook_->show(getBattle(), gameWorld()->getModelFormation()->getDefaultFormation());
+    askAgain();
 }
 
 void BattleAhead::receive(SFActionEvent* event) {

@@ -30,6 +30,11 @@ public:
         ask_ = [=] { SFGameSimulator::shared()->sendActionRequestWithoutWaiting(message, arguments...); };
         ask_();
     }
+    // Or his window asks in its own way, and hears the answer by itself.
+    void askBy(const std::function<void()>& ask) {
+        ask_ = ask;
+        ask_();
+    }
     // When he has heard of it in another way: a report of which nothing has happened yet.
     void hear(const Json::Value& battle);
     void seekAdvice(const engine::Callback& found) { advised_ = found; } // for each such battle
@@ -60,6 +65,7 @@ public:
 private:
     void receive(SFActionEvent* event);
     void askAgain();
+    void watchWindow();
     void hearOutlook();
     void openHelp();
 
@@ -74,6 +80,7 @@ private:
     engine::Ref<FoeKinds> kinds_;
     engine::Ref<Node> help_;
     engine::Weak<Node> helped_; // the window above which the answer opens
+    bool isCovered_ = false;    // by another window
     engine::Callback heard_, advised_, told_;
     ViewNotify notify_;
 };

@@ -90,6 +90,7 @@ raise academy       | RaiseAcademy
 arena               | OpenArena
 offices             | OpenOffices
 mine                | ShowMines
+farms               | ShowFarms
 legion              | OpenLegion
 war events          | OpenActivities
 watch him           | PlayBattle
@@ -99,7 +100,7 @@ open invest         | InvestInCapital
 """)}
 
 # What moves. Its place is asked of the screen, or that of a button with this name.
-TARGETS = {"hall": 8, "first army": 8, "second army": 9, "capital": 8, "academy": 3}
+TARGETS = {"hall": 8, "first army": 8, "second army": 9, "capital": 8, "academy": 3, "farm": 6}
 MOVING = {"hero button": "heroes", "arena button": "arena", "legion button": "legion", "events button": "events",
           "spear": "piece"}
 
@@ -200,7 +201,8 @@ STEPS = """
 200131 | lin   | gift 210         | 3010     |                       |                           |        |     | A horse from Ferghana. Be kind to it, it is better bred than we are.
 200201 | lin   | level 6          | 0        |                       |                           |        |     | The people have built Folk Houses and a Counting House. They grow with your Main Hall, and so does every levy.
 200202 | lin   | level 8          | 0        |                       |                           |        |     | You have a Treasury now. It grows with your Main Hall, too. While it is full, nobody levies: spend some silver first.
-200203 | lin   | level 11         | 0        | picture 2             |                           |        |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
+200203 | lin   | level 11         | 0        | picture 2             |                           | 200213 |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
+200213 | show  | chain            | 0        | farm                  | farms                     |        |     | Your farms
 200204 | lin   | level 12         | 0        |                       |                           |        |     | The Granary trades food now. Buy when it is cheap and sell when it is dear. It is harder than it sounds.
 200205 | show  | level 13         | 0        | arena button          | arena                     |        |     | The arena is open
 200206 | lin   | level 15         | 0        |                       |                           |        |     | The neighbours have begun to count your silver. Your default formation guards the castle, so keep it strong.
