@@ -5,6 +5,7 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
@@ -121,6 +122,17 @@ public:
         return course;
     }
     int victories() { return fight().won; } // of a hundred
+    int teach(int level) {                  // all of his heroes; his victories then
+        server.edit([=](Json::Value& document) {
+            for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = level;
+        });
+        return victories();
+    }
+    void loseMost() {
+        int level = 16;
+        while (level > 1 && teach(level) > 20) --level;
+        rest();
+    }
     static practice::Army foeIn(practice::World& world) {
         return practice::armyOnTheWay(world, world.table("wm_1")["armyDatas"][0]);
     }
@@ -259,15 +271,7 @@ TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
 // Nobody need lose for advice. Where his heroes belong he still finds out by himself.
 TEST(CampaignScout, HelpsBeforeTheBattle) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
-    const auto stand = [&](int level) {
-        player.server.edit([=](Json::Value& document) {
-            for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = level;
-        });
-        return player.victories();
-    };
-    int level = 16;
-    while (level > 1 && stand(level) > 20) --level;
-    player.rest();
+    player.loseMost();
     const int orders = player.purse("jl");
     player.open();
     EXPECT_LE(player.outlook(), 3);
@@ -283,13 +287,40 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
     EXPECT_TRUE(formation->hasFoes());
     player.host.stage.drag({338, 220}, {546, 220}); // who stands last changes places with who is in front
-    stand(30);                                      // and meanwhile they have learned a lot
+    player.teach(30);                               // and meanwhile they have learned a lot
     player.rest();
     player.host.stage.back();
     EXPECT_TRUE(player.reads("Now you win "));
     EXPECT_TRUE(player.host.stage.sees("of 10 battles against ")) << "and whom he attacks then";
     player.save("scout_help_done");
     EXPECT_EQ(player.purse("jl"), orders);
+}
+
+// The button stands where it does when he comes from the army itself, and means the same army.
+TEST(CampaignScout, AttacksFromTheFormationThatTheAdviceOpens) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    player.loseMost();
+    int orders = player.purse("jl");
+    const auto attack = [&] {
+        player.tapNamed("next step");
+        EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+        player.tapNamed("attack from here");
+        --orders;
+        EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders; }));
+        EXPECT_EQ(gameWorld()->getModelWarpath()->getRival(), kArmy);
+    };
+    player.open();
+    player.outlook();
+    EXPECT_TRUE(player.sees("FightScout_NotSo"));
+    player.tapNamed("help");
+    EXPECT_TRUE(player.reads("Another line-up, costs nothing: then "));
+    attack();
+    player.leaveBattle();
+    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
+    player.save("scout_advice_again");
+    attack();
+    player.leaveBattle();
+    EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength")) << "one advice, and no window of the first";
 }
 
 // Who asks is told why he loses, then whom to move, and then which way. Whoever follows that, and looks where

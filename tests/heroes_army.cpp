@@ -68,6 +68,7 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         player.tapAt({100, 200});
         player.own("science", "scl", json::parse("[2, 10, 0, 6]"));
         EXPECT_TRUE(player.reads("Goose Line (Lv. 6)"));
+        EXPECT_TRUE(player.reads("The fifth place opens at level 10: ")) << "four levels ahead";
         player.look("heroes_science_formation");
         player.host.stage.tap(upgrade);
         EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp31"));

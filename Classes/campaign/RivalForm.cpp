@@ -32,6 +32,7 @@ bool RivalForm::init(const ModelEnemy& rival, const Callback& challenge) {
     add(getContainer(), button(kGreenButton, "ArmyView_Lineup", {this, &RivalForm::openFormation}),
         {BattlePage::kFirst + Point{8, 0}});
     giveName(duel_.get(), "attack");
+    ahead_->beginBy(duel_.get());
     if (rank_)
         ahead_->ask(messages.arena, id_);
     else // a prince

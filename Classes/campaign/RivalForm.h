@@ -32,6 +32,7 @@ private:
     engine::Callback challenge_;
     engine::Ref<BattlePage> ground_;
     engine::Ref<BattleAhead> ahead_;
-    engine::Ref<engine::Node> duel_, rest_; // one of them stands there
+    engine::Ref<engine::MenuItem> duel_;
+    engine::Ref<engine::Node> rest_; // one of them stands there
     engine::Ref<engine::Label> men_, spares_;
 };

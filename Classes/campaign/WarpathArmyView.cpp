@@ -176,7 +176,7 @@ void WarpathArmyView::findRoom() {
     if (formation->getHeroNum() >= std::min(heroes, kMostPlaces)) return;
     if (roomiest != id)
         room_ = Elsewhere;
-    else if (canStudy(ModelFormation::REFERENCE_SCIENCE_ID[id]))
+    else if (formations::findNextOpening(id) && canStudy(ModelFormation::REFERENCE_SCIENCE_ID[id]))
         room_ = Here;
 }
 
@@ -188,7 +188,8 @@ std::string WarpathArmyView::tellOfRoom() const {
     if (room_ == Elsewhere)
         return text("WarpathArmyView_OtherFormation", standing, heroes,
                     formations::scienceOf(roomiest).getName(), formations::countPlaces(roomiest));
-    return text("WarpathArmyView_NoPlace", standing, heroes, formations::getNextOpening(id));
+    const auto next = formations::findNextOpening(id);
+    return text("WarpathArmyView_NoPlace", standing, heroes, next ? next->level : 0);
 }
 
 void WarpathArmyView::showRanks(const Json::Value& troops) {
@@ -376,6 +377,7 @@ void WarpathArmyView::addButtons() {
         }
         return updateHours();
     }
+    ahead_->beginBy(attack_);
     formation_ =
         button({"button_buzheng_n.webp", "button_buzheng_t.webp"}, {this, &WarpathArmyView::openFormation});
     giveName(formation_, "formation");

@@ -70,8 +70,7 @@ Counsel hint() {
 // --- the ways, each to whom or what it is about; 0 for nobody
 
 void buyGear() {
-    ActiveOption::openShop();
-    if (auto* const shelf = dynamic_cast<MenuItem*>(named("shelf 3"))) shelf->activate();
+    ActiveOption::openOver("GearMarket");
 }
 
 // The hero and what he wears; the shop, when there is nothing that one of them can put on.
@@ -157,9 +156,10 @@ void findFood(int) {
     callFreely(0);
 }
 
-void arrange(int) {
+void arrange(const Callback& attack = {}) {
     gameWorld()->getModelFormation()->faceVictors();
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup");
+    BattleScreen::offer(attack);
 }
 
 void visit(int army) {
@@ -214,7 +214,7 @@ struct Route {
 };
 const Route kRoutes[] = {
     {Way::Train, {"button_xunlian_n.webp", "button_xunlian_t.webp"}, "", train},
-    {Way::Formation, {"button_buzheng_n.webp", "button_buzheng_t.webp"}, "", arrange},
+    {Way::Formation, {"button_buzheng_n.webp", "button_buzheng_t.webp"}, "", [](int) { arrange(); }},
     {Way::Strengthen, {"button_qianghua_n.webp", "button_qianghua_t.webp"}, "", strengthen},
     {Way::Dress, kRedButton, "ArmyView_Equipment", dress},
     {Way::Buy, kRedButton, "SuperMarket_Tab", [](int) { buyGear(); }},
@@ -486,7 +486,15 @@ void WarpathStrongView::go(int button) {
     } else {
         closeCCWinForm();
     }
+    const bool hasFoe = search_ && gameWorld()->getModelFormation()->getLost();
+    if (step.way == Way::Formation && hasFoe) return arrange({this, &WarpathStrongView::attack});
     findRoute(step.way)->open(step.about);
+}
+
+void WarpathStrongView::attack() {
+    const Callback attack = attack_;
+    closeCCWinForm();
+    attack ? attack() : attackAgain(0);
 }
 
 void WarpathStrongView::awaitReturn() {

@@ -6,10 +6,11 @@
 #include "Classes/campaign/Followed.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/AdviceSeeker.h"
+#include "Classes/ui/BattleScreen.h"
 #include "Classes/ui/DialogueBaseView.h"
 #include "Classes/ui/Scout.h"
 
-class WarpathStrongView : public DialogueBaseView {
+class WarpathStrongView : public DialogueBaseView, public BattleScreen {
 public:
     // Without advice from the battle his progress tells what he lacks.
     static WarpathStrongView* initWarpathStrongView(const Counsel& counsel = {}) {
@@ -22,6 +23,8 @@ public:
     // On his ways. When he comes back, this screen seeks anew what is left to do.
     void followHim(const char* search = "AdviceAnew") { search_ = search; }
     void seek(); // with it
+    // From Formation, too. Unless somebody says how, he meets whoever has beaten him.
+    void offerAttack(const engine::Callback& attack) override { attack_ = attack; }
 
 protected:
     void hearOf(AdviceFor purpose); // whatever is found for such a battle
@@ -43,6 +46,7 @@ private:
     Node* makeButtons();
     void putFirst(size_t button);
     void go(int button);
+    void attack();
     void awaitReturn();
 
     Counsel counsel_;         // that was shown last
@@ -58,4 +62,5 @@ private:
     engine::Ref<Node> page_;
     engine::Ref<AdviceSeeker> seeker_;
     std::vector<engine::Ref<SFMenuItemImage>> buttons_;
+    engine::Callback attack_;
 };

@@ -1,5 +1,6 @@
 #include "Classes/equipment/AppointView.h"
 
+#include "Classes/equipment/EnhanceView.h"
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelAppoint.h"
@@ -262,17 +263,14 @@ void AppointView::clickQuickAppointButton() {
 }
 
 bool AppointView::canEmploy(int deals) {
-    constexpr int kMany = 70;
     if (!isPresent(selected_)) {
         if (selected_ != -1) callMerchant(); // he has to come first
         return false;
     }
-    const int waiting = gameWorld()->getModelEquipment()->getEquipListDeadSize() + deals;
-    if (waiting <= kMany) return true;
-    openDialog(waiting > equipment::kMostWaiting ? "EnhanceView_StorageIsFullTips"
-                                                 : "EnhanceView_StorageToBeFullTips")
-        ->addButtonConfirm();
-    return false;
+    const char* const warning =
+        EnhanceView::getWarning(gameWorld()->getModelEquipment()->getEquipListDeadSize() + deals);
+    if (warning) openDialog(warning)->addButtonConfirm();
+    return !warning;
 }
 
 void AppointView::callMerchant() {

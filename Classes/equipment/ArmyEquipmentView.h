@@ -3,16 +3,17 @@
 // and beside it stands what it would change; a finger that stays on it shows all that there is to know.
 #pragma once
 
+#include "Classes/equipment/GearDresser.h"
+#include "Classes/equipment/GearStore.h"
+#include "Classes/equipment/HeroSlots.h"
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/Carrier.h"
 #include "Classes/ui/GearTrial.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/HeroScreen.h"
-#include "Classes/ui/SFRoll.h"
 #include "rules/Messages.h"
 
-class ModelEquipmentData;
 class SFActionEvent;
 
 class ArmyEquipmentView : public engine::Layer, public HeroScreen {
@@ -35,24 +36,16 @@ private:
     void refresh();
     void showHero();
     void updateOtherInfo(); // the slots, on the panel about the hero
-    void updateEquipment(); // the store
-    void markBetter();
     int findBetter() const; // the best of the store that would do him good
-    std::string tellWhyNone() const;
-    void wearBest(); // one piece after the other
-    void wearNext();
-    void stopDressing();
+    void wearBest();        // one piece after the other
+    void wear(int item);
 
     // Pieces are known by their ids. One lies in the store or is worn by the hero who is shown, or neither.
     const ModelHero& hero() const;
-    const ModelEquipmentData* getWorn(int type) const; // by him
-    bool isOldEnough(int item) const;                  // is he, for it
-    bool waitsForHim(int item) const;
-    bool isWorn(int item) const { return slots_ && slots_->getChildByTag(item); }
+    bool isWorn(int item) const { return slots_ && slots_->getPicture(item); }
     engine::Node* getPicture(int item) const;
     int getItemUnder(const engine::Touch* touch) const; // kNone for nothing
     void mark(int item);
-    std::string tellChange(int item) const;
     void tellOutlook();
 
     // The way of the one that is held.
@@ -77,13 +70,13 @@ private:
 
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<ArmyHeroInfo> info_;
-    engine::Ref<engine::Node> slots_, store_, boxes_;
-    engine::Ref<SFRoll> roll_;
+    engine::Ref<HeroSlots> slots_;
+    engine::Ref<GearStore> store_;
+    engine::Ref<engine::Node> boxes_;
     engine::Ref<engine::Label> name_, change_, tooYoung_, outlook_;
     engine::Ref<GearTrial> trial_; // of that piece
     engine::Ref<SFMenuItemImage> wearBest_;
     engine::Ref<engine::Sprite> wornMark_, storeMark_;
-    std::vector<int> stored_;
     int marked_ = kNone;
 
     engine::Ref<Carrier> carrier_;
@@ -93,7 +86,7 @@ private:
     engine::Ref<CheckLongPress> press_;
 
     Answer putOn_{messages.putOn}, takenOff_{messages.takeOff};
-    int dressing_ = kNone; // the last piece that he put on by himself
-    std::string outcome_;  // of what was asked of the server
+    engine::Ref<GearDresser> dresser_;
+    std::string outcome_; // of what was asked of the server
     ViewNotify notify_;
 };

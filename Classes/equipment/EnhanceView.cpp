@@ -88,13 +88,19 @@ void EnhanceView::receiveActionResponse() {
     if (waiting_ > before) showWarnDialog();
 }
 
-void EnhanceView::showWarnDialog() {
+const char* EnhanceView::getWarning(int waiting) {
     constexpr int kMany = 70;
+    return waiting > equipment::kMostWaiting ? "EnhanceView_StorageIsFullTips"
+           : waiting > kMany                 ? "EnhanceView_StorageToBeFullTips"
+                                             : nullptr;
+}
+
+void EnhanceView::showWarnDialog() {
     if (warning_) warning_->removeFromParent();
-    if (waiting_ <= kMany) return;
+    const char* const words = getWarning(waiting_);
+    if (!words) return;
     DialogueView* warning = DialogueView::create();
-    warning->addMessage(waiting_ > equipment::kMostWaiting ? "EnhanceView_StorageIsFullTips"
-                                                           : "EnhanceView_StorageToBeFullTips");
+    warning->addMessage(words);
     warning->addButtonClose();
     warning->addButtonConfirm();
     addChild(warning);

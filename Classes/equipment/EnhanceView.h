@@ -19,6 +19,8 @@ public:
     void onEnter() override;
 
     static void open(Tab tab, int hero = 0, int piece = 0);
+    // What he reads when so many pieces wait for a place; nothing while there is room.
+    static const char* getWarning(int waiting);
     static void setSeletIndex(Tab tab) { seletIndex_ = tab; } // for whoever creates it
 
 private:

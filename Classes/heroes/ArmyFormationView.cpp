@@ -289,7 +289,7 @@ void ArmyFormationView::hearBetterOrder() {
     if (!order_->isInUse() || !outlook_ || !seeker_->getProspect().isWorthAWord(outlook_->getProspect()))
         return;
     hints_ = {settled_, seeker_->getHints()};
-    order_->offer({seeker_->getPlaces(), seeker_->getFormation(), seeker_->getProspect()});
+    order_->offer({seeker_->getFormation(), seeker_->getPlaces(), seeker_->getProspect()});
     updateHeroInfo();
 }
 

@@ -20,17 +20,19 @@
 #include "Classes/heroes/FormationGrid.h"
 #include "Classes/heroes/FormationNews.h"
 #include "Classes/heroes/FormationOrder.h"
+#include "Classes/ui/BattleScreen.h"
 #include "Classes/ui/Carrier.h"
 #include "Classes/ui/OrderSeeker.h"
 
 class SFActionEvent;
 
-class ArmyFormationView : public engine::Layer {
+class ArmyFormationView : public engine::Layer, public BattleScreen {
 public:
     static ArmyFormationView* create() { return engine::make<ArmyFormationView>(); }
     bool init() override;
     void onEnter() override;
     void onExit() override;
+    void offerAttack(const engine::Callback& attack) override { attack_->offer(attack); }
 
     void registerWithTouchDispatcher() override; // before the list and the buttons in it
     bool ccTouchBegan(engine::Touch* touch) override;

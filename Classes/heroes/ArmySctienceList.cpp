@@ -1,5 +1,6 @@
 #include "Classes/heroes/ArmySctienceList.h"
 
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
@@ -65,6 +66,19 @@ const char* getObstacle(int science) {
     return nullptr;
 }
 
+// What a formation's next place takes, which may be several levels away; nothing for other sciences.
+std::string tellOpening(int science) {
+    const auto& sciences = ModelFormation::REFERENCE_SCIENCE_ID;
+    const auto formation = std::ranges::find(sciences, science) - std::begin(sciences);
+    if (formation >= ModelFormation::COUNT) return "";
+    const auto next = formations::findNextOpening(int(formation));
+    if (!next) return "";
+    int64_t merit = 0;
+    for (int level = levelOf(science); level < next->level; ++level)
+        merit += gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, level);
+    return text(formatString("ArmyScienceView_Place%d", next->places), next->level, grouped(merit));
+}
+
 // What the player lacks is red.
 void showNeed(Label* label, const std::string& words, bool isMet) {
     label->setString(words);
@@ -84,6 +98,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
     setIndex(index);
     science_ = science;
     name_ = label("", {.colour = "yellow_1"});
+    opening_ = label("", {.size = "size8", .colour = "gold"});
     merit_ = label("", kValue);
     academy_ = label("", kValue);
     needs_ = line({label("ArmyScienceView_RequiredMilitaryMedals", kCaption), merit_, Node::create(),
@@ -100,7 +115,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
         {
             {rowGround({kCell.width - 10, kCell.height - 2}, index), {.from = Centre}},
             {icon, {{64, kCell.height / 2}}},
-            {name_, startingAt(kText, 98)},
+            {line({name_, opening_}, 12), startingAt(kText, 98)},
             {needs_, startingAt(kText, 68)},
             {complete_, startingAt(kText, 68)},
             {label(description, {.size = "size2", .box = {500, 0}}), {.at = {kText, 50}, .anchor = UpLeft}},
@@ -113,6 +128,7 @@ bool ArmySctienceCell::init(int index, int science, const Callback& upgrade) {
 void ArmySctienceCell::update() {
     const std::string& name = gameWorld()->getModelScience()->getScienceRaw(science_).getName();
     setStringAndBlink(name_, name + " (" + text("ArmyScienceView_Xlevel", levelOf(science_)) + ")", kBlink);
+    opening_->setString(tellOpening(science_));
     needs_->setVisible(!isComplete(science_));
     complete_->setVisible(isComplete(science_));
     showNeed(merit_, grouped(meritFor(science_)), getMerit() >= meritFor(science_));

@@ -18,6 +18,7 @@ public:
 private:
     int science_ = 0;
     engine::Ref<engine::Label> name_, merit_, academy_;
+    engine::Ref<engine::Label> opening_; // of a formation's next place
     engine::Ref<Node> needs_, complete_;
     engine::Ref<SFMenuItemImage> upgrade_;
 };

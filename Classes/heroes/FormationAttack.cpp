@@ -11,24 +11,17 @@ bool FormationAttack::init(FormationOrder* order) {
     button_ = add(this, button(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::attack}));
     button_->setScale(0.8f);
     giveName(button_.get(), "attack from here");
-    button_->setVisible(false);
+    update();
     return true;
 }
 
-void FormationAttack::onEnter() {
-    Node::onEnter();
-    scheduleOnce({this, &FormationAttack::look}, 0); // when its form stands over the other window
-}
-
-void FormationAttack::look() {
-    Node* const attack = named("attack");
-    const bool isBehind = attack && CCWinForm::around(attack) == CCWinForm::around(this)->getParent();
-    behind_ = isBehind ? dynamic_cast<MenuItem*>(attack) : nullptr;
+void FormationAttack::offer(const Callback& attack) {
+    attack_ = attack;
     update();
 }
 
 void FormationAttack::update() {
-    button_->setVisible(behind_ && behind_->isEnabled());
+    button_->setVisible(bool(attack_));
 }
 
 void FormationAttack::attack() {
@@ -37,9 +30,9 @@ void FormationAttack::attack() {
 }
 
 void FormationAttack::begin() {
-    const Ref<MenuItem> behind = behind_.get();
-    if (!behind || !order_->isInUse()) return; // the server may have refused it
+    const Callback attack = attack_;
+    if (!attack || !order_->isInUse()) return; // the server may have refused it
     hasBegun_ = true;
     static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
-    behind->activate();
+    attack();
 }

@@ -1,8 +1,8 @@
-// Who has come from a window that offers a battle can begin it here: this button closes the formation's
-// screen and presses the one of that window, so that both ask and refuse alike.
+// Who has come for a battle can begin it here: this button closes the formation's screen and does what its
+// opener has handed over (ui/BattleScreen.h).
 //
 //     attack_ = add(this, FormationAttack::create(order_), {{868, 466}});
-//     attack_->update(); // when that window may have changed
+//     attack_->update(); // when its opener may have gone
 #pragma once
 
 #include "Classes/heroes/FormationOrder.h"
@@ -12,19 +12,18 @@ class FormationAttack : public engine::Node {
 public:
     static FormationAttack* create(FormationOrder* order) { return engine::make<FormationAttack>(order); }
     bool init(FormationOrder* order);
-    void onEnter() override;
 
+    void offer(const engine::Callback& attack);
     void update();
     bool hasBegun() const { return hasBegun_; }
 
 private:
-    void look();
     void attack(); // in the formation that he sees: that is the one in use from then on
     void begin();
 
     engine::Ref<FormationOrder> order_;
     Answer used_{messages.chooseFormation, {this, &FormationAttack::begin}};
     engine::Ref<SFMenuItemImage> button_;
-    engine::Weak<engine::MenuItem> behind_; // nothing when he has come for something else
+    engine::Callback attack_; // nothing when he has come for something else
     bool hasBegun_ = false;
 };

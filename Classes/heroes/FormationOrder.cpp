@@ -20,12 +20,7 @@ namespace {
 // screen.
 class OwnTries : public Object, public Singleton<OwnTries> {
 public:
-    struct Help {
-        std::string foe;
-        FormationOrder::Places places;
-        FormationOrder::Help last = FormationOrder::None;
-    };
-    Help& getHelp() { return help_; }
+    OrderHints& getHints() { return hints_; }
 
     using Known = std::map<std::pair<std::string, int>, FormationOrder::Best>; // by foe and formation
     Known& getBest(int player) {
@@ -44,7 +39,7 @@ private:
     }
 
     Answer restored_{messages.lineUp, {this, &OwnTries::tellOfIt}};
-    Help help_;
+    OrderHints hints_;
     int player_ = 0;
     Known best_;
 };
@@ -128,8 +123,9 @@ FormationOrder::Places FormationOrder::getPlacesAfter(int from, int hero, int to
 }
 
 void FormationOrder::choose(int formation) {
-    if (formation != getFormation() && judged_ == getPlaces()) ordered_.erase(getFormation()); // see findBest
-    isWorse_ = false; // until it has been judged there
+    if (formation != getFormation() && tried_.getJudged().places == getPlaces())
+        ordered_.erase(getFormation()); // see findBest
+    tried_.turnElsewhere();
     chosen_ = formation;
     changed_();
 }
@@ -155,7 +151,7 @@ void FormationOrder::use() {
 void FormationOrder::move(int from, int hero, int to) {
     const Places places = getPlacesAfter(from, hero, to);
     if (places == getPlaces()) return;
-    moved_ = places;
+    riddle_.move(places);
     request(places);
 }
 
@@ -171,75 +167,55 @@ void FormationOrder::request(const Places& places) {
 
 // --- better orders
 
-void FormationOrder::offer(const Better& better) {
-    found_ = better;
-    foundFor_ = getPlaces();
-    if (std::exchange(foundAgainst_, model()->getFoes()) != model()->getFoes()) solved_.clear();
+OrderRiddle::Stand FormationOrder::getStand() const {
+    return {model()->getFoes(), getFormation(), getPlaces()};
 }
 
 bool FormationOrder::isFound() const {
-    const Prospect& best = hasStoodBetter() ? best_.prospect : prospect_;
-    return isInUse() && foundAgainst_ == model()->getFoes() && foundFor_ == getPlaces() &&
-           found_.prospect.isWorthAWord(best) && areStillThere(found_.places);
+    const Prospect& best = hasStoodBetter() ? tried_.getBetter()->prospect : tried_.getJudged().prospect;
+    return isInUse() && riddle_.isOpen(getStand(), best) && areStillThere(riddle_.getSolution().places);
 }
 
 bool FormationOrder::canBeHelped() const {
-    return isFound() && getHelp() < Where && !hasLesson();
+    return isFound() && getHelp() < OrderHints::Where && !hasLesson();
 }
 
-FormationOrder::Help FormationOrder::getHelp() const {
-    const OwnTries::Help& help = OwnTries::shared()->getHelp();
-    return help.foe == nameOfFoe() && help.places == getPlaces() ? help.last : None;
+OrderHints::Hint FormationOrder::getHelp() const {
+    return OwnTries::shared()->getHints().getLast(nameOfFoe(), getPlaces());
 }
 
 void FormationOrder::askForHelp() {
     if (!canBeHelped()) return;
-    OwnTries::Help& help = OwnTries::shared()->getHelp();
-    // What his move has changed he reads anyhow.
-    const Help known = help.foe == nameOfFoe() ? std::max(getHelp(), Why) : None;
-    help = {nameOfFoe(), getPlaces(), Help(known + 1)};
+    OwnTries::shared()->getHints().giveNext(nameOfFoe(), getPlaces());
     changed_();
 }
 
 bool FormationOrder::hasSolved() const {
-    return foundAgainst_ == model()->getFoes() && solvedIn_ == getFormation() && solved_ == getPlaces() &&
-           !getHelp() && !isFound();
+    return riddle_.isSolved(getStand()) && !getHelp() && !isFound();
 }
 
 void FormationOrder::judge(const Outlook& outlook) {
-    const Places places = getPlaces();
-    const Best* const here = findBest(getFormation());
-    prospect_ = outlook.getProspect();
-    judged_ = places;
-    const InAnyFormation known = findBestOfAll(outlook);
-    const bool isElsewhere = known.formation != getFormation();
-    isWorse_ = known.places != places &&
-               (isElsewhere ? known.prospect.isSeenAbove(prospect_) : known.prospect > prospect_);
-    best_ = isWorse_ ? known : InAnyFormation{getFormation(), places, prospect_};
-    if (!here || here->places == places || here->prospect <= prospect_)
-        knownBest()[{nameOfFoe(), getFormation()}] = {model()->getFoes(), prospect_, places,
-                                                      getKnown(model()->getDefaultId())};
-    // Only a move can solve it, and neither more men nor an order that somebody else has found.
-    const bool isHisMove = std::exchange(moved_, {}) == places;
-    const bool isAlone = OwnTries::shared()->getHelp().foe != nameOfFoe() && !hasLesson();
-    const bool isRiddle = foundAgainst_ == model()->getFoes() && foundFor_ != places;
-    const bool isAsGood = prospect_.won >= found_.prospect.won && !found_.prospect.isWorthAWord(prospect_);
-    if (!prospect_.isSeenAbove(known.prospect) || !isHisMove || !isAlone || !isRiddle || !isAsGood) return;
-    solved_ = places;
-    solvedIn_ = getFormation();
+    const KnownOrder now{getFormation(), getPlaces(), outlook.getProspect()};
+    const bool isProgress = tried_.judge(now, findBestOfEach(outlook));
+    const Best* const here = findBest(now.formation);
+    if (!here || here->places == now.places || here->prospect <= now.prospect)
+        knownBest()[{nameOfFoe(), now.formation}] = {model()->getFoes(), now.prospect, now.places,
+                                                     getKnown(model()->getDefaultId())};
+    const bool isAlone = !OwnTries::shared()->getHints().hasHelped(nameOfFoe()) && !hasLesson();
+    riddle_.judge(getStand(), now.prospect, isProgress && isAlone);
 }
 
 // What he has tried elsewhere counts as long as nothing else has changed since.
-FormationOrder::InAnyFormation FormationOrder::findBestOfAll(const Outlook& outlook) const {
-    InAnyFormation best;
-    if (const Best* const here = findBest(getFormation()))
-        best = {getFormation(), here->places, here->prospect};
+std::vector<KnownOrder> FormationOrder::findBestOfEach(const Outlook& outlook) const {
+    std::vector<KnownOrder> all;
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
-        const auto prospect = formation == getFormation() ? std::nullopt : recallBest(formation, outlook);
-        if (prospect && prospect->isSeenAbove(best.prospect))
-            best = {formation, findBest(formation)->places, *prospect};
+        const Best* const best = findBest(formation);
+        const auto prospect = !best                         ? std::nullopt
+                              : formation == getFormation() ? std::optional(best->prospect)
+                                                            : recallBest(formation, outlook);
+        if (prospect) all.push_back({formation, best->places, *prospect});
     }
-    return best;
+    return all;
 }
 
 // In the other formations it counts as long as he leads the same heroes: with new ones he may do better.
@@ -258,7 +234,8 @@ std::optional<Prospect> FormationOrder::recallBest(int formation, const Outlook&
 }
 
 bool FormationOrder::hasStoodBetter() const {
-    return isWorse_ && best_.places != getPlaces() && areStillThere(best_.places);
+    const KnownOrder* const better = tried_.getBetter();
+    return better && better->places != getPlaces() && areStillThere(better->places);
 }
 
 bool FormationOrder::hasLesson() const {
@@ -266,16 +243,17 @@ bool FormationOrder::hasLesson() const {
     const int formation = model()->getAdvisedFormation();
     const bool isShown = formation == getFormation(), isOther = formation != model()->getDefaultId();
     if (advised.empty() || !(isInUse() || isOther)) return false;
-    return !isShown || !(advised == getPlaces() || (hasStoodBetter() && advised == best_.places));
+    return !isShown ||
+           !(advised == getPlaces() || (hasStoodBetter() && advised == tried_.getBetter()->places));
 }
 
 bool FormationOrder::hasAdvice() const {
-    return hasLesson() || (getHelp() == Where && isFound());
+    return hasLesson() || (getHelp() == OrderHints::Where && isFound());
 }
 
 void FormationOrder::standAsBest() {
     if (!hasStoodBetter()) return;
-    const InAnyFormation best = best_; // each change is judged anew
+    const KnownOrder best = *tried_.getBetter(); // each change is judged anew
     standIn(best.formation, best.places, isInUse());
 }
 
@@ -292,8 +270,9 @@ void FormationOrder::leave(const Outlook& outlook) const {
 void FormationOrder::standAsAdvised() {
     if (!hasAdvice()) return; // as it is now
     const bool isLesson = hasLesson();
-    const Places advised = isLesson ? model()->getAdvisedHere() : found_.places;
-    const int formation = isLesson ? model()->getAdvisedFormation() : found_.formation;
+    const KnownOrder& found = riddle_.getSolution();
+    const Places advised = isLesson ? model()->getAdvisedHere() : found.places;
+    const int formation = isLesson ? model()->getAdvisedFormation() : found.formation;
     standIn(formation, advised, true);
 }
 

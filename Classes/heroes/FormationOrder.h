@@ -7,9 +7,8 @@
 //     ... order_->getPlaces()
 #pragma once
 
-#include "Classes/models/ModelFormation.h"
+#include "Classes/heroes/OrderRiddle.h"
 #include "Classes/runtime/Answer.h"
-#include "Classes/ui/Scout.h"
 #include "rules/Messages.h"
 
 #include <optional>
@@ -47,15 +46,9 @@ public:
 
     // Somebody else would do it so. He hears of it when he asks: each time one thing more, and then the order
     // itself. Once he has moved somebody, the next hint goes on from there.
-    struct Better {
-        Places places = {};
-        int formation = -1; // below 0: the one in use
-        Prospect prospect = {};
-    };
-    void offer(const Better& better);
+    void offer(const KnownOrder& better) { riddle_.pose(better, getStand()); }
     bool canBeHelped() const;
-    enum Help { None, Why, Whom, Where };
-    Help getHelp() const; // that he has had, as he stands now
+    OrderHints::Hint getHelp() const; // that he has had, as he stands now
     void askForHelp();
     bool hasSolved() const; // he has found such an order without any
 
@@ -69,15 +62,11 @@ public:
 private:
     Places getKnown(int formation) const; // as ordered, or as the server has told
     bool isHisOwn(int formation) const;   // in use, or ordered by him
+    OrderRiddle::Stand getStand() const;
     const Best* findBest(int formation) const;
-    struct InAnyFormation { // the best of all his orders
-        int formation = -1;
-        Places places = {};
-        Prospect prospect = {};
-    };
-    InAnyFormation findBestOfAll(const Outlook& outlook) const;
-    void standIn(int formation, const Places& places, bool isForBattle); // below 0: the one that is shown
-    bool hasLesson() const;                                              // from a defeat
+    std::vector<KnownOrder> findBestOfEach(const Outlook& outlook) const; // formation
+    void standIn(int formation, const Places& places, bool isForBattle);  // below 0: the one that is shown
+    bool hasLesson() const;                                               // from a defeat
     bool isFound() const; // something better than all that he has tried
     void request(const Places& places);
 
@@ -92,14 +81,6 @@ private:
         Places places;
     } asked_;
 
-    Places judged_;        // the last order of which he knows what it brings
-    bool isWorse_ = false; // than his best
-    InAnyFormation best_;
-    Prospect prospect_;
-    Better found_;    // for him, without a defeat
-    Places foundFor_; // as he stood then
-    ModelFormation::Line foundAgainst_;
-    Places moved_;  // as they stand since his last move, until that has been judged
-    Places solved_; // see hasSolved
-    int solvedIn_ = -1;
+    TriedOrders tried_;
+    OrderRiddle riddle_;
 };

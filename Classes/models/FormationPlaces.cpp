@@ -68,14 +68,6 @@ int formations::countPlaces(int formation) {
     return count;
 }
 
-int formations::getNextOpening(int formation) {
-    int next = 0;
-    for (const int level : ModelFormation::GRID_OPEN_LEVEL[formation]) {
-        if (level > levelOf(formation) && (!next || level < next)) next = level;
-    }
-    return next;
-}
-
 int formations::findRoomiest() {
     const ModelFormation* const all = gameWorld()->getModelFormation();
     int best = all->getDefaultId();
@@ -83,6 +75,17 @@ int formations::findRoomiest() {
         if (all->isOffered(formation) && countPlaces(formation) > countPlaces(best)) best = formation;
     }
     return best;
+}
+
+std::optional<formations::Opening> formations::findNextOpening(int formation) {
+    std::optional<Opening> next;
+    for (const int level : ModelFormation::GRID_OPEN_LEVEL[formation]) {
+        if (level > levelOf(formation) && (!next || level < next->level)) next = {level, 0};
+    }
+    if (!next) return next;
+    next->places = int(std::ranges::count_if(ModelFormation::GRID_OPEN_LEVEL[formation],
+                                             [&](int level) { return level >= 0 && level <= next->level; }));
+    return next;
 }
 
 int formations::countHeroes(const Places& places, int formation) {

@@ -4,6 +4,8 @@
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelScience.h"
 
+#include <optional>
+
 namespace formations {
 
 using Places = ModelFormation::Places;
@@ -11,9 +13,14 @@ using Places = ModelFormation::Places;
 const ModelScienceRaw& scienceOf(int formation);
 int levelOf(int formation);
 bool isOpen(int formation, int place);
-int countPlaces(int formation);    // that are open
-int getNextOpening(int formation); // the level that opens its next place; 0: it has all
-int findRoomiest();                // where most are; the one in use, if that has as many
+int countPlaces(int formation); // that are open
+int findRoomiest();             // where most are; the one in use, if that has as many
+
+// The next level of its science that opens places, and how many there are from then on.
+struct Opening {
+    int level = 0, places = 0;
+};
+std::optional<Opening> findNextOpening(int formation); // nothing once all are open
 
 int countHeroes(const Places& places, int formation); // in its open places, and still his
 // The same heroes there, the strongest if it hasn't places for all: each in his own one if he can, or close

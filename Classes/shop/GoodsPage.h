@@ -24,6 +24,7 @@ protected:
     virtual std::vector<Good> getGoods() const;   // of the chosen kind
     virtual bool isOrdered() const = 0;           // something, and the server hasn't answered yet
 
+    void menuItemCallBack(Kind kind);
     void request();         // the goods of the chosen kind, anew
     virtual void refresh(); // the list, after whatever has changed
     void tellOrdered();     // that it is under way, if it still is
@@ -34,7 +35,6 @@ protected:
     ViewNotify notify_;
 
 private:
-    void menuItemCallBack(Kind kind);
     void updateMenuItemBack();
     void ask(int code);
     void getShopItemResp(SFActionEvent* event);

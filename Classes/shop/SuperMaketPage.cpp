@@ -2,14 +2,20 @@
 
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Screens.h"
-#include "Classes/shop/SuperMarket.h"
 
 REGISTER_SCREEN(SuperMaketPage);
+
+static const bool registeredGear = screens::add("GearMarket", [] {
+    SuperMaketPage* const page = SuperMaketPage::create();
+    page->showGear();
+    return static_cast<engine::Node*>(page);
+});
 
 bool SuperMaketPage::init() {
     if (!TabWindow::init()) return false;
     getTabs()->addTab("storeHouseView_titleName", screens::create("StoreHouseView"));
-    getTabs()->addTab("SuperMarket_Tab", SuperMarket::create());
+    market_ = SuperMarket::create();
+    getTabs()->addTab("SuperMarket_Tab", market_.get());
     own_ = MyProductList::create();
     getTabs()->addTab("Myproduct_Tab", own_.get());
     getTabs()->setSelect(Market);

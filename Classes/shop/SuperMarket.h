@@ -10,6 +10,7 @@ public:
     SuperMarket() : GoodsPage(messages.goods) {}
     bool init() override;
     void onEnter() override;
+    void showGear() { menuItemCallBack(Gear); }
 
 private:
     Good read(const ModelShopItemRawData& row) const override;

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/BattleScreen.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "engine/scene/director.h"
@@ -93,6 +94,13 @@ Node* BattleAhead::createForecast() const {
 void BattleAhead::openFormation(Node* over) {
     gameWorld()->getModelFormation()->face(line_, getBattle());
     ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup", over);
+    BattleScreen::offer(getAttack());
+}
+
+Callback BattleAhead::getAttack() const {
+    MenuItem* const attack = attack_.get();
+    return attack && attack->isVisible() && attack->isEnabled() ? Callback(attack, &MenuItem::activate)
+                                                                : Callback();
 }
 
 Node* BattleAhead::createHelp(Node* over) {
@@ -112,7 +120,10 @@ void BattleAhead::hearOutlook() {
 // The same list that he would read after a defeat.
 void BattleAhead::openHelp() {
     remember();
-    if (Node* const window = screens::create("DuelHelpView")) helped_->addChild(window, 1);
+    Node* const window = screens::create("DuelHelpView");
+    if (!window) return;
+    BattleScreen::offer(getAttack());
+    helped_->addChild(window, 1);
 }
 
 void BattleAhead::remember() const {

@@ -57,6 +57,8 @@ public:
     int getBeginner() const { return scout_ ? scout_->getBeginner() : 0; } // who should train first
     bool isOrderEnough() const { return scout_ && scout_->isOrderEnough(); }
 
+    // The window's own button for it. Formation has one that does the same.
+    void beginBy(engine::MenuItem* attack) { attack_ = attack; }
     void openFormation(Node* over);
     // Asks what would help, and is there for whoever would probably lose. It stays, whatever he changes.
     Node* createHelp(Node* over);
@@ -68,6 +70,7 @@ private:
     void watchWindow();
     void hearOutlook();
     void openHelp();
+    engine::Callback getAttack() const; // nothing while the window has none
 
     int about_ = -1; // the last of them
     std::function<void()> ask_;
@@ -79,6 +82,7 @@ private:
     engine::Ref<FoeLine> foes_;
     engine::Ref<FoeKinds> kinds_;
     engine::Ref<Node> help_;
+    engine::Weak<engine::MenuItem> attack_;
     engine::Weak<Node> helped_; // the window above which the answer opens
     bool isCovered_ = false;    // by another window
     engine::Callback heard_, advised_, told_;

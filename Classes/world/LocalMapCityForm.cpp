@@ -144,11 +144,13 @@ void LocalMapCityForm::initButtons() {
     offer("write", {"button_xinjian_n.webp", "button_xinjian_t.webp"}, &LocalMapCityForm::requestSendMail,
           ahead_ ? BattlePage::kSecond : BattlePage::kFirst);
     if (own < 0 || his < 0 || own == his) return; // a friend
-    if (ahead_)
-        offer("formation", {"button_buzheng_n.webp", "button_buzheng_t.webp"},
-              &LocalMapCityForm::openFormation, BattlePage::kFirst);
-    setLook(offer("attack", kAttack, &LocalMapCityForm::onAttackClicked, BattlePage::kAttack), kAttack,
-            lord_.canBeAttacked()); // a tap tells why not
+    SFMenuItemImage* const attack =
+        offer("attack", kAttack, &LocalMapCityForm::onAttackClicked, BattlePage::kAttack);
+    setLook(attack, kAttack, lord_.canBeAttacked()); // a tap tells why not
+    if (!ahead_) return;
+    ahead_->beginBy(attack);
+    offer("formation", {"button_buzheng_n.webp", "button_buzheng_t.webp"}, &LocalMapCityForm::openFormation,
+          BattlePage::kFirst);
 }
 
 // --- what the player does

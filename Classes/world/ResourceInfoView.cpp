@@ -116,6 +116,7 @@ void ResourceInfoView::initButtons() {
         SFMenuItemImage* const attack = offer({"button_zhanl_n.webp", "button_zhanl_t.webp"},
                                               &ResourceInfoView::requestOccupy, BattlePage::kAttack);
         if (!mayHoldMore(type_)) attack->setOpacity(kPale);
+        ahead_->beginBy(attack);
         return giveName(attack, "attack");
     }
     giveName(offer({"button_fangqi_n.webp", "button_fangqi_t.webp"}, &ResourceInfoView::buttonGiveupClicked,

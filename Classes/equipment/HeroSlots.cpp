@@ -1,0 +1,50 @@
+#include "Classes/equipment/HeroSlots.h"
+
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/runtime/TarroShare.h"
+#include "Classes/ui/GearLevel.h"
+#include "Classes/ui/Layout.h"
+#include "Classes/ui/Named.h"
+
+using namespace engine;
+using namespace ui;
+
+namespace {
+
+constexpr Point kSlots[ModelEquipmentDefine::TYPE_COUNT] = {{56, 193},  {362, 193}, {133, 61},
+                                                            {287, 325}, {286, 60},  {132, 325}};
+
+} // namespace
+
+bool HeroSlots::init(const ModelHero& hero) {
+    setContentSize(picture("bg_equip.png")->getContentSize());
+    for (const Point slot : kSlots) add(this, panel("bg1.webp", kSlot), {slot}); // shows through
+    add(this, picture("bg_equip.png"), {.from = Centre});
+    const std::vector<int>& worn = hero.getEquip();
+    for (size_t slot = 0; slot < std::min(worn.size(), std::size(kSlots)); ++slot) {
+        const ModelEquipmentData* const item =
+            gameWorld()->getModelEquipment()->getEquipmentList().find(worn[slot]);
+        if (!item) {
+            add(this, shadowOf(slot), {kSlots[slot]})->setScale(kScale);
+            continue;
+        }
+        Sprite* const piece = add(this, picture(TarroShare::getEquipmentImageFile(item->getRid())),
+                                  {.at = kSlots[slot], .tag = item->getId()});
+        piece->setScale(kScale);
+        piece->setCascadeOpacity(true);
+        addLevel(piece, item->getLevel());
+        giveName(piece, "worn piece");
+    }
+    return true;
+}
+
+Point HeroSlots::placeOf(int type) {
+    return kSlots[type];
+}
+
+int HeroSlots::getPieceUnder(const Touch* touch) const {
+    for (const Ref<Node>& child : getChildren()) {
+        if (child->getTag() != kNoTag && !child->isHidden() && child->holds(touch)) return child->getTag();
+    }
+    return fitting::kNone;
+}

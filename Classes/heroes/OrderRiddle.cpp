@@ -1,0 +1,36 @@
+#include "Classes/heroes/OrderRiddle.h"
+
+#include <algorithm>
+#include <utility>
+
+void OrderRiddle::pose(const KnownOrder& solution, const Stand& now) {
+    solution_ = solution;
+    posedFor_ = now.places;
+    if (std::exchange(foes_, now.foes) != now.foes) solved_.clear();
+}
+
+bool OrderRiddle::isOpen(const Stand& now, const Prospect& best) const {
+    return foes_ == now.foes && posedFor_ == now.places && solution_.prospect.isWorthAWord(best);
+}
+
+void OrderRiddle::judge(const Stand& now, const Prospect& prospect, bool isHisOwnProgress) {
+    const bool isHisMove = std::exchange(moved_, {}) == now.places;
+    const bool isPosed = foes_ == now.foes && posedFor_ != now.places;
+    const bool isAsGood =
+        prospect.won >= solution_.prospect.won && !solution_.prospect.isWorthAWord(prospect);
+    if (!isHisOwnProgress || !isHisMove || !isPosed || !isAsGood) return;
+    solved_ = now.places;
+    solvedIn_ = now.formation;
+}
+
+bool OrderRiddle::isSolved(const Stand& now) const {
+    return foes_ == now.foes && solvedIn_ == now.formation && solved_ == now.places;
+}
+
+void OrderHints::giveNext(const std::string& foe, const Places& places) {
+    // What his move has changed he reads anyhow.
+    const Hint known = hasHelped(foe) ? std::max(getLast(foe, places), Why) : None;
+    foe_ = foe;
+    places_ = places;
+    last_ = Hint(known + 1);
+}
