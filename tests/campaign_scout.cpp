@@ -497,6 +497,7 @@ TEST(CampaignScout, NamesEmptyPlacesFirst) {
     player.save("scout_missing");
     player.host.stage.back();
     change([](Json::Value& lord) { // two places, and enough merit for the next one
+        for (const int science : ModelFormation::REFERENCE_SCIENCE_ID) lord["science"]["scl"][science] = 0;
         lord["science"]["scl"][1] = 1;
         lord["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 12})"));
         lord["playerInfo"]["jg"] = 1000;
@@ -522,7 +523,10 @@ TEST(CampaignScout, ReckonsAnewWhenHeComesBack) {
     ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training");
     player.rest();
     player.server.edit([](Json::Value& document) {
-        for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) hero["glv"] = 60;
+        for (Json::Value& hero : (*document["players"].begin())["general"]["agl"]) {
+            hero["glv"] = 60;
+            hero["aa"] = json::parse("[300, 300, 300, -1, -1, -1]");
+        }
     });
     player.rest();
     player.host.stage.back();

@@ -102,7 +102,7 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
         {messages.checkName, "[\"s\\u0443stem\"]", "[2]"},  // a Cyrillic one
         {messages.checkName, "[\"\\u3000\\u3000\"]", "[2]"},
         {messages.checkName, "[\"\\u5218\\u5907\"]", "[0]"},
-        {messages.checkName, "[\"zhurong\"]", "[1]"}, // whom he is to fight one day
+        {messages.checkName, "[\"Zhurong\"]", "[1]"}, // whom he is to fight one day
         {messages.createRole, "[\"\\u5218\\u5907\", 399]", "[\"\",1]"},
         {messages.createRole, "[\"Another\", 399]", "[\"\",0]"}, // one role a server
         {messages.checkName, "[\"\\u5218\\u5907\"]", "[1]"},

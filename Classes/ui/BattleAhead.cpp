@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/BattleScreen.h"
+#include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "engine/scene/director.h"
@@ -42,8 +43,8 @@ void BattleAhead::askAgain() {
 // Whoever comes back may have drilled his heroes, or dressed them. The old numbers pale before the server has
 // answered.
 void BattleAhead::watchWindow() {
-    const Node* const window = touches().getUppermostWindow();
-    const bool isCovered = window && isBehind(window);
+    Node* const window = touches().getUppermostWindow();
+    const bool isCovered = window && CCWinForm::around(window) != CCWinForm::around(this);
     if (!std::exchange(isCovered_, isCovered) || isCovered) return;
     if (outlook_ && getBattle())
         outlook_->show(getBattle(), gameWorld()->getModelFormation()->getDefaultFormation());

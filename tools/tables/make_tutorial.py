@@ -202,7 +202,7 @@ STEPS = """
 200201 | lin   | level 6          | 0        |                       |                           |        |     | The people have built Folk Houses and a Counting House. They grow with your Main Hall, and so does every levy.
 200202 | lin   | level 8          | 0        |                       |                           |        |     | You have a Treasury now. It grows with your Main Hall, too. While it is full, nobody levies: spend some silver first.
 200203 | lin   | level 11         | 0        | picture 2             |                           | 200213 |     | Farms have opened outside the walls. Hold one, and it feeds your soldiers.
-200213 | show  | chain            | 0        | farm                  | farms                     |        |     | Your farms
+200213 | tap   | chain            | 0        | farm                  | farms                     |        |     |
 200204 | lin   | level 12         | 0        |                       |                           |        |     | The Granary trades food now. Buy when it is cheap and sell when it is dear. It is harder than it sounds.
 200205 | show  | level 13         | 0        | arena button          | arena                     |        |     | The arena is open
 200206 | lin   | level 15         | 0        |                       |                           |        |     | The neighbours have begun to count your silver. Your default formation guards the castle, so keep it strong.
