@@ -9,8 +9,8 @@
 //                              at first sight, with the men whom a victory costs then; in better places;
 //                              after the advised steps
 //     beginner_road men        against how many men each of them would have won there as often as he should:
-//                              for the second map's armies in tools/tables/campaign_armies.py. Who does half of
-//                              it also has the advice, so a peak may have some more than that. Their way
+//                              for the second map's armies in tools/tables/campaign_armies.py. Who does half
+//                              of it also has the advice, so a peak may have some more than that. Their way
 //                              changes with these figures: change them by steps, and look again
 //     beginner_road places     who should stand where against the first map's armies, for who does half of
 //     it,

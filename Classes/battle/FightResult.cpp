@@ -99,6 +99,18 @@ struct News {
     std::string words;
     bool isGrave = false;
 };
+// What the army might have left behind; 0 for nothing, or when he has found it.
+int findMissedBooty(const FightDuel& report) {
+    if (report.type != FightDuel::Campaign || report.getGrade() <= 0 || report.dropItem > 0) return 0;
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    for (const ModelWarpathArmyRaw& army :
+         campaign->getWarpathRaw(campaign->getRivalMap()).getArmyRawList()) {
+        if (army.getId() == campaign->getRival() && army.getName() == report.armies[1].name)
+            return army.getDropItemId();
+    }
+    return 0;
+}
+
 std::vector<News> newsFor(const FightDuel& report) {
     std::vector<News> news;
     if (!hasAttacked(report)) return news;
@@ -110,6 +122,9 @@ std::vector<News> newsFor(const FightDuel& report) {
             {text(report.type == FightDuel::Farm ? "FightView_FarmIsYours" : "FightView_MineIsYours")});
     else if (report.rank > 0)
         news.push_back({text("FightView_NewRank", report.rank)});
+    if (const int booty = findMissedBooty(report))
+        news.push_back(
+            {text("FightView_NoBooty", gameWorld()->getModelEquipment()->getEquipmentRaw(booty).getName())});
     const int64_t change = report.levyChange, before = report.levy - change;
     constexpr int kHardly = 50; // such a part of a levy is no news
     if (report.levy && kHardly * std::abs(change) >= before) {

@@ -36,7 +36,7 @@ private:
     void clickUpgradeCallBack();           // for silver
     void clickStrengthenUpgradeCallBack(); // for gold
     void clickDegradeCallBack();
-    void openSlots();    // for whoever wears nothing yet
+    void openSlots(); // for whoever wears nothing yet
     void clickUseGoldButton();
     void strengthen(int item, int chance, bool isCertain);
     void obey(SFActionEvent* event); // the tutorial strengthens something
