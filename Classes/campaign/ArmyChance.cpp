@@ -45,13 +45,13 @@ void ArmyChance::hear(SFActionEvent* event) {
     schedule({this, &ArmyChance::work}, 0);
 }
 
-// The army's window may lie above, and try the same.
+// The army's window may lie above, and try the same: then nothing is left to do.
 void ArmyChance::work() {
+    const Node* const window = touches().getUppermostWindow();
+    if (window && isBehind(window)) return;
     const KnownBattles::Numbers numbers = KnownBattles::numbersOf(duel_);
     const KnownBattles::Tried* known = KnownBattles::shared()->find(numbers);
-    const Node* const window = touches().getUppermostWindow();
-    if (!known && ((window && isBehind(window)) || fightForAMoment([this] { return trials_->fight(); })))
-        return;
+    if (!known && fightForAMoment([this] { return trials_->fight(); })) return;
     if (!known)
         known = &KnownBattles::shared()->keep(numbers, duel_.armies[1].name,
                                               {trials_->getArmy(0), trials_->getRecord(0)});

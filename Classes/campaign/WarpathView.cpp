@@ -19,7 +19,6 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
-#include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
 
@@ -59,7 +58,6 @@ const CDinfo* cooldown() {
 
 bool WarpathView::init() {
     if (!CCWinForm::init()) return false;
-    hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
     gameWorld()->getModelWarpath()->getWarpathMapList().clear(); // the server tells of all of them afresh
     const int furthest = furthestMap();
     const int last = settings().getInt(player()->settingKey("WARPATH_MAP_ID"), furthest);

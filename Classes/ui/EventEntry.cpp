@@ -10,7 +10,6 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LevyRights.h"
-#include "Classes/ui/TouchPriority.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -60,7 +59,6 @@ void MineFightEntry::receive(SFActionEvent* event) {
     switch (event->getStatus()) {
     case 0:
         if (!scenes()->open("mineFightView", "MineFightView")) return;
-        hooks::ChatNodeView::setIsTouchPriority(TouchPriority::ChatStrip);
         return hooks::ChatNodeView::addChatNode();
     case 1:
         if (asker_) askForFormation(asker_);
