@@ -96,14 +96,16 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
             const char* seen[3];
         } kArmies[] = {
             {1001, {"Rabble of Zhuo (Army)", "+5", "You can attack this army."}},
-            {1004, {"Preachers of Zhuo (Elite)", "with luck", "You can attack this army."}},
+            {1004, {"Preachers of Zhuo (Elite)", "with luck", "Better not like this: see what helps."}},
             {1007, {"he apologised", "+1 merit for each star", "First in your way: Preachers of Zhuo."}},
             {1020, {"Zhang Jiao (Commander)", "often", "First in your way: Preachers of Zhuo."}},
             {1021, {"(Host)", "with luck", "13:00-14:00"}},
         };
         for (const auto& [army, seen] : kArmies) {
             WarpathArmyView* const dialog = player.open(0, army);
-            for (const char* words : seen) EXPECT_TRUE(player.host.stage.sees(words)) << army << words;
+            for (const char* words : seen) { // some only once the battle has been tried
+                EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(words); })) << army << words;
+            }
             player.save(formatString("army_%d", army));
             dialog->closeCCWinForm();
         }
