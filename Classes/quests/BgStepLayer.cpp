@@ -142,10 +142,11 @@ void BgStepLayer::awaitGate() {
 // Light falls through it, and grows.
 void BgStepLayer::openGate() {
     constexpr float kOpen = 30;
+    constexpr Colour kMorning{255, 246, 224};
     if (light_) return;
     words_->setVisible(false);
     AudioManager::shared()->playMusic(sound::kOpenDoor, false);
-    light_ = add(this, ColourLayer::create({255, 255, 255}, 255, adapterGetScreenSize()), {.z = kLight});
+    light_ = add(this, ColourLayer::create(kMorning, 255, adapterGetScreenSize()), {.z = kLight});
     Sprite* const mask = hide(this, kLight);
     mask->runAction(
         act::sequence(act::wait(1), act::scaleTo(2, kOpen), act::call({this, &BgStepLayer::plotEnd})));

@@ -317,16 +317,26 @@ export function bookLeaf({ w = 960, h = 640 }) {
     ]);
 }
 
-/** A black curtain with a round hole. */
-export const hole = ({ w = 960, h = 640, r = 44 }) =>
-    picture(
-        w,
-        h,
-        path(`M0 0H${w}V${h}H0ZM${w / 2 - r} ${h / 2}a${r} ${r} 0 1 0 ${2 * r} 0a${r} ${r} 0 1 0 ${-2 * r} 0Z`, {
+/** A black curtain with a round hole, through which light falls: clear up to the radius `r`, and dark from `glow` on. */
+export const hole = ({ w = 960, h = 640, r = 34, glow = 150 }) => {
+    const x = w / 2;
+    const y = h / 2;
+    return picture(w, h, [
+        path(`M0 0H${w}V${h}H0ZM${x - glow} ${y}a${glow} ${glow} 0 1 0 ${2 * glow} 0a${glow} ${glow} 0 1 0 ${-2 * glow} 0Z`, {
             fill: '#000',
             fillRule: 'evenodd',
         }),
-    );
+        circle(x, y, glow + 0.5, {
+            fill: radial(
+                [0, 0.1, 0.2, 0.35, 0.55, 0.75, 1].map((far) => [
+                    (r + far * (glow - r)) / glow,
+                    '#000',
+                    1 - (1 - far) ** 3,
+                ]),
+            ),
+        }),
+    ]);
+};
 
 /** The wheel of the busy overlay. */
 export function wheel({ size = 100, spokes = 12 }) {
