@@ -471,6 +471,27 @@ TEST(Tutorial, showsTheWayToWhoeverTapsElsewhere) {
     EXPECT_TRUE(view->isRunning()) << "it is no answer";
 }
 
+// Its sign is a part of the house, however high it hangs.
+TEST(Tutorial, takesTheSignForTheHouse) {
+    constexpr int kToTheHall = 200041;
+    School school;
+    Node* const hall = ui::add(school.scene(), Node::create(), {.at = adapterGetScreenCenter()});
+    hall->setContentSize({180, 140});
+    ui::giveName(hall, "house 0");
+    GuideView* const view = GuideView::create();
+    school.scene()->addChild(view, 0, GuideMgr::kView);
+    view->show(*gameWorld()->getModelGuide()->getGuideData().find(kToTheHall));
+    ui::tellPlace(hall);
+    LoadingMgr::shared()->reset(); // no server answers here
+    school.stage.step(1);
+    const Rect box = hall->getWorldBox();
+    ASSERT_EQ(view->getCentre(), box.centre());
+    school.stage.tap(Point{box.centre().x, box.top() + 20});
+    school.stage.step(0.1f);
+    EXPECT_FALSE(school.stage.find(text("GuideView_Beside")));
+    EXPECT_FALSE(school.scene()->getChildByTag(GuideMgr::kView)) << "it has led him there";
+}
+
 // What has opened holds nobody up: a tap elsewhere does what it would do without the news.
 TEST(Tutorial, letsHimGoWhoHasHeardTheNews) {
     constexpr int kLevel13 = 21, kArena = 200205, kWaits = 77;

@@ -86,6 +86,18 @@ bool isNews(const ModelGuideItem& step) {
     return step.getType() == ModelGuideItem::Bubble && !step.getGameStep();
 }
 
+// Of which it speaks: a large one is wider than the ring, and its sign hangs over the roof.
+bool isOnHouse(const ModelGuideItem& step, Point place) {
+    constexpr float kSign = 40;
+    if (step.getSpecial() == -1 || !step.getTitle().empty()) return false;
+    const auto [order, id] = questionOf(step.getSpecial());
+    const Node* const house = order == TutorOrder::WhereIs ? named(formatString("house %d", id)) : nullptr;
+    if (!house) return false;
+    Rect reach = house->getWorldBox();
+    reach.size.height += kSign;
+    return reach.contains(place);
+}
+
 // A window has opened over it.
 bool isCovered(const Node* button) {
     const auto covers = [button](const Ref<Node>& node) {
@@ -308,7 +320,8 @@ void GuideView::addPicture() {
 // --- how it ends
 
 bool GuideView::isBeside(const Touch* touch) const {
-    return radius_ > 0 && (toLocal(touch) - centre_).length() > radius_;
+    const Point place = toLocal(touch);
+    return radius_ > 0 && (place - centre_).length() > radius_ && !isOnHouse(*step_, place);
 }
 
 // Of what has opened he can hear later. A lesson he leaves when he insists, after the way has been shown: it
