@@ -159,10 +159,9 @@ Node* landOf(const FightDuel& report, bool hasFailed) {
 }
 
 // Dark when he has fallen.
-Node* portraitOf(const FightTroop& troop, const Rect* part = nullptr) {
+Node* portraitOf(const FightTroop& troop) {
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
     Sprite* const portrait = picture(formatString("general_%d.webp", hero.getHeadId()));
-    if (part) portrait->setTextureRect(*part);
     if (!troop.isAlive())
         add(portrait, ColourLayer::create({0, 0, 0}, 120, portrait->getContentSize()),
             {.from = Centre, .anchor = Centre});
@@ -176,19 +175,19 @@ std::array<Label*, 2> deedsOf(const FightTroop& troop) {
                 : label(text("FightView_Fell", troop.fellIn + 1), {.size = "size16px", .colour = "red_2"})};
 }
 
-void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army) {
-    constexpr float kCard = 88, kFace = 0.88f;
-    const Rect kAboveDeeds{6, 8, 84, 58}; // of his portrait, without its frame
-    constexpr Size kStrip{kCard, 2 * kLine + 1};
+// "at" is the middle of its upper edge.
+void addWithDeedsBelow(Node* board, const FightTroop& troop, Point at, int army, float height) {
+    constexpr float kWide = 90, kStrip = 2 * kLine + 1, kMargin = 3;
     constexpr Colour kSides[] = {{36, 66, 104}, {104, 38, 30}}; // as their soldiers are dressed
     Node* const card =
-        add(board, ColourLayer::create(kSides[army], 255, {kCard, kCard}), {.at = at, .anchor = Centre});
-    add(card, portraitOf(troop, &kAboveDeeds), {.at = {0, -3}, .from = UpCentre, .anchor = UpCentre})
-        ->setScale(kFace);
-    add(card, ColourLayer::create(kInk, 235, kStrip));
+        add(board, ColourLayer::create(kSides[army], 255, {kWide, height}), {.at = at, .anchor = UpCentre});
+    Node* const portrait = portraitOf(troop);
+    portrait->setScale((height - kStrip - 2 * kMargin) / portrait->getContentSize().height);
+    add(card, portrait, {.at = {0, -kMargin}, .from = UpCentre, .anchor = UpCentre});
+    add(card, ColourLayer::create(kInk, 235, {kWide, kStrip}));
     float y = 1.5f * kLine;
     for (Label* const deed : deedsOf(troop)) {
-        add(card, fitWidth(deed, kCard - 4), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
+        add(card, fitWidth(deed, kWide - 4), {.at = {0, y}, .from = DownCentre, .anchor = Centre});
         y -= kLine;
     }
 }
@@ -386,20 +385,24 @@ void FightResult::awaitAdvice() {
 }
 
 void FightResult::showHeroes(const FightDuel& before, const FightDuel& end) {
+    constexpr float kTop = 232, kColumn = 500, kGap = 6, kHighest = 124;
     const std::array armies = {findTroops(before, end, 0), findTroops(before, end, 1)};
+    const size_t most = std::max({armies[0].size(), armies[1].size(), size_t(1)});
     const bool isSmall = isCrowd(before);
     const float scale = isSmall ? scaleBeside(armies) : 1;
+    const float height = std::min(kHighest, kColumn / float(most) - kGap); // of a card
     for (const int army : {0, 1}) {
-        const std::vector<const FightTroop*>& troops = armies[size_t(army)];
         const float side = army ? 1 : -1;
-        for (size_t i = 0; i < std::max(kInAColumn, troops.size()); ++i) {
-            const Point at =
-                isSmall ? Point{side * 326, 204 - 54 * float(i)} : Point{side * 360, 180 - 100 * float(i)};
-            Node* const frame = add(board_.get(), picture("equip_none_bg.png"), {.at = at});
-            if (isSmall) frame->setScale(kSmallFace);
-            if (i >= troops.size()) continue;
-            isSmall ? addWithDeedsBeside(board_, *troops[i], at, army, scale)
-                    : addWithDeedsBelow(board_, *troops[i], at, army);
+        float y = kTop;
+        for (const FightTroop* const troop : armies[size_t(army)]) {
+            if (isSmall) {
+                constexpr float kStep = 54, kMiddle = 28;
+                addWithDeedsBeside(board_, *troop, {side * 326, y - kMiddle}, army, scale);
+                y -= kStep;
+            } else {
+                addWithDeedsBelow(board_, *troop, {side * 360, y}, army, height);
+                y -= height + kGap;
+            }
         }
     }
 }
