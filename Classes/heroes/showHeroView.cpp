@@ -14,6 +14,8 @@
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 
+#include <cmath>
+
 using namespace engine;
 using namespace ui;
 
@@ -45,7 +47,8 @@ const showHeroView::Value showHeroView::kValues[] = {
 
 std::string showHeroView::getValue(const Json::Value& card, const Value& value) {
     const Json::Value& number = json::member(card, value.key);
-    return number.isString() ? number.asString() : convertToString(json::real(number));
+    const std::string words = number.isString() ? number.asString() : convertToString(json::real(number));
+    return value.isRate ? formatString("%g", std::round(10 * json::real(json::parse(words))) / 10) : words;
 }
 
 bool showHeroView::init(const Json::Value& card, bool hasActions) {

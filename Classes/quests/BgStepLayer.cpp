@@ -142,7 +142,7 @@ void BgStepLayer::awaitGate() {
 // Light falls through it, and grows.
 void BgStepLayer::openGate() {
     constexpr float kOpen = 30;
-    constexpr Colour kMorning{255, 246, 224};
+    constexpr Colour kMorning{244, 214, 160};
     if (light_) return;
     words_->setVisible(false);
     AudioManager::shared()->playMusic(sound::kOpenDoor, false);

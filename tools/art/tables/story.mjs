@@ -188,7 +188,7 @@ export const pictures = [
         smith: { people: [[{ ...captains[96], dress: 'bare', weapon: undefined }, 438, 318, 0.72]], veils: [[780, 290, 190, 280, 0.3]] },
         market: { dim: 0.2 },
         science: { dim: 0.2 },
-        quests: { people: [[captains[94], 330, 300, 0.72], [{ ...captains[93], flipped: true }, 610, 300, 0.76]] },
+        quests: {},
         training: { dim: 0.25, veils: [[740, 290, 230, 280, 0.85], [350, 170, 120, 130, 0.9]] },
         store: { dim: 0.25 },
         legion: { dim: 0.2 },
