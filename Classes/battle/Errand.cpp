@@ -1,12 +1,12 @@
 #include "Classes/battle/Errand.h"
 
+#include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Attention.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
-#include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
 #include "engine/scene/director.h"
-#include "engine/scene/menu.h"
 
 using namespace engine;
 
@@ -64,5 +64,7 @@ void Errand::showArmy(float dt) {
 void Errand::turnToFront(float dt) {
     if (!isCalled(dt)) return;
     removeFromParent();
-    if (auto* const front = dynamic_cast<MenuItem*>(ui::named("front"))) front->activate();
+    SFGameSimulator::sendLocal(
+        LocalMessage::TurnToMap,
+        ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep()));
 }

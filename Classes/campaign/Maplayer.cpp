@@ -18,10 +18,6 @@ namespace {
 
 constexpr int kPages = 100; // tags
 
-ModelWarpath* campaign() {
-    return gameWorld()->getModelWarpath();
-}
-
 int furthestMap() {
     return ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
 }
@@ -43,6 +39,7 @@ bool Maplayer::init(int map, const Callback& chosen) {
                         messages.mapsChanged, this, &Maplayer::updateModel,     //
                         messages.campaignChanged, this, &Maplayer::updateModel, //
                         LocalMessage::BattleLeft, this, &Maplayer::updateModel, //
+                        LocalMessage::TurnToMap, this, &Maplayer::receiveTurn,  //
                         LocalMessage::Tutor, this, &Maplayer::cmd_handder);
     notify_.attention(".playerInfo.gs", this, &Maplayer::updateModel); // may open the next map
     return true;
@@ -73,7 +70,7 @@ void Maplayer::updateMaps() {
 void Maplayer::updateModel() {
     for (const Ref<Node>& page : getChildren()) {
         const int map = page->getTag() - kPages;
-        if (campaign()->isMapExist(map))
+        if (gameWorld()->getModelWarpath()->isMapExist(map))
             static_cast<MapPage*>(page.get())->updateTroolList();
         else if (map <= furthestMap())
             SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map);
@@ -92,10 +89,14 @@ void Maplayer::moveToLeft(bool next) {
     slideTo(next ? map_ + 1 : map_ - 1);
 }
 
-void Maplayer::goToFront() {
+void Maplayer::turnTo(int map) {
     arrive();
-    target_ = furthestMap();
+    target_ = std::clamp(map, 0, furthestMap());
     arrive();
+}
+
+void Maplayer::receiveTurn(SFActionEvent* event) {
+    turnTo(json::integer(event->getArgument(0)));
 }
 
 void Maplayer::slideTo(int map) {
@@ -167,8 +168,7 @@ void Maplayer::ccTouchCancelled(Touch*) {
 
 void Maplayer::cmd_handder(SFActionEvent* event) {
     if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs || !isRunning()) return;
-    target_ = 0;
-    arrive();
+    turnTo(0);
     const size_t place = size_t(json::integer(event->getArgument(1)));
-    ui::tellPlace(pageOf(0)->showArmy(campaign()->getWarpathRaw(0).getArmyRawListItem(place).getId()));
+    ui::tellPlace(pageOf(0)->showArmy(gameWorld()->getModelWarpath()->getWarpathRaw(0).getArmyRawListItem(place).getId()));
 }

@@ -18,7 +18,7 @@ public:
 
     int getCurrentMap() const { return map_; } // ShowMap tells of another one
     void moveToLeft(bool next);                // the maps: on to the next one, or back
-    void goToFront();                          // the furthest one that is open
+    void turnTo(int map);                      // or the furthest one that is open
 
     void registerWithTouchDispatcher() override;
     bool ccTouchBegan(engine::Touch* touch) override;
@@ -33,6 +33,7 @@ private:
     void updateMaps();
     void updateModel();
     void receiveMap(SFActionEvent* event);
+    void receiveTurn(SFActionEvent* event);
     void slideTo(int map);
     void arrive();
     void cmd_handder(SFActionEvent* event);

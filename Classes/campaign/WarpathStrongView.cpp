@@ -24,6 +24,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/NextSteps.h"
+#include "rules/CampaignRules.h"
 #include "rules/LearningRules.h"
 #include "rules/OpeningRules.h"
 #include "rules/battle/FightDuel.h"
@@ -150,7 +151,7 @@ void openPanel(const char* building) { // as ActiveOption opens the others
 // The market sells it, or a farm brings it. Who is too young for that has his free calls at the Barracks,
 // which need none.
 void findFood(int) {
-    if (findFoodSource().kind == FoodSource::Farm) return ActiveOption::openFarmView();
+    if (findFoodSource().kind == FoodSource::Farm) return ActiveOption::goToFarms();
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     if (level >= opening::kFoodMarket) return ActiveOption::openFoodMarketView();
     callFreely(0);
@@ -202,7 +203,8 @@ std::string foeOf(Way way, int about) { // whom these attack; nobody for all oth
     const bool isNamed = way == Way::Visit || way == Way::Raid;
     if (!isNamed && lost && lost->type != FightDuel::Campaign) return lost->armies[1].name;
     const int army = isNamed ? about : gameWorld()->getModelWarpath()->getRival();
-    const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(army / 1000 - 1).getArmyRawList();
+    const auto& armies =
+        gameWorld()->getModelWarpath()->getWarpathRaw(campaign::getMapOf(army)).getArmyRawList();
     return armies.get(army).getName();
 }
 

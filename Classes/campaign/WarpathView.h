@@ -25,7 +25,7 @@ private:
     void showOrders();
     void nextMap() { map_->moveToLeft(true); }
     void lastMap() { map_->moveToLeft(false); }
-    void goToFront() { map_->goToFront(); }
+    void goToFront();
 
     void chanllage(engine::Node* army);
     void openArmy(int map, int army);

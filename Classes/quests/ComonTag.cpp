@@ -115,8 +115,8 @@ void ComonTag::doEventById(int openType, int openId) {
         openBuilding(ModelMainCastle::Hall);
         return FlyWordView::showFlyWord(text("ComonTag_HallFirst", first.hall));
     }
-    if (openType == Building && openId == ModelMainCastle::FarmLand) return ActiveOption::openFarmView();
-    if (openType == Building && openId == ModelMainCastle::SilverMine) return ActiveOption::openSilverView();
+    if (openType == Building && openId == ModelMainCastle::FarmLand) return ActiveOption::goToFarms();
+    if (openType == Building && openId == ModelMainCastle::SilverMine) return ActiveOption::goToMines();
     if (openType == Building) return openBuilding(openId);
     if (openType == Campaign) return openCampaign(openId);
     kWays[openType].go();

@@ -75,6 +75,7 @@ void ActiveOption::openBattleView() {
 void ActiveOption::openMap(int map) {
     settings().setInt(gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID"), map);
     openBattleView();
+    SFGameSimulator::sendLocal(LocalMessage::TurnToMap, map); // which may have been open, with another one
 }
 
 void ActiveOption::openFarmView() {
@@ -84,6 +85,16 @@ void ActiveOption::openFarmView() {
 
 void ActiveOption::openSilverView() {
     switchTo("resView", "SilverView");
+}
+
+void ActiveOption::goToFarms() {
+    openFarmView();
+    SFGameSimulator::sendLocal(LocalMessage::TurnToFields, 0);
+}
+
+void ActiveOption::goToMines() {
+    openSilverView();
+    SFGameSimulator::sendLocal(LocalMessage::TurnToFields, 1);
 }
 
 void ActiveOption::openTaxView() {

@@ -20,6 +20,8 @@ public:
     static void openMap(int map); // of the campaign
     static void openFarmView();
     static void openSilverView();
+    static void goToFarms(); // also from the silver mines, which share a place with them, and stay
+    static void goToMines();
 
     // These open over it. Nothing happens while there is no such screen.
     static constexpr char kRankings[] = "rankView"; // lies over the arena in a scene node of its own

@@ -58,13 +58,15 @@ struct LocalMessage {
         RewardAfterBattle = -948, // for a finished map
         TalkEnded = -944,         // the words before a battle
         ShowMap = -939,           // map
+        TurnToMap = -950,         // map: the campaign shows it, if it is open
         ShowArmy = -938,          // army, on whatever map, whether to attack it at once: its window
         CloseHistory = -935,      // the window of a map's story
         HistoryClosed = -934,
         ShowThrone = -936, // pages of the king's competition
         ShowCourt = -937,
         OpenMineResults = -953,
-        HideWayBack = -947, // 1: a window lies over the map; 0: it has closed
+        TurnToFields = -943, // 0: the farms; 1: the silver mines. Where the others are open
+        HideWayBack = -947,  // 1: a window lies over the map; 0: it has closed
 
         // heroes and gear
         SelectArmyTab = -958, // tab

@@ -179,13 +179,18 @@ bool ResourceView::init(enResType type) {
                         messages.rushMine, this, &ResourceView::responseGiveUpAndHarvest,  //
                         messages.leaveMine, this, &ResourceView::responseGiveUpAndHarvest, //
                         messages.effects, this, &ResourceView::getBuffItemResp,            //
-                        LocalMessage::BattleLeft, this, &ResourceView::tellOfVictory);
+                        LocalMessage::BattleLeft, this, &ResourceView::tellOfVictory,      //
+                        LocalMessage::TurnToFields, this, &ResourceView::turn);
     hooks::ModelFormation::attackAgain.observe({this, &ResourceView::attackAgain});
     content_ = add(this, Node::create());
     type_ = type == Farmland ? SilverMine : Farmland;
     updateToType(type);
     schedule({this, &ResourceView::askForGrids}, 15); // neighbours take them, and harvests ripen
     return true;
+}
+
+void ResourceView::turn(SFActionEvent* event) {
+    updateToType(json::integer(event->getArgument(0)) ? SilverMine : Farmland);
 }
 
 void ResourceView::updateToType(enResType type) {

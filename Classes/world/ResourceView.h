@@ -67,6 +67,7 @@ public:
     void closeCCWinForm() override { ActiveOption::openCastleView(); }
 
 private:
+    void turn(SFActionEvent* event);
     void updateToType(enResType type);
     void switchType() { updateToType(type_ == Farmland ? SilverMine : Farmland); }
     void lastPage();
