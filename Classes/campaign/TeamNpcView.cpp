@@ -58,7 +58,7 @@ const ModelTeamRaw& row() {
 }
 
 int mapOf(int corps) {
-    return corps / 1000 - 1;
+    return campaign::getMapOf(corps);
 }
 
 const ModelWarpathMapRaw& map() {
@@ -155,7 +155,7 @@ void TeamNpcView::follow(int corps, int map) {
     const bool isAtWar =
         scenes()->isSceneNodeExist("seigeTeamView") || scenes()->isSceneNodeExist("mineFightView");
     if (isAtWar || !raid()->getTeamRaw(corps).getId()) return;
-    if (map < 0 || player()->getGameStep() < 1000 * (map + 1))
+    if (map < 0 || player()->getGameStep() < campaign::getStepBefore(map))
         return FlyWordView::showFlyWord("TipMgr_team_join_resp100");
     const auto campaign = [] { return scenes()->getScene("battleScene")->getChildByTag(kCampaign); };
     const bool isOnCampaign = campaign();
@@ -201,8 +201,8 @@ void TeamNpcView::lookAgain() {
 
 void TeamNpcView::closeCCWinForm() {
     if (raid()->getMemberList().size() < 2) return leave();
-    ask(isFounder() ? "TeamNpcView_DeterminedDissolve" : "TeamNpcView_DeterminedLeave",
-        {this, &TeamNpcView::leave});
+    DialogueView::ask(this, isFounder() ? "TeamNpcView_DeterminedDissolve" : "TeamNpcView_DeterminedLeave",
+                      &TeamNpcView::leave);
 }
 
 void TeamNpcView::leave() {
@@ -482,7 +482,10 @@ void TeamNpcView::tellWhoLeft() { // but for whom he has sent away himself
     std::erase_if(arrivals_, [this](const auto& arrival) {
         const auto& [lord, one] = arrival;
         if (raid()->getMemberList().has(lord)) return false;
-        if (lord != kicked_) FlyWordView::showFlyWord(text("TeamNpcView_HasLeft", one.name));
+        if (lord == kicked_)
+            kicked_ = 0;
+        else
+            FlyWordView::showFlyWord(text("TeamNpcView_HasLeft", one.name));
         return true;
     });
 }
@@ -565,24 +568,17 @@ void TeamNpcView::moveUp(int member) {
 }
 
 void TeamNpcView::askToKick(int member) {
-    kicked_ = member;
-    ask(text("TeamNpcView_SureKick", raid()->getMemberList().get(kicked_).getName()),
-        {this, &TeamNpcView::kick});
+    const std::string& name = raid()->getMemberList().get(member).getName();
+    DialogueView::ask(this, text("TeamNpcView_SureKick", name), &TeamNpcView::kick, member);
 }
 
-void TeamNpcView::kick() {
-    request(messages.expelFromTeam, raid()->getTeamId(), kicked_);
+void TeamNpcView::kick(int member) {
+    kicked_ = member;
+    request(messages.expelFromTeam, raid()->getTeamId(), member);
 }
 
 void TeamNpcView::askToDisband() {
-    ask("TeamNpcView_DeterminedDissolve", {this, &TeamNpcView::disband});
-}
-
-void TeamNpcView::ask(const Text& words, const Callback& confirmed) {
-    DialogueView* const question = DialogueView::create();
-    question->addMessage(words);
-    question->addButtons(confirmed);
-    addChild(question, 1);
+    DialogueView::ask(this, "TeamNpcView_DeterminedDissolve", &TeamNpcView::disband);
 }
 
 void TeamNpcView::disband() {

@@ -46,9 +46,8 @@ private:
     void join(int team);
     void moveUp(int member); // in the order of march
     void askToKick(int member);
-    void kick();
+    void kick(int member);
     void askToDisband();
-    void ask(const ui::Text& question, const engine::Callback& confirmed);
     void disband();
     void leave();
     void quit();
@@ -75,7 +74,7 @@ private:
     };
     std::map<int, Arrival> arrivals_; // of the team's lords
     bool isFirstLook_ = false;        // at them
-    int kicked_ = 0;                  // the member in question
+    int kicked_ = 0;                  // whom the player has sent away
     int limitLevel_ = 0, limit_ = ForAll;
     ViewNotify notify_;
 };
