@@ -246,9 +246,11 @@ void Game::notePresent() {
 void Game::passTime() {
     if (seen_ == world_.now()) return;
     seen_ = world_.now();
-    passRaids(world_);
     const auto witness = std::ranges::find_if(sessions_, [this](const Session& one) { return plays(one); });
-    if (witness != sessions_.end()) guard(*witness, [this] { passWorld(world_); });
+    if (witness != sessions_.end()) {
+        guard(*witness, [this] { passRaids(world_); });
+        guard(*witness, [this] { passWorld(world_); });
+    }
     for (Session& session : sessions_) {
         if (!plays(session)) continue;
         tellTime(session);
