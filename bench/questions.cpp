@@ -11,6 +11,7 @@
 // they know or could learn, another hero of theirs who has caught up, or either; a piece of gear more for
 // each. Behind it stands the chance that it brings.
 #include "bench/answers.h"
+#include "rules/CampaignRules.h"
 #include "rules/battle/FightControl.h"
 
 #include <atomic>
@@ -159,7 +160,8 @@ int main(int count, char** words) {
     std::map<int, std::array<int, kAnswers>> maps;
     for (const Meeting& meeting : meetings) {
         tell(tables, meeting);
-        for (const auto& [what, chance] : meeting.answers) ++maps[meeting.row["id"].asInt() / 1000 - 1][what];
+        for (const auto& [what, chance] : meeting.answers)
+            ++maps[campaign::getMapOf(meeting.row["id"].asInt())][what];
     }
     for (const auto& [map, answers] : maps) {
         int all = 0;

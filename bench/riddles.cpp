@@ -11,6 +11,7 @@
 // captain's part of the men guards him (GUARDS there), what part of the blows the idlest of his captains
 // strikes, and he himself.
 #include "bench/answers.h"
+#include "rules/CampaignRules.h"
 #include "rules/battle/FightControl.h"
 #include "rules/battle/Stratagems.h"
 
@@ -172,7 +173,8 @@ int main(int count, char** words) {
             continue;
         }
         if (const int id = std::atoi(words[i])) {
-            for (const Json::Value& row : tables.table("wm_" + std::to_string(id / 1000 - 1))["armyDatas"]) {
+            for (const Json::Value& row :
+                 tables.table("wm_" + std::to_string(campaign::getMapOf(id)))["armyDatas"]) {
                 if (row["id"] == id) armies.push_back({row, answer});
             }
             continue;

@@ -3,6 +3,7 @@
 #include "practice/gear.h"
 #include "practice/goods.h"
 #include "practice/heroes.h"
+#include "rules/CampaignRules.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
@@ -199,7 +200,7 @@ Army armyOnTheWay(World& world, const Json::Value& row) {
     Army army = armyOf(world, row["nam"].asString(), row["lev"].asInt(), captains, 100);
     if (row["type"].asInt() >= campaign::kCommander)
         army.portrait = row["headId"].asInt(); // else his first captain's
-    army.cloth = clothOfChapter(row["id"].asInt() / 1000 - 1);
+    army.cloth = clothOfChapter(campaign::getMapOf(row["id"].asInt()));
     army.damage = row["strike"].asInt() / 100.0 - 1;
     // Each leads his part of them, as he leads more or fewer elsewhere.
     for (Troop& troop : army.troops) {

@@ -44,7 +44,7 @@ void march(Player& p, int level) {
         for (const Json::Value& army : p.table("wm_" + std::to_string(map))["armyDatas"]) {
             if (army["type"] == kLegion) continue;
             const bool isAwaited = std::ranges::any_of(opening::kHallWaits, [&](const auto& wait) {
-                return wait.level < level && 1000 * (map + 1) <= wait.gameStep;
+                return wait.level < level && campaign::getStepBefore(map) <= wait.gameStep;
             });
             const int usual = army["lev"].asInt() * 11 / 10; // as bench/usual_road tells
             if (usual > level && !isAwaited) return;

@@ -13,6 +13,14 @@ namespace campaign {
 
 enum ArmyKind { kOrdinary, kElite, kCommander, kLegion }; // the last one is for teams
 
+// Armies are numbered from 1001 on, those of the next map from 2001 on. The maps themselves begin with 0.
+constexpr int getMapOf(int army) {
+    return std::max(0, army / 1000 - 1);
+}
+constexpr int getStepBefore(int map) { // how far somebody is who has beaten nobody there yet
+    return 1000 * (map + 1);
+}
+
 // A commander who has been beaten sits in the tavern. With the last rebel comes who has healed both sides.
 inline constexpr int kLastRebel = 1020, kPhysician = 26;
 

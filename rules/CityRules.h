@@ -11,6 +11,8 @@
 
 namespace city {
 
+inline constexpr int kLeviesADay = 50; // in the first days there are more
+
 // What the level of a building brings, by a line of buildPar.json: up to a level, so much for each of
 // `amount` and so much besides.
 inline int onLine(const Json::Value& line, int level, int amount) {
@@ -25,7 +27,7 @@ inline int onLine(const Json::Value& line, int level, int amount) {
 // The treasury holds the next main hall, which is dearer than all else that a lord can raise, and a day's
 // levies of loyal people besides. It is as old as the hall; `parameters` are those of buildPar.json.
 inline int64_t getRoomForSilver(const Json::Value& parameters, int hall, int hallPrice) {
-    constexpr int kLeastLevel = 8, kLeviesADay = 50;
+    constexpr int kLeastLevel = 8;
     const int level = std::max(kLeastLevel, hall);
     const auto at = [&](const char* line) {
         const Json::Value& values = json::member(parameters, line);

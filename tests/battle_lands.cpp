@@ -14,7 +14,8 @@ using namespace engine;
 namespace {
 
 const Json::Value& rowOf(practice::World& world, int army) {
-    for (const Json::Value& row : world.table("wm_" + std::to_string(army / 1000 - 1))["armyDatas"]) {
+    for (const Json::Value& row :
+         world.table("wm_" + std::to_string(campaign::getMapOf(army)))["armyDatas"]) {
         if (row["id"] == army) return row;
     }
     return Json::Value::nullSingleton();

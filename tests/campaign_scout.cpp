@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
+#include "rules/CampaignRules.h"
 #include "rules/battle/FightControl.h"
 #include "tests/players/player.h"
 
@@ -58,7 +59,7 @@ public:
     void open(int army = kArmy) {
         WarpathArmyView* const dialog = WarpathArmyView::create();
         host.stage.find(2800)->addChild(dialog, 10, 50);
-        dialog->setInfo(army / 1000 - 1, army);
+        dialog->setInfo(campaign::getMapOf(army), army);
     }
     int outlook() { // battles of ten that he would win, as he reads it when it has been reckoned out
         const Node* caption = nullptr;

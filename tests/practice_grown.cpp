@@ -75,7 +75,8 @@ TEST(PracticeGrown, BeginsWhereALordOfHisLevelStands) {
             return client.status(messages.attackArmy,
                                  "[" + std::to_string(where) + ", " + std::to_string(id) + ", false, false]");
         };
-        EXPECT_TRUE(attack(mid, next) == 0 || attack(mid + 1, 1000 * (mid + 2) + 1) == 0 || level == 150);
+        EXPECT_TRUE(attack(mid, next) == 0 || attack(mid + 1, campaign::getStepBefore(mid + 1) + 1) == 0 ||
+                    level == 150);
     }
 }
 

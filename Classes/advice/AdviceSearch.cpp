@@ -12,6 +12,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ViewNotify.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -62,8 +63,8 @@ public:
         occasion_ = occasion;
         purpose_ = occasion == FightAdvice::Beforehand ? AdviceFor::BattleAhead : AdviceFor::Defeat;
         notify_.addObserver(messages.campaignMap, this, &AdviceAnew::hear);
-        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, army_ / 1000 - 1,
-                                                                   army_);
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap,
+                                                                   campaign::getMapOf(army_), army_);
         scheduleOnce({static_cast<SearchAnew*>(this), &AdviceAnew::giveUp}, kPatience);
         return true;
     }

@@ -10,6 +10,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/GearTrial.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
 #include <cmath>
@@ -29,8 +30,8 @@ public:
         notify_.addObserver(messages.campaignMap, this, &FightGear::hear);
         army_ = findNextOnRoad();
         if (army_)
-            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, army_ / 1000 - 1,
-                                                                       army_);
+            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap,
+                                                                       campaign::getMapOf(army_), army_);
         return true;
     }
 

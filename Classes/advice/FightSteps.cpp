@@ -9,6 +9,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/NextSteps.h"
 #include "engine/scene/director.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
 #include <utility>
@@ -31,8 +32,8 @@ public:
         forget();
         army_ = next;
         if (next)
-            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, next / 1000 - 1,
-                                                                       next);
+            SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap,
+                                                                       campaign::getMapOf(next), next);
     }
 
     void forget() override {

@@ -37,8 +37,7 @@ ModelArena* arenaOfPlayer() {
 }
 
 int secondsToRest() {
-    return toInt(double(arenaOfPlayer()->getNextChallengeData() -
-                        gameWorld()->getModelGameInfo()->getCurrentServerTime()));
+    return getSecondsUntil(arenaOfPlayer()->getNextChallengeData());
 }
 
 // Whether the player has had the gold for it; he hears it in either case.

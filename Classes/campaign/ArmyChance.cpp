@@ -11,6 +11,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Scout.h"
 #include "engine/scene/director.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
 #include <utility>
@@ -30,12 +31,13 @@ bool ArmyChance::init(int army) {
 
 void ArmyChance::ask() {
     isAsked_ = true;
-    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, army_ / 1000 - 1, army_);
+    SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap,
+                                                               campaign::getMapOf(army_), army_);
 }
 
 void ArmyChance::hear(SFActionEvent* event) {
     const Json::Value& known = event->getArgument(1);
-    if (json::integer(event->getArgument(0)) != army_ / 1000 - 1 || !known.isObject()) return;
+    if (json::integer(event->getArgument(0)) != campaign::getMapOf(army_) || !known.isObject()) return;
     const Json::Value& battle = json::member(known, "battle");
     if (!std::exchange(isAsked_, false) && battle.isNull()) return ask(); // they may be fewer now
     if (json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;

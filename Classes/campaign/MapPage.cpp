@@ -169,7 +169,7 @@ void MapPage::updateTroolList() {
     if (next >= armies.size()) return showChance(0);
     addDefeated(next, Next);
     showChance(armies.at(next).getType() == campaign::kLegion ? 0 : armies.at(next).getId());
-    const int last = next > 0 ? armies.at(next - 1).getId() : 1000 * (map_ + 1);
+    const int last = next > 0 ? armies.at(next - 1).getId() : campaign::getStepBefore(map_);
     if (next + 1 < armies.size() && armies.at(next + 1).getVisiableKeyArmyId() <= last)
         addDefeated(next + 1, Beyond);
     if (std::exchange(next_, armies.at(next).getId()) != next_) showArmy(next_);

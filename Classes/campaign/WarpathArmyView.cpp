@@ -399,7 +399,8 @@ void WarpathArmyView::updateCondition() {
     if (!condition_) return;
     const ModelWarpathMap& map = gameWorld()->getModelWarpath()->getMapById(map_);
     const auto& beaten = map.getDefeatedArmy();
-    const int last = beaten.empty() ? 1000 * (map_ + 1) : beaten.at(beaten.size() - 1).getArmyId();
+    const int last =
+        beaten.empty() ? campaign::getStepBefore(map_) : beaten.at(beaten.size() - 1).getArmyId();
     const bool isPossible = last >= getArmy().getAttackableKeyArmyId();
     const auto& armies = gameWorld()->getModelWarpath()->getWarpathRaw(map_);
     const bool isForTeams = getArmy().getType() == campaign::kLegion;

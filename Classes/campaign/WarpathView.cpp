@@ -19,6 +19,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
 
@@ -123,7 +124,6 @@ void WarpathView::buildFrame() {
     giveName(last_, "last map");
     front_ = add(frame, button(kGreenButton, "WarpathView_ToFront", {this, &WarpathView::goToFront}),
                  {.at = {-90, 44}, .from = DownRight});
-    giveName(front_, "front");
     next_->setScale(kArrow);
     last_->setScale(kArrow);
     history_ =
@@ -143,6 +143,10 @@ void WarpathView::closeCCWinForm() {
 void WarpathView::arrive() {
     showMap();
     if (!isStoryRead(map_->getCurrentMap())) openHistory();
+}
+
+void WarpathView::goToFront() {
+    map_->turnTo(furthestMap());
 }
 
 void WarpathView::showMap() {
@@ -187,7 +191,7 @@ void WarpathView::openArmy(int map, int army) {
 
 void WarpathView::goTo(SFActionEvent* event) {
     const int army = json::integer(event->getArgument(0));
-    openArmy(army / 1000 - 1, army);
+    openArmy(campaign::getMapOf(army), army);
     auto* const window = getChildByTag<WarpathArmyView>(kArmy);
     if (window && event->getArgument(1).asBool()) window->attack();
 }

@@ -28,7 +28,6 @@ namespace {
 constexpr Style kCaption{.font = "font2", .size = "size2", .colour = "yellow_1"}, kValue{.size = "size2"},
     kHeading{.font = "font3", .size = "size4", .colour = "yellow_1"};
 constexpr float kLeft = 50, kWidth = 860; // of all that stands below the buttons
-constexpr int kADay = 50;                 // levies
 constexpr int kDisloyal = 70;
 
 // What raises the yield.
@@ -115,8 +114,8 @@ void TaxView::onEnter() {
 
 void TaxView::initTopLayer() {
     const Style large{.size = "size4"};
-    left_ = label(kADay, large);
-    ofADay_ = label(formatString("/%d", kADay), large);
+    left_ = label(city::kLeviesADay, large);
+    ofADay_ = label(formatString("/%d", city::kLeviesADay), large);
     state_ = label("TaxView_CurrentLevied", kValue);
     clock_ = CountDownNode::countDownNode(0, {.size = "size3", .colour = "red_1"}, {this, &TaxView::showCD});
     clear_ = button({"btn_cd_n.png", "btn_cd_t.png"}, {this, &TaxView::clearCD});
@@ -191,7 +190,7 @@ void TaxView::updateTaxLayer() {
     const ModelTax* tax = gameWorld()->getModelTax();
     left_->setString(convertToString(tax->getremainTimes()));
     left_->setColor(colour(tax->getremainTimes() < 1 ? "red_1" : "yellow_2"));
-    ofADay_->setVisible(tax->getremainTimes() <= kADay); // a newcomer's first day brings more
+    ofADay_->setVisible(tax->getremainTimes() <= city::kLeviesADay); // a newcomer's first day brings more
     silver_->setString(grouped(tax->getsilverNum()) + text("Common_Silver"));
     const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
     price_->setString(

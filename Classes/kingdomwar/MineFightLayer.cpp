@@ -87,7 +87,7 @@ void MineFightLayer::updateAlliance(const Json::Value& flags) {
     showAroundTarget();
 }
 
-void MineFightLayer::updateMoveCD(int end) {
+void MineFightLayer::updateMoveCD(int64_t end) {
     moveCdEnd_ = end;
     player_->updateMoveCD(getSecondsUntil(end));
     showAroundTarget();

@@ -24,8 +24,8 @@ public:
     // What the server tells. Times are the server's, in seconds.
     void updateStatus(const Json::Value& owners);  // by the ids of the spots; nothing changes without any
     void updateAlliance(const Json::Value& flags); // by kingdoms; without a 1 it is over
-    void updateMoveCD(int end);                    // when the player may act again
-    void updateMineCD(int end) { mineCdEnd_ = end; }
+    void updateMoveCD(int64_t end);                // when the player may act again
+    void updateMineCD(int64_t end) { mineCdEnd_ = end; }
     void showDouble(int id);                              // the only one that yields twice as much
     void showNumberFromDetect(const Json::Value& counts); // people, one number for each neighbour
     void hiddenNumberFromDetect();
@@ -60,7 +60,7 @@ private:
     std::vector<MineFightInfoView*> spots_; // children
     MineFightPlayerView* player_ = nullptr;
     int current_ = -1, target_ = -1; // where he stands, and where he has asked to go
-    int moveCdEnd_ = 0, mineCdEnd_ = 0;
+    int64_t moveCdEnd_ = 0, mineCdEnd_ = 0;
     mines::Deed mode_ = mines::Nothing;
     Answer moved_{messages.moveToMine}, attacked_{messages.attackMine}, disturbed_{messages.disturbMine};
     ViewNotify notify_; // after the answers, which hear of them first

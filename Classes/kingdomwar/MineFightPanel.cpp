@@ -143,7 +143,7 @@ void MineFightPanel::updateDefineContinuous(int count) {
     defenceCount_->setString(formatString("%d/%d", count, most));
 }
 
-void MineFightPanel::updateMoveCD(int end) {
+void MineFightPanel::updateMoveCD(int64_t end) {
     paint(moveClock_, "color9");
     moveClock_->setSecond(getSecondsUntil(end));
 }
@@ -153,7 +153,7 @@ void MineFightPanel::moveTimeUp() {
     moveClock_->setString(text("MineFight_MovableOrAttackable"));
 }
 
-void MineFightPanel::updateMineCD(int end) {
+void MineFightPanel::updateMineCD(int64_t end) {
     paint(mineClock_, "red_1");
     mineClock_->setSecond(getSecondsUntil(end));
 }
@@ -181,7 +181,7 @@ void MineFightPanel::showBoost(int kind) {
                                   : formatString(" +%d%%", count));
 }
 
-void MineFightPanel::updateBoostCD(int end) {
+void MineFightPanel::updateBoostCD(int64_t end) {
     const int seconds = getSecondsUntil(end);
     if (seconds < 1) setCanBoost(true);
     boostClock_->setSecond(seconds);
@@ -223,7 +223,7 @@ void MineFightPanel::boostForMerit() {
 void MineFightPanel::receiver_mineFight_inspire_resp(SFActionEvent* event) {
     if (event->getStatus() != 0) return;
     updateBoost(event->getStatus(1));
-    updateBoostCD(json::integer(event->getArgument(2)));
+    updateBoostCD(json::integer64(event->getArgument(2)));
     setCanBoost(json::boolean(event->getArgument(3)));
 }
 

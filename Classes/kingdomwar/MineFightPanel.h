@@ -18,10 +18,10 @@ public:
     // Times are the server's, in seconds.
     void initBoost(const Json::Value& boosts);
     void updateDefineContinuous(int count); // defences
-    void updateBoostCD(int end);
+    void updateBoostCD(int64_t end);
     void setCanBoost(bool can);
-    void updateMoveCD(int end);
-    void updateMineCD(int end);
+    void updateMoveCD(int64_t end);
+    void updateMineCD(int64_t end);
 
 private:
     void initBoosts();

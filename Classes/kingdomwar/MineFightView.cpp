@@ -75,10 +75,6 @@ bool MineFightView::init() {
     return true;
 }
 
-MineFightView::~MineFightView() {
-    notices().ignoreAll(this);
-}
-
 // The mines begin right of the panel. Below it, above the chat's lines, nothing else wants to be tapped.
 void MineFightView::initTokens(Node* frame) {
     constexpr Point kFirst{46, 130};
@@ -129,7 +125,7 @@ void MineFightView::receiver_mineFight_enter_resp(SFActionEvent* event) {
     case 0:
         hasEntered_ = true;
         updateCD(state);
-        panel_->updateBoostCD(json::integer(state, "isc"));
+        panel_->updateBoostCD(json::integer64(json::member(state, "isc")));
         panel_->setCanBoost(json::boolean(state, "cis"));
         SFGameSimulator::shared()->sendActionRequest(messages.mineBoosts);
         SFGameSimulator::shared()->sendActionRequest(messages.mineFight);
@@ -251,13 +247,13 @@ void MineFightView::updateWeakBuff(const Json::Value& kingdoms) {
 }
 
 void MineFightView::updateCD(const Json::Value& ends) {
-    const int action = json::integer(ends, "mvc");
+    const int64_t action = json::integer64(json::member(ends, "mvc"));
     map_->updateMoveCD(action);
     panel_->updateMoveCD(action);
-    updateMineCD(json::integer(ends, "mic"));
+    updateMineCD(json::integer64(json::member(ends, "mic")));
 }
 
-void MineFightView::updateMineCD(int end) {
+void MineFightView::updateMineCD(int64_t end) {
     map_->updateMineCD(end);
     panel_->updateMineCD(end);
     mineClock_->setSecond(getSecondsUntil(end));
@@ -427,7 +423,7 @@ void MineFightView::receiver_mineFight_disturb_resp(SFActionEvent* event) {
 
 void MineFightView::receiver_mineFight_beDisturb_resp(SFActionEvent* event) {
     if (event->getStatus() != 0) return;
-    updateMineCD(json::integer(event->getArgument(2)));
+    updateMineCD(json::integer64(event->getArgument(2)));
     FlyWordView::showNews(text("MineFight_DisturbYouAndCooldown", json::line(event->getArgument(1))));
 }
 

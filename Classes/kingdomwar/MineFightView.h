@@ -18,7 +18,6 @@ class MineFightView : public CCWinForm {
 public:
     static MineFightView* create() { return engine::make<MineFightView>(); }
     bool init() override;
-    ~MineFightView() override;
     void closeCCWinForm() override; // asks
 
 private:
@@ -42,7 +41,7 @@ private:
     void updateMinePeopleNum(const Json::Value& count);
     void updateWeakBuff(const Json::Value& kingdoms);
     void updateCD(const Json::Value& ends);
-    void updateMineCD(int end);
+    void updateMineCD(int64_t end);
     void mineTimeUp();
 
     // Tokens.

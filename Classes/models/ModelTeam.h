@@ -3,6 +3,7 @@
 
 #include "Classes/models/ModelList.h"
 #include "Classes/models/RawCache.h"
+#include "rules/CampaignRules.h"
 
 class ModelTeamRaw : public Row<ModelTeamRaw> {
 public:
@@ -78,7 +79,7 @@ public:
     void requestTeamInfoListSilence(); // a refresh without the busy overlay
 
 private:
-    int getMap() const { return cropId_ / 1000 - 1; }
+    int getMap() const { return campaign::getMapOf(cropId_); }
 
     int cropId_ = -1, teamId_ = -1;
     ModelList<ModelTeamInfo> teams_{"teams"};

@@ -4,6 +4,7 @@
 #include "Classes/models/ModelList.h"
 #include "Classes/models/ModelWarPathRaidersData.h"
 #include "Classes/models/RawCache.h"
+#include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 
 class ModelWarpathArmyRaw : public Row<ModelWarpathArmyRaw> {
@@ -110,7 +111,7 @@ public:
     // The army that he has attacked last, or against which he asks for help. Who looks at others meanwhile
     // still gets advice on this one, and attacks it again.
     int getRival() const { return rival_; }
-    int getRivalMap() const { return std::max(0, rival_ / 1000 - 1); }
+    int getRivalMap() const { return campaign::getMapOf(rival_); }
     void setRival(int army) { rival_ = army; }
 
     // Of the army that the player last asked about.

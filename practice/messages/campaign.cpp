@@ -57,7 +57,7 @@ void advance(Player& p, int map, const Json::Value& army, bool isLast) {
         int army, step;
     } kSteps[] = {{1001, 100}, {1002, 200}, {1003, 250}, {1004, 260},  {1008, 300},  {1009, 400}, {1010, 500},
                   {1014, 550}, {1015, 600}, {1019, 999}, {3004, 2900}, {3019, 3010}, {4017, 3200}};
-    int step = isLast ? 1000 * (map + 1) : 0;
+    int step = isLast ? campaign::getStepBefore(map) : 0;
     for (const auto& known : kSteps) {
         if (known.army == army["id"]) step = std::max(step, known.step);
     }
@@ -116,7 +116,7 @@ void keepGaps(Player& p, const Json::Value& row, const Battle& battle) {
 
 bool isOnTheWay(Player& p, int map, const Json::Value& army) {
     const Json::Value& beaten = mapOf(p, map)["dai"];
-    const int last = beaten.empty() ? 1000 * (map + 1) : beaten[beaten.size() - 1]["id"].asInt();
+    const int last = beaten.empty() ? campaign::getStepBefore(map) : beaten[beaten.size() - 1]["id"].asInt();
     return map <= p.info.step / 1000 && last >= army["attackableKeyArmyId"].asInt();
 }
 

@@ -60,7 +60,7 @@ void incident(Player& p, int type, int64_t amount) {
     case 1: return change(kSilver);
     case 2: return change(kPrestige);
     case 3: return change(kGold);
-    case 4: return addTo(p.taxes.left, amount, std::max<int>(50, p.taxes.left));
+    case 4: return addTo(p.taxes.left, amount, std::max<int>(city::kLeviesADay, p.taxes.left));
     case 5: return p.wait(kLevy, amount * 60);
     }
 }

@@ -42,7 +42,8 @@ const Json::Value& rowOf(World& world, int corps) {
 }
 
 const Json::Value* hostOf(World& world, int corps) {
-    for (const Json::Value& army : world.table("wm_" + std::to_string(corps / 1000 - 1))["armyDatas"]) {
+    for (const Json::Value& army :
+         world.table("wm_" + std::to_string(campaign::getMapOf(corps)))["armyDatas"]) {
         if (army["id"] == corps && army["type"] == kLegion) return &army;
     }
     return nullptr;
@@ -236,7 +237,7 @@ Army armyOfHost(World& world, const Json::Value& host, Json::ArrayIndex number) 
     for (const Json::Value& captain : row["captains"][number]) captains.push_back(captain.asInt());
     Army army = armyOf(world, nameOfArmy(world, row["captains"], number), levelOf(world, host["id"].asInt()),
                        captains, row["ranks"].asInt());
-    army.cloth = clothOfChapter(host["id"].asInt() / 1000 - 1);
+    army.cloth = clothOfChapter(campaign::getMapOf(host["id"].asInt()));
     return army;
 }
 
@@ -370,7 +371,7 @@ void reward(World& world, int corps, int member, bool isWon, Json::Value& entry)
     const int item = row["dropEquipmentRawIds"][0].asInt();
     if (world.random(1, 1000) <= row["dropRates"][0].asDouble() * 1000 * elite && addItem(player, item) >= 0)
         entry["rii"].append(item);
-    conquer(player, corps / 1000 - 1, host, std::clamp(wins + 2, 1, 5));
+    conquer(player, campaign::getMapOf(corps), host, std::clamp(wins + 2, 1, 5));
 }
 
 void cryOut(World& world, const RaidTeam& team) { // that it has won
@@ -425,7 +426,7 @@ int refusal(Player& p, int corps) {
     const Army army = armyOf(p);
     if (army.troops.empty()) return 5;
     if (!countSoldiers(army) && !p[kSoldiers]) return 6;
-    return isOnTheWay(p, corps / 1000 - 1, *hostOf(p.world, corps)) ? 0 : 8;
+    return isOnTheWay(p, campaign::getMapOf(corps), *hostOf(p.world, corps)) ? 0 : 8;
 }
 
 // --- what clients ask

@@ -2,6 +2,7 @@
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "practice/raids.h"
+#include "rules/CampaignRules.h"
 #include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
@@ -68,7 +69,8 @@ Json::Value shown(Player& p, int form, int channel, const std::string& what) {
 Json::Value raidCall(Player& p, int& channel, const std::string& words) {
     const int host = mayBeSaid(words) ? callToRaid(p, channel) : 0;
     if (!host) return {};
-    const std::string place = std::to_string(host) + "," + std::to_string(host / 1000 - 1); // and its map
+    const std::string place =
+        std::to_string(host) + "," + std::to_string(campaign::getMapOf(host)); // and its map
     return Reply(chat::kRaidCall + channel, p.info.name, "", words, place, p.id).msg;
 }
 
