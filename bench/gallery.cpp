@@ -1,7 +1,8 @@
 // The windows that a lord opens in a usual hour, and those of the year's great evenings, as pictures: one
 // looks at them side by side. In the end it tells which texts are too small to read, the worst first.
 //
-//     gallery 24 960 640    # his level and the window's size, to be found in pictures/ of the build
+//     gallery 24 960 640           # his level and the window's size, to be found in pictures/ of the build
+//     gallery 24 960 640 formation # only the ways with that word
 #include "rules/Calendar.h"
 #include "rules/EventRules.h"
 #include "tests/players/beginner_ways.h"
@@ -11,6 +12,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <map>
 
 namespace {
@@ -165,10 +167,14 @@ int main(int count, char** words) {
     player.play("Zhao");
     player.own("playerInfo", "legionId", 3); // of his kingdom
     player.save("castle");
-    for (const char* const way : kWays) player.go(way);
+    const char* const wanted = count > 4 ? words[4] : "";
+    for (const char* const way : kWays) {
+        if (std::strstr(way, wanted)) player.go(way);
+    }
 
     player.server.jump(events::kThrone.days * calendar::kDay);
     for (const auto& [season, minute, way] : kEvents) {
+        if (!std::strstr(way, wanted)) continue;
         player.wait(season, minute);
         player.go(way);
     }

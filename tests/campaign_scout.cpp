@@ -386,6 +386,20 @@ TEST(CampaignScout, HintsAtTheNextMove) {
     EXPECT_FALSE(player.host.stage.sees(text("ArmyFormationView_AsAdvised"))) << "he has found it himself";
 }
 
+// He may well win, but the way to a better order shines, not the attack.
+TEST(CampaignScout, AdvisesTheOrderBeforeTheAttack) {
+    constexpr int kMayWin = 60, kSure = 75; // of a hundred
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    int won = 0;
+    for (int level = 10; level <= 60 && won < kMayWin; ++level) won = player.teach(level);
+    ASSERT_LT(won, kSure);
+    player.rest();
+    player.open();
+    EXPECT_TRUE(player.sees("FightScout_MuchBetter"));
+    EXPECT_TRUE(player.sees("WarpathArmyView_Riddle"));
+    player.save("scout_order_first");
+}
+
 // Who wins anyhow reads that fewer men could fall, and can ask how.
 TEST(CampaignScout, HintsWhereOnlyMenAreSaved) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});

@@ -219,6 +219,14 @@ TEST(Formation, theBestStandWhereThereIsNoPlaceForAll) {
     camp.host.look("heroes_formation_at_home");
 }
 
+TEST(Formation, namesWhoCouldFillAFreePlace) {
+    Camp camp;
+    const std::string words = text("ArmyFormationView_FreePlace", "Han Dang");
+    EXPECT_TRUE(camp.stage().sees(words));
+    camp.drag(head(2), place(4));
+    EXPECT_FALSE(camp.stage().sees(words)) << "one is still free, but nobody is left";
+}
+
 TEST(Formation, showsNoPlaceThatTheServerNeverGave) {
     Camp camp;
     const Image before = camp.stage().picture();

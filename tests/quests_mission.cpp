@@ -410,7 +410,7 @@ TEST(QuestsMission, namesTheBestUseOfIdleMerit) {
     player.target(126, 0);
     EXPECT_TRUE(player.reads("Xu Huang"));
     player.own("playerInfo", "jg", 1642);
-    EXPECT_TRUE(player.reads("1,642 Merit lie idle"));
+    EXPECT_TRUE(player.reads("1,642 Merit idle"));
     player.look("mission_idle");
     player.tapNamed("target");
     player.rest();

@@ -207,7 +207,7 @@ private:
                                  : least == most ? text("FightOutlook_Food", most)
                                                  : text("FightOutlook_FoodBetween", least, most),
                           loyalty = tellOfLoyalty(record);
-        return food + (food.empty() || loyalty.empty() ? "" : ". ") + loyalty;
+        return food + (food.empty() || loyalty.empty() ? "" : ", ") + loyalty;
     }
 
     // It falls after a dear victory and rises after a cheap one, but not for one that has cost nobody.
@@ -224,7 +224,8 @@ private:
         const int best = getChange(std::max<int64_t>(least, 1)),
                   worst = std::min(getChange(most), least ? best : 0);
         if (!worst && !best) return "";
-        explainOnce("FightOutlook_WhatLoyaltyIs");
+        if (!gameWorld()->getModelFormation()->isFacing()) // words would lie over those who stand there
+            explainOnce("FightOutlook_WhatLoyaltyIs");
         const auto inWords = [](int change) { return change ? formatString("%+d", change) : "0"; };
         return worst == best ? text("FightOutlook_Loyalty", inWords(best))
                              : text("FightOutlook_LoyaltyBetween", inWords(worst), inWords(best));

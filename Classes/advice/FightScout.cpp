@@ -156,7 +156,9 @@ private:
     void conclude(int chance, bool isDraw, bool hasBetter) {
         constexpr int kMuch = 2; // battles of ten
         judge(now_);             // a few battles may have shown another chance
-        if (now_ >= kLikely && chance >= now_ + kMuch) return say("FightScout_MuchBetter");
+        const bool isMuchBetter = chance >= now_ + kMuch;
+        isOrderEnough_ = now_ >= kLikely && (isMuchBetter || hasBetter);
+        if (now_ >= kLikely && isMuchBetter) return say("FightScout_MuchBetter");
         const std::string green = hasBetter || now_ < kLikely ? "" : findGreen();
         if (!green.empty()) return say(text("FightScout_Train", green));
         if (now_ >= kSure && !hasBetter) { // his chances say it

@@ -200,7 +200,8 @@ void MiniArmySprite::updateTroopPosition() {
     placeBanner();
 }
 
-// Between the herald's line above and what he cries out below, wherever the army stands.
+// Between the herald's line above and what he cries out below, wherever the army stands. At the sides nothing
+// of it is cut off, either, until the army leaves.
 void MiniArmySprite::placeBanner() {
     constexpr float kAbove = 50, kBelow = 70, kAside = 1.2f; // away from the next line's name
     Node* const ground = banner_->getParent();
@@ -211,7 +212,10 @@ void MiniArmySprite::placeBanner() {
     const Size seen = adapterGetVisibleSize();
     const Rect room(corner + Point{0, kBelow}, {seen.width, seen.height - kAbove - kBelow});
     const float way = wayInto(banner_->getWorldBox(), room).y;
-    banner_->setPosition(ground->toLocal(place + Point{way * kAside, way}));
+    const Point shown = place + Point{way * kAside, way};
+    banner_->setPosition(ground->toLocal(shown));
+    if (isLeaving_) return;
+    banner_->setPosition(ground->toLocal(shown + Point{wayInto(banner_->getWorldBox(), room).x, 0}));
 }
 
 void MiniArmySprite::showNameOn(Node* ground) {
@@ -222,6 +226,11 @@ void MiniArmySprite::showNameOn(Node* ground) {
     ground->addChild(banner_);
     scheduleUpdate();
     placeBanner();
+}
+
+void MiniArmySprite::playBack() {
+    isLeaving_ = true;
+    tell(&MiniTroopSprite::playBack);
 }
 
 MiniArmySprite::~MiniArmySprite() {

@@ -58,7 +58,7 @@ public:
 
     void playAction() { tell(&MiniTroopSprite::playAction); }
     void playWin() { tell(&MiniTroopSprite::playWin); }
-    void playBack() { tell(&MiniTroopSprite::playBack); }
+    void playBack();
     void playShake() { tell(&MiniTroopSprite::playShake); }
     void stopShake() { tell(&MiniTroopSprite::stopShake); }
     void playDefeat(); // its standard falls, whoever is left of it runs, and it is gone
@@ -77,7 +77,7 @@ private:
     engine::Label* wins_ = nullptr;
     int64_t strength_ = 1;
     int winNum_ = 0;
-    bool isLeft_ = true, isPlayers_ = false;
+    bool isLeft_ = true, isPlayers_ = false, isLeaving_ = false;
     Cloth cloth_ = Cloth::None;
     std::string sign_; // on its standard
 };

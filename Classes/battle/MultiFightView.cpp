@@ -255,6 +255,7 @@ void MultiFightView::watchLastDuel() {
     const auto isFighting = [](const auto& line) { return line->isLogicRunning(); };
     if (isLast_ || next_ < battle_.duels.size() || std::ranges::count_if(lines_, isFighting) != 1) return;
     isLast_ = true;
+    for (WaitFieldSprite* const field : fields_) field->hideNames(); // the edges would cut them
     const auto line = std::ranges::find_if(lines_, isFighting);
     const Point middle = (*line)->getBattleSprite()->toWorld(BattleLineSprite::kMeeting);
     const Point centre = ground_->getPosition();

@@ -196,6 +196,10 @@ void WaitFieldSprite::cheer() {
     }
 }
 
+void WaitFieldSprite::hideNames() {
+    for (const Army& army : armies_) army.words->setVisible(false);
+}
+
 void WaitFieldSprite::setSeigeData(const ModelSeigeTeamInfo& team) {
     std::vector<Fighter> all;
     const bool isAttack = side_ == 0;

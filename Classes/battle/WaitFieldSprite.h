@@ -23,6 +23,7 @@ public:
     std::vector<std::string> getUnknown() const; // whose army lacks him
     void showCaptain(const std::string& name, int hero);
     void cheer(); // all of them
+    void hideNames();
 
     // A siege's team while it gathers. Who has been encouraged since the last time shows it.
     void setSeigeData(const ModelSeigeTeamInfo& team);

@@ -89,6 +89,7 @@ bool ArmyFormationView::init() {
 
 void ArmyFormationView::onEnter() {
     Layer::onEnter();
+    FlyWordView::turnPage(); // words would lie over the places
     showTheirLine();
     hooks::GuideMgr::triggerGuideEvent(lesson::FormationOpened);
 }
@@ -148,7 +149,7 @@ const Reason& ArmyFormationView::getReason() const {
 
 std::string ArmyFormationView::tellAboutBattle() const {
     const bool isProud = !carrier_->isInTheAir() && order_->hasSolved();
-    const std::string home = order_->getWhoStaysAtHome();
+    const std::string home = order_->tellOfHome();
     return note_ + home + (home.empty() ? "" : " ") +
            (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words +
            (isBeyondOrders() ? " " + text("ArmyFormationView_NotTheOrder") : "");
@@ -215,7 +216,7 @@ void ArmyFormationView::updateFormationHero() {
 
 // What he reads below a formation while nobody stands opposite.
 std::string ArmyFormationView::getRule() const {
-    if (const std::string home = order_->getWhoStaysAtHome(); !home.empty()) return home;
+    if (const std::string home = order_->tellOfHome(); !home.empty()) return home;
     const int asked = hasAsked_ ? heads_->getCrtHeroId() : -1;
     return asked < 0 ? text("ArmyFormationView_Rule")
                      : gameWorld()->getModelGeneral()->getHeroRaw(asked).getName() + ": " + deedOf(asked);
@@ -340,7 +341,7 @@ bool ArmyFormationView::ccTouchBegan(Touch* touch) {
     tapped_ = hero < 0 ? from_ : -1;
     if (tapped_ >= 0) return true;
     if (!carrier_->take(touch, hero)) return false;
-    FlyWordView::turnPage(); // words would lie over the places
+    FlyWordView::turnPage();
     if (from_ >= 0) choose(hero);
     return true;
 }

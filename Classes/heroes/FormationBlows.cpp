@@ -51,6 +51,15 @@ bool FormationBlows::strikes(Side side, int from, int to) const {
                           [&](int place) { return getHero(otherThan(side), place) >= 0; });
 }
 
+bool FormationBlows::isOverWords(Point at) const {
+    for (const Side side : {FormationTroop::Own, FormationTroop::Foe}) {
+        for (int place = 0; place < ranks::kAll; ++place) {
+            if (getHero(side, place) >= 0 && FormationTroop::wordsOf(place, side).contains(at)) return true;
+        }
+    }
+    return false;
+}
+
 // From man to man in a flat bow, so that two who strike each other have an arrow each.
 void FormationBlows::addArrow(Side side, int from, int to) {
     constexpr Colour kOwn{255, 214, 92}, kTheirs{255, 84, 60};
@@ -65,8 +74,9 @@ void FormationBlows::addArrow(Side side, int from, int to) {
     const int count = std::max(2, int(length / kStep));
     for (int i = 0; i <= count; ++i) {
         const float t = float(i) / float(count), slope = 4 * (1 - 2 * t);
-        const Point ahead = way + bow * slope;
-        Node* const barb = add(this, picture("blow.png"), {start + way * t + bow * (4 * t * (1 - t))});
+        const Point at = start + way * t + bow * (4 * t * (1 - t)), ahead = way + bow * slope;
+        if (isOverWords(at)) continue;
+        Node* const barb = add(this, picture("blow.png"), {at});
         barb->setRotation(-std::atan2(ahead.y, ahead.x) * 180 / std::numbers::pi_v<float>);
         barb->setColor(side == FormationTroop::Own ? kOwn : kTheirs);
         barb->setOpacity(uint8_t(90 + 165 * t));

@@ -29,6 +29,7 @@ private:
     int getHero(Side side, int place) const; // below 0: nobody
     bool isShown(Side side, int from, int to) const;
     bool strikes(Side side, int from, int to) const; // with the first blow
+    bool isOverWords(engine::Point at) const;        // there they aren't drawn
     void addArrow(Side side, int from, int to);
 
     Field field_;

@@ -53,6 +53,17 @@ bool areStillThere(const FormationOrder::Places& heroes) {
         heroes, [](int hero) { return hero < 0 || gameWorld()->getModelGeneral()->isActiveHeroExist(hero); });
 }
 
+const ModelHero* findBestAtHome(const FormationOrder::Places& places) { // nullptr when all stand there
+    const ModelHero* best = nullptr;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (std::ranges::count(places, hero.getRid())) continue;
+        const bool leadsMore =
+            !best || hero.getSoldierNumMaxByCaclulateAtts() > best->getSoldierNumMaxByCaclulateAtts();
+        if (leadsMore) best = &hero;
+    }
+    return best;
+}
+
 ModelFormation* model() {
     return gameWorld()->getModelFormation();
 }
@@ -130,7 +141,7 @@ void FormationOrder::choose(int formation) {
     changed_();
 }
 
-std::string FormationOrder::getWhoStaysAtHome() const {
+std::string FormationOrder::tellOfHome() const {
     const Places now = getPlaces();
     std::string names;
     for (const int hero : getKnown(model()->getDefaultId())) {
@@ -138,7 +149,10 @@ std::string FormationOrder::getWhoStaysAtHome() const {
             continue;
         names += (names.empty() ? "" : ", ") + gameWorld()->getModelGeneral()->getHeroRaw(hero).getName();
     }
-    return names.empty() ? "" : text("ArmyFormationView_AtHome", names);
+    if (!names.empty()) return text("ArmyFormationView_AtHome", names);
+    if (formations::countHeroes(now, getFormation()) >= formations::countPlaces(getFormation())) return "";
+    const ModelHero* const best = findBestAtHome(now);
+    return best ? text("ArmyFormationView_FreePlace", best->getHeroRaw().getName()) : "";
 }
 
 void FormationOrder::use() {

@@ -27,7 +27,8 @@ public:
     Places getPlaces() const;
     Places getPlacesIn(int formation) const;                 // if he chose it
     Places getPlacesAfter(int from, int hero, int to) const; // places; below 0: out of the formation
-    std::string getWhoStaysAtHome() const; // where this one has no place for all; else nothing
+    // Who stays at home since this one has no place for him, or could fill one that is free; else nothing.
+    std::string tellOfHome() const;
 
     void choose(int formation);
     void use(); // from now on the army fights in it

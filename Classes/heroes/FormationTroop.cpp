@@ -9,13 +9,45 @@
 using namespace engine;
 using namespace ui;
 
+namespace {
+
+constexpr float kLine = 19, kAir = 4; // of the words, and around them
+constexpr float kFeet = -34;          // above them
+constexpr float kTop = FormationTroop::kWords + 1.5f * kLine + kAir / 2;
+
+// A foe's long kind in two lines: smaller words couldn't be read.
+Node* namePlate(const std::string& name, FormationTroop::Side side) {
+    constexpr Style kName{.size = "size8", .colour = "color_white", .outline = "color_black"};
+    constexpr float kWidest = FormationTroop::kSize.width - kAir;
+    std::vector<Label*> lines = {label(name, kName)};
+    const size_t blank = name.find(' ');
+    if (side == FormationTroop::Foe && blank != name.npos && lines[0]->getContentSize().width > kWidest)
+        lines = {label(name.substr(0, blank), kName), label(name.substr(blank + 1), kName)};
+    float width = 0;
+    for (Label* const line : lines)
+        width = std::max(width, fitWidth(line, kWidest)->getContentSize().width * line->getScale());
+    const float height = kLine * float(lines.size()) + kAir;
+    Node* const plate = ColourLayer::create({0, 0, 0}, 110, {width + kAir, height});
+    for (size_t i = 0; i < lines.size(); ++i)
+        add(plate, lines[i],
+            {.at = {0, -(kAir + kLine) / 2 - kLine * float(i)}, .from = UpCentre, .anchor = Centre});
+    return plate;
+}
+
+} // namespace
+
 Point FormationTroop::placeOf(int place, Side side) {
-    constexpr Point kMiddle{608, 220};
-    constexpr float kFront = 60, kStep = 97, kRow = 133; // riders in the last place stay on the land
+    constexpr Point kMiddle{608, 224};
+    constexpr float kFront = 60, kStep = 97, kRow = 130; // riders in the last place stay on the land
     constexpr float kWider = 8;                          // what is nearer to the eye
     const int row = ranks::rowOf(place) - 1;
     const float out = kFront + kStep * float(ranks::columnOf(place)) + kWider * float(row);
     return kMiddle + Point{side == Own ? -out : out, -kRow * float(row)};
+}
+
+Rect FormationTroop::wordsOf(int place, Side side) {
+    constexpr float kHeight = 2 * kLine + kAir;
+    return {placeOf(place, side) + Point{-kSize.width / 2, kTop - kHeight}, {kSize.width, kHeight}};
 }
 
 Point FormationTroop::placeAlone(int place) {
@@ -25,7 +57,6 @@ Point FormationTroop::placeAlone(int place) {
 }
 
 bool FormationTroop::init(int heroId, Side side, const std::string& name) {
-    constexpr float kName = -44, kArms = 0.82f; // the longest name fits, and all are written alike
     setContentSize(kSize);
     setAnchor(0.5f, 0.5f);
     setCascadeOpacity(true);
@@ -38,14 +69,12 @@ bool FormationTroop::init(int heroId, Side side, const std::string& name) {
     light_ = picture("place_glow.png");
     light_->setOpacity(0);
     light_->setScale(1.25f, 1.8f);
-    mark_ = FateMark::create(side);
-    Label* const words = label(name, {.size = "size16px", .colour = "color_white", .outline = "color_black"});
+    mark_ = FateMark::create(side, kWords - kFeet);
     add(this, {{ring_, {.at = kGround, .from = Centre}},
                {light_, {.at = kGround, .from = Centre}},
                {figure_, {.from = Centre}},
-               {fitWidth(words, kSize.width - 4, side == Own ? 1 : kArms),
-                {.at = {0, kName}, .from = Centre, .anchor = Centre}},
-               {mark_, {.at = {0, kWords}, .from = Centre}}});
+               {namePlate(name, side), {.at = {0, kTop}, .from = Centre, .anchor = UpCentre}},
+               {mark_, {.at = {0, kFeet}, .from = Centre}}});
     return true;
 }
 

@@ -17,7 +17,7 @@ public:
     static constexpr Side Own = FateMark::Own, Foe = FateMark::Foe;
     static constexpr Size kSize{97, 128};
     static constexpr engine::Point kGround = TroopFigure::kGround;
-    static constexpr float kWords = -62; // how far below it the lower line of words is
+    static constexpr float kWords = -65; // how far below it the lower line of words is
 
     static FormationTroop* create(int heroId, Side side, const std::string& name) {
         return engine::make<FormationTroop>(heroId, side, name);
@@ -32,6 +32,7 @@ public:
     // The middle of a place when two armies face each other on the screen, and of his own without a foe.
     static engine::Point placeOf(int place, Side side);
     static engine::Point placeAlone(int place);
+    static engine::Rect wordsOf(int place, Side side); // where two lines of them stand
     // What hides what: no head hides the words of those behind him.
     static constexpr int depthOf(int place) {
         return ranks::kAll - ranks::rowOf(place) * ranks::kSide - ranks::columnOf(place);

@@ -99,7 +99,7 @@ void ActiveGiftCell::show(int chest, int points, bool isClaimed, double rate) {
     const GoodNames* const good = findGood(contents.good);
     contents_ = good ? text("ActiveView_ActiveNotEnough", contents.amount, text(good->text)) : "";
     holds_->setString(good ? Reward{int(good - kGoods), contents.amount}.inWords() : "");
-    fitWidth(holds_.get(), ribbon_->getContentSize().width - 4);
+    fitWidth(holds_.get(), ribbon_->getContentSize().width);
     ribbon_->setVisible(good && !isClaimed);
     isClaimed_ = isClaimed;
     isReached_ = points >= row.getRequireActive();

@@ -94,7 +94,7 @@ std::string findLack(const ModelMainTargetRawData& target) {
 } // namespace
 
 bool MainTargetIcon::init() {
-    constexpr Style kLine{.font = "font1", .size = "size11"};
+    constexpr Style kLine{.font = "font1", .size = "size13px"};
     SFMenuItemImage* const ground = button({"margetBg.png"}, {this, &MainTargetIcon::open});
     setContentSize(ground->getContentSize());
     shine_ = add(this, picture("marget1.png"), {.from = Centre, .anchor = Centre});
@@ -103,7 +103,7 @@ bool MainTargetIcon::init() {
     others_ = add(this, WorthwhileList::create(), {.at = {-4, 8}, .from = DownRight, .anchor = UpRight});
     choice_ = add(this, StepChoice::create({this, &MainTargetIcon::makeRoom}),
                   {.at = {-4 - StepChoice::kWidth, 8}, .from = DownRight});
-    condition_ = add(ground, label("", kLine), {.at = {24, 23}, .from = MiddleLeft, .anchor = MiddleLeft});
+    condition_ = add(ground, label("", kLine), {.at = {24, 25}, .from = MiddleLeft, .anchor = MiddleLeft});
     reward_ = add(ground, label("", kLine), {.at = {24, -12}, .from = MiddleLeft, .anchor = MiddleLeft});
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
@@ -183,7 +183,7 @@ void MainTargetIcon::makeRoom() {
 }
 
 void MainTargetIcon::write(const std::string& first, const std::string& second, const char* colour) {
-    constexpr float kRoom = 150; // beside the girl
+    constexpr float kRoom = 152; // beside the girl
     const bool leadsElsewhere = condition_->getString() != first;
     if (leadsElsewhere) touches().surprise(card_);
     for (const auto& [line, words] : {std::pair(condition_, first), std::pair(reward_, second)}) {

@@ -10,6 +10,10 @@
 using namespace engine;
 using namespace ui;
 
+namespace {
+constexpr float kEdge = 10; // beside the words
+}
+
 bool StepChoice::init(const Callback& told) {
     told_ = told;
     steps_ = NextSteps::create();
@@ -29,40 +33,40 @@ void StepChoice::look() {
 }
 
 void StepChoice::show() {
-    constexpr float kGap = 2, kEdge = 8, kLine = 16, kRim = 4;
+    constexpr float kGap = 2, kLine = 18, kRim = 4, kPrice = 136;
     touches().surprise(this); // a finger on its way means what stood there
     if (board_) board_->removeFromParent();
     board_ = add(this, Node::create());
     const std::vector<NextSteps::Step>& steps = steps_->getSteps();
-    const bool isChoice = steps.size() > 1; // else there is room for more words
-    const int feared = isChoice ? -1 : steps_->getFeared();
-    const float heading = feared < 0 ? kLine + 6 : 2 * kLine + 2 * kRim;
-    const auto write = [](Node* on, const std::string& words, const char* colour, float y) {
-        const float width = on->getContentSize().width;
-        add(on, fitWidth(label(words, {.size = "size16px", .colour = colour}), width - 2 * kEdge),
-            {.at = {width / 2, y}, .anchor = Centre});
+    const int feared = steps.size() > 1 ? -1 : steps_->getFeared(); // else there is no room for it
+    const Size size{kWidth, 2 * kLine + 2 * kRim};
+    const float heading = feared < 0 ? kLine + 2 * kRim : size.height, upper = size.height - kRim - kLine / 2,
+                lower = kRim + kLine / 2;
+    const auto write = [](Node* on, const std::string& words, const char* colour, Point9 side, float y,
+                          float room = kWidth - 2 * kEdge) {
+        const float x = side == MiddleLeft ? kEdge : kWidth - kEdge;
+        add(on, fitWidth(label(words, {.size = "size8", .colour = colour}), room),
+            {.at = {x, y}, .anchor = side});
     };
     if (!steps.empty()) {
         Node* const ground = add(board_, panel("btn_name_n.png", {kWidth, heading}), {.anchor = UpLeft});
         write(ground, text("NextSteps_Now", steps_->getFoe(), steps_->getChance()),
-              chancesColour(steps_->getChance()), feared < 0 ? heading / 2 : heading - kRim - kLine / 2);
+              chancesColour(steps_->getChance()), MiddleLeft, heading - kRim - kLine / 2);
         if (feared >= 0)
             write(ground,
                   text("NextSteps_Fear", gameWorld()->getModelMainCastle()->getBuildingRaw(feared).getName()),
-                  "", kRim + kLine / 2);
+                  "", MiddleLeft, lower);
     }
-    const Size size{isChoice ? (kWidth + kGap) / float(steps.size()) - kGap : kWidth,
-                    kLine * (isChoice ? 3 : 2) + 2 * kRim};
     for (size_t i = 0; i < steps.size(); ++i) {
         const NextSteps::Step& step = steps[i];
         MenuItemSprite* const way =
             MenuItemSprite::create(panel("btn_name_n.png", size), panel("btn_name_t.png", size),
                                    {this, &StepChoice::follow, int(i)});
         giveName(way, formatString("next step %d", int(i)));
-        write(way, isChoice ? step.name : step.name + ": " + step.price, "", size.height - kRim - kLine / 2);
-        if (isChoice) write(way, step.price, "mainTarget", size.height / 2);
-        write(way, text("NextSteps_Then", step.chance), chancesColour(step.chance), kRim + kLine / 2);
-        add(board_, way, {.at = {(size.width + kGap) * float(i), -heading - kGap}, .anchor = UpLeft});
+        write(way, step.name, "", MiddleLeft, upper);
+        write(way, step.price, "mainTarget", MiddleLeft, lower, kPrice);
+        write(way, text("NextSteps_Then", step.chance), chancesColour(step.chance), MiddleRight, lower);
+        add(board_, way, {.at = {0, -heading - kGap - (size.height + kGap) * float(i)}, .anchor = UpLeft});
     }
     told_();
 }

@@ -1,6 +1,5 @@
 #include "Classes/quests/WorthwhileList.h"
 
-#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 
@@ -29,7 +28,7 @@ std::vector<Worthwhile> choose(const std::vector<Worthwhile>& all) {
 } // namespace
 
 void WorthwhileList::show(const std::vector<Worthwhile>& all) {
-    constexpr float kWidth = 252, kLine = 30, kEdge = 10, kGain = 125;
+    constexpr float kWidth = 262, kLine = 34, kEdge = 10, kGap = 12;
     const auto isSame = [](const Worthwhile& one, const Worthwhile& other) {
         return one.title == other.title && one.gain == other.gain;
     };
@@ -44,12 +43,14 @@ void WorthwhileList::show(const std::vector<Worthwhile>& all) {
         MenuItemSprite* const line = nameButton("", {this, &WorthwhileList::open, int(i)}, kWidth);
         giveName(line, formatString("worthwhile %d", int(i)));
         add(this, line, {.at = {0, -kLine * float(i)}, .from = UpLeft, .anchor = UpLeft});
-        Label* const gain =
-            fitWidth(label(shown_[i].gain, {.size = "size16px", .colour = "mainTarget"}), kGain);
-        Label* const title = label(shown_[i].title, {.size = "size16px"});
-        const float left = kWidth - gain->getContentSize().width * gain->getScale() - 3 * kEdge;
-        add(line, gain, {.at = {-kEdge, 0}, .from = MiddleRight, .anchor = MiddleRight});
-        add(line, fitWidth(title, left), {.at = {kEdge, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
+        Label* const title = label(shown_[i].title, {.size = "size8"});
+        Label* const gain = label(shown_[i].gain, {.size = "size8", .colour = "mainTarget"});
+        const float width = title->getContentSize().width + gain->getContentSize().width + kGap,
+                    size = std::min(1.0f, (kWidth - 2 * kEdge) / width); // of both
+        title->setScale(size);
+        gain->setScale(size);
+        add(line, {{title, {.at = {kEdge, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
+                   {gain, {.at = {-kEdge, 0}, .from = MiddleRight, .anchor = MiddleRight}}});
     }
 }
 

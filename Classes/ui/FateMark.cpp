@@ -30,7 +30,7 @@ private:
 
 } // namespace
 
-bool FateMark::init(Side side) {
+bool FateMark::init(Side side, float words) {
     constexpr Size kBar{76, 9};
     setCascadeOpacity(true);
     Sprite* const ground = picture("barBg.png");
@@ -41,9 +41,10 @@ bool FateMark::init(Side side) {
     add(bar_.get(), {{ground}, {men_.get()}});
     bar_->setScale(kBar.width / ground->getContentSize().width,
                    kBar.height / ground->getContentSize().height);
-    round_ = label(
-        "", {.size = "size16px", .colour = side == Own ? "red_2" : "yellow_2", .outline = "color_black"});
-    add(this, {{bar_.get()}, {round_.get(), {.anchor = Centre}}});
+    add(this, bar_.get());
+    if (side == Own)
+        round_ = add(this, label("", {.size = "size8", .colour = "red_2", .outline = "color_black"}),
+                     {.at = {0, words}, .anchor = Centre});
     setVisible(false);
     return true;
 }
@@ -51,8 +52,8 @@ bool FateMark::init(Side side) {
 void FateMark::show(const Fate& fate) {
     if (fate == fate_) return;
     const float to = fate.round ? 0 : fate.left;
-    if (fate.round) round_->setString(text("FateMark_Round", fate.round));
-    if (fate.isMissing()) round_->setString(text("FateMark_NoMen"));
+    if (round_ && fate.round) round_->setString(text("FateMark_Round", fate.round));
+    if (round_ && fate.isMissing()) round_->setString(text("FateMark_NoMen"));
     stopAction(kGlide);
     if (isVisible()) {
         Action* const glide = act::easeOut(engine::make<Glide>(left_, to), 2);
@@ -76,5 +77,5 @@ void FateMark::showLeft(float left) {
     left_ = left;
     men_->setPercentage(100 * left);
     bar_->setVisible(left > 0);
-    round_->setVisible(left <= 0);
+    if (round_) round_->setVisible(left <= 0);
 }

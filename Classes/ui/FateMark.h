@@ -1,8 +1,8 @@
 // Under a troop: what usually becomes of it in the battle that the player thinks over. A slim bar says how
-// much of it is left; of who falls it says the round. A new fate glides in, so that he sees what his last
-// move has done.
+// much of it is left; of the player's own who fall it says the round, below their names. A new fate glides
+// in, so that he sees what his last move has done.
 //
-//     mark_ = add(troop, FateMark::create(FateMark::Own), {.at = {0, 4}, .from = DownCentre});
+//     mark_ = add(troop, FateMark::create(FateMark::Own, -30), {.at = {0, 4}, .from = DownCentre});
 //     mark_->show(outlook_->getFate(Outlook::Own, 4)); // again after each move
 #pragma once
 
@@ -11,9 +11,9 @@
 
 class FateMark : public engine::Node {
 public:
-    enum Side { Own, Foe }; // whose fall is a loss, and whose isn't
-    static FateMark* create(Side side) { return engine::make<FateMark>(side); }
-    bool init(Side side);
+    enum Side { Own, Foe };
+    static FateMark* create(Side side, float words) { return engine::make<FateMark>(side, words); }
+    bool init(Side side, float words); // how far from the bar they stand
 
     void show(const Fate& fate);
     void forget();             // nobody knows it
@@ -24,5 +24,5 @@ private:
     float left_ = 1;
     engine::Ref<Node> bar_;
     engine::Ref<engine::ProgressBar> men_;
-    engine::Ref<engine::Label> round_;
+    engine::Ref<engine::Label> round_; // nothing for foes: it is enough to see that they fall
 };

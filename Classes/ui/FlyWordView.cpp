@@ -26,7 +26,7 @@ using namespace ui;
 namespace {
 
 constexpr int kWords = -10010013, kNews = kWords - 1, kRewards = kWords - 2, kAmounts = kWords - 3,
-              kTally = kWords - 4; // tags
+              kTally = kWords - 4, kLesson = kWords - 5; // tags
 
 Node* currentScene() {
     return scenes()->getCurrentScene();
@@ -40,7 +40,8 @@ Rect boxOf(const Node* thing, Point at) { // as large as it will be, with some a
 
 bool isFloating(const Node* node) {
     const int tag = node->getTag();
-    return tag == kWords || tag == kNews || tag == kRewards || tag == kAmounts || tag == kTally;
+    return tag == kWords || tag == kNews || tag == kRewards || tag == kAmounts || tag == kTally ||
+           tag == kLesson;
 }
 
 // What lies over other words is read first: a window over the castle, a question over the window.
@@ -177,7 +178,8 @@ public:
     }
     bool leave() {                   // nothing else tells again what has happened to him
         constexpr float kGlance = 1; // second, until he has read it
-        if ((getTag() != kWords && getTag() != kTally) || age_ < kGlance) return false;
+        const int tag = getTag();
+        if ((tag != kWords && tag != kTally && tag != kLesson) || age_ < kGlance) return false;
         if (std::exchange(isLeaving_, true)) return true;
         stopAllActions();
         runAction(act::sequence(act::fadeOut(0.2f), act::removeSelf()));
@@ -227,16 +229,18 @@ void FlyWordView::showFlyWord(const Text& words) {
 
 void FlyWordView::turnPage() {
     Node* const scene = currentScene();
-    if (auto* const toast = scene ? scene->getChildByTag<Toast>(kWords) : nullptr) toast->leave();
+    for (const int tag : {kWords, kLesson}) {
+        if (auto* const toast = scene ? scene->getChildByTag<Toast>(tag) : nullptr) toast->leave();
+    }
 }
 
 namespace {
 
-void floatAbove(Point at, Toast* news, const Text& words) {
+void floatAbove(Point at, Toast* news, const Text& words, int tag = kNews) {
     constexpr float kOverWords = 40, kShortest = 2.5f;
-    if (Node* const scene = currentScene()) scene->removeChildByTag(kNews);
+    if (Node* const scene = currentScene()) scene->removeChildByTag(tag);
     const Point above{0, news->getContentSize().height / 2 + kOverWords};
-    floating(news, at + above, lifeOf(words, kShortest), kNews);
+    floating(news, at + above, lifeOf(words, kShortest), tag);
 }
 
 } // namespace
@@ -254,7 +258,7 @@ void ui::explainOnce(const char* words) {
     const std::string told = gameWorld()->getModelPlayerInfo()->settingKey(std::string("TOLD_") + words);
     if (settings().getBool(told)) return;
     settings().setBool(told, true);
-    FlyWordView::showNews(words);
+    floatAbove(adapterGetScreenCenter(), toastOf(words), words, kLesson);
 }
 
 void ui::showTally(const Text& words) {

@@ -39,7 +39,7 @@ public:
     virtual void read(const Json::Value& battle) = 0; // without a word about it
     virtual const std::string& getWords() const = 0;
     virtual bool isSeeking() const = 0;     // as he stands it would be hard, and nothing better is known yet
-    virtual bool isOrderEnough() const = 0; // he would lose, and in another order his heroes would win
+    virtual bool isOrderEnough() const = 0; // another order would win, or do much better
     virtual int getBeginner() const = 0;    // a hero who should train first; 0 for nobody
     virtual const ModelFormation::Battle& getBattle() const = 0;
 };
