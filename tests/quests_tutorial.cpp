@@ -10,6 +10,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelScience.h"
 #include "Classes/models/ModelTrain.h"
+#include "Classes/quests/ArrowGuideView.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/GuideView.h"
 #include "Classes/quests/StoryView.h"
@@ -422,6 +423,23 @@ TEST(Tutorial, pointsAtWhereHeWasSent) {
     pointing::pointAt("nowhere");
     school.stage.step(3);
     EXPECT_FALSE(isPointing());
+}
+
+// Whoever closes the window by the back key leaves no finger behind: it would keep other news waiting.
+TEST(Tutorial, pointsAtNothingThatHasGone) {
+    constexpr int kCloseIt = 200093;
+    School school;
+    Node* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
+    ui::giveName(button, "close");
+    school.scene()->addChild(button);
+    ArrowGuideView* const finger = ArrowGuideView::create();
+    school.scene()->addChild(finger, 0, GuideMgr::kArrow);
+    finger->show(*gameWorld()->getModelGuide()->getGuideData().find(kCloseIt));
+    school.stage.step(5);
+    EXPECT_TRUE(school.scene()->getChildByTag(GuideMgr::kArrow));
+    button->removeFromParent();
+    school.stage.step(0.1f);
+    EXPECT_FALSE(school.scene()->getChildByTag(GuideMgr::kArrow));
 }
 
 TEST(Tutorial, isReadBeforeItCloses) {

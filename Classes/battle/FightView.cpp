@@ -193,6 +193,7 @@ void FightView::update(float dt) {
     for (int i = 0; advice_ && i < haste; ++i) advice_->update();
     if (!field_) return;
     noteHaste();
+    if (field_->isHastened()) removeChildByTag(kInformation); // he waits for the end, not for words
     field_->fightOn(dt);
 }
 

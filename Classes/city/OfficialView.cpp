@@ -82,10 +82,13 @@ bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId
                   {entry("OfficialView_ConsumptionPrestige", grouped(office.getRequireWeiWang())), {500, 64}},
                   {entry("OfficialView_Salary", grouped(office.getSalary())), {700, 64}},
               });
-    if (!rewards.empty())
-        add(this, entry("OfficialView_Reward", joined(rewards)), {20, 27});
-    else if (isOwn)
+    if (rewards.empty() && isOwn)
         add(this, label("OfficialView_Yours", kValue), startingAt(20, 27));
+    else
+        add(this,
+            entry("OfficialView_Reward",
+                  rewards.empty() ? text("OfficialView_MoreSalary") : joined(rewards)),
+            {20, 27});
     return true;
 }
 

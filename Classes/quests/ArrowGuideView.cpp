@@ -38,8 +38,6 @@ void ArrowGuideView::show(const std::string& button) {
 }
 
 void ArrowGuideView::point(Sprite* finger) {
-    button_ = ui::named(name_);
-    if (button_) patience_ = 0; // it goes with the button
     finger_ = ui::add(this, finger, {.anchor = Centre});
     scheduleUpdate();
     update(0);
@@ -56,12 +54,9 @@ void ArrowGuideView::onExit() {
 }
 
 void ArrowGuideView::update(float seconds) {
-    if (!step_ && !button_) {
-        patience_ -= seconds;
-        if (patience_ < 0) return removeFromParent();
-        button_ = ui::named(name_);
-        if (button_) patience_ = 0;
-    }
+    if (!button_) button_ = ui::named(name_);
+    patience_ = button_ ? 0 : patience_ - seconds; // it goes with the button
+    if (patience_ < 0) return removeFromParent();
     const Node* const window = touches().getUppermostWindow();
     finger_->setVisible(button_ && button_->isShown() && !(window && button_->isBehind(window)));
     if (button_) finger_->setPosition(toLocal(button_->getWorldBox().centre()));

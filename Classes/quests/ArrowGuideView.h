@@ -25,7 +25,7 @@ private:
 
     const ModelGuideItem* step_ = nullptr; // none outside of a lesson
     std::string name_;
-    float patience_ = 2; // seconds, until it gives up
+    float patience_ = 2; // seconds, until the button comes
     engine::Weak<engine::Node> button_;
     engine::Ref<engine::Sprite> finger_;
 };
