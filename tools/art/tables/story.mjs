@@ -185,7 +185,7 @@ export const pictures = [
         offices: { dim: 0.2, veils: [[330, 40, 330, 60, 0.8]] },
         workshop: { dim: 0.2 },
         food: { dim: 0.25, veils: [[470, 270, 440, 180, 0.5]] },
-        smith: { people: [[{ ...captains[96], dress: 'bare', weapon: undefined }, 438, 318, 0.72]], veils: [[780, 290, 190, 280, 0.3]] },
+        smith: { veils: [[780, 290, 190, 280, 0.3]] },
         market: { dim: 0.2 },
         science: { dim: 0.2 },
         quests: {},
