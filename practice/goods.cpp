@@ -1,5 +1,6 @@
 #include "practice/goods.h"
 
+#include "engine/base/numbers.h"
 #include "practice/mails.h"
 #include "rules/EquipmentRules.h"
 
@@ -66,10 +67,14 @@ Json::Value give(Player& player, const Json::Value& gift, ItemFrom from) {
     return given;
 }
 
+std::string grouped(int64_t number) {
+    return engine::groupDigits(std::to_string(number));
+}
+
 std::string inWords(const Player& player, const Json::Value& gift) {
     std::vector<std::string> parts;
     for (const auto& [good, name] : kNames) {
-        if (gift[good].asInt64()) parts.push_back(gift[good].asString() + " " + name);
+        if (const int64_t amount = gift[good].asInt64()) parts.push_back(grouped(amount) + " " + name);
     }
     for (const Json::Value& item : gift["items"]) {
         const std::string number = item["num"] == 1 ? "" : item["num"].asString() + " ";

@@ -18,7 +18,8 @@ void addGoods(Player& player, int item, int number); // below 0: they are used u
 // it is left alone, so a row of a table can be given as it is. Returns what came; a piece of gear that finds
 // no place is sold.
 Json::Value give(Player& player, const Json::Value& gift, ItemFrom from = ItemFrom::Merchant);
-std::string inWords(const Player& player, const Json::Value& gift); // "50 gold, 3000 silver and Iron Sword"
+std::string grouped(int64_t number);                                // "3,000", as clients write it
+std::string inWords(const Player& player, const Json::Value& gift); // "50 gold, 3,000 silver and Iron Sword"
 // To a player who may be away, or who has not fetched it in time: he has it from then on, and reads of it.
 void sendGift(World& world, int to, int64_t time, const std::string& words, const Json::Value& gift);
 bool hasRoomFor(const Player& player, const Json::Value& gift);           // for its gear

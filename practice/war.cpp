@@ -260,7 +260,7 @@ void War::praise(int champion, int foe, bool hasWon) {
     sendNews(
         world_, champion, time(), News::Words,
         {{"ct", std::string(hasWon ? "You have beaten " : "You have lost to ") + world_.realm.nameOf(foe) +
-                    " in a duel before both armies. You receive " + std::to_string(merit) + " merit."}});
+                    " in a duel before both armies. You receive " + grouped(merit) + " merit."}});
 }
 
 // For honour: nobody loses soldiers in it.
@@ -429,8 +429,8 @@ void War::payFighter(int player, const Json::Value& entry, int foes, bool hasWon
              {{"iap", true},
               {"ct", std::string("Your kingdom has ") + (hasWon ? "beaten " : "lost to ") +
                          kingdomName(foes) + " in the Kingdom War. Your men won " + std::to_string(wins) +
-                         (wins == 1 ? " battle" : " battles") + " there. You receive " +
-                         std::to_string(merit) + " merit and " + std::to_string(silver) + " silver."},
+                         (wins == 1 ? " battle" : " battles") + " there. You receive " + grouped(merit) +
+                         " merit and " + grouped(silver) + " silver."},
               {"ba", result.report}});
 }
 

@@ -1,4 +1,5 @@
 // Gear goes onto a hero and off him again: by drags, by double taps, and not by mistake.
+#include "Classes/equipment/Fitting.h"
 #include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelGeneral.h"
@@ -154,6 +155,20 @@ TEST(EquipmentSlots, tellWhatABetterPieceTakesOver) {
     squire.host.stage.tap(squire.at(kSword));
     squire.host.stage.step(1);
     EXPECT_TRUE(squire.host.stage.sees(text("ArmyEquipmentView_StaysAt", 1, "")));
+}
+
+TEST(EquipmentSlots, tellThatAnotherOfTheSameKindIsAsGood) {
+    constexpr int kTwin = kMore + 6; // of his sword
+    Squire squire(kShapes[0], 7);
+    Json::Value items = squire.has("equip", "el");
+    for (Json::Value& item : items) item["lv"] = item["id"] == kSword ? 9 : 1;
+    squire.own("equip", "el", items);
+    const auto get = [](int item) -> const ModelEquipmentData& {
+        return gameWorld()->getModelEquipment()->getEquipment(item);
+    };
+    ASSERT_TRUE(squire.patiently([&] { return get(kSword).getLevel() == 9; }));
+    EXPECT_EQ(fitting::tellChange(gameWorld()->getModelGeneral()->getActiveHero(14), get(kTwin)),
+              text("ArmyEquipmentView_TakesOverAll", 9));
 }
 
 // One tap dresses a hero, however often he is tapped; what he is too young for stays.

@@ -208,7 +208,7 @@ TEST(PracticeActivities, sellGearThatFindsNoPlace) {
     const Json::Value& mails = zhang.state["mails"]["in"];
     EXPECT_EQ(mails.size(), 0u) << "nobody misses a plain one";
 
-    const std::string sold = "Your store house was full. Sold: Qimen Almanac. You receive 4600 silver.";
+    const std::string sold = "Your store house was full. Sold: Qimen Almanac. You receive 4,600 silver.";
     EXPECT_EQ(addItem(zhang, kAlmanac), -1);
     EXPECT_EQ(mails[0]["ct"], sold);
     zhang.state["equip"]["el"].clear();

@@ -241,7 +241,7 @@ TEST(PracticeCampaign, OwesNothingToWhoeverComesBack) {
         const Json::Value now = zhang.state()["playerInfo"];
         EXPECT_EQ(now["gl"], before["gl"].asInt() + 30);
         EXPECT_EQ(now["fd"], before["fd"].asInt() + 255);
-        EXPECT_EQ(zhang.countMails("Campaign won: Dong Zhuo. You receive 20000 silver, 30 gold, 255 food"),
+        EXPECT_EQ(zhang.countMails("Campaign won: Dong Zhuo. You receive 20,000 silver, 30 gold, 255 food"),
                   1);
     }
 }

@@ -205,7 +205,7 @@ TEST(PracticeThrone, BetsArePaidOnce) {
 
 TEST(PracticeThrone, WhatNobodyFetchesIsPaidWhenTheNextContestBegins) {
     Candidate zhang;
-    const std::string prize = "You receive 160000 silver.";
+    const std::string prize = "You receive 160,000 silver.";
     zhang.server.jump(9 * kHour + kMinute);
     ASSERT_EQ(zhang.asks(messages.betOnPrince, "[1, 2]"), 0);
     zhang.change([](Json::Value& throne) { throne["seats"][1] = Json::nullValue; });

@@ -12,6 +12,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "rules/Messages.h"
@@ -19,6 +20,8 @@
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>
+
+#include <cstdio>
 
 using namespace engine;
 
@@ -188,9 +191,13 @@ TEST(QuestsMission, paysEachRewardOnce) {
     player.press("MissionView_MainlineQuest");
     player.rest();
     player.save("mission_quests_reached");
-    hammerFirst(silverOf(1) + silverOf(3)); // all that wait; now there is a way to somewhere
-    player.pass(1);                         // the way has come into sight
+    hammerFirst(silverOf(1) + silverOf(3)); // all that wait
+    player.pass(3);
+    player.save("mission_quests_collected");
     player.tapAt(kFirstRow);
+    player.rest();
+    EXPECT_NE(tabsOf(player.host), "") << "what he has collected stays where it was";
+    player.press("mainTaskView_Tofinish_Btn");
     player.rest();
     EXPECT_EQ(tabsOf(player.host), "") << "he is on his way";
     player.open(hooks::MissionView::switchToMainTargetView);
@@ -212,6 +219,30 @@ TEST(QuestsMission, paysOnTheCard) {
     EXPECT_EQ(player.has("mainTarget", "id"), 103);
     EXPECT_FALSE(ui::named("shengji")) << "no building has opened";
     EXPECT_EQ(tabsOf(player.host), "");
+}
+
+// Whoever has gone away for a quest finds its reward in his castle.
+TEST(QuestsMission, callsHimBackWhenAQuestIsDone) {
+    Lord player;
+    const auto quest = [&](int isDone) {
+        player.own("mainQuest", "al", json::parse(formatString(R"([{"id": 1, "ic": %d}])", isDone)));
+        player.rest();
+    };
+    const std::string reward =
+        text("MainTargetIcon_Done", MainQuestRawDataMgr::shared()->getMainQuestRawData(1).getRewardSilver());
+    quest(1);
+    EXPECT_FALSE(player.host.stage.sees(reward)) << "he has not set out for it";
+    quest(0);
+    player.open(hooks::MissionView::switchToMainQuestView);
+    player.tapAt({824, 483}); // the first row's way
+    player.rest();
+    quest(1);
+    player.host.stage.back(); // out of the Main Hall
+    EXPECT_TRUE(player.reads(reward));
+    player.save("mission_card_quest");
+    player.tapNamed("target");
+    player.rest();
+    EXPECT_EQ(tabsOf(player.host), "1[2]!4");
 }
 
 TEST(QuestsMission, collectsWhileTheFingerStays) {
@@ -419,6 +450,24 @@ TEST(QuestsMission, namesTheBestUseOfIdleMerit) {
     player.host.stage.back();
     player.own("playerInfo", "jg", 1643);
     EXPECT_TRUE(player.reads("Xu Huang"));
+}
+
+// What a victory's merit is good for.
+TEST(QuestsMission, tellsHowFarTheNextScienceIs) {
+    Lord player;
+    player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 12}, {"rid": 8, "lv": 12}])"));
+    player.own("playerInfo", "gs", 1000);
+    const auto hasMerit = [&](int merit) {
+        player.own("playerInfo", "jg", merit);
+        return player.patiently([=] { return gameWorld()->getModelPlayerInfo()->getJunGond() == merit; });
+    };
+    ASSERT_TRUE(hasMerit(0));
+    player.rest();
+    int price = 0;
+    ASSERT_EQ(std::sscanf(tellNextStudy(0).c_str(), "0 of %d merit for", &price), 1) << tellNextStudy(0);
+    ASSERT_TRUE(hasMerit(price));
+    EXPECT_TRUE(tellNextStudy(1).starts_with("You have the merit")) << tellNextStudy(1);
+    EXPECT_EQ(tellNextStudy(0), "") << "he could have had it before";
 }
 
 // Who can't call up another army any more hears where there is food: at the market, as long as he can pay.

@@ -46,6 +46,12 @@ bool bringsMen(const Advice& step) {
     return step.remedy == Remedy::Soldiers || step.remedy == Remedy::FreeCall || step.remedy == Remedy::Food;
 }
 
+// His army is fit for the battle, and only has to wait for it.
+bool isOnlyWait(const Advice& obstacle, const FightDuel& battle) {
+    constexpr Remedy kForOrders[] = {Remedy::BuyOrder, Remedy::AwaitOrder, Remedy::Chest};
+    return obstacle && (isForHonour(battle) || std::ranges::count(kForOrders, obstacle.remedy) > 0);
+}
+
 // Who has learned more, or is new, needs more soldiers: they come last. Whoever only moves his heroes calls
 // them up first, and then sees under Formation how they would fare.
 void putMenInOrder(std::vector<Advice>& plan) {
@@ -79,11 +85,13 @@ void FightAdvice::sayPlan(double chance) {
     if (isStep && !isSaid) plan.push_back(obstacle);
     putMenInOrder(plan);
     counsel_.sayInOrder(plan);
-    if (obstacle && !isStep) counsel_.say(obstacle);
+    const bool isWait = isOnlyWait(obstacle, battle_);
+    if (obstacle && !isStep && !isWait) counsel_.say(obstacle);
     const FightArmy& foe = battle_.armies[1 - side_];
     counsel_.say({.words = isWorn(foe)
                                ? text("FightView_Tip_ChanceNow", inTen(chance), foe.getAliveSoilderNum())
                                : text("FightView_Tip_Chance", inTen(chance))});
+    if (isWait) counsel_.say(obstacle);
     sayWhoLagsBehind();
 }
 
@@ -121,12 +129,16 @@ void FightAdvice::sayWhoLagsBehind() {
 // Whoever has attacked wants to do it again.
 void FightAdvice::sayWhatIsMissing() {
     const Advice obstacle = side_ ? Advice() : findObstacle(battle_, own_);
+    const std::string ready = text("FightView_Tip_Ready", inTen(before_), getFoe());
+    if (occasion_ != Defeat && isOnlyWait(obstacle, battle_)) {
+        counsel_.say({.words = ready});
+        return counsel_.say(obstacle);
+    }
     if (occasion_ != Defeat && obstacle) {
         counsel_.say(obstacle);
         return counsel_.say({.words = text("FightView_Tip_Chance", inTen(before_))});
     }
-    if (occasion_ != Defeat)
-        return counsel_.say({Remedy::Ready, text("FightView_Tip_Ready", inTen(before_), getFoe())});
+    if (occasion_ != Defeat) return counsel_.say({Remedy::Ready, ready});
     if (side_ || obstacle)
         counsel_.say({Remedy::BadLuck, text("FightView_Tip_BadLuck")});
     else if (isThinner_)

@@ -15,6 +15,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/TarroShare.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -111,7 +112,26 @@ int findMissedBooty(const FightDuel& report) {
     return 0;
 }
 
+// Whom he still has to beat for the chest of the map where he has just fought.
+int countArmiesToChest() {
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    if (!campaign->isMapExist(campaign->getRivalMap())) return 0;
+    const ModelWarpathMap& map = campaign->getMapById(campaign->getRivalMap());
+    return int(std::ranges::count_if(map.getMapRaw().getArmyDatas2(), [&](const ModelWarpathArmyRaw& army) {
+        return !map.isDefeated(army.getId());
+    }));
+}
+
+// What the victory is good for.
+std::string findNextAim(const FightDuel& report) {
+    if (report.type != FightDuel::Campaign || report.getGrade() <= 0) return "";
+    const std::string study = tellNextStudy(report.merit);
+    const int armies = study.empty() ? countArmiesToChest() : 0;
+    return armies ? text("FightView_ToChest", armies) : study;
+}
+
 std::vector<News> newsFor(const FightDuel& report) {
+    constexpr size_t kMost = 2;
     std::vector<News> news;
     if (!hasAttacked(report)) return news;
     if (report.type == FightDuel::Campaign && report.getGrade() <= 0 && report.lost[1])
@@ -132,6 +152,8 @@ std::vector<News> newsFor(const FightDuel& report) {
                              report.levy, std::abs(change)),
                         -10 * change >= before});
     }
+    if (const std::string aim = findNextAim(report); !aim.empty() && news.size() < kMost)
+        news.push_back({aim});
     return news;
 }
 

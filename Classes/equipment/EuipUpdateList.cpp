@@ -18,6 +18,7 @@
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Purse.h"
@@ -330,9 +331,9 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =
             item.getMainAttributeValue(item.getLevel()) - item.getMainAttributeValue(item.getLevel() - 1);
-        FlyWordView::showFlyWord(
-            text("StrengthenView_UpgradeSuccess", item.getEquipmentRawData().getMainAttributeName(), gain));
-        return shine(status == SuccessByGold);
+        return praise(
+            text("StrengthenView_UpgradeSuccess", item.getEquipmentRawData().getMainAttributeName(), gain),
+            status == SuccessByGold);
     }
     if (status > 0 && size_t(status) < std::size(kFailures)) FlyWordView::showFlyWord(kFailures[status]);
 }
@@ -344,16 +345,30 @@ void EuipUpdateList::receiveEquipmentDegradeResponse(SFActionEvent* event) {
     if (status >= 0 && size_t(status) < std::size(kAnswers)) FlyWordView::showFlyWord(kAnswers[status]);
 }
 
-void EuipUpdateList::shine(bool isGolden) {
-    constexpr int kShine = 55;
-    if (!isRunning()) return;
+// The piece shines, and what it has gained rises from it.
+void EuipUpdateList::praise(const std::string& gain, bool isGolden) {
+    constexpr int kShine = 55, kGain = 56;
+    constexpr float kPop = 0.12f, kStay = 0.9f, kRise = 0.5f;
+    if (!isRunning()) return FlyWordView::showFlyWord(gain);
+    const Point piece = info_->getPictureCentre();
+    Flourish::burst(info_, piece, 0.7f);
+    info_->removeChildByTag(kGain); // of the last time
+    Label* const words = add(
+        info_,
+        label(gain, {.font = "font3", .size = "size12", .colour = "gold", .outline = "form_title_stroke"}),
+        {.at = {info_->getContentSize().width / 2, piece.y - 138}, .anchor = Centre, .tag = kGain, .z = 3});
+    words->setScale(0.5f);
+    words->runAction(act::sequence(act::scaleTo(kPop, 1.15f), act::scaleTo(kPop, 1), act::wait(kStay),
+                                   act::together(act::moveBy(kRise, {0, 16}), act::fadeOut(kRise)),
+                                   act::removeSelf()));
+
     const auto play = [](Node* over, Point at, float scale, Animation* animation) {
         over->removeChildByTag(kShine); // of the last time
         Sprite* light = add(over, Sprite::create(), {.at = at, .tag = kShine, .z = 2});
         light->setScale(scale);
         light->runAction(act::sequence(act::animate(animation), act::removeSelf()));
     };
-    play(info_, info_->getPictureCentre(), 0.8f, Animation::create("enhance_%d.png", 1, 7, 1 / 24.0f));
+    play(info_, piece, 0.8f, Animation::create("enhance_%d.png", 1, 7, 1 / 24.0f));
     if (!isGolden) return;
     Animation* coins = Animation::create(0.3f);
     for (const int frame : {15, 24, 3, 24, 15}) coins->add(formatString("better_usegold_anim%d.png", frame));

@@ -43,7 +43,7 @@ private:
 
     void receiveEquipmentUpgradeResponse(SFActionEvent* event);
     void receiveEquipmentDegradeResponse(SFActionEvent* event);
-    void shine(bool isGolden);
+    void praise(const std::string& gain, bool isGolden);
 
     int item_ = 0;     // the chosen one
     int smithed_ = -1; // the one that was to be strengthened last

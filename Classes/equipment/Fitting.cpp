@@ -88,6 +88,7 @@ std::string fitting::tellChange(const ModelHero& hero, const ModelEquipmentData&
     if (worn->getId() == piece.getId()) return tell(piece.getAttributes(), {});
     const int level = piece.getLevelInsteadOf(*worn);
     const std::string change = tell(worn->getAttributes(), piece.getAttributes(level));
+    if (level != piece.getLevel() && change.empty()) return text("ArmyEquipmentView_TakesOverAll", level);
     if (level != piece.getLevel()) return text("ArmyEquipmentView_TakesOver", level, change);
     if (level < worn->getLevel())
         return text("ArmyEquipmentView_StaysAt", level, change) + tellPromise(piece, *worn);

@@ -9,7 +9,6 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -19,6 +18,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Flourish.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
@@ -101,6 +101,11 @@ int placePrice() {
 // He can be reborn. All others wait for their lord.
 bool isRipe(const ModelHero& hero) {
     return hero.getHeroLv() >= hero.getRebornLvCorrect();
+}
+
+// A drill will soon be worth several times as much.
+bool isAcademyBehind() {
+    return levelOf(ModelMainCastle::Academy) < 1 || ModelTrain::getTimesWithAcademy() > 1;
 }
 
 // About a hero who may have left since the player was asked.
@@ -199,24 +204,11 @@ void ArmyTrainningView::updateTrainning() {
         updateTrainningStart(*hero);
 }
 
-// Light bursts out behind his portrait.
 void ArmyTrainningView::celebrate(const ModelHero& hero) {
-    constexpr float kBurst = 0.35f, kFade = 0.7f;
     const bool hasRisen = hero.getRid() == shownHero_ && hero.getHeroLv() > shownLevel_;
     shownHero_ = hero.getRid();
     shownLevel_ = hero.getHeroLv();
-    if (!hasRisen) return;
-    const Point face = toLocal(info_->toWorld(info_->getHeroHeadImgRect().centre()));
-    Sprite* const light = add(this, picture("victory_rays.webp"), {.at = face, .z = -1});
-    light->setScale(0.2f);
-    light->runAction(act::together(
-        act::rotateBy(kBurst + kFade, 50),
-        act::sequence(act::easeOut(act::scaleTo(kBurst, 0.85f), 2), act::fadeOut(kFade), act::removeSelf())));
-    if (Particles* const sparks = Particles::create("star.plist")) {
-        sparks->setRemoveWhenFinished(true);
-        add(this, sparks, {.at = face, .z = 1});
-    }
-    AudioManager::shared()->playEffect(sound::kLevelUp);
+    if (hasRisen) Flourish::burst(this, toLocal(info_->toWorld(info_->getHeroHeadImgRect().centre())));
 }
 
 void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
@@ -293,7 +285,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
         add(training_,
             column({label(text("ArmyTrainningView_DrillsThen", ModelTrain::getCost(), gain),
                           {.size = "size2", .box = {kPanel.width, 0}}),
-                    tellSharedRest()},
+                    isAcademyBehind() ? tellGain() : tellSharedRest()},
                    2),
             startingAt(0, 112));
 }
@@ -341,17 +333,22 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
     addDrill(gain > 0);
 }
 
-// What a drill's price depends on, and what makes it worth more. Whose academy is far behind is led there.
 Node* ArmyTrainningView::aboutPrice() {
-    constexpr Style kSmall{.size = "size2"}, kWarning{.size = "size2", .colour = "color8"};
+    return column(
+        {label(text("ArmyTrainningView_DrillPrice", levelOf(ModelMainCastle::Hall)), {.size = "size2"}),
+         tellGain()},
+        2);
+}
+
+// What makes a drill worth more for the same merit. Whose academy is far behind is led there.
+Node* ArmyTrainningView::tellGain() {
+    constexpr Style kWarning{.size = "size2", .colour = "color8"};
     const int times = ModelTrain::getTimesWithAcademy(), academy = levelOf(ModelMainCastle::Academy);
-    Node* const gain =
-        academy < 1 ? label("ArmyTrainningView_AcademyComes", kSmall)
-        : times > 1 ? static_cast<Node*>(underlined(text("ArmyTrainningView_AcademyFirst", times),
-                                                    {this, &ArmyTrainningView::visitAcademy}, kWarning))
-                    : label(text("ArmyTrainningView_DrillYield", academy), kSmall);
-    return column({label(text("ArmyTrainningView_DrillPrice", levelOf(ModelMainCastle::Hall)), kSmall), gain},
-                  2);
+    if (academy < 1) return label("ArmyTrainningView_AcademyComes", kWarning);
+    if (times > 1)
+        return underlined(text("ArmyTrainningView_AcademyFirst", times),
+                          {this, &ArmyTrainningView::visitAcademy}, kWarning);
+    return label(text("ArmyTrainningView_DrillYield", academy), {.size = "size2"});
 }
 
 void ArmyTrainningView::visitAcademy() {

@@ -35,6 +35,7 @@ private:
     SFRadioButtonGroup::Buttons offerDurations(const ModelHero& hero);
     void updateTrainningFinish(const ModelHero& hero);
     engine::Node* aboutPrice();
+    engine::Node* tellGain();
     engine::Node* tellSharedRest();
     void visitAcademy();
     void addDrill(bool isOfUse);

@@ -10,6 +10,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Refusal.h"
+#include "engine/base/numbers.h"
 #include "engine/system/clock.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
@@ -146,7 +147,8 @@ void showHeroView::addValues() {
     for (const Value& value : kValues) {
         if (rows.empty() || rows.back().size() == 4) rows.emplace_back();
         rows.back().push_back(label(value.caption, {.font = "font1"}));
-        rows.back().push_back(label(getValue(card_, value) + (value.isRate ? "%" : ""),
+        const std::string number = getValue(card_, value);
+        rows.back().push_back(label(value.isRate ? number + "%" : groupDigits(number),
                                     {.colour = value.isRate ? "color_green1" : "yellow_2"}));
     }
     add(page_, table({.columns = {16, 190, 316, 490}, .row = 42, .ground = kRight - kLeft}, rows),

@@ -67,7 +67,7 @@ void MineFightRewardView::initKingResultInfo() {
     for (size_t i = 0; i < 3; ++i) {
         Label* const line = label("Common_Award", {.size = "size3"});
         if (i < kingdoms.size())
-            line->setString(formatString("%s:%d", TarroShare::getKingdomName(kingdoms.at(i).getKindomId()),
+            line->setString(formatString("%s: %'d", TarroShare::getKingdomName(kingdoms.at(i).getKindomId()),
                                          kingdoms.at(i).getTotal()));
         lines.push_back(line);
     }

@@ -27,6 +27,11 @@ int ModelMainQuest::countRewards() const {
     return int(std::ranges::count_if(getMainQuestList(), &ModelMainQuestData::getIsCompleted));
 }
 
+int ModelMainQuest::getFollowedReward() const {
+    const ModelMainQuestData* const quest = getMainQuestList().find(followed_);
+    return quest && quest->getIsCompleted() ? followed_ : 0;
+}
+
 void ModelMainQuest::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.quests) return;
     load(event->getArgument(0));

@@ -54,5 +54,11 @@ public:
     LIST(ModelMainQuestData, MainQuestList, "al");
 
     int countRewards() const;
+    // The quest for which he has set out from the list; 0 until its reward waits.
+    void follow(int quest) { followed_ = quest; }
+    int getFollowedReward() const;
     void processActionEvent(SFActionEvent* event) override;
+
+private:
+    int followed_ = 0;
 };

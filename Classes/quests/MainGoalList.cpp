@@ -51,12 +51,12 @@ void MainGoalList::show() {
                           .rewards = {{Reward::Silver, row.getRewardSilver()}}});
     }
     list_->show(std::move(quests));
-    if (Node* const button = list_->getGrids()[0]->getChildByTag(present->getId())) giveName(button, "claim");
+    if (Node* const button = list_->getButton(present->getId())) giveName(button, "claim");
     harvest();
 }
 
 void MainGoalList::press(Node* button) {
-    const Quest* const quest = list_->choose(button);
+    const Quest* const quest = list_->find(button);
     if (!quest) return;
     if (quest->state == Quest::Reached) {
         list_->beginHarvest();

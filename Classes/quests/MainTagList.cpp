@@ -67,13 +67,14 @@ void MainTagList::updateQuestList() {
 }
 
 void MainTagList::press(Node* button) {
-    const Quest* const quest = list_->choose(button);
+    const Quest* const quest = list_->find(button);
     if (!quest) return;
     if (quest->state == Quest::Reached) {
         list_->beginHarvest();
         return collect(*quest);
     }
     const ModelMainQuestRawData& row = rowOf(quest->id);
+    gameWorld()->getModelMainQuest()->follow(quest->id);
     MissionView::leaveFor(row.getOpenType(), row.getOpenId());
 }
 

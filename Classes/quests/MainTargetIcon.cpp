@@ -107,8 +107,8 @@ bool MainTargetIcon::init() {
     reward_ = add(ground, label("", kLine), {.at = {24, -12}, .from = MiddleLeft, .anchor = MiddleLeft});
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
-    notify_.addObserver({messages.target, messages.cooldownChanged, messages.taxes, messages.arena,
-                         messages.trainings, messages.onlineChest, messages.conscription,
+    notify_.addObserver({messages.target, messages.quests, messages.cooldownChanged, messages.taxes,
+                         messages.arena, messages.trainings, messages.onlineChest, messages.conscription,
                          messages.campaignMap, messages.foodMarket, messages.farms},
                         this, &MainTargetIcon::show);
     for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs", "fd", "sn"})
@@ -138,8 +138,13 @@ void MainTargetIcon::show() {
     if (!mustWait && !isGrown)
         std::erase_if(others, [](const Worthwhile& other) { return other.means != Worthwhile::Idle; });
     instead_ = nullptr;
-    const auto instead = hasTarget && !isReached ? findInstead(others, mustWait) : others.cend();
-    if (instead != others.cend()) {
+    const int quest = isReached && hasTarget ? 0 : gameWorld()->getModelMainQuest()->getFollowedReward();
+    const auto instead = hasTarget && !isReached && !quest ? findInstead(others, mustWait) : others.cend();
+    if (quest) {
+        const ModelMainQuestRawData& done = MainQuestRawDataMgr::shared()->getMainQuestRawData(quest);
+        write(done.getName(), text("MainTargetIcon_Done", done.getRewardSilver()), "mainTargetCompleted");
+        instead_ = [] { MissionView::open(MissionView::MainQuests); };
+    } else if (instead != others.cend()) {
         write(instead->title, instead->gain, "mainTarget");
         instead_ = instead->open;
         others.erase(instead);
@@ -153,11 +158,11 @@ void MainTargetIcon::show() {
     if (!isGrown) others.clear();
     others_->show(others);
     choice_->look();
-    setVisible(hasTarget || !others.empty() || choice_->hasChoice());
-    card_->setVisible(hasTarget);
-    shine_->setVisible(isReached && hasTarget);
+    setVisible(hasTarget || quest || !others.empty() || choice_->hasChoice());
+    card_->setVisible(hasTarget || quest);
+    shine_->setVisible((isReached && hasTarget) || quest);
     shine_->stopAllActions();
-    if (isReached) shine_->runAction(act::loop(Animation::create("marget%d.png", 1, 6, 0.1f)));
+    if (isReached || quest) shine_->runAction(act::loop(Animation::create("marget%d.png", 1, 6, 0.1f)));
 }
 
 // What matters more than the target, or can be done while that must wait.

@@ -5,7 +5,6 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/RewardPictures.h"
-#include "engine/actions/action.h"
 
 #include <algorithm>
 
@@ -86,10 +85,8 @@ bool QuestList::init(const Callback& pressed, ReplyId collected) {
 }
 
 void QuestList::show(std::vector<Quest> quests) {
+    quests = keepPlaces(std::move(quests));
     if (quests == quests_) return;
-    bool leadsAway = false; // where he has just collected
-    for (size_t i = 0; i < std::min(quests.size(), quests_.size()); ++i)
-        leadsAway |= quests_[i].state == Quest::Reached && quests[i].state == Quest::ToDo;
     quests_ = std::move(quests);
     removeAll();
     Grids rows;
@@ -105,29 +102,40 @@ void QuestList::show(std::vector<Quest> quests) {
         rows[size_t(reached)]
             ->getChildByTag<SFMenuItemImage>(quests_[size_t(reached)].id)
             ->showBtnEffect(SFMenuItemImage::Light);
-    if (leadsAway || isResting_) rest();
 }
 
-// Whoever collects one after the other doesn't want to be led away by the next tap: the ways come into sight
-// where the rewards have been, and lead nowhere until they are there.
-void QuestList::rest() {
-    constexpr float kArrival = 1; // second
-    isResting_ = true;
-    for (size_t i = 0; i < quests_.size(); ++i) {
-        if (quests_[i].state == Quest::ToDo)
-            getGrids()[i]->getChildByTag(quests_[i].id)->runAction(act::fadeIn(kArrival));
+// Whoever collects one after the other doesn't want to be led away by the next tap: as long as he is here,
+// what he has collected stays where it was, and what comes instead stands below it.
+std::vector<Quest> QuestList::keepPlaces(std::vector<Quest> quests) {
+    std::vector<Quest> kept;
+    size_t news = 0; // their place
+    for (Quest quest : quests_) {
+        const auto now = std::ranges::find(quests, quest.id, &Quest::id);
+        const bool isThere = now != quests.end();
+        if (quest.state == Quest::Reached && (!isThere || now->state == Quest::Done)) paid_.insert(quest.id);
+        if (isThere) {
+            quest = *now;
+            quests.erase(now);
+        } else if (paid_.contains(quest.id)) {
+            quest.state = Quest::Done;
+        } else {
+            continue;
+        }
+        kept.push_back(quest);
+        if (quest.state == Quest::Reached || paid_.contains(quest.id)) news = kept.size();
     }
-    scheduleOnce({this, &QuestList::endRest}, kArrival);
+    kept.insert(kept.begin() + std::ptrdiff_t(news), quests.begin(), quests.end());
+    return kept;
 }
 
-const Quest* QuestList::choose(const Node* button) {
+const Quest* QuestList::find(const Node* button) const {
     const auto quest = std::ranges::find(quests_, button->getTag(), &Quest::id);
-    if (quest == quests_.end()) return nullptr;
-    if (quest->state != Quest::ToDo || !isResting_) return &*quest;
-    constexpr float kHammering = 0.6f; // seconds, until the next tap means this button
-    unschedule({this, &QuestList::endRest});
-    scheduleOnce({this, &QuestList::endRest}, kHammering);
-    return nullptr;
+    return quest == quests_.end() ? nullptr : &*quest;
+}
+
+Node* QuestList::getButton(int quest) const {
+    const auto row = std::ranges::find(quests_, quest, &Quest::id) - quests_.begin();
+    return size_t(row) < quests_.size() ? getGrids()[size_t(row)]->getChildByTag(quest) : nullptr;
 }
 
 const Quest* QuestList::getHarvest() {
@@ -155,5 +163,7 @@ void QuestList::showGains() {
 
 void QuestList::onExit() {
     SFGrideTableView::onExit();
+    paid_.clear();
+    quests_.clear(); // next time they stand in a new order
     if (!gains_.empty()) showGains();
 }

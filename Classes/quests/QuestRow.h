@@ -10,6 +10,8 @@
 #include "Classes/ui/SFGrideTableView.h"
 #include "rules/MessageNumber.h"
 
+#include <set>
+
 struct Quest {
     enum State { ToDo, Reached, Done };
 
@@ -44,8 +46,8 @@ public:
     bool init(const engine::Callback& pressed, ReplyId collected);
 
     void show(std::vector<Quest> quests); // rows that stay the same are left alone: a finger may be on one
-    // What the pressed button is about; nothing when it has just come in the place of another's.
-    const Quest* choose(const engine::Node* button);
+    const Quest* find(const engine::Node* button) const; // what it is about
+    engine::Node* getButton(int quest) const;            // nothing when that is done
 
     // One tap collects all rewards that wait: whoever shows the list asks for the next one until there is
     // none.
@@ -57,14 +59,13 @@ public:
     void onExit() override;
 
 private:
+    std::vector<Quest> keepPlaces(std::vector<Quest> quests);
     void showGains();
-    void rest();
-    void endRest() { isResting_ = false; }
 
     engine::Callback pressed_;
     ReplyId collected_{};
     std::vector<Quest> quests_;
-    bool isResting_ = false; // the buttons that lead away
+    std::set<int> paid_; // quests, since he came here
     bool isHarvesting_ = false;
     std::vector<Reward> gains_;
 };

@@ -210,7 +210,7 @@ std::string TarroShare::getDegradeEquipmentInfo(int amount) {
 std::string TarroShare::getAddAttack(int value, int kind) {
     return wordFor(kind, {"Common_attack", "Common_defense", "Common_tacticalAttack",
                           "Common_tacticalDefense", "Common_strategyOfAttack", "Common_troopsNum"}) +
-           convertToString(value);
+           formatString("%'d", value);
 }
 
 // --- refined attributes

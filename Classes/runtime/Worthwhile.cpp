@@ -237,14 +237,39 @@ bool canLearn(const ModelHero& hero) {
     return (canBegin && ModelTrain::getRoom(hero) > 0) || canDrill(hero);
 }
 
-bool canStudy(int science) {
+namespace {
+
+bool isStudyOpen(int science) { // for whoever has the merit
     ModelScience* const sciences = gameWorld()->getModelScience();
     const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv(),
               level = sciences->getScienceLevelListItem(size_t(science));
     const ModelScienceRaw& row = sciences->getScienceRaw(science);
     return player()->getGameStep() >= opening::kSciences && academy >= row.getComeOutLevel() &&
-           academy >= sciences->getUpgradeNeedJjcLevel(science, level) && level < row.getMaxLevel() &&
-           sciences->getUpgradeNeedJunGong(science, level) <= player()->getJunGond();
+           academy >= sciences->getUpgradeNeedJjcLevel(science, level) && level < row.getMaxLevel();
+}
+
+int getStudyPrice(int science) {
+    ModelScience* const sciences = gameWorld()->getModelScience();
+    return sciences->getUpgradeNeedJunGong(science, sciences->getScienceLevelListItem(size_t(science)));
+}
+
+int findCheapestStudy(bool isForBattle, int most) { // merit that it may cost
+    constexpr int kOfBattle = 0;                    // their type
+    int best = -1;
+    for (const int science : ModelScience::getScienceList()) {
+        const int type = gameWorld()->getModelScience()->getScienceRaw(science).getType();
+        if ((isForBattle && type != kOfBattle) || getStudyPrice(science) > most || !isStudyOpen(science))
+            continue;
+        best = science;
+        most = getStudyPrice(science);
+    }
+    return best;
+}
+
+} // namespace
+
+bool canStudy(int science) {
+    return isStudyOpen(science) && getStudyPrice(science) <= player()->getJunGond();
 }
 
 bool canStrengthen() {
@@ -252,18 +277,17 @@ bool canStrengthen() {
 }
 
 int findStudy(bool isForBattle) {
-    constexpr int kOfBattle = 0; // their type
-    ModelScience* const sciences = gameWorld()->getModelScience();
-    int best = -1, least = player()->getJunGond();
-    for (const int science : ModelScience::getScienceList()) {
-        const int level = sciences->getScienceLevelListItem(size_t(science)),
-                  price = sciences->getUpgradeNeedJunGong(science, level);
-        const bool isWanted = !isForBattle || sciences->getScienceRaw(science).getType() == kOfBattle;
-        if (!isWanted || price > least || !canStudy(science)) continue;
-        best = science;
-        least = price;
-    }
-    return best;
+    return findCheapestStudy(isForBattle, player()->getJunGond());
+}
+
+std::string tellNextStudy(int gained) {
+    const int science = findCheapestStudy(true, std::numeric_limits<int>::max());
+    if (science < 0) return "";
+    const int merit = player()->getJunGond(), price = getStudyPrice(science),
+              level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science)) + 1;
+    const std::string& name = gameWorld()->getModelScience()->getScienceRaw(science).getName();
+    if (merit < price) return text("Worthwhile_StudyAhead", merit, price, name, level);
+    return merit - gained < price ? text("Worthwhile_StudyReached", name, level) : "";
 }
 
 void askWhatIsWorthwhile() {
@@ -409,12 +433,8 @@ void Search::findGrowth() {
     if (const int gifts = countGifts())
         addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts),
                ActiveOption::openWorldView);
-    if (const int science = findStudy(); science >= 0) {
-        const int level = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(science));
-        addStudy(
-            Worthwhile::Merit, science,
-            text("Worthwhile_Merit", gameWorld()->getModelScience()->getUpgradeNeedJunGong(science, level)));
-    }
+    if (const int science = findStudy(); science >= 0)
+        addStudy(Worthwhile::Merit, science, text("Worthwhile_Merit", getStudyPrice(science)));
 }
 
 void Search::addGear(Worthwhile::Means means, const Gear& gear, const std::string& gain) {

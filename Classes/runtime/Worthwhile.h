@@ -24,6 +24,9 @@ bool canCallFreely(); // men to the barracks, which have room for them
 // The cheapest science that he can raise at once, of all or only of those that make his heroes stronger; -1
 // for none.
 int findStudy(bool isForBattle = false);
+// How far he is to the next one that makes his heroes stronger, or that his latest gain has been enough for
+// it; "" when he could have had it before.
+std::string tellNextStudy(int gained);
 bool canDrill(const ModelHero& hero); // at once: he has a place, or finds one
 bool canLearn(const ModelHero& hero); // by a drill, or by lessons that begin now
 bool canStudy(int science);           // its next level, at once

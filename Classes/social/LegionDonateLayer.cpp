@@ -39,7 +39,7 @@ bool LegionDonateLayer::init(LegionOrder* donation, int technology) {
     slider_->setValue(std::ceil(suggested)); // who opens this wants to give
     slider_->addTargetWithActionForControlEvents({this, &LegionDonateLayer::showAmount},
                                                  SFControl::ValueChanged);
-    const std::string today = formatString("%d / %d", givenToday(), mostToday());
+    const std::string today = formatString("%'d / %'d", givenToday(), mostToday());
     add(getBox(), {{line({label("LegionDonateLayer_TodayDonations", kCaption), label(today)}, 10),
                     {.at = {50, 100}, .from = MiddleLeft}},
                    {line({label("LegionDonateLayer_CurrentDonations", kCaption), amount_}, 10),

@@ -1,5 +1,6 @@
 #include "Classes/ui/Flourish.h"
 
+#include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/TouchPriority.h"
@@ -20,6 +21,20 @@ void Flourish::show(const Moment& moment) {
     if (!scene) return;
     if (auto* const present = scene->getChildByTag<Flourish>(kTag)) return present->tell(moment);
     scene->addChild(make<Flourish>(moment), SceneOrder::Celebrations, kTag);
+}
+
+void Flourish::burst(Node* around, Point at, float size) {
+    constexpr float kBurst = 0.35f, kFade = 0.7f;
+    Sprite* const light = add(around, picture("victory_rays.webp"), {.at = at, .z = -1});
+    light->setScale(0.2f * size);
+    light->runAction(act::together(act::rotateBy(kBurst + kFade, 50),
+                                   act::sequence(act::easeOut(act::scaleTo(kBurst, 0.85f * size), 2),
+                                                 act::fadeOut(kFade), act::removeSelf())));
+    if (Particles* const sparks = Particles::create("star.plist")) {
+        sparks->setRemoveWhenFinished(true);
+        add(around, sparks, {.at = at, .z = 1});
+    }
+    AudioManager::shared()->playEffect(sound::kLevelUp);
 }
 
 bool Flourish::init(const Moment& moment) {

@@ -17,6 +17,9 @@ public:
         float high = 275;               // so far above the middle of the screen
     };
     static void show(const Moment& moment);
+    // A smaller one, for what happens often: light bursts out behind something that has grown, and sparks
+    // before it.
+    static void burst(engine::Node* around, engine::Point at, float size = 1);
     bool init(const Moment& moment);
 
     void registerWithTouchDispatcher() override;

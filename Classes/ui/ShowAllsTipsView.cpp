@@ -11,7 +11,7 @@ using namespace ui;
 ShowAllsTipsView* ShowAllsTipsView::forItem(int id) {
     const ModelEquipmentRawData& item = gameWorld()->getModelEquipment()->getEquipmentRaw(id);
     const std::string attribute = text("ArmyEquipmentView_MainAttr") + item.getMainAttributeName() +
-                                  formatString(" +%d", item.getInitialAttributeValue());
+                                  formatString(" +%'d", item.getInitialAttributeValue());
     return make<ShowAllsTipsView>(item.getName(), item.getEquipmentColor(), attribute);
 }
 
@@ -19,7 +19,7 @@ ShowAllsTipsView* ShowAllsTipsView::forPiece(int id) {
     const ModelEquipmentData& piece = gameWorld()->getModelEquipment()->getEquipment(id);
     const ModelEquipmentRawData& row = piece.getEquipmentRawData();
     std::string attributes = text("ArmyEquipmentView_MainAttr") + row.getMainAttributeName() +
-                             formatString(" +%d", piece.getMainAttributeValue(piece.getLevel()));
+                             formatString(" +%'d", piece.getMainAttributeValue(piece.getLevel()));
     TarroShare::Texts refined = TarroShare::getRefineAttribute(piece.getReference("rf"));
     refined.resize(std::min(refined.size(), size_t(piece.getRefineAttNum())));
     for (const std::string& attribute : refined) attributes += "\n" + attribute;

@@ -75,10 +75,8 @@ void ResourceInfoView::initLabels() {
                             {.size = "size3"})});
     const std::string limit = mayHoldMore(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
-    const Style small{.size = "size8", .box = {310, 0}};
-    std::vector<Node*> conditions = {label(limit.empty() || isOwn ? text(harvestTip()) : limit, small)};
-    if (limit.empty() && !isOwn) conditions.push_back(priceOfAttack());
-    place_->showConditions(conditions);
+    place_->showConditions(
+        {isOwn || !limit.empty() ? label(isOwn ? harvestTip() : limit, {.box = {300, 0}}) : priceOfAttack()});
     if (isOwn) return place_->showInstead("ResourceInfoView_Yours");
     ahead_ = place_->addBattle({this, &ResourceInfoView::showMen});
     if (type_ == Farmland)
@@ -92,15 +90,12 @@ void ResourceInfoView::showMen() {
     men_->setString(text("ResourceInfoView_Men", ahead_->getMen(), ahead_->getLevel()));
 }
 
-const char* ResourceInfoView::harvestTip() const {
+std::string ResourceInfoView::harvestTip() const {
     const ResGridInfo* const holding = holdingOf(type_, grid_);
-    if (!holding)
-        return type_ == Farmland ? "ResourceInfoView_OccupationFarmlandGetFood"
-                                 : "ResourceInfoView_OccupationFarmlandGetSilver";
-    if (holding->getRushharvest()) return "ResourceInfoView_IsRushHarvestDoubled";
+    if (holding->getRushharvest()) return text("ResourceInfoView_IsRushHarvestDoubled");
     return occupyLeftTimeInSeconde(holding) <= ResourceUtil::TOO_LATE_TO_RUSH
-               ? "ResourceInfoView_ElapsedTime"
-               : "ResourceInfoView_MayHarvestDoubling";
+               ? text("ResourceInfoView_ElapsedTime")
+               : text("ResourceInfoView_MayHarvestDoubling", ResourceUtil::RUSH_PRICE);
 }
 
 void ResourceInfoView::initButtons() {

@@ -16,8 +16,8 @@ public:
 private:
     void initLabels();
     void initButtons();
-    const char* harvestTip() const;
-    void showMen(); // who would have to be driven out
+    std::string harvestTip() const; // of his own field
+    void showMen();                 // who would have to be driven out
     void openFormation() { ahead_->openFormation(this); }
 
     void requestOccupy();

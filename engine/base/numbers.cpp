@@ -40,4 +40,9 @@ bool takeFraction(std::string_view& text, float& number) {
     return true;
 }
 
+std::string groupDigits(std::string digits) {
+    for (size_t at = digits.size(); at > 3; at -= 3) digits.insert(at - 3, 1, ',');
+    return digits;
+}
+
 } // namespace engine

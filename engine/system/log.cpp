@@ -1,5 +1,7 @@
 #include "engine/system/log.h"
 
+#include "engine/base/numbers.h"
+
 #include <algorithm>
 #include <charconv>
 #include <chrono>
@@ -74,9 +76,7 @@ private:
         char* const end = std::to_chars(digits, std::end(digits), size, kind == 'x' ? 16 : 10).ptr;
         std::string text(size_t(std::max(0, precision - int(end - digits))), '0');
         text.append(digits, end);
-        if (has('\'')) { // "1,234,567"
-            for (size_t at = text.size(); at > 3; at -= 3) text.insert(at - 3, 1, ',');
-        }
+        if (has('\'')) text = groupDigits(std::move(text));
         pad(out, isSigned ? sign(negative) : "", text, has('0') && precision < 0);
     }
 

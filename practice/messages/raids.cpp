@@ -6,6 +6,7 @@
 #include "practice/deeds.h"
 #include "practice/foes.h"
 #include "practice/gear.h"
+#include "practice/goods.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/records.h"
@@ -387,7 +388,8 @@ void cryOut(World& world, const RaidTeam& team) { // that it has won
 // By mail, for whoever doesn't see the battle.
 void sendNewsOf(World& world, const RaidTeam& team, int member, bool isWon, const Json::Value& entry,
                 const std::string& report) {
-    const std::string host = (*hostOf(world, team.corps))["nam"].asString(), merit = entry["rd"].asString();
+    const std::string host = (*hostOf(world, team.corps))["nam"].asString(),
+                      merit = grouped(entry["rd"].asInt64());
     sendNews(world, member, world.now(), News::Raid,
              {{"iap", true},
               {"ct", "Your team has " + std::string(isWon ? "beaten the " : "lost to the ") + host +

@@ -61,12 +61,11 @@ void tellOfRevenge(Player& p, int avenger, int robbed, const Outcome& outcome, i
         who + (avenger == robbed ? " wants his silver back. "
                                  : " has come for what you took from " + p.world.realm.nameOf(robbed) + ". ");
     if (outcome.grade > 0)
-        words += "He carried off " + std::to_string(outcome.silver) +
+        words += "He carried off " + grouped(outcome.silver) +
                  " silver. For eight hours nobody else may come, unless you attack a lord yourself. Fill the "
                  "ranks of your default formation: it guards your castle.";
     else
-        words += "Your guards had another opinion, and he left " + std::to_string(left) +
-                 " silver on his way out.";
+        words += "Your guards had another opinion, and he left " + grouped(left) + " silver on his way out.";
     sendNews(p.world, p.id, time, News::Raid, {{"iap", false}, {"ct", words}, {"ba", outcome.report}});
 }
 
