@@ -259,7 +259,7 @@ void WarpathArmyView::showWords() {
 // The same list that he would read after a defeat there. It stays until he surely wins more often. Where
 // another order is enough, that is the thing to do.
 void WarpathArmyView::updateHelp() {
-    constexpr int kUnsure = 5, kHard = 8; // of ten
+    constexpr int kUnsure = 6, kHard = 8; // of ten
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
     const int unsure = ahead_->isOrderEnough() ? kHard : kUnsure;
