@@ -12,6 +12,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/HeroFigure.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
@@ -98,6 +99,50 @@ TEST(HeroesOverview, comparesHeroes) {
         player.host.stage.back();
         EXPECT_TRUE(player.reads("Lu Bu Lv. 60"));
     }
+}
+
+// A cloak and an armour of purple rank, and then a horse: each is seen on him or behind him.
+TEST(HeroesOverview, showsWhatAHeroWears) {
+    Host host;
+    const auto wear = [](const char* pieces) {
+        receiveArguments(messages.heroes, formatString(R"([{"agl": [{"rid": 1, "ee": %s}]}])", pieces));
+    };
+    receiveArguments(messages.gear, R"([{"el": [{"id": 5, "rid": 32, "lv": 1}, {"id": 6, "rid": 33, "lv": 1},
+                                                {"id": 7, "rid": 34, "lv": 1}]}])");
+    wear("[-1, -1, -1, -1, -1, -1]");
+    auto* const figure = HeroFigure::create();
+    figure->setPosition(345, 120);
+    host.add(figure);
+    const auto mean = [&](Rect box) { // colour of what is seen there
+        const Image seen = host.stage.picture();
+        std::array<float, 3> sum{};
+        for (int y = int(box.bottom()); y < int(box.top()); ++y) {
+            for (int x = int(box.left()); x < int(box.right()); ++x) {
+                for (size_t c = 0; c < 3; ++c) sum[c] += seen.at(x, seen.height - 1 - y)[c];
+            }
+        }
+        for (float& value : sum) value /= box.size.width * box.size.height;
+        return sum;
+    };
+    const auto show = [&](const std::string& picture) {
+        figure->show(1);
+        host.stage.step(2);
+        host.stage.save(picture);
+    };
+    const Rect kSkirt{{450, 260}, {40, 30}}, kBehind{{365, 380}, {30, 40}};
+    show("hero_bare");
+    const auto own = mean(kSkirt), nothing = mean(kBehind);
+    EXPECT_GT(own[1], own[0]) << "blue";
+
+    wear("[-1, 5, -1, 7, -1, -1]");
+    show("hero_armoured");
+    EXPECT_GT(mean(kSkirt)[0], 1.5f * mean(kSkirt)[1]) << "purple";
+    EXPECT_EQ(mean(kBehind), nothing);
+
+    wear("[-1, -1, 6, -1, -1, -1]");
+    show("hero_with_horse");
+    EXPECT_NEAR(mean(kSkirt)[0], own[0], 1) << "his own armour again";
+    EXPECT_NE(mean(kBehind), nothing);
 }
 
 TEST(HeroesOverview, isTitledWithThePlayersStanding) {

@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/battle/FightTroopSprites.h"
+#include "Classes/models/ModelHero.h"
 #include "Classes/ui/Dye.h"
 #include "engine/actions/action.h"
 
@@ -127,9 +128,9 @@ public:
 
 // --- the figure
 
-bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size) {
+bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size, float tall) {
     moves_ = moves;
-    size_ = size;
+    size_ = size * tall;
     isLeft_ = isLeft;
     setCascadeOpacity(true);
     setScale(isLeft ? kSize : -kSize, kSize);
@@ -137,12 +138,12 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cl
     ranks_->setCascadeOpacity(true);
     addChild(ranks_);
     body_ = moves->strike ? Sprite::createWithFrame(moves->strike->getFrames().front()) : Sprite::create();
-    body_->setPosition(AnimationsSoldier::kMiddle * size);
-    body_->setScale(size);
+    body_->setPosition(AnimationsSoldier::kMiddle * size_);
+    body_->setScale(size_);
     ranks_->addChild(body_);
     if (moves->strike && cloth != Cloth::Blue) {
         worn_ = Sprite::create(moves->getSheet(cloth));
-        worn_->setScale(size);
+        worn_->setScale(size_);
         ranks_->addChild(worn_);
         body_->setVisible(false);
     }
@@ -154,7 +155,7 @@ bool FightFigure::init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cl
     constexpr Point kNeck{52, 50}; // in all pictures of heads, from the lower left corner
     const Size room = head_->getContentSize();
     head_->setAnchor(kNeck.x / room.width, kNeck.y / room.height);
-    head_->setScale(size);
+    head_->setScale(size_);
     addChild(head_, 2); // over all of them: it costs a draw call, but for those who show it with their row's
     men_.muster(ranks_, moves, cloth, shade, size);
     runAction(make<Drill>());
@@ -244,14 +245,15 @@ void FightFigure::flee() {
 
 // --- the soldier
 
-bool FightSoldierSprite::init(int animationId, int head, bool isLeft, Cloth cloth, float size) {
+bool FightSoldierSprite::init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size) {
     cloth_ = cloth;
     AnimationsSoldierMgr* soldiers = AnimationsSoldierMgr::shared();
-    moves_ = soldiers->getAnimationsSoldier(animationId);
+    moves_ = soldiers->getAnimationsSoldier(hero.getsoldierAnimId());
     if (!moves_->strike) moves_ = soldiers->getAnimationsSoldier(kSwordsman); // of an unknown kind
     isLeft_ = isLeft;
-    head_ = head;
+    head_ = hero.getHeadId();
     size_ = size;
+    tall_ = soldiers->getStature(hero.getId());
     setCascadeOpacity(true);
     ring_ = Node::create();
     addChild(ring_);
@@ -259,7 +261,7 @@ bool FightSoldierSprite::init(int animationId, int head, bool isLeft, Cloth clot
     chargeUp_->setPosition(0, 8);
     chargeUp_->setVisible(false);
     ring_->addChild(chargeUp_);
-    figure_ = FightFigure::create(moves_, head, isLeft, cloth, size);
+    figure_ = FightFigure::create(moves_, head_, isLeft, cloth, size, tall_);
     body_ = figure_->getBody();
     addChild(figure_);
     setMen(1);
@@ -415,7 +417,7 @@ void FightSoldierSprite::setLight(Colour light) {
 }
 
 FightFigure* FightSoldierSprite::makeFigure(size_t men) const {
-    FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_, cloth_, size_);
+    FightFigure* const figure = FightFigure::create(moves_, head_, isLeft_, cloth_, size_, tall_);
     figure->getMen().setCount(men);
     figure->setLight(light_);
     return figure;

@@ -1,24 +1,27 @@
 // A captain on the battlefield among his men, of whom he has fewer and fewer. He moves for all of them.
 //
-//     soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, cloth, size);
+//     soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size);
 //     const float seconds = soldier_->playStrike();
 #pragma once
 
 #include "Classes/battle/FightCompany.h"
 #include "engine/scene/sprite.h"
 
+class ModelHeroRaw;
+
 // What of a troop is drawn: all troops of a row show one part before any of them shows the next. So nothing
 // that one reads lies under somebody's arms, and the faces of a row take one draw call.
 enum class FightPart { All, Ground, Men, Signs };
 
-// A soldier's picture with his hero's head on it, among his men. He stands on the node's place. Beside them
-// he may be larger than usual.
+// A soldier's picture with his hero's head on it, among his men. He stands on the node's place. "tall" is how
+// large he is beside them.
 class FightFigure : public engine::Node {
 public:
-    static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size) {
-        return engine::make<FightFigure>(moves, head, isLeft, cloth, size);
+    static FightFigure* create(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size,
+                               float tall) {
+        return engine::make<FightFigure>(moves, head, isLeft, cloth, size, tall);
     }
-    bool init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size);
+    bool init(AnimationsSoldier* moves, int head, bool isLeft, Cloth cloth, float size, float tall);
 
     engine::Sprite* getBody() const { return body_; }
     FightCompany& getMen() { return men_; }
@@ -41,17 +44,17 @@ private:
     FightCompany men_;
     bool isLeft_ = true, isFlashing_ = false;
     float ahead_ = 1; // -1 while he looks homewards
-    float size_ = 1;
+    float size_ = 1;  // his own
     FightPart part_ = FightPart::All;
 };
 
 // What one sees of him while his troop moves. What takes time returns its seconds, and then he waits again.
 class FightSoldierSprite : public engine::Node {
 public:
-    static FightSoldierSprite* create(int animationId, int head, bool isLeft, Cloth cloth, float size = 1) {
-        return engine::make<FightSoldierSprite>(animationId, head, isLeft, cloth, size);
+    static FightSoldierSprite* create(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size = 1) {
+        return engine::make<FightSoldierSprite>(hero, isLeft, cloth, size);
     }
-    bool init(int animationId, int head, bool isLeft, Cloth cloth, float size);
+    bool init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth, float size);
     void setHome(engine::Point home) { home_ = home; } // in his troop
     void setLight(engine::Colour light);
 
@@ -79,6 +82,7 @@ public:
     FightFigure* makeCompany() const { return makeFigure(men_); }
     FightFigure* makeFallen() const; // a picture of his fall
     const AnimationsSoldier& getMoves() const { return *moves_; }
+    float getTall() const { return tall_; } // beside his men
 
 private:
     float play(engine::Animation* animation);
@@ -96,7 +100,7 @@ private:
     size_t men_ = 0;
     engine::Point home_;
     int head_ = 0;
-    float size_ = 1;
+    float size_ = 1, tall_ = 1;
     bool isLeft_ = true;
     Cloth cloth_ = Cloth::Blue;
     engine::Colour light_;

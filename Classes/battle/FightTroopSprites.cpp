@@ -45,8 +45,8 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, C
     cloth_ = cloth;
     maxSoldiers_ = std::max({troop.maxSoldiers, troop.soldiers, 1});
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, cloth, size);
-    tall_ = soldier_->getMoves().high * size;
+    soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size);
+    tall_ = soldier_->getMoves().high * size * soldier_->getTall();
     frames().loadSheet("traces.plist");
     addSigns(hero.getName());
 

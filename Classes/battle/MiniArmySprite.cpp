@@ -44,7 +44,7 @@ bool MiniTroopSprite::init(const FightTroop& troop, bool isLeft, Cloth cloth, bo
     troop_.maxSoldiers = std::max({1, troop.maxSoldiers, troop.soldiers});
     isLeft_ = isLeft;
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(troop.gid);
-    soldier_ = FightSoldierSprite::create(hero.getsoldierAnimId(), hero.getHeadId(), isLeft, cloth, size);
+    soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size);
     soldier_->setMen(partOf(troop.soldiers));
     soldier_->arrive();
     addChild(soldier_);

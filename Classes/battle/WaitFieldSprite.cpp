@@ -175,8 +175,7 @@ void WaitFieldSprite::showCaptain(const std::string& name, int hero) {
     const auto army = std::ranges::find(armies_, name, &Army::name);
     if (army == armies_.end() || army->captain) return;
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
-    FightSoldierSprite* const captain =
-        FightSoldierSprite::create(row.getsoldierAnimId(), row.getHeadId(), side_ == 0, cloth_);
+    FightSoldierSprite* const captain = FightSoldierSprite::create(row, side_ == 0, cloth_);
     captain->setMen(0);
     captain->arrive();
     const Rect stands = army->figure->getBoundingBox();

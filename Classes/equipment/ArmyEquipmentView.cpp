@@ -24,7 +24,8 @@ REGISTER_SCREEN(ArmyEquipmentView);
 namespace {
 
 constexpr Point kHero{256, 20}, kStore{674, 20};
-constexpr uint8_t kLeft = 90; // opacity of what a lifted piece leaves behind
+constexpr float kSlotsUp = 12; // on the panel about the hero
+constexpr uint8_t kLeft = 90;  // opacity of what a lifted piece leaves behind
 
 const ModelEquipmentModelData& gear() {
     return *gameWorld()->getModelEquipment();
@@ -37,6 +38,7 @@ bool ArmyEquipmentView::init() {
     add(this, Scenery::create("place_store.webp"));
     heroes_ = add(this, HeroColumn::create({this, &ArmyEquipmentView::showHero}), HeroColumn::kPlace);
     add(this, panel("bg1.webp", {398, 136}), {.at = {264, 428}, .anchor = DownLeft});
+    addFigure();
     info_ = add(this,
                 ArmyHeroInfo::create(ArmyHeroInfo::Wide,
                                      ArmyHeroInfo::All & ~(ArmyHeroInfo::Reborn | ArmyHeroInfo::Soldier |
@@ -87,6 +89,15 @@ bool ArmyEquipmentView::init() {
     return true;
 }
 
+// Behind the slots.
+void ArmyEquipmentView::addFigure() {
+    constexpr float kFigure = 0.86f;
+    Node* const board =
+        add(this, picture("bg_equip.png"), {.at = {kHero.x, kHero.y + kSlotsUp}, .anchor = DownLeft});
+    figure_ = add(board, HeroFigure::create(), {.at = {0, 12}, .from = DownCentre, .anchor = DownCentre});
+    figure_->setScale(kFigure);
+}
+
 void ArmyEquipmentView::onEnter() {
     Layer::onEnter();
     heroes_->update();
@@ -134,6 +145,7 @@ void ArmyEquipmentView::refresh() {
     store_->show(hero());
     setLook(wearBest_, kRedButton, findBetter() != kNone);
     slots_ = nullptr;
+    figure_->show(heroes_->getHero());
     info_->removeAllChildren();
     if (heroes_->getHero() > 0) info_->updateHeroInfoById(heroes_->getHero());
     Node* const left = getPicture(getHeld()); // on its way to or from him it may be nowhere for a moment
@@ -150,7 +162,7 @@ void ArmyEquipmentView::showHero() {
 
 void ArmyEquipmentView::updateOtherInfo() {
     slots_ = HeroSlots::create(hero());
-    add(info_, slots_.get(), {.at = {0, 12}, .from = DownCentre, .anchor = DownCentre});
+    add(info_, slots_.get(), {.at = {0, kSlotsUp}, .from = DownCentre, .anchor = DownCentre});
 }
 
 void ArmyEquipmentView::wearBest() {

@@ -11,6 +11,7 @@
 #include "Classes/ui/Carrier.h"
 #include "Classes/ui/GearTrial.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/HeroFigure.h"
 #include "Classes/ui/HeroScreen.h"
 #include "rules/Messages.h"
 
@@ -31,6 +32,7 @@ public:
     void ccTouchCancelled(engine::Touch* touch) override;
 
 private:
+    void addFigure();
     void updateModel(SFActionEvent* event);
     void refreshSoon(); // once a frame, however many messages have come
     void refresh();
@@ -70,6 +72,7 @@ private:
 
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<ArmyHeroInfo> info_;
+    engine::Ref<HeroFigure> figure_;
     engine::Ref<HeroSlots> slots_;
     engine::Ref<GearStore> store_;
     engine::Ref<engine::Node> boxes_;

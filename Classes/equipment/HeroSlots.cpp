@@ -11,15 +11,17 @@ using namespace ui;
 
 namespace {
 
-constexpr Point kSlots[ModelEquipmentDefine::TYPE_COUNT] = {{56, 193},  {362, 193}, {133, 61},
-                                                            {287, 325}, {286, 60},  {132, 325}};
+constexpr Point kSlots[ModelEquipmentDefine::TYPE_COUNT] = {{54, 190},  {357, 190}, {96, 62},
+                                                            {315, 318}, {315, 62},  {96, 318}};
 
 } // namespace
 
 bool HeroSlots::init(const ModelHero& hero) {
-    setContentSize(picture("bg_equip.png")->getContentSize());
-    for (const Point slot : kSlots) add(this, panel("bg1.webp", kSlot), {slot}); // shows through
-    add(this, picture("bg_equip.png"), {.from = Centre});
+    setContentSize(kSize);
+    for (const Point slot : kSlots) {
+        Node* const frame = add(this, picture("equip_none_bg.png"), {slot});
+        frame->setScale(kSlot.width / frame->getContentSize().width);
+    }
     const std::vector<int>& worn = hero.getEquip();
     for (size_t slot = 0; slot < std::min(worn.size(), std::size(kSlots)); ++slot) {
         const ModelEquipmentData* const item =

@@ -1,4 +1,4 @@
-// What a hero wears, each piece in its place round him.
+// What a hero wears, each piece in its place round him. He himself stands behind them.
 #pragma once
 
 #include "Classes/equipment/Fitting.h"
@@ -6,7 +6,7 @@
 
 class HeroSlots : public engine::Node {
 public:
-    static constexpr engine::Size kSlot{84, 84};
+    static constexpr engine::Size kSize{411, 380}, kSlot{84, 84};
     static constexpr float kScale = 0.69f; // of a picture in a slot
 
     static HeroSlots* create(const ModelHero& hero) { return engine::make<HeroSlots>(hero); }

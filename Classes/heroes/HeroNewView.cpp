@@ -170,6 +170,8 @@ void HeroNewView::initStartView() {
 }
 
 void HeroNewView::ShowHeroEquipView() {
+    figure_ = add(getContainer(), HeroFigure::create({this, &HeroNewView::showHeroInfoView}),
+                  {.at = {480, 190}, .anchor = DownCentre});
     for (const Point slot : kSlots) {
         add(getContainer(), picture("equip_none_bg.png"), {.at = slot, .z = 1})->setScale(kSlotScale);
     }
@@ -200,22 +202,12 @@ void HeroNewView::choose(int heroId) {
     for (const Ref<Node>& cell : strip_->getGrids())
         static_cast<HeroNewCell*>(cell.get())->setSelected(cell->getTag() == heroId);
     about_->setVisible(heroId > 0);
-    if (before != heroId) showHeroBody();
+    figure_->show(heroId);
     updateHeroViewEquip();
     updateHeroInfoView(before);
     const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroId);
     betterGear_->setVisible(heroId > 0 && hasBetterGear(hero));
     freePlace_->setVisible(heroId > 0 && gameWorld()->getModelTrain()->isWaitingFor(hero));
-}
-
-void HeroNewView::showHeroBody() {
-    if (body_) body_->removeFromParent();
-    body_ = nullptr;
-    if (hero_ <= 0) return;
-    const int look = gameWorld()->getModelGeneral()->getHeroRaw(hero_).getHeadId();
-    body_ = CCSpriteEx::getCCSpriteEx(formatString("sa_%d.webp", look));
-    body_->setSelectorWithTarget({this, &HeroNewView::showHeroInfoView});
-    add(getContainer(), body_, {.at = {480, 190}, .anchor = DownCentre});
 }
 
 void HeroNewView::updateHeroViewEquip() {

@@ -7,6 +7,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/DialogueBaseView.h"
+#include "Classes/ui/HeroFigure.h"
 #include "Classes/ui/SFGrideTableView.h"
 
 class ModelHeroRaw;
@@ -40,7 +41,6 @@ private:
 
     void updateAllsView();
     void choose(int heroId);
-    void showHeroBody();
     void updateHeroViewEquip();
     void updateHeroInfoView(int before); // the hero who stood there
     void showRanks(int standing, int most);
@@ -57,7 +57,7 @@ private:
 
     int hero_ = 0; // his row's id, 0 for nobody
     engine::Ref<SFGrideTableView> strip_;
-    engine::Ref<CCSpriteEx> body_;
+    engine::Ref<HeroFigure> figure_;
     engine::Ref<Node> worn_, about_;
     engine::Ref<engine::Label> name_, troops_, ranks_, arms_, soldiers_, skill_, skillText_, comparison_;
     engine::Ref<engine::Sprite> kind_, betterGear_,

@@ -1,5 +1,7 @@
 #include "Classes/ui/Dye.h"
 
+#include "rules/ModelEquipmentDefine.h"
+
 #include <algorithm>
 #include <map>
 
@@ -24,6 +26,16 @@ constexpr Dye kDyes[] = {
 };
 static_assert(std::size(kDyes) == size_t(Cloth::Count));
 
+constexpr Dye kRanks[] = {
+    {1.1f, {1.02f, 1, 0.94f}, {}},  // white
+    {1, {0.1f, 0.46f, 1.1f}, {}},   // blue
+    {1, {0.08f, 0.8f, 0.24f}, {}},  // green
+    {1, {1.3f, 0.92f, 0.08f}, {}},  // yellow
+    {1, {1.05f, 0.08f, 0.04f}, {}}, // red
+    {1, {0.74f, 0.2f, 1.06f}, {}},  // purple
+};
+static_assert(std::size(kRanks) == ModelEquipmentDefine::COLOR_COUNT);
+
 const Dye& dyeOf(Cloth cloth) {
     return kDyes[std::clamp<size_t>(size_t(cloth), 0, std::size(kDyes) - 1)];
 }
@@ -44,6 +56,19 @@ void soak(Image& picture, const Dye& dye) {
     }
 }
 
+// Kept while somebody shows it.
+Texture* soaked(Texture* blue, const Dye& dye) {
+    static std::map<std::pair<std::string, const Dye*>, Weak<Texture>> known;
+    Weak<Texture>& found = known[{blue->getName(), &dye}];
+    if (found) return found;
+    Image picture = Image::load(blue->getName());
+    if (picture.width == 0) return blue;
+    soak(picture, dye);
+    Texture* const worn = Texture::createInPage(picture);
+    found = worn;
+    return worn;
+}
+
 } // namespace
 
 Colour colourOf(Cloth cloth) {
@@ -51,21 +76,18 @@ Colour colourOf(Cloth cloth) {
 }
 
 Texture* dyed(Texture* blue, Cloth cloth) {
-    if (!blue || cloth <= Cloth::Blue) return blue;
-    static std::map<std::pair<std::string, Cloth>, Weak<Texture>> known;
-    Weak<Texture>& found = known[{blue->getName(), cloth}];
-    if (found) return found;
-    Image picture = Image::load(blue->getName());
-    if (picture.width == 0) return blue;
-    soak(picture, dyeOf(cloth));
-    Texture* const worn = Texture::createInPage(picture);
-    found = worn;
-    return worn;
+    return !blue || cloth <= Cloth::Blue ? blue : soaked(blue, dyeOf(cloth));
 }
 
 Frame* dyed(std::string_view picture, Cloth cloth) {
     Texture* const blue = textures().load(picture);
     return blue ? Frame::create(dyed(blue, cloth)) : nullptr;
+}
+
+Texture* dyedForRank(std::string_view picture, int quality) {
+    Texture* const blue = textures().load(picture);
+    return blue ? soaked(blue, kRanks[std::clamp(quality, 0, ModelEquipmentDefine::COLOR_COUNT - 1)])
+                : nullptr;
 }
 
 } // namespace ui

@@ -14,4 +14,7 @@ engine::Texture* dyed(engine::Texture* blue, Cloth cloth);
 engine::Frame* dyed(std::string_view picture, Cloth cloth); // a file of its own
 engine::Colour colourOf(Cloth cloth);                       // of light, and of what is painted beside it
 
+// What a hero wears has the colour of its quality instead, 0: white.
+engine::Texture* dyedForRank(std::string_view picture, int quality);
+
 } // namespace ui

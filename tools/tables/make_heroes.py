@@ -109,7 +109,7 @@ CAPTAINS = """
 133 | 33 | Guo Tu      | 92
 134 | 34 | Tian Feng   | 93
 135 | 35 | Ju Shou     | 100
-136 | 36 | Pan Feng    | 87
+136 | 36 | Pan Feng    | 108
 137 | 37 | Yu She      | 88
 138 | 38 | Zhang Ying  | 89
 139 | 39 | Yuan Xi     | 107
@@ -202,6 +202,10 @@ OWN_FIGURES = {60: 14, 48: 15, 49: 16, 24: 17, 43: 17, 37: 18, 31: 19}
 # Who is beaten on the road long before a lord has their office, and the castle's level on the third evening after that. Then
 # they are within his reach, and no earlier: the road reckons with lords who do without them.
 BEATEN_EARLY = {60: 35, 57: 41, 38: 45}
+
+
+# Who is called a giant stands in battle head and shoulders above his men: so much taller, per cent.
+GIANTS = {7: 18, 36: 42, 136: 42}
 
 
 def recruit_cost(id_, office, stars):
@@ -304,7 +308,8 @@ def experience():
 
 def main():
     known = list(heroes())
-    rows("heroes", "gen_%d.json", known + list(captains(known)))
+    everybody = known + list(captains(known))
+    rows("heroes", "gen_%d.json", [row | ({"taller": GIANTS[row["id"]]} if row["id"] in GIANTS else {}) for row in everybody])
     rows("heroes", "sc_%d.json", list(sciences()))
     table("heroes", "experience.json", experience())
 

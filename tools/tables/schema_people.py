@@ -1,7 +1,7 @@
 """What the tables of heroes, battle, rewards and players hold. The command `check` reads it."""
 
 TABLES = """
-gen_%d.json      | id:int name:text description:text headId:int soldierId:@soldier soldierAnimId:@sa arms:text growth:int recruitCost:int initalSoliderNum:int leadership:int courage:int intelligence:int skillId:@sk HeroType:text Lever:int
+gen_%d.json      | id:int name:text description:text headId:int soldierId:@soldier soldierAnimId:@sa arms:text growth:int recruitCost:int initalSoliderNum:int leadership:int courage:int intelligence:int skillId:@sk HeroType:text Lever:int taller?:int
 sc_%d.json       | id:int name:text description:text comeOutLevel:int maxLevel:int upgradeCostJunGongBase:int requireLevelMultiplicand:int type:int
 experience.json  | [int]
 

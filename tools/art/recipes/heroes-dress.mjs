@@ -58,10 +58,10 @@ export function dressed(body, look) {
                   nu: 120,
                   nv: 36,
               }),
-        wear.armed && armour(body, look, wear, trunk, below),
+        (wear.armed || look.isArmoured) && armour(body, look, wear, wear.bare ? muscles(trunk) : trunk, below),
         belt(body, wear, trunk, swing),
         sides.map((side) => armOf(body, side, wear)),
-        look.cloak && cloak(body, look.cloak, wear.edging, swing * 1.5, seed),
+        look.cloak && cloak(body, look, wear.edging, swing * 1.5),
         look.fur2 && mantle(body, look),
         look.scarf && scarf(body, look.scarf),
     ]
@@ -273,13 +273,19 @@ function robe({ cloth, edging, under, trim }, swing, seed) {
     };
 }
 
-// From the shoulders, blown to one side.
-function cloak({ build: b, chest }, colour, edging, swing, seed) {
-    const low = b.long - 34;
+// From the shoulders, blown to one side. A wide one is seen on both sides.
+function cloak({ build: b, chest }, { cloak: colour, isCloakWide, seed = 1 }, edging, swing) {
+    const low = b.long - 34,
+        more = isCloakWide ? 1 : 0;
     const shape = (u, v) => {
         const s = u * 2 - 1,
-            aside = s * ((b.shoulder + 10) * (1 - 0.12 * v) + v * (34 + 0.45 * Math.abs(swing)));
-        const [x, y, z] = on(chest, s * (b.shoulder + 8), -12 + Math.abs(s) ** 3 * 14, -26 + 26 * Math.abs(s) ** 4);
+            aside = s * ((b.shoulder + 10 + 14 * more) * (1 - 0.12 * v) + v * (34 + 62 * more + 0.45 * Math.abs(swing)));
+        const [x, y, z] = on(
+            chest,
+            s * (b.shoulder + 8 + 10 * more),
+            -12 - 4 * more + Math.abs(s) ** 3 * 14,
+            -26 + 26 * Math.abs(s) ** 4,
+        );
         const fold = Math.abs(Math.cos(s * 7.5 + seed + v * 0.5)) * 2 - 1 + 0.6 * Math.cos(s * 4 + seed * 2);
         const lifted = Math.abs(swing) * Math.max(0, s * Math.sign(swing)) ** 2;
         return [
@@ -288,7 +294,7 @@ function cloak({ build: b, chest }, colour, edging, swing, seed) {
             z * (1 - v) - (46 + 20 * v) * v + fold * 11 * v ** 0.7 - 10 * Math.sin(v * Math.PI),
         ];
     };
-    const stuff = fabric(colour, { lining: mix(colour, '#5a2a20', 0.4) });
+    const stuff = fabric(colour, { lining: more ? lighter(colour, 0.1) : mix(colour, '#5a2a20', 0.4) });
     return skin(shape, bordered(stuff, edging, [0, 0, 0, 8]), { nu: 90, nv: 44 });
 }
 
@@ -325,7 +331,14 @@ function armour(body, look, wear, trunk, below) {
 
 // Plates that hang over the skirt, with a strip of cloth between them. Who is armoured lightly has them at his sides only.
 function thighPlates({ dress, cloak: colour }, wear, below) {
-    const plate = (u, v, out) => skin(over(below, out), bordered(wear.armour, golden, [4, 0, 4, 5]), { u, v, nu: 26, nv: 26 });
+    const share = wear.gown ? 0.5 : 1; // of a long gown they cover the upper half
+    const plate = (u, v, out) =>
+        skin(over(below, out), bordered(wear.armour, golden, [4, 0, 4, 5]), {
+            u,
+            v: v.map((one) => one * share),
+            nu: 26,
+            nv: 26,
+        });
     if (dress === 'light') return [plate([0.37, 0.6], [0.16, 0.62], 7), plate([-0.1, 0.13], [0.16, 0.62], 7)];
     return [
         plate([0.28, 0.47], [0.16, 0.8], 7),
@@ -334,7 +347,7 @@ function thighPlates({ dress, cloak: colour }, wear, below) {
         plate([-0.18, 0], [0.16, 0.72], 5),
         skin(over(below, 4), bordered(fabric(colour ?? wear.colour), golden, [3, 0, 3, 5]), {
             u: [0.215, 0.285],
-            v: [0.16, 0.92],
+            v: [0.16 * share, 0.92 * share],
             nu: 10,
             nv: 26,
         }),

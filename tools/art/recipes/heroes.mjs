@@ -1,5 +1,6 @@
 // People from head to foot. One body serves as portrait, half-length and full body; only the framing differs.
 
+import { render } from '../lib/files.mjs';
 import { darker, gold, lighter, mix, qualities } from '../lib/palette.mjs';
 import { rays } from '../lib/ornament.mjs';
 import { mottled } from '../lib/surface.mjs';
@@ -234,7 +235,8 @@ export function portrait(look) {
     // only the tip of a plume would be seen
     const near = { ...look, near: true, plume: look.hat === 'gauze' ? look.plume : undefined };
     const nod = [-5, 4, -3, 6, 2, -6, 5][(look.seed ?? 1) % 7]; // nobody sits for a passport here
-    const seen = framed(near, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, ((0.66 - tall * 0.009) * s) / 96, nod);
+    const scale = (0.66 - tall * 0.009) * (look.height > 1.1 ? 1.14 : 1); // a giant fills his frame
+    const seen = framed(near, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, (scale * s) / 96, nod);
     const inLight = group(seen, { filter: stageLight(rank.bright) });
     const who = look.away ? group(inLight, { transform: `translate(${s} 0) scale(-1 1)` }) : inLight;
     return picture(s, s, [rankLight(s, s, look, rank), who, rankFrame(s, s, rank)]);
@@ -266,6 +268,32 @@ export function fullBody(look) {
         }),
         who,
     ]);
+}
+
+// What is dyed in the colour of a piece's rank: the same things in blue, as the game expects it, and in another colour.
+const dyes = ['#1d4fd0', '#d0301d'];
+const wearing = {
+    armour: (dye) => ({ armourColour: dye, isArmoured: true, beasts: true }),
+    cloak: (dye) => ({ cloak: dye, isCloakWide: true }),
+};
+
+/**
+ * A piece that a hero has put on, as a layer over his full body: itself, and the shadow that it throws on him. It is whatever changes
+ * when he wears it, or with its dye.
+ */
+export function worn({ piece, ...look }) {
+    const [before, blue, red] = [{}, ...dyes.map(wearing[piece])].map((more) => render(fullBody({ ...look, ...more })));
+    const { data, width, height } = blue;
+    const differs = (a, b, at, by = 1) => [0, 1, 2].reduce((sum, k) => sum + Math.abs(a[at + k] * by - b[at + k]), 0);
+    for (let at = 0; at < data.length; at += 4) {
+        if (differs(red.data, data, at) > 12) continue;
+        const [was, is] = [before.data, data].map((all) => all[at] + all[at + 1] + all[at + 2] + 1);
+        if (before.data[at + 3] === data[at + 3] && differs(before.data, data, at, is / was) < 30) {
+            data.fill(0, at, at + 3);
+            data[at + 3] *= Math.max(0, 1 - is / was);
+        } else data[at + 2] = Math.min(data[at + 2], 1.1 * Math.max(data[at], data[at + 1])); // his own blue isn't dyed
+    }
+    return picture(width, height, pixels(0, 0, width, height, data));
 }
 
 /** The same people in any frame: w x h with the head at (x, y). */

@@ -33,39 +33,25 @@ export function brackets({ w, h = w, colour = gold.light, length = w * 0.26 }) {
     ]);
 }
 
-/** The panel of a hero's six pieces of equipment, with clear windows; `windows` are their upper left corners. */
-export function equipmentPanel({ w = 411, h = 380, windows, side = 66 }) {
+/** The board on which a hero stands among his six pieces of equipment. */
+export function equipmentPanel({ w = 411, h = 380 }) {
     const [cx, cy] = [w / 2, h / 2];
-    const holes = windows.map(([x, y]) => `M${x} ${y}v${side}h${side}v${-side}Z`).join('');
     const outline = (inset) =>
         `M${60 + inset} ${inset}H${w - 60 - inset}L${w - inset} ${60 + inset}V${h - 60 - inset}L${w - 60 - inset} ${h - inset}H${60 + inset}L${inset} ${h - 60 - inset}V${60 + inset}Z`;
-    const board = (inset, look) => path(outline(inset) + holes, { fillRule: 'evenodd', ...look });
+    const board = (inset, look) => path(outline(inset), look);
     return picture(w, h, [
         board(0, { fill: '#0a0503' }),
         group(board(0.5, { fill: bronzed() }), { filter: relief({ size: 1.5, height: 3, shine: 0.4 }) }),
         board(6, { fill: '#0a0503' }),
         wood((look) => board(7, look), { colours: [brown.mid, brown.dark, brown.deep], grain: 0.6 }),
-        windows
-            .map(([x, y]) =>
-                path(`M${cx} ${cy}L${x + side / 2} ${y + side / 2}`, { stroke: bronze.mid, strokeWidth: 3, strokeOpacity: 0.7 }),
-            )
-            .map((line) => group(line, { clipPath: undefined })),
-        circle(cx, cy, 84, { fill: '#0a0503' }),
-        circle(cx, cy, 82, { fill: gilded(), filter: relief({ size: 2, height: 4, shine: 0.55 }) }),
-        circle(cx, cy, 72, { fill: '#0a0503' }),
-        circle(cx, cy, 70, { fill: radial([lacquer.mid, lacquer.dark, lacquer.deep]), filter: hollow({ blur: 6 }) }),
-        icon('double-dragon', cx, cy, 108, {
-            fill: linear([gold.light, gold.dark]),
-            raised: { size: 1.4, height: 3 },
-            opacity: 0.9,
+        ellipse(cx, cy, 146, 176, { fill: '#0a0503' }),
+        ellipse(cx, cy, 144, 174, { fill: gilded(), filter: relief({ size: 2, height: 4, shine: 0.55 }) }),
+        ellipse(cx, cy, 138, 168, { fill: '#0a0503' }),
+        ellipse(cx, cy, 137, 167, {
+            fill: radial(['#b8763c', lacquer.mid, lacquer.dark, lacquer.deep], { cx: 0.5, cy: 0.4, r: 0.62 }),
+            filter: hollow({ blur: 9 }),
         }),
-        windows.map(([x, y]) => [
-            rails(x - 9, y - 9, side + 18, side + 18, 9, { fill: '#0a0503' }),
-            rails(x - 8, y - 8, side + 16, side + 16, 7, {
-                fill: bronze.light,
-                filter: relief({ size: 1.3, height: 2.6, shine: 0.5 }),
-            }),
-        ]),
+        icon('double-dragon', cx, cy - 16, 230, { fill: gold.light, opacity: 0.16 }),
     ]);
 }
 

@@ -1,6 +1,7 @@
 // Pictures of the things that heroes carry and players own, by their ids: [recipe, quality, look].
 
 import { bronze, gold, jade, qualities, silver, wood } from '../lib/palette.mjs';
+import { fullHorse } from '../recipes/steeds.mjs';
 import { arm, armour, book, cloak, good, horse, metalFrom, tally } from '../recipes/equipment.mjs';
 
 const [white, blue, green, yellow, red, purple] = [0, 1, 2, 3, 4, 5];
@@ -106,4 +107,9 @@ const things = {
     2999: [good, white, 'none'],       // shown until the real picture is there
 };
 
-export const pictures = Object.entries(things).map(([id, [recipe, ...look]]) => [`equip_${id}.png`, (all) => recipe(...all.look), { look }]);
+export const pictures = [
+    ...Object.entries(things).map(([id, [recipe, ...look]]) => [`equip_${id}.png`, (all) => recipe(...all.look), { look }]),
+    ...Object.entries(things)
+        .filter(([, [recipe]]) => recipe === horse)
+        .map(([id, [, , look]]) => [`steed_${id}.webp`, fullHorse, look]),
+];

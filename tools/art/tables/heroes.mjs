@@ -1,6 +1,6 @@
 // The sixty heroes by their ids: portrait, half-length and full body from one look each. Words of a look: recipes/heroes*.mjs.
 
-import { fullBody, halfLength, heroCard, portrait } from '../recipes/heroes.mjs';
+import { fullBody, halfLength, heroCard, portrait, worn } from '../recipes/heroes.mjs';
 
 const [wei, shu, wu, free] = [0, 1, 2, -1];
 const grey = '#a8a296', white = '#eee9dc';
@@ -14,7 +14,7 @@ export const heroes = {
     4: { stars: 2, kingdom: wei, woman: true, hat: 'lady', eyes: 'sad', brow: 'worried', long: 3, jaw: 0.92, turn: 0.42, away: true, dress: 'dress', colour: '#9cc4e4', trimColour: '#3f6ea5', item: 'zither', pattern: '#ffffff', flower: '#f4f0ff' },
     5: { stars: 2, kingdom: shu, ...scholar, hat: 'cap', hatColour: '#2f7444', fat: 1.6, jaw: 1.2, eyes: 'kind', mood: 1, beard: 'thin', colour: '#3f9a5a', trimColour: '#e6b74a', pattern: '#e9d27a', item: 'pouch' },
     6: { stars: 2, kingdom: wu, woman: true, hat: 'buns', hatColour: '#c8372a', dress: 'dress', colour: '#f5ece4', trimColour: '#c8372a', item: 'disc', pattern: '#e88f88', mood: 1, fat: 0.6, turn: 0.16 },
-    7: { stars: 3, kingdom: wei, ...scholar, hat: 'official', hatColour: '#27406b', long: 5, skin: 'dark', jaw: 1.16, nose: 1.4, brow: 'bushy', turn: 0.2, beard: 'sage', age: 1.6, colour: '#3d5e92', trimColour: '#c7a45a', item: 'scroll' },
+    7: { stars: 3, kingdom: wei, height: 1.14, ...scholar, hat: 'official', hatColour: '#27406b', long: 5, skin: 'dark', jaw: 1.16, nose: 1.4, brow: 'bushy', turn: 0.2, beard: 'sage', age: 1.6, colour: '#3d5e92', trimColour: '#c7a45a', item: 'scroll' },
     8: { stars: 3, kingdom: shu, ...scholar, hat: 'scholar', hatColour: '#2b4a35', eyes: 'sharp', brow: 'thin', beard: 'thin', jaw: 0.85, skin: 'pale', colour: '#4c7a56', item: 'book' },
     9: { stars: 3, kingdom: wu, ...scholar, hat: 'official', hatColour: '#5a1813', age: 2.6, hair: white, beard: 'sage', brow: 'fierce', mood: -1, colour: '#a8342a', trimColour: '#2e2320', item: 'scroll' },
     10: { stars: 3, kingdom: wei, hat: 'turban', hatColour: '#e9e4d6', weapon: 'axe', age: 1.6, jaw: 1.14, beard: 'short', brow: 'thick', eyes: 'narrow', turn: 0.18, colour: '#34578c', armourColour: '#60748c', cloak: '#2c4a80' },
@@ -43,7 +43,7 @@ export const heroes = {
     33: { stars: 4, kingdom: wei, ...scholar, hat: 'loose', skin: 'pale', eyes: 'narrow', mood: 1, jaw: 0.85, colour: '#8fb4dc', trimColour: '#27406b', item: 'cup', mane: 86, pattern: '#ffffff' },
     34: { stars: 4, kingdom: shu, ...scholar, hat: 'straw', skin: 'dark', nose: 1.7, fat: 0.8, brow: 'bushy', eyes: 'round', beard: 'short', colour: '#7a7a50', trimColour: '#4a3a24', item: 'gourd' },
     35: { stars: 4, kingdom: wu, hat: 'scholar', hatColour: '#f0e6d4', skin: 'fair', jaw: 0.88, eyes: 'kind', dress: 'light', weapon: 'torch', item: 'scroll', colour: '#d88a5c', armourColour: '#c99a5c', cloak: '#c8372a' },
-    36: { stars: 5, kingdom: wei, hat: 'wild', band: true, hatColour: '#3a6fc0', big: 1.24, jaw: 1.28, skin: 'ruddy', weapon: 'ji', second: 'ji', brow: 'fierce', eyes: 'sharp', beard: 'wild', dress: 'bare', fur2: '#dc9a3e', spots: '#2a160c', trousers: '#1f3358', weaponLook: { long: 230 } },
+    36: { stars: 5, kingdom: wei, height: 1.13, hat: 'wild', band: true, hatColour: '#3a6fc0', big: 1.24, jaw: 1.28, skin: 'ruddy', weapon: 'ji', second: 'ji', brow: 'fierce', eyes: 'sharp', beard: 'wild', dress: 'bare', fur2: '#dc9a3e', spots: '#2a160c', trousers: '#1f3358', weaponLook: { long: 230 } },
     37: { stars: 5, kingdom: shu, stance: 'guard', mirrored: false, hat: 'scarf', hatColour: '#2f7a45', skin: 'red', long: 3, weapon: 'glaive', beard: 'long', brow: 'fierce', eyes: 'sharp', liner: '#7a1812', browColour: '#0e0a0a', colour: '#2b7a44', armourColour: '#5c8a5c', cloak: '#2b6a3c', beasts: true, weaponLook: { tassel: '#c8372a' } },
     38: { stars: 5, kingdom: wu, hat: 'bun', dress: 'bare', scars: true, scar: true, big: 1.14, weapon: 'sword', jaw: 1.14, beard: 'short', brow: 'thick', skin: 'tan', trousers: '#7a241c', sash: '#c8372a', cloak: '#7c1f18', weaponLook: { long: 240 } },
     39: { stars: 5, kingdom: wei, stance: 'pommel', hat: 'gauze', hatColour: '#2a57a8', skin: 'tan', eyes: 'sharp', doubt: -1, mood: 1, temples: '#b8b2aa', lips: '#8a3a30', brow: 'thick', beard: 'sage', age: 1.9, gaunt: true, weapon: 'sword', colour: '#1f2c48', armourColour: '#3c4f72', cloak: '#2a57a8', beasts: true, trimColour: '#e0b040', weaponLook: { jewel: '#3a8fe0' } },
@@ -108,6 +108,8 @@ export const captains = {
     105: { ...farmer, hat: 'scarf', hatColour: '#d8a020', skin: 'tan', fat: 1.2, jaw: 1.3, beard: 'curled', brow: 'fierce', turn: 0.16, scar: true, weapon: 'axe' },
     // and more scholars
     106: { ...scholar, hat: 'gauze', hatColour: '#7a2a24', skin: 'fair', jaw: 0.9, eyes: 'round', brow: 'raised', mood: -1, turn: 0.2, colour: '#7c4a44', trimColour: '#d8c090', away: true },
+    // the giant of Hulao
+    108: { hat: 'beast', fur: '#6f5a48', maneColour: '#4a3a30', height: 1.14, big: 1.3, jaw: 1.34, skin: 'ruddy', nose: 1.6, scar: true, beard: 'wild', brow: 'fierce', eyes: 'round', mood: -1, turn: 0.16, fur2: '#5a4638', colour: '#4a3428', weapon: 'axe' },
     107: { ...scholar, hat: 'hood', hatColour: '#5a6458', age: 2.2, skin: 'dark', gaunt: true, beard: 'wise', brow: 'thick', eyes: 'sharp', colour: '#4c564c', trimColour: '#b8a468' },
 };
 for (const [id, look] of Object.entries(captains)) Object.assign(look, { seed: 100 + Number(id), ground: camp, kingdom: free });
@@ -118,6 +120,7 @@ export const pictures = [
         [`general_${id}.webp`, portrait, { ...look, quality: 92 }],
         [`general_re${id}.webp`, halfLength, { ...look, quality: 88 }],
         [`sa_${id}.webp`, fullBody, { ...look, quality: 88 }],
+        ...['armour', 'cloak'].map((piece) => [`${piece}_on_${id}.webp`, worn, { ...look, piece, quality: 84 }]),
     ]),
     ...[2, 3, 4, 5].map((stars) => [`hero_card_${stars}.webp`, heroCard, { stars, quality: 90 }]),
     ...Object.entries(captains).map(([id, look]) => [`general_${id}.webp`, portrait, { ...look, quality: 92 }]),

@@ -28,8 +28,8 @@ export const pictures = [
     ['select_equip1.png', brackets, { w: 78 }],
     ['appoint_select.png', brackets, { w: 200, h: 250, length: 40 }],
 
-    // the six pieces of a hero; windows by their upper left corners
-    ['bg_equip.png', equipmentPanel, { windows: [[23, 154], [330, 154], [100, 286], [254, 22], [253, 287], [99, 22]] }],
+    // behind a hero and the six pieces round him
+    ['bg_equip.png', equipmentPanel, {}],
 
     // kinds of heroes
     ...tabs('physical_btn', 'Might', 'biceps', { w: 136, h: 122 }),

@@ -203,6 +203,68 @@ export const woodenOx = (x, y, scale = 1) =>
         { scale },
     );
 
+/** The emperor's carriage, on its way to the right: red lacquer under a golden roof, and four horses before it. */
+export const stateCoach = (x, y, scale = 1) => {
+    const wheel = (a) => [
+        circle(a, -15, 16, { fill: 'none', stroke: ink, strokeWidth: 6.4 }),
+        circle(a, -15, 16, { fill: 'none', stroke: gold.mid, strokeWidth: 3.6 }),
+        path([0, 45, 90, 135].map((turn) => {
+            const [dx, dy] = [16 * Math.cos((turn * Math.PI) / 180), 16 * Math.sin((turn * Math.PI) / 180)];
+            return `M${n(a - dx)} ${n(-15 - dy)}L${n(a + dx)} ${n(-15 + dy)}`;
+        }).join(''), { stroke: '#8a2a1c', strokeWidth: 2.4 }),
+        circle(a, -15, 4, { fill: gold.light, ...edge }),
+    ];
+    const horses = [[104, -10, 0.62], [150, -12, 0.62], [112, 2, 0.66], [160, 0, 0.66]].map(([a, b, size], i) => {
+        const { parts } = horse({ coat: i % 2 ? '#f4f0e8' : '#e2dccf', mane: '#b8b0a2', cloth: '#c8342a', trim: gold.mid }, { ...gallops[i % 3] });
+        return seen(parts, { x: x + a * scale, y: y + b * scale, scale: size * scale, heading: 4, tilt: 12, line: 1 });
+    });
+    return [
+        groundShadow(x, y, 60 * scale),
+        groundShadow(x + 130 * scale, y, 60 * scale),
+        horses.slice(0, 2),
+        placed(x, y, [
+            path('M40 -24L150 -34', { stroke: ink, strokeWidth: 5 }),
+            path('M40 -24L150 -34', { stroke: gold.mid, strokeWidth: 2.6 }),
+            rect(-46, -34, 92, 12, { rx: 2, fill: linear([gold.light, gold.dark]), ...edge }),
+            rect(-38, -76, 76, 44, { fill: linear(['#d23a2c', '#7a1a14']), ...edge }),
+            [-22, 22].map((a) => path(`M${a - 12} -72H${a + 12}V-44Q${a} -38 ${a - 12} -44Z`, { fill: linear(['#ffe7a0', '#d99a34']), ...edge })),
+            [-38, 0, 38].map((a) => rect(a - 2, -78, 4, 46, { fill: gold.mid, stroke: ink, strokeWidth: 0.8 })),
+            path('M-62 -72Q-40 -78 -30 -96Q0 -108 30 -96Q40 -78 62 -72Q30 -80 0 -80T-62 -72Z', { fill: linear([gold.bright, gold.mid, gold.dark]), ...edge }),
+            path('M-28 -96Q0 -107 28 -96Q16 -101 0 -101T-28 -96Z', { fill: '#ffffff' }),
+            circle(0, -107, 5, { fill: '#d8342a', ...edge }),
+            [-58, 58].map((a) => path(`M${a} -72v13`, { stroke: '#c8342a', strokeWidth: 3.4 })),
+            [-26, 26].map(wheel),
+        ], { scale }),
+        horses.slice(2),
+    ];
+};
+
+/** A hole in the ice, and somebody who sits at it with his line. */
+export const iceFisher = (x, y, scale = 1, coat = '#8a5a3c') =>
+    placed(x, y, [
+        ellipse(24, 1, 15, 5.4, { fill: '#2f6480', stroke: '#f4fafc', strokeWidth: 2.4 }),
+        path('M-12 0C-13 -16 -8 -26 0 -27C8 -26 11 -14 11 0Z', { fill: linear([lighter(coat, 0.25), darker(coat, 0.3)]), ...edge }),
+        path('M4 -18L12 -16L20 -30', { fill: 'none', stroke: ink, strokeWidth: 1.8 }),
+        path('M20 -30L24 0', { stroke: '#4a4038', strokeWidth: 0.9 }),
+        circle(1, -31, 6, { fill: '#e8bd92', ...edge }),
+        path('M-13 -31Q1 -48 15 -31Q1 -36 -13 -31Z', { fill: linear(['#f0dca0', '#b08a4a']), ...edge }),
+        rect(-27, -9, 13, 9, { rx: 1.5, fill: '#a8713e', ...edge }),
+        path('M-25 -9q5 -7 9 0', { fill: '#c8d8e0', ...edge }),
+    ], { scale });
+
+/** A lion of snow, as those at the gates are of stone. */
+export const snowLion = (x, y, scale = 1) =>
+    placed(x, y, [
+        ellipse(4, 1, 28, 6, { fill: '#3a5468', opacity: 0.4 }),
+        path('M-22 0C-26 -20 -18 -32 -8 -36L14 -34C22 -24 20 -12 22 0Z', { fill: linear(['#ffffff', '#b8cfdd']), ...edge }),
+        path('M-14 0V-14M-2 0V-12M10 0V-14', { stroke: '#8aa8ba', strokeWidth: 1.6 }),
+        [[-15, -44], [-12, -56], [0, -62], [13, -57], [17, -45], [11, -34], [-10, -34]].map(([a, b]) => circle(a, b, 8, { fill: '#eef5f8', stroke: '#6a8698', strokeWidth: 1.1 })),
+        circle(1, -46, 14, { fill: radial(['#ffffff', '#d3e2ea']), ...edge }),
+        [-5, 7].map((a) => circle(a, -49, 2.2, { fill: ink })),
+        path('M-3 -43h8l-4 4z', { fill: '#e0742c', ...edge }),
+        path('M-7 -37Q1 -32 9 -37', { fill: 'none', stroke: ink, strokeWidth: 1.8 }),
+    ], { scale });
+
 /** A cloud of dust on the ground. */
 export const dust = (x, y, r, colour = '#d8c49a') =>
     [[0, 0, 1], [0.9, -0.25, 0.8], [1.7, -0.1, 0.6], [0.5, -0.6, 0.7]].map(([a, b, k]) =>

@@ -1,0 +1,92 @@
+#include "Classes/ui/HeroFigure.h"
+
+#include "Classes/models/ModelEquipment.h"
+#include "Classes/models/ModelGeneral.h"
+#include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/Dye.h"
+#include "Classes/ui/Layout.h"
+#include "engine/actions/action.h"
+
+using namespace engine;
+using namespace ui;
+using Define = ModelEquipmentDefine;
+
+namespace {
+
+constexpr Size kSize{270, 400};
+
+// From the back to the front; he himself stands at 0. All pictures but the horses' are made for him.
+constexpr struct {
+    int type, z;
+    const char* name;
+} kPieces[] = {{Define::HORSE_TYPE, -1, "steed_%d.webp"},
+               {Define::MANTEAU_TYPE, 1, "cloak_on_%d.webp"},
+               {Define::ARMOR_TYPE, 2, "armour_on_%d.webp"}};
+
+} // namespace
+
+bool HeroFigure::init(const Callback& tapped) {
+    tapped_ = tapped;
+    setContentSize(kSize);
+    return true;
+}
+
+void HeroFigure::show(int heroId) {
+    ModelGeneral* const heroes = gameWorld()->getModelGeneral();
+    const int look = heroes->getHeroRaw(heroId).getHeadId();
+    const bool isOther = std::exchange(hero_, heroId) != heroId;
+    if (isOther) {
+        removeAllChildren();
+        worn_ = {};
+        if (heroId <= 0) return;
+        const std::string body = formatString("sa_%d.webp", look);
+        if (tapped_) {
+            CCSpriteEx* const button = CCSpriteEx::getCCSpriteEx(body);
+            button->setSelectorWithTarget(tapped_);
+            add(this, button, {.from = Centre});
+        } else {
+            add(this, picture(body), {.from = Centre});
+        }
+    }
+    const ModelHero& hero = heroes->getActiveHero(heroId);
+    const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();
+    for (size_t i = 0; i < worn_.size(); ++i) {
+        const auto& [type, z, name] = kPieces[i];
+        const ModelEquipmentData* const item = items.find(hero.getEquipItem(size_t(type)));
+        const int row = item ? item->getRid() : 0;
+        if (std::exchange(worn_[i].row, row) == row) continue;
+        if (worn_[i].shown) worn_[i].shown->removeFromParent();
+        worn_[i].shown = nullptr;
+        if (!item) continue;
+        const bool isHorse = type == Define::HORSE_TYPE;
+        Texture* const drawn =
+            isHorse ? textures().load(formatString(name, row))
+                    : dyedForRank(formatString(name, look), item->getEquipmentRawData().getColor());
+        if (!drawn) continue;
+        Sprite* const piece = Sprite::create(drawn);
+        worn_[i].shown = piece;
+        if (isHorse) { // it looks past him
+            add(this, piece, {.at = {-20, 0}, .from = DownCentre, .anchor = DownCentre, .z = z})
+                ->setScale(0.94f);
+        } else {
+            add(this, piece, {.from = Centre, .z = z});
+        }
+        if (!isOther) come(i);
+    }
+}
+
+// The horse steps up to him; what he puts on shines for a moment.
+void HeroFigure::come(size_t place) {
+    constexpr float kSeconds = 0.5f, kFar = 70;
+    auto* const piece = static_cast<Sprite*>(worn_[place].shown.get());
+    piece->runAction(act::fadeIn(0.6f * kSeconds));
+    if (kPieces[place].z < 0) {
+        piece->setPosition(piece->getPosition() - Point{kFar, 0});
+        piece->runAction(act::easeOut(act::moveBy(kSeconds, {kFar, 0}), 2));
+        return;
+    }
+    Sprite* const shine = add(piece, Sprite::create(piece->getTexture()), {.from = Centre});
+    shine->setBlend(Blend::Add);
+    shine->runAction(act::sequence(act::wait(0.6f * kSeconds), act::fadeOut(kSeconds), act::removeSelf()));
+}
