@@ -3,6 +3,7 @@
 // answer within a minute. The lords' lines stand in lords_say.json.
 #pragma once
 
+#include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 
 #include <json/value.h>
@@ -40,41 +41,9 @@ public:
     std::vector<int> hearersOf(int speaker, int channel);
     void tell(const std::vector<int>& players, const Json::Value& line);
 
+    using enum chat::News;
     // News for all who play: their kind and its values, as clients read them. Old ones are left out, and
     // those of a later time wait for it.
-    enum News {
-        CastleBeaten = 1,
-        ItemFound = 2,
-        HostBeaten = 3,
-        NewSubject = 4,
-        Joined = 5,
-        NewLeader = 6,
-        Left = 7,
-        EmblemRaised = 8,
-        ArenaPlace = 9,
-        FirstVictory = 10,
-        Marches = 11,
-        PlaceTaken = 12,
-        StormsFirst = 13,
-        CityGivenUp = 14,
-        Gathers = 15,
-        CityTaken = 16,
-        ThroneBets = 17,
-        LoneKing = 18,
-        ThroneOpen = 19,
-        NewPrince = 21,
-        DuelWon = 22,
-        DuelEven = 23,
-        NewKing = 24,
-        BagOpened = 26,
-        MinesOpen = 27,
-        RichVein = 28,
-        FirstPrince = 29,
-        ThroneContest = 30,
-        LotteryWon = 31,
-        KingdomWar = 32,
-        GoldBought = 33
-    };
     void cry(int64_t time, std::initializer_list<Json::Value> news, int channel = chat::kWorld);
     bool isNews(int64_t time) const; // and somebody is there to hear them
     void tellNews(const std::vector<int>& players, int channel, std::initializer_list<Json::Value> news);

@@ -1,7 +1,8 @@
 // Tables of cases for the practice server: what a lord asks, what he hears, and what has changed.
 //
 //     PracticeLord zhang;
-//     zhang.play({{R"({"playerInfo": {"sl": 610}})", 807, "[14]", "[0]", "10400", R"([{"sl": 0}])"}});
+//     zhang.play({{R"({"playerInfo": {"sl": 610}})", messages.recruitHero, "[14]", "[0]", //
+//                  messages.player, R"([{"sl": 0}])"}});
 #pragma once
 
 #include "tests/players/practice_client.h"

@@ -26,7 +26,7 @@ void ChatShow::receiveLine(SFActionEvent* event) {
     const int channel = event->getStatus();
     const bool isOwn = channel == channel_ && (json::text(event->getArgument(1)) == getPlayer() ||
                                                json::text(event->getArgument(2)) == getPlayer());
-    const bool isUnheard = channel == chat::kNews && json::integer(event->getArgument(1)) == chat::kUnheard;
+    const bool isUnheard = channel == chat::kNews && json::integer(event->getArgument(1)) == chat::Unheard;
     if (name_.empty() || (channel >= 0 && !isOwn && !isUnheard)) return;
     isRefused_ = !isOwn;
     const std::string name = std::exchange(name_, "");

@@ -97,45 +97,47 @@ std::string kingdomWar(const News& news) {
 
 std::string tell(int kind, const News& news) {
     const auto word = [&news](size_t place) { return news.word(place); };
+    using enum chat::News;
     switch (kind) {
-    case -1: return refusal(news);
-    case 0: return "GM:" + word(2);
-    case 1: return text("ChatDef_DefeatedXReinX", word(2), word(3));
-    case 2: return itemObtained(news);
-    case 3: return chiefDefeated(news);
-    case 4: return text("ChatDef_JoinCountry ", word(2), news.kingdom(3));
-    case 5: return text("ChatDef_JoinLegion", word(2));
-    case 6: return text("ChatDef_BecomeArmyChief", word(2));
-    case 7: return text("ChatDef_LeftLegion", word(2));
-    case 8: return text("ChatDef_SpendingUpgrade ", word(2), news.number(3));
-    case 9: return risenInArena(news);
-    case 10: return firstOnCampaign(news);
-    case 11: return text("ChatDef_CorpsAttackBegin", word(2), word(3));
-    case 12: return text("ChatDef_ReplaceQuality", word(2), word(3));
-    case 13: return text("ChatDef_AttackCity20H", word(2), ServerConfigInfo::serverData.getTimeZone());
-    case 14: return text("ChatDef_AbandonCity", word(2), word(3));
-    case 15: return text("ChatDef_15msBegin", word(2), word(3));
-    case 16: {
+    case Unheard: return refusal(news);
+    case Announcement: return "GM:" + word(2);
+    case CastleBeaten: return text("ChatDef_DefeatedXReinX", word(2), word(3));
+    case ItemFound: return itemObtained(news);
+    case HostBeaten: return chiefDefeated(news);
+    case NewSubject: return text("ChatDef_JoinCountry ", word(2), news.kingdom(3));
+    case Joined: return text("ChatDef_JoinLegion", word(2));
+    case NewLeader: return text("ChatDef_BecomeArmyChief", word(2));
+    case Left: return text("ChatDef_LeftLegion", word(2));
+    case EmblemRaised: return text("ChatDef_SpendingUpgrade ", word(2), news.number(3));
+    case ArenaPlace: return risenInArena(news);
+    case FirstVictory: return firstOnCampaign(news);
+    case Marches: return text("ChatDef_CorpsAttackBegin", word(2), word(3));
+    case PlaceTaken: return text("ChatDef_ReplaceQuality", word(2), word(3));
+    case StormsFirst:
+        return text("ChatDef_AttackCity20H", word(2), ServerConfigInfo::serverData.getTimeZone());
+    case CityGivenUp: return text("ChatDef_AbandonCity", word(2), word(3));
+    case Gathers: return text("ChatDef_15msBegin", word(2), word(3));
+    case CityTaken: {
         const auto& city = ModelSeigeCityRawMgr::shared()->getModelSeigeCityRawById(news.number(5));
         return text(json::boolean(news.msg, 4) ? "ChatDef_CapturedXCity" : "ChatDef_FailedMissed", word(2),
                     word(3), city.getName());
     }
-    case 17: return text("ChatDef_BetInKingship");
-    case 18: return text("ChatDef_NoRivalWarBecomeKing", word(2), news.kingdom(3));
-    case 19: return text("ChatDef_StatesSuccessorsReElection", news.kingdom(2), word(3));
-    case 21: return text("ChatDef_WinOver", word(2), word(3), news.prince(4));
-    case 22: return text("ChatDef_KingHegemonyVictory", word(2), word(3), news.kingdom(4));
-    case 23: return text("ChatDef_RegainBureau", word(2), word(3), news.kingdom(4));
-    case 24:
+    case ThroneBets: return text("ChatDef_BetInKingship");
+    case LoneKing: return text("ChatDef_NoRivalWarBecomeKing", word(2), news.kingdom(3));
+    case ThroneOpen: return text("ChatDef_StatesSuccessorsReElection", news.kingdom(2), word(3));
+    case NewPrince: return text("ChatDef_WinOver", word(2), word(3), news.prince(4));
+    case DuelWon: return text("ChatDef_KingHegemonyVictory", word(2), word(3), news.kingdom(4));
+    case DuelEven: return text("ChatDef_RegainBureau", word(2), word(3), news.kingdom(4));
+    case NewKing:
         return text("ChatDef_UnstoppableKingThrone", word(2), word(3), word(4), word(5), news.kingdom(6));
-    case 26: return text("ChatDef_ReceveVipGift", word(2), news.number(3));
-    case 27: return text("MineFight_TimeBegin");
-    case 28: return text("MineFight_RichSilverMine");
-    case 29: return text("ChatDef_CongratsTheFirstPrince", word(2), news.kingdom(3), news.prince(4));
-    case 30: return text("ChatDef_ContendPrinceBegin");
-    case 31: return lotteryWon(news);
-    case 32: return kingdomWar(news);
-    case 33: return text("Chat_ShowChongTips", word(2));
+    case BagOpened: return text("ChatDef_ReceveVipGift", word(2), news.number(3));
+    case MinesOpen: return text("MineFight_TimeBegin");
+    case RichVein: return text("MineFight_RichSilverMine");
+    case FirstPrince: return text("ChatDef_CongratsTheFirstPrince", word(2), news.kingdom(3), news.prince(4));
+    case ThroneContest: return text("ChatDef_ContendPrinceBegin");
+    case LotteryWon: return lotteryWon(news);
+    case KingdomWar: return kingdomWar(news);
+    case GoldBought: return text("Chat_ShowChongTips", word(2));
     default: return "";
     }
 }
@@ -148,15 +150,16 @@ std::string ChatDef::getBroadCastContent(int kind, const Json::Value& msg) {
 }
 
 std::string ChatDef::getReport(int kind, const Json::Value& msg) {
+    using enum chat::News;
     switch (kind) {
-    case 9:
-    case 10:
-    case 21:
-    case 22:
-    case 23: return json::text(msg, 5);
-    case 16: return json::text(msg, 6);
-    case 24: return json::text(msg, 7);
-    case 32: return json::integer(msg, 2) >= 6 ? json::text(msg, 6) : "";
+    case ArenaPlace:
+    case FirstVictory:
+    case NewPrince:
+    case DuelWon:
+    case DuelEven: return json::text(msg, 5);
+    case CityTaken: return json::text(msg, 6);
+    case NewKing: return json::text(msg, 7);
+    case KingdomWar: return json::integer(msg, 2) >= 6 ? json::text(msg, 6) : "";
     default: return "";
     }
 }

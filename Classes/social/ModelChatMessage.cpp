@@ -64,10 +64,9 @@ std::string keyOfLast() {
 }
 
 ChatMessage tellNews(int channel, const Json::Value& msg) {
-    constexpr int kItemFound = 2, kMineFight = 27;
     const int kind = json::integer(msg, 1);
     const int item =
-        kind == kItemFound ? json::integer(msg, 3) : 0; // below 0: pieces of it, for which words do
+        kind == chat::ItemFound ? json::integer(msg, 3) : 0; // below 0: pieces of it, for which words do
     if (item > 0 && channel >= chat::kRegion && channel <= chat::kWorld)
         return {.type = channel,
                 .isSysMessage = true,
@@ -75,9 +74,9 @@ ChatMessage tellNews(int channel, const Json::Value& msg) {
                 .realName = json::line(msg, 2),
                 .content = text("ModelChatMessage_ShowEquip") + itemName(item),
                 .equipmentId = item};
-    if (kind == kMineFight) SFGameSimulator::sendLocal(LocalMessage::RefreshFunctions);
+    if (kind == chat::MinesOpen) SFGameSimulator::sendLocal(LocalMessage::RefreshFunctions);
     const std::string words = ChatDef::getBroadCastContent(kind, msg);
-    return {.type = kind == chat::kUnheard ? json::integer(msg, 2) : channel,
+    return {.type = kind == chat::Unheard ? json::integer(msg, 2) : channel,
             .isSysMessage = true,
             .content = words,
             .reportStr = words.empty() ? "" : ChatDef::getReport(kind, msg)};

@@ -15,7 +15,7 @@ namespace practice {
 namespace {
 
 Reply refusal(int channel) { // nobody hears him there
-    return {chat::kNews, chat::kUnheard, channel};
+    return {chat::kNews, chat::Unheard, channel};
 }
 
 bool mayBeSaid(const std::string& words) {

@@ -237,7 +237,7 @@ void duel(Day& day, Json::Value& throne, int kingdom, int round) {
     wins = wins.asInt() + 1;
     const Json::Value &name = seats[winner]["na"], &loser = seats[1 - winner]["na"];
     if (wins != kToWin) {
-        const Talk::News news = lost == 0 ? Talk::DuelWon : Talk::DuelEven;
+        const chat::News news = lost == 0 ? Talk::DuelWon : Talk::DuelEven;
         return day.world.talk.cry(day.time(), {news, name, loser, kingdom, report});
     }
     day.world.talk.cry(day.time(),
