@@ -3,6 +3,7 @@
 #include "Classes/kingdomwar/KindomFightPanelView.h"
 #include "Classes/kingdomwar/MineFightLayer.h"
 #include "Classes/ui/EventEntry.h"
+#include "Classes/ui/Listing.h"
 #include "rules/Messages.h"
 #include "tests/players/traveller.h"
 #include "tests/practice_evenings.h"
@@ -73,7 +74,7 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
     zhao.tap("Kingdom War");
     zhao.save("two_players_war_mail");
     EXPECT_TRUE(zhao.reads(convertToString(zhao.purse("jg") - merit) + " merit"));
-    EXPECT_TRUE(zhao.reads(convertToString(zhao.purse("sl") - silver) + " silver")) << "once";
+    EXPECT_TRUE(zhao.reads(grouped(zhao.purse("sl") - silver) + " silver")) << "once";
 }
 
 // The clock stands still at nine, so that no lord has left his camp yet.

@@ -175,7 +175,7 @@ TEST(SocialLegionMembers, giveForWhatTheyLearn) {
             player.host.stage.drag({left, middle.y - 54}, {left + 400 * part, middle.y - 54});
         };
         give(1.1f);
-        EXPECT_TRUE(player.reads("6000"));
+        EXPECT_TRUE(player.reads("6,000"));
         player.save("legion_donate");
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.reads(text("LegionTechnologyListNode_DonateSuccessAndReceive", 600)));
@@ -183,7 +183,7 @@ TEST(SocialLegionMembers, giveForWhatTheyLearn) {
         EXPECT_TRUE(player.reads("Tax Office has reached level 6!"));
         player.look("legion_art_raised");
         give(1);
-        EXPECT_TRUE(player.reads("6000 / 6000"));
+        EXPECT_TRUE(player.reads("6,000 / 6,000"));
         player.press("Common_Comfirm");
         EXPECT_TRUE(player.sees("LegionDonateLayer_TodayDonatedFull"));
     }
