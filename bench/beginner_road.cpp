@@ -30,8 +30,6 @@
 #include <string>
 #include <utility>
 
-using Manner = Beginner::Manner;
-
 namespace {
 
 constexpr int kMostMinutes = 180, kFirstEvening = 90, kThirdMap = 2;
@@ -63,7 +61,7 @@ int play(practice::Server& server, Beginner& player, bool isByMinutes = false) {
     return minutes + 1;
 }
 
-void tell(Manner manner, uint32_t luck, bool isByMinutes) {
+void tell(Beginner::Manner manner, uint32_t luck, bool isByMinutes) {
     practice::Server server(evening(luck));
     Beginner player(server, "Zhao", manner);
     const int minutes = play(server, player, isByMinutes);
@@ -102,7 +100,7 @@ struct Evening {
     int minutes;
 };
 
-Evening playEvening(Manner manner, uint32_t luck) {
+Evening playEvening(Beginner::Manner manner, uint32_t luck) {
     practice::Server server(evening(luck));
     Beginner player(server, "Zhao", manner);
     const int minutes = play(server, player);
@@ -111,7 +109,7 @@ Evening playEvening(Manner manner, uint32_t luck) {
 
 void tellUsual() {
     constexpr uint32_t kFirstLuck = 3, kLastLuck = 8;
-    constexpr std::array kManners = {Manner::Diligent, Manner::HalfDiligent};
+    constexpr std::array kManners = {Beginner::Manner::Diligent, Beginner::Manner::HalfDiligent};
     struct Sum {
         std::string name;
         int evenings = 0, fights = 0;
@@ -189,7 +187,7 @@ double menFor(practice::World& world, const Json::Value& own, Json::Value row, d
 using Men = std::map<int, std::vector<double>>; // by army, with each luck
 
 // Against whom he led when he first came there.
-Men menAgainst(Manner manner, uint32_t luck) {
+Men menAgainst(Beginner::Manner manner, uint32_t luck) {
     practice::Server server(evening(luck));
     Beginner player(server, "Zhao", manner);
     for (int minute = 0; minute < kMostMinutes && player.road().size() < 31; ++minute) player.play(1);
@@ -208,7 +206,7 @@ Men menAgainst(Manner manner, uint32_t luck) {
 
 void countMen() {
     std::vector<std::future<Men>> evenings;
-    for (const Manner manner : {Manner::HalfDiligent, Manner::Diligent}) {
+    for (const Beginner::Manner manner : {Beginner::Manner::HalfDiligent, Beginner::Manner::Diligent}) {
         for (uint32_t luck = 1; luck <= kLucks; ++luck)
             evenings.push_back(std::async(std::launch::async, menAgainst, manner, luck));
     }
@@ -265,7 +263,7 @@ std::vector<Order> ordersOf(const FightArmy& army) {
 
 void tellPlaces() {
     practice::Server server(evening(3));
-    Beginner player(server, "Zhao", Manner::HalfDiligent);
+    Beginner player(server, "Zhao", Beginner::Manner::HalfDiligent);
     while (player.road().empty() || !player.road().back().map) player.play(1);
     practice::World world({});
     Order before;
@@ -316,7 +314,7 @@ int main(int count, char** words) {
     const bool isByMinutes = count > 2;
     const uint32_t luck = count > 1 ? uint32_t(std::atoi(words[1])) : 3;
     std::printf("Who does all that pays\n");
-    tell(Manner::Diligent, luck, isByMinutes);
+    tell(Beginner::Manner::Diligent, luck, isByMinutes);
     std::printf("\nWho does half of it\n");
-    tell(Manner::HalfDiligent, luck, isByMinutes);
+    tell(Beginner::Manner::HalfDiligent, luck, isByMinutes);
 }

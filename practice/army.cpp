@@ -43,6 +43,7 @@ Army::Army(const Json::Value& side)
     read(side, *this, kRatios);
     if (side.isMember("kid")) kingdom = json::integer(side, "kid");
     if (side.isMember("clo")) cloth = Cloth(json::integer(side, "clo"));
+    if (side.isMember("way")) manner = Manner(json::integer(side, "way"));
     if (side.isMember("mw")) mostWins = json::integer(side, "mw");
     if (const Json::Value& feared = json::member(side, "fea"); !feared.isNull())
         fear = {json::integer(feared, 0u), json::integer(feared, 1u), json::integer(feared, 2u)};
@@ -60,6 +61,7 @@ Army::operator Json::Value() const {
     write(*this, side, kRatios);
     if (kingdom >= 0) side["kid"] = kingdom;
     if (cloth != Cloth::None) side["clo"] = int(cloth);
+    if (manner != Manner::None) side["way"] = int(manner);
     if (healed > 0) side["healed"] = healed;
     if (boosts) side["bn"] = boosts;
     if (mostWins) side["mw"] = *mostWins;

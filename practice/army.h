@@ -8,6 +8,7 @@
 
 #include "rules/battle/Cloth.h"
 #include "rules/battle/Fear.h"
+#include "rules/battle/Manner.h"
 
 #include <json/value.h>
 
@@ -36,8 +37,9 @@ struct Army {
     int lord = 0; // a player's or lord's number; 0: nobody's, they fight for their bread
     std::string name;
     int level = 0, portrait = 0;
-    int kingdom = -1;          // -1 for none
-    Cloth cloth = Cloth::None; // of its men, where it isn't the kingdom's
+    int kingdom = -1;             // -1 for none
+    Manner manner = Manner::None; // in which its lord likes to fight
+    Cloth cloth = Cloth::None;    // of its men, where it isn't the kingdom's
     std::vector<Troop> troops;
 
     // More of each blow that it gives and takes, 0.1 for a tenth; then of the blows of each kind.

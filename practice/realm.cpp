@@ -3,6 +3,7 @@
 #include "practice/battles.h"
 #include "practice/ladder.h"
 #include "practice/lord_legions.h"
+#include "practice/manners.h"
 #include "rules/NameRules.h"
 
 #include <cmath>
@@ -27,7 +28,7 @@ uint32_t luckOf(int who, int what) {
 namespace {
 
 // The last one is such that no kingdom's best are better trained than the others'.
-enum Luck { Zeal, Kingdom, Names = 3, Retinue, Home, Discipline = 49 };
+enum Luck { Zeal, Kingdom, Names = 3, Retinue, Home, Discipline = 50 };
 
 double shareOf(int id, Luck what) {
     return luckOf(id, what) / 4294967296.0;
@@ -90,7 +91,10 @@ Army withVeterans(Army army, const Lord& lord) {
     constexpr int kFrom = 100, kMore = 2; // percent for each level above it
     constexpr int kLearnsFrom = 130;
     constexpr double kApart = 20; // percent: some drill their men, others hold feasts
-    const int percent = 100 + kMore * std::max(0, lord.level - kFrom);
+    // Young lords lead better captains than other beginners, so they have fewer men.
+    constexpr int kGrown = 30, kFewest = 80;
+    const int percent = std::min(std::max(kFewest, 100 - 2 * (kGrown - lord.level)), 100) +
+                        kMore * std::max(0, lord.level - kFrom);
     for (Troop& troop : army.troops) troop.soldiers = troop.mostSoldiers = troop.mostSoldiers * percent / 100;
     const double learned = 2 * std::max(0.0, lord.level + lord.mastery - kLearnsFrom); // percent
     const double power = learned + kApart * (2 * shareOf(lord.id, Discipline) - 1);
@@ -178,19 +182,25 @@ void Realm::wake() {
         for (int id = 100 * kingdom + 101; !world_.table("ct_" + std::to_string(id)).isNull(); ++id)
             cities[kingdom].push_back({id, world_.table("ct_" + std::to_string(id))["levelLimit"].asInt()});
     }
-    heroes_.clear();
-    for (int id = 1; !world_.table("gen_" + std::to_string(id)).isNull(); ++id)
-        heroes_.emplace_back(id, world_.table("gen_" + std::to_string(id))["Lever"].asInt());
+    constexpr int kLastCaptain = 251;
+    int portraits = 0;
+    captains_.clear();
+    for (int id = 1; id <= kLastCaptain; ++id) {
+        const Json::Value& row = world_.table("gen_" + std::to_string(id));
+        if (row.isNull()) continue;
+        captains_.push_back({id, row["Lever"].asInt(), row["soldierId"].asInt()});
+        portraits += row["headId"] == id;
+    }
 
     std::vector<Lord> lords;
     std::set<std::string> taken;
-    const std::vector<int> portraits = portraitsOfLords(int(heroes_.size()));
+    const std::vector<int> faces = portraitsOfLords(portraits);
     for (int id = 1; id <= kLords; ++id) {
         Lord lord{.id = id,
                   .name = {},
                   .kingdom = int(luckOf(id, Kingdom) % 3),
                   .level = levelOf(id, days),
-                  .portrait = portraits[size_t(id)],
+                  .portrait = faces[size_t(id)],
                   .office = 0,
                   .legion = 0,
                   .city = 1,
@@ -222,11 +232,17 @@ void Realm::wake() {
 }
 
 std::vector<int> Realm::retinueOf(int lord, int level) const {
+    const int most = std::max(3, 2 + level / 25); // stars
     std::vector<int> retinue;
-    const size_t count = countHeroes(level);
-    for (uint32_t i = 0; retinue.size() < count && i < 100 && !heroes_.empty(); ++i) {
-        const auto& [hero, stars] = heroes_[(luckOf(lord, Retinue) + i * 7) % heroes_.size()];
-        if (stars <= 2 + level / 25) retinue.push_back(hero);
+    for (const Lineup::Post& post : lineupOf(mannerOf(lord)).posts) {
+        std::vector<int> possible;
+        for (const Captain& captain : captains_) {
+            if (captain.stars <= most && std::ranges::count(post.soldiers, captain.soldiers) &&
+                !std::ranges::count(retinue, captain.id))
+                possible.push_back(captain.id);
+        }
+        if (retinue.size() == countHeroes(level) || possible.empty()) break;
+        retinue.push_back(possible[luckOf(lord, Retinue + 10 * int(retinue.size())) % possible.size()]);
     }
     return retinue;
 }
@@ -326,19 +342,19 @@ Army Realm::armyOf(int id) {
 }
 
 Army Realm::armyOf(int id, int level) {
-    constexpr int kFirstHero = 1; // of everybody: a physician alone wins nothing
     const auto lord = find(id);
-    if (!lord) return armyOf(id);
-    std::vector<int> heroes = lord->heroes;
-    if (!std::ranges::count(heroes, kFirstHero)) heroes.push_back(kFirstHero);
-    return armyOf(*lord, level, heroes);
+    return lord ? armyOf(*lord, level, lord->heroes) : armyOf(id);
 }
 
 Army Realm::armyOf(const Lord& lord, int level, const std::vector<int>& heroes) {
-    Army army = practice::armyOf(world_, lord.name, level, heroes);
+    const Manner manner = mannerOf(lord.id);
+    const auto& [men, posts] = lineupOf(manner);
+    Army army = practice::armyOf(world_, lord.name, level, heroes, men);
     army.lord = lord.id;
     army.portrait = lord.portrait;
     army.kingdom = lord.kingdom;
+    army.manner = manner;
+    for (size_t i = 0; i < army.troops.size(); ++i) army.troops[i].place = posts[i].place;
     return army;
 }
 

@@ -122,7 +122,10 @@ private:
     int64_t day_ = -1;   // for which all of them are as they are
     Roll<Lord> lords_;
     Roll<Legion> legions_;
-    std::vector<std::pair<int, int>> heroes_; // whom a lord may win, with their stars
+    struct Captain {
+        int id, stars, soldiers;
+    };
+    std::vector<Captain> captains_; // whom a lord may win
 };
 
 } // namespace practice

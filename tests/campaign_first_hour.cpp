@@ -115,7 +115,7 @@ TEST(CampaignFirstHour, leadsFromTheFirstArmyToTheArena) {
         player.growStronger();
     ActiveOption::openArenaView();
     EXPECT_TRUE(player.reads(text("ArenaView_RankDes", 501)));
-    stage.tap(stage.find(1005)->getWorldBox().centre() + Point{0, 40});
+    stage.tap(stage.find(1004)->getWorldBox().centre() + Point{0, 40});
     player.press("ArenaView_Duel");
     player.leaveBattle();
     EXPECT_LT(gameWorld()->getModelArena()->getCurrentRanking(), 501);

@@ -121,12 +121,12 @@ TEST(PracticeArena, NobodyStandsBeforeAWall) {
         Army own = armyOf(player);
         fillRanks(own);
         int tooStrong = 0, worthATry = 0;
-        for (int place = 180; place > 20; place -= 3) {
+        for (int place = 180; place > 20; place -= 5) { // lords of all manners
             const int won = countVictories(world, own, world.realm.armyOf(Ladder(world).at(place)));
             tooStrong += won == 0;
             worthATry += tooStrong && won > 2;
         }
-        EXPECT_GT(tooStrong, 5) << level;
+        EXPECT_GT(tooStrong, 2) << level;
         EXPECT_GT(worthATry, 1) << level;
     }
 }

@@ -5,6 +5,8 @@
 #include <gtest/gtest.h>
 
 #include <map>
+#include <set>
+#include <utility>
 
 using namespace practice;
 
@@ -40,6 +42,19 @@ TEST(Realm, isInhabitedByLordsWhoAreTheSameEverywhereAndGrow) {
         grown += lord.level > then.level;
     }
     EXPECT_GT(grown, Realm::kLords / 2);
+}
+
+TEST(Realm, neighboursFightInDifferentManners) {
+    World world({});
+    std::set<std::vector<int>> lineups;
+    Manner last = Manner::None;
+    for (const int id : lordsByZeal()) {
+        const Lord& lord = *world.realm.find(id);
+        EXPECT_NE(world.realm.armyOf(id).manner, std::exchange(last, world.realm.armyOf(id).manner)) << id;
+        EXPECT_EQ(lord.heroes.size(), countHeroes(lord.level)) << id;
+        if (lord.heroes.size() > 2) lineups.insert(lord.heroes);
+    }
+    EXPECT_GT(lineups.size(), 100u);
 }
 
 TEST(Realm, hasLordsInEveryCityAndTheBestStayAheadOfPlayers) {
