@@ -13,8 +13,7 @@
 //                              of it also has the advice, so a peak may have some more than that. Their way
 //                              changes with these figures: change them by steps, and look again
 //     beginner_road places     who should stand where against the first map's armies, for who does half of
-//     it,
-//                              and how he fares there as the army before wanted it
+//                              it, and how he fares there as the army before wanted it
 #include "bench/retinues.h"
 #include "practice/battles.h"
 #include "rules/battle/FightTrials.h"

@@ -74,7 +74,7 @@ TEST(KingdomwarTwoPlayers, meetInTheWar) {
     zhao.tap("Kingdom War");
     zhao.save("two_players_war_mail");
     EXPECT_TRUE(zhao.reads(convertToString(zhao.purse("jg") - merit) + " merit"));
-    EXPECT_TRUE(zhao.reads(grouped(zhao.purse("sl") - silver) + " silver")) << "once";
+    EXPECT_TRUE(zhao.reads(ui::grouped(zhao.purse("sl") - silver) + " silver")) << "once";
 }
 
 // The clock stands still at nine, so that no lord has left his camp yet.
