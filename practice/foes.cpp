@@ -24,33 +24,53 @@ Army garrisonOf(World& world, int id) {
     return fullArmyOf(player);
 }
 
-// They hear of him once a day, and whenever his castle has grown. What he learns meanwhile helps him.
-Army guardsOf(Player& p, const Army& holders, const std::string& land, int yield) {
-    constexpr int kTried = 20, kSteps = 400;                // battles
-    constexpr double kLeast = 20, kGrowth = 1.01;           // percent, and from step to step
-    const int chances = std::clamp(14 - yield / 10, 4, 10); // that they leave him, of ten
-    const auto guards = [&](double percent) {
-        Army army = holders;
-        trainTo(army, percent);
-        return army;
-    };
-    Json::Value& known = p.state["guards"];
+namespace {
+
+constexpr double kLeast = 20; // percent of their men
+
+int victoriesLeft(int yield) { // to him, of ten
+    return std::clamp(14 - yield / 10, 4, 10);
+}
+
+Army guards(Army holders, double percent) {
+    trainTo(holders, percent);
+    return holders;
+}
+
+// Their percentage; null until he has met them. They hear of him once a day, and whenever his castle has
+// grown. What he learns meanwhile helps him.
+Json::Value& known(Player& p, const Army& holders, const std::string& land) {
+    Json::Value& all = p.state["guards"];
     const int today = int(p.world.clock.day(p.now));
-    if (known["day"] != today || known["level"] != p.level()) {
-        known = Json::objectValue;
-        known["day"] = today;
-        known["level"] = p.level();
+    if (all["day"] != today || all["level"] != p.level()) {
+        all = Json::objectValue;
+        all["day"] = today;
+        all["level"] = p.level();
     }
-    Json::Value& percent = known[land + " " + std::to_string(holders.lord)];
+    return all[land + " " + std::to_string(holders.lord)];
+}
+
+} // namespace
+
+Army guardsOf(Player& p, const Army& holders, const std::string& land, int yield) {
+    constexpr int kTried = 20, kSteps = 400; // battles
+    constexpr double kGrowth = 1.01;         // from step to step
+    Json::Value& percent = known(p, holders, land);
     if (percent.isNull()) {
         const Army own = fullArmyOf(p);
         const auto men = [](int step) { return kLeast * std::pow(kGrowth, step); };
         const auto leavesThem = [&](int step) {
-            return foretell(p.world, own, guards(men(step)), kTried) >= chances;
+            return foretell(p.world, own, guards(holders, men(step)), kTried) >= victoriesLeft(yield);
         };
         percent = men(*std::ranges::partition_point(std::views::iota(1, kSteps), leavesThem) - 1);
     }
-    return guards(percent.asDouble());
+    return guards(holders, percent.asDouble());
+}
+
+SeenFromAfar guardsFromAfar(Player& p, const Army& holders, const std::string& land, int yield) {
+    const Json::Value& percent = known(p, holders, land);
+    if (percent.isNull()) return {guards(holders, kLeast), victoriesLeft(yield)};
+    return {guards(holders, percent.asDouble())};
 }
 
 int countVictories(World& world, const Army& own, const Army& foe) {

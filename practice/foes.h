@@ -17,6 +17,14 @@ Army garrisonOf(World& world, int id); // of a lord or a player, as it stands wh
 // percent of the best.
 Army guardsOf(Player& player, const Army& holders, const std::string& land, int yield);
 
+// The same from afar. To choose their men takes long: until he has met them they are as few as they may be,
+// and leave him no more than so many victories of ten.
+struct SeenFromAfar {
+    Army army;
+    int victories = 10;
+};
+SeenFromAfar guardsFromAfar(Player& player, const Army& holders, const std::string& land, int yield);
+
 // How many of ten battles an army would win there. It always is the same for the same armies.
 int countVictories(World& world, const Army& own, const Army& foe);
 

@@ -301,6 +301,7 @@ TEST(WorldMap, fieldsAndMinesAreTakenHarvestedAndLost) {
         player.rest();
         ASSERT_TRUE(player.host.stage.until([&] { return player.host.stage.find(20); }));
         player.save("world_farms");
+        EXPECT_TRUE(player.sees("LocalMapVIew_HardToSay")) << "what the levels' colours mean";
         const auto grid = [&](int number) {
             return player.host.stage.find(20 + number)->getWorldBox().centre();
         };
@@ -369,6 +370,7 @@ TEST(WorldMap, whoeverLosesAFieldIsHelped) {
     player.rest();
     player.host.stage.tap(player.host.stage.find(20 + kBest));
     EXPECT_TRUE(player.reads(text("FightOutlook_OfTen", 0)));
+    EXPECT_EQ(gameWorld()->getModelResource()->getFarmVictories().at(kBest), 0) << "as on the map";
     player.tapNamed("attack");
     player.press("WarpathArmyView_Play");
     player.leaveBattle();

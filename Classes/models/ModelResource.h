@@ -16,7 +16,9 @@ class ModelResource : public Model<ModelResource> {
 public:
     FIELD(float, FarmlandIncreaseRate, "fi");
     FIELD(float, SilverMineIncreaseRate, "si");
-    FIELD(Id, MinePage, "csp"); // the page of the mines that are held here
+    FIELD(Id, MinePage, "csp");        // the page of the mines that are held here
+    VALUES(int, FarmVictories, "fvi"); // of ten attacks, by grid; -1 where nobody has reckoned
+    VALUES(int, MineVictories, "svi");
 
     void processActionEvent(SFActionEvent* event) override;
 

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelWorld.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scout.h"
 #include "engine/actions/action.h"
 #include "rules/RealmRules.h"
 
@@ -113,4 +114,24 @@ Renown renownOf(int enmity) {
 Label* priceOfAttack() {
     const int orders = gameWorld()->getModelPlayerInfo()->getJunLing();
     return ui::label(orders > 0 ? text("Landmarks_OneOrder", orders) : text("Landmarks_NoOrder"));
+}
+
+Node* legend(const std::vector<Node*>& lines) {
+    constexpr float kMargin = 10, kGap = 2;
+    Node* const words = ui::column(lines, kGap);
+    const Size size = words->getContentSize();
+    Node* const ground = ui::panel("res_page.png", {size.width + 2 * kMargin, size.height + 2 * kMargin});
+    ground->setAnchor(0, 1);
+    ui::add(ground, words, {.from = Centre, .anchor = Centre});
+    return ground;
+}
+
+Label* legendLine(const char* words, const char* colour) {
+    return ui::label(words, {.size = "size2", .colour = colour});
+}
+
+std::vector<Node*> chancesLegend() {
+    return {legendLine("LocalMapVIew_Attack"), legendLine("LocalMapVIew_YouWin", chancesColour(10)),
+            legendLine("LocalMapVIew_HardToSay", chancesColour(5)),
+            legendLine("LocalMapVIew_TheyWin", chancesColour(0))};
 }

@@ -26,3 +26,8 @@ struct Renown {
 Renown renownOf(int enmity); // the worse somebody's name, the louder its colour
 
 engine::Label* priceOfAttack(); // in orders, beside the button
+
+engine::Node*
+legend(const std::vector<engine::Node*>& lines); // on a ground; stands with its upper left corner
+engine::Label* legendLine(const char* words, const char* colour = "color_white");
+std::vector<engine::Node*> chancesLegend(); // what the colours of levels mean

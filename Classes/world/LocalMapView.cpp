@@ -163,40 +163,27 @@ void LocalMapView::initPages() {
 
 // At the left edge it covers neither castles nor what the chat says.
 void LocalMapView::showLegend() {
-    constexpr float kBelowGuards = 152, kMargin = 10;
+    constexpr float kBelowGuards = 152;
     constexpr int kLoud = 10; // from here on a name has a colour
     if (legend_) legend_->removeFromParent();
     const auto& lords = gameWorld()->getModelLocal()->getPlayerVector();
     std::vector<Node*> lines;
-    const auto explain = [&](const char* words, const char* colour) {
-        Label* const made = label(words, {.size = "size2", .colour = colour});
-        lines.push_back(made);
-        return made;
-    };
     if (std::ranges::any_of(lords, [](const auto& lord) { return lord.getVictories() >= 0; })) {
-        explain("LocalMapVIew_Attack", "color_white");
-        explain("LocalMapVIew_YouWin", chancesColour(10));
-        explain("LocalMapVIew_HardToSay", chancesColour(5));
-        explain("LocalMapVIew_TheyWin", chancesColour(0));
-        explain("LocalMapVIew_TooWeak", "color_questcomplete1");
+        lines = chancesLegend();
+        lines.push_back(legendLine("LocalMapVIew_TooWeak", "color_questcomplete1"));
     }
     std::set<std::string_view> names;
     for (const LocalPlayerInfo& lord : lords) {
         const auto [word, colour] = renownOf(lord.getEnmity());
         if (lord.getEnmity() < kLoud || !*word || !names.insert(word).second) continue;
-        if (names.size() == 1) explain("LocalMapVIew_Names", "color_white");
-        explain(word, "color_white")->setColor(colour);
+        if (names.size() == 1) lines.push_back(legendLine("LocalMapVIew_Names"));
+        lines.push_back(legendLine(word));
+        lines.back()->setColor(colour);
     }
     if (lines.empty()) return;
-    Node* const words = column(lines, 2);
-    const Size size{words->getContentSize().width + 2 * kMargin,
-                    words->getContentSize().height + 2 * kMargin};
     const Point corner = adapterGetdScnVisibleOrigin();
-    legend_ = add(this, panel("res_page.png", size),
-                  {.at = {corner.x + 2, corner.y + adapterGetVisibleSize().height - kBelowGuards},
-                   .anchor = UpLeft,
-                   .z = 1});
-    add(legend_.get(), words, {.from = Centre, .anchor = Centre});
+    legend_ = add(this, legend(lines),
+                  {.at = {corner.x + 2, corner.y + adapterGetVisibleSize().height - kBelowGuards}, .z = 1});
 }
 
 void LocalMapView::reqeustPage(int page) {

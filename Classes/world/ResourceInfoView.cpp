@@ -39,10 +39,8 @@ bool ResourceInfoView::init(enResType type, int grid) {
     setTitle(type == Farmland ? "ResourceView_GoFarm" : "ResourceView_GoSilver");
     Sprite* const field = picture(gridPicture(type, grid));
     field->setScale(1.6f);
-    if (const ResGridInfo* const holding = holdingOf(type, grid)) {
-        const bool isOwn = holding->getHolder().getPlayerId() == player()->getPlayerId();
-        add(field, banner(isOwn ? player()->getKindomId() : -1, false), {.at = {0, 34}, .from = Centre});
-    }
+    if (const ResGridInfo* const holding = holdingOf(type, grid))
+        add(field, bannerOf(*holding), {.at = {-38, 24}, .from = Centre})->setScale(0.72f);
     place_ = add(getContainer(),
                  BattlePage::create(type == Farmland ? lands::kHarvest : lands::kSilver, field, this));
     initLabels();

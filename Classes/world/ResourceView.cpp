@@ -11,16 +11,21 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/RewardPictures.h"
+#include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/TownLight.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/ResourceInfoView.h"
+#include "engine/actions/action.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
+#include "rules/RealmRules.h"
 #include "rules/ResourceUtil.h"
 #include "rules/battle/FightDuel.h"
 
@@ -37,7 +42,6 @@ static const bool registeredMines = screens::add(
 namespace {
 
 constexpr int kGrids = ResourceUtil::GRIDS, kFirstGrid = 20; // its tag
-constexpr Point kMiddle{510, 427};                           // of them all
 constexpr struct {
     Point farm, mine;
     int z;
@@ -52,10 +56,33 @@ ModelResource* resources() {
     return gameWorld()->getModelResource();
 }
 
+bool isOwn(const ResGridInfo* holding) {
+    return holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
+}
+
+bool isOfHisLegion(const ResGridInfo* holding) {
+    const std::string& legion = player()->getLegionName();
+    return holding && !isOwn(holding) && !legion.empty() && holding->getHolder().getLegionName() == legion;
+}
+
+const std::vector<int>& victories(enResType type) {
+    return type == Farmland ? resources()->getFarmVictories() : resources()->getMineVictories();
+}
+
+const char* colourOf(enResType type, size_t grid) { // by the chances of an attack
+    const std::vector<int>& known = victories(type);
+    return grid < known.size() && known[grid] >= 0 ? chancesColour(known[grid]) : "color_white";
+}
+
 } // namespace
 
 const ResGridInfo* holdingOf(enResType type, int grid) {
     return type == Farmland ? resources()->farmGridInfoById(grid) : resources()->mineGridInfoById(grid);
+}
+
+Sprite* bannerOf(const ResGridInfo& holding) {
+    const int home = holding.getHolder().getCurrentCityRawId();
+    return isOwn(&holding) ? banner(player()->getKindomId(), true) : banner(realm::kingdomOf(home), false);
 }
 
 int64_t yieldOf(enResType type, int page, int grid) {
@@ -78,10 +105,7 @@ static int mostOf(enResType type) { // that his office lets him hold
 
 static int countOwn(enResType type) { // of the mines, those on the page that he sees
     int own = 0;
-    for (int grid = 0; grid < kGrids; ++grid) {
-        const ResGridInfo* const holding = holdingOf(type, grid);
-        own += holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
-    }
+    for (int grid = 0; grid < kGrids; ++grid) own += isOwn(holdingOf(type, grid));
     return own;
 }
 
@@ -110,29 +134,54 @@ std::string gridPicture(enResType type, int grid) {
 bool ResourceCell::init(enResType type, int grid) {
     type_ = type;
     grid_ = grid;
-    const Style words{.font = "font2", .colour = "white_1", .outline = "color_black", .outlineWidth = 1};
-    picture_ = add(this, picture(gridPicture(type, grid)));
-    name_ = add(this, label("", words), {.at = {0, -4}, .z = 1});
-    output_ = add(this, label("", words), {.at = {0, 20}, .z = 1}); // below flies a neighbour's flag
+    update();
     giveName(this, formatString("field %d", grid));
     return true;
 }
 
-void ResourceCell::update(double rate) {
+void ResourceCell::update() {
     const ResGridInfo* const holding = holdingOf(type_, grid_);
-    const SimplePlayerInfo& holder = holding ? holding->getHolder() : emptyRow<SimplePlayerInfo>();
-    const bool isOwn = holding && holder.getPlayerId() == player()->getPlayerId();
-    const bool isRushed = holding && holding->getRushharvest();
-    picture_->setPicture(gridPicture(type_, grid_));
-    for (Ref<Node>* const sign : {&flag_, &arrow_}) {
-        if (*sign) (*sign)->removeFromParent();
-        *sign = nullptr;
-    }
-    if (holding && !holder.getFlag().empty() && (!isRushed || rate >= 0.01))
-        flag_ = add(this, banner(isOwn ? player()->getKindomId() : -1, isOwn), {.at = {0, 56}});
-    if (isOwn) arrow_ = add(this, arrow(), {.at = {37, 40}, .z = 1}); // above stands a neighbour's name
-    name_->setString(holder.getNickName());
-    output_->setString(holding ? outputWords(isRushed, rate) : "");
+    removeAllChildren();
+    if (isOwn(holding)) add(this, picture("round_main_city.png"), {.z = -1});
+    if (isOfHisLegion(holding)) add(this, picture("round_friend_city.png"), {.z = -1});
+    picture_ = add(this, picture(gridPicture(type_, grid_)));
+    if (holding) townlight::kindle(this, {0, 0}, 150);
+    if (holding && !holding->getHolder().getFlag().empty())
+        add(this, bannerOf(*holding), {.at = {-38, 24}})->setScale(0.72f);
+    if (isOwn(holding)) add(this, arrow(), {.at = {4, 62}, .z = 1});
+}
+
+// Below its picture: who holds it, and what it yields in a day.
+Node* ResourceCell::createWords(double rate) const {
+    constexpr float kWidth = 124, kIcon = 20; // its neighbours stand near
+    constexpr Style kWords{.font = "font2", .outline = "Stroke1", .outlineWidth = 2};
+    const ResGridInfo* const holding = holdingOf(type_, grid_);
+    const std::string& holder = holding ? holding->getHolder().getNickName() : "";
+    const auto write = [&](const Text& words, const char* colour) {
+        Style style = kWords;
+        style.size = "size2";
+        style.colour = colour;
+        return label(words, style);
+    };
+    std::vector<Node*> facts;
+    if (!holder.empty() && !isOwn(holding))
+        facts.push_back(write(text("CityPanelView_Level") + convertToString(holding->getHolder().getLevel()),
+                              colourOf(type_, size_t(grid_))));
+    Node* const good = pictureOf({type_ == Farmland ? Reward::Food : Reward::Silver});
+    good->setScale(kIcon / good->getContentSize().width);
+    facts.push_back(good);
+    facts.push_back(write(grouped(yieldOf(type_, resources()->getMinePage(), grid_)), "yellow_2"));
+
+    Node* const words = Node::create();
+    add(words, fitWidth(line(facts, 3), kWidth), {.at = {0, -26}, .anchor = Centre});
+    const char* const colour = isOwn(holding)           ? "yellow_3"
+                               : isOfHisLegion(holding) ? "color_blue1"
+                               : holder.empty()         ? colourOf(type_, size_t(grid_))
+                                                        : "color_white";
+    add(words, fitWidth(write(holder.empty() ? text("ResourceView_Bandits") : holder, colour), kWidth),
+        {.at = {0, -43}});
+    if (holding) add(words, write(outputWords(holding->getRushharvest(), rate), "yellow_3"), {.at = {0, 32}});
+    return words;
 }
 
 std::string ResourceCell::outputWords(bool isRushed, double rate) {
@@ -145,26 +194,59 @@ std::string ResourceCell::outputWords(bool isRushed, double rate) {
 // --- all of them
 
 bool ResourceMap::init(enResType type, const Callback& tapped) {
+    constexpr float kNear = 1.22f; // so they fill the screen
     Sprite* const ground = picture(type == Farmland ? "scene_farm_bg.webp" : "scene_mine_bg.webp");
     if (!DraggedMap::init(ground->getContentSize())) return false;
-    add(this, ground, {.anchor = DownLeft, .z = -1})->setColor(townlight::overLand());
+    setScale(std::max(kNear, getScale()));
+    add(this, ground, {.anchor = DownLeft, .z = -2})->setColor(townlight::overLand());
+    if (type == Farmland)
+        addMills();
+    else
+        addCarts();
     for (int grid = 0; grid < kGrids; ++grid) {
         const auto& [farm, mine, z] = kPlaces[grid];
         cells_.emplace_back(add(this, ResourceCell::resourceCell(type, grid),
                                 {.at = type == Farmland ? farm : mine, .tag = kFirstGrid + grid, .z = z}));
     }
+    words_ = add(this, Node::create(), {.z = 10});
     tapped_ = tapped;
-    lookAt(kMiddle);
+    lookAt(type == Farmland ? Point{510, 420} : Point{510, 358});
     return true;
 }
 
+// Where the ground has mills: their wheels turn in the stream.
+void ResourceMap::addMills() {
+    for (const Point at : {Point{294, 614}, Point{776, 620}}) {
+        Sprite* const wheel = add(this, picture("mill_wheel.png"), {.at = at, .z = -1});
+        wheel->runAction(act::scenery(act::forever(act::rotateBy(9, 360))));
+    }
+}
+
+// On the rails between the mines, there and back.
+void ResourceMap::addCarts() {
+    constexpr struct {
+        Point from, way;
+        float seconds;
+    } kWays[] = {{{812, 403}, {-610, -285}, 26}, {{202, 460}, {610, -285}, 31}};
+    for (const auto& [from, way, seconds] : kWays) {
+        Sprite* const cart = add(this, picture("mine_cart.png"), {.at = from, .z = -1});
+        cart->runAction(act::scenery(act::forever(act::sequence(
+            act::moveBy(seconds, way), act::wait(2), act::moveBy(seconds, way * -1), act::wait(2)))));
+    }
+}
+
 void ResourceMap::update(double rate) {
-    for (const Ref<ResourceCell>& cell : cells_) cell->update(rate);
+    words_->removeAllChildren();
+    for (const Ref<ResourceCell>& cell : cells_) {
+        cell->update();
+        add(words_.get(), cell->createWords(rate), {.at = cell->getPosition()});
+    }
 }
 
 void ResourceMap::tapOnCityItem(Point place) {
-    const auto cell = std::ranges::find_if(cells_, [=](const auto& cell) { return cell->isAt(place); });
-    if (cell != cells_.end()) tapped_(*cell);
+    const auto way = [=](const auto& cell) { return (cell->getPosition() - place).length(); };
+    const auto nearest = std::ranges::min_element(cells_, {}, way);
+    if ((*nearest)->isAt(place)) tapped_(*nearest);
 }
 
 // --- the window
@@ -198,11 +280,13 @@ void ResourceView::updateToType(enResType type) {
     type_ = type;
     closeGrid();
     content_->removeAllChildren();
+    legend_ = nullptr;
 
     const Point corner = adapterGetdScnVisibleOrigin();
     const Size screen = adapterGetVisibleSize();
     const float middle = corner.x + screen.width / 2, bottom = corner.y + 40;
-    map_ = add(content_.get(), ResourceMap::create(type, {this, &ResourceView::gridClick}));
+    map_ = ResourceMap::create(type, {this, &ResourceView::gridClick});
+    content_->addChild(map_);
     content_->addChild(BackCastleUserControl::backCastleUserControl()); // it knows its place
 
     const Style caption{.font = "font2", .size = "size2", .colour = "white_yellow"};
@@ -268,8 +352,26 @@ void ResourceView::getBuffItemResp(SFActionEvent* event) {
     map_->update(rate_);
 }
 
+// In the upper left corner, where no grid lies.
+void ResourceView::showLegend() {
+    if (legend_) legend_->removeFromParent();
+    legend_ = nullptr;
+    std::vector<Node*> lines;
+    if (std::ranges::any_of(victories(type_), [](int won) { return won >= 0; })) lines = chancesLegend();
+    for (int grid = 0; grid < kGrids; ++grid) {
+        if (!isOfHisLegion(holdingOf(type_, grid))) continue;
+        lines.push_back(legendLine("ResourceView_Legion", "color_blue1"));
+        break;
+    }
+    if (lines.empty()) return;
+    const Point corner = adapterGetdScnVisibleOrigin();
+    legend_ = add(content_.get(), legend(lines),
+                  {.at = {corner.x + 2, corner.y + adapterGetVisibleSize().height - 2}, .z = 1});
+}
+
 void ResourceView::responseResourceDataUpdate() {
     map_->update(rate_);
+    showLegend();
     if (page_) page_->setString(convertToString(resources()->getMinePage() + 1));
     if (!form_ || seen_ == see(seen_.grid)) return;
     closeGrid(); // what it says, or asks about, is past

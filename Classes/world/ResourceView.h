@@ -19,8 +19,9 @@ enum enResType { Farmland, SilverMine };
 const ResGridInfo* holdingOf(enResType type, int grid);
 std::string gridPicture(enResType type, int grid);
 int64_t yieldOf(enResType type, int page, int grid); // in a day
-bool mayHoldMore(enResType type);                    // the player, as far as his office goes
-std::string limitOf(enResType type);                 // and which office lets him; "" for none
+engine::Sprite* bannerOf(const ResGridInfo& holding);
+bool mayHoldMore(enResType type);    // the player, as far as his office goes
+std::string limitOf(enResType type); // and which office lets him; "" for none
 
 class ResourceCell : public engine::Node {
 public:
@@ -30,7 +31,8 @@ public:
     bool init(enResType type, int grid);
 
     int getGrid() const { return grid_; }
-    void update(double rate); // from the model; what the player's effects add to a yield of 1
+    void update();                                // from the model
+    engine::Node* createWords(double rate) const; // what the player's effects add to a yield of 1
     bool isAt(engine::Point place) const {
         return picture_->getBoundingBox().contains(place - getPosition());
     }
@@ -40,8 +42,6 @@ private:
     enResType type_ = Farmland;
     int grid_ = 0;
     engine::Ref<engine::Sprite> picture_;
-    engine::Ref<engine::Node> flag_, arrow_;
-    engine::Ref<engine::Label> name_, output_;
 };
 
 class ResourceMap : public DraggedMap {
@@ -54,9 +54,12 @@ public:
     void update(double rate);
 
 private:
+    void addMills();
+    void addCarts();
     void tapOnCityItem(engine::Point place) override;
 
     std::vector<engine::Ref<ResourceCell>> cells_;
+    engine::Ref<engine::Node> words_; // no picture covers them
     engine::Callback tapped_;
 };
 
@@ -75,6 +78,7 @@ private:
     void getBuffItemResp(SFActionEvent* event);
     void responseResourceDataUpdate();
     void askForGrids(); // unseen
+    void showLegend();
 
     struct Holding {
         int grid = -1, page = 0, holder = -1;
@@ -99,6 +103,7 @@ private:
     engine::Ref<engine::Node> content_; // all that belongs to one of the two
     engine::Ref<ResourceMap> map_;
     engine::Ref<engine::Label> page_;
+    engine::Ref<engine::Node> legend_;
     engine::Weak<CCWinForm> form_;
     ViewNotify notify_;
 };

@@ -23,6 +23,7 @@ struct Grid {
     bool isFarm() const { return page == kFarm; }
     int kind() const { return isFarm() ? 0 : 1; } // in mails
     std::string name() const { return std::to_string(page) + "." + std::to_string(grid); }
+    std::string land() const { return std::to_string(city) + "/" + name(); }
 };
 
 // What is saved of it: null until a player has held it.
@@ -120,22 +121,6 @@ Json::Value listOf(Player& p, int page) {
     return list;
 }
 
-Reply show(Player& p, int page) {
-    Json::Value shown;
-    if (page == kFarm) {
-        shown["fgl"] = listOf(p, kFarm);
-    } else {
-        shown["csp"] =
-            std::clamp(page, 0, std::max(0, ResourceUtil::getCitySliverMinePageNum(p.info.city) - 1));
-        shown["sgl"] = listOf(p, shown["csp"].asInt());
-    }
-    return shown;
-}
-
-void tell(Player& p, int page) { // the map after a change
-    p.push(messages.farms, {show(p, page).msg[0]});
-}
-
 constexpr int kBandit = 83;                 // his portrait
 constexpr int kGuanHai = 248, kLeiBo = 161; // who serve nobody
 
@@ -147,16 +132,69 @@ Army banditsOf(Player& p, const Grid& at) {
     return army;
 }
 
-// Whom he meets there. In the villages nobody has much to defend, and players defend theirs with all their
-// men.
-Army defendersOf(Player& p, const Grid& at, const Json::Value& holding) {
+// In the villages nobody has much to defend, and players defend theirs with all their men.
+bool isGuarded(Player& p, const Grid& at, const Json::Value& holding) {
     constexpr int kLastVillage = 2;
+    return at.city > kLastVillage && !p.world.realm.isPlayed(holding["pi"].asInt());
+}
+
+Army holdersOf(Player& p, const Grid& at, const Json::Value& holding) {
     const int holder = holding["pi"].asInt();
-    if (p.world.realm.isPlayed(holder)) return garrisonOf(p.world, holder);
-    const Army holders = holder ? p.world.realm.armyOf(holder) : banditsOf(p, at);
-    if (at.city <= kLastVillage) return holders;
-    const int best = yieldOf(p.world, {at.city, std::min(at.page, 0), 0});
-    return guardsOf(p, holders, std::to_string(at.city) + "/" + at.name(), 100 * yieldOf(p.world, at) / best);
+    return holder ? garrisonOf(p.world, holder) : banditsOf(p, at);
+}
+
+int worthOf(World& world, const Grid& at) { // in percent of the best
+    return 100 * yieldOf(world, at) / yieldOf(world, {at.city, std::min(at.page, 0), 0});
+}
+
+// Whom he meets there.
+Army defendersOf(Player& p, const Grid& at, const Json::Value& holding) {
+    const Army holders = holdersOf(p, at, holding);
+    return isGuarded(p, at, holding) ? guardsOf(p, holders, at.land(), worthOf(p.world, at)) : holders;
+}
+
+// How many of ten attacks he would win there. Clients ask again and again, but it only changes with the
+// armies.
+int foretellAt(Player& p, const Grid& at, const Army& own, const Json::Value& holding) {
+    SeenFromAfar foe{holdersOf(p, at, holding)};
+    if (isGuarded(p, at, holding)) foe = guardsFromAfar(p, foe.army, at.land(), worthOf(p.world, at));
+    const Json::UInt64 armies = std::hash<std::string>()(writeJson(own) + writeJson(foe.army));
+    Json::Value& known = p.state["fieldChances"][at.name()];
+    if (known["armies"] != armies) {
+        known["armies"] = armies;
+        known["vi"] = countVictories(p.world, own, foe.army);
+    }
+    return std::min(foe.victories, known["vi"].asInt());
+}
+
+// At each grid; -1 where he is at home.
+Json::Value chancesAt(Player& p, int page) {
+    const Army own = fullArmyOf(p);
+    Json::Value chances = Json::arrayValue;
+    for (int grid = 0; !own.troops.empty() && grid < ResourceUtil::GRIDS; ++grid) {
+        const Grid at{p.info.city, page, grid};
+        const Json::Value holding = holdingOf(p.world, at);
+        chances.append(holding["pi"] == p.id ? -1 : foretellAt(p, at, own, holding));
+    }
+    return chances;
+}
+
+Reply show(Player& p, int page) {
+    Json::Value shown;
+    if (page == kFarm) {
+        shown["fgl"] = listOf(p, kFarm);
+        shown["fvi"] = chancesAt(p, kFarm);
+    } else {
+        shown["csp"] =
+            std::clamp(page, 0, std::max(0, ResourceUtil::getCitySliverMinePageNum(p.info.city) - 1));
+        shown["sgl"] = listOf(p, shown["csp"].asInt());
+        shown["svi"] = chancesAt(p, shown["csp"].asInt());
+    }
+    return shown;
+}
+
+void tell(Player& p, int page) { // the map after a change
+    p.push(messages.farms, {show(p, page).msg[0]});
 }
 
 bool isThere(const Grid& at) {

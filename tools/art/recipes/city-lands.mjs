@@ -1,36 +1,64 @@
-// The land round a city, on which its lords' castles stand: plains, a shore, snow, yellow earth, mountains or the south.
+// The land round a city, on which its lords' castles stand: plains, a shore, snow, yellow earth, mountains or the south. And its
+// farms and silver mines.
 
 import { darker, lighter } from '../lib/palette.mjs';
-import { group, picture } from '../lib/svg.mjs';
+import { group, line, path, picture } from '../lib/svg.mjs';
 import { strands } from './heroes-brush.mjs';
 import { thing } from './land-maps.mjs';
 import { noise } from './land-pixels.mjs';
 import { relief } from './land-relief.mjs';
 import { clear, cloudShadows, grow, mood, scatter, standing, strew } from './land.mjs';
 
-const [w, h] = [960, 640];
-
-// Lanes between the castles, which stand in slanting rows: `a` counts places to the lower right, `b` to the lower left.
-const lane = (from, to) => ({
+// Lanes between the places, which lie in slanting rows: `a` counts them to the lower right, `b` to the lower left.
+const lane = ([x, y, wide, right, left], [from, to], bends) => ({
     points: [0, 0.2, 0.4, 0.6, 0.8, 1].map((t, i) => {
-        const [a, b] = [0, 1].map((k) => from[k] + (to[k] - from[k]) * t + [0, 0.07, -0.06][i % 3]);
-        return [602 + 110 * (a - b), 319 + 56 * a + 55 * b];
+        const [a, b] = [0, 1].map((k) => from[k] + (to[k] - from[k]) * t + bends[i % 3]);
+        return [x + wide * (a - b), y + right * a + left * b];
     }),
     width: 14,
 });
-const lanes = [
-    lane([-3.4, 0.5], [4, 0.5]),
-    lane([0.5, -3.2], [0.5, 4.4]),
-    lane([-3, 2.5], [3.4, 2.5]),
-    lane([1.5, -3], [1.5, 0.5]),
+const toCastles = [
+    [[-3.4, 0.5], [4, 0.5]],
+    [[0.5, -3.2], [0.5, 4.4]],
+    [[-3, 2.5], [3.4, 2.5]],
+    [[1.5, -3], [1.5, 0.5]],
 ];
 
+/** Rails on their sleepers. */
+const rails = ({ points }) => {
+    const steps = points.slice(1).flatMap(([x, y], i) => {
+        const [a, b] = points[i];
+        const count = Math.round(Math.hypot(x - a, y - b) / 7);
+        return Array.from({ length: count }, (_, k) => [a + ((x - a) * k) / count, b + ((y - b) * k) / count]);
+    });
+    const side = (by) => `M${points.map(([x, y]) => `${x} ${y + by}`).join('L')}`;
+    return [
+        steps.map(([x, y]) => line(x - 2, y - 5, x + 2, y + 5, { stroke: '#4a3220', strokeWidth: 2.6 })),
+        path(side(-3) + side(3), { fill: 'none', stroke: '#2a2622', strokeWidth: 2.4 }),
+        path(side(-3.6) + side(2.4), { fill: 'none', stroke: '#b4bcc4', strokeWidth: 1 }),
+    ];
+};
+
 /**
- * `spots` are the castles' places, `land` what `relief` makes of it. `trees`: { kinds, count, size, open }; `sights` stand on it as in
- * land-maps.mjs.
+ * `spots` are the places; `first` is one of them, with the way to its neighbours: across, and down to the right and to the left.
+ * `land` is what `relief` makes of it, `trees` { kinds, count, size, open }; `sights` stand on it as in land-maps.mjs. Where there are
+ * mines, the lanes are `railed`.
  */
-export function cityLand({ spots, land, trees, sights = [], sky = {}, seed = 1 }) {
-    const base = relief({ w, h, seed, roads: lanes, keep: spots.map(([x, y]) => [x - 70, y - 56, 140, 96]), ...land });
+export function cityLand({
+    w = 960,
+    h = 640,
+    spots,
+    first = [602, 319, 110, 56, 55],
+    lanes = toCastles,
+    railed,
+    land,
+    trees,
+    sights = [],
+    sky = {},
+    seed = 1,
+}) {
+    const roads = lanes.map((ends) => lane(first, ends, railed ? [0, 0, 0] : [0, 0.07, -0.06]));
+    const base = relief({ w, h, seed, roads, keep: spots.map(([x, y]) => [x - 70, y - 56, 140, 96]), ...land });
     const free = (x, y) =>
         base.lift(x, y) !== undefined &&
         base.wet(x, y) > 12 &&
@@ -69,6 +97,7 @@ export function cityLand({ spots, land, trees, sights = [], sky = {}, seed = 1 }
         base.image,
         blades(0, darker(land.colours[0], 0.3)),
         blades(1, lighter(land.colours[0], 0.2)),
+        railed && roads.map(rails),
         standing([
             ...strew(lifted(scatter(w, h, 46, free, seed + 6)), 17, { colour: land.colours[3] }),
             ...grow(

@@ -1,4 +1,4 @@
-// The maps: the world, the towns' grounds, farm land, mines and the silver-mine war.
+// The maps: the world, the towns' grounds and the silver-mine war.
 
 import { icon } from '../lib/icons.mjs';
 import { darker, lighter, mix } from '../lib/palette.mjs';
@@ -24,6 +24,7 @@ import {
     yard,
 } from './buildings-parts.mjs';
 import { banner, cityOf, fence, fields, lamp, scaffold, ship, sites } from './buildings.mjs';
+import { works } from './harvest.mjs';
 import { along, chance, ink, strands, stroke } from './heroes-brush.mjs';
 import { clear, cloudShadows, ground, grow, haze, levelled, mood, mountain, scatter, standing, step, strew } from './land.mjs';
 
@@ -313,6 +314,7 @@ const things = {
         burnt && [fire(-24, -60, 22), fire(22, -76, 26), fire(44, -32, 16)],
     ],
     silver: () => placed(0, -24, sites.mine()),
+    ...works,
     turf: ({ seed = 1, w = 960, h = 430, leaf = '#5c7a34', stone = '#9a958a', flower, arrows = 0 }) => {
         // What grows and lies on a field, larger towards the viewer.
         const random = chance(seed);
@@ -794,7 +796,7 @@ export const townFar = (kingdom, winter) =>
         [kingdom]()
         .concat(haze(640, 112, 1500, 80, { opacity: 0.55 }));
 
-// ---- farm land, mines, castles, the silver-mine war ----------------------------------------------------------------
+// ---- the silver-mine war -------------------------------------------------------------------------------------------
 
 /** A plain on which things stand in slanting rows; `spots` are their middles from the bottom left. */
 export function lattice({

@@ -1,7 +1,8 @@
 // The buildings of the towns by picture number and kingdom, their name plates, and the places on the maps.
 
-import { building, farmCell, groundwork, halfScaffold, levelTab, mineCell, namePlate, protectedSign, ring, site, town } from '../recipes/buildings.mjs';
+import { building, groundwork, halfScaffold, levelTab, namePlate, protectedSign, ring, site, town } from '../recipes/buildings.mjs';
 import { castle, estate } from '../recipes/castles.mjs';
+import { farmCell, millWheel, mineCart, mineCell } from '../recipes/harvest.mjs';
 
 const kingdoms = [0, 1, 2];
 const numbers = (from, to) => Array.from({ length: to - from + 1 }, (_, i) => from + i);
@@ -38,6 +39,7 @@ export const pictures = [
     ...kingdoms.flatMap((kingdom) => [1, 2].map((rank) => [`scene_town${kingdom}_${rank}.png`, town, { kingdom, rank }])),
     ['round_main_city.png', ring, { colour: '#ffd24a' }],
     ['round_same_city.png', ring, { colour: '#5ad07a' }],
+    ['round_friend_city.png', ring, { colour: '#5aa8ff' }],
     ['round_other_city.png', ring, { colour: '#e0503a' }],
     ...numbers(0, 3).flatMap((kingdom) => numbers(0, 4).flatMap((size) => [0, 1].map((abroad) => [`castle_${kingdom}_${size}_${abroad}.png`, castle, { kingdom, size, abroad }]))),
     ...numbers(0, 4).flatMap((of) => [[`estate_${of}.png`, estate, { of }], [`estate_snow_${of}.png`, estate, { of, snow: true }]]),
@@ -47,4 +49,6 @@ export const pictures = [
     ...numbers(1, 10).map((of) => [`seige_city_${of}.png`, site, { of, w: 176 }]),
 
     ...numbers(1, 4).flatMap((rank) => [[`scene_farm${rank}.png`, farmCell, { rank }], [`scene_mine${rank}.png`, mineCell, { rank }]]),
+    ['mine_cart.png', mineCart, {}],
+    ['mill_wheel.png', millWheel, {}],
 ];

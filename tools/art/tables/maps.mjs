@@ -94,6 +94,27 @@ const lands = {
         sky: { wash: '#f0e48c', amount: 0.07 },
     },
 };
+// The fields and silver mines round a city.
+const fromTop = ([x, y]) => [x, 768 - y];
+const lanes = [[[-5, 0.5], [5, 0.5]], [[0.5, -5], [0.5, 5]], [[-5, 2.5], [5, 2.5]], [[1.5, -5], [1.5, 0.5]]];
+const yields = {
+    farm: {
+        spots: farm.map(fromTop), first: [570, 370, 120, 57, 57], lanes, seed: 21,
+        land: { colours: ['#84aa44', '#9cba52', '#b8c464', '#a88a5c'], patches: '#ccc05c',
+            waters: [{ points: [[-30, 150], [140, 136], [340, 118], [560, 104], [760, 118], [900, 100], [1060, 120]], width: 30 }],
+            hills: [hill([[20, 330], [50, 420]], 150, 56, 'terrace'), hill([[1000, 330]], 150, 56, 'terrace'), hill([[60, 740], [300, 760]], 190, 64, 'terrace'), hill([[960, 720], [760, 760]], 190, 64, 'terrace')] },
+        trees: { kinds: [oak, { leaf: 'peach' }, willow, oak, { leaf: 'gold' }], count: 560 },
+        sights: [['mill', 812, 160, 1.1], ['mill', 330, 166, 1.1], ['fields', 570, 176, 0.9], ['pond', 690, 520, 1], ['ricks', 822, 512, 1.1], ['hut', 876, 498, 1], ['ricks', 190, 540, 1.1], ['hut', 134, 522, 1], ['pond', 190, 250, 1], ['orchard', 452, 566, 0.9], ['fields', 890, 400, 0.9], ['fields', 570, 620, 1.2], ['fields', 130, 590, 1.1], ['fields', 860, 600, 1.2]],
+    },
+    mine: {
+        spots: mine.map(fromTop), first: [568, 430, 122, 57, 57], lanes, railed: true, seed: 22,
+        land: { colours: ['#948458', '#ac9c6c', '#c0b084', '#8c8c90'], patches: '#8c9a54', dirt: '#b89c70',
+            hills: [hill([[40, 130], [240, 110]], 170, 130, 'peak'), hill([[440, 100], [640, 110]], 150, 120, 'peak'), hill([[840, 110], [1000, 160]], 170, 130, 'peak'), hill([[20, 420]], 130, 100, 'peak'), hill([[1000, 440]], 130, 100, 'peak'), hill([[60, 730], [280, 760]], 180, 90), hill([[960, 720], [760, 760]], 180, 90)] },
+        trees: { kinds: [pine, pine, { kind: 'bare' }, { leaf: 'gold' }], count: 420, open: 0.46 },
+        sights: [['silverRock', 190, 262, 1], ['silverRock', 815, 240, 1], ['diggings', 570, 250, 1], ['diggings', 330, 244, 1], ['diggings', 690, 592, 1.1], ['diggings', 170, 604, 1.1], ['silverRock', 836, 570, 1], ['diggings', 930, 330, 1], ['diggings', 450, 634, 1.1], ['silverRock', 116, 506, 1]],
+        sky: { wash: '#f0c890', amount: 0.07 },
+    },
+};
 const spots = [[710, 10], [600, 70], [845, 70], [515, 120], [715, 120], [955, 120], [420, 165], [610, 165], [820, 165], [1040, 165], [515, 215], [715, 215], [955, 215], [420, 265], [610, 265], [845, 265], [1040, 265], [515, 315], [715, 315], [955, 315], [420, 365], [610, 365], [840, 380], [1040, 365], [515, 415], [715, 415], [930, 425], [420, 465], [610, 465], [845, 465], [1040, 465], [515, 515], [715, 515], [955, 515], [600, 565], [845, 565], [710, 615]].map(([x, y]) => [x + 68, 720 - y - 62]);
 
 export const pictures = [
@@ -109,8 +130,7 @@ export const pictures = [
             [`city_lights_${end.replace('jpg', 'webp')}`, town, { kingdom, stage, lights: true, quality: 60, alphaQuality: 95 }],
         ];
     })),
-    ['scene_farm_bg.webp', lattice, { w: 1024, h: 768, spots: farm, colours: ['#8fa852', '#a4b05c', '#b8b670', '#8a8060'], patches: '#b8ae5c', pad: '#b8a058', waters: [{ points: [[-20, 130], [300, 110], [640, 84], [1050, 120]], width: 30 }, { points: [[880, 110], [950, 300], [930, 560], [980, 800]], width: 24 }], trees: { kinds: [oak, willow], count: 300, rocks: 20 }, features: [['hut', 130, 250, 1.3], ['fields', 120, 640, 1.4], ['fields', 880, 690, 1.4], ['hut', 900, 250, 1.3], ['orchard', 500, 720, 1.2], ['hall', 300, 90, 1]], sky: { rim: 0.32 }, quality: 82 }],
-    ['scene_mine_bg.webp', lattice, { w: 1024, h: 768, spots: mine, colours: ['#8f8468', '#a0947a', '#b4aa94', '#7c766c'], patches: '#8a8c62', pad: '#8c806a', trees: { kinds: [pine, { kind: 'bare' }], count: 220, rocks: 160 }, features: [['range', 160, 200, 1.5, { snow: 0.35, colour: '#8c8c88' }], ['range', 470, 150, 1.5, { snow: 0.35, colour: '#8c8c88' }], ['range', 810, 180, 1.6, { snow: 0.35, colour: '#8c8c88' }], ['cliff', 940, 650, 1.3, { colour: '#8c8478' }], ['cliff', 80, 720, 1.3, { colour: '#8c8478' }], ['hut', 520, 740, 1.4]], sky: { rim: 0.36 }, seed: 8, quality: 82 }],
+    ...Object.entries(yields).map(([name, look]) => [`scene_${name}_bg.webp`, cityLand, { w: 1024, h: 768, quality: 82, ...look }]),
     ...Object.entries(lands).map(([name, look], seed) => [`scene_local_${name}.webp`, cityLand, { spots: local, seed: seed + 5, quality: 80, ...look }]),
     ['minefight_bg.webp', lattice, { w: 1280, h: 720, spots, colours: ['#8a8a5c', '#9c9670', '#b0a688', '#7e786c'], patches: '#a08e68', pad: '#a89a74', size: 40, trees: { kinds: [pine, { kind: 'bare' }, pine], count: 500, rocks: 170 }, features: [['range', 180, 190, 1.5, { snow: 0.3 }], ['range', 140, 420, 1.5, { snow: 0.3 }], ['range', 210, 640, 1.5, { snow: 0.3 }], ['cliff', 330, 90, 0.9], ['camp', 300, 330, 1.1], ['watch', 330, 540, 1.2], ['range', 1210, 200, 1.1], ['mountain', 1230, 480, 0.8], ['range', 1200, 690, 1]], sky: { rim: 0.36 }, seed: 14, quality: 82 }],
 ];
