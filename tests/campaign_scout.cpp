@@ -208,7 +208,7 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
 // keeps his best. From here he can attack.
 TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     constexpr int kGooseLine = 1;
-    constexpr Point kFront{554, 353}, kRear{338, 220};
+    constexpr Point kFront{554, 353}, kMiddle{442, 220}, kRear{338, 220};
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     player.server.edit([](Json::Value& document) {
         Json::Value& lord = *document["players"].begin();
@@ -230,6 +230,8 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     EXPECT_EQ(told(), std::set{own}) << "nobody has looked there for him";
     player.tapNamed("formation 1");
     const int plain = player.outlook();
+    ASSERT_LE(std::max(own, plain), 2);
+    EXPECT_TRUE(player.reads("% fewer of them stand")) << "he would lose there, too, but he gets nearer";
     EXPECT_FALSE(player.host.stage.sees("Stays at home")) << "the old line-up is forgotten";
     EXPECT_EQ(told(), (std::set{own, plain}));
     player.save("scout_shapes");
@@ -246,8 +248,18 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     player.tapNamed("formation 1");
     EXPECT_EQ(player.outlook(), best) << "he finds there what it says";
 
+    player.tapNamed("attack from here");
+    EXPECT_TRUE(player.sees("ArmyFormationView_UseThisFormation")) << "he only looks at it";
+    player.press("ArmyFormationView_UseThisFormation");
+    player.rest();
+    for (int tap = 0; tap < 2; ++tap) player.host.stage.tap(kMiddle); // one of them stays at home
+    EXPECT_LT(player.outlook(), best);
+    EXPECT_EQ(told(), (std::set{own, best})) << "what he has found with all of them";
+    player.press("ArmyFormationView_BestSoFar");
+    EXPECT_EQ(player.outlook(), best);
+
     const int orders = player.purse("jl");
-    player.tapNamed("attack from here"); // in the one that he sees
+    player.tapNamed("attack from here");
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
     EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), kGooseLine);
 }
@@ -274,6 +286,10 @@ TEST(CampaignScout, HelpsBeforeTheBattle) {
     Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
     player.loseMost();
     const int orders = player.purse("jl");
+    player.host.stage.back();
+    player.rest();
+    ActiveOption::openBattleView(); // his castle has heard of the army, too
+    EXPECT_TRUE(player.reads("another line-up: ")) << "on the map, below it";
     player.open();
     EXPECT_LE(player.outlook(), 3);
     EXPECT_TRUE(player.sees("WarpathArmyView_Help"));

@@ -69,6 +69,11 @@ public:
         return true;
     }
 
+    Progress getProgress() const override {
+        const bool hasSteps = isHeard_ && occasion_ == FightAdvice::Beforehand;
+        return (hasSteps ? KnownSteps::shared()->getProgress() : Progress()) + SearchAnew::getProgress();
+    }
+
 private:
     void hear(SFActionEvent* event) {
         const Json::Value& battle = json::member(event->getArgument(1), "battle");

@@ -12,6 +12,7 @@ public:
 
     bool init(std::shared_ptr<FightAdvice> advice);
     void update(float dt) override;
+    Progress getProgress() const override { return advice_ ? advice_->getProgress() : Progress(); }
 
 protected:
     bool isSeeking() const { return advice_ != nullptr; }

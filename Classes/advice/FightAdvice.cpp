@@ -77,6 +77,7 @@ void FightAdvice::seek() {
 void FightAdvice::tryAnew() {
     battle_.armies[side_] = own_;
     trials_.emplace(fightTables(), battle_, side_, steps_.size());
+    tried_ += ideas_.size();
     ideas_.clear();
 }
 
@@ -86,6 +87,12 @@ void FightAdvice::fillRanks() {
     for (FightTroop& troop : came_.troops) troop.soldiers = troop.maxSoldiers;
     came_.initialSoldiers = came_.getAliveSoilderNum();
     own_ = came_;
+}
+
+// All orders together are one idea.
+AdviceSeeker::Progress FightAdvice::getProgress() const {
+    const size_t orders = (free_.order ? 1 : 0) + (dear_.order ? 1 : 0);
+    return {tried_ + orders - (thought_ ? 1 : 0) + trials_->countDropped(), tried_ + orders + ideas_.size()};
 }
 
 void FightAdvice::update() {

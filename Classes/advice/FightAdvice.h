@@ -10,6 +10,7 @@
 
 #include "Classes/advice/BestOrder.h"
 #include "Classes/advice/FightIdeas.h"
+#include "Classes/ui/AdviceSeeker.h"
 #include "Classes/ui/Scout.h"
 #include "rules/battle/FightTrials.h"
 
@@ -29,6 +30,7 @@ public:
     FightAdvice(const FightDuel& next, size_t side, Occasion occasion = Defeat);
 
     void update();
+    AdviceSeeker::Progress getProgress() const;
     bool isReady() const { return isReady_; }
     const Counsel& getCounsel() const { return counsel_; } // what helps
     std::string getWords() const { return counsel_.inWords(); }
@@ -105,6 +107,7 @@ private:
 
     size_t way_ = 0;                    // of finding ideas: the next one
     std::vector<FightIdea> ideas_;      // for the armies of the trials from the second one on
+    size_t tried_ = 0;                  // before them
     std::optional<FightTrials> trials_; // from it on
     struct Thought {                    // all his heroes in the best order, after these steps
         std::unique_ptr<BestOrder> order;

@@ -26,30 +26,18 @@ namespace {
 
 constexpr int kFirst = 30, kSecond = 100; // battles after which he reads a number; then after all
 
-// Of each ten men, in most battles: luck may make much of it, or little.
-struct Words {
-    const char *none, *one, *about, *upTo, *between;
-};
-constexpr Words kOwn = {"FightOutlook_NoneFallen", "FightOutlook_OneFallen", "FightOutlook_Fallen",
-                        "FightOutlook_UpTo", "FightOutlook_Between"},
-                kTheirs = {"FightOutlook_NoneFelled", "FightOutlook_OneFelled", "FightOutlook_Felled",
-                           "FightOutlook_FelledUpTo", "FightOutlook_FelledBetween"};
-
-std::string tellOf(const FightTrials::Record::Losses& men, const Words& words) {
-    const auto [least, most] = men;
-    if (most < 2) return text(most ? words.one : words.none);
-    if (least == most) return text(words.about, most);
-    return least ? text(words.between, least, most) : text(words.upTo, most);
-}
-
-// What a victory usually costs. Where luck may make anything of it, how it goes on most days and on bad ones.
+// What a victory usually costs, of each ten men. Where luck may make anything of it, how it goes on most days
+// and on bad ones.
 std::string tellOfCosts(const FightTrials::Record& record) {
     constexpr int kGamble = 5;
     constexpr double kUsual = 0.5;
     const auto [least, most] = record.getLosses();
-    if (most - least < kGamble) return tellOf(record.getLosses(), kOwn);
+    if (most < 2) return text(most ? "FightOutlook_OneFallen" : "FightOutlook_NoneFallen");
+    if (least == most) return text("FightOutlook_Fallen", most);
+    if (most - least < kGamble)
+        return least ? text("FightOutlook_Between", least, most) : text("FightOutlook_UpTo", most);
     const int usual = std::clamp(int(std::lround(10 * (1 - record.getLeft(kUsual)))), 1, most);
-    return usual < most ? text("FightOutlook_WithBadLuck", usual, most) : text(kOwn.about, usual);
+    return usual < most ? text("FightOutlook_WithBadLuck", usual, most) : text("FightOutlook_Fallen", usual);
 }
 
 void pale(Node* node) { // these numbers were for another order
@@ -119,6 +107,12 @@ public:
             KnownBattles::shared()->find(KnownBattles::numbersOf(duelOf(battle, places)));
         return known ? std::optional(prospectOf(known->record)) : std::nullopt;
     }
+    void tryBesides(const ModelFormation::Battle& battle, const ModelFormation::Places& places) override {
+        const FightDuel duel = duelOf(battle, places);
+        if (besides_ || duel.armies[0].isDieAll() || duel.armies[1].isDieAll()) return;
+        besides_.emplace(duel, FightTrials(fightTables(), duel, 0));
+        schedule({this, &FightOutlook::workBesides}, 0);
+    }
 
 private:
     static FightDuel duelOf(const ModelFormation::Battle& battle, const ModelFormation::Places& places) {
@@ -171,6 +165,15 @@ private:
         stop();
         if (!isBefore) tell(tried);
         explain();
+    }
+
+    void workBesides() {
+        if (trials_ || fightForAMoment([this] { return besides_->second.fight(); })) return;
+        unschedule({this, &FightOutlook::workBesides});
+        const auto [duel, trials] = *std::exchange(besides_, std::nullopt);
+        KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name,
+                                     {trials.getArmy(0), trials.getRecord(0)});
+        told_();
     }
 
     // Once both orders are known to the end.
@@ -240,16 +243,15 @@ private:
         isKnown_ = true;
         chance_ = inTen(now_.record.getChance());
         removeAllChildren();
-        add(this, shape_ == Board ? createBoard() : createLines(), {.anchor = Centre});
+        add(this, createBoard(), {.anchor = Centre});
         told_();
     }
 
-    // Below the chances: what a victory costs, or how a defeat looks.
+    // Below the chances: what a victory costs.
     std::vector<Node*> createWords(const Style& style) const {
         const FightTrials::Record& record = now_.record;
-        if (!chance_) // of two hopeless orders one is the better, too
-            return {label(record.isDraw() ? text("FightOutlook_Draw") : tellOf(record.getFelled(), kTheirs),
-                          style)};
+        if (!chance_ && record.isDraw()) return {label("FightOutlook_Draw", style)};
+        if (!chance_) return {};
         const bool isOfMany = duel_.type == FightDuel::None; // of them nobody brings his losses home
         if (isOfMany || isForHonour(duel_)) return {label("FightOutlook_Honour", style)};
         std::vector<Node*> words = {label(tellOfCosts(record), style)};
@@ -259,26 +261,11 @@ private:
     }
 
     Prospect getProspect() const override { return prospectOf(now_.record); }
+    double getStanding() const override { return now_.record.getStanding(); }
     int64_t countMissing() const override {
         return duel_.armies[0].maxArmySoldierNum() - duel_.armies[0].getAliveSoilderNum();
     }
     int getStarsAhead() const { return getProspect().stars; }
-
-    Node* createLines() const {
-        constexpr float kStar = 22;
-        std::vector<Node*> chances = {
-            label("LocalMapCityForm_Chances", {.size = "size3", .colour = "yellow_1"}),
-            label(text("FightOutlook_OfTen", chance_), {.size = "size3", .colour = chancesColour(chance_)})};
-        std::vector<Node*> stars;
-        for (int star = 0; star < getStarsAhead(); ++star) {
-            stars.push_back(picture("image_star.png"));
-            stars.back()->setScale(kStar / stars.back()->getContentSize().width);
-        }
-        if (!stars.empty()) chances.push_back(line(stars, 1));
-        const std::vector<Node*> words = createWords({.size = "size8", .colour = "yellow_2"});
-        chances.insert(chances.end(), words.begin(), words.end());
-        return fitWidth(line(chances, 10), 620);
-    }
 
     // A ring of the battles won of ten, beside it stars and what becomes of ten men, and the words below.
     Node* createBoard() const {
@@ -290,8 +277,13 @@ private:
         add(board, {{label("LocalMapCityForm_Chances", {.size = "size8", .colour = "gold"}),
                      startingAt(kBeside, 134)},
                     {chanceRing(chance_), {kRing}}});
-        addStars(board, {kBeside, 106});
-        add(board, createMen(), {{kBeside + 62, 74}});
+        if (isHard(chance_)) {
+            addStanding(board, {kBeside, 104});
+        } else {
+            addStars(board, {kBeside, 106});
+            const auto [least, most] = now_.record.getLosses();
+            add(board, createTenMen(least, most), {{kBeside + 62, 74}});
+        }
         float y = kFirstWords;
         for (Node* const words : createWords({.size = "size8", .colour = "yellow_2"})) {
             add(board, fitWidth(words, kSize.width - 4), startingAt(2, y));
@@ -311,13 +303,20 @@ private:
         }
     }
 
-    // From a defeat nobody comes back.
-    Node* createMen() const {
-        const FightTrials::Record& record = now_.record;
-        const auto [least, most] = chance_           ? record.getLosses()
-                                   : record.isDraw() ? FightTrials::Record::Losses{0, 10}
-                                                     : FightTrials::Record::Losses{10, 10};
-        return createTenMen(least, most);
+    // The shorter the bar, the nearer he is.
+    void addStanding(Node* board, Point at) const {
+        constexpr Size kBar{122, 14};
+        const float percent = float(100 * getStanding());
+        ProgressBar* const men = ProgressBar::create(picture("soldierBar.png"));
+        men->setPercentage(percent);
+        for (Node* const part : {static_cast<Node*>(picture("barBg.png")), static_cast<Node*>(men)}) {
+            const Size size = part->getContentSize();
+            part->setScale(kBar.width / size.width, kBar.height / size.height);
+            add(board, part, {.at = at, .anchor = MiddleLeft});
+        }
+        const Style style{.size = "size8", .colour = "yellow_2"};
+        add(board, label(text("FightOutlook_Standing", int(std::lround(percent))), style),
+            {.at = at - Point{0, kBar.height}, .anchor = UpLeft});
     }
 
     FightDuel duel_;           // that is shown, or tried
@@ -327,6 +326,7 @@ private:
     bool isKnown_ = false;
     std::optional<FightTrials> trials_;
     bool triesBefore_ = false;
+    std::optional<std::pair<FightDuel, FightTrials>> besides_; // see tryBesides
     Reason reason_;
 };
 

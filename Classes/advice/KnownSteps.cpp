@@ -106,6 +106,7 @@ bool KnownSteps::goOn() {
     if (!search_) return false;
     if (search_->goOn()) return true;
     chance_ = search_->getChance();
+    progress_ = search_->getProgress();
     for (const StepSearch::Step& step : search_->getSteps()) {
         prices_.push_back(step.idea.price);
         steps_.push_back(asShown(step));

@@ -13,14 +13,18 @@
 
 class KnownSteps : public Singleton<KnownSteps> {
 public:
-    void seek(const FightDuel& duel); // with him as he is now; what is still true stays
+    void seek(const FightDuel& duel);           // with him as he is now; what is still true stays
+    bool isAbout(const FightDuel& duel) const { // with him as he stood in it
+        return KnownBattles::numbersOf(duel_) == KnownBattles::numbersOf(duel);
+    }
     bool isSeeking() const { return search_.has_value(); }
     bool goOn(); // false once they are known
 
     const std::vector<NextSteps::Step>& getSteps() const { return steps_; }
     int getChance() const { return chance_; } // as he is
     std::string getFirstInWords() const;      // that was found, while others are sought; "" for none yet
-    Counsel getCounsel() const;               // after how it is now
+    AdviceSeeker::Progress getProgress() const { return search_ ? search_->getProgress() : progress_; }
+    Counsel getCounsel() const; // after how it is now
 
 private:
     KnownBattles::Numbers stateOf() const;
@@ -34,4 +38,5 @@ private:
     std::vector<Means> prices_;
     std::vector<NextSteps::Step> steps_;
     int chance_ = 0;
+    AdviceSeeker::Progress progress_; // of the last search
 };

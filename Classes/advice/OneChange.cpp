@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 
 #include <algorithm>
+#include <cmath>
 
 OneChange::OneChange(const FightDuel& duel) : FightTrials(fightTables(), duel, 0) {
     for (const fightideas::Move& move : fightideas::findMoves(duel.armies[0])) add(move.army);
@@ -50,6 +51,7 @@ void OneChange::addFormations(const FightDuel& duel) {
 Prospect prospectOf(const FightTrials::Record& record) {
     constexpr int kHalf = 5;
     const int won = inTen(record.getChance());
+    if (isHard(won)) return {.won = won, .felled = int(std::lround(100 * (1 - record.getStanding())))};
     if (won < kHalf) return {won};
     const auto [least, most] = record.getLosses();
     return {won, getStars(record.getLeft()), 20 - least - most};

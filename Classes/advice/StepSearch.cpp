@@ -113,6 +113,7 @@ void StepSearch::judge() {
         return;
     }
     const auto kind = size_t(kind_++);
+    tried_ += ideas_[kind].size();
     if (!trials_->hasBetter()) return;
     const size_t best = trials_->getBest();
     const int chance = inTen(trials_->getRecord(best).getChance());
@@ -123,6 +124,13 @@ void StepSearch::judge() {
 const StepSearch::Step* StepSearch::findFirst() const {
     const auto found = std::ranges::find_if(best_, [](const auto& step) { return step.has_value(); });
     return found == best_.end() ? nullptr : &**found;
+}
+
+AdviceSeeker::Progress StepSearch::getProgress() const {
+    const size_t tried = tried_ + isOrderKnown_ + (trials_ ? trials_->countDropped() : 0);
+    size_t all = tried_ + 1; // another order is one of them
+    for (size_t kind = size_t(kind_); kind < Kinds; ++kind) all += ideas_[kind].size();
+    return {tried, all};
 }
 
 bool StepSearch::isEnough(Kind kind) const {

@@ -9,6 +9,7 @@
 
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/FreeOrder.h"
+#include "Classes/ui/AdviceSeeker.h"
 #include "rules/battle/FightTrials.h"
 
 #include <array>
@@ -28,6 +29,7 @@ public:
     const std::vector<Step>& getSteps() const { return steps_; }
     int getChance() const { return chance_; } // as he is
     const Step* findFirst() const;            // that has helped, while others are still tried; or null
+    AdviceSeeker::Progress getProgress() const;
 
 private:
     enum Kind { ForNothing, Heroes, Town, Kinds };
@@ -49,6 +51,7 @@ private:
     size_t way_ = 0;   // of finding ideas, the next one
     int kind_ = Kinds; // the next one to be tried
     std::array<std::vector<FightIdea>, Kinds> ideas_;
+    size_t tried_ = 0; // of all kinds, with less of his means, too
     std::optional<FreeOrder> order_;
     bool isOrderKnown_ = false;
     std::array<std::optional<Step>, Kinds> best_;

@@ -2,6 +2,7 @@
 
 #include "Classes/advice/FightIdeas.h"
 #include "Classes/advice/KnownBattles.h"
+#include "Classes/advice/KnownSteps.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -42,15 +43,20 @@ void ArmyChance::hear(SFActionEvent* event) {
     if (!std::exchange(isAsked_, false) && battle.isNull()) return ask(); // they may be fewer now
     if (json::integer(battle, "about") != army_ || !duel_.init(battle, fightTables())) return;
     duel_.armies[0] = fightideas::lineUp(duel_, gameWorld()->getModelFormation()->getDefaultFormation());
+    unschedule({this, &ArmyChance::seekSteps});
     if (duel_.armies[0].isDieAll()) return removeAllChildren();
     trials_.emplace(fightTables(), duel_, 0);
     schedule({this, &ArmyChance::work}, 0);
 }
 
+bool ArmyChance::isCovered() const {
+    const Node* const window = touches().getUppermostWindow();
+    return window && isBehind(window);
+}
+
 // The army's window may lie above, and try the same: then nothing is left to do.
 void ArmyChance::work() {
-    const Node* const window = touches().getUppermostWindow();
-    if (window && isBehind(window)) return;
+    if (isCovered()) return;
     const KnownBattles::Numbers numbers = KnownBattles::numbersOf(duel_);
     const KnownBattles::Tried* known = KnownBattles::shared()->find(numbers);
     if (!known && fightForAMoment([this] { return trials_->fight(); })) return;
@@ -68,4 +74,23 @@ void ArmyChance::tell(const FightTrials::Record& record) {
         label(text("ArmyChance_YouWin", chance),
               {.size = "size8", .colour = chancesColour(chance), .outline = "color_black"}),
         {.anchor = Centre});
+    KnownSteps::shared()->seek(duel_);
+    schedule({this, &ArmyChance::seekSteps}, 0);
+}
+
+// What his castle may know already, and whoever asks what would help needn't wait for.
+void ArmyChance::seekSteps() {
+    if (isCovered() || touches().isTouched() || KnownSteps::shared()->goOn()) return;
+    unschedule({this, &ArmyChance::seekSteps});
+    if (KnownSteps::shared()->isAbout(duel_)) tellOfOrder(); // the castle may have asked about another army
+}
+
+void ArmyChance::tellOfOrder() {
+    constexpr float kLine = 22, kRoom = 130;
+    for (const NextSteps::Step& step : KnownSteps::shared()->getSteps()) {
+        if (rowOf(step.remedy).kind != RemedyRow::Order) continue;
+        const Style style{.size = "size8", .colour = chancesColour(step.chance), .outline = "color_black"};
+        add(this, fitWidth(label(text("ArmyChance_Order", step.chance), style), kRoom),
+            {.at = {0, -kLine}, .anchor = Centre});
+    }
 }

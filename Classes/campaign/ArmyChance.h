@@ -1,5 +1,6 @@
 // Below the next army on the campaign's map: how often he would win there now, in the same number as in its
-// window. Nobody learns from a defeat what could have been foretold.
+// window. Nobody learns from a defeat what could have been foretold. Where it is his line-up that loses, it
+// says how often another one would win.
 //
 //     chance_ = add(marker, ArmyChance::create(army), {.from = DownCentre});
 #pragma once
@@ -23,6 +24,9 @@ private:
     void hear(SFActionEvent* event);
     void work();
     void tell(const FightTrials::Record& record);
+    bool isCovered() const; // by a window
+    void seekSteps();
+    void tellOfOrder();
 
     int army_ = 0;
     bool isAsked_ = false; // the server, who waits there

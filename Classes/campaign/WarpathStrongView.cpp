@@ -346,6 +346,7 @@ void WarpathStrongView::await() {
 }
 
 void WarpathStrongView::seek() {
+    constexpr float kBeat = 0.5f; // seconds
     Node* const search = screens::create(search_);
     if (!search) return;
     addChild(search);
@@ -353,6 +354,7 @@ void WarpathStrongView::seek() {
     seeker_ = dynamic_cast<AdviceSeeker*>(search);
     if (!seeker_) return;
     seeker_->onNews({this, &WarpathStrongView::readSoFar});
+    schedule({this, &WarpathStrongView::readSoFar}, kBeat);
     readSoFar();
 }
 
@@ -372,8 +374,17 @@ void WarpathStrongView::receive(SFActionEvent* event) {
 }
 
 void WarpathStrongView::readSoFar() {
-    if (isAwaiting_ && !seeker_->getSoFar().empty())
-        turnPage(done_ + text("FightView_Tip_Thinking") + "\n" + seeker_->getSoFar());
+    if (!isAwaiting_) return unschedule({this, &WarpathStrongView::readSoFar});
+    const std::string& known = seeker_->getSoFar();
+    turnPage(done_ + text("FightView_Tip_Thinking") + (known.empty() ? "" : "\n" + known) + tellOfProgress());
+}
+
+// Its dots move, however long the next idea takes.
+std::string WarpathStrongView::tellOfProgress() {
+    const auto [tried, all] = seeker_->getProgress();
+    if (!all) return "";
+    beat_ = beat_ % 3 + 1;
+    return "\n" + text("WarpathStrongView_Tried", int(tried), int(all)) + std::string(size_t(beat_), '.');
 }
 
 // Buttons that he sees stay where they are until he comes back the next time.

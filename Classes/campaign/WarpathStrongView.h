@@ -39,6 +39,7 @@ private:
     void show(const Counsel& counsel);
     void receive(SFActionEvent* event);
     void readSoFar();
+    std::string tellOfProgress();
     Node* turnPage(const std::string& words, float lift = 0);
     bool leadsTo(Way way) const; // one of the steps
     void takeAdvisedSteps(const Counsel& counsel);
@@ -61,6 +62,7 @@ private:
     ViewNotify notify_;
     engine::Ref<Node> page_;
     engine::Ref<AdviceSeeker> seeker_;
+    int beat_ = 0; // of its sign of life
     std::vector<engine::Ref<SFMenuItemImage>> buttons_;
     engine::Callback attack_;
 };

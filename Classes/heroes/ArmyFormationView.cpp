@@ -1,5 +1,6 @@
 #include "Classes/heroes/ArmyFormationView.h"
 
+#include "Classes/heroes/FormationButtons.h"
 #include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/Hooks.h"
@@ -24,11 +25,18 @@ REGISTER_SCREEN(ArmyFormationView);
 namespace {
 
 constexpr float kHeads = 24, kNews = 274, kFormations = 692, kBottom = 21;
-constexpr Point kLand{248, 8}, kForecast{400, 506}, kAttack{868, 461};
+constexpr Point kLand{248, 8}, kForecast{400, 506};
 constexpr Point kHelp{916, 550}, kHelpInBar{846, 614}; // before a battle all the room is needed
 
 ModelFormation* model() {
     return gameWorld()->getModelFormation();
+}
+
+// Whom it usually beats, in a sentence.
+std::string natureOf(int formation) {
+    const ModelScienceRaw& science = formations::scienceOf(formation);
+    const std::string& all = science.getDescription();
+    return science.getName() + ": " + all.substr(0, all.find('.') + 1);
 }
 
 // What a hero does in battle, in a line.
@@ -63,10 +71,10 @@ bool ArmyFormationView::init() {
                   {news_, {{kNews, kBottom}}},
                   {choice_, {{kFormations, kBottom}}},
                   {carrier_, {.z = 1}},
-                  {attack_, {kAttack}},
+                  {attack_, {placeOf(FormationButton::Attack)}},
                   {help_, {kHelp}},
               });
-    outlook_ = Outlook::create(Outlook::Board);
+    outlook_ = Outlook::create();
     if (outlook_) {
         outlook_->onTold({this, &ArmyFormationView::hearOutlook});
         add(this, outlook_.get(), {kForecast});
@@ -149,8 +157,9 @@ const Reason& ArmyFormationView::getReason() const {
 
 std::string ArmyFormationView::tellAboutBattle() const {
     const bool isProud = !carrier_->isInTheAir() && order_->hasSolved();
-    const std::string home = order_->tellOfHome();
-    return note_ + home + (home.empty() ? "" : " ") +
+    const std::string home = order_->tellOfHome(),
+                      name = order_->isInUse() ? "" : natureOf(order_->getFormation()) + " ";
+    return note_ + name + home + (home.empty() ? "" : " ") +
            (isProud ? text("ArmyFormationView_Solved") + " " : "") + getReason().words +
            (isBeyondOrders() ? " " + text("ArmyFormationView_NotTheOrder") : "");
 }
@@ -186,7 +195,8 @@ void ArmyFormationView::updateHeroInfo() {
     if (foe >= 0) {
         news_->showFoe(foes_->getWords() + (isKnown ? " " + outlook_->getStory(Outlook::Foes, foe) : ""));
     } else if (isKnown && !hasAsked_) {
-        news_->showBattle(change_.getGain(*outlook_), tellAboutBattle(), outlook_->countMissing());
+        news_->showBattle(change_.tell(getPlacesInSight(), *outlook_), tellAboutBattle(),
+                          outlook_->countMissing());
     } else {
         news_->showHero(chosen, model()->hasFoes() && chosen >= 0 ? tellAbout(chosen) : "");
     }
@@ -238,6 +248,7 @@ void ArmyFormationView::updateOutlook() {
     outlook_->show(model()->getBattle(), getPlacesInSight(), isInTheAir ? places : before_);
     if (isInTheAir || !outlook_->isKnown() || !outlook_->isExact()) return;
     order_->judge(*outlook_);
+    order_->reckonAnew(*outlook_);
     change_.settle(settled_, *outlook_, *grid_, *foes_);
 }
 

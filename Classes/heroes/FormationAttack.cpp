@@ -1,5 +1,6 @@
 #include "Classes/heroes/FormationAttack.h"
 
+#include "Classes/heroes/FormationButtons.h"
 #include "Classes/ui/CCWinForm.h"
 #include "Classes/ui/Named.h"
 
@@ -8,8 +9,8 @@ using namespace ui;
 
 bool FormationAttack::init(FormationOrder* order) {
     order_ = order;
-    button_ = add(this, button(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::attack}));
-    button_->setScale(0.8f);
+    button_ =
+        add(this, formationButton(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::attack}));
     giveName(button_.get(), "attack from here");
     update();
     return true;
@@ -22,16 +23,12 @@ void FormationAttack::offer(const Callback& attack) {
 
 void FormationAttack::update() {
     button_->setVisible(bool(attack_));
+    button_->setEnabled(order_->isInUse());
 }
 
 void FormationAttack::attack() {
-    if (order_->isInUse()) return begin();
-    used_.ask({}, [this] { order_->use(); });
-}
-
-void FormationAttack::begin() {
     const Callback attack = attack_;
-    if (!attack || !order_->isInUse()) return; // the server may have refused it
+    if (!attack || !order_->isInUse()) return;
     hasBegun_ = true;
     static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
     attack();

@@ -1,7 +1,8 @@
 // Who has come for a battle can begin it here: this button closes the formation's screen and does what its
-// opener has handed over (ui/BattleScreen.h).
+// opener has handed over (ui/BattleScreen.h). It is grey while he only looks at another formation than the
+// one in which his army would fight.
 //
-//     attack_ = add(this, FormationAttack::create(order_), {{868, 466}});
+//     attack_ = add(this, FormationAttack::create(order_), {placeOf(FormationButton::Attack)});
 //     attack_->update(); // when its opener may have gone
 #pragma once
 
@@ -18,11 +19,9 @@ public:
     bool hasBegun() const { return hasBegun_; }
 
 private:
-    void attack(); // in the formation that he sees: that is the one in use from then on
-    void begin();
+    void attack();
 
     engine::Ref<FormationOrder> order_;
-    Answer used_{messages.chooseFormation, {this, &FormationAttack::begin}};
     engine::Ref<SFMenuItemImage> button_;
     engine::Callback attack_; // nothing when he has come for something else
     bool hasBegun_ = false;

@@ -1,5 +1,7 @@
 #include "Classes/heroes/FormationChange.h"
 
+#include "Classes/runtime/LangBundleMgr.h"
+
 #include <cmath>
 #include <utility>
 
@@ -24,6 +26,8 @@ int compare(const std::map<int, Fate>& before, int who, const Fate& now) {
 void FormationChange::settle(const ModelFormation::Places& places, const Outlook& outlook,
                              FormationGrid& grid, FormationFoes& foes) {
     if (!first_) first_ = outlook.getChance();
+    if (places_ != places) before_ = standing_;
+    standing_ = outlook.getStanding();
     if (places_ == places) return;
     places_ = places;
     const std::map<int, Fate> ownBefore = std::exchange(own_, {}), foesBefore = std::exchange(foes_, {});
@@ -37,6 +41,14 @@ void FormationChange::settle(const ModelFormation::Places& places, const Outlook
     }
 }
 
-int FormationChange::getGain(const Outlook& outlook) const {
-    return first_ ? outlook.getChance() - *first_ : 0;
+FormationChange::News FormationChange::tell(const ModelFormation::Places& places,
+                                            const Outlook& outlook) const {
+    const std::optional<double>& before = places == places_ ? before_ : standing_;
+    const int fewer = before ? int(std::lround(100 * (*before - outlook.getStanding()))) : 0;
+    if (isHard(outlook.getChance()) && fewer)
+        return {text(fewer > 0 ? "ArmyFormationView_Nearer" : "ArmyFormationView_Farther", std::abs(fewer)),
+                fewer > 0};
+    const int gain = first_ ? outlook.getChance() - *first_ : 0;
+    if (!gain) return {};
+    return {text("ArmyFormationView_Gain", formatString("%+d", gain)), gain > 0};
 }

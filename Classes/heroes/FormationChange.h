@@ -1,8 +1,8 @@
 // What the player's moves have changed: for whom the last one, and how many battles all of them since he has
-// come to this foe.
+// come to this foe. Where he hardly ever wins, whether the last one has brought him nearer.
 //
 //     change_.settle(places, *outlook_, *grid_, *foes_); // as they stand now, once that is certain
-//     news_->showBattle(change_.getGain(*outlook_), words, missing);
+//     news_->showBattle(change_.tell(places, *outlook_), words, missing);
 #pragma once
 
 #include "Classes/heroes/FormationFoes.h"
@@ -15,11 +15,18 @@ public:
     // Whose fate is another one glows, on both sides, for the better or the worse.
     void settle(const ModelFormation::Places& places, const Outlook& outlook, FormationGrid& grid,
                 FormationFoes& foes);
-    void begin() { *this = {}; }               // with another foe
-    int getGain(const Outlook& outlook) const; // also of an order that he only thinks over
+    void begin() { *this = {}; } // with another foe
+
+    struct News {
+        std::string words = {}; // none where nothing has changed
+        bool isGood = false;
+    };
+    News tell(const ModelFormation::Places& places,
+              const Outlook& outlook) const; // also while he thinks it over
 
 private:
     std::optional<int> first_; // battles of ten that he would have won as he came
     ModelFormation::Places places_;
-    std::map<int, Fate> own_, foes_; // by hero, and by place
+    std::optional<double> standing_, before_; // see Outlook: as they stand, and before the last move
+    std::map<int, Fate> own_, foes_;          // by hero, and by place
 };

@@ -1,5 +1,6 @@
 #include "Classes/heroes/FormationChoice.h"
 
+#include "Classes/heroes/FormationButtons.h"
 #include "Classes/models/FormationPlaces.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -76,29 +77,26 @@ Node* FormationChoice::buttonOf(int formation) {
     return item;
 }
 
-FormationChoice::Ways FormationChoice::waysOn() {
+Node* FormationChoice::wayToUse() const {
+    if (order_->isInUse())
+        return label("ArmyFormationView_InUse", {.colour = "green_1", .outline = "color_black"});
+    return formationButton(kRedButton, "ArmyFormationView_UseThisFormation",
+                           {order_.get(), &FormationOrder::use});
+}
+
+Node* FormationChoice::wayToAdvice() {
     constexpr float kRest = 0.8f; // whoever taps on for hints doesn't mean the advice that takes their place
     FormationOrder* const order = order_.get();
     const bool hadHints = std::exchange(hasHints_, order->canBeHelped());
-    Ways ways;
     if (order->hasAdvice()) {
-        advice_ = button(kRedButton, "ArmyFormationView_AsAdvised", {order, &FormationOrder::standAsAdvised});
-        ways.advised = advice_.get();
+        advice_ = formationButton(kRedButton, "ArmyFormationView_AsAdvised",
+                                  {order, &FormationOrder::standAsAdvised});
         advice_->setEnabled(!hadHints);
         if (hadHints) scheduleOnce({this, &FormationChoice::wakeAdvice}, kRest);
-    } else if (order->canBeHelped()) {
-        ways.advised = button(kGreenButton, "ArmyFormationView_Hint", {order, &FormationOrder::askForHelp});
-    } else if (!order->isInUse() && order->hasStoodBetter()) {
-        ways.advised =
-            button(kRedButton, "ArmyFormationView_BestSoFar", {order, &FormationOrder::standAsBest});
+        return advice_.get();
     }
-    if (!order->isInUse())
-        ways.own = button(kRedButton, "ArmyFormationView_UseThisFormation", {order, &FormationOrder::use});
-    else if (order->hasStoodBetter())
-        ways.own = button(kRedButton, "ArmyFormationView_BestSoFar", {order, &FormationOrder::standAsBest});
-    else if (!ways.advised)
-        ways.own = label("ArmyFormationView_InUse", {.colour = "green_1", .outline = "color_black"});
-    return ways;
+    if (!order->canBeHelped()) return nullptr;
+    return formationButton(kGreenButton, "ArmyFormationView_Hint", {order, &FormationOrder::askForHelp});
 }
 
 void FormationChoice::showTabs() {
@@ -116,21 +114,16 @@ void FormationChoice::showTabs() {
     add(this, fitWidth(label(name, {.colour = "yellow_1"}), room), startingAt(end, kTitleBar));
 }
 
-// Each has its own place: the other one may come while a finger is on its way.
 void FormationChoice::showWays() {
-    constexpr float kColumn = 176, kAdvised = 534, kOwn = 487, kWidth = 140;
-    const Ways ways = waysOn();
-    for (const auto& [way, y] : {std::pair(ways.advised, kAdvised), std::pair(ways.own, kOwn)}) {
-        if (!way) continue;
-        way->setScale(0.8f);
-        add(this, way, {.at = {kColumn, y}, .anchor = Centre});
-    }
-    if (ways.advised) return;
-    const std::string& all =
-        formations::scienceOf(order_->getFormation()).getDescription(); // what it is good for
-    const Style style{.size = "size16px", .colour = "yellow_2", .box = {kWidth, 0}, .align = Align::Centre};
-    add(this, fitHeight(label(all.substr(0, all.find('.') + 1), style), 44),
-        {.at = {kColumn, kAdvised}, .anchor = Centre});
+    const auto put = [this](Node* way, FormationButton button) {
+        if (way) add(this, way, {.at = placeOf(button) - getPosition(), .anchor = Centre});
+    };
+    put(wayToAdvice(), FormationButton::Advice);
+    put(wayToUse(), FormationButton::Use);
+    if (order_->hasStoodBetter())
+        put(formationButton(kRedButton, "ArmyFormationView_BestSoFar",
+                            {order_.get(), &FormationOrder::standAsBest}),
+            FormationButton::Best);
 }
 
 void FormationChoice::showChances(const Outlook& outlook) {
@@ -145,7 +138,7 @@ void FormationChoice::showChances(const Outlook& outlook) {
     const float step = stepOf(all.size()), room = step - kTab - 10;
     for (size_t i = 0; i < now.size(); ++i) {
         if (!now[i]) continue;
-        const auto [won, stars, spared] = *now[i];
+        const int won = now[i]->won, stars = now[i]->stars;
         Label* const chance =
             label(formatString("%d/10", won), {.size = "size3", .colour = chancesColour(won)});
         std::vector<Node*> row;
@@ -174,11 +167,8 @@ void FormationChoice::showLarge(const std::string& words) {
     const int current = order_->getFormation();
     const ModelScienceRaw& science = formations::scienceOf(current);
     Label* const description = label(science.getDescription(), {.box = {kArea.width - 8, 0}});
-    const Ways known = waysOn();
-    std::vector<Node*> ways;
-    for (Node* const way : {known.own, known.advised}) {
-        if (way) ways.push_back(way);
-    }
+    std::vector<Node*> ways = {wayToUse()};
+    if (Node* const advice = wayToAdvice()) ways.push_back(advice);
     add(this, {{line(ways, 8), startingAt(4, 500)},
                {line({label(science.getName(), kName),
                       label(text("ArmyFormationView_Xlevel", formations::levelOf(current)), kName)},

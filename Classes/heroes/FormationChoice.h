@@ -19,10 +19,8 @@ public:
 
 private:
     Node* buttonOf(int formation);
-    struct Ways { // buttons, or that it is in use; or nothing
-        Node *own = nullptr, *advised = nullptr;
-    };
-    Ways waysOn();
+    Node* wayToUse() const; // or that it is in use
+    Node* wayToAdvice();    // or nothing
     void wakeAdvice() { advice_->setEnabled(true); }
     void showTabs();
     void showWays();

@@ -15,8 +15,8 @@ namespace {
 constexpr unsigned kWho = ArmyHeroInfo::Head | ArmyHeroInfo::Name;
 constexpr unsigned kAll = kWho | ArmyHeroInfo::TroopLv | ArmyHeroInfo::Skill | ArmyHeroInfo::AttributeInfo;
 
-// Of the page beside the forecast. Below it the plumes of the first row begin.
-constexpr float kLeft = 270, kWidth = 250, kTop = 554, kLowest = 424;
+// Of the page beside the forecast. Below it are the buttons.
+constexpr float kLeft = 270, kWidth = 384, kTop = 554, kLowest = 466;
 } // namespace
 
 bool FormationNews::init() {
@@ -40,30 +40,30 @@ void FormationNews::write(const std::string& words, float top, float bottom) {
     add(page_, fitHeight(label(words, style), top - bottom), {.at = {kLeft, top}, .anchor = UpLeft});
 }
 
-void FormationNews::showBattle(int gain, const std::string& words, int64_t missing) {
-    constexpr float kLine = 26, kButton = 0.62f;
+void FormationNews::showBattle(const FormationChange::News& change, const std::string& words,
+                               int64_t missing) {
+    constexpr float kLine = 24, kButton = 0.62f;
     clear();
-    float top = kTop, bottom = kLowest;
-    if (gain) {
-        const Style style{.size = "size8", .colour = gain > 0 ? "color_green1" : "color_red2"};
-        add(page_, fitWidth(label(text("ArmyFormationView_Gain", formatString("%+d", gain)), style), kWidth),
-            startingAt(kLeft, top - kLine / 2));
-        top -= kLine;
-    }
+    Node* call = nullptr;
+    float top = kTop, room = kWidth;
     if (missing > 0) {
-        Node* const call =
-            button(kGreenButton, "WarpathArmyView_Conscription", {this, &FormationNews::callMen});
+        call = button(kGreenButton, "WarpathArmyView_Conscription", {this, &FormationNews::callMen});
         call->setScale(kButton);
         giveName(call, "call up");
         const Size size = call->getContentSize() * kButton;
-        const float middle = kLowest + size.height / 2;
-        const Style style{.size = "size16px", .colour = "red_2", .box = {kWidth - size.width - 8, 0}};
-        add(page_, {{fitHeight(label(text("ArmyFormationView_Gaps", missing), style), size.height),
-                     startingAt(kLeft, middle)},
-                    {call, {.at = {kLeft + kWidth - size.width / 2, middle}, .anchor = Centre}}});
-        bottom += size.height + 4;
+        Node* const gaps = fitWidth(
+            label(text("ArmyFormationView_Gaps", missing), {.size = "size8", .colour = "red_2"}), 130);
+        Node* const both = line({gaps, call}, 8);
+        room -= both->getContentSize().width + 8;
+        add(page_, both, {.at = {kLeft + kWidth, top - size.height / 2}, .anchor = MiddleRight});
+        top -= size.height;
     }
-    write(words, top, bottom);
+    if (!change.words.empty()) {
+        const Style style{.size = "size8", .colour = change.isGood ? "color_green1" : "color_red2"};
+        add(page_, fitWidth(label(change.words, style), room), startingAt(kLeft, kTop - kLine / 2));
+        if (!call) top -= kLine;
+    }
+    write(words, top, kLowest);
 }
 
 void FormationNews::showHero(int hero, const std::string& words) {

@@ -1,12 +1,13 @@
 // Above the field, beside how the battle would go: why, one hero and what there is to say about him, or what
 // a foe does.
 //
-//     news_->showBattle(3, "Now Zhou Cang stands to the end.", 0); // 3 of ten battles more than when he came
+//     news_->showBattle(change_.tell(places, *outlook_), "Now Zhou Cang stands to the end.", 0);
 //     news_->showHero(hero, "Strikes one foe. Falls in round 6.");
 //     news_->showHero(hero); // nobody stands opposite: his troops, skill and attributes
 //     news_->showFoe(foes_->getWords());
 #pragma once
 
+#include "Classes/heroes/FormationChange.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 
 class FormationNews : public engine::Node {
@@ -14,8 +15,9 @@ public:
     static FormationNews* create() { return engine::make<FormationNews>(); }
     bool init();
 
-    void showBattle(int gain, const std::string& words, int64_t missing); // men in his ranks
-    void showHero(int hero, const std::string& words = {});               // below 0: nobody
+    void showBattle(const FormationChange::News& change, const std::string& words,
+                    int64_t missing);                       // men in his ranks
+    void showHero(int hero, const std::string& words = {}); // below 0: nobody
     void showFoe(const std::string& words);
 
 private:

@@ -48,6 +48,11 @@ OwnTries::Known& knownBest() {
     return OwnTries::shared()->getBest(gameWorld()->getModelPlayerInfo()->getPlayerId());
 }
 
+// Some of their men may have fallen meanwhile.
+bool areTheSame(const ModelFormation::Line& foes, const ModelFormation::Line& others) {
+    return std::ranges::equal(foes, others, {}, &ModelFormation::Foe::hero, &ModelFormation::Foe::hero);
+}
+
 bool areStillThere(const FormationOrder::Places& heroes) {
     return std::ranges::all_of(
         heroes, [](int hero) { return hero < 0 || gameWorld()->getModelGeneral()->isActiveHeroExist(hero); });
@@ -212,9 +217,9 @@ void FormationOrder::judge(const Outlook& outlook) {
     const KnownOrder now{getFormation(), getPlaces(), outlook.getProspect()};
     const bool isProgress = tried_.judge(now, findBestOfEach(outlook));
     const Best* const here = findBest(now.formation);
-    if (!here || here->places == now.places || here->prospect <= now.prospect)
-        knownBest()[{nameOfFoe(), now.formation}] = {model()->getFoes(), now.prospect, now.places,
-                                                     getKnown(model()->getDefaultId())};
+    const auto then = recallBest(now.formation, outlook);
+    if (!here || here->places == now.places || (then && *then <= now.prospect))
+        knownBest()[{nameOfFoe(), now.formation}] = {model()->getFoes(), now.prospect, now.places};
     const bool isAlone = !OwnTries::shared()->getHints().hasHelped(nameOfFoe()) && !hasLesson();
     riddle_.judge(getStand(), now.prospect, isProgress && isAlone);
 }
@@ -224,27 +229,33 @@ std::vector<KnownOrder> FormationOrder::findBestOfEach(const Outlook& outlook) c
     std::vector<KnownOrder> all;
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
         const Best* const best = findBest(formation);
-        const auto prospect = !best                         ? std::nullopt
-                              : formation == getFormation() ? std::optional(best->prospect)
-                                                            : recallBest(formation, outlook);
-        if (prospect) all.push_back({formation, best->places, *prospect});
+        if (!best) continue;
+        const auto prospect = recallBest(formation, outlook);
+        if (prospect || formation == getFormation())
+            all.push_back({formation, best->places, prospect.value_or(best->prospect)});
     }
     return all;
 }
 
-// In the other formations it counts as long as he leads the same heroes: with new ones he may do better.
+// It counts whoever fights in the one in use now: he comes back to what he has found.
 const FormationOrder::Best* FormationOrder::findBest(int formation) const {
     const auto known = knownBest().find({nameOfFoe(), formation});
     if (known == knownBest().end()) return nullptr;
     const Best& best = known->second;
-    const bool isMeant =
-        isHisOwn(formation) || std::ranges::is_permutation(best.army, getKnown(model()->getDefaultId()));
-    return isMeant && best.foes == model()->getFoes() && areStillThere(best.places) ? &best : nullptr;
+    return areTheSame(best.foes, model()->getFoes()) && areStillThere(best.places) ? &best : nullptr;
 }
 
 std::optional<Prospect> FormationOrder::recallBest(int formation, const Outlook& outlook) const {
     const Best* const best = findBest(formation);
     return best ? outlook.recall(model()->getBattle(), best->places) : std::nullopt;
+}
+
+void FormationOrder::reckonAnew(Outlook& outlook) const {
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
+        const Best* const best = findBest(formation);
+        if (best && !recallBest(formation, outlook))
+            return outlook.tryBesides(model()->getBattle(), best->places);
+    }
 }
 
 bool FormationOrder::hasStoodBetter() const {

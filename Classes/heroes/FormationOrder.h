@@ -44,6 +44,7 @@ public:
     void judge(const Outlook& outlook); // as they stand now; once it is exact
     // The most that he has found there against these foes; nothing before he has looked.
     std::optional<Prospect> recallBest(int formation, const Outlook& outlook) const;
+    void reckonAnew(Outlook& outlook) const; // the next of those that men or gear have changed since
 
     // Somebody else would do it so. He hears of it when he asks: each time one thing more, and then the order
     // itself. Once he has moved somebody, the next hint goes on from there.
@@ -57,7 +58,6 @@ public:
         ModelFormation::Line foes;
         Prospect prospect;
         Places places;
-        Places army; // that he led then
     };
 
 private:

@@ -21,7 +21,7 @@ bool BattleAhead::init(const Callback& heard) {
     heard_ = heard;
     scout_ = Scout::create();
     if (scout_) addChild(scout_.get());
-    outlook_ = Outlook::create(Outlook::Board);
+    outlook_ = Outlook::create();
     if (outlook_) outlook_->onTold({this, &BattleAhead::hearOutlook});
     notify_.addObserver(messages.farms, this, &BattleAhead::receive,             // and mines
                         messages.castlesOfCity, this, &BattleAhead::receive,     //

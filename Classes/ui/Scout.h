@@ -19,6 +19,9 @@ enum class AdviceFor { Defeat, Duel, BattleAhead }; // what LocalMessage::Advice
 constexpr bool isLikely(int victories) { // so many in ten battles
     return victories >= 7;
 }
+constexpr bool isHard(int victories) { // then it matters how near he is
+    return victories <= 2;
+}
 constexpr const char* chancesColour(int victories) { // of whom one would beat so often in ten battles
     constexpr int kUnlikely = 3;
     return isLikely(victories) ? "color_green1" : victories >= kUnlikely ? "color_yellow1" : "color_red2";
@@ -48,6 +51,7 @@ struct Prospect {   // of an order against them, in the numbers that he sees
     int won = 0;    // battles of ten
     int stars = 0;  // of a usual victory; 0 for an unlikely one
     int spared = 0; // of ten men after a lucky one, and of ten after an unlucky one; 0 likewise
+    int felled = 0; // of a hundred foes, where it is hard; else 0
     auto operator<=>(const Prospect&) const = default;
     bool isWorthAWord(const Prospect& before) const { // instead of that one
         constexpr int kMuch = 2, kMen = 3;
@@ -76,17 +80,12 @@ struct Reason {
 // first numbers at once, and more exact ones soon after. An order has the same outlook whenever it is shown.
 // It also knows what becomes of each troop, and why.
 //
-//     outlook_ = Outlook::create(Outlook::Line);
+//     outlook_ = Outlook::create();
 //     if (outlook_) outlook_->show(formation->getBattle(), places); // again whenever something has changed
 class Outlook : public engine::Node {
 public:
-    enum Shape { Line, Board };                     // around its middle; a board has a ring and little men
-    static constexpr engine::Size kBoard{260, 158}; // with its ground
-    static Outlook* create(Shape shape) {
-        Outlook* const outlook = dynamic_cast<Outlook*>(screens::create("FightOutlook"));
-        if (outlook) outlook->shape_ = shape;
-        return outlook;
-    }
+    static constexpr engine::Size kBoard{260, 158}; // around its middle, with its ground
+    static Outlook* create() { return dynamic_cast<Outlook*>(screens::create("FightOutlook")); }
     // Whoever tells the order before it will hear what has changed.
     virtual void show(const ModelFormation::Battle& battle, const ModelFormation::Places& places,
                       const ModelFormation::Places& before = {}) = 0;
@@ -103,14 +102,18 @@ public:
     void onTold(const engine::Callback& told) { told_ = told; }
     int getChance() const { return chance_; } // battles won of ten, as it is shown
     virtual Prospect getProspect() const = 0;
+    // Where he hardly ever wins, it shows how near he is: the part of the foe's men who still stand at the
+    // end, on average.
+    virtual double getStanding() const = 0;
     // What another order would bring now, if it has been tried: nothing when men, gear or anything else has
     // changed since.
     virtual std::optional<Prospect> recall(const ModelFormation::Battle& battle,
                                            const ModelFormation::Places& places) const = 0;
+    // Then it can be tried again, as soon as nothing else is; whoever waits hears when it is known.
+    virtual void tryBesides(const ModelFormation::Battle& battle, const ModelFormation::Places& places) = 0;
     virtual int64_t countMissing() const = 0; // men, in the ranks with which he would march out
 
 protected:
     engine::Callback told_;
     int chance_ = 0;
-    Shape shape_ = Line;
 };

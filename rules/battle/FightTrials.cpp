@@ -85,11 +85,6 @@ FightTrials::Record::Losses FightTrials::Record::getLosses() const {
     return rangeOf(1 - getLeft(1 - kSeldom), 1 - getLeft(kSeldom));
 }
 
-FightTrials::Record::Losses FightTrials::Record::getFelled() const {
-    return rangeOf(getQuantile(felled, luck::getPartBelow(kSeldom)),
-                   getQuantile(felled, luck::getPartBelow(1 - kSeldom)));
-}
-
 FightTrials::FightTrials(FightTables& tables, const FightDuel& report, size_t side, size_t earlier)
     : tables_(tables), duel_(report), side_(side), luck_(uint32_t(earlier) * kMostBattles) {
     add(report.armies[side]);
@@ -132,7 +127,7 @@ bool FightTrials::fight() {
     record.won += foe.isDieAll();
     record.drawn += !foe.isDieAll() && !own.isDieAll();
     record.lead += getFallen(foe) - getFallen(own);
-    record.felled.push_back(std::max(0.0, getFallen(foe)));
+    record.felled += std::max(0.0, getFallen(foe));
     if (foe.isDieAll()) record.left.push_back(1 - std::max(0.0, getFallen(own))); // physicians may save more
 
     if (++next_ == rivals_.size()) {

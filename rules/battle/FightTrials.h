@@ -31,9 +31,9 @@ public:
     };
     struct Record { // of the battles of one army
         int fights = 0, won = 0, drawn = 0;
-        double lead = 0;                 // of the foe's soldiers fell a larger part than of his own, in sum
-        std::vector<double> felled = {}; // the part of the foe's soldiers that fell, of each battle
-        std::vector<double> left = {};   // the part of his soldiers that came home, of each victory
+        double lead = 0;               // of the foe's soldiers fell a larger part than of his own, in sum
+        double felled = 0;             // the part of the foe's soldiers that fell, in sum
+        std::vector<double> left = {}; // the part of his soldiers that came home, of each victory
         std::array<std::array<Fate, 9>, 2> fates{}; // his own troops, and the foe's
         bool isDraw() const { return 2 * drawn > fights; }
         double getChance() const { return fights ? luck::getChance(double(won) / fights) : 0; }
@@ -43,7 +43,7 @@ public:
             int least, most;
         };                        // of ten men
         Losses getLosses() const; // that nine victories of ten cost
-        Losses getFelled() const; // the foe's, in nine battles of ten
+        double getStanding() const { return fights ? 1 - felled / fights : 1; } // of the foe's, on average
         double getScore() const {
             return fights ? (won + lead) / fights : 0;
         } // also tells lost battles apart
@@ -62,6 +62,9 @@ public:
     const Record& getRecord(size_t army) const { return records_[army]; }
     const FightArmy& getArmy(size_t army) const { return armies_[army]; }
     size_t getCount() const { return armies_.size(); }
+    size_t countDropped() const {
+        return armies_.size() - rivals_.size();
+    } // who have fared worse than others
 
 private:
     void chooseRivals();
