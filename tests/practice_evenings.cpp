@@ -59,10 +59,13 @@ public:
             const std::string id = mail["ba"].asString(), words = mail["ct"].asString();
             EXPECT_FALSE(shown.contains(id)) << name << " knows it already";
             ASSERT_NE(words.find(reward), std::string::npos) << words;
-            if (id.empty())
-                merit += std::stoi(words.substr(words.find(reward) + reward.size()));
-            else
+            if (!id.empty()) {
                 keep(id);
+                continue;
+            }
+            std::string number = words.substr(words.find(reward) + reward.size()); // "1,002 merit."
+            std::erase(number, ',');
+            merit += std::stoi(number);
         }
     }
 

@@ -120,7 +120,7 @@ TEST(PracticePresence, GiftsWaitForWhoeverComesBack) {
     const Json::Value gifts = giftsOf(client);
     ASSERT_EQ(gifts.size(), 1u);
     const std::string id = "[" + gifts[0]["id"].asString() + "]", words = gifts[0]["txt"].asString();
-    EXPECT_EQ(words, "Welcome back: 1386 silver and 10 orders.");
+    EXPECT_EQ(words, "Welcome back: 1,386 silver and 10 orders.");
 
     const Json::Value before = server.document()["players"]["1001"]["playerInfo"];
     EXPECT_EQ(client.ask(messages.openGift, id)[2], words);

@@ -292,7 +292,7 @@ void PlayerInfoView::addButtons() {
     }
     getButton(Lottery)->setVisible(gameWorld()->getModelPlayerInfo()->getLevel() >= lottery::kLevel);
     if (Node* target = screens::create("MainTargetIcon")) // below the academy, where the map has one
-        add(this, target, {.at = {0, -8}, .from = MiddleRight, .anchor = UpRight, .z = 1});
+        add(this, target, {.at = {0, -26}, .from = MiddleRight, .anchor = UpRight, .z = 1});
     if (Node* reward = screens::create("OnlineRewardIcon"))
         add(this, reward, {.at = {574, -138}, .from = UpLeft, .tag = Online, .z = 1});
 }

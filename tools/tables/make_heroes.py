@@ -244,24 +244,24 @@ def captains(heroes):
 # Tab: 0 combat, 1 support, 2 formation. Listed from a level of the academy, formations from one of the castle.
 # For whom a formation is good, bench/formations has counted. A new lord knows the first levels of the two that come first: the
 # Plum Blossom is good where the Goose Line isn't.
-# What those of battle cost follows from what they are worth: bench/sciences measures it.
+# What those of battle cost follows from what they are worth: bench/sciences measures it. More soldiers cost food besides.
 # Pace 0: a level costs little and asks for one more academy level; pace 1 and 2: dearer, two and five levels.
 SCIENCES = """
 # id | name | tab | from | pace | merit | levels | look | description
 0  | Sharp Blades       | 0 | 1  | 0 | 10 | 150 | whetstone and sword                | Each level: +10 normal attack for all heroes.
 1  | Diamond            | 2 | 1  | 0 | 20 | 10  | cross of five squares              | The safe choice: fair against everybody. One more hero at levels 2, 5 and 10.
-2  | Mustering          | 0 | 2  | 0 | 3  | 150 | banner over many helmets           | Each level: +10 soldiers for every hero.
+2  | Mustering          | 0 | 2  | 0 | 10 | 150 | banner over many helmets           | Each level: +10 soldiers for every hero.
 3  | Goose Line         | 2 | 5  | 0 | 15 | 10  | slanting line of five squares      | Usually beats spears and elephants, fears stones. One more hero at levels 2, 5 and 10.
-4  | Sudden Strike      | 0 | 5  | 0 | 18 | 150 | fist with a spark                  | Each level: +25 skill attack for all heroes.
+4  | Sudden Strike      | 0 | 5  | 0 | 20 | 150 | fist with a spark                  | Each level: +25 skill attack for all heroes.
 5  | Hammer             | 2 | 20 | 1 | 40 | 10  | three squares and a handle         | Usually beats lancers, fears fire and stones. One more hero at levels 2, 5 and 10.
-6  | Hard Leather       | 0 | 1  | 0 | 6  | 150 | laced armour                       | Each level: +7 normal defence for all heroes.
-7  | Steady Ranks       | 0 | 8  | 0 | 14 | 150 | row of shields                     | Each level: +18 skill defence for all heroes.
+6  | Hard Leather       | 0 | 1  | 0 | 9  | 150 | laced armour                       | Each level: +7 normal defence for all heroes.
+7  | Steady Ranks       | 0 | 8  | 0 | 12 | 150 | row of shields                     | Each level: +18 skill defence for all heroes.
 8  | Long Snake         | 2 | 30 | 1 | 50 | 10  | winding line of five squares       | Usually beats spears, fire and floods, fears stones. One more hero at levels 2, 5 and 10.
 9  | Deep Plans         | 0 | 10 | 0 | 8  | 150 | feather fan over a map             | Each level: +12 stratagem attack for all heroes.
 10 | Arrowhead          | 2 | 40 | 1 | 60 | 10  | wedge of five squares              | Usually beats swords, spears and fire, fears mounted bows. One more hero at levels 2, 5 and 10.
 11 | Clear Minds        | 0 | 12 | 0 | 6  | 150 | calm eye in a triangle of bamboo   | Each level: +10 stratagem defence for all heroes.
 12 | Thunderbolt        | 2 | 50 | 1 | 70 | 10  | jagged line of five squares        | Usually beats spears and fire, fears stones and thunder. One more hero at levels 2, 5 and 10.
-13 | Standing Army      | 0 | 30 | 1 | 8  | 75  | barracks with a flag               | Each level: +20 soldiers for every hero.
+13 | Standing Army      | 0 | 30 | 1 | 30 | 75  | barracks with a flag               | Each level: +20 soldiers for every hero.
 14 | Plum Blossom       | 2 | 12 | 1 | 40 | 10  | five petals                        | Usually beats stones, thunder and axes, fears mounted bows. One more hero at levels 2, 5 and 10.
 15 | Crane Wing         | 2 | 70 | 1 | 90 | 10  | open wings of squares              | Usually beats elephants, fire and floods, fears mounted bows. One more hero at levels 2, 5 and 10.
 16 | Irrigation         | 1 | 3  | 1 | 12 | 75  | canal between green fields         | Each level: +1% yield of farms.
@@ -271,9 +271,9 @@ SCIENCES = """
 20 | Granaries          | 1 | 15 | 1 | 16 | 75  | round granary                      | Each level: +2% room for food.
 21 | Strongrooms        | 1 | 18 | 1 | 16 | 75  | iron door with a lock              | Each level: +2% room for silver.
 22 | Tempered Steel     | 0 | 60 | 0 | 22 | 150 | glowing blade on an anvil          | Each level: another +10 normal attack for all heroes.
-23 | Iron Scales        | 0 | 62 | 0 | 13 | 150 | iron scale armour                  | Each level: another +7 normal defence for all heroes.
-24 | Killing Blow       | 0 | 65 | 0 | 38 | 150 | crossed halberds with a flash      | Each level: another +25 skill attack for all heroes.
-25 | Unshaken           | 0 | 68 | 0 | 30 | 150 | tower shield on a rock             | Each level: another +18 skill defence for all heroes.
+23 | Iron Scales        | 0 | 62 | 0 | 20 | 150 | iron scale armour                  | Each level: another +7 normal defence for all heroes.
+24 | Killing Blow       | 0 | 65 | 0 | 42 | 150 | crossed halberds with a flash      | Each level: another +25 skill attack for all heroes.
+25 | Unshaken           | 0 | 68 | 0 | 26 | 150 | tower shield on a rock             | Each level: another +18 skill defence for all heroes.
 26 | Hidden Meaning     | 0 | 70 | 0 | 18 | 150 | eight trigrams                     | Each level: another +12 stratagem attack for all heroes.
 27 | Cool Heads         | 0 | 72 | 0 | 13 | 150 | helmet in falling snow             | Each level: another +10 stratagem defence for all heroes.
 28 | Drill Ground       | 1 | 22 | 2 | 30 | 30  | straw dummy with a sword           | Each level: +1% experience from training.
