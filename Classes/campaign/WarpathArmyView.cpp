@@ -259,13 +259,12 @@ void WarpathArmyView::showWords() {
 // The same list that he would read after a defeat there. It stays until he surely wins more often. Where
 // another order is enough, that is the thing to do.
 void WarpathArmyView::updateHelp() {
-    constexpr int kUnsure = 6, kHard = 8; // of ten
+    constexpr int kUnsure = 6, kHard = 8, kSure = 10; // of ten
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
-    const int unsure = ahead_->isOrderEnough() ? kHard : kUnsure;
-    const bool isNeeded = outlook->isKnown() && attack_->isEnabled() && outlook->getChance() <= unsure;
+    const int chance = outlook->isKnown() && attack_->isEnabled() ? outlook->getChance() : kSure;
+    const bool isNeeded = chance <= kUnsure, isRiddle = chance <= kHard && ahead_->isOrderEnough();
     const bool mayBeFree = ahead_->isScoutSeeking(); // what he finds costs nothing
-    const bool isRiddle = isNeeded && ahead_->isOrderEnough();
     if ((isNeeded == bool(help_) && isRiddle == isRiddle_) || (isNeeded && mayBeFree)) return;
     if (help_) help_->removeFromParent();
     help_ = {};
@@ -413,7 +412,8 @@ void WarpathArmyView::updateCondition() {
             ? text("FightView_Lack_Orders") + " " + findNextOrders().inWords()
         : !isPossible ? text("WarpathArmyView_MayDefect2Attack",
                              armies.getArmyRawListItem(map.getNextPlace()).getName())
-        : help_       ? text(isRiddle_ ? "WarpathArmyView_Riddle" : "WarpathArmyView_NotYet")
+        : isRiddle_   ? text("WarpathArmyView_Riddle")
+        : help_       ? text("WarpathArmyView_NotYet")
         : isThinner   ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())
         : isForTeams  ? tellOfHost()
                       : text("WarpathArmyView_MayAttack");

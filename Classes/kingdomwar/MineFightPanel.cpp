@@ -1,6 +1,7 @@
 #include "Classes/kingdomwar/MineFightPanel.h"
 
 #include "Classes/models/GameHour.h"
+#include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -223,7 +224,7 @@ void MineFightPanel::boostForMerit() {
 void MineFightPanel::receiver_mineFight_inspire_resp(SFActionEvent* event) {
     if (event->getStatus() != 0) return;
     updateBoost(event->getStatus(1));
-    updateBoostCD(json::integer64(event->getArgument(2)));
+    updateBoostCD(json::as<ModelCD::Time>(event->getArgument(2)));
     setCanBoost(json::boolean(event->getArgument(3)));
 }
 

@@ -4,6 +4,7 @@
 #include "Classes/kingdomwar/MineFightPanel.h"
 #include "Classes/kingdomwar/MineFightRewardView.h"
 #include "Classes/models/GameHour.h"
+#include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelMineFightRewardRank.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
@@ -125,7 +126,7 @@ void MineFightView::receiver_mineFight_enter_resp(SFActionEvent* event) {
     case 0:
         hasEntered_ = true;
         updateCD(state);
-        panel_->updateBoostCD(json::integer64(json::member(state, "isc")));
+        panel_->updateBoostCD(json::as<ModelCD::Time>(json::member(state, "isc")));
         panel_->setCanBoost(json::boolean(state, "cis"));
         SFGameSimulator::shared()->sendActionRequest(messages.mineBoosts);
         SFGameSimulator::shared()->sendActionRequest(messages.mineFight);
@@ -247,10 +248,10 @@ void MineFightView::updateWeakBuff(const Json::Value& kingdoms) {
 }
 
 void MineFightView::updateCD(const Json::Value& ends) {
-    const int64_t action = json::integer64(json::member(ends, "mvc"));
+    const int64_t action = json::as<ModelCD::Time>(json::member(ends, "mvc"));
     map_->updateMoveCD(action);
     panel_->updateMoveCD(action);
-    updateMineCD(json::integer64(json::member(ends, "mic")));
+    updateMineCD(json::as<ModelCD::Time>(json::member(ends, "mic")));
 }
 
 void MineFightView::updateMineCD(int64_t end) {
@@ -423,7 +424,7 @@ void MineFightView::receiver_mineFight_disturb_resp(SFActionEvent* event) {
 
 void MineFightView::receiver_mineFight_beDisturb_resp(SFActionEvent* event) {
     if (event->getStatus() != 0) return;
-    updateMineCD(json::integer64(event->getArgument(2)));
+    updateMineCD(json::as<ModelCD::Time>(event->getArgument(2)));
     FlyWordView::showNews(text("MineFight_DisturbYouAndCooldown", json::line(event->getArgument(1))));
 }
 

@@ -16,6 +16,7 @@
 #include "Classes/ui/SFRoll.h"
 #include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
+#include "engine/system/clock.h"
 #include "rules/ActivenessRules.h"
 #include "rules/Messages.h"
 
@@ -101,6 +102,7 @@ void ActiveGiftCell::show(int chest, int points, bool isClaimed, double rate) {
     holds_->setString(good ? Reward{int(good - kGoods), contents.amount}.inWords() : "");
     fitWidth(holds_.get(), ribbon_->getContentSize().width);
     ribbon_->setVisible(good && !isClaimed);
+    if (isClaimed && !isClaimed_) claimedAt_ = clock::monotonic();
     isClaimed_ = isClaimed;
     isReached_ = points >= row.getRequireActive();
     const int before =
@@ -126,7 +128,11 @@ void ActiveGiftCell::setLightVisibilty(bool shines) {
 }
 
 void ActiveGiftCell::clickCellCallBack() {
-    if (isClaimed_ && !isRepeating()) return FlyWordView::showFlyWord("ActiveGiftCell_PacksGetOnce");
+    constexpr double kGlad = 2; // seconds, in which he reads what it has brought
+    if (isClaimed_ && !isRepeating()) {
+        if (clock::monotonic() - claimedAt_ > kGlad) FlyWordView::showFlyWord("ActiveGiftCell_PacksGetOnce");
+        return;
+    }
     if (isReached_) return claim_();
     if (!contents_.empty()) FlyWordView::showFlyWord(contents_);
 }

@@ -32,6 +32,7 @@ private:
     const char* image_ = "";
     engine::Callback claim_;
     bool isClaimed_ = false, isReached_ = false;
+    double claimedAt_ = 0;
     std::string contents_; // told to whoever comes too early
 };
 

@@ -86,9 +86,11 @@ bool storm(World& world, const Grid& at, int attacker, const Json::Value& holdin
     const int holder = holding["pi"].asInt();
     world.chronicle.note(
         {Event::Field, time, attacker, holder, isWon, {at.city, at.page, at.grid}, outcome.report});
-    if (!holder) return isWon; // bandits are no news
+    sendNews(world, attacker, time, News::Field, // also for who was cut off before its end
+             {{"rt", at.kind()}, {"iap", true}, {"iaw", isWon}, {"pn", army.name}, {"ba", outcome.report}});
+    if (!holder) return isWon;
     const int gained = isWon ? harvest(world, at, holding, time) : 0;
-    sendNews(world, holder, time, News::Field, // the attacker has seen it
+    sendNews(world, holder, time, News::Field,
              {{"rt", at.kind()},
               {"iap", false},
               {"iaw", isWon},
