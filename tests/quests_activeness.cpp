@@ -110,6 +110,7 @@ TEST(QuestsActiveness, opensSixChestsADay) {
         player.hammer(ui::named("chest 3")->getWorldBox().centre());
         player.rest();
         EXPECT_EQ(player.purse("sl"), before + silver);
+        player.pass(3); // he has read it
         player.tapChest(3);
         EXPECT_TRUE(player.sees("ActiveGiftCell_PacksGetOnce"));
         player.did({{Deed::Levy, 5},

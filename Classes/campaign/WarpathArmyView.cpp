@@ -266,18 +266,20 @@ void WarpathArmyView::updateHelp() {
     const bool isNeeded = chance <= kUnsure, isRiddle = chance <= kHard && ahead_->isOrderEnough();
     const bool mayBeFree = ahead_->isScoutSeeking(); // what he finds costs nothing
     if ((isNeeded == bool(help_) && isRiddle == isRiddle_) || (isNeeded && mayBeFree)) return;
-    if (help_) help_->removeFromParent();
-    help_ = {};
     isRiddle_ = isRiddle;
     isRiddle ? formation_->showBtnEffect(SFMenuItemImage::Light) : formation_->removeBtnEffect();
-    if (isNeeded) {
-        SFMenuItemImage* const help =
-            button(kGreenButton, "WarpathArmyView_Help", {this, &WarpathArmyView::openHelp});
-        help->setScale(0.75f);
-        if (!isRiddle) help->showBtnEffect(SFMenuItemImage::Light); // the attack doesn't burn
-        giveName(help, "help");
-        help_ = add(getContainer(), help, {kBesideWords});
+    if (help_ && !isNeeded) {
+        help_->removeFromParent();
+        help_ = {};
+    } else if (isNeeded && !help_) { // it stays under a finger
+        help_ = add(getContainer(),
+                    button(kGreenButton, "WarpathArmyView_Help", {this, &WarpathArmyView::openHelp}),
+                    {kBesideWords});
+        help_->setScale(0.75f);
+        giveName(help_.get(), "help");
     }
+    if (help_) // the attack doesn't burn
+        isRiddle ? help_->removeBtnEffect() : help_->showBtnEffect(SFMenuItemImage::Light);
     offerTraining();
     showWords();
     updateCondition();

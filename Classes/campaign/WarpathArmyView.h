@@ -65,8 +65,9 @@ private:
     enum { None, Here, Elsewhere } room_ = None; // for another hero: by a study, or in another formation
     engine::Ref<engine::Node> words_;            // his scout's
     std::string advice_;                         // of them
-    engine::Ref<engine::Node> help_, training_;  // one of them at the most
-    int beginner_ = 0;                           // for whom that is
+    engine::Ref<SFMenuItemImage> help_;
+    engine::Ref<engine::Node> training_; // unless there is help
+    int beginner_ = 0;                   // for whom that is
     engine::Ref<BattleAhead> ahead_;
     bool isAdvisable_ = false;
     ViewNotify notify_;
