@@ -170,5 +170,6 @@ void Maplayer::cmd_handder(SFActionEvent* event) {
     if (json::integer(event->getArgument(0)) != TutorOrder::WhereIs || !isRunning()) return;
     turnTo(0);
     const size_t place = size_t(json::integer(event->getArgument(1)));
-    ui::tellPlace(pageOf(0)->showArmy(gameWorld()->getModelWarpath()->getWarpathRaw(0).getArmyRawListItem(place).getId()));
+    ui::tellPlace(pageOf(0)->showArmy(
+        gameWorld()->getModelWarpath()->getWarpathRaw(0).getArmyRawListItem(place).getId()));
 }

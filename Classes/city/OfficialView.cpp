@@ -86,8 +86,7 @@ bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId
         add(this, label("OfficialView_Yours", kValue), startingAt(20, 27));
     else
         add(this,
-            entry("OfficialView_Reward",
-                  rewards.empty() ? text("OfficialView_MoreSalary") : joined(rewards)),
+            entry("OfficialView_Reward", rewards.empty() ? text("OfficialView_MoreSalary") : joined(rewards)),
             {20, 27});
     return true;
 }
