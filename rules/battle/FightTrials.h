@@ -44,9 +44,8 @@ public:
         };                        // of ten men
         Losses getLosses() const; // that nine victories of ten cost
         double getStanding() const { return fights ? 1 - felled / fights : 1; } // of the foe's, on average
-        double getScore() const {
-            return fights ? (won + lead) / fights : 0;
-        } // also tells lost battles apart
+        // Also tells lost battles apart.
+        double getScore() const { return fights ? (won + lead) / fights : 0; }
     };
 
     // Whoever builds on the outcome of others says of how many: theirs was the luck that has chosen what he
@@ -62,9 +61,8 @@ public:
     const Record& getRecord(size_t army) const { return records_[army]; }
     const FightArmy& getArmy(size_t army) const { return armies_[army]; }
     size_t getCount() const { return armies_.size(); }
-    size_t countDropped() const {
-        return armies_.size() - rivals_.size();
-    } // who have fared worse than others
+    // Who have fared worse than others.
+    size_t countDropped() const { return armies_.size() - rivals_.size(); }
 
 private:
     void chooseRivals();
