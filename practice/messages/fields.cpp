@@ -157,10 +157,11 @@ Army defendersOf(Player& p, const Grid& at, const Json::Value& holding) {
 
 // How many of ten attacks he would win there. Clients ask again and again, but it only changes with the
 // armies.
-int foretellAt(Player& p, const Grid& at, const Army& own, const Json::Value& holding) {
+int foretellAt(Player& p, const Grid& at, const Army& own, const std::string& ownInWords,
+               const Json::Value& holding) {
     SeenFromAfar foe{holdersOf(p, at, holding)};
     if (isGuarded(p, at, holding)) foe = guardsFromAfar(p, foe.army, at.land(), worthOf(p.world, at));
-    const Json::UInt64 armies = std::hash<std::string>()(writeJson(own) + writeJson(foe.army));
+    const Json::UInt64 armies = std::hash<std::string>()(ownInWords + writeJson(foe.army));
     Json::Value& known = p.state["fieldChances"][at.name()];
     if (known["armies"] != armies) {
         known["armies"] = armies;
@@ -172,11 +173,12 @@ int foretellAt(Player& p, const Grid& at, const Army& own, const Json::Value& ho
 // At each grid; -1 where he is at home.
 Json::Value chancesAt(Player& p, int page) {
     const Army own = fullArmyOf(p);
+    const std::string ownInWords = writeJson(own);
     Json::Value chances = Json::arrayValue;
     for (int grid = 0; !own.troops.empty() && grid < ResourceUtil::GRIDS; ++grid) {
         const Grid at{p.info.city, page, grid};
         const Json::Value holding = holdingOf(p.world, at);
-        chances.append(holding["pi"] == p.id ? -1 : foretellAt(p, at, own, holding));
+        chances.append(holding["pi"] == p.id ? -1 : foretellAt(p, at, own, ownInWords, holding));
     }
     return chances;
 }
