@@ -505,6 +505,9 @@ TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     EXPECT_TRUE(player.patiently([&] { return formation->getDefaultFormation()[3] == kPhysician; }));
     EXPECT_TRUE(player.reads("Now Hua Tuo usually holds out until round"));
     player.save("scout_line_moved");
+    player.host.stage.drag(kUpper, kTheirFront);
+    player.rest();
+    EXPECT_EQ(formation->getDefaultFormation()[3], kPhysician) << "he is sent at a foe, not home";
     player.tapAt(kTheirFront);
     EXPECT_TRUE(player.reads("They pierce a whole row"));
     EXPECT_TRUE(player.reads("Strikes Gongsun Zan most.")) << "who stands before him";

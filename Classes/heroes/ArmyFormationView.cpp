@@ -357,8 +357,11 @@ bool ArmyFormationView::ccTouchBegan(Touch* touch) {
     return true;
 }
 
+// Where he would stand if he was let go there. Whoever sends him at a foe, or to a place that isn't open,
+// doesn't mean to take him out.
 int ArmyFormationView::getLanding(const Touch* touch) const {
     const int place = grid_->getPlaceUnder(touch);
+    if (place < 0 && foes_->isUnder(touch)) return from_;
     return place < 0 || formations::isOpen(order_->getFormation(), place) ? place : from_;
 }
 

@@ -51,16 +51,21 @@ Node* FormationGrid::getTroop(int hero) const {
     return troop == troops_.end() ? nullptr : troop->second.get();
 }
 
+// The nearest one, also for a finger that comes down a little beside it.
 int FormationGrid::getPlaceUnder(const Touch* touch) const {
-    const Point at = toLocal(touch);
+    constexpr float kReach = 0.75f; // of a cell; half of one would be its edge
     const Size cell = line_.isFacing ? kCell : kCellAlone;
+    int nearest = -1;
+    float least = kReach * kReach;
     for (int place = 0; place < kPlaces && line_.formation >= 0; ++place) {
-        const Point away = at - getPlace(place);
-        if (std::abs(away.x) <= cell.width / 2 && std::abs(away.y) <= cell.height / 2 &&
-            ModelFormation::GRID_OPEN_LEVEL[line_.formation][place] >= 0)
-            return place;
+        if (ModelFormation::GRID_OPEN_LEVEL[line_.formation][place] < 0) continue;
+        const Point away = toLocal(touch) - getPlace(place);
+        const float x = away.x / cell.width, y = away.y / cell.height;
+        if (x * x + y * y >= least) continue;
+        nearest = place;
+        least = x * x + y * y;
     }
-    return -1;
+    return nearest;
 }
 
 void FormationGrid::show(const Line& line) {
