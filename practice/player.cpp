@@ -100,17 +100,31 @@ std::vector<Wait> Player::cooldowns() const {
     return listOf<Wait>(state["cd"]["cl"]);
 }
 
-Wait Player::cooldown(int id) const {
-    Json::Value& all = state["cd"]["cl"];
-    for (Json::Value& known : all) {
-        if (Wait{known}.id == id) return {known};
+std::optional<Wait> Player::findCooldown(int id) const {
+    for (const Wait& known : cooldowns()) {
+        if (known.id == id) return known;
     }
-    Json::Value& added = all.append({});
-    Wait fresh{added};
+    return {};
+}
+
+int Player::secondsLeft(int id) const {
+    const auto known = findCooldown(id);
+    return known ? int(std::max<int64_t>(0, known->end - now)) : 0;
+}
+
+bool Player::isBlocked(int id) const {
+    const auto known = findCooldown(id);
+    return known && known->end > now && known->isBlocking;
+}
+
+Wait Player::cooldown(int id) {
+    if (const auto known = findCooldown(id)) return *known;
+    Json::Value& added = state["cd"]["cl"].append({});
+    Wait fresh(added);
     fresh.id = id;
     fresh.end = 0;
     fresh.isBlocking = false;
-    return {added};
+    return fresh;
 }
 
 const Json::Value& Player::cooldownRow(int id) const {

@@ -82,9 +82,10 @@ public:
     // A cooldown piles up. It blocks only from the limit in cd.json on, and then until it is over. Levies,
     // drills and smiths never rest all at once.
     std::vector<Wait> cooldowns() const;
-    Wait cooldown(int id) const; // makes it when he has none of that id yet
-    int secondsLeft(int id) const { return int(std::max<int64_t>(0, cooldown(id).end - now)); }
-    bool isBlocked(int id) const { return secondsLeft(id) && cooldown(id).isBlocking; }
+    std::optional<Wait> findCooldown(int id) const;
+    Wait cooldown(int id); // makes it when he has none of that id yet
+    int secondsLeft(int id) const;
+    bool isBlocked(int id) const;
     void wait(int id, int64_t seconds);
     const Json::Value& cooldownRow(int id) const; // of cd.json
 

@@ -109,6 +109,9 @@ std::vector<T> listOf(Json::Value& json) {
 
 // A cooldown.
 struct Wait {
+    explicit Wait(Json::Value& json) : json(json) {}
+    Wait(const Wait& other) : Wait(other.json) {}
+
     Json::Value& json;
     Saved<int> id{json, "id"};
     Saved<int64_t> end{json, "ft"};

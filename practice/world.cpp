@@ -312,9 +312,17 @@ Fault World::faultOf(const std::string& service) const {
 }
 
 Json::Value& World::player(int id) {
+    Json::Value& players = document["players"];
+    const std::string name = std::to_string(id);
+    if (!players.isMember(name)) throw std::out_of_range("there is no player " + name);
     touched.insert(id);
     unsaved.insert(id);
-    return document["players"][std::to_string(id)];
+    return players[name];
+}
+
+Json::Value& World::addPlayer(int id, const Json::Value& state) {
+    document["players"][std::to_string(id)] = state;
+    return player(id);
 }
 
 Json::Value* World::findPlayer(int server, const std::string& openId) {

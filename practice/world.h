@@ -108,7 +108,8 @@ public:
 
     Fault faultOf(const std::string& service) const;
 
-    Json::Value& player(int id); // to be changed: it will be told and saved
+    Json::Value& player(int id); // to be changed: it will be told and saved; throws when there is none
+    Json::Value& addPlayer(int id, const Json::Value& state);
     Json::Value* findPlayer(int server, const std::string& openId);
     Json::Value* findPlayerByName(const std::string& name);
 

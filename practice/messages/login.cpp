@@ -90,7 +90,7 @@ Reply createRole(Client& c, std::string name) {
     Json::Value state = newPlayer(world, id, name);
     state["server"] = c.server;
     state["openid"] = c.openId;
-    world.player(id) = state;
+    world.addPlayer(id, state);
     if (world.setup["skipsTutorial"].asBool()) {
         Player player(world, id);
         skipTutorial(player);
