@@ -9,11 +9,6 @@ using namespace engine;
 
 namespace {
 
-class Stature : public Row<Stature> { // of a hero
-public:
-    FIELD(int, Taller, "taller"); // than others, per cent
-};
-
 template <class Table>
 Table tableOf(const char* file, int id) {
     Table table;
@@ -131,10 +126,6 @@ AnimationsSoldier* AnimationsSoldierMgr::getAnimationsSoldier(int id) {
     soldier->high = table.getHigh();
     known = soldier;
     return soldier;
-}
-
-float AnimationsSoldierMgr::getStature(int hero) {
-    return 1 + float(tableOf<Stature>("gen_%d.json", hero).getTaller()) / 100;
 }
 
 AnimationsStatus AnimationStatusMgr::getAnimationStatus(int type) {

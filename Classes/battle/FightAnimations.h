@@ -82,7 +82,6 @@ struct AnimationsStatus {
 class AnimationsSoldierMgr : public Singleton<AnimationsSoldierMgr> {
 public:
     AnimationsSoldier* getAnimationsSoldier(int id);
-    static float getStature(int hero); // how large he is beside his men: there are giants
 
 private:
     std::map<int, engine::Weak<AnimationsSoldier>> soldiers_;

@@ -253,7 +253,7 @@ bool FightSoldierSprite::init(const ModelHeroRaw& hero, bool isLeft, Cloth cloth
     isLeft_ = isLeft;
     head_ = hero.getHeadId();
     size_ = size;
-    tall_ = soldiers->getStature(hero.getId());
+    tall_ = 1 + float(hero.getTaller()) / 100;
     setCascadeOpacity(true);
     ring_ = Node::create();
     addChild(ring_);

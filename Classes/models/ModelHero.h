@@ -25,6 +25,7 @@ public:
     FIELD(int, Lever, "Lever"); // his stars
     FIELD(int, soldierAnimId, "soldierAnimId");
     FIELD(std::string, arms, "arms");
+    FIELD(int, Taller, "taller"); // than others, per cent: there are giants
 
     const ModelSkillRaw& getSkillRaw() const;
     const ModelSoldierRaw& getSoldierRaw() const;
