@@ -276,7 +276,9 @@ void ArenaView::updateChallengeCdInfo() {
     const int seconds = secondsToRest(), tries = arenaOfPlayer()->getChallengeNumber();
     restLine_->setVisible(seconds > 0);
     if (seconds > 0) rest_->setSecond(seconds);
-    noneLeft_->setString(text(tries < 1 ? "ArenaView_NoChallenge" : "ArenaView_HowToDuel"));
+    noneLeft_->setString(text(tries < 1                               ? "ArenaView_NoChallenge"
+                              : arenaOfPlayer()->getRecords().empty() ? "ArenaView_HowToDuel"
+                                                                      : "ArenaView_OtherMen"));
     noneLeft_->setVisible(seconds <= 0);
     tries_->setString(grouped(tries) + text("ArenaView_Times"));
     tries_->setVisible(tries > 0);

@@ -43,6 +43,7 @@ constexpr float kButtons = 76;  // their middle line
 constexpr Size kWords{310, 44}; // two lines between them
 constexpr Point kBesideWords{612, 418};
 constexpr int kWindows = 10; // z
+constexpr int kHard = 8;     // won of ten: another order may bring more
 
 void setWords(Label* label, const std::string& words) {
     label->setScale(1);
@@ -229,7 +230,7 @@ void WarpathArmyView::callMen() {
 
 void WarpathArmyView::hearScout() {
     showWords(ahead_->getAdvice());
-    updateHelp();
+    updateFire();
     offerTraining();
 }
 
@@ -259,7 +260,7 @@ void WarpathArmyView::showWords() {
 // The same list that he would read after a defeat there. It stays until he surely wins more often. Where
 // another order is enough, that is the thing to do.
 void WarpathArmyView::updateHelp() {
-    constexpr int kUnsure = 6, kHard = 8, kSure = 10; // of ten
+    constexpr int kUnsure = 6, kSure = 10; // of ten
     const Outlook* const outlook = ahead_->getOutlook();
     if (!outlook || !outlook->isExact()) return;
     const int chance = outlook->isKnown() && attack_->isEnabled() ? outlook->getChance() : kSure;
@@ -429,7 +430,9 @@ void WarpathArmyView::updateFire() {
     constexpr int kLikely = 6, kGood = 8; // of ten
     constexpr uint8_t kHigh = 255, kLow = 120;
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
-    const bool isAdvisable = isForTeams || isAdvisable_ || (ahead_->getChance() >= kLikely && !isRiddle_);
+    const bool mayBeRiddle = ahead_->isScoutSeeking() && ahead_->getChance() <= kHard;
+    const bool isGood = ahead_->getChance() >= kLikely && !isRiddle_ && !mayBeRiddle;
+    const bool isAdvisable = isForTeams || isAdvisable_ || isGood;
     fire_->setVisible(attack_->isEnabled() && player()->getJunLing() > 0 && isAdvisable);
     fire_->setOpacity(!isForTeams && ahead_->getChance() < kGood ? kLow : kHigh);
     updateHelp();

@@ -26,7 +26,6 @@ private:
 
     void showFunctionButtons(); // those that the player has by now
     void showBadges();
-    void showFlame();
     void menuMainFuncCallBack(void (*open)());
     void openChat();
     void openTestView();

@@ -10,6 +10,7 @@
 #include "Classes/models/OfficialDataManager.h"
 #include "Classes/quests/ComonTag.h"
 #include "Classes/quests/MissionView.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TextConstant.h"
@@ -123,6 +124,11 @@ void MainTargetIcon::onEnter() {
     refresh();
     askWhatIsWorthwhile();
     schedule({this, &MainTargetIcon::show}, kSeconds);
+    scheduleUpdate();
+}
+
+void MainTargetIcon::update(float) {
+    shine_->setOpacity(attention::isOnLesson ? 0 : 255); // only that shines of which the lesson speaks
 }
 
 void MainTargetIcon::show() {

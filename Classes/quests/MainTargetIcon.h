@@ -17,6 +17,7 @@ public:
     static MainTargetIcon* create() { return engine::make<MainTargetIcon>(); }
     bool init() override;
     void onEnter() override;
+    void update(float) override;
 
 private:
     using Others = std::vector<Worthwhile>;
