@@ -2,11 +2,13 @@
 
 import { beard } from './heads/beards.mjs';
 import { eye, eyebrow } from './heads/eyes.mjs';
-import { ear, face, marks, mouth, nose } from './heads/face.mjs';
+import { ear, marks, nostrils } from './heads/face.mjs';
 import { hairCap, hairdos, locks } from './heads/hair.mjs';
 import { hats } from './heads/hats.mjs';
 import { helmets } from './heads/helmets.mjs';
+import { mouth } from './heads/mouth.mjs';
 import { sitter } from './heads/sitter.mjs';
+import { skin } from './heads/skin.mjs';
 
 const headgear = { ...hairdos, ...hats, ...helmets };
 
@@ -18,18 +20,21 @@ export function head(look) {
     const { behind = [], over } = headgear[bald ? 'bun' : hat](who);
     return {
         behind,
-        front: [
-            ear(who),
-            face(who),
-            hat === 'hood' && hairCap(who),
-            marks(who),
-            nose(who),
-            mouth(who),
-            [1, -1].map((d) => eye(d, who)),
-            [1, -1].map((d) => eyebrow(d, who)),
-            growth,
-            !bald && over,
-            who.woman && hat !== 'hood' && locks(who),
-        ],
+        // only when it is asked for: the skin takes a while
+        get front() {
+            return [
+                ear(who),
+                skin(who),
+                hat === 'hood' && hairCap(who),
+                marks(who),
+                nostrils(who),
+                mouth(who),
+                [1, -1].map((d) => eye(d, who)),
+                [1, -1].map((d) => eyebrow(d, who)),
+                growth,
+                !bald && over,
+                who.woman && hat !== 'hood' && locks(who),
+            ];
+        },
     };
 }

@@ -235,8 +235,8 @@ export function portrait(look) {
     // only the tip of a plume would be seen
     const near = { ...look, near: true, plume: look.hat === 'gauze' ? look.plume : undefined };
     const nod = [-5, 4, -3, 6, 2, -6, 5][(look.seed ?? 1) % 7]; // nobody sits for a passport here
-    const scale = (0.66 - tall * 0.009) * (look.height > 1.1 ? 1.14 : 1); // a giant fills his frame
-    const seen = framed(near, s, s, (46 * s) / 96, ((47 + tall * 0.9) * s) / 96, (scale * s) / 96, nod);
+    const scale = (0.7 - tall * 0.0085) * (look.height > 1.1 ? 1.14 : 1); // a giant fills his frame
+    const seen = framed(near, s, s, (46 * s) / 96, ((45 + tall * 0.9) * s) / 96, (scale * s) / 96, nod);
     const inLight = group(seen, { filter: stageLight(rank.bright) });
     const who = look.away ? group(inLight, { transform: `translate(${s} 0) scale(-1 1)` }) : inLight;
     return picture(s, s, [rankLight(s, s, look, rank), who, rankFrame(s, s, rank)]);

@@ -1188,7 +1188,7 @@ function neck({ kind, move, frame, high = 0 }) {
 
 /** A hero's head for the battlefield; its neck stands at (52, 78). */
 export function heroHead(look) {
-    const { behind, front } = head(look);
+    const { behind, front } = head({ ...look, far: true });
     const short = clip(rect(-200, -200, 400, 262)); // hair down to the shoulders
     const who = placed(52, 62, [group(behind, { clipPath: short }), front], { scale: 0.4 });
     return picture(104, 128, group(who, { filter: stageLight(gold.light, 0.9) }));

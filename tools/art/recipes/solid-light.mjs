@@ -31,8 +31,10 @@ function fill(width, height, ax, ay, bx, by, cx, cy, each) {
         }
 }
 
-// Puts a skin on a canvas of width x height: `place` says where a point lies, `each` is as in `fill`, with the corners' numbers first.
-function lay({ points, nu, nv }, width, height, place, each) {
+/**
+ * Puts a skin on a canvas of width x height: `place` says where a point lies, `each` is as in `fill`, with the corners' numbers first.
+ */
+export function lay({ points, nu, nv }, width, height, place, each) {
     const count = points.length / 3,
         x = new Float32Array(count),
         y = new Float32Array(count);
@@ -72,7 +74,8 @@ function sunlight(skins) {
     };
 }
 
-const eased = (from, to, value) => {
+/** From 0 to 1, slowly at both ends. */
+export const eased = (from, to, value) => {
     const t = Math.min(1, Math.max(0, (value - from) / (to - from)));
     return t * t * (3 - 2 * t);
 };

@@ -106,30 +106,30 @@ const hostFields = {
 };
 
 // People who are no heroes.
-const lin = { woman: true, hat: 'buns', hatColour: '#4a86b8', dress: 'dress', colour: '#8fc4d8', trimColour: '#e8b85a', pattern: '#ffffff', item: 'scroll', flower: '#ffd0dc', mood: 1, seed: 71 };
+const lin = { woman: true, hat: 'buns', head: 'oval', nose: 'fine', eyes: 'calm', brow: 'arched', mouth: 'smile', gaze: [-1, 0], hatColour: '#4a86b8', dress: 'dress', colour: '#8fc4d8', trimColour: '#e8b85a', pattern: '#ffffff', item: 'scroll', flower: '#ffd0dc', seed: 71 };
 const advisers = [
-    { kingdom: 0, dress: 'robe', hat: 'official', hatColour: '#1d2c4a', beard: 'wise', skin: 'fair', colour: '#3d6cae', trimColour: '#e0c070', seed: 81, stars: 2, item: 'scroll' },
-    { kingdom: 1, dress: 'robe', hat: 'silk', hatColour: '#3f7a58', beard: 'goatee', skin: 'fair', eyes: 'kind', colour: '#4f9a62', trimColour: '#e8d890', seed: 82, stars: 3, item: 'fan' },
-    { kingdom: 2, dress: 'robe', hat: 'scholar', hatColour: '#6a1f18', beard: 'thin', skin: 'fair', eyes: 'sharp', colour: '#c0483a', trimColour: '#f4d8a0', seed: 83, stars: 4, item: 'book' },
+    { kingdom: 0, dress: 'robe', hat: 'official', hatColour: '#1d2c4a', beard: 'wise', skin: 'fair', head: 'long', nose: 'hooked', eyes: 'hooded', brow: 'raised', mouth: 'thin', colour: '#3d6cae', trimColour: '#e0c070', seed: 81, stars: 2, item: 'scroll' },
+    { kingdom: 1, dress: 'robe', hat: 'silk', hatColour: '#3f7a58', beard: 'goatee', skin: 'fair', head: 'round', nose: 'bulb', eyes: 'kind', brow: 'worried', mouth: 'smile', colour: '#4f9a62', trimColour: '#e8d890', seed: 82, stars: 3, item: 'fan' },
+    { kingdom: 2, dress: 'robe', hat: 'scholar', hatColour: '#6a1f18', beard: 'thin', skin: 'fair', head: 'wedge', nose: 'thin', eyes: 'sharp', brow: 'wing', mouth: 'smirk', marks: ['mole'], colour: '#c0483a', trimColour: '#f4d8a0', seed: 83, stars: 4, item: 'book' },
 ];
 const lords = [
-    { kingdom: 0, hat: 'winged', skin: 'fair', brow: 'thick', jaw: 0.95, weapon: 'sword', colour: '#2c4f8a', armourColour: '#7f9cc4', cloak: '#2a57a8', beasts: true, metal: { bright: '#eaf3ff', light: '#9fbce0', mid: '#5c82b4', dark: '#2c4870' }, seed: 91 },
-    { kingdom: 1, hat: 'coronet', skin: 'fair', eyes: 'kind', jaw: 0.95, weapon: 'sword', colour: '#3c8a50', armourColour: '#c7a24c', cloak: '#2f8a48', beasts: true, seed: 92 },
-    { kingdom: 2, hat: 'helmet', metal: { bright: '#fff0c0', light: '#e8b85c', mid: '#b8803a', dark: '#5e3a16' }, plume: '#d8402c', skin: 'fair', eyes: 'sharp', brow: 'raised', jaw: 0.95, weapon: 'sword', colour: '#a8342a', armourColour: '#d08a4c', cloak: '#c83d2b', beasts: true, seed: 93 },
+    { kingdom: 0, hat: 'winged', skin: 'fair', head: 'square', nose: 'straight', eyes: 'sharp', brow: 'thick', mouth: 'smirk', doubt: 1, cleft: true, jaw: 0.95, weapon: 'sword', colour: '#2c4f8a', armourColour: '#7f9cc4', cloak: '#2a57a8', beasts: true, metal: { bright: '#eaf3ff', light: '#9fbce0', mid: '#5c82b4', dark: '#2c4870' }, seed: 91 },
+    { kingdom: 1, hat: 'coronet', skin: 'fair', head: 'oval', nose: 'straight', eyes: 'kind', brow: 'raised', mouth: 'smirk', doubt: -1, jaw: 0.95, weapon: 'sword', colour: '#3c8a50', armourColour: '#c7a24c', cloak: '#2f8a48', beasts: true, seed: 92 },
+    { kingdom: 2, hat: 'helmet', metal: { bright: '#fff0c0', light: '#e8b85c', mid: '#b8803a', dark: '#5e3a16' }, plume: '#d8402c', skin: 'fair', head: 'heart', nose: 'eagle', eyes: 'sharp', brow: 'fierce', mouth: 'smirk', doubt: 1, jaw: 0.95, weapon: 'sword', colour: '#a8342a', armourColour: '#d08a4c', cloak: '#c83d2b', beasts: true, seed: 93 },
 ];
 const half = { w: 336, h: 470, x: 166, y: 158, scale: 1.02, quality: 86 };
 
 const horseDealers = [
-    [{ dress: 'light', hat: 'scarf', hatColour: '#8a5a34', beard: 'short', skin: 'ruddy', colour: '#8a6a48', armourColour: '#7a5a3c', seed: 61 }, { coat: '#8a5a34', mane: '#4a2c18', shaggy: true }],
-    [{ dress: 'light', hat: 'fur', hatColour: '#7a5a38', beard: 'curled', skin: 'tan', colour: '#4f6f8a', armourColour: '#7a6248', fur2: '#cdb48c', seed: 62 }, { coat: '#c9a46a', mane: '#5a3c22', harness: '#27508a' }],
-    [{ dress: 'robe', hat: 'broad', hatColour: '#a8622a', beard: 'full', skin: 'dark', colour: '#c8883a', trimColour: '#7a2a1c', pattern: '#ffe0a0', seed: 63 }, { coat: '#3a3436', mane: '#121012', mark: 'star', harness: '#d9a41f' }],
-    [{ dress: 'robe', hat: 'official', hatColour: '#2a1c2e', beard: 'sage', hair: '#d8d2c4', age: 2.3, colour: '#7434a8', trimColour: '#ffd766', pattern: '#e0b8ff', seed: 64 }, { coat: '#b02a1c', mane: '#ff7a2a', flame: true, harness: '#e0a82c' }],
+    [{ dress: 'light', hat: 'scarf', hatColour: '#8a5a34', beard: 'short', skin: 'ruddy', head: 'square', nose: 'broken', eyes: 'merry', brow: 'thick', mouth: 'gap', marks: ['red nose'], colour: '#8a6a48', armourColour: '#7a5a3c', seed: 61 }, { coat: '#8a5a34', mane: '#4a2c18', shaggy: true }],
+    [{ dress: 'light', hat: 'fur', hatColour: '#7a5a38', beard: 'curled', skin: 'tan', head: 'bony', nose: 'eagle', eyes: 'narrow', brow: 'flat', mouth: 'smirk', colour: '#4f6f8a', armourColour: '#7a6248', fur2: '#cdb48c', seed: 62 }, { coat: '#c9a46a', mane: '#5a3c22', harness: '#27508a' }],
+    [{ dress: 'robe', hat: 'broad', hatColour: '#a8622a', beard: 'full', skin: 'dark', head: 'round', nose: 'broad', eyes: 'merry', brow: 'raised', mouth: 'grin', double: true, colour: '#c8883a', trimColour: '#7a2a1c', pattern: '#ffe0a0', seed: 63 }, { coat: '#3a3436', mane: '#121012', mark: 'star', harness: '#d9a41f' }],
+    [{ dress: 'robe', hat: 'official', head: 'long', nose: 'hooked', eyes: 'hooded', brow: 'bushy', mouth: 'thin', marks: ['age'], hatColour: '#2a1c2e', beard: 'sage', hair: '#d8d2c4', age: 2.3, colour: '#7434a8', trimColour: '#ffd766', pattern: '#e0b8ff', seed: 64 }, { coat: '#b02a1c', mane: '#ff7a2a', flame: true, harness: '#e0a82c' }],
 ];
 const cloakSellers = [
-    [{ woman: true, dress: 'dress', hat: 'buns', hatColour: '#8a7a5a', colour: '#b8a480', trimColour: '#7a5a3a', mood: 1, seed: 65 }, ['#9a9486', '#35543c', '#7a5a3c']],
-    [{ dress: 'light', hat: 'fur', hatColour: '#5a4634', furColour: '#a89a88', beard: 'wild', skin: 'ruddy', colour: '#5c5248', fur2: '#a9aeb2', seed: 66 }, ['#6f747a', '#5a3a24', '#8a6a48']],
-    [{ dress: 'robe', hat: 'cap', hatColour: '#2a6a8a', beard: 'thin', skin: 'tan', fat: 1, colour: '#3a8fa8', trimColour: '#ffd766', pattern: '#bff0ff', seed: 67 }, ['#c2342a', '#3a8fc0', '#d9a41f']],
-    [{ woman: true, dress: 'dress', hat: 'loops', colour: '#c2607a', trimColour: '#ffd766', pattern: '#ffe0ea', seed: 68 }, ['#7434a8', '#a81c34', '#4c2a8a']],
+    [{ woman: true, dress: 'dress', hat: 'buns', head: 'round', nose: 'snub', eyes: 'lady', brow: 'raised', mouth: 'smile', marks: ['freckles'], hatColour: '#8a7a5a', colour: '#b8a480', trimColour: '#7a5a3a', seed: 65 }, ['#9a9486', '#35543c', '#7a5a3c']],
+    [{ dress: 'light', hat: 'fur', hatColour: '#5a4634', furColour: '#a89a88', beard: 'wild', skin: 'ruddy', head: 'heavy', nose: 'bulb', eyes: 'small', brow: 'thick', mouth: 'grin', marks: ['red nose'], colour: '#5c5248', fur2: '#a9aeb2', seed: 66 }, ['#6f747a', '#5a3a24', '#8a6a48']],
+    [{ dress: 'robe', hat: 'cap', hatColour: '#2a6a8a', beard: 'thin', skin: 'tan', head: 'round', nose: 'thin', eyes: 'merry', brow: 'arched', mouth: 'smile', fat: 1, colour: '#3a8fa8', trimColour: '#ffd766', pattern: '#bff0ff', seed: 67 }, ['#c2342a', '#3a8fc0', '#d9a41f']],
+    [{ woman: true, dress: 'dress', hat: 'loops', head: 'oval', nose: 'fine', eyes: 'fox', brow: 'wing', mouth: 'smirk', marks: ['mole'], colour: '#c2607a', trimColour: '#ffd766', pattern: '#ffe0ea', seed: 68 }, ['#7434a8', '#a81c34', '#4c2a8a']],
 ];
 
 export const pictures = [
@@ -156,13 +156,13 @@ export const pictures = [
     ['plot_lantern.webp', hanging, {}],
     ['plot_bg_01.jpg', provinces, { quality: 82 }],
     ['plot_hall.webp', throneHall, { people: [
-        [{ dress: 'robe', hat: 'mian', skin: 'fair', eyes: 'round', brow: 'worried', jaw: 0.85, colour: '#d9a02c', trimColour: '#c8372a', pattern: '#fff0b0', seed: 311 }, 484, 262, 0.4],
+        [{ dress: 'robe', hat: 'mian', skin: 'fair', head: 'heart', nose: 'small', eyes: 'doe', brow: 'worried', mouth: 'agape', jaw: 0.85, colour: '#d9a02c', trimColour: '#c8372a', pattern: '#fff0b0', seed: 311 }, 484, 262, 0.4],
     ], quality: 84 }],
     ['plot_court.webp', troupe, { pillars: [20, 940], people: [
-        [{ dress: 'robe', hat: 'official', hatColour: '#2a1c2e', beard: 'sage', hair: '#d8d2c4', age: 2.3, eyes: 'narrow', colour: '#7434a8', trimColour: '#ffd766', pattern: '#e0b8ff', seed: 312 }, 300, 262, 0.74],
-        [{ dress: 'robe', hat: 'official', hatColour: '#14241c', skin: 'fair', fat: 1, eyes: 'narrow', mood: 1, colour: '#2f6a58', trimColour: '#ffd766', pattern: '#bfe8c8', seed: 313, item: 'scroll' }, 120, 286, 0.86],
-        [{ dress: 'robe', hat: 'official', hatColour: '#3a1410', skin: 'tan', beard: 'thin', eyes: 'sharp', brow: 'raised', colour: '#a8342a', trimColour: '#ffd766', pattern: '#ffd0a0', seed: 314, flipped: true }, 664, 262, 0.74],
-        [{ dress: 'robe', hat: 'official', hatColour: '#1d2c4a', skin: 'ruddy', beard: 'goatee', fat: 1, mood: 1, colour: '#3d5c9e', trimColour: '#ffd766', pattern: '#c0d4ff', seed: 315, item: 'fan', flipped: true }, 838, 286, 0.86],
+        [{ dress: 'robe', hat: 'official', head: 'bony', nose: 'hooked', eyes: 'narrow', brow: 'thin', mouth: 'smirk', marks: ['age'], hatColour: '#2a1c2e', beard: 'sage', hair: '#d8d2c4', age: 2.3, colour: '#7434a8', trimColour: '#ffd766', pattern: '#e0b8ff', seed: 312 }, 300, 262, 0.74],
+        [{ dress: 'robe', hat: 'official', hatColour: '#14241c', skin: 'fair', head: 'round', nose: 'snub', eyes: 'hooded', brow: 'thin', mouth: 'smirk', gaze: [-2.4, 0], fat: 1, colour: '#2f6a58', trimColour: '#ffd766', pattern: '#bfe8c8', seed: 313, item: 'scroll' }, 120, 286, 0.86],
+        [{ dress: 'robe', hat: 'official', hatColour: '#3a1410', skin: 'tan', head: 'long', nose: 'eagle', eyes: 'sharp', brow: 'raised', mouth: 'frown', beard: 'thin', colour: '#a8342a', trimColour: '#ffd766', pattern: '#ffd0a0', seed: 314, flipped: true }, 664, 262, 0.74],
+        [{ dress: 'robe', hat: 'official', hatColour: '#1d2c4a', skin: 'ruddy', head: 'heavy', nose: 'bulb', eyes: 'merry', brow: 'arched', mouth: 'grin', double: true, beard: 'goatee', fat: 1, colour: '#3d5c9e', trimColour: '#ffd766', pattern: '#c0d4ff', seed: 315, item: 'fan', flipped: true }, 838, 286, 0.86],
     ], quality: 84 }],
     ['plot_bg_02.jpg', tent, { quality: 82 }],
     ['plot_table.webp', mapTable, { quality: 84 }],

@@ -1,10 +1,8 @@
 // Beards: rows of hairs that fall from the chin, and a moustache.
 
 import { darker, lighter } from '../../lib/palette.mjs';
-import { clip, group, path } from '../../lib/svg.mjs';
+import { group } from '../../lib/svg.mjs';
 import { strands } from '../heroes-brush.mjs';
-import { outline } from './face.mjs';
-import { soft } from './sitter.mjs';
 
 const shades = ({ beardColour: colour, age }) => [
     darker(colour, 0.45),
@@ -20,7 +18,7 @@ const row = (from, to, y, count, drop = 0) =>
     });
 
 function fall(who, roots, length, spread, thin = 2, curl = 3) {
-    const { at, random } = who;
+    const { onJaw: at, broad, random } = who;
     return shades(who).map((fill, layer) => {
         const hairs = roots.map(([rootX, rootY, share], i) => {
             const reach = length * share * random(0.86, 1.06);
@@ -32,35 +30,42 @@ function fall(who, roots, length, spread, thin = 2, curl = 3) {
                 [x + way + Math.sin(i * 1.9) * curl, y + reach * 0.75],
                 [x + way * 0.8 + random(-2, 2), y + reach],
             ];
-            return [points, thin * (layer === 2 ? 0.4 : 1.25)];
+            return [points, thin * broad * (layer === 2 ? 0.4 : 1.25)];
         });
         return strands(hairs, { fill });
     });
 }
 
+// Moves with the corners of the mouth.
 function moustache(who, length, droop, width = 3) {
-    const [, colour, light] = shades(who);
-    return [1, -1].map((d) => [
-        who.pen(
-            [[d * 1.2, 27], [d * 7, 28.4], [d * 12, 31 + droop * 0.25], [d * (12 + length * 0.45), 31 + droop]],
-            width,
-            { colour, press: 0.35 },
-        ),
-        who.pen(
-            [[d * 1.5, 26.5], [d * 7, 27.6], [d * 12, 30 + droop * 0.22], [d * (11 + length * 0.4), 30 + droop * 0.8]],
-            width * 0.3,
-            { colour: light, press: 0.35 },
-        ),
-    ]);
+    const [, colour, light] = shades(who),
+        { left, right } = who.mouth,
+        root = 26.6 + (who.noseEnd - 23) * 0.6;
+    return [1, -1].map((d) => {
+        const low = droop - (d > 0 ? right : left) * 1.1;
+        return [
+            who.pen(
+                [
+                    [d * 1.2, root + 0.4], [d * 7, root + 1.8], [d * 12, root + 4.4 + low * 0.25],
+                    [d * (12 + length * 0.45), root + 4.4 + low],
+                ],
+                width,
+                { colour, press: 0.35 },
+            ),
+            who.pen(
+                [
+                    [d * 1.5, root - 0.1], [d * 7, root + 1], [d * 12, root + 3.4 + low * 0.22],
+                    [d * (11 + length * 0.4), root + 3.4 + low * 0.8],
+                ],
+                width * 0.3,
+                { colour: light, press: 0.35 },
+            ),
+        ];
+    });
 }
 
-const stubble = (who) => {
-    const cheeks = who.shape([[-30, 18, 4], [-14, 27], [0, 26], [14, 27], [27, 18, 14], [18, 46], [0, 54, 26], [-18, 46]]);
-    return group(soft(cheeks, who.hair, 3, 0.35), { clipPath: clip(path(outline(who))) });
-};
-
 const beards = {
-    stubble,
+    stubble: () => [], // lies in the colour of the skin
     thin: (who) => [moustache(who, 6, 6, 2.4), fall(who, row(-3.5, 3.5, 43, 5), 17, 1, 1.6, 1)],
     wise: (who) => [moustache(who, 8, 17, 2.6), fall(who, row(-6, 6, 44, 10), 42, 3, 1.8, 2)],
     goatee: (who) => [moustache(who, 7, 4, 3.6), fall(who, row(-8, 8, 43, 12), 20, 0, 2.4, 1)],

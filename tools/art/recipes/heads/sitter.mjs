@@ -4,8 +4,10 @@
 // for every spot, and then turned a little to the side: so every feature sits right however it is shaped.
 
 import { gold } from '../../lib/palette.mjs';
-import { blur, linear, path } from '../../lib/svg.mjs';
+import { linear } from '../../lib/svg.mjs';
 import { chance, ink, round, smooth, stroke } from '../heroes-brush.mjs';
+import { mouthOf } from './mouth.mjs';
+import { carving, headOf, jawOf, tipOf } from './relief.mjs';
 
 const skins = {
     fair: ['#fbe3cc', '#efc3a0', '#b9785a'],
@@ -26,13 +28,19 @@ export function sitter(look) {
     const at = (x, y, z = depth(x, y)) => [x * ahead + z * turn - 6, y];
     const turned = (points) => points.map((point) => at(...point));
     const [light, mid, dark] = skinOf(look);
-    return {
+    const mouth = mouthOf(look);
+    const who = {
         look,
+        turn,
+        ahead,
+        mouth,
+        noseEnd: tipOf(look),
+        apart: headOf(look).apart,
         woman,
         age,
         fat,
         w: (woman ? 33 : 35) + fat * 3, // half as wide as the face
-        chin: (woman ? 47 : 50) + (look.long ?? 0),
+        chin: (woman ? 47 : 50) + (look.long ?? 0) * 0.6 + headOf(look).long + mouth.open * 0.34,
         x0: at(0, 0, 4)[0], // the middle of the crown
         xf: at(0, -30, 36)[0], // and of the forehead
         skin: { light, mid, dark },
@@ -46,11 +54,18 @@ export function sitter(look) {
         shape: (points) => smooth(turned(points)),
         pen: (points, width, more) => stroke(turned(points), width, more),
     };
+    who.relief = carving(who);
+    // beards grow from whatever jaw there is
+    who.broad = jawOf(who);
+    who.onJaw = (x, y) => at(x * who.broad, y + (who.chin - 50) * 0.85);
+    const onSkin = (points) => points.map(([x, y]) => at(x, y, depth(x, y) + who.relief(x, y)));
+    who.skinShape = (points) => smooth(onSkin(points));
+    who.skinPen = (points, width, more) => stroke(onSkin(points), width, more);
+    return who;
 }
 
 // ---- paints -------------------------------------------------------------------------------------------------------
 
 export const volume = (size, height, shine = 0.2) => round(size, { shade: 0.14 * height, light: 0.2 + shine * 0.6 });
-export const soft = (d, colour, amount, opacity = 1) => path(d, { fill: colour, filter: blur(amount), opacity });
 export const shine = ({ bright, light, mid, dark }, angle = 30) => linear([bright, light, mid, dark], angle);
 export const inked = (fill, width = 1.4, filter) => ({ fill, stroke: ink, strokeWidth: width, filter });
