@@ -67,7 +67,7 @@ Node* loginGround() {
     for (const auto& [banner, at] : {std::pair("plot_banner_0.webp", Point{214, 100}),
                                      std::pair("plot_banner_2.webp", Point{614, 56})}) // below the name
         ui::add(vanguard, Banner::create(banner), {.at = at, .anchor = DownLeft})->setScale(0.7f);
-    field->addPlane(1, "union_heroes.webp");
+    field->addPeople(1, "union_heroes.webp", {172, 306, 690, 830});
     if (Particles* const embers = Particles::create("embers.plist")) { // from the fires of the army
         embers->setBlend(Blend::Add);
         ui::add(all, embers, {0, -kWindowHeight * scale * 0.8f});

@@ -6,6 +6,7 @@
 #include "Classes/quests/GuideActions.h"
 #include "Classes/quests/GuideMgr.h"
 #include "Classes/quests/QuestRow.h"
+#include "Classes/quests/Speaker.h"
 #include "Classes/quests/StoryView.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/Pointing.h"
@@ -202,8 +203,9 @@ void GuideView::addSpeaker() {
     const float width = frame_->getContentSize().width;
     add(frame_, ColourLayer::create({20, 12, 6}, 170, {width, kHeight - 8})); // the panel shows what is below
     add(frame_, panel("pop_bg2.png", {width + 20, kHeight}), {.from = DownCentre, .anchor = DownCentre});
-    Sprite* const speaker = picture(isLeft ? "guide_people.png" : getPlayerPicture());
-    speaker->setFlipX(!isLeft);
+    Speaker* const speaker = Speaker::create(isLeft ? "guide_people.png" : getPlayerPicture());
+    if (!isLeft) speaker->turnRound();
+    speaker->speak(step_->getContent());
     speaker->setScale(kPortrait / speaker->getContentSize().width);
     const Point9 corner = isLeft ? DownLeft : DownRight;
     add(frame_, speaker, {.from = corner, .anchor = corner});

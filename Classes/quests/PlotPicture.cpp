@@ -76,7 +76,7 @@ void PlotPicture::showCourt() {
     Node* const hall = addPlane(0.5f, "plot_hall.webp");
     for (const float x : {330, 630}) hangLantern(hall, {x, 556});
     flicker(glow(later(hall), {480, 220}, {1100, 340}, {120, 44, 10}));
-    addPlane(1, "plot_court.webp");
+    addPeople(1, "plot_court.webp", {120, 300, 664, 838});
 }
 
 // Night falls, and candles are all the light that is left.
@@ -87,7 +87,7 @@ void PlotPicture::showCouncil() {
     Node* const behind = addPlane(0.4f);
     plant(behind, 0, {44, 190}, 0.8f);
     plant(behind, 2, {776, 190}, 0.8f);
-    Node* const lords = addPlane(0.7f, "plot_council.webp");
+    Node* const lords = addPeople(0.7f, "plot_council.webp", {140, 300, 480, 650, 812});
     lords->getChildren().front()->setPosition(480, 200); // behind the table
     add(later(lords), ColourLayer::create({8, 12, 44}, 130, getContentSize() * 1.2f), {-90, -60});
     Node* const table = addPlane(1);
@@ -138,5 +138,5 @@ void PlotPicture::showGate() {
     }
     add(gate, picture("plot_wall.webp"), {.from = Centre});
     flicker(glow(gate, {480, 200}, {760, 620}, {120, 84, 36}));
-    addPlane(1, "plot_guards.webp");
+    addPeople(1, "plot_guards.webp", {150, 812});
 }

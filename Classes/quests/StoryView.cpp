@@ -2,6 +2,7 @@
 
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/quests/Speaker.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -75,9 +76,10 @@ void StoryView::showNextConversation() {
     box->setContentSize({width, Typewriter::kHeight});
     add(speaker_.get(), box, {{0, isClosing ? 160.0f : 0.0f}, DownCentre, DownCentre});
 
-    Sprite* const face =
-        picture(isPlayer ? getPlayerPicture() : formatString("general_re%d.webp", hero().getHeadId()));
-    face->setFlipX(isRight); // he looks at whom he speaks to
+    Speaker* const face = Speaker::create(isPlayer ? getPlayerPicture()
+                                                   : formatString("general_re%d.webp", hero().getHeadId()));
+    if (isRight) face->turnRound(); // he looks at whom he speaks to
+    face->speak(line.words);
     const float faceWidth = face->getContentSize().width;
     Sprite* const plate = picture("pop_role_bg.png");
     Label* const name = label(isPlayer ? gameWorld()->getModelPlayerInfo()->getNickName() : hero().getName(),

@@ -6,6 +6,7 @@
 #include "Classes/ui/CCSpriteEx.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/LivingPicture.h"
 #include "engine/actions/action.h"
 
 using namespace engine;
@@ -48,6 +49,7 @@ void HeroFigure::show(int heroId) {
         } else {
             add(this, picture(body), {.from = Centre});
         }
+        blink(add(this, picture(formatString("sa_%d_lids.webp", look)), {.from = Centre}), 3.6f);
     }
     const ModelHero& hero = heroes->getActiveHero(heroId);
     const auto& items = gameWorld()->getModelEquipment()->getEquipmentList();

@@ -36,7 +36,27 @@ Node* LivingPicture::addPlane(float nearness, const char* name) {
     return plane;
 }
 
+Node* LivingPicture::addPeople(float nearness, const std::string& name, const std::vector<float>& faces) {
+    constexpr float kFace = 120;
+    Node* const plane = addPlane(nearness, name.c_str());
+    Texture* const lids = textures().load(formatString("%s_lids.webp", name.substr(0, name.rfind('.'))));
+    for (size_t i = 0; lids && i < faces.size(); ++i) {
+        const Rect face({faces[i] - kFace / 2, 0}, {kFace, lids->getSize().height});
+        blink(add(plane->getChildren().front().get(), Sprite::createWithFrame(Frame::create(lids, face)),
+                  {.at = face.origin, .anchor = DownLeft}),
+              2.9f + 0.7f * float(i));
+    }
+    return plane;
+}
+
 // --- what moves on them
+
+void blink(Node* lids, float seconds) {
+    constexpr float kShut = 0.14f;
+    lids->setVisible(false);
+    lids->runAction(act::scenery(
+        act::forever(act::sequence(act::wait(seconds), act::show(), act::wait(kShut), act::hide()))));
+}
 
 bool Banner::init(const char* name) {
     if (!Sprite::init()) return false;

@@ -22,6 +22,8 @@ public:
     // Before those that are there already. Its points count from the lower left corner, its picture stands on
     // the lower edge: what is high and empty only costs time.
     engine::Node* addPlane(float nearness, const char* picture = nullptr);
+    // The same with people who blink. Their faces: how far from its left edge.
+    engine::Node* addPeople(float nearness, const std::string& picture, const std::vector<float>& faces);
 
 private:
     Camera camera_;
@@ -39,7 +41,8 @@ private:
     float stood_ = 0, wind_ = 0; // seconds since it moved; how far the waves have come
 };
 
-engine::Sprite* flame(float seconds = 1);     // stands on the middle of its lower edge
-engine::Node* blaze(engine::Size house);      // on its roof and at its door
-void flicker(engine::Node* light);            // as that of a fire
-engine::Sprite* smoke(engine::Colour colour); // rises for ever
+void blink(engine::Node* lids, float seconds); // closed ones, over somebody's eyes: seen now and then
+engine::Sprite* flame(float seconds = 1);      // stands on the middle of its lower edge
+engine::Node* blaze(engine::Size house);       // on its roof and at its door
+void flicker(engine::Node* light);             // as that of a fire
+engine::Sprite* smoke(engine::Colour colour);  // rises for ever

@@ -299,3 +299,34 @@ export function worn({ piece, ...look }) {
 /** The same people in any frame: w x h with the head at (x, y). */
 export const person = ({ w, h, x, y, scale, ...look }) =>
     picture(w, h, group(framed(look, w, h, x, y, scale), { filter: stageLight(gold.light) }));
+
+/** Of the second drawing, what isn't as in the first one: a layer that turns the one into the other. */
+export function change(before, after, [left, top, width, height]) {
+    const data = Buffer.alloc(width * height * 4);
+    for (let y = 0; y < height; y++) {
+        for (let x = 0; x < width; x++) {
+            const from = ((y + top) * before.width + x + left) * 4,
+                at = (y * width + x) * 4;
+            const by = Math.max(...[0, 1, 2].map((k) => Math.abs(after.data[from + k] - before.data[from + k])));
+            after.data.copy(data, at, from, from + 3);
+            data[at + 3] = Math.min(after.data[from + 3], 30 * by);
+        }
+    }
+    return pixels(0, 0, width, height, data);
+}
+
+/** The closed lids of a full body. */
+export function lids(look) {
+    const [still, blinking] = [{}, { blinks: true }].map((more) => render(fullBody({ ...look, ...more })));
+    return picture(still.width, still.height, change(still, blinking, [0, 0, still.width, still.height]));
+}
+
+/** What moves in the face of a half-length, side by side: his lids as they close, and his mouth as he speaks. */
+export function moves(look) {
+    const size = 160,
+        face = [88, 78, size, size];
+    const draw = look.w ? person : halfLength;
+    const [still, ...moved] = [{}, { blinks: true }, { speaks: true }].map((more) => render(draw({ ...look, ...more })));
+    const layers = moved.map((drawn, n) => group(change(still, drawn, face), { transform: `translate(${n * size} 0)` }));
+    return picture(2 * size, size, layers);
+}

@@ -1,5 +1,6 @@
 // Scenes: battlefields, the pictures of the story and the tutorial, the kingdoms, events and merchants.
 
+import { render } from '../lib/files.mjs';
 import { icon } from '../lib/icons.mjs';
 import { darker, gold, iron, kingdoms, lighter, mix, silver } from '../lib/palette.mjs';
 import { gilded, paper, wood } from '../lib/surface.mjs';
@@ -7,7 +8,7 @@ import { circle, clip, ellipse, group, line, linear, path, picture, placed, radi
 import { text } from '../lib/text.mjs';
 import { fire, styles } from './buildings-parts.mjs';
 import { chance, ink, round, smooth, strands, stroke } from './heroes-brush.mjs';
-import { framed, stageLight } from './heroes.mjs';
+import { change, framed, stageLight } from './heroes.mjs';
 import { steed } from './equipment.mjs';
 import { haze, mood } from './land.mjs';
 import { thing, weather } from './land-maps.mjs';
@@ -433,6 +434,14 @@ export function throneHall({ w = 960, h = 640, people }) {
 export function troupe({ w = 960, h = 640, people, pillars = [] }) {
     const cut = cast(people, w, h);
     return picture(w, h, [cut, pillars.map((x) => pillar(x, 74, 600))]);
+}
+
+/** Their lids, closed. */
+export function closedLids({ people, ...look }) {
+    const [still, blinking] = [{}, { blinks: true }].map((more) =>
+        render(troupe({ ...look, people: people.map(([who, ...at]) => [{ ...who, ...more }, ...at]) })),
+    );
+    return picture(still.width, still.height, change(still, blinking, [0, 0, still.width, still.height]));
 }
 
 export const parchmentMap = (x, y, w, h) => [

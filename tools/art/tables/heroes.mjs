@@ -1,6 +1,6 @@
 // The sixty heroes by their ids: portrait, half-length and full body from one look each. Words of a look: recipes/heroes*.mjs.
 
-import { fullBody, halfLength, heroCard, portrait, worn } from '../recipes/heroes.mjs';
+import { fullBody, halfLength, heroCard, lids, moves, portrait, worn } from '../recipes/heroes.mjs';
 
 const [wei, shu, wu, free] = [0, 1, 2, -1];
 const grey = '#a8a296', white = '#eee9dc';
@@ -119,7 +119,9 @@ export const pictures = [
     ...Object.entries(heroes).flatMap(([id, look]) => [
         [`general_${id}.webp`, portrait, { ...look, quality: 92 }],
         [`general_re${id}.webp`, halfLength, { ...look, quality: 88 }],
+        [`general_re${id}_moves.webp`, moves, { ...look, quality: 88 }],
         [`sa_${id}.webp`, fullBody, { ...look, quality: 88 }],
+        [`sa_${id}_lids.webp`, lids, { ...look, quality: 88 }],
         ...['armour', 'cloak'].map((piece) => [`${piece}_on_${id}.webp`, worn, { ...look, piece, quality: 84 }]),
     ]),
     ...[2, 3, 4, 5].map((stars) => [`hero_card_${stars}.webp`, heroCard, { stars, quality: 90 }]),

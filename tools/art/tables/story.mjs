@@ -2,10 +2,10 @@
 
 import { kingdoms } from '../lib/palette.mjs';
 import { styles } from '../recipes/buildings-parts.mjs';
-import { person, portrait } from '../recipes/heroes.mjs';
+import { moves, person, portrait } from '../recipes/heroes.mjs';
 import { fieldFromAbove } from '../recipes/land-fields.mjs';
 import { place } from '../recipes/places.mjs';
-import { bank, besideField, edges, emptyThrone, gameName, gateLeaf, gateWall, hanging, kingdom, lesson, lineup, mapTable, merchant, provinces, scene, silk, standard, standing, tavern, tent, throneHall, troupe } from '../recipes/story.mjs';
+import { bank, besideField, closedLids, edges, emptyThrone, gameName, gateLeaf, gateWall, hanging, kingdom, lesson, lineup, mapTable, merchant, provinces, scene, silk, standard, standing, tavern, tent, throneHall, troupe } from '../recipes/story.mjs';
 import { captains, heroes } from './heroes.mjs';
 
 const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
@@ -226,3 +226,10 @@ export const pictures = [
         food: { land: field(109, 120, day, hills(118, '#93a9ae', '#86986c', '#68824a'), grass), things: [['fields', 46, 140, 1], ['fields', 270, 138, 1], ['town', 160, 150, 0.62, { style: styles[1] }], ['granary', 92, 202, 1.5, { burns: false }], ['granary', 226, 206, 1.5, { burns: false }]] },
     }).map(([id, look]) => [`activity_${id}.webp`, scene, { w: 320, h: 220, frame: true, ...look, quality: 84 }]),
 ];
+
+// Those who are seen from near blink, and those who have something to say speak.
+for (const [name, recipe, look] of [...pictures]) {
+    const stem = name.replace(/\..*/, '');
+    if (recipe === troupe) pictures.push([`${stem}_lids.webp`, closedLids, look]);
+    if (recipe === person && stem.startsWith('guide_')) pictures.push([`${stem}_moves.webp`, moves, look]);
+}

@@ -109,10 +109,21 @@ function eyelids(d, { look, woman, age, pen, skin: { light, mid, dark } }) {
     ];
 }
 
+const closed = (d, { look, woman, shape, pen, skin: { light, mid } }) => {
+    const [inner, top, outer, low] = oneOf(lids, look.eyes, woman);
+    return [
+        path(shape([[d * 7, inner], [d * 12, top - 1], [d * 17, top - 1], [d * 24, outer], [d * 17, low], [d * 12, low]]), {
+            fill: mix(light, mid, 0.6),
+            opacity: 0.7,
+        }),
+        pen([[d * 7, inner + 0.6], [d * 12, low - 0.4], [d * 17, low], [d * 24.3, outer + 0.8]], 2.4, { press: 0.6 }),
+    ];
+};
+
 export function eye(d, who) {
     const [x, y] = who.at(d * 15, 3),
         large = oneOf(lids, who.look.eyes, who.woman)[4] * (who.look.near ? 1.1 : 1); // to be met on a small portrait
-    return group(who.look.patch === d ? patch(d, who) : [eyeball(d, who), eyelids(d, who)], {
+    return group(who.look.patch === d ? patch(d, who) : who.look.blinks ? closed(d, who) : [eyeball(d, who), eyelids(d, who)], {
         transform: `translate(${x + d * who.apart} ${y}) scale(${large}) translate(${-x} ${-y})`,
     });
 }

@@ -61,7 +61,8 @@ const tongue = (half, y, open) => [
 
 export function mouth(who) {
     const { look, woman, skinShape, skinPen, skin: { light, mid, dark } } = who;
-    const { half, left, right, open, lips, smile } = who.mouth;
+    const { half, left, right, lips, smile } = who.mouth,
+        open = look.speaks ? (who.mouth.open > 4 ? who.mouth.open * 0.3 : 5) : who.mouth.open;
     const red = look.lips ?? (woman ? '#c8403c' : mix(mid, '#98382e', 0.5)),
         opacity = woman || look.lips ? 1 : 0.85;
     const top = 33 - smile * 0.3,
