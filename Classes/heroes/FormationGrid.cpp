@@ -114,9 +114,8 @@ void FormationGrid::addClosed(int place) {
     MenuItem* const spot = MenuItem::create({this, &FormationGrid::study});
     spot->setContentSize(line_.isFacing ? kCell : kCellAlone);
     grounds_[place]->setOpacity(120);
-    const std::string& science = formations::scienceOf(line_.formation).getName();
-    Label* const words = fitWidth(label(text("ArmyFormationView_Opens", science, from),
-                                        {.size = "size16px", .colour = "yellow_2", .align = Align::Centre}),
+    Label* const words = fitWidth(label(text("ArmyFormationView_Opens", from),
+                                        {.size = "size3", .colour = "yellow_2", .align = Align::Centre}),
                                   spot->getContentSize().width - 12);
     add(ground_, {{spot, {getPlace(place)}},
                   {onShade(words), {.at = getPlace(place) + FormationTroop::kGround, .anchor = Centre}}});

@@ -113,8 +113,9 @@ FormationOrder::Places FormationOrder::getPlacesIn(int formation) const {
     if (const Best* const best = findBest(formation)) return best->places;
     const Places taken = formations::takeOver(getKnown(model()->getDefaultId()), formation);
     const auto countIn = [=](const Places& places) { return formations::countHeroes(places, formation); };
+    const auto standsInOwn = [&](int hero) { return hero < 0 || std::ranges::count(own, hero); };
     const bool isMeant =
-        model()->hasFoes() ? std::ranges::is_permutation(own, taken) : countIn(own) >= countIn(taken);
+        model()->hasFoes() ? std::ranges::all_of(taken, standsInOwn) : countIn(own) >= countIn(taken);
     return isMeant ? own : taken;
 }
 
