@@ -80,7 +80,7 @@ void FoeKinds::addKind(const Kind& kind, Point at, float width) {
     const std::string& arms = captain(kind.hero).getarms();
     add(item, {{fitWidth(label(grouped(kind.men), kMen), width - 8),
                 {.at = {0, kNumber}, .from = DownCentre, .anchor = Centre}},
-               {fitWidth(label(arms, kName), width - 2),
+               {fitWidth(label(arms, kName), width - 12),
                 {.at = {0, kBelow}, .from = DownCentre, .anchor = Centre}}});
     add(troops_.get(), item, {.at = at, .anchor = Centre});
 }
