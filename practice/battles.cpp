@@ -272,17 +272,6 @@ bool fillTroops(Player& p) {
                                [](const Troop& troop) { return troop.soldiers == troop.mostSoldiers; });
 }
 
-March marchOut(Player& p, bool isCareful) {
-    if (p.isBlocked(kCampaign)) return March::NeedsRest;
-    if (armyOf(p).troops.empty()) return March::NoHeroes;
-    const bool isFull = fillTroops(p);
-    if (!countSoldiers(armyOf(p))) return March::NoSoldiers;
-    if (isCareful && !isFull) return March::HasGaps;
-    if (!p.pay(kOrders, 1)) return March::NoOrders;
-    p.wait(kCampaign, p.cooldownRow(kCampaign)["baseCostTime"].asInt());
-    return March::Ready;
-}
-
 void announce(Player& player, const std::string& report, int type) {
     player.push(messages.battleReport, {player.world.document["nextReport"], report, type});
     player.world.occupied[player.id] = player.now;

@@ -41,10 +41,19 @@ Army fullArmyOf(Player& player); // as it would march out now, with soldiers fro
 bool fillTroops(Player& player); // whether nobody is missing any more
 void announce(Player& player, const std::string& report, int type);
 
-// What keeps a player's army at home. When nothing does, the order is spent and it is on its way. Somebody
-// careful wants to be asked before his troops march out with gaps.
-enum class March { Ready, NeedsRest, NoOrders, NoHeroes, NoSoldiers, HasGaps };
-March marchOut(Player& player, bool isCareful);
+// Spends an order and sends a player's army on its way, or answers what keeps it at home. Somebody careful
+// wants to be asked before his troops march out with gaps.
+template <class Answer>
+Answer marchOut(Player& p, bool isCareful) {
+    if (p.isBlocked(kCampaign)) return Answer::Cooling;
+    if (armyOf(p).troops.empty()) return Answer::NoHeroes;
+    const bool isFull = fillTroops(p);
+    if (!countSoldiers(armyOf(p))) return Answer::NoSoldiers;
+    if (isCareful && !isFull) return Answer::HasGaps;
+    if (!p.pay(kOrders, 1)) return Answer::NoOrders;
+    p.wait(kCampaign, p.cooldownRow(kCampaign)["baseCostTime"].asInt());
+    return Answer::Done;
+}
 
 struct Outcome {
     std::string report; // its id, for a mail or a record

@@ -157,7 +157,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
 
     const Messages::Handler* const handle = messages_.find(request);
     const auto asked = RequestId(request);
-    Reply reply = -1;
+    Reply reply = Illegal;
     if (const auto answer = world_.answers.find(service); answer != world_.answers.end()) {
         reply.msg = answer->second;
     } else if (!handle) {
@@ -196,8 +196,7 @@ void Game::handle(Session& session, int request, const std::string& body) {
             if (&other == &session || other.client.leaves || other.client.server != session.client.server ||
                 other.client.openId != session.client.openId)
                 continue;
-            constexpr int kLoggedInElsewhere = 1;
-            send(other, messages.operatorsNews, Reply(kLoggedInElsewhere));
+            send(other, messages.operatorsNews, Reply(OperatorsNews::LoggedOut));
             withdraw(other); // now: what he enters from here on is not for the old connection to leave
             other.client.leaves = true;
         }

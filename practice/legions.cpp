@@ -205,15 +205,17 @@ bool Legions::mayDecide(const Player& p) const {
 
 // --- what players do
 
-int Legions::found(Player& p, const std::string& givenName, const std::string& givenDeclaration) {
+answers::FoundLegion Legions::found(Player& p, const std::string& givenName,
+                                    const std::string& givenDeclaration) {
+    using enum answers::FoundLegion;
     const std::string name = naming::clean(givenName), declaration = tidy(givenDeclaration);
-    if (p.info.legion > 0 || p.info.kingdom < 0 || p.info.step < legion::kFoundingStep) return -1;
-    if (name.empty()) return 4;
-    if (countCharacters(name) > legion::kLongestName) return 3;
-    if (declaration.empty()) return 6;
-    if (countCharacters(declaration) > legion::kLongestWords) return 5;
-    if (!isNameFree(name)) return 2;
-    if (!p.pay(kMerit, legion::kFoundingMerit)) return 1;
+    if (p.info.legion > 0 || p.info.kingdom < 0 || p.info.step < legion::kFoundingStep) return Illegal;
+    if (name.empty()) return NoName;
+    if (countCharacters(name) > legion::kLongestName) return NameTooLong;
+    if (declaration.empty()) return NoWords;
+    if (countCharacters(declaration) > legion::kLongestWords) return WordsTooLong;
+    if (!isNameFree(name)) return NameTaken;
+    if (!p.pay(kMerit, legion::kFoundingMerit)) return NoMerit;
 
     Json::Value& all = world_.document["realm"]["legions"];
     const int id = all.get("next", kOfLords + 1).asInt();
@@ -232,100 +234,108 @@ int Legions::found(Player& p, const std::string& givenName, const std::string& g
     discover(world_, record["lv"]);
     join(p.id, id, p.now);
     p.state["legion"]["si"]["lo"] = legion::kLeader;
-    return 0;
+    return Done;
 }
 
-int Legions::apply(Player& p, int id, const std::string& given) {
+answers::ApplyToLegion Legions::apply(Player& p, int id, const std::string& given) {
+    using enum answers::ApplyToLegion;
     const std::string words = tidy(given);
     const auto legion = world_.realm.findLegion(id);
-    if (words.empty()) return 1;
-    if (countCharacters(words) > legion::kLongestWords) return 2;
-    if (!legion) return 3;
-    if (p.info.legion > 0 || legion->kingdom != p.info.kingdom) return -1;
-    if (p.state["application"].isObject()) return 4;
+    if (words.empty()) return NoWords;
+    if (countCharacters(words) > legion::kLongestWords) return WordsTooLong;
+    if (!legion) return Changed;
+    if (p.info.legion > 0 || legion->kingdom != p.info.kingdom) return Illegal;
+    if (p.state["application"].isObject()) return HasApplied;
     Json::Value& application = p.state["application"];
     application["to"] = id;
     application["at"] = Json::Int64(p.now);
     application["lw"] = words;
     tellMembers(id);
-    return 0;
+    return Done;
 }
 
-int Legions::withdraw(Player& p) {
-    if (!p.state["application"].isObject()) return 1;
+answers::ManageLegion Legions::withdraw(Player& p) {
+    using enum answers::ManageLegion;
+    if (!p.state["application"].isObject()) return Changed;
     const int id = p.state["application"]["to"].asInt();
     p.state.removeMember("application");
     tellMembers(id);
-    return 0;
+    return Done;
 }
 
-int Legions::leave(Player& p) {
+answers::LeaveLegion Legions::leave(Player& p) {
+    using enum answers::LeaveLegion;
     const int id = p.info.legion;
-    if (!world_.realm.findLegion(id)) return 1;
-    if (leaderOf(id) == p.id && countMembers(id) > 1) return 2;
+    if (!world_.realm.findLegion(id)) return Changed;
+    if (leaderOf(id) == p.id && countMembers(id) > 1) return IsLeader;
     leave(p.id, p.now);
-    return 0;
+    return Done;
 }
 
-int Legions::donate(Player& p, int technology, int silver) {
+answers::Donate Legions::donate(Player& p, int technology, int silver) {
+    using enum answers::Donate;
     const int id = p.info.legion;
-    if (!world_.realm.findLegion(id)) return 5;
+    if (!world_.realm.findLegion(id)) return Changed;
     const std::vector<Technology> technologies = technologiesOf(id);
-    if (silver < 1 || technology < 0 || size_t(technology) >= technologies.size()) return -1;
+    if (silver < 1 || technology < 0 || size_t(technology) >= technologies.size()) return Illegal;
     const int level = technologies[size_t(technology)].level;
-    if (level < 1) return -1;
-    if (level >= legion::kHighest) return 4;
-    if (technology != int(legion::kHall) && level >= technologies[legion::kHall].level) return 3;
+    if (level < 1) return Illegal;
+    if (level >= legion::kHighest) return Complete;
+    if (technology != int(legion::kHall) && level >= technologies[legion::kHall].level) return LegionTooLow;
     Json::Value& today = p.state["givenToday"];
-    if (silver > legion::getMostGiven(p.level()) - today.asInt()) return 2;
-    if (!p.pay(kSilver, silver)) return 1;
+    if (silver > legion::getMostGiven(p.level()) - today.asInt()) return NoneLeft;
+    if (!p.pay(kSilver, silver)) return NoSilver;
     today = today.asInt() + silver;
     did(p, Deed::Donate, legion::countGifts(silver, p.level()));
     Json::Value& given = p.state["legion"]["si"]["co"];
     given = given.asInt() + silver / legion::kSilverAPoint;
     invest(world_, changed(id), Json::ArrayIndex(technology), silver);
     tellMembers(id);
-    return 0;
+    return Done;
 }
 
-int Legions::promote(Player& p) {
+answers::RiseInLegion Legions::promote(Player& p) {
+    using enum answers::RiseInLegion;
     const std::vector<Member> members = membersOf(p.info.legion);
     const auto own = std::ranges::find(members, p.id, &Member::id);
-    if (own == members.end()) return 3;
+    if (own == members.end()) return Changed;
     switch (legion::getPromotion(own->office, own->given, own->place)) {
-    case legion::Promotion::Highest: return -1;
-    case legion::Promotion::GivenTooLittle: return 1;
-    case legion::Promotion::OthersGaveMore: return -2;
+    case legion::Promotion::Highest: return Illegal;
+    case legion::Promotion::GivenTooLittle: return GaveTooLittle;
+    case legion::Promotion::OthersGaveMore: return OthersGaveMore;
     case legion::Promotion::Possible: break;
     }
     p.state["legion"]["si"]["lo"] = legion::getOfficeAt(own->place);
-    return 0;
+    return Done;
 }
 
-int Legions::raiseEmblem(Player& p) {
+answers::Pay Legions::raiseEmblem(Player& p) {
+    using enum answers::Pay;
     const auto legion = world_.realm.findLegion(p.info.legion);
-    if (!legion || legion->emblem >= legion::kFinestEmblem) return -1;
-    if (!p.pay(kGold, legion::kEmblems[legion->emblem - 1].price)) return 1;
+    if (!legion || legion->emblem >= legion::kFinestEmblem) return Illegal;
+    if (!p.pay(kGold, legion::kEmblems[legion->emblem - 1].price)) return NoGold;
     Json::Value& emblem = changed(legion->id)["ll"];
     emblem = emblem.asInt() + 1;
     tellMembers(p.info.legion);
     world_.talk.cryFrom(p.id, chat::kLegion, {Talk::EmblemRaised, p.info.name, emblem});
-    return 0;
+    return Done;
 }
 
-int Legions::accept(Player& p, int applicant) {
+answers::AcceptApplicant Legions::accept(Player& p, int applicant) {
+    using enum answers::AcceptApplicant;
     const int id = p.info.legion;
-    if (!mayDecide(p)) return -1;
-    if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return 2;
-    if (!hasRoom(id)) return 1;
+    if (!mayDecide(p)) return Illegal;
+    if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return Changed;
+    if (!hasRoom(id)) return Full;
     welcome(applicant, id, p.now);
-    return 0;
+    return Done;
 }
 
-int Legions::refuse(Player& p, int applicant) {
+answers::ManageLegion Legions::refuse(Player& p, int applicant) {
+    using enum answers::ManageLegion;
     const int id = p.info.legion;
-    if (!mayDecide(p)) return -1;
-    if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return 1;
+    if (!mayDecide(p)) return Illegal;
+    if (!std::ranges::count(applicantsOf(id), applicant, &Applicant::id)) return Changed;
     if (world_.realm.find(applicant)) {
         changed(id)["applicants"].removeMember(std::to_string(applicant));
     } else {
@@ -333,26 +343,28 @@ int Legions::refuse(Player& p, int applicant) {
         withdraw(other);
         sendMail(world_, applicant, p.id, "We have no place for you.");
     }
-    return 0;
+    return Done;
 }
 
-int Legions::expel(Player& p, int who) {
+answers::ManageLegion Legions::expel(Player& p, int who) {
+    using enum answers::ManageLegion;
     const std::vector<Member> members = membersOf(p.info.legion);
     const auto member = std::ranges::find(members, who, &Member::id);
-    if (!mayDecide(p) || who == p.id) return -1;
-    if (member == members.end()) return 1;
-    if (!legion::mayExpel(officeOf(p.state), member->office)) return -1;
+    if (!mayDecide(p) || who == p.id) return Illegal;
+    if (member == members.end()) return Changed;
+    if (!legion::mayExpel(officeOf(p.state), member->office)) return Illegal;
     leave(who, p.now);
-    if (world_.realm.find(who)) return 0;
+    if (world_.realm.find(who)) return Done;
     p.push(who, messages.expelled, {0});
     sendMail(world_, who, p.id, "You are no longer one of us.");
-    return 0;
+    return Done;
 }
 
-int Legions::handOver(Player& p, int who) {
+answers::ManageLegion Legions::handOver(Player& p, int who) {
+    using enum answers::ManageLegion;
     const int id = p.info.legion;
-    if (id <= 0 || leaderOf(id) != p.id || who == p.id) return -1;
-    if (!std::ranges::count(membersOf(id), who, &Member::id)) return 1;
+    if (id <= 0 || leaderOf(id) != p.id || who == p.id) return Illegal;
+    if (!std::ranges::count(membersOf(id), who, &Member::id)) return Changed;
     p.state["legion"]["si"]["lo"] = legion::kDeputy;
     if (world_.realm.find(who)) {
         changed(id)["leader"] = who;
@@ -361,44 +373,48 @@ int Legions::handOver(Player& p, int who) {
     }
     tellMembers(id);
     world_.talk.cryFrom(who, chat::kLegion, {Talk::NewLeader, world_.realm.nameOf(who)});
-    return 0;
+    return Done;
 }
 
-int Legions::declare(Player& p, const std::string& given) {
+answers::DeclareLegion Legions::declare(Player& p, const std::string& given) {
+    using enum answers::DeclareLegion;
     const std::string declaration = tidy(given);
-    if (p.info.legion <= 0 || leaderOf(p.info.legion) != p.id) return -1;
-    if (declaration.empty()) return 1;
-    if (countCharacters(declaration) > legion::kLongestWords) return 2;
+    if (p.info.legion <= 0 || leaderOf(p.info.legion) != p.id) return Illegal;
+    if (declaration.empty()) return NoWords;
+    if (countCharacters(declaration) > legion::kLongestWords) return WordsTooLong;
     changed(p.info.legion)["dc"] = declaration;
     tellMembers(p.info.legion);
-    return 0;
+    return Done;
 }
 
-int Legions::rename(Player& p, const std::string& given) {
+answers::RenameLegion Legions::rename(Player& p, const std::string& given) {
+    using enum answers::RenameLegion;
     const std::string name = naming::clean(given);
     if (p.info.legion <= 0 || leaderOf(p.info.legion) != p.id || name.empty() ||
         countCharacters(name) > legion::kLongestName || !isNameFree(name))
-        return 1;
+        return NameForbidden;
     changed(p.info.legion)["na"] = name;
     tellMembers(p.info.legion);
-    return 0;
+    return Done;
 }
 
-int Legions::leaveWord(Player& p, const std::string& given) {
+answers::Plain Legions::leaveWord(Player& p, const std::string& given) {
+    using enum answers::Plain;
     const std::string words = tidy(given);
-    if (p.info.legion <= 0 || countCharacters(words) > legion::kLongestWords) return -1;
+    if (p.info.legion <= 0 || countCharacters(words) > legion::kLongestWords) return Illegal;
     p.state["legion"]["si"]["lw"] = words;
-    return 0;
+    return Done;
 }
 
-int Legions::writeToAll(Player& p, const std::string& words) {
-    if (!mayDecide(p) || tidy(words).empty() || countCharacters(words) > legion::kLongestMail) return -1;
+answers::Plain Legions::writeToAll(Player& p, const std::string& words) {
+    using enum answers::Plain;
+    if (!mayDecide(p) || tidy(words).empty() || countCharacters(words) > legion::kLongestMail) return Illegal;
     bool isSent = false;
     for (const Member& member : membersOf(p.info.legion)) {
         if (world_.realm.isPlayed(member.id))
             isSent |= sendMail(world_, member.id, p.id, words, Letter::ToLegion);
     }
-    return isSent ? 0 : -1;
+    return isSent ? Done : Illegal;
 }
 
 } // namespace practice

@@ -4,10 +4,11 @@
 // players have a part in is saved.
 //
 //     Legions legions(world);
-//     if (const int refusal = legions.apply(player, legion, "I bring my own spear")) return refusal;
+//     return legions.apply(player, legion, "I bring my own spear");
 //     for (const Member& member : legions.membersOf(legion)) ...
 #pragma once
 
+#include "rules/Answers.h"
 #include "rules/LegionRules.h"
 
 #include <json/value.h>
@@ -68,22 +69,22 @@ public:
     int artOf(int who, legion::Art);  // the level of his legion's technology
     void arm(Army& army, int legion); // with what it has learned for a battle of its own
 
-    // What players do. 0: it is done; else why not, by the numbers of the answers to clients.
-    int found(Player&, const std::string& name, const std::string& declaration);
-    int apply(Player&, int legion, const std::string& words);
-    int withdraw(Player&);
-    int leave(Player&); // the last one ends it
-    int donate(Player&, int technology, int silver);
-    int promote(Player&);
-    int raiseEmblem(Player&);
-    int accept(Player&, int applicant);
-    int refuse(Player&, int applicant);
-    int expel(Player&, int member);
-    int handOver(Player&, int member);
-    int declare(Player&, const std::string& declaration);
-    int rename(Player&, const std::string& name);
-    int leaveWord(Player&, const std::string& words);
-    int writeToAll(Player&, const std::string& words);
+    // What players do, and what they are answered.
+    answers::FoundLegion found(Player&, const std::string& name, const std::string& declaration);
+    answers::ApplyToLegion apply(Player&, int legion, const std::string& words);
+    answers::ManageLegion withdraw(Player&);
+    answers::LeaveLegion leave(Player&); // the last one ends it
+    answers::Donate donate(Player&, int technology, int silver);
+    answers::RiseInLegion promote(Player&);
+    answers::Pay raiseEmblem(Player&);
+    answers::AcceptApplicant accept(Player&, int applicant);
+    answers::ManageLegion refuse(Player&, int applicant);
+    answers::ManageLegion expel(Player&, int member);
+    answers::ManageLegion handOver(Player&, int member);
+    answers::DeclareLegion declare(Player&, const std::string& declaration);
+    answers::RenameLegion rename(Player&, const std::string& name);
+    answers::Plain leaveWord(Player&, const std::string& words);
+    answers::Plain writeToAll(Player&, const std::string& words);
 
     // What lords have done since somebody looked last, hour by hour: applications, answers, gifts, farewells.
     void pass();

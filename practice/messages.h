@@ -1,19 +1,23 @@
 // How a message is answered: one on() a request. A request's arguments are the handler's own, after the
-// player; one that lacks an argument, or comes from a client without a player, is refused with -1 before the
-// handler runs.
+// player; one that lacks an argument, or comes from a client without a player, is refused as Illegal before
+// the handler runs.
 //
-//     on(messages.conscript, [](Player& p, int soldiers) -> Reply {
-//         if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
-//         if (!p.pay(kFood, foodFor(p, soldiers))) return 1;
+//     on(messages.conscript, [](Player& p, int soldiers) -> ReplyTo<Conscript> {
+//         using enum Conscript;
+//         if (soldiers < 1 || soldiers > p.room(kSoldiers)) return NoRoom;
+//         if (!p.pay(kFood, foodFor(p, soldiers))) return NoFood;
 //         p.gain(kSoldiers, soldiers);
-//         return {0, soldiers};
+//         return {Done, soldiers};
 //     });
 //
+// What a message can answer stands in rules/Answers.h; one without an enum there is answered by a Reply.
 // Handlers only change the player. Whoever must hear of a change hears of it before the reply:
 // messages/parts.cpp.
 #pragma once
 
 #include "practice/player.h"
+#include "rules/Answers.h"
+#include "rules/MessageNumber.h"
 
 #include <concepts>
 #include <functional>
@@ -22,14 +26,18 @@
 
 namespace practice {
 
+using namespace answers;
+using enum Plain;
+
 // The "msg" array of an answer.
 class Reply {
 public:
     template <class... T>
-    requires(!(std::same_as<std::remove_cvref_t<T>, Reply> || ...)) Reply(const T&... values)
-        : msg(Json::arrayValue) {
+    requires(!(std::derived_from<T, Reply> || ...)) Reply(const T&... values) : msg(Json::arrayValue) {
         (msg.append(toJson(values)), ...);
     }
+    Reply(int) = delete; // an answer has a name
+
     static Reply none() { // nothing is sent
         Reply reply;
         reply.msg = Json::nullValue;
@@ -43,7 +51,21 @@ public:
     Json::Value msg, body;
 
 private:
-    static Json::Value toJson(const auto& value) { return value; }
+    static Json::Value toJson(const auto& value) {
+        if constexpr (std::is_enum_v<std::remove_cvref_t<decltype(value)>>)
+            return int(value);
+        else
+            return value;
+    }
+};
+
+// To a message that has answers of its own: it begins with one of them.
+template <class Answer>
+class ReplyTo : public Reply {
+public:
+    ReplyTo(Answer answer, const auto&... values) : Reply(answer, values...) {}
+    ReplyTo(Plain answer, const auto&... values)
+        : Reply(answer == Plain::Done ? Answer::Done : Answer::Illegal, values...) {}
 };
 
 // A client before it plays: who has logged in, on which server.
@@ -69,6 +91,12 @@ public:
     void on(RequestId request, F handler) {
         handlers_[int(request)] = wrap(std::function(handler));
     }
+    template <class Answer, class F>
+    void on(const MessageWith<Answer>& message, F handler) {
+        using Answered = typename decltype(std::function(handler))::result_type;
+        static_assert(std::convertible_to<Answered, ReplyTo<Answer>>, "it has other answers");
+        on(message.request, handler);
+    }
     // What a request brings besides, whoever answers it. A client who comes into his castle asks for his
     // target, and can hear from then on what has waited for him.
     void also(RequestId request, const std::function<void(Player&)>& act);
@@ -90,13 +118,13 @@ private:
         return from.isNull() || read(from, to.emplace());
     }
 
-    template <class Who, class... Arguments>
-    static auto wrap(std::function<Reply(Who&, Arguments...)> handler) {
+    template <class Answered, class Who, class... Arguments>
+    static auto wrap(std::function<Answered(Who&, Arguments...)> handler) {
         return [handler](Client& client, const Json::Value& given) -> Reply {
             std::tuple<std::remove_cvref_t<Arguments>...> arguments;
             Json::ArrayIndex i = 0;
             const auto take = [&](auto&... to) { return (read(given.get(i++, {}), to) && ...); };
-            if (!given.isArray() || !std::apply(take, arguments)) return -1;
+            if (!given.isArray() || !std::apply(take, arguments)) return Illegal;
 
             const auto call = [&](Who& who) {
                 return std::apply([&](auto&... values) { return handler(who, values...); }, arguments);
@@ -104,7 +132,7 @@ private:
             if constexpr (std::same_as<Who, Client>) {
                 return call(client);
             } else {
-                if (!client.plays()) return -1;
+                if (!client.plays()) return Illegal;
                 Player player(client.world, client.player);
                 return call(player);
             }

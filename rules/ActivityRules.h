@@ -13,9 +13,6 @@ inline constexpr int kFirstItems[] = {13, 1011};
 
 inline constexpr int kLoginDays = 7;
 
-// The answer to whoever has no room for a reward's gear: he can have it as soon as he has made some.
-inline constexpr int kNoRoom = 4;
-
 inline constexpr int kCodeLength = 8;
 
 constexpr bool isGiftCode(std::string_view text) {

@@ -11,7 +11,7 @@ constexpr int getForm(int number) {
 }
 
 // What a speaker hears in place of his own line.
-inline constexpr int kImpossible = -1, kGagged = -2, kNotThere = -3;
+enum { kNotThere = -3, kGagged, kImpossible };
 
 // The kinds of news, with their values behind them.
 enum News {

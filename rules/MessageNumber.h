@@ -26,3 +26,8 @@ private:
     constexpr Message(short request, const Message& like)
         : MessageNumbers{RequestId(request), like.reply, like.isAwaited, true} {}
 };
+
+template <class Answer> // an enum of rules/Answers.h: the first argument of its reply
+class MessageWith : public Message {
+    using Message::Message;
+};

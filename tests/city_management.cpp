@@ -363,6 +363,11 @@ TEST(CityManagement, offices) {
                 json::parse(formatString(R"([0, {"ol": [{"player_id": %d, "on": "Zhao"}]}])", king)));
             EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("(x4)") == (king == own); }));
         }
+        player.own("playerInfo", "ids", false);
+        player.rest();
+        player.server.answer(messages.drawSalary, json::parse("[-1]"));
+        player.press("OfficialView_ReceiveSalary");
+        EXPECT_TRUE(player.sees("Common_IllegalOperate")) << "he hasn't had it today";
     }
 }
 

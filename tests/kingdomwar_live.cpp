@@ -119,6 +119,8 @@ TEST(KingdomwarLive, saysWhoCanFightADuel) {
     lord.stage.back();
     lord.answer(messages.volunteer, "[1]");
     EXPECT_TRUE(lord.sees("KindomFightView_singlebattleTips2"));
+    lord.answer(messages.volunteer, "[-1]"); // nobody was faster
+    EXPECT_TRUE(lord.sees("Common_IllegalOperate"));
     lord.answer(messages.volunteer, "[0]");
     EXPECT_TRUE(lord.sees("KindomFightView_singlebattleTips1"));
     EXPECT_TRUE(lord.stage.find("Zhao")) << "at once";

@@ -182,7 +182,8 @@ TEST(MineMap, asksForWhatATapMeans) {
         lord.stage.tap(lord.placeOf(spot));
         if (*request) { // a request that came before would be found here
             EXPECT_EQ(lord.getRequest(), request);
-            for (const ReplyId reply : {messages.moveToMine, messages.disturbMine, messages.attackMine})
+            for (const ReplyId reply : std::initializer_list<ReplyId>{
+                     messages.moveToMine, messages.disturbMine, messages.attackMine})
                 lord.answer(reply);
         }
         EXPECT_TRUE(!*words || lord.stage.sees(text(words)));

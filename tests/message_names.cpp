@@ -18,7 +18,9 @@ struct Names {
         for (std::string line; std::getline(file, line);) {
             if (std::sscanf(line.c_str(), "    News %79[A-Za-z]{%hd", name, &number) == 2)
                 replies[ReplyId(number)] = name;
-            if (std::sscanf(line.c_str(), "    Message %79[A-Za-z]{%hd", name, &number) != 2) continue;
+            if (std::sscanf(line.c_str(), "    Message %79[A-Za-z]{%hd", name, &number) != 2 &&
+                std::sscanf(line.c_str(), "    MessageWith<%*[^>]> %79[A-Za-z]{%hd", name, &number) != 2)
+                continue;
             requests[RequestId(number)] = name;
             replies.emplace(findMessage(RequestId(number))->reply, name);
         }

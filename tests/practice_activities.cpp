@@ -94,18 +94,18 @@ TEST(PracticeActivities, rewardRechargedGold) {
         const int price = tiers[place]["Price"].asInt();
         const std::string name = "[" + std::to_string(place) + "]";
         recharge(price - 1);
-        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], 1) << name;
+        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], ClaimRecharge::NotYet) << name;
         recharge(price);
         EXPECT_EQ(writeJson(zhang.client.ask(messages.recharges)[1]), "[" + std::to_string(price) + "]");
         const auto before = items();
-        EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], 0); }),
+        EXPECT_EQ(gained(zhang, [&] { EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], Done); }),
                   promised(tiers[place]));
         EXPECT_EQ(items(), before + (tiers[place]["Equip"].asInt() > 0));
-        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], 2) << name;
+        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, name)[0], ClaimRecharge::Had) << name;
     }
     EXPECT_EQ(zhang.client.ask(messages.recharges)[0].size(), tiers.size());
     for (const char* const place : {"[-1]", "[99]", "[]"})
-        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, place)[0], -1);
+        EXPECT_EQ(zhang.client.ask(messages.claimRecharge, place)[0], Illegal);
 }
 
 TEST(PracticeActivities, thankForTheFirstRecharge) {
@@ -147,13 +147,23 @@ TEST(PracticeActivities, redeemTheOperatorsCodes) {
     });
     const struct {
         PracticeClient& who;
-        const char *code, *answer;
+        const char* code;
+        Heard answer;
     } kCases[] = {
-        {zhang, "welcome1", "[0,0]"}, {zhang, "welcome1", "[3]"},   {zhang, "welcome2", "[3]"},
-        {liu, "welcome2", "[0,0]"},   {liu, "onlyone1", "[0,3]"},   {zhang, "onlyone1", "[1]"},
-        {zhang, "tooolate", "[2]"},   {zhang, "justnow1", "[0,4]"}, {zhang, "nosuch11", "[2]"},
-        {zhang, "WELCOME1", "[-1]"},  {zhang, "welcome", "[-1]"},   {zhang, "welcome11", "[-1]"},
-        {zhang, "wel ome1", "[-1]"},  {zhang, "", "[-1]"},
+        {zhang, "welcome1", {Done, 0}},
+        {zhang, "welcome1", RedeemCode::Had},
+        {zhang, "welcome2", RedeemCode::Had},
+        {liu, "welcome2", {Done, 0}},
+        {liu, "onlyone1", {Done, 3}},
+        {zhang, "onlyone1", RedeemCode::UsedUp},
+        {zhang, "tooolate", RedeemCode::Unknown},
+        {zhang, "justnow1", {Done, 4}},
+        {zhang, "nosuch11", RedeemCode::Unknown},
+        {zhang, "WELCOME1", Illegal},
+        {zhang, "welcome", Illegal},
+        {zhang, "welcome11", Illegal},
+        {zhang, "wel ome1", Illegal},
+        {zhang, "", Illegal},
     };
     for (const auto& [who, code, answer] : kCases)
         EXPECT_EQ(writeJson(who.ask(messages.redeemCode, "[\"" + std::string(code) + "\"]")), answer) << code;
@@ -186,9 +196,9 @@ TEST(PracticeActivities, keepGearForWhoHasNoRoom) {
         setup["giftCodes"]["welcome1"] =
             parseJson(R"({"card": 0, "uses": 1, "until": "2099-12-31 23:59:59"})");
     });
-    zhang.play({{fullStore(), messages.redeemCode, "[\"welcome1\"]", "[4]"},
-                {R"({"playerInfo": {"rg": 1000}})", messages.claimRecharge, "[1]", "[4]"},
-                {R"({"equip": {"el": []}})", messages.claimRecharge, "[1]", "[0]"},
+    zhang.play({{fullStore(), messages.redeemCode, "[\"welcome1\"]", RedeemCode::NoRoom},
+                {R"({"playerInfo": {"rg": 1000}})", messages.claimRecharge, "[1]", ClaimRecharge::NoRoom},
+                {R"({"equip": {"el": []}})", messages.claimRecharge, "[1]", Done},
                 {"", messages.redeemCode, "[\"welcome1\"]", "[0, 0]"}});
     EXPECT_EQ(zhang.state()["equip"]["el"].size(), 2u);
 }

@@ -199,9 +199,9 @@ TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
     const Json::Value hero = lord.state()["general"]["agl"][0];
     EXPECT_EQ(lord.challenge(1), 1);
     lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 1; });
-    EXPECT_EQ(lord.client.ask(messages.restForArena)[0], 1);
+    EXPECT_EQ(lord.client.ask(messages.restForArena)[0], Pay::NoGold);
     lord.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 2; });
-    EXPECT_EQ(lord.client.ask(messages.restForArena)[0], 0);
+    EXPECT_EQ(lord.client.ask(messages.restForArena)[0], Done);
     EXPECT_EQ(lord.state()["playerInfo"]["gl"], 0);
     EXPECT_EQ(lord.challenge(1), 0);
     EXPECT_EQ(lord.state()["general"]["agl"][0]["scn"], hero["scn"]);
@@ -209,12 +209,12 @@ TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
 
 TEST(PracticeArena, TriesAreBoughtOneByOneAndComeBackEachDay) {
     Challenger lord;
-    lord.play({{"", messages.buyArenaFight, "[]", "[-1]"}, // there are some
-               {R"({"arena": {"cn": 0}, "playerInfo": {"gl": 4}})", messages.buyArenaFight, "[]", "[1]"},
-               {R"({"playerInfo": {"gl": 11}})", messages.buyArenaFight, "[]", "[0]", messages.arena,
-                R"([0, {"cn": 1, "bcn": 1}])"},
-               {R"({"arena": {"cn": 0}})", messages.buyArenaFight, "[]", "[0]", messages.player,
-                R"([{"gl": 0}])"}});
+    lord.play(
+        {{"", messages.buyArenaFight, "[]", Illegal}, // there are some
+         {R"({"arena": {"cn": 0}, "playerInfo": {"gl": 4}})", messages.buyArenaFight, "[]", Pay::NoGold},
+         {R"({"playerInfo": {"gl": 11}})", messages.buyArenaFight, "[]", Done, messages.arena,
+          R"([0, {"cn": 1, "bcn": 1}])"},
+         {R"({"arena": {"cn": 0}})", messages.buyArenaFight, "[]", Done, messages.player, R"([{"gl": 0}])"}});
     EXPECT_EQ(lord.challenge(1), 0);
     lord.server.jump(600);
     EXPECT_EQ(lord.challenge(1), 2);
@@ -287,15 +287,15 @@ TEST(PracticeArena, ARewardThatNobodyDrawsIsPaidAYearLater) {
 
 TEST(PracticeArena, TheRewardIsDrawnOnce) {
     Challenger lord;
-    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], -1);
+    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], Illegal);
     lord.edit([](Json::Value& player) { player["playerInfo"]["ww"] = 0; });
     lord.server.jump(4.0 * kDay); // the first year is over
     const Json::Value row = World({}).table("arena_reward")[lord.arena()["lr"].asInt() > 300 ? 299 : 249];
     const int gold = lord.state()["playerInfo"]["gl"].asInt();
-    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], 0);
+    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], Done);
     EXPECT_EQ(lord.state()["playerInfo"]["gl"], gold + row["gold"].asInt());
     EXPECT_EQ(lord.state()["playerInfo"]["ww"], row["weiwang"]) << "in the first year as the table says";
-    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], -1);
+    EXPECT_EQ(lord.client.ask(messages.claimArenaPrize)[0], Illegal);
 }
 
 TEST(PracticeArena, LordsChallengePlayersNowAndThen) {

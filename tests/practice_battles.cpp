@@ -1,5 +1,6 @@
 // The practice server fights: what a campaign, a duel and a battle of many leave behind.
 #include "practice/battles.h"
+#include "practice/messages.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightControl.h"
@@ -87,7 +88,7 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
         player["playerInfo"]["sn"] = 9000;
         player["campaign"][0]["dai"][1]["id"] = 1019;
     });
-    EXPECT_EQ(client.ask(messages.attackArmy, "[0, 1020, false, true]")[0], 0);
+    EXPECT_EQ(client.ask(messages.attackArmy, "[0, 1020, false, true]")[0], Done);
     EXPECT_EQ((*server.document()["players"].begin())["playerInfo"]["gs"], 1000);
 }
 

@@ -28,7 +28,7 @@ TEST(PracticeCampaign, PaysForEachStarOnce) {
     for (const int known : {0, 3, 5}) {
         if (known) zhang.edit([=](Json::Value& lord) { lord["campaign"][0]["dai"][0]["sl"] = known; });
         const int merit = zhang.state()["playerInfo"]["jg"].asInt();
-        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, true]")[0], 0);
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, true]")[0], Done);
         ASSERT_TRUE(zhang.client.hears(messages.battleReport));
         const std::string name = zhang.client.pushed[messages.battleReport][1].asString();
         ASSERT_EQ(zhang.client.get(zhang.server.url("/reports/br_temp/" + name)), 200);
@@ -73,9 +73,9 @@ TEST(PracticeRecords, tellOfVictoriesThatCanBeWatched) {
 
 TEST(PracticeRecords, keepAPlayersVictory) {
     PracticeLord zhang;
-    EXPECT_EQ(zhang.client.ask(messages.armyRecords, "[0, 1021]")[0], -1) << "teams have none";
+    EXPECT_EQ(zhang.client.ask(messages.armyRecords, "[0, 1021]")[0], Illegal) << "teams have none";
     EXPECT_NE(zhang.client.ask(messages.armyRecords, "[0, 1001]")[0]["bd"]["nn"], "Zhang");
-    ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, true]")[0], 0);
+    ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, true]")[0], Done);
     const Json::Value records = zhang.client.ask(messages.armyRecords, "[0, 1001]")[0];
     EXPECT_EQ(records["bd"]["nn"], "Zhang") << "nobody was weaker";
     EXPECT_EQ(records["nd"]["ndl"][4]["nn"], "Zhang");
@@ -99,7 +99,7 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
             for (const int known : {0, 2, 6, 11}) player["science"]["scl"][known] = science;
             player["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1019, "sl": 1}]}])");
         });
-        EXPECT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1020, false, true]")[0], 0);
+        EXPECT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1020, false, true]")[0], Done);
         EXPECT_TRUE(zhang.client.hears(messages.battleReport));
         const std::string report = zhang.client.pushed[messages.battleReport][1].asString();
         EXPECT_EQ(zhang.client.get(zhang.server.url("/reports/br_temp/" + report)), 200);
@@ -129,7 +129,7 @@ TEST(PracticeCampaign, BringsASecondHeroBeforeTheTavernOpens) {
         lord["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1002, "sl": 1}]}])");
     });
     for (int victory = 0; victory < 2; ++victory) { // the second one changes nothing
-        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1003, false, false]")[0], 0);
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1003, false, false]")[0], Done);
         const Json::Value state = zhang.state();
         ASSERT_EQ(state["general"]["agl"].size(), 2u);
         EXPECT_EQ(state["general"]["agl"][1]["rid"], kZhouCang);
@@ -171,13 +171,13 @@ TEST(PracticeCampaign, PaysForAMapOnce) {
     const std::string beaten = R"({"playerInfo": {"gl": 5, "ww": 0},
                                    "campaign": [{"mid": 1, "dai": [{"id": 2028, "sl": 3}, {"id": 2029, "sl": 1}]}]})";
     zhang.play({
-        {"", messages.claimMap, claim, "[-1]"},
-        {beaten, messages.claimMap, "[7, 1]", "[-1]"}, // not his own
-        {"", messages.claimMap, "[" + id + ", 2]", "[-1]"},
-        {"", messages.claimMap, "[" + id + ", -1]", "[-1]"},
-        {"", messages.claimMap, "[" + id + ", 99]", "[-1]"},
+        {"", messages.claimMap, claim, Illegal},
+        {beaten, messages.claimMap, "[7, 1]", Illegal}, // not his own
+        {"", messages.claimMap, "[" + id + ", 2]", Illegal},
+        {"", messages.claimMap, "[" + id + ", -1]", Illegal},
+        {"", messages.claimMap, "[" + id + ", 99]", Illegal},
         {"", messages.claimMap, claim, "[0, 1]", messages.player, R"([{"gl": 35, "ww": 220}])"},
-        {"", messages.claimMap, claim, "[-1]"},
+        {"", messages.claimMap, claim, Illegal},
     });
 }
 
@@ -214,9 +214,9 @@ TEST(PracticeCampaign, PaysForAMapUnaskedAndOnce) {
             zhang.client.enter(zhang.account);
             zhang.client.ask(messages.findRole);
         }
-        EXPECT_EQ(zhang.client.ask(messages.claimMap, claim)[0], -1) << "clients ask all the same";
+        EXPECT_EQ(zhang.client.ask(messages.claimMap, claim)[0], Illegal) << "clients ask all the same";
         zhang.client.pushed.clear();
-        ASSERT_EQ(zhang.client.ask(messages.attackArmy, attack)[0], 0);
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, attack)[0], Done);
         EXPECT_EQ(zhang.client.pushed[messages.claimMap], Json::Value());
         EXPECT_EQ(zhang.state()["playerInfo"]["gl"], purse + gold);
         EXPECT_EQ(zhang.countMails(std::to_string(gold) + " gold"), 1);
@@ -255,7 +255,7 @@ TEST(PracticeCampaign, KeepsTheBestDayAgainstAnArmy) {
             player["campaign"][0] = parseJson(R"({"mid": 0, "dai": [{"id": 1001}]})");
             player["campaign"][0]["dai"][0]["sl"] = stars;
         });
-        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, false]")[0], 0);
+        ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, false]")[0], Done);
         ASSERT_TRUE(zhang.client.hears(messages.armyBeaten));
         const Json::Value told = zhang.client.pushed[messages.armyBeaten][2];
         EXPECT_EQ(told["sl"], stars == 1 ? 5 : 9);

@@ -23,10 +23,20 @@ inline constexpr char kReady[] = R"({
 
 std::string fullStore(); // of gear: no piece can even wait for a place
 
+// What he hears: an answer by its name, or all of it as JSON.
+struct Heard : std::string {
+    Heard(const char* json) : std::string(json) {}
+    Heard(const std::string& json) : std::string(json) {}
+    template <class Answer>
+    requires std::is_enum_v<Answer> Heard(Answer answer, auto... values)
+        : std::string((("[" + std::to_string(int(answer))) + ... + ("," + std::to_string(values))) + "]") {}
+};
+
 struct PracticeCase {
     std::string with; // the player before it, merged in
     RequestId request;
-    std::string arguments, answer;
+    std::string arguments;
+    Heard answer;
     ReplyId pushed = {}; // one message that came before the answer
     std::string change = "";
 };

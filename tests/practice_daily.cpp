@@ -37,37 +37,38 @@ TEST(PracticeDaily, leadATaskToItsReward) {
     PracticeLord zhang;
     zhang.play({
         {with("{}"), messages.hour, "[]", "[{}]"}, // now he is offered some, and these take their place
-        {with(tasks(-1, 0)), messages.acceptDailyQuest, "[1]", "[0]", messages.dailyQuests, R"([{"ai": 1}])"},
-        {"", messages.acceptDailyQuest, "[0]", "[-1]"}, // one at a time
-        {"", messages.claimDailyQuest, "[1]", "[1]"},   // there is more to do
-        {"", messages.claimDailyQuest, "[0]", "[-1]"},  // nor another one
-        {"", messages.giveUpDailyQuest, "[1]", "[0]", messages.dailyQuests,
+        {with(tasks(-1, 0)), messages.acceptDailyQuest, "[1]", Done, messages.dailyQuests, R"([{"ai": 1}])"},
+        {"", messages.acceptDailyQuest, "[0]", Illegal},      // one at a time
+        {"", messages.claimDailyQuest, "[1]", Claim::NotYet}, // there is more to do
+        {"", messages.claimDailyQuest, "[0]", Illegal},       // nor another one
+        {"", messages.giveUpDailyQuest, "[1]", Done, messages.dailyQuests,
          R"([{"ai": -1, "cl": [{}, {"ft": 0}]}])"},
-        {"", messages.giveUpDailyQuest, "[1]", "[-1]"},
-        {with(tasks(-1, 6)), messages.acceptDailyQuest, "[1]", "[1]"}, // enough for today
-        {with(tasks(-1, 0)), messages.acceptDailyQuest, "[2]", "[-1]"},
-        {"", messages.acceptDailyQuest, "[-1]", "[-1]"},
-        {with(tasks(0, 5)), messages.claimDailyQuest, "[0]", "[0]", messages.player, R"([{"jg": 1500}])"},
-        {"", messages.claimDailyQuest, "[0]", "[-1]"}, // once
-        {with(tasks(1, 2), kVip3), messages.finishDailyQuest, "[1]", "[-1]"},
-        {with(tasks(1, 2), kVip4), messages.finishDailyQuest, "[1]", "[0]", messages.player,
+        {"", messages.giveUpDailyQuest, "[1]", Illegal},
+        {with(tasks(-1, 6)), messages.acceptDailyQuest, "[1]",
+         AcceptDailyQuest::NoneLeft}, // enough for today
+        {with(tasks(-1, 0)), messages.acceptDailyQuest, "[2]", Illegal},
+        {"", messages.acceptDailyQuest, "[-1]", Illegal},
+        {with(tasks(0, 5)), messages.claimDailyQuest, "[0]", Done, messages.player, R"([{"jg": 1500}])"},
+        {"", messages.claimDailyQuest, "[0]", Illegal}, // once
+        {with(tasks(1, 2), kVip3), messages.finishDailyQuest, "[1]", Illegal},
+        {with(tasks(1, 2), kVip4), messages.finishDailyQuest, "[1]", Done, messages.player,
          R"([{"jg": 1200, "gl": 10}])"},
-        {with(tasks(-1, 2), 100), messages.changeDailyQuests, "[]", "[-1]"},
-        {with(tasks(0, 2), kVip2), messages.changeDailyQuests, "[]", "[-1]"},
-        {with(tasks(-1, 6), kVip2), messages.changeDailyQuests, "[]", "[-1]"},
-        {with(tasks(-1, 2), kVip2), messages.changeDailyQuests, "[]", "[0]", messages.player,
+        {with(tasks(-1, 2), 100), messages.changeDailyQuests, "[]", Illegal},
+        {with(tasks(0, 2), kVip2), messages.changeDailyQuests, "[]", Illegal},
+        {with(tasks(-1, 6), kVip2), messages.changeDailyQuests, "[]", Illegal},
+        {with(tasks(-1, 2), kVip2), messages.changeDailyQuests, "[]", Done, messages.player,
          R"([{"gl": 10}])"},
-        {R"({"playerInfo": {"gl": 9}})", messages.changeDailyQuests, "[]", "[1]"},
+        {R"({"playerInfo": {"gl": 9}})", messages.changeDailyQuests, "[]", Pay::NoGold},
     });
     const Json::Value shown = zhang.state()["dailyQuest"];
     EXPECT_EQ(shown["cl"].size(), 4u);
     EXPECT_EQ(shown["hl"], 10);
     EXPECT_EQ(shown["cl"][0]["lv"], 10);
 
-    zhang.play({{with(tasks(1, 2)), messages.claimDailyQuest, "[1]", "[1]"}});
+    zhang.play({{with(tasks(1, 2)), messages.claimDailyQuest, "[1]", Claim::NotYet}});
     zhang.client.ask(messages.levy); // the tenth levy
     zhang.play(
-        {{"", messages.claimDailyQuest, "[1]", "[0]", messages.dailyQuests, R"([{"ai": -1, "cn": 3}])"}});
+        {{"", messages.claimDailyQuest, "[1]", Done, messages.dailyQuests, R"([{"ai": -1, "cn": 3}])"}});
 }
 
 TEST(PracticeDaily, offerWhatOneCanDoAndBeginAnew) {
@@ -155,14 +156,14 @@ TEST(PracticeActiveness, opensItsChestsOnceADay) {
                std::to_string(chests) + ", 0, 0, 0, 0, 0]}}";
     };
     zhang.play({
-        {done(4, 1, 0), messages.openDayChest, "[0]", "[1]"}, // 19 points
+        {done(4, 1, 0), messages.openDayChest, "[0]", OpenDayChest::NotYet}, // 19 points
         {done(9, 0, 0), messages.openDayChest, "[0]", R"([0, "jg", 100])", messages.activeness,
          R"([0, {"rw": [1, 0, 0, 0, 0, 0]}])"},
-        {"", messages.openDayChest, "[0]", "[2]"},
-        {done(9, 6, 0), messages.openDayChest, "[1]", "[1]"}, // the sixth levy counts no more
+        {"", messages.openDayChest, "[0]", OpenDayChest::Had},
+        {done(9, 6, 0), messages.openDayChest, "[1]", OpenDayChest::NotYet}, // the sixth levy counts no more
         {done(9, 7, 0), messages.openDayChest, "[1]", R"([0, "jl", 5])"},
-        {"", messages.openDayChest, "[6]", "[-1]"},
-        {"", messages.openDayChest, "[-1]", "[-1]"},
+        {"", messages.openDayChest, "[6]", Illegal},
+        {"", messages.openDayChest, "[-1]", Illegal},
     });
     EXPECT_EQ(zhang.client.ask(messages.activeness)[1]["ms"][0], 5);
     pass(zhang, 86400);

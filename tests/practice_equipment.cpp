@@ -1,5 +1,6 @@
 // The practice server's armoury: what players wear, strengthen, store, buy and refine.
 #include "practice/gear.h"
+#include "practice/messages.h"
 #include "rules/Messages.h"
 #include "tests/practice_cases.h"
 
@@ -56,41 +57,41 @@ TEST(PracticeEquipment, AnswersByItsRules) {
         const char* with; // a part of the player before it, merged in
         RequestId request;
         std::string arguments;
-        const char* answer;
+        Heard answer;
     } cases[] = {
-        {"{}", messages.putOn, "[24, 101]", "[0]"},
-        {"{}", messages.putOn, "[24, 101]", "[0]"}, // a second tap
-        {"{}", messages.putOn, "[11, 101]", "[4]"},
-        {"{}", messages.putOn, "[24, 104]", "[1]"},  // for level 83
-        {"{}", messages.putOn, "[24, 105]", "[-1]"}, // a banner
-        {"{}", messages.putOn, "[24, 999]", "[3]"},
-        {"{}", messages.putOn, "[99, 102]", "[-1]"},
-        {"{}", messages.putOn, "[24, \"102\"]", "[-1]"},
-        {"{}", messages.takeOff, "[11, 101]", "[-1]"},
-        {"{}", messages.takeOff, "[11, -1]", "[-1]"},
-        {R"({"equip": {"stc": 7}})", messages.takeOff, "[24, 101]", "[1]"},
-        {R"({"equip": {"stc": 20}})", messages.sellGear, "[[101]]", "[-1]"},
-        {"{}", messages.sellGear, "[[102, 102]]", "[-1]"},
-        {"{}", messages.sellGear, "[[102, 999]]", "[2]"},
-        {"{}", messages.sellGear, "[102]", "[-1]"},
+        {"{}", messages.putOn, "[24, 101]", Done},
+        {"{}", messages.putOn, "[24, 101]", Done}, // a second tap
+        {"{}", messages.putOn, "[11, 101]", PutOn::IsWorn},
+        {"{}", messages.putOn, "[24, 104]", PutOn::LevelTooLow}, // for level 83
+        {"{}", messages.putOn, "[24, 105]", Illegal},            // a banner
+        {"{}", messages.putOn, "[24, 999]", PutOn::Gone},
+        {"{}", messages.putOn, "[99, 102]", Illegal},
+        {"{}", messages.putOn, "[24, \"102\"]", Illegal},
+        {"{}", messages.takeOff, "[11, 101]", Illegal},
+        {"{}", messages.takeOff, "[11, -1]", Illegal},
+        {R"({"equip": {"stc": 7}})", messages.takeOff, "[24, 101]", Stow::NoRoom},
+        {R"({"equip": {"stc": 20}})", messages.sellGear, "[[101]]", Illegal},
+        {"{}", messages.sellGear, "[[102, 102]]", Illegal},
+        {"{}", messages.sellGear, "[[102, 999]]", SellGear::Gone},
+        {"{}", messages.sellGear, "[102]", Illegal},
         {"{}", messages.sellGear, "[[]]", "[0,0]"},
-        {R"({"playerInfo": {"sl": 99999999}})", messages.sellGear, "[[102]]", "[1]"},
+        {R"({"playerInfo": {"sl": 99999999}})", messages.sellGear, "[[102]]", SellGear::NoRoom},
         {R"({"playerInfo": {"sl": 0}})", messages.sellGear, "[[102]]", "[0,300]"},
-        {"{}", messages.sellGear, "[[102]]", "[2]"},
+        {"{}", messages.sellGear, "[[102]]", SellGear::Gone},
         {"{}", messages.sellPlainGear, "[]", "[0,1761]"}, // 103, 106 and 107
-        {"{}", messages.collectGear, "[104]", "[-1]"},
-        {"{}", messages.weaken, "[101]", "[2]"},
-        {"{}", messages.strengthen, "[101, 200, false]", "[3]"},
+        {"{}", messages.collectGear, "[104]", Illegal},
+        {"{}", messages.weaken, "[101]", Weaken::IsLowest},
+        {"{}", messages.strengthen, "[101, 200, false]", Strengthen::Changed},
         {R"({"playerInfo": {"sl": 100}})", messages.strengthen,
-         "[101, " + std::to_string(chance) + ", false]", "[1]"},
-        {"{}", messages.strengthen, "[101, " + std::to_string(chance) + ", true]", "[-1]"},
-        {R"({"playerInfo": {"gl": 4}})", messages.buyStorePlace, "[]", "[1]"},
-        {R"({"playerInfo": {"gl": 100}})", messages.buyStorePlace, "[]", "[0]"},
-        {"{}", messages.employMerchant, "[1]", "[4]"},
-        {"{}", messages.employMerchant, "[0]", "[1]"},
-        {"{}", messages.employFiveTimes, "[0]", "[-1]"},
-        {"{}", messages.callMerchant, "[0]", "[-1]"},
-        {"{}", messages.callMerchant, "[2000000000]", "[-1]"},
+         "[101, " + std::to_string(chance) + ", false]", Strengthen::NoSilver},
+        {"{}", messages.strengthen, "[101, " + std::to_string(chance) + ", true]", Illegal},
+        {R"({"playerInfo": {"gl": 4}})", messages.buyStorePlace, "[]", Pay::NoGold},
+        {R"({"playerInfo": {"gl": 100}})", messages.buyStorePlace, "[]", Done},
+        {"{}", messages.employMerchant, "[1]", Employ::Gone},
+        {"{}", messages.employMerchant, "[0]", Employ::NoSilver},
+        {"{}", messages.employFiveTimes, "[0]", Illegal},
+        {"{}", messages.callMerchant, "[0]", Illegal},
+        {"{}", messages.callMerchant, "[2000000000]", Illegal},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(nameOf(c.request) + c.arguments + c.with);
@@ -137,7 +138,7 @@ TEST(PracticeEquipment, ABetterPieceTakesOverTheSmithsWork) {
             p["general"]["agl"][0]["ee"][c.worn == 3 ? 2 : 0] = 101;
         });
         const Json::Value worn = armoury.item(101), next = armoury.item(102);
-        EXPECT_EQ(armoury.client.ask(messages.putOn, "[24, 102]")[0], 0);
+        EXPECT_EQ(armoury.client.ask(messages.putOn, "[24, 102]")[0], Done);
         const Json::Value before = armoury.item(101), now = armoury.item(102);
         EXPECT_EQ(now["lv"] != c.nextLevel, c.isTakenOver);
         EXPECT_EQ(before["lv"] != c.wornLevel, c.isTakenOver);
@@ -166,7 +167,7 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
             EXPECT_EQ(client.pushed[messages.gearChanged][1]["lv"], ++level);
         }
     }
-    EXPECT_EQ(client.ask(messages.strengthen, plain)[0], 2);
+    EXPECT_EQ(client.ask(messages.strengthen, plain)[0], Strengthen::BuildingTooLow);
 
     armoury.edit([&](Json::Value& p) {
         p["playerInfo"]["rg"] = 1000; // VIP 3
@@ -175,8 +176,10 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
         p["castle"]["bl"][2]["lv"] = 20;
     });
     const std::string certain = "[101, " + std::to_string(chance) + ", true]";
-    for (; tries < kInARow; ++tries) EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 7);
-    EXPECT_EQ(client.ask(messages.strengthen, certain)[0], 5); // ten minutes' work for the smiths
+    for (; tries < kInARow; ++tries)
+        EXPECT_EQ(client.ask(messages.strengthen, certain)[0], Strengthen::DoneForGold);
+    EXPECT_EQ(client.ask(messages.strengthen, certain)[0],
+              Strengthen::Cooling); // ten minutes' work for the smiths
     EXPECT_EQ(armoury.state()["playerInfo"]["gl"], 0);
 
     armoury.edit([&](Json::Value& p) {
@@ -192,22 +195,25 @@ TEST(PracticeEquipment, StrengthensAtTheShownChanceUpToTheArmourysLevel) {
 TEST(PracticeEquipment, WashesAndDecides) {
     Armoury armoury({1013});
     PracticeClient& client = armoury.client;
-    EXPECT_EQ(client.ask(messages.refine, "[101, 0]")[0], -1); // nothing to wash yet
+    EXPECT_EQ(client.ask(messages.refine, "[101, 0]")[0], Illegal); // nothing to wash yet
     armoury.edit([](Json::Value& p) {
         p["playerInfo"]["rg"] = 20000;
         p["playerInfo"]["gl"] = 890;
     });
-    for (int i = 0; i < 4; ++i) EXPECT_EQ(client.ask(messages.openAttribute, "[101]")[0], i < 3 ? 0 : 2) << i;
-    EXPECT_EQ(client.ask(messages.refine, "[101, 1, [true, true, true]]")[0], -1);
+    for (int i = 0; i < 4; ++i)
+        EXPECT_EQ(client.ask(messages.openAttribute, "[101]")[0],
+                  i < 3 ? OpenAttribute::Done : OpenAttribute::Illegal)
+            << i;
+    EXPECT_EQ(client.ask(messages.refine, "[101, 1, [true, true, true]]")[0], Illegal);
     const auto pair = [](const Json::Value& values, Json::ArrayIndex from) {
         return values[from].asString() + " " + values[from + 1].asString();
     };
     const Json::Value before = armoury.item(101)["rf"];
     for (const char* const isTaken : {"false", "true"}) {
-        EXPECT_EQ(client.ask(messages.refine, "[101, 1, [true, false, true]]")[0], 0);
+        EXPECT_EQ(client.ask(messages.refine, "[101, 1, [true, false, true]]")[0], Done);
         const Json::Value found = client.pushed[messages.gearChanged][1]["rf"];
-        EXPECT_EQ(client.ask(messages.refine, "[101, 0]")[0], -1); // decide first
-        EXPECT_EQ(client.ask(messages.decideRefining, "[101, " + std::string(isTaken) + "]")[0], 0);
+        EXPECT_EQ(client.ask(messages.refine, "[101, 0]")[0], Illegal); // decide first
+        EXPECT_EQ(client.ask(messages.decideRefining, "[101, " + std::string(isTaken) + "]")[0], Done);
         const Json::Value after = client.pushed[messages.gearChanged][1]["rf"];
         for (const Json::ArrayIndex i : {0, 1, 2}) {
             const std::string old = pair(before[i], 0), rolled = pair(found[i], 2);
@@ -228,24 +234,24 @@ TEST(PracticeEquipment, ComesFromMerchantsAndWaitsForAPlace) {
         p["equip"]["stc"] = 3;
     });
     // Whoever was sent for leaves after his visit.
-    EXPECT_EQ(client.ask(messages.callMerchant, "[0]")[0], 0);
+    EXPECT_EQ(client.ask(messages.callMerchant, "[0]")[0], Done);
     EXPECT_EQ(text(client.pushed[messages.merchants][0]["mil"]), "[0,2,10]");
-    EXPECT_EQ(client.ask(messages.callMerchant, "[0]")[0], -1);
+    EXPECT_EQ(client.ask(messages.callMerchant, "[0]")[0], Illegal);
     const Json::Value found = client.ask(messages.employMerchant, "[2]");
     EXPECT_EQ(client.pushed[messages.gearChanged][0], found[1]);
     EXPECT_EQ(client.pushed[messages.gearChanged][1]["ddl"], 0);
-    EXPECT_EQ(client.ask(messages.employMerchant, "[2]")[0], 4);
+    EXPECT_EQ(client.ask(messages.employMerchant, "[2]")[0], Employ::Gone);
 
     // Five at once, and no place is left: they wait for a day.
     const Json::Value five = client.ask(messages.employFiveTimes, "[10]")[1];
     ASSERT_EQ(five.size(), 5);
     const std::string first = "[" + five[0].asString() + "]";
-    EXPECT_EQ(client.ask(messages.putOn, "[24, " + five[0].asString() + "]")[0], 3);
-    EXPECT_EQ(client.ask(messages.collectGear, first)[0], 1);
+    EXPECT_EQ(client.ask(messages.putOn, "[24, " + five[0].asString() + "]")[0], PutOn::Gone);
+    EXPECT_EQ(client.ask(messages.collectGear, first)[0], Stow::NoRoom);
     armoury.edit([](Json::Value& p) { p["playerInfo"]["sl"] = 0; }); // or no room would be left for more
-    EXPECT_EQ(client.ask(messages.sellGear, "[[101]]")[0], 0);
+    EXPECT_EQ(client.ask(messages.sellGear, "[[101]]")[0], Done);
     EXPECT_EQ(client.pushed[messages.gearGone], parseJson("[101]"));
-    EXPECT_EQ(client.ask(messages.collectGear, first)[0], 0);
+    EXPECT_EQ(client.ask(messages.collectGear, first)[0], Done);
     int64_t worth = 0;
     for (const Json::Value& id : five) {
         const Json::Value item = armoury.item(id.asInt());
@@ -288,7 +294,7 @@ TEST(PracticeEquipment, WinsABattleThatWasLost) {
         p["campaign"] = parseJson(R"([{"mid": 1, "dai": [{"id": 2009, "sl": 1}]}])");
     });
     const auto wins = [&] {
-        EXPECT_EQ(client.ask(messages.attackArmy, "[1, 2010, false, false]")[0], 0);
+        EXPECT_EQ(client.ask(messages.attackArmy, "[1, 2010, false, false]")[0], Done);
         EXPECT_TRUE(client.hears(messages.battleReport));
         return client.pushed.contains(messages.armyBeaten);
     };
@@ -316,7 +322,7 @@ TEST(PracticeEquipment, LiesOnTheBattlefieldNowAndThen) {
             p["cd"]["cl"] = Json::arrayValue;
             p["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1003, "sl": 1}]}])");
         });
-        ASSERT_EQ(client.ask(messages.attackArmy, "[0, 1004, false, false]")[0], 0);
+        ASSERT_EQ(client.ask(messages.attackArmy, "[0, 1004, false, false]")[0], Done);
         ASSERT_TRUE(client.hears(messages.battleReport));
         client.get(
             armoury.server.url("/reports/br_temp/" + client.pushed[messages.battleReport][1].asString()));

@@ -4,6 +4,7 @@
 #include "rules/Messages.h"
 
 #include "practice/mails.h"
+#include "practice/messages.h"
 
 #include <gtest/gtest.h>
 
@@ -108,7 +109,7 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
         Fighter zhang(day, "Zhang", kingdoms[0]), guan(day, "Guan", kingdoms[1]);
         Fighter* const both[] = {&zhang, &guan};
         for (Fighter* const one : both)
-            EXPECT_EQ(one->status(messages.signUpForWar, "[" + std::to_string(one->kingdom) + "]"), 0);
+            EXPECT_EQ(one->status(messages.signUpForWar, "[" + std::to_string(one->kingdom) + "]"), Done);
         const std::pair<int, int> before[] = {{zhang.has("jg"), zhang.has("sl")},
                                               {guan.has("jg"), guan.has("sl")}};
 
@@ -162,7 +163,7 @@ TEST(PracticeEvenings, TheWarPaysEverybodyOnce) {
         for (const int hour : {22, 24}) {
             day.at(hour);
             for (const int i : {0, 1}) {
-                EXPECT_EQ(both[i]->status(messages.claimCheer), 1);
+                EXPECT_EQ(both[i]->status(messages.claimCheer), Once::Had);
                 EXPECT_GT(both[i]->status(messages.claimWarReward), 0);
                 EXPECT_EQ(both[i]->has("sl"), silver[i]) << both[i]->name;
             }
@@ -180,7 +181,7 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     });
     day.at(21);
     const auto enter = [](Warrior& one, bool isReady = true) {
-        EXPECT_EQ(one.status(messages.enterMineFight), 0);
+        EXPECT_EQ(one.status(messages.enterMineFight), Done);
         EXPECT_EQ(one.ask(messages.mineFight)[5], 101) << one.name;
         if (!isReady) return;
         one.edit([](Json::Value& player) {
@@ -189,9 +190,9 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     };
     enter(zhao);
     enter(sun);
-    EXPECT_EQ(zhao.status(messages.moveToMine, "[7, true]"), 0);
-    EXPECT_EQ(sun.status(messages.moveToMine, "[11, true]"), 0);
-    EXPECT_EQ(sun.status(messages.boostMiners, "[true]"), 0);
+    EXPECT_EQ(zhao.status(messages.moveToMine, "[7, true]"), Done);
+    EXPECT_EQ(sun.status(messages.moveToMine, "[11, true]"), Done);
+    EXPECT_EQ(sun.status(messages.boostMiners, "[true]"), Done);
     const int silver = sun.has("sl"), dug = sun.ask(messages.dig)[2].asInt();
     EXPECT_GT(dug, 0);
 
@@ -199,7 +200,7 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     for (Warrior* const one : {&zhao, &sun})
         one->edit([](Json::Value& player) { player["mines"]["mvc"] = 0; });
     EXPECT_EQ(zhao.ask(messages.attackMine, "[11]")[5], 1) << "he has won";
-    EXPECT_EQ(sun.status(messages.attackMine, "[7]"), -1);
+    EXPECT_EQ(sun.status(messages.attackMine, "[7]"), Illegal);
     EXPECT_EQ(sun.ask(messages.mineFight)[5], 101);
     EXPECT_EQ(sun.ask(messages.mineFight)[1], zhao.ask(messages.mineFight)[1]) << "one map for all";
 
@@ -214,7 +215,7 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     day.restart();
     zhao.comeBack();
     sun.comeBack();
-    EXPECT_EQ(sun.status(messages.dig), -1) << "he isn't there yet";
+    EXPECT_EQ(sun.status(messages.dig), Illegal) << "he isn't there yet";
     enter(zhao, false);
     enter(sun, false);
     EXPECT_EQ(sun.state()["mines"], own);
@@ -224,7 +225,7 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
 
     // Whoever has sent his heroes home by then can hold nothing.
     for (Warrior* const one : {&zhao, &sun}) one->makeReady();
-    EXPECT_EQ(sun.status(messages.moveToMine, "[18, true]"), 0);
+    EXPECT_EQ(sun.status(messages.moveToMine, "[18, true]"), Done);
     sun.edit([](Json::Value& player) { player["formation"]["fl"][0][1] = -1; });
     EXPECT_EQ(zhao.ask(messages.attackMine, "[18, true]")[5], 1);
     ASSERT_TRUE(sun.hears(messages.attackedAtMine));
@@ -235,7 +236,7 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     day.at(21, 30);
     ASSERT_TRUE(zhao.hears(messages.mineResults));
     sun.comeBack();
-    EXPECT_EQ(sun.status(messages.enterMineFight), 2);
+    EXPECT_EQ(sun.status(messages.enterMineFight), EnterMines::NotNow);
     EXPECT_EQ(sun.has("sl"), silver + dug);
 }
 

@@ -10,30 +10,34 @@ using namespace practice;
 
 TEST(PracticeHeroes, ComeGoAndTakeTheirPlaces) {
     PracticeLord().play({
-        {R"({"playerInfo": {"sl": 1000}})", messages.recruitHero, "[14]", "[1]"},
-        {"", messages.recruitHero, "[1]", "[-1]"},  // he serves already
-        {"", messages.recruitHero, "[60]", "[-1]"}, // nobody offers him
-        {R"({"playerInfo": {"sl": 2000}})", messages.recruitHero, "[14]", "[0]", messages.player,
+        {R"({"playerInfo": {"sl": 1000}})", messages.recruitHero, "[14]", RecruitHero::NoSilver},
+        {"", messages.recruitHero, "[1]", Illegal},  // he serves already
+        {"", messages.recruitHero, "[60]", Illegal}, // nobody offers him
+        {R"({"playerInfo": {"sl": 2000}})", messages.recruitHero, "[14]", Done, messages.player,
          R"([{"sl":610}])"},
-        {"", messages.lineUp, "[0, [-1, 1, -1, 14, -1, -1, -1, -1, -1]]", "[0]", messages.formationChanged,
+        {"", messages.lineUp, "[0, [-1, 1, -1, 14, -1, -1, -1, -1, -1]]", Done, messages.formationChanged,
          "[0,[-1,1,-1,14,-1,-1,-1,-1,-1]]"},
-        {"", messages.lineUp, "[0, [-1, 1, -1, 1, -1, -1, -1, -1, -1]]", "[-1]"},   // twice
-        {"", messages.lineUp, "[0, [14, 1, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"},  // never open
-        {"", messages.lineUp, "[0, [-1, 1, -1, -1, -1, -1, -1, 14, -1]]", "[-1]"},  // not yet open
-        {"", messages.lineUp, "[0, [-1, 60, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"}, // not his
-        {"", messages.lineUp, "[8, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", "[-1]"},
-        {"", messages.lineUp, "[0, [-1, 1]]", "[-1]"},
-        {"", messages.chooseFormation, "[1]", "[1,1]"},
-        {"", messages.chooseFormation, "[-9]", "[-1,-9]"},
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", messages.chooseFormation, "[2]", "[1,2]"},
-        {"", messages.chooseFormation, "[1]", "[3,1]"}, // nobody stands there
-        {"", messages.dismissHero, "[14]", "[0]", messages.formationChanged,
+        {"", messages.lineUp, "[0, [-1, 1, -1, 1, -1, -1, -1, -1, -1]]", Illegal},   // twice
+        {"", messages.lineUp, "[0, [14, 1, -1, -1, -1, -1, -1, -1, -1]]", Illegal},  // never open
+        {"", messages.lineUp, "[0, [-1, 1, -1, -1, -1, -1, -1, 14, -1]]", Illegal},  // not yet open
+        {"", messages.lineUp, "[0, [-1, 60, -1, -1, -1, -1, -1, -1, -1]]", Illegal}, // not his
+        {"", messages.lineUp, "[8, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", Illegal},
+        {"", messages.lineUp, "[0, [-1, 1]]", Illegal},
+        {"", messages.chooseFormation, "[1]", {ChooseFormation::NotStudied, 1}},
+        {"", messages.chooseFormation, "[-9]", {Illegal, -9}},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})",
+         messages.chooseFormation,
+         "[2]",
+         {ChooseFormation::NotStudied, 2}},
+        {"", messages.chooseFormation, "[1]", {ChooseFormation::NoHeroes, 1}}, // nobody stands there
+        {"", messages.dismissHero, "[14]", Done, messages.formationChanged,
          "[0,[-1,1,-1,-1,-1,-1,-1,-1,-1]]"},
-        {"", messages.dismissHero, "[1]", "[3]"}, // somebody must stay
-        {R"({"general": {"gm": 1}, "playerInfo": {"sl": 5000}})", messages.recruitHero, "[14]", "[2]"},
-        {R"({"general": {"gm": 2}, "playerInfo": {"sl": 1390}})", messages.recruitHero, "[14]", "[0]"},
-        {R"({"playerInfo": {"gl": 50}})", messages.choosePortrait, "[77]", "[-1]"},
-        {"", messages.choosePortrait, "[14]", "[0]", messages.player, R"([{"gl":0,"hi":14}])"},
+        {"", messages.dismissHero, "[1]", DismissHero::IsLast}, // somebody must stay
+        {R"({"general": {"gm": 1}, "playerInfo": {"sl": 5000}})", messages.recruitHero, "[14]",
+         RecruitHero::Full},
+        {R"({"general": {"gm": 2}, "playerInfo": {"sl": 1390}})", messages.recruitHero, "[14]", Done},
+        {R"({"playerInfo": {"gl": 50}})", messages.choosePortrait, "[77]", Illegal},
+        {"", messages.choosePortrait, "[14]", Done, messages.player, R"([{"gl":0,"hi":14}])"},
     });
 }
 
@@ -42,13 +46,13 @@ TEST(PracticeHeroes, StandInANewFormationAsInTheOneInUse) {
     PracticeLord().play({
         {R"({"castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 10}]},
              "playerInfo": {"sl": 5000, "jg": 5000}, "science": {"scl": [0, 1, 0, 0]}})",
-         messages.recruitHero, "[14]", "[0]"},
-        {"", messages.lineUp, "[0, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", "[0]"},
-        {"", messages.raiseScience, "[3]", "[0]", messages.formationChanged,
+         messages.recruitHero, "[14]", Done},
+        {"", messages.lineUp, "[0, [-1, 1, -1, -1, -1, -1, -1, -1, -1]]", Done},
+        {"", messages.raiseScience, "[3]", Done, messages.formationChanged,
          "[1,[1,-1,-1,-1,-1,-1,-1,-1,-1]]"},
-        {"", messages.lineUp, "[1, [-1, -1, -1, -1, 1, -1, -1, -1, -1]]", "[0]"},
-        {"", messages.lineUp, "[0, [-1, 1, -1, 14, -1, -1, -1, -1, -1]]", "[0]"},
-        {"", messages.raiseScience, "[3]", "[0]",
+        {"", messages.lineUp, "[1, [-1, -1, -1, -1, 1, -1, -1, -1, -1]]", Done},
+        {"", messages.lineUp, "[0, [-1, 1, -1, 14, -1, -1, -1, -1, -1]]", Done},
+        {"", messages.raiseScience, "[3]", Done,
          messages.formationChanged, // he wanted the first place empty
          "[1,[-1,-1,-1,-1,1,-1,-1,-1,14]]"},
     });
@@ -64,7 +68,7 @@ TEST(PracticeHeroes, ComeInTheirOwnGear) {
     });
     const Json::ArrayIndex before = zhang.state()["equip"]["el"].size();
     const std::string hero = "[" + std::to_string(kFighter) + "]";
-    ASSERT_EQ(zhang.client.ask(messages.recruitHero, hero)[0], 0);
+    ASSERT_EQ(zhang.client.ask(messages.recruitHero, hero)[0], Done);
     const Json::Value state = zhang.state();
     std::vector<int> worn;
     for (const Json::Value& item : state["equip"]["el"]) {
@@ -76,49 +80,50 @@ TEST(PracticeHeroes, ComeInTheirOwnGear) {
     EXPECT_EQ(worn, (std::vector{1, 2, 6})) << "sword, coat and tally";
 
     zhang.edit([](Json::Value& player) { player["equip"]["stc"] = 20; });
-    ASSERT_EQ(zhang.client.ask(messages.dismissHero, hero)[0], 0);
-    ASSERT_EQ(zhang.client.ask(messages.recruitHero, hero)[0], 0);
+    ASSERT_EQ(zhang.client.ask(messages.dismissHero, hero)[0], Done);
+    ASSERT_EQ(zhang.client.ask(messages.recruitHero, hero)[0], Done);
     EXPECT_EQ(zhang.state()["equip"]["el"].size(), before + 3);
 }
 
 TEST(PracticeHeroes, LearnForMeritTimeAndGold) {
     PracticeLord().play({
         // Sciences: kind, base price and level decide, and the academy.
-        {R"({"playerInfo": {"jg": 60}})", messages.raiseScience, "[0]", "[2]"}, // there is no academy yet
+        {R"({"playerInfo": {"jg": 60}})", messages.raiseScience, "[0]",
+         RaiseScience::BuildingTooLow}, // there is no academy yet
         {R"({"castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 2}]}})", messages.raiseScience, "[0]",
-         "[0]", messages.player, R"([{"jg":50}])"},
+         Done, messages.player, R"([{"jg":50}])"},
         {R"({"playerInfo": {"jg": 70}, "castle": {"bl": [{"rid": 0, "lv": 10}, {"rid": 8, "lv": 3}]}})",
-         messages.raiseScience, "[1]", "[0]", messages.player, R"([{"jg":10}])"},
-        {"", messages.raiseScience, "[0]", "[1]"},
-        {"", messages.raiseScience, "[2]", "[0]", messages.heroChanged,
+         messages.raiseScience, "[1]", Done, messages.player, R"([{"jg":10}])"},
+        {"", messages.raiseScience, "[0]", RaiseScience::NoMerit},
+        {"", messages.raiseScience, "[2]", Done, messages.heroChanged,
          R"([1, {"rid": 1}])"}, // his strength has changed
-        {"", messages.raiseScience, "[31]", "[-1]"},
-        {"", messages.raiseScience, "[-1]", "[-1]"},
+        {"", messages.raiseScience, "[31]", Illegal},
+        {"", messages.raiseScience, "[-1]", Illegal},
         // Training: 8 hours at castle level 10 cost 20 merit.
-        {"", messages.drill, "[1, false]", "[4]"},
-        {R"({"playerInfo": {"jg": 19, "gl": 99}})", messages.train, "[1, 1]", "[2]"},
-        {"", messages.train, "[1, 3]", "[-1]"}, // not before VIP 3
-        {R"({"playerInfo": {"jg": 20}})", messages.train, "[1, 1]", "[0]", messages.player, R"([{"jg":0}])"},
-        {"", messages.train, "[1, 0]", "[-1]"},
-        {"", messages.train, "[14, 0]", "[-1]"},
-        {"", messages.changeTraining, "[1, 2]", "[-1]"}, // not before VIP 2
-        {"", messages.changeTraining, "[1, 1]", "[0]", messages.player, R"([{"gl":94}])"},
-        {"", messages.changeTraining, "[1, 0]", "[-1]"}, // never a worse one
-        {"", messages.drill, "[1, false]", "[1]"},
-        {"", messages.drill, "[1, true]", "[-1]"}, // not before VIP 5
-        {R"({"playerInfo": {"jg": 25}})", messages.drill, "[1, false]", "[0]", messages.player,
+        {"", messages.drill, "[1, false]", Drill::NotInTraining},
+        {R"({"playerInfo": {"jg": 19, "gl": 99}})", messages.train, "[1, 1]", Train::NoMerit},
+        {"", messages.train, "[1, 3]", Illegal}, // not before VIP 3
+        {R"({"playerInfo": {"jg": 20}})", messages.train, "[1, 1]", Done, messages.player, R"([{"jg":0}])"},
+        {"", messages.train, "[1, 0]", Illegal},
+        {"", messages.train, "[14, 0]", Illegal},
+        {"", messages.changeTraining, "[1, 2]", Illegal}, // not before VIP 2
+        {"", messages.changeTraining, "[1, 1]", Done, messages.player, R"([{"gl":94}])"},
+        {"", messages.changeTraining, "[1, 0]", Illegal}, // never a worse one
+        {"", messages.drill, "[1, false]", Drill::NoMerit},
+        {"", messages.drill, "[1, true]", Illegal}, // not before VIP 5
+        {R"({"playerInfo": {"jg": 25}})", messages.drill, "[1, false]", Done, messages.player,
          R"([{"jg":0}])"},
-        {"", messages.endTraining, "[1]", "[0]", messages.training, "[1]"},
-        {"", messages.endTraining, "[1]", "[-1]"},
+        {"", messages.endTraining, "[1]", Done, messages.training, "[1]"},
+        {"", messages.endTraining, "[1]", Illegal},
         {"", messages.training, "[1]", "[1,null]"},
-        {R"({"playerInfo": {"gl": 100}})", messages.buyTrainingPlace, "[]", "[0]", messages.trainings,
+        {R"({"playerInfo": {"gl": 100}})", messages.buyTrainingPlace, "[]", Done, messages.trainings,
          R"([{"cd":0,"cl":false,"pn":3,"tf":0}])"},
-        {"", messages.buyTrainingPlace, "[]", "[-1]"}, // no more before VIP 1
+        {"", messages.buyTrainingPlace, "[]", Illegal}, // no more before VIP 1
         // Education: the old values hold until he decides.
-        {R"({"playerInfo": {"jg": 39, "gl": 20}})", messages.educate, "[1, 0]", "[2]"},
-        {"", messages.educate, "[1, 3]", "[0]", messages.player, R"([{"gl":0}])"},
-        {"", messages.educate, "[1, 1]", "[1]"},
-        {"", messages.educate, "[1, 4]", "[-1]"},
+        {R"({"playerInfo": {"jg": 39, "gl": 20}})", messages.educate, "[1, 0]", Educate::NoMerit},
+        {"", messages.educate, "[1, 3]", Done, messages.player, R"([{"gl":0}])"},
+        {"", messages.educate, "[1, 1]", Educate::NoGold},
+        {"", messages.educate, "[1, 4]", Illegal},
     });
 }
 
@@ -128,20 +133,20 @@ TEST(PracticeHeroes, AreRebornAndInheritOnce) {
              "general": {"agl": [{"rid": 1, "glv": 60, "exp": 5, "rnl": 61, "aa": [20, 9, 7, -1, -1, -1]},
                                  {"rid": 14, "glv": 40, "exp": 7, "aa": [5, 6, 8, -1, -1, -1]},
                                  {"rid": 26, "glv": 51}]}})",
-         messages.rebirth, "[1]", "[1]"},
-        {"", messages.rebirth, "[26]", "[0]", messages.heroChanged,
+         messages.rebirth, "[1]", Rebirth::LevelTooLow},
+        {"", messages.rebirth, "[26]", Done, messages.heroChanged,
          R"([26, {"glv": 31, "exp": 0, "rnl": 61}])"},
-        {"", messages.inherit, "[1, 1, 0, false]", "[-1]"},
-        {"", messages.inherit, "[1, 14, 2, false]", "[-1]"},
-        {"", messages.inherit, "[1, 14, 0, false]", "[3]"}, // 32000 + 42000 + 20000
-        {"", messages.inherit, "[1, 14, 1, true]", "[4]"},
-        {R"({"playerInfo": {"sl": 94000, "gl": 500}})", messages.inherit, "[1, 14, 0, true]", "[0]",
+        {"", messages.inherit, "[1, 1, 0, false]", Illegal},
+        {"", messages.inherit, "[1, 14, 2, false]", Illegal},
+        {"", messages.inherit, "[1, 14, 0, false]", Inherit::NoSilver}, // 32000 + 42000 + 20000
+        {"", messages.inherit, "[1, 14, 1, true]", Inherit::NoGold},
+        {R"({"playerInfo": {"sl": 94000, "gl": 500}})", messages.inherit, "[1, 14, 0, true]", Done,
          messages.player, R"([{"gl": 0, "sl": 0}])"},
         {"", messages.heroes, "[]",
          R"([{"agl": [{"glv": 1, "exp": 0, "rnl": 0, "aa": [0, 0, 0, -1, -1, -1], "ihi": 1},
                       {"glv": 48, "exp": 7, "rnl": 59, "aa": [10, 6, 8, -1, -1, -1], "ihia": 1}, {}]}])"},
-        {"", messages.inherit, "[1, 26, 0, false]", "[1]"},
-        {"", messages.inherit, "[26, 14, 0, false]", "[2]"},
+        {"", messages.inherit, "[1, 26, 0, false]", Inherit::HasGiven},
+        {"", messages.inherit, "[26, 14, 0, false]", Inherit::HasInherited},
     });
 }
 
@@ -151,15 +156,15 @@ TEST(PracticeHeroes, AreSoldOnlyWhatTheyCanTake) {
         {R"({"playerInfo": {"sl": 200000, "jg": 1000, "gl": 600}, "castle": {"bl": [{"rid": 0, "lv": 40}]},
              "general": {"agl": [{"rid": 1, "glv": 40, "aa": [40, 30, 30, -1, -1, -1]},
                                  {"rid": 14, "glv": 32, "aa": [5, 6, 8, -1, -1, -1]}]}})",
-         messages.inherit, "[1, 14, 0, false]", "[5]"},    // 80 per cent of his level
-        {"", messages.inherit, "[14, 1, 1, true]", "[5]"}, // from below
-        {"", messages.educate, "[1, 0]", "[3]"},           // a plain lesson reaches 30
-        {"", messages.train, "[1, 1]", "[0]", messages.player,
+         messages.inherit, "[1, 14, 0, false]", Inherit::NoGain},    // 80 per cent of his level
+        {"", messages.inherit, "[14, 1, 1, true]", Inherit::NoGain}, // from below
+        {"", messages.educate, "[1, 0]", Educate::Complete},         // a plain lesson reaches 30
+        {"", messages.train, "[1, 1]", Done, messages.player,
          R"([{"jg": 680}])"}, // up to the next level's threshold
         {R"({"general": {"agl": [{"rid": 1, "glv": 40, "exp": 29000000}, {"rid": 14, "glv": 32}]}})",
-         messages.changeTraining, "[1, 1]", "[2]"},
-        {"", messages.drill, "[1, false]", "[5]"},
-        {"", messages.inherit, "[1, 14, 1, false]", "[0]", messages.player, R"([{"gl": 100}])"},
+         messages.changeTraining, "[1, 1]", ChangeTraining::Complete},
+        {"", messages.drill, "[1, false]", Drill::Complete},
+        {"", messages.inherit, "[1, 14, 1, false]", Done, messages.player, R"([{"gl": 100}])"},
     });
 }
 
@@ -174,7 +179,7 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     });
 
     // A lesson takes ten minutes. The first hour is worth a level.
-    ASSERT_EQ(client.ask(messages.train, "[1, 0]")[0], 0);
+    ASSERT_EQ(client.ask(messages.train, "[1, 0]")[0], Done);
     server.jump(599);
     client.ask(messages.hour);
     EXPECT_EQ(hero()["exp"], 0);
@@ -191,13 +196,13 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
 
     // Six drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
     client.ask(messages.train, "[1, 2]");
-    for (int i = 0; i < 6; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 0);
+    for (int i = 0; i < 6; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], Done);
     EXPECT_EQ(hero()["glv"], 4); // as high as his lord
-    EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], 3);
+    EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], Drill::Cooling);
     server.jump(12 * 3600);
     EXPECT_TRUE(client.hears(messages.training));
     EXPECT_EQ(hero()["exp"], 309);
-    EXPECT_EQ(client.ask(messages.train, "[1, 0]")[0], 4);
+    EXPECT_EQ(client.ask(messages.train, "[1, 0]")[0], Train::Complete);
     server.edit([](Json::Value& document) { only(document)["castle"]["bl"][0]["lv"] = 5; });
     client.ask(messages.hour);
     EXPECT_EQ(hero()["glv"], 5);
@@ -238,7 +243,7 @@ TEST(PracticeHeroes, LearnOneThingAtThePriceOfAnother) {
         for (int i = 0; i < 3; ++i) hero["aa"][i] = 14;
     });
     for (int lesson = 0; lesson < 40; ++lesson) {
-        ASSERT_EQ(zhang.client.ask(messages.educate, lesson % 2 ? "[1, 1]" : "[1, 3]")[0], 0);
+        ASSERT_EQ(zhang.client.ask(messages.educate, lesson % 2 ? "[1, 1]" : "[1, 3]")[0], Done);
         const Json::Value now = zhang.state()["general"]["agl"][0]["aa"];
         EXPECT_LT(std::min({now[3].asInt(), now[4].asInt(), now[5].asInt()}), 14);
         EXPECT_GT(now[3].asInt() + now[4].asInt() + now[5].asInt(), 3 * 14);

@@ -52,7 +52,7 @@ struct Legionnaires {
 TEST(Legions, LiveOnBesideOneThatHasNoNumber) {
     Legionnaires here;
     Player zhao = here.add(1001, "Zhao");
-    ASSERT_EQ(here.legions.found(zhao, "Geese", "We"), 0);
+    ASSERT_EQ(here.legions.found(zhao, "Geese", "We"), FoundLegion::Done);
     for (const char* const name : {"x", "", "7x", "007", "-1", "99999999999"})
         here.world.document["realm"]["legions"]["records"][name]["na"] = "Ghosts";
     here.wait(kDay);
@@ -65,18 +65,19 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     Player zhao = here.add(1001, "Zhao");
     const struct {
         const char *name, *declaration;
-        int answer;
-    } kRefused[] = {{"", "We", 4},
-                    {"A name beyond all measure", "We", 3},
-                    {"Geese", "", 6},
-                    {"North Wind", "We", 2},
-                    {"N\u043erth\u200b\u3000Wind", "We", 2}, // looks the same
-                    {"\u3000\u200b", "We", 4},
-                    {"龙龙龙龙龙龙龙龙龙龙龙龙龙", "We", 3}};
+        FoundLegion answer;
+    } kRefused[] = {{"", "We", FoundLegion::NoName},
+                    {"A name beyond all measure", "We", FoundLegion::NameTooLong},
+                    {"Geese", "", FoundLegion::NoWords},
+                    {"North Wind", "We", FoundLegion::NameTaken},
+                    {"N\u043erth\u200b\u3000Wind", "We", FoundLegion::NameTaken}, // looks the same
+                    {"\u3000\u200b", "We", FoundLegion::NoName},
+                    {"龙龙龙龙龙龙龙龙龙龙龙龙龙", "We", FoundLegion::NameTooLong}};
     for (const auto& c : kRefused) EXPECT_EQ(legions.found(zhao, c.name, c.declaration), c.answer) << c.name;
-    EXPECT_EQ(legions.found(zhao, "龙龙龙龙龙龙龙龙龙龙龙龙", "We honk."), 0) << "twelve letters, not bytes";
+    EXPECT_EQ(legions.found(zhao, "龙龙龙龙龙龙龙龙龙龙龙龙", "We honk."), FoundLegion::Done)
+        << "twelve letters, not bytes";
     EXPECT_EQ(zhao[kMerit], 100);
-    EXPECT_EQ(legions.found(zhao, "Ducks", "We quack."), -1);
+    EXPECT_EQ(legions.found(zhao, "Ducks", "We quack."), FoundLegion::Illegal);
     const int id = zhao.info.legion;
     ASSERT_TRUE(here.world.realm.findLegion(id));
     EXPECT_EQ(legions.leaderOf(id), 1001);
@@ -88,9 +89,10 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     EXPECT_EQ(legions.countMembers(id), 1);
     const std::vector<Applicant> applicants = legions.applicantsOf(id);
     ASSERT_GE(applicants.size(), 3u);
-    EXPECT_EQ(legions.refuse(zhao, applicants[0].id), 0);
-    EXPECT_EQ(legions.accept(zhao, applicants[0].id), 2);
-    for (size_t i = 1; i < applicants.size(); ++i) EXPECT_EQ(legions.accept(zhao, applicants[i].id), 0);
+    EXPECT_EQ(legions.refuse(zhao, applicants[0].id), ManageLegion::Done);
+    EXPECT_EQ(legions.accept(zhao, applicants[0].id), AcceptApplicant::Changed);
+    for (size_t i = 1; i < applicants.size(); ++i)
+        EXPECT_EQ(legions.accept(zhao, applicants[i].id), AcceptApplicant::Done);
     const int lord = applicants[1].id;
     EXPECT_EQ(here.world.realm.find(lord)->legion, id);
     EXPECT_EQ(here.world.realm.record(lord).legionName, here.world.realm.findLegion(id)->name);
@@ -109,7 +111,7 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
         EXPECT_GT(countGiven(), before) << "they don't wait for the dawn";
     }
 
-    EXPECT_EQ(legions.leave(zhao), 2) << "he leads it";
+    EXPECT_EQ(legions.leave(zhao), LeaveLegion::IsLeader) << "he leads it";
     Player later(here.world, 1001);
     for (const Member& member : legions.membersOf(id)) {
         EXPECT_EQ(legions.expel(later, member.id), member.id == 1001 ? -1 : 0);
@@ -117,13 +119,13 @@ TEST(Legions, AreFoundedGrowByWhatLordsGiveAndEndWithTheLastMember) {
     EXPECT_EQ(here.world.realm.find(lord)->legion, 0);
     here.world.document["realm"]["sieges"]["0"]["ol"] = id;
     Player qian = here.add(1002, "Qian"), sun = here.add(1003, "Sun");
-    EXPECT_EQ(legions.apply(qian, id, "Me!"), 0);
+    EXPECT_EQ(legions.apply(qian, id, "Me!"), ApplyToLegion::Done);
     sun.state["application"]["to"] = 99; // one that ended before anybody was told
-    EXPECT_EQ(legions.leave(later), 0);
-    EXPECT_EQ(legions.apply(qian, 1, "Me, then!"), 0) << "nobody keeps him waiting";
+    EXPECT_EQ(legions.leave(later), LeaveLegion::Done);
+    EXPECT_EQ(legions.apply(qian, 1, "Me, then!"), ApplyToLegion::Done) << "nobody keeps him waiting";
     EXPECT_NE(qian.state["mails"]["in"][0]["ct"].asString().find("dissolved"), std::string::npos);
     here.wait(kHour);
-    EXPECT_EQ(legions.found(sun, "Ducks", "We quack."), 0);
+    EXPECT_EQ(legions.found(sun, "Ducks", "We quack."), FoundLegion::Done);
     EXPECT_EQ(sun.state["mails"]["in"].size(), 1u);
     EXPECT_FALSE(here.world.realm.findLegion(id));
     EXPECT_EQ(here.world.document["realm"]["sieges"]["0"]["ol"], 0);
@@ -134,21 +136,21 @@ TEST(Legions, LordsAnswerWithinMinutesAndPlayersWhenTheyPlease) {
     Legions& legions = here.legions;
     Player zhao = here.add(1001, "Zhao"), qian = here.add(1002, "Qian"), sun = here.add(1003, "Sun", 1);
     legions.pass();
-    EXPECT_EQ(legions.apply(zhao, 1, ""), 1);
-    EXPECT_EQ(legions.apply(zhao, 1, std::string(41, 'x')), 2);
-    EXPECT_EQ(legions.apply(zhao, 99, "Me!"), 3);
-    EXPECT_EQ(legions.apply(sun, 1, "Me!"), -1) << "of another kingdom";
-    EXPECT_EQ(legions.withdraw(zhao), 1);
-    EXPECT_EQ(legions.apply(zhao, 1, "Me!"), 0);
-    EXPECT_EQ(legions.apply(zhao, 2, "Me!"), 4);
+    EXPECT_EQ(legions.apply(zhao, 1, ""), ApplyToLegion::NoWords);
+    EXPECT_EQ(legions.apply(zhao, 1, std::string(41, 'x')), ApplyToLegion::WordsTooLong);
+    EXPECT_EQ(legions.apply(zhao, 99, "Me!"), ApplyToLegion::Changed);
+    EXPECT_EQ(legions.apply(sun, 1, "Me!"), ApplyToLegion::Illegal) << "of another kingdom";
+    EXPECT_EQ(legions.withdraw(zhao), ManageLegion::Changed);
+    EXPECT_EQ(legions.apply(zhao, 1, "Me!"), ApplyToLegion::Done);
+    EXPECT_EQ(legions.apply(zhao, 2, "Me!"), ApplyToLegion::HasApplied);
     constexpr int64_t kSomeMinutes = 300;
     here.wait(kSomeMinutes);
     ASSERT_EQ(zhao.info.legion, 1);
 
-    ASSERT_EQ(legions.donate(zhao, int(legion::kHall), 100), 0);
+    ASSERT_EQ(legions.donate(zhao, int(legion::kHall), 100), Donate::Done);
     const int hall = here.levelOf(1, legion::kHall);
     here.learn(1, legion::kHall, -49); // one may serve there
-    EXPECT_EQ(legions.apply(qian, 1, "Me!"), 0);
+    EXPECT_EQ(legions.apply(qian, 1, "Me!"), ApplyToLegion::Done);
     here.wait(kSomeMinutes);
     EXPECT_EQ(qian.info.legion, 0);
     EXPECT_FALSE(qian.state["application"].isObject()) << "he may go elsewhere";
@@ -159,23 +161,23 @@ TEST(Legions, LordsAnswerWithinMinutesAndPlayersWhenTheyPlease) {
     here.learn(1, legion::kHall, hall);
 
     EXPECT_NE(legions.leaderOf(1), 1001);
-    EXPECT_EQ(legions.accept(zhao, 1002), -1) << "he has no office";
-    EXPECT_EQ(legions.leave(zhao), 0);
+    EXPECT_EQ(legions.accept(zhao, 1002), AcceptApplicant::Illegal) << "he has no office";
+    EXPECT_EQ(legions.leave(zhao), LeaveLegion::Done);
 
-    ASSERT_EQ(legions.found(zhao, "Geese", "We honk."), 0);
+    ASSERT_EQ(legions.found(zhao, "Geese", "We honk."), FoundLegion::Done);
     const int id = zhao.info.legion;
-    EXPECT_EQ(legions.apply(qian, id, "Me!"), 0);
+    EXPECT_EQ(legions.apply(qian, id, "Me!"), ApplyToLegion::Done);
     here.wait(kDay);
     EXPECT_EQ(qian.info.legion, 0);
-    EXPECT_EQ(legions.accept(zhao, 1002), 0);
+    EXPECT_EQ(legions.accept(zhao, 1002), AcceptApplicant::Done);
     EXPECT_EQ(qian.info.legion, id);
-    EXPECT_EQ(legions.rename(qian, "Ducks"), 1);
-    EXPECT_EQ(legions.handOver(zhao, 1002), 0);
+    EXPECT_EQ(legions.rename(qian, "Ducks"), RenameLegion::NameForbidden);
+    EXPECT_EQ(legions.handOver(zhao, 1002), ManageLegion::Done);
     EXPECT_EQ(legions.leaderOf(id), 1002);
-    EXPECT_EQ(legions.rename(qian, "Ducks"), 0);
+    EXPECT_EQ(legions.rename(qian, "Ducks"), RenameLegion::Done);
     EXPECT_EQ(here.world.realm.findLegion(id)->name, "Ducks");
-    EXPECT_EQ(legions.expel(zhao, 1002), -1);
-    EXPECT_EQ(legions.expel(qian, 1001), 0);
+    EXPECT_EQ(legions.expel(zhao, 1002), ManageLegion::Illegal);
+    EXPECT_EQ(legions.expel(qian, 1001), ManageLegion::Done);
     EXPECT_EQ(zhao.info.legion, 0);
     EXPECT_EQ(here.world.pushes.back().message, ReplyId(messages.expelled));
 
@@ -185,48 +187,48 @@ TEST(Legions, LordsAnswerWithinMinutesAndPlayersWhenTheyPlease) {
         .document["realm"]["legions"]["records"][std::to_string(id)]["lords"][std::to_string(lord)]["given"] =
         0;
     here.world.realm.forget();
-    EXPECT_EQ(legions.handOver(qian, lord), 0);
+    EXPECT_EQ(legions.handOver(qian, lord), ManageLegion::Done);
     EXPECT_EQ(legions.leaderOf(id), lord);
     here.world.document["realm"]["legions"]["records"][std::to_string(id)]["lords"] = Json::objectValue;
     here.world.realm.forget();
     EXPECT_EQ(legions.leaderOf(id), 1002);
-    EXPECT_EQ(legions.declare(qian, "We are few."), 0);
+    EXPECT_EQ(legions.declare(qian, "We are few."), DeclareLegion::Done);
 }
 
 TEST(Legions, GiftsRaiseTechnologiesWithinTheDaysMeasure) {
     Legionnaires here;
     Legions& legions = here.legions;
     Player zhao = here.add(1001, "Zhao");
-    EXPECT_EQ(legions.donate(zhao, 0, 100), 5);
-    ASSERT_EQ(legions.found(zhao, "Geese", "We honk."), 0);
+    EXPECT_EQ(legions.donate(zhao, 0, 100), Donate::Changed);
+    ASSERT_EQ(legions.found(zhao, "Geese", "We honk."), FoundLegion::Done);
     const int id = zhao.info.legion;
-    EXPECT_EQ(legions.donate(zhao, 0, 0), -1);
-    EXPECT_EQ(legions.donate(zhao, 2, 100), -1) << "not discovered yet";
-    EXPECT_EQ(legions.donate(zhao, 1, 100), 3) << "as high as the hall";
-    EXPECT_EQ(legions.donate(zhao, 0, legion::getMostGiven(30) + 1), 2);
-    EXPECT_EQ(legions.donate(zhao, 0, legion::getMostGiven(30)), 0);
-    EXPECT_EQ(legions.donate(zhao, 0, 1), 2);
+    EXPECT_EQ(legions.donate(zhao, 0, 0), Donate::Illegal);
+    EXPECT_EQ(legions.donate(zhao, 2, 100), Donate::Illegal) << "not discovered yet";
+    EXPECT_EQ(legions.donate(zhao, 1, 100), Donate::LegionTooLow) << "as high as the hall";
+    EXPECT_EQ(legions.donate(zhao, 0, legion::getMostGiven(30) + 1), Donate::NoneLeft);
+    EXPECT_EQ(legions.donate(zhao, 0, legion::getMostGiven(30)), Donate::Done);
+    EXPECT_EQ(legions.donate(zhao, 0, 1), Donate::NoneLeft);
     EXPECT_EQ(zhao[kSilver], 84000);
     EXPECT_EQ(legions.membersOf(id)[0].given, 600);
 
     // The second level costs 20 * 2210.
     here.world.document["realm"]["legions"]["records"][std::to_string(id)]["cv"][0] = 44199;
     zhao.state["givenToday"] = 0;
-    EXPECT_EQ(legions.donate(zhao, 0, 11), 0);
+    EXPECT_EQ(legions.donate(zhao, 0, 11), Donate::Done);
     EXPECT_EQ(here.levelOf(id, 0), 2);
     EXPECT_EQ(legions.technologiesOf(id)[0].silver, 10);
     EXPECT_EQ(here.levelOf(id, 2), 1) << "a higher hall has more to offer";
     zhao.info[kSilver] = 5;
-    EXPECT_EQ(legions.donate(zhao, 1, 100), 1);
-    EXPECT_EQ(legions.raiseEmblem(zhao), 0);
-    EXPECT_EQ(legions.raiseEmblem(zhao), 1);
+    EXPECT_EQ(legions.donate(zhao, 1, 100), Donate::NoSilver);
+    EXPECT_EQ(legions.raiseEmblem(zhao), Pay::Done);
+    EXPECT_EQ(legions.raiseEmblem(zhao), Pay::NoGold);
     EXPECT_EQ(here.world.realm.findLegion(id)->emblem, 2);
 
     // Into a legion of lords he brings his gifts without setting it back.
     Player qian = here.add(1002, "Qian");
     qian.info.legion = 2;
     const std::vector<Technology> before = legions.technologiesOf(2);
-    EXPECT_EQ(legions.donate(qian, 0, 5000), 0);
+    EXPECT_EQ(legions.donate(qian, 0, 5000), Donate::Done);
     const std::vector<Technology> after = legions.technologiesOf(2);
     for (size_t i = 1; i < before.size(); ++i) EXPECT_EQ(after[i].level, before[i].level);
     EXPECT_GT(std::pair(after[0].level, after[0].silver), std::pair(before[0].level, before[0].silver));
@@ -290,7 +292,7 @@ TEST(Legions, TechnologiesBringWhatTheyPromise) {
             zhao.state["general"]["agl"].append(newHero(here.world, 43))["glv"] = 30;
             zhao.state["formation"]["fl"][0][0] = 43;
             zhao.state["castle"]["bl"].append(parseJson(R"({"rid": 8, "lv": 30})"));
-            ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), 0);
+            ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), FoundLegion::Done);
             here.learn(zhao.info.legion, art, level);
             brings[level > 0] = measure(zhao);
         }
@@ -302,7 +304,7 @@ TEST(Legions, TechnologiesBringWhatTheyPromise) {
 TEST(Legions, TechnologiesCountInBattle) {
     Legionnaires here;
     Player zhao = here.add(1001, "Zhao");
-    ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), 0);
+    ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), FoundLegion::Done);
     const Army strong = armyOf(here.world, "Strong", 40, {43, 37, 42}),
                weak = armyOf(here.world, "Weak", 20, {48, 51, 1});
     const auto lost = [&](const Army& army, const Army& foe, size_t side) {
@@ -424,7 +426,7 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
     EXPECT_EQ(li.pushed[messages.legionMembers][4][0]["na"], "Li") << "he finds himself first";
     EXPECT_EQ(li.pushed[messages.legionMembers][4][1]["co"], 600);
     EXPECT_EQ(zhang.state()["deeds"]["ever"][Json::ArrayIndex(Deed::Donate)], 3) << "all that a day allows";
-    EXPECT_EQ(zhang.client.ask(messages.donate, "[0, 1]")[0], 2);
+    EXPECT_EQ(zhang.client.ask(messages.donate, "[0, 1]")[0], Donate::NoneLeft);
     EXPECT_EQ(asks(li, messages.riseInLegion), 1);
     EXPECT_EQ(asks(li, messages.leaveWord, "[\"" + std::string(41, 'x') + "\"]"), -1);
     EXPECT_EQ(asks(li, messages.leaveWord, R"(["Ready."])"), 0);

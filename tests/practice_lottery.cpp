@@ -37,17 +37,18 @@ int countOf(const Json::Value& player, int item) { // goods or gear
 TEST(PracticeLottery, AnswersByItsRules) {
     PracticeLord lord;
     lord.play({
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", messages.drawLottery, "[]", "[1000]"},
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", messages.drawLottery, "[]",
+         DrawLottery::LevelTooLow},
         {R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "playerInfo": {"gl": 15}})", messages.lottery, "[]",
          "[1, 10]"},
-        {"", messages.buyDraws, "[2]", "[1002]"},
-        {"", messages.buyDraws, "[0]", "[-1]"},
-        {"", messages.buyDraws, "[1]", "[0]", messages.player, R"([{"gl": 5}])"},
+        {"", messages.buyDraws, "[2]", BuyDraws::NoGold},
+        {"", messages.buyDraws, "[0]", Illegal},
+        {"", messages.buyDraws, "[1]", Done, messages.player, R"([{"gl": 5}])"},
         {"", messages.lottery, "[]", "[2, 9]"},
-        {"", messages.buyDraws, "[10]", "[1004, 9]"},
-        {R"({"lottery": {"drawn": 1, "paid": 0}})", messages.drawLottery, "[]", "[1001]"},
-        {R"({"playerInfo": {"gl": 1000}})", messages.buyDraws, "[9]", "[0]"},
-        {"", messages.buyDraws, "[1]", "[1003]"},
+        {"", messages.buyDraws, "[10]", {BuyDraws::TooMany, 9}},
+        {R"({"lottery": {"drawn": 1, "paid": 0}})", messages.drawLottery, "[]", DrawLottery::NoneLeft},
+        {R"({"playerInfo": {"gl": 1000}})", messages.buyDraws, "[9]", Done},
+        {"", messages.buyDraws, "[1]", BuyDraws::NoneLeft},
         {R"({"playerInfo": {"rg": 1000}})", messages.lottery, "[]", "[10, 15]"}, // VIP 3
     });
 

@@ -118,7 +118,7 @@ TEST(PracticeMail, IsNotLostWhenAnotherLogsInOnTheSameConnection) {
     Json::Value login;
     login.append("0");
     for (const char* const key : {"openid", "key", "timestamp"}) login.append(account[key]);
-    ASSERT_EQ(two.li.ask(messages.logIn, writeJson(login))[0], 0);
+    ASSERT_EQ(two.li.ask(messages.logIn, writeJson(login))[0], Done);
     EXPECT_EQ(two.li.ask(messages.findRole, "[\"\"]")[0]["nn"], "Guan");
     EXPECT_EQ(idsOf(two.li.ask(messages.mails)).size(), 1u);
 }

@@ -51,23 +51,23 @@ struct Evening {
 TEST(PracticeMines, OpenForHalfAnHour) {
     EventDay day(20, kDayOfMines);
     Warrior miner(day.server, "Zhao", Wei);
-    EXPECT_EQ(miner.status(messages.knockAtMineFight), 2);
-    EXPECT_EQ(miner.status(messages.enterMineFight), 2);
-    EXPECT_EQ(miner.status(messages.dig), -1) << "he isn't there";
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), EnterMines::NotNow);
+    EXPECT_EQ(miner.status(messages.enterMineFight), EnterMines::NotNow);
+    EXPECT_EQ(miner.status(messages.dig), Illegal) << "he isn't there";
     day.server.jump(kHour);
-    EXPECT_EQ(miner.status(messages.knockAtMineFight), 0);
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), Done);
     EXPECT_EQ(miner.pushed[messages.speak][1], 27) << "all hear of it";
     miner.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = kLevel - 1; });
-    EXPECT_EQ(miner.status(messages.knockAtMineFight), -1);
-    EXPECT_EQ(miner.status(messages.enterMineFight), -1);
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), Illegal);
+    EXPECT_EQ(miner.status(messages.enterMineFight), Illegal);
     miner.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = kLevel; });
     miner.edit([](Json::Value& player) {
         for (Json::Value& place : player["formation"]["fl"][0]) place = -1;
     });
-    EXPECT_EQ(miner.status(messages.knockAtMineFight), 1);
-    EXPECT_EQ(miner.status(messages.enterMineFight), 1);
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), EnterMines::NoHeroes);
+    EXPECT_EQ(miner.status(messages.enterMineFight), EnterMines::NoHeroes);
     day.server.jump(30 * kMinute);
-    EXPECT_EQ(miner.status(messages.knockAtMineFight), 2);
+    EXPECT_EQ(miner.status(messages.knockAtMineFight), EnterMines::NotNow);
 }
 
 // In the first second no lord has moved yet: the two are alone on the map.
@@ -75,20 +75,21 @@ TEST(PracticeMines, TwoPlayersFightOverAMine) {
     EventDay day(21, kDayOfMines);
     Warrior zhao(day.server, "Zhao", Wei), sun(day.server, "Sun", Shu);
     for (Warrior* const miner : {&zhao, &sun}) {
-        ASSERT_EQ(miner->status(messages.enterMineFight), 0);
+        ASSERT_EQ(miner->status(messages.enterMineFight), Done);
         miner->makeReady();
     }
     sun.edit([](Json::Value& player) { // he has one weak hero
         player["formation"]["fl"][0] = parseJson("[-1, 1, -1, -1, -1, -1, -1, -1, -1]");
         player["general"]["agl"][0]["glv"] = 5;
     });
-    EXPECT_EQ(zhao.status(messages.moveToMine, "[7]"), -1) << "too far without a token";
-    EXPECT_EQ(zhao.status(messages.attackMine, "[7, true]"), -12) << "nobody is there to be attacked";
+    EXPECT_EQ(zhao.status(messages.moveToMine, "[7]"), Illegal) << "too far without a token";
+    EXPECT_EQ(zhao.status(messages.attackMine, "[7, true]"), MarchToMine::TooLate)
+        << "nobody is there to be attacked";
     EXPECT_EQ(zhao.ask(messages.mineBoosts)[2], parseJson("[1, 1, 1, 1]")) << "and the token stays";
 
     EXPECT_TRUE(holds(sun.ask(messages.moveToMine, "[7, true]"), parseJson("[0, {}, [1, 1, 0, 1], 1, 7]")));
     EXPECT_EQ(zhao.ask(messages.mineFight)[1][7], 1);
-    EXPECT_EQ(zhao.status(messages.moveToMine, "[7, true]"), -12) << "he was faster";
+    EXPECT_EQ(zhao.status(messages.moveToMine, "[7, true]"), MarchToMine::TooLate) << "he was faster";
 
     // The victor stands there, and both can watch how it came to that.
     EXPECT_TRUE(holds(zhao.ask(messages.attackMine, "[7, true]"),
@@ -134,19 +135,19 @@ TEST(PracticeMines, NothingIsDoneTwice) {
     const Json::Value entered = miner.ask(messages.enterMineFight)[1];
     EXPECT_EQ(entered, parseJson(R"({"mvc": 0, "mic": 0, "isc": 0, "cis": true})"));
 
-    EXPECT_EQ(miner.status(messages.dig), -1) << "no silver in a camp";
-    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), 0);
-    EXPECT_EQ(miner.status(messages.moveToMine, "[7]"), -1);
+    EXPECT_EQ(miner.status(messages.dig), Illegal) << "no silver in a camp";
+    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), Done);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[7]"), Illegal);
     const int silver = miner.has("sl");
     const Json::Value dug = miner.ask(messages.dig);
     EXPECT_EQ(dug[0], 0);
-    EXPECT_EQ(miner.status(messages.dig), -1);
+    EXPECT_EQ(miner.status(messages.dig), Illegal);
     EXPECT_EQ(miner.has("sl"), silver + dug[2].asInt());
-    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), 0);
-    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), -1);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), Done);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), Illegal);
 
     miner.comeBack();
-    EXPECT_EQ(miner.status(messages.dig), -1) << "his token is gone";
+    EXPECT_EQ(miner.status(messages.dig), Illegal) << "his token is gone";
     const Json::Value back = miner.ask(messages.enterMineFight)[1];
     EXPECT_EQ(back["mvc"], dug[1]["mvc"]);
     EXPECT_EQ(back["mic"], dug[1]["mic"]);
@@ -155,11 +156,11 @@ TEST(PracticeMines, NothingIsDoneTwice) {
     const Json::Value men = miner.ask(messages.mineBoosts)[1];
     EXPECT_EQ(men["aa"].asInt() + men["da"].asInt() + men["wa"].asInt(), 1);
     EXPECT_EQ(miner.state()["mines"]["silver"], dug[2]);
-    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), -1);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), Illegal);
     day.server.jump(double(back["mvc"].asInt64() - begin));
-    EXPECT_EQ(miner.status(messages.moveToMine, "[7]"), -1) << "too far from the camp";
-    EXPECT_EQ(miner.status(messages.leaveMineFight), 0);
-    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), -1);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[7]"), Illegal) << "too far from the camp";
+    EXPECT_EQ(miner.status(messages.leaveMineFight), Done);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), Illegal);
 }
 
 TEST(PracticeMines, NobodyPaysForNothing) {
@@ -173,21 +174,21 @@ TEST(PracticeMines, NobodyPaysForNothing) {
     with(R"({"playerInfo": {"gl": 14}})");
     EXPECT_EQ(miner.ask(messages.scoutMines), parseJson("[0, [0, 0, 0, 0, 0, 0]]"));
     EXPECT_EQ(miner.has("gl"), 9);
-    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), -1);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), Illegal);
     with(R"({"playerInfo": {"gl": 4, "jg": 189}})"); // it costs 190
-    EXPECT_EQ(miner.status(messages.scoutMines), -1);
-    EXPECT_EQ(miner.status(messages.boostMiners, "[false]"), -1);
+    EXPECT_EQ(miner.status(messages.scoutMines), Illegal);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[false]"), Illegal);
     with(R"({"playerInfo": {"gl": 50, "jg": 900}, "mines": {"aa": 20, "wa": 10}})");
-    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), -1);
+    EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), Illegal);
     EXPECT_EQ(miner.has("gl"), 50);
     EXPECT_EQ(miner.has("jg"), 900);
 
     // Tokens are gone when they have done their work.
-    EXPECT_EQ(miner.status(messages.callMiners), -1);
-    EXPECT_EQ(miner.status(messages.disturbMine, "[4]"), -1);
-    EXPECT_EQ(miner.status(messages.moveToMine, "[7, true]"), -1);
+    EXPECT_EQ(miner.status(messages.callMiners), Illegal);
+    EXPECT_EQ(miner.status(messages.disturbMine, "[4]"), Illegal);
+    EXPECT_EQ(miner.status(messages.moveToMine, "[7, true]"), Illegal);
     miner.makeReady();
-    EXPECT_EQ(miner.status(messages.disturbMine, "[4]"), -1) << "nobody is there";
+    EXPECT_EQ(miner.status(messages.disturbMine, "[4]"), Illegal) << "nobody is there";
     with(R"({"playerInfo": {"sn": 5}})");
     EXPECT_EQ(miner.ask(messages.callMiners), parseJson("[0, [0, 1, 1, 1]]"));
     EXPECT_EQ(miner.has("sn"), miner.has("snm"));
@@ -199,7 +200,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
     int changes = 0, attacks = 0, alliances = 0;
     for (int year = 0; year < kYears; ++year) {
         Evening evening(2 + year);
-        ASSERT_EQ(evening.ask(messages.enterMineFight)[0], 0);
+        ASSERT_EQ(evening.ask(messages.enterMineFight)[0], Done);
         Json::Value owners, ranking;
         bool isAllied = false;
         int64_t attackedAt = 0;
@@ -241,7 +242,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
         for (const Json::Value& row : ranking["krl"]) kingdoms.push_back(row["et"].asInt64());
         ASSERT_EQ(kingdoms.size(), 3u);
         EXPECT_LT(std::ranges::max(kingdoms), 2 * std::ranges::min(kingdoms));
-        EXPECT_EQ(evening.ask(messages.dig)[0], -1);
+        EXPECT_EQ(evening.ask(messages.dig)[0], Illegal);
     }
     EXPECT_GT(changes, kYears * kSeconds / 10) << "something happens every ten seconds";
     EXPECT_GT(attacks, 0);
@@ -267,7 +268,7 @@ TEST(PracticeMines, GearAndTrainingOpenTheMiddle) {
             }
         }
         player.settle();
-        ASSERT_EQ(evening.ask(messages.enterMineFight)[0], 0);
+        ASSERT_EQ(evening.ask(messages.enterMineFight)[0], Done);
         int raids = 0, wins = 0;
         for (int tries = 0; tries < 60; ++tries) {
             evening.pass(25);
@@ -300,7 +301,7 @@ TEST(PracticeMines, ItIsOneBattleForAll) {
     ASSERT_GT(silver, 0);
     zhao.status(messages.leaveMineFight);
     day.server.jump(29 * kMinute);
-    ASSERT_EQ(sun.status(messages.enterMineFight), 0);
+    ASSERT_EQ(sun.status(messages.enterMineFight), Done);
     const Json::Value map = sun.ask(messages.mineFight);
     EXPECT_LE(std::ranges::count(map[1], Json::Value(-1)), 2) << "lords are everywhere";
     EXPECT_NE(map[4], 0);
@@ -314,5 +315,5 @@ TEST(PracticeMines, ItIsOneBattleForAll) {
     EXPECT_GT(total, silver);
     zhao.ask(messages.hour);
     EXPECT_FALSE(zhao.pushed.contains(messages.mineResults)) << "he is back in his castle";
-    EXPECT_EQ(sun.status(messages.enterMineFight), 2);
+    EXPECT_EQ(sun.status(messages.enterMineFight), EnterMines::NotNow);
 }

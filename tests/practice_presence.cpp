@@ -45,7 +45,7 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
         EXPECT_EQ(secondsToChest(server, client), waitFor(0));
         server.jump(2 * kMinute);
         ASSERT_TRUE(client.hears(messages.hour));
-        EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]")[0], 1); // too early
+        EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]")[0], Claim::NotYet); // too early
 
         client.leave();
         server.jump(kHour);
@@ -64,13 +64,13 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
     server.jump(double(waitFor(0) - 3 * kMinute));
     ASSERT_TRUE(client.hears(messages.hour));
     const int silver = server.document()["players"]["1001"]["playerInfo"]["sl"].asInt();
-    EXPECT_EQ(client.ask(messages.openOnlineChest, "[1]")[0], -1); // not its turn
+    EXPECT_EQ(client.ask(messages.openOnlineChest, "[1]")[0], Illegal); // not its turn
     EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]"), parseJson("[0, 0]"));
     EXPECT_GT(client.pushed[messages.player][0]["sl"].asInt(), silver);
     ASSERT_TRUE(client.hears(messages.onlineChest)); // the next one, unasked
     EXPECT_EQ(client.pushed[messages.onlineChest][1], 1);
     EXPECT_EQ(client.pushed[messages.onlineChest][2], Json::Int64(server.now() + waitFor(1)));
-    EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]")[0], -1); // once
+    EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]")[0], Illegal); // once
 }
 
 TEST(PracticePresence, ChestsBeginAnewEachDay) {
@@ -125,7 +125,7 @@ TEST(PracticePresence, GiftsWaitForWhoeverComesBack) {
     const Json::Value before = server.document()["players"]["1001"]["playerInfo"];
     EXPECT_EQ(client.ask(messages.openGift, id)[2], words);
     EXPECT_EQ(client.pushed[messages.player][0]["sl"], before["sl"].asInt() + 1386);
-    EXPECT_EQ(client.ask(messages.openGift, id)[0], -1); // once
+    EXPECT_EQ(client.ask(messages.openGift, id)[0], Illegal); // once
     EXPECT_EQ(giftsOf(client).size(), 0u);
 }
 
@@ -137,7 +137,7 @@ TEST(PracticePresence, FatesGiftComesInTenParts) {
     client.enter(account);
     client.ask(messages.createRole, "[\"Zhang\", 399]");
     client.ask(messages.findRole, "[\"\"]");
-    EXPECT_EQ(client.ask(messages.joinKingdom, "[-1, -1]")[0], 6);
+    EXPECT_EQ(client.ask(messages.joinKingdom, "[-1, -1]")[0], JoinKingdom::DoneByFate);
     const auto silver = [&] { return server.document()["players"]["1001"]["playerInfo"]["sl"].asInt(); };
     EXPECT_EQ(silver(), 3000 + 10000);
     int bags = 0;
@@ -147,7 +147,7 @@ TEST(PracticePresence, FatesGiftComesInTenParts) {
         comeBack(client, account);
         for (const Json::Value& bag : giftsOf(client)) {
             ++bags;
-            EXPECT_EQ(client.ask(messages.openGift, "[" + bag["id"].asString() + "]")[0], 0) << day;
+            EXPECT_EQ(client.ask(messages.openGift, "[" + bag["id"].asString() + "]")[0], Done) << day;
         }
     }
     EXPECT_EQ(bags, 9);

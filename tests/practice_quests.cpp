@@ -36,11 +36,11 @@ TEST(PracticeQuests, payEachMainTargetOnceAndGoOn) {
 
     zhang.edit([&](Json::Value& player) { player["mainTarget"]["ts"] = 1; });
     const int silver = zhang.state()["playerInfo"]["sl"].asInt();
-    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(second["id"]))[0], -1);
+    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(second["id"]))[0], Illegal);
     EXPECT_EQ(writeJson(zhang.client.ask(messages.claimTarget, argument(first["id"]))),
               "[0," + first["rewardSilver"].asString() + "]");
-    EXPECT_EQ(zhang.client.pushed[messages.target][1]["id"], second["id"]);          // before the answer
-    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(first["id"]))[0], -1); // he taps twice
+    EXPECT_EQ(zhang.client.pushed[messages.target][1]["id"], second["id"]);               // before the answer
+    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(first["id"]))[0], Illegal); // he taps twice
     EXPECT_EQ(zhang.state()["playerInfo"]["sl"], silver + first["rewardSilver"].asInt());
 
     // The last one ends the chain, and one that is no longer in the table leads to the next.
@@ -49,9 +49,9 @@ TEST(PracticeQuests, payEachMainTargetOnceAndGoOn) {
         player["mainTarget"]["id"] = last["id"];
         player["mainTarget"]["ts"] = 1;
     });
-    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(last["id"]))[0], 0);
+    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(last["id"]))[0], Done);
     EXPECT_EQ(zhang.client.ask(messages.target)[1]["ts"], 2);
-    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(last["id"]))[0], -1);
+    EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(last["id"]))[0], Illegal);
     zhang.edit([](Json::Value& player) { player["mainTarget"] = parseJson(R"({"id": 7, "ts": 0})"); });
     EXPECT_EQ(zhang.client.ask(messages.target)[1]["id"], first["id"]);
 }
@@ -76,10 +76,10 @@ TEST(PracticeQuests, payEachQuestOnceAndShowTheNextOfItsLine) {
     });
     ASSERT_EQ(shown(id)["ic"], 1);
     EXPECT_TRUE(shown(nextId).isNull());
-    EXPECT_EQ(zhang.client.ask(messages.claimQuest, argument(nextId))[0], 1);
+    EXPECT_EQ(zhang.client.ask(messages.claimQuest, argument(nextId))[0], Claim::NotYet);
     const Json::Value before = zhang.state()["playerInfo"];
     EXPECT_EQ(writeJson(zhang.client.ask(messages.claimQuest, argument(id))), "[0," + id.asString() + "]");
-    EXPECT_NE(zhang.client.ask(messages.claimQuest, argument(id))[0], 0); // he taps twice
+    EXPECT_NE(zhang.client.ask(messages.claimQuest, argument(id))[0], Done); // he taps twice
     const Json::Value after = zhang.state()["playerInfo"];
     EXPECT_EQ(after["sl"], before["sl"].asInt() + quest["rewardSilver"].asInt());
     EXPECT_EQ(after["gl"], before["gl"].asInt() + quest["rewardGlod"].asInt());
@@ -168,7 +168,7 @@ TEST(PracticeQuests, countDeeds) {
     zhang.server.jump(1200); // for the first gift
     const struct {
         RequestId request;
-        Reply arguments;
+        std::vector<Json::Value> arguments;
         Deed deed;
         int times;
     } kCases[] = {
@@ -197,7 +197,9 @@ TEST(PracticeQuests, countDeeds) {
     };
     for (const auto& [request, arguments, deed, times] : kCases) {
         const auto before = counts();
-        const Json::Value answer = zhang.client.ask(request, writeJson(arguments.msg));
+        Json::Value list(Json::arrayValue);
+        for (const Json::Value& argument : arguments) list.append(argument);
+        const Json::Value answer = zhang.client.ask(request, writeJson(list));
         auto expected = before;
         expected[deed] += times;
         EXPECT_EQ(counts()[deed], expected[deed]) << request << writeJson(answer);

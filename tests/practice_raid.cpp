@@ -36,11 +36,11 @@ struct Raider : PracticeLord {
 
 TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
     Raider lord;
-    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 10, 0, true]"), 0);
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 10, 0, true]"), Done);
     EXPECT_EQ(lord.members().size(), 1u);
-    EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), 1)
+    EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), AttackAsTeam::TooFew)
         << "alone he would only lose his soldiers";
-    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 10, 0, true]"), 0)
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 10, 0, true]"), Done)
         << "a new one takes the old one's place";
 
     ASSERT_EQ(lord.client.ask(messages.speak, R"([55, "", "Come!", "1021,0", 1001])")[3], "Come!");
@@ -53,11 +53,11 @@ TEST(PracticeRaid, LordsComeToAPlayersTeamUntilItIsFull) {
     for (Json::ArrayIndex i = 1; i < 5; ++i) EXPECT_GE(members[i]["lv"], 10);
 
     const std::string second = members[1]["pi"].asString();
-    EXPECT_EQ(lord.status(messages.expelFromTeam, "[" + lord.team() + ", " + second + "]"), 0);
+    EXPECT_EQ(lord.status(messages.expelFromTeam, "[" + lord.team() + ", " + second + "]"), Done);
     lord.server.jump(600);
     for (const Json::Value& member : lord.members()) EXPECT_NE(member["pi"].asString(), second);
 
-    EXPECT_EQ(lord.status(messages.disbandTeam, lord.number()), 0);
+    EXPECT_EQ(lord.status(messages.disbandTeam, lord.number()), Done);
     EXPECT_EQ(lord.team(), "");
 }
 
@@ -93,7 +93,7 @@ TEST(PracticeRaid, NamesWhoWouldFallAndWhoShouldMarchAhead) {
     };
     bool isAdvised = false;
     for (int tries = 0; tries < 12 && !isAdvised; ++tries) {
-        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), Done);
         lord.server.jump(20);
         const Json::Value members = lord.members(), team = own();
         ASSERT_EQ(team["du"].size(), members.size());
@@ -114,7 +114,7 @@ TEST(PracticeRaid, NamesWhoWouldFallAndWhoShouldMarchAhead) {
 
 TEST(PracticeRaid, NobodyStandsAboutForEver) {
     Raider lord;
-    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), Done);
     lord.server.jump(20);
     const Json::Value last = lord.members()[4]["pi"];
     const auto isThere = [&] {
@@ -141,7 +141,7 @@ TEST(PracticeRaid, VictoryBringsMeritAndOpensTheRoad) {
     lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]");
     lord.server.jump(600);
     const int orders = lord.state()["playerInfo"]["jl"].asInt();
-    ASSERT_EQ(lord.status(messages.attackAsTeam, lord.number()), 0);
+    ASSERT_EQ(lord.status(messages.attackAsTeam, lord.number()), Done);
     ASSERT_TRUE(lord.client.hears(messages.battleReport));
     EXPECT_TRUE(lord.client.pushed[messages.battleReport][1].asString().starts_with("mfd"));
     EXPECT_GT(lord.state()["playerInfo"]["jg"], 0);
@@ -172,9 +172,9 @@ TEST(PracticeRaid, WhoeverBeatsNobodyHasHalfTheMerit) {
     int own = 0, least = INT_MAX; // of those who have beaten somebody
     for (int raid = 0; raid < 12 && !own; ++raid) {
         lord.edit([](Json::Value& player) { player["playerInfo"]["jl"] = 9; });
-        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), Done);
         lord.server.jump(600);
-        ASSERT_EQ(lord.status(messages.attackAsTeam, lord.number()), 0);
+        ASSERT_EQ(lord.status(messages.attackAsTeam, lord.number()), Done);
         ASSERT_TRUE(lord.client.hears(messages.battleReport));
         lord.client.get(
             lord.server.url("/reports/br_legion/" + lord.client.pushed[messages.battleReport][1].asString()));
@@ -192,7 +192,7 @@ TEST(PracticeRaid, WhoeverBeatsNobodyHasHalfTheMerit) {
 
 TEST(PracticeRaid, TheFounderSaysInWhichOrderTheyMarch) {
     Raider lord;
-    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), Done);
     lord.server.jump(20);
     const std::string team = lord.team();
     const auto places = [&](const Json::Value& member, int place) {
@@ -212,22 +212,24 @@ TEST(PracticeRaid, TheFounderSaysInWhichOrderTheyMarch) {
 
     const Json::Value ahead = lord.client.ask(messages.raidTeams, "[0, 1021, 1021]")[3]["battle"];
     EXPECT_EQ(ahead["dad"]["nam"], "Zhang Liang") << "whom he would meet";
-    ASSERT_EQ(lord.status(messages.attackAsTeam, "[" + team + "]"), 0);
+    ASSERT_EQ(lord.status(messages.attackAsTeam, "[" + team + "]"), Done);
     ASSERT_TRUE(lord.client.hears(messages.battleReport));
     lord.client.get(
         lord.server.url("/reports/br_legion/" + lord.client.pushed[messages.battleReport][1].asString()));
     EXPECT_EQ(lord.client.json()["ai"][0][1]["na"], now[1]["na"]);
 
     const std::string others = lord.client.ask(messages.raidTeams, kHost)[2][0]["id"].asString();
-    ASSERT_EQ(lord.status(messages.joinTeam, "[" + others + ", true]"), 0);
-    EXPECT_EQ(lord.status(messages.placeInTeam, "[" + others + ", " + founder.asString() + ", 1]"), 1);
+    ASSERT_EQ(lord.status(messages.joinTeam, "[" + others + ", true]"), Done);
+    EXPECT_EQ(lord.status(messages.placeInTeam, "[" + others + ", " + founder.asString() + ", 1]"),
+              LeadTeam::IsNoFounder);
 }
 
 TEST(PracticeRaid, ACallReachesThoseWhomTheTeamTakes) {
     Raider lord;
     lord.edit([](Json::Value& player) { player["playerInfo"]["legionId"] = 1; });
     for (const auto& [restriction, form] : {std::pair("0", 55), {"1", 54}, {"2", 52}}) {
-        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, " + std::string(restriction) + ", true]"), 0);
+        ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, " + std::string(restriction) + ", true]"),
+                  Done);
         EXPECT_EQ(lord.client.ask(messages.speak, R"([55, "", "Come!", "1021,0", 1001])")[0], form);
     }
 }
@@ -236,8 +238,8 @@ TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
     Raider lord;
     const Json::Value teams = lord.client.ask(messages.raidTeams, kHost)[2];
     ASSERT_EQ(teams.size(), 2u);
-    EXPECT_EQ(lord.status(messages.joinTeam, "[" + teams[0]["id"].asString() + ", true]"), 0);
-    EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), -1) << "the founder decides";
+    EXPECT_EQ(lord.status(messages.joinTeam, "[" + teams[0]["id"].asString() + ", true]"), Done);
+    EXPECT_EQ(lord.status(messages.attackAsTeam, lord.number()), Illegal) << "the founder decides";
     const int64_t march = lord.client.ask(messages.raidTeams, kHost)[2][0]["mt"].asInt64();
     EXPECT_NEAR(double(march - lord.server.now()), 32, 2) << "and tells when";
     lord.server.jump(32);
@@ -248,10 +250,10 @@ TEST(PracticeRaid, LordsMarchWithWhoeverJoinsThem) {
 TEST(PracticeRaid, LordsWaitForWhoeverLinesUpHisHeroes) {
     Raider lord;
     const std::string team = lord.client.ask(messages.raidTeams, kHost)[2][0]["id"].asString();
-    ASSERT_EQ(lord.status(messages.joinTeam, "[" + team + ", true]"), 0);
+    ASSERT_EQ(lord.status(messages.joinTeam, "[" + team + ", true]"), Done);
     const auto waits = [&](const char* when) {
         lord.server.jump(25);
-        EXPECT_EQ(lord.status(messages.raidTeam, "[" + team + "]"), 0) << when;
+        EXPECT_EQ(lord.status(messages.raidTeam, "[" + team + "]"), Done) << when;
     };
     waits("they gather");
     lord.client.ask(messages.formations);
@@ -262,7 +264,8 @@ TEST(PracticeRaid, LordsWaitForWhoeverLinesUpHisHeroes) {
         lord.client.ask(messages.formations);
         lord.server.jump(20);
     }
-    EXPECT_EQ(lord.status(messages.raidTeam, "[" + team + "]"), 1) << "he has had time enough";
+    EXPECT_EQ(lord.status(messages.raidTeam, "[" + team + "]"), InTeam::NotInTeam)
+        << "he has had time enough";
 }
 
 // He has lost his connection without the server's knowing, so that what it told him there piles up.
@@ -276,7 +279,7 @@ TEST(PracticeRaid, AnOldConnectionTakesNobodyAlong) {
     anew.ask(messages.findRole);
     EXPECT_EQ(anew.ask(messages.raidTeams, kHost)[2].size(), 2u)
         << "his team has ended; those of the lords gather";
-    ASSERT_EQ(anew.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+    ASSERT_EQ(anew.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), Done);
     lord.client.leave();
     anew.ask(messages.hour);
     EXPECT_EQ(anew.ask(messages.raidTeams, kHost)[2].size(), 3u);
@@ -289,12 +292,12 @@ TEST(PracticeRaid, WhoeverWasSentAwayHearsSo) {
     lord.server.edit([](Json::Value& document) {
         for (Json::Value& player : document["players"]) bringToHost(player);
     });
-    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), 0);
+    ASSERT_EQ(lord.status(messages.foundTeam, "[0, 1021, 0, 0, true]"), Done);
     const std::string team = lord.team(), joins = "[" + team + ", true]";
-    ASSERT_EQ(other.status(messages.joinTeam, joins), 0);
+    ASSERT_EQ(other.status(messages.joinTeam, joins), Done);
     const std::string member = lord.members()[1]["pi"].asString();
-    EXPECT_EQ(lord.status(messages.expelFromTeam, "[" + team + ", " + member + "]"), 0);
-    EXPECT_EQ(other.status(messages.joinTeam, joins), -2);
+    EXPECT_EQ(lord.status(messages.expelFromTeam, "[" + team + ", " + member + "]"), Done);
+    EXPECT_EQ(other.status(messages.joinTeam, joins), JoinTeam::IsSentAway);
 }
 
 // Also when the world has grown, and high up, where few lords are.
@@ -316,13 +319,15 @@ TEST(PracticeRaid, LordsBeatAHostInMostRaidsButNotInAll) {
 
 TEST(PracticeRaid, SaysWhyNot) {
     Raider lord;
-    lord.play({{R"({"playerInfo": {"jl": 0}})", messages.foundTeam, "[0, 1021, 0, 0, true]", "[1]"},
-               {R"({"playerInfo": {"jl": 9}})", messages.foundTeam, "[0, 1021, 0, 2, true]",
-                "[-1]"},                                                   // he has no legion
-               {"", messages.foundTeam, "[0, 1021, 100, 0, true]", "[9]"}, // nobody has come so far
-               {"", messages.foundTeam, "[0, 1020, 0, 0, true]", "[-1]"},  // no host
-               {"", messages.foundTeam, "[1, 2030, 0, 0, true]", "[8]"},
-               {"", messages.joinTeam, "[77, true]", "[4]"},
-               {"", messages.leaveTeam, "[77]", "[1]"},
-               {"", messages.disbandTeam, "[77]", "[1]"}});
+    lord.play(
+        {{R"({"playerInfo": {"jl": 0}})", messages.foundTeam, "[0, 1021, 0, 0, true]", FoundTeam::NoOrders},
+         {R"({"playerInfo": {"jl": 9}})", messages.foundTeam, "[0, 1021, 0, 2, true]",
+          Illegal}, // he has no legion
+         {"", messages.foundTeam, "[0, 1021, 100, 0, true]",
+          FoundTeam::NobodyComes},                                   // nobody has come so far
+         {"", messages.foundTeam, "[0, 1020, 0, 0, true]", Illegal}, // no host
+         {"", messages.foundTeam, "[1, 2030, 0, 0, true]", FoundTeam::NotOpen},
+         {"", messages.joinTeam, "[77, true]", JoinTeam::Gone},
+         {"", messages.leaveTeam, "[77]", InTeam::NotInTeam},
+         {"", messages.disbandTeam, "[77]", LeadTeam::IsNoFounder}});
 }

@@ -1,4 +1,5 @@
 // The lords who live on the practice server.
+#include "practice/messages.h"
 #include "practice/player.h"
 #include "practice/world.h"
 

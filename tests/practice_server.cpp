@@ -16,6 +16,8 @@
 #include <sstream>
 #include <thread>
 
+using namespace answers;
+using enum Plain;
 using practice::Fault;
 using practice::Server;
 
@@ -91,21 +93,22 @@ TEST(PracticeLogin, LeadsANewPlayerIntoHisKingdom) {
     ASSERT_EQ(client.enter(account), 0);
     const struct {
         RequestId request;
-        const char *arguments, *answer;
+        const char* arguments;
+        Heard answer;
     } road[] = {
-        {messages.conscript, "[5]", "[-1]"}, // no castle without a role
+        {messages.conscript, "[5]", Illegal}, // no castle without a role
         {messages.findRole, "[\"\"]", "[{}]"},
-        {messages.checkName, "[\"Liu Bei!\"]", "[2]"},
-        {messages.checkName, "[\"System\"]", "[2]"}, // nobody speaks as the game
-        {messages.checkName, "[\"gM\"]", "[2]"},
-        {messages.checkName, "[\"sys\\u200btem\"]", "[2]"}, // a letter without a picture
-        {messages.checkName, "[\"s\\u0443stem\"]", "[2]"},  // a Cyrillic one
-        {messages.checkName, "[\"\\u3000\\u3000\"]", "[2]"},
-        {messages.checkName, "[\"\\u5218\\u5907\"]", "[0]"},
-        {messages.checkName, "[\"Zhurong\"]", "[1]"}, // whom he is to fight one day
+        {messages.checkName, "[\"Liu Bei!\"]", CheckName::NameForbidden},
+        {messages.checkName, "[\"System\"]", CheckName::NameForbidden}, // nobody speaks as the game
+        {messages.checkName, "[\"gM\"]", CheckName::NameForbidden},
+        {messages.checkName, "[\"sys\\u200btem\"]", CheckName::NameForbidden}, // a letter without a picture
+        {messages.checkName, "[\"s\\u0443stem\"]", CheckName::NameForbidden},  // a Cyrillic one
+        {messages.checkName, "[\"\\u3000\\u3000\"]", CheckName::NameForbidden},
+        {messages.checkName, "[\"\\u5218\\u5907\"]", Done},
+        {messages.checkName, "[\"Zhurong\"]", CheckName::NameTaken}, // whom he is to fight one day
         {messages.createRole, "[\"\\u5218\\u5907\", 399]", "[\"\",1]"},
         {messages.createRole, "[\"Another\", 399]", "[\"\",0]"}, // one role a server
-        {messages.checkName, "[\"\\u5218\\u5907\"]", "[1]"},
+        {messages.checkName, "[\"\\u5218\\u5907\"]", CheckName::NameTaken},
     };
     for (const auto& step : road)
         EXPECT_EQ(text(client.ask(step.request, step.arguments)), step.answer) << step.request;
@@ -217,7 +220,8 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
     const struct {
         const char* with; // the player before it, merged in
         RequestId request;
-        const char *arguments, *answer;
+        const char* arguments;
+        Heard answer;
         ReplyId pushed = {}; // one message that came before the answer
         const char* change = "";
     } cases[] = {
@@ -225,33 +229,33 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
         {"sl=3000", messages.raiseBuilding, "[0]", "[0,0]", messages.buildingChanged,
          "[0,{\"lv\":2,\"rid\":0}]"},
         {"sl=700", messages.raiseBuilding, "[0]", "[0,0]", messages.player, "[{\"lv\":3,\"sl\":0}]"},
-        {"sl=10", messages.raiseBuilding, "[0]", "[1,0]"},
+        {"sl=10", messages.raiseBuilding, "[0]", {RaiseBuilding::NoSilver, 0}},
         {"sl=900", messages.raiseBuilding, "[2]", "[0,2]", messages.player, "[{\"sl\":550,\"snm\":9000}]"},
-        {"sl=900", messages.raiseBuilding, "[19]", "[-1,19]"},
-        {"gl=0", messages.endCooldown, "[20]", "[1]"},
-        {"gl=9", messages.endCooldown, "[20]", "[0]", messages.player, "[{\"gl\":8}]"},
-        {"gl=9", messages.endCooldown, "[20]", "[2]"},
-        {"gl=9", messages.endCooldown, "[22]", "[-1]"}, // no such builders yet
-        {"gl=60", messages.addBuilder, "[]", "[0]", messages.cooldownChanged,
+        {"sl=900", messages.raiseBuilding, "[19]", {RaiseBuilding::Illegal, 19}},
+        {"gl=0", messages.endCooldown, "[20]", EndCooldown::NoGold},
+        {"gl=9", messages.endCooldown, "[20]", Done, messages.player, "[{\"gl\":8}]"},
+        {"gl=9", messages.endCooldown, "[20]", EndCooldown::IsOver},
+        {"gl=9", messages.endCooldown, "[22]", Illegal}, // no such builders yet
+        {"gl=60", messages.addBuilder, "[]", Done, messages.cooldownChanged,
          "[{\"ft\":0,\"id\":22,\"lc\":false}]"},
-        {"gl=999", messages.addBuilder, "[]", "[-1]"},
+        {"gl=999", messages.addBuilder, "[]", Illegal},
         // Soldiers. 3 x level 3 x 1000 / 1000 = 9 food.
         {"fd=9", messages.conscript, "[1000]", "[0,1000]", messages.player, "[{\"fd\":0,\"sn\":1300}]"},
-        {"fd=8", messages.conscript, "[1000]", "[1]"},
-        {"fd=8000", messages.conscript, "[999999]", "[2]"},
-        {"sn=9000", messages.conscriptFreely, "[]", "[3]"},
+        {"fd=8", messages.conscript, "[1000]", Conscript::NoFood},
+        {"fd=8000", messages.conscript, "[999999]", Conscript::NoRoom},
+        {"sn=9000", messages.conscriptFreely, "[]", ConscriptFreely::NoRoom},
         {"sn=8999", messages.conscriptFreely, "[]", "[0,0]", messages.player,
          "[{\"sn\":9899}]"}, // whoever is called may come
-        {"sn=0", messages.conscriptFreely, "[]", "[1]"},
+        {"sn=0", messages.conscriptFreely, "[]", ConscriptFreely::Cooling},
         // Offices.
-        {"ww=152", messages.riseInOffice, "[]", "[1]"},
-        {"ww=153 sl=0", messages.riseInOffice, "[]", "[0]", messages.player, "[{\"olv\":1,\"sl\":4470}]"},
-        {"sl=0", messages.drawSalary, "[]", "[0]", messages.player, "[{\"ids\":true,\"sl\":1490}]"},
-        {"sl=0", messages.drawSalary, "[]", "[2]"},
+        {"ww=152", messages.riseInOffice, "[]", RiseInOffice::NoPrestige},
+        {"ww=153 sl=0", messages.riseInOffice, "[]", Done, messages.player, "[{\"olv\":1,\"sl\":4470}]"},
+        {"sl=0", messages.drawSalary, "[]", Done, messages.player, "[{\"ids\":true,\"sl\":1490}]"},
+        {"sl=0", messages.drawSalary, "[]", DrawSalary::Had},
         // Orders for gold, and a request without its argument.
-        {"gl=39", messages.buyOrder, "[]", "[2]"},
-        {"gl=40", messages.buyOrder, "[]", "[0]", messages.player, "[{\"gl\":0,\"jl\":51,\"tjbn\":1}]"},
-        {"gl=40", messages.raiseBuilding, "[]", "[-1]"},
+        {"gl=39", messages.buyOrder, "[]", BuyOrder::NoGold},
+        {"gl=40", messages.buyOrder, "[]", Done, messages.player, "[{\"gl\":0,\"jl\":51,\"tjbn\":1}]"},
+        {"gl=40", messages.raiseBuilding, "[]", Illegal},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(nameOf(c.request) + c.arguments + " " + c.with);
@@ -306,23 +310,23 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
         EXPECT_EQ(msg[1], yield);
         EXPECT_EQ(client.pushed[messages.taxes][0]["rt"], 79 - i);
     }
-    EXPECT_EQ(client.ask(messages.levy)[0], 2);
+    EXPECT_EQ(client.ask(messages.levy)[0], Levy::Cooling);
     server.jump(599);
-    EXPECT_EQ(client.ask(messages.levy)[0], 2);
+    EXPECT_EQ(client.ask(messages.levy)[0], Levy::Cooling);
     server.jump(2);
     EXPECT_TRUE(client.hears(messages.cooldownChanged)); // the levy is open again
-    EXPECT_EQ(client.ask(messages.levy)[0], 0);
+    EXPECT_EQ(client.ask(messages.levy)[0], Done);
 
-    EXPECT_EQ(client.ask(messages.forceLevy)[0], 0);
+    EXPECT_EQ(client.ask(messages.forceLevy)[0], Done);
     server.edit([](Json::Value& document) {
         only(document)["playerInfo"]["gl"] = 3;
         only(document)["tax"]["ii"] = 1;
         only(document)["tax"]["lo"] = 50;
     });
-    EXPECT_EQ(client.ask(messages.forceLevy)[0], 1);
+    EXPECT_EQ(client.ask(messages.forceLevy)[0], ForceLevy::NoGold);
     EXPECT_EQ(text(client.ask(messages.settleIncident, "[0]")), "[0,0,1]");
     EXPECT_EQ(client.pushed[messages.taxes][0]["lo"], 53);
-    EXPECT_EQ(client.ask(messages.settleIncident, "[0]")[0], -1);
+    EXPECT_EQ(client.ask(messages.settleIncident, "[0]")[0], Illegal);
 }
 
 TEST(PracticeCastle, LeviesDrillsAndSmithsNeverRestAllAtOnce) {
@@ -370,16 +374,16 @@ TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
     const auto order = [&](int food, double at) {
         return "[" + std::to_string(food) + "," + std::to_string(at) + "]";
     };
-    EXPECT_EQ(client.ask(messages.buyFood, order(500, price + 0.1))[0], 1);
-    EXPECT_EQ(client.ask(messages.buyFood, order(800, price))[0], 2);
-    EXPECT_EQ(client.ask(messages.buyFood, order(500, price))[0], 0);
+    EXPECT_EQ(client.ask(messages.buyFood, order(500, price + 0.1))[0], TradeFood::Changed);
+    EXPECT_EQ(client.ask(messages.buyFood, order(800, price))[0], TradeFood::NoneLeft);
+    EXPECT_EQ(client.ask(messages.buyFood, order(500, price))[0], Done);
     EXPECT_EQ(client.pushed[messages.player][0]["fd"], 1500);
     EXPECT_EQ(client.pushed[messages.player][0]["sl"], 10000 - int(500 * price));
     EXPECT_EQ(client.pushed[messages.foodMarket][0]["tv"], 200);
     EXPECT_EQ(client.ask(messages.buyFoodSecretly, order(300, price))[0],
               0); // the black market knows no limit
-    EXPECT_EQ(client.ask(messages.sellFood, order(300, price))[0], 2);
-    EXPECT_EQ(client.ask(messages.sellFood, order(200, price))[0], 0);
+    EXPECT_EQ(client.ask(messages.sellFood, order(300, price))[0], TradeFood::NoneLeft);
+    EXPECT_EQ(client.ask(messages.sellFood, order(200, price))[0], Done);
 
     const int hot = client.ask(messages.workshop)[0]["hid"].asInt();
     int stock = 0;
@@ -397,7 +401,7 @@ TEST(PracticeMarket, TradesAtThePriceOfTheHalfHour) {
     EXPECT_EQ(sell(level + 0.1)[0], 1);
     const Json::Value sold = sell(level);
     EXPECT_GT(sold[1].asInt(), int(3000 * level));
-    EXPECT_EQ(client.ask(messages.sellWares, "[0, 1.0, false]")[0], 11);
+    EXPECT_EQ(client.ask(messages.sellWares, "[0, 1.0, false]")[0], SellWares::NothingToSell);
 }
 
 TEST(PracticeMarket, PaysForTheFreeProductionsLikeSomeLevies) {
@@ -419,7 +423,7 @@ TEST(PracticeMarket, PaysForTheFreeProductionsLikeSomeLevies) {
         const Json::Value shop = client.ask(messages.workshop)[0];
         const std::string hot = shop["hid"].asString();
         for (int i = 0; i < 10; ++i)
-            ASSERT_EQ(client.ask(messages.produce, "[" + hot + ", false, " + hot + "]")[0], 0);
+            ASSERT_EQ(client.ask(messages.produce, "[" + hot + ", false, " + hot + "]")[0], Done);
         const double silver =
             client.ask(messages.sellWares, "[" + hot + "," + shop["pl"].asString() + ", false]")[1]
                 .asDouble();
@@ -613,7 +617,7 @@ TEST(PracticeSave, ForgetsNothingThatItHasTold) {
     EXPECT_EQ(client.json()["result"], 0);
     client.account("guestBind", "username=" + guest["username"].asString() + "&password=" +
                                     guest["password"].asString() + "&username_new=ma&password_new=galloping");
-    EXPECT_EQ(client.status(messages.levy), 0); // a levy
+    EXPECT_EQ(client.status(messages.levy), Done); // a levy
     Json::Value told = killed.document();
 
     Server server(practice::Options{.save = file.leave()});
@@ -707,7 +711,7 @@ TEST(PracticeSave, TellsNothingWhileItCannotWrite) {
     EXPECT_FALSE(isTold);
     client.patience = 5000;
     EXPECT_TRUE(client.hears(messages.paid));
-    EXPECT_EQ(client.status(messages.levy), 0);
+    EXPECT_EQ(client.status(messages.levy), Done);
 }
 
 TEST(PracticeSave, WritesWhateverItCanRead) {

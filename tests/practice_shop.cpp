@@ -62,13 +62,13 @@ TEST(PracticeShop, SellsGoodsOfAllKindsForGold) {
     EXPECT_EQ(kindsOf(messages.goods, "[12]", "equimentRawId"), std::set{12});
     EXPECT_EQ(kindsOf(messages.goods, "[13]", "equimentRawId"), std::set{13});
     lord.play({
-        {R"({"playerInfo": {"gl": 4}})", messages.buyGood, "[5001]", "[1]"},
-        {R"({"playerInfo": {"gl": 10}})", messages.buyGood, "[5001]", "[0]", messages.player,
+        {R"({"playerInfo": {"gl": 4}})", messages.buyGood, "[5001]", Pay::NoGold},
+        {R"({"playerInfo": {"gl": 10}})", messages.buyGood, "[5001]", Done, messages.player,
          R"([{"gl": 5}])"},
-        {"", messages.buyGood, "[5001]", "[0]", messages.player, R"([{"gl": 0}])"},
-        {R"({"playerInfo": {"gl": 9999}})", messages.buyGood, "[5999]", "[-1]"},
-        {"", messages.buyGood, "[1]", "[-1]"}, // a sword
-        {"", messages.buyGood, "[\"5001\"]", "[-1]"},
+        {"", messages.buyGood, "[5001]", Done, messages.player, R"([{"gl": 0}])"},
+        {R"({"playerInfo": {"gl": 9999}})", messages.buyGood, "[5999]", Illegal},
+        {"", messages.buyGood, "[1]", Illegal}, // a sword
+        {"", messages.buyGood, "[\"5001\"]", Illegal},
         {"", messages.ownedGoods, "[11]", R"([[{"id": 5001, "num": 2}]])"},
         {"", messages.ownedGoods, "[14]", R"([[{"id": 5001, "num": 2}]])"},
         {"", messages.ownedGoods, "[12]", "[[]]"},
@@ -85,14 +85,14 @@ TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
     });
     lord.client.ask(messages.lottery);
     const Json::Value before = lord.state();
-    for (const RequestId request :
-         {messages.earnLessonGift,    messages.openLessonGift,   messages.buyGear,
-          messages.acceptDailyQuest,  messages.giveUpDailyQuest, messages.claimDailyQuest,
-          messages.changeDailyQuests, messages.finishDailyQuest, messages.claimQuest,
-          messages.openOnlineChest,   messages.redeemCode,       messages.claimTarget,
-          messages.claimLoginDay,     messages.claimRecharge,    messages.openDayChest,
-          messages.claimVipBag,       messages.openGift,         messages.buyDraws,
-          messages.buyGood,           messages.useGood}) {
+    for (const RequestId request : std::initializer_list<RequestId>{
+             messages.earnLessonGift,    messages.openLessonGift,   messages.buyGear,
+             messages.acceptDailyQuest,  messages.giveUpDailyQuest, messages.claimDailyQuest,
+             messages.changeDailyQuests, messages.finishDailyQuest, messages.claimQuest,
+             messages.openOnlineChest,   messages.redeemCode,       messages.claimTarget,
+             messages.claimLoginDay,     messages.claimRecharge,    messages.openDayChest,
+             messages.claimVipBag,       messages.openGift,         messages.buyDraws,
+             messages.buyGood,           messages.useGood}) {
         for (const char* const arguments :
              {"[]", "{}", "7", "[null]", "[-1, 1]", "[-2147483648, true]", "[2147483647, 1]",
               "[2147483647, true]", "[4294967297, 1]", "[1e300, true]", "[1.5, 1]", "[\"1\", 1]",
@@ -105,13 +105,13 @@ TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
 
 TEST(PracticeShop, HasOnlySomeChestsADay) {
     PracticeLord lord;
-    lord.play({{R"({"playerInfo": {"gl": 9999}})", messages.buyGood, "[5204]", "[0]"}});
+    lord.play({{R"({"playerInfo": {"gl": 9999}})", messages.buyGood, "[5204]", Done}});
     ASSERT_TRUE(lord.client.hears(messages.goods)); // the list without it
     for (const Json::Value& good : lord.client.pushed[messages.goods][0])
         EXPECT_NE(good["equimentRawId"], 5204);
-    lord.play({{"", messages.buyGood, "[5204]", "[-1]"}});
+    lord.play({{"", messages.buyGood, "[5204]", Illegal}});
     lord.server.jump(kDay);
-    lord.play({{"", messages.buyGood, "[5204]", "[0]", messages.player, R"([{"gl": 9759}])"}});
+    lord.play({{"", messages.buyGood, "[5204]", Done, messages.player, R"([{"gl": 9759}])"}});
 }
 
 TEST(PracticeShop, GoodsWorkOneOfAKindUntilTheirTimeIsOver) {
@@ -127,16 +127,16 @@ TEST(PracticeShop, GoodsWorkOneOfAKindUntilTheirTimeIsOver) {
         return writeJson(list);
     };
     lord.play({
-        {"", messages.useGood, "[5001, 0]", "[-1]"}, // he has none
-        {R"({"goods": {"5001": 2, "5002": 1, "5005": 1, "5101": 1}})", messages.useGood, "[5001, 0]", "[0]",
+        {"", messages.useGood, "[5001, 0]", Illegal}, // he has none
+        {R"({"goods": {"5001": 2, "5002": 1, "5005": 1, "5101": 1}})", messages.useGood, "[5001, 0]", Done,
          messages.effects, running({{5001, 1}})},
-        {"", messages.useGood, "[5002, 0]", "[0]", messages.effects, running({{5001, 1}, {5002, 1}})},
-        {"", messages.useGood, "[5101, 0]", "[0]", messages.effects,
+        {"", messages.useGood, "[5002, 0]", Done, messages.effects, running({{5001, 1}, {5002, 1}})},
+        {"", messages.useGood, "[5101, 0]", Done, messages.effects,
          running({{5001, 1}, {5002, 1}, {5101, 24}})},
-        {"", messages.useGood, "[5001, 0]", "[1012]"}, // it works already
-        {"", messages.useGood, "[5005, 0]", "[1011]"}, // and this one does the same, and more
+        {"", messages.useGood, "[5001, 0]", UseGood::SameWorks},  // it works already
+        {"", messages.useGood, "[5005, 0]", UseGood::OtherWorks}, // and this one does the same, and more
         {"", messages.ownedGoods, "[11]", R"([[{"id": 5001, "num": 1}, {"id": 5005, "num": 1}]])"},
-        {"", messages.useGood, "[5005, 1]", "[0]", messages.effects, running({{5101, 24}, {5005, 2}})},
+        {"", messages.useGood, "[5005, 1]", Done, messages.effects, running({{5101, 24}, {5005, 2}})},
         {"", messages.ownedGoods, "[11]", R"([[{"id": 5001, "num": 1}]])"},
         {"", messages.effects, "[]", running({{5101, 24}, {5005, 2}})},
     });
@@ -182,8 +182,8 @@ TEST(PracticeShop, TheyWorkWhereverHeFights) {
     const Roll<Lord> lords = world.realm.lords();
     const Lord foe =
         *std::ranges::find_if(lords, [](const Lord& lord) { return lord.kingdom == 1 && lord.level > 5; });
-    lord.play({{R"({"goods": {"5003": 1}})", messages.useGood, "[5003, 0]", "[0]"},
-               {"", messages.attackArmy, "[0, 1001, false, false]", "[0]"}});
+    lord.play({{R"({"goods": {"5003": 1}})", messages.useGood, "[5003, 0]", Done},
+               {"", messages.attackArmy, "[0, 1001, false, false]", Done}});
     hearsOfIt("br_temp");
     lord.play({{"", messages.attackCastle, "[" + std::to_string(foe.id) + ", false]", "[0]"}});
     hearsOfIt("br_pvp");
@@ -210,11 +210,11 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
         const auto use = [&](int good) { return "[" + std::to_string(good) + ", 1]"; };
         const std::string goods =
             "{\"goods\": {\"" + std::to_string(c.good) + "\": 1, \"" + std::to_string(c.better) + "\": 1}}";
-        lord.play({{goods, isFarm ? messages.takeFarm : messages.takeMine, with(c.taken), "[0]"}});
+        lord.play({{goods, isFarm ? messages.takeFarm : messages.takeMine, with(c.taken), Done}});
         lord.server.jump(kTenMinutes / 4);
-        lord.play({{"", messages.useGood, use(c.good), "[0]"}});
+        lord.play({{"", messages.useGood, use(c.good), Done}});
         lord.server.jump(kTenMinutes / 4);
-        lord.play({{"", messages.useGood, use(c.better), "[0]"}});
+        lord.play({{"", messages.useGood, use(c.better), Done}});
         lord.server.jump(kTenMinutes / 2);
         lord.client.ask(messages.hour); // the fields by his castle have brought something, too
         World tables({});
@@ -225,7 +225,7 @@ TEST(PracticeShop, HarvestsGrowForTheHoursInWhichTheyWork) {
         const int64_t gained = int64_t(yield) * (kTenMinutes / 4) * (2 + 3 + 4 + 4) / 2 / kHour;
         lord.play(
             {{R"({"playerInfo": {"fd": 0, "sl": 0}})", isFarm ? messages.leaveFarm : messages.leaveMine,
-              with(c.left), "[0]", messages.player,
+              with(c.left), Done, messages.player,
               "[{\"" + std::string(isFarm ? kFood : kSilver) + "\": " + std::to_string(gained) + "}]"}});
     }
 }
@@ -249,7 +249,7 @@ TEST(PracticeShop, NobodyAttacksUnderAWhiteFlag) {
 TEST(PracticeShop, WhoeverAttacksTakesTheFlagDown) {
     ReadyLord lord;
     const std::string until = std::to_string(lord.server.now() + 8 * kHour);
-    lord.play({{R"({"goods": {"5006": 1}})", messages.useGood, "[5006, 0]", "[0]", messages.player,
+    lord.play({{R"({"goods": {"5006": 1}})", messages.useGood, "[5006, 0]", Done, messages.player,
                 "[{\"pc\": " + until + "}]"}});
 
     PracticeClient other(lord.server);
@@ -258,8 +258,8 @@ TEST(PracticeShop, WhoeverAttacksTakesTheFlagDown) {
         merge(document["players"]["1002"], parseJson(kReady));
         document["players"]["1002"]["playerInfo"]["kid"] = 1;
     });
-    EXPECT_EQ(other.ask(messages.attackCastle, "[1001, false]")[0], 5);
-    lord.play({{"", messages.attackCastle, "[1002, false]", "[0]", messages.effects, "[[]]"}});
+    EXPECT_EQ(other.ask(messages.attackCastle, "[1001, false]")[0], AttackCastle::IsProtected);
+    lord.play({{"", messages.attackCastle, "[1002, false]", Done, messages.effects, "[[]]"}});
     EXPECT_EQ(lord.state()["playerInfo"]["pc"], 0);
 }
 
@@ -272,7 +272,7 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
     gained[0][kFood] = 6 * 60; // for six thousand recruits, a sixth of his barracks
     lord.play({{R"({"playerInfo": {"sl": 0, "fd": 0}, "goods": {"5201": 1, "5204": 3}})", messages.useGood,
                 "[5201, 0]", "[0, {\"items\": []}]", messages.player, writeJson(gained)},
-               {"", messages.useGood, "[5201, 0]", "[-1]"}});
+               {"", messages.useGood, "[5201, 0]", Illegal}});
 
     const auto pieces = [&] { return lord.state()["equip"]["el"]; };
     const auto placesFor = [&](int more) {
@@ -297,31 +297,31 @@ TEST(PracticeShop, ChestsHoldWhatSuitsTheirOwner) {
             player["equip"]["el"].append(found[before + 1]);
     });
     const Json::Value full = lord.state();
-    lord.play({{"", messages.useGood, "[5204, 0]", "[1]"}});
+    lord.play({{"", messages.useGood, "[5204, 0]", UseGood::NoRoom}});
     EXPECT_EQ(lord.state()["playerInfo"], full["playerInfo"]);
     EXPECT_EQ(lord.state()["goods"], full["goods"]);
 }
 
 TEST(PracticeShop, SellsGearWhileItLasts) {
     PracticeLord lord;
-    const auto buy = [&](int item, int times, const char* answer) {
+    const auto buy = [&](int item, int times, const Heard& answer) {
         for (int i = 0; i < times; ++i)
             lord.play({{"", messages.buyGear, "[" + std::to_string(item) + "]", answer}});
     };
     lord.play({
-        {R"({"playerInfo": {"gl": 14}})", messages.buyGear, "[7]", "[1]"},
-        {R"({"playerInfo": {"gl": 15}})", messages.buyGear, "[7]", "[0]", messages.player, R"([{"gl": 0}])"},
-        {R"({"playerInfo": {"gl": 999}, "equip": {"stc": 2}})", messages.buyGear, "[7]", "[2]"},
-        {R"({"equip": {"stc": 40}})", messages.buyGear, "[3]", "[-1]"}, // the merchants' business
-        {"", messages.buyGear, "[13]", "[5]"},                          // for level 15
+        {R"({"playerInfo": {"gl": 14}})", messages.buyGear, "[7]", BuyGear::NoGold},
+        {R"({"playerInfo": {"gl": 15}})", messages.buyGear, "[7]", Done, messages.player, R"([{"gl": 0}])"},
+        {R"({"playerInfo": {"gl": 999}, "equip": {"stc": 2}})", messages.buyGear, "[7]", BuyGear::NoRoom},
+        {R"({"equip": {"stc": 40}})", messages.buyGear, "[3]", Illegal}, // the merchants' business
+        {"", messages.buyGear, "[13]", BuyGear::LevelTooLow},            // for level 15
     });
-    buy(7, 4, "[0]");
-    buy(7, 1, "[4]"); // five a day
-    buy(1, 5, "[0]");
-    buy(2, 1, "[3]"); // ten at once: the merchant needs a rest
-    lord.play({{R"({"cd": {"cl": []}})", messages.buyGear, "[2]", "[0]"}});
+    buy(7, 4, Done);
+    buy(7, 1, BuyGear::SoldOut); // five a day
+    buy(1, 5, Done);
+    buy(2, 1, BuyGear::Cooling); // ten at once: the merchant needs a rest
+    lord.play({{R"({"cd": {"cl": []}})", messages.buyGear, "[2]", Done}});
     EXPECT_EQ(lord.client.ask(messages.gearShop, "[]")[0]["nl"][0], 0);
     lord.server.jump(kDay);
     EXPECT_TRUE(lord.client.hears(messages.gearShop));
-    lord.play({{"", messages.buyGear, "[7]", "[0]"}});
+    lord.play({{"", messages.buyGear, "[7]", Done}});
 }

@@ -103,7 +103,7 @@ TEST(PracticeSiege, TellsALegionWhoTakesItsPlace) {
         if (names[0] != "" && names[0] != own && names[1] == "") other = names[0].asString();
     }
     ASSERT_FALSE(other.empty());
-    EXPECT_EQ(leader.status(messages.signUpForSiege, "[" + std::to_string(city - 1) + ", true]"), 0);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, "[" + std::to_string(city - 1) + ", true]"), Done);
     leader.ask(messages.hour);
     EXPECT_EQ(writeJson(leader.pushed[messages.speak]), "[10002,12,\"" + own + "\",\"" + other + "\"]");
 }
@@ -116,20 +116,21 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     ASSERT_GE(city, 0);
     const std::string here = "[" + std::to_string(city) + "]";
     const std::string sign = "[" + std::to_string(city) + ", true]";
-    EXPECT_EQ(leader.status(messages.joinSiege, here), 2);
-    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), 0);
-    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), 3);
-    EXPECT_EQ(leader.status(messages.signUpForSiege, "[" + std::to_string((city + 1) % 10) + ", true]"), 4);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), JoinSiege::NotNow);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), Done);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), SignUpForSiege::HasSignedUp);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, "[" + std::to_string((city + 1) % 10) + ", true]"),
+              SignUpForSiege::StormsOther);
 
     server.jump(6 * kHour + 5 * kMinute);
-    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), -1);
+    EXPECT_EQ(leader.status(messages.signUpForSiege, sign), Illegal);
     const auto standing = [&] {
         const Json::Value names = leader.ask(messages.siegeTeams, here)[1]["an"];
         return std::count(names.begin(), names.end(), "Zhao");
     };
     EXPECT_EQ(standing(), 0);
-    EXPECT_EQ(leader.status(messages.boostSiege, "[" + std::to_string(city) + ", true]"), -1);
-    for (int i = 0; i < 3; ++i) EXPECT_EQ(leader.status(messages.joinSiege, here), 0);
+    EXPECT_EQ(leader.status(messages.boostSiege, "[" + std::to_string(city) + ", true]"), Illegal);
+    for (int i = 0; i < 3; ++i) EXPECT_EQ(leader.status(messages.joinSiege, here), Done);
     EXPECT_EQ(standing(), 1);
     const Json::Value teams = leader.ask(messages.siegeTeams, here)[1];
     EXPECT_EQ(teams["an"][teams["an"].size() - 1], "Zhao") << "behind those who were there";
@@ -148,21 +149,21 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     };
     constexpr int64_t kJustNow = int64_t(1) << 40;
     serve(leader.legion, legion::kPrivate, kJustNow);
-    EXPECT_EQ(leader.status(messages.joinSiege, here), 0) << "his first legion";
-    EXPECT_EQ(leader.status(messages.leaveLegion, "[]"), 0);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), Done) << "his first legion";
+    EXPECT_EQ(leader.status(messages.leaveLegion, "[]"), Done);
     EXPECT_EQ(standing(), 0);
     serve(leader.legion, legion::kLeader, kJustNow);
-    EXPECT_EQ(leader.status(messages.joinSiege, here), 4) << "he comes from another";
+    EXPECT_EQ(leader.status(messages.joinSiege, here), JoinSiege::IsNewcomer) << "he comes from another";
     serve(leader.legion, legion::kLeader);
-    EXPECT_EQ(leader.status(messages.joinSiege, here), 0);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), Done);
 
     // What he paid for stays his when he goes and comes back.
-    EXPECT_EQ(leader.status(messages.boostSiege, "[" + std::to_string(city) + ", true]"), 0);
+    EXPECT_EQ(leader.status(messages.boostSiege, "[" + std::to_string(city) + ", true]"), Done);
     const Json::Value boosts = leader.ask(messages.siegeBoosts, here)[1];
     EXPECT_EQ(boosts["aa"].asInt() + boosts["da"].asInt() + boosts["wa"].asInt(), 1);
-    EXPECT_EQ(leader.status(messages.leaveSiege, here), 0);
+    EXPECT_EQ(leader.status(messages.leaveSiege, here), Done);
     EXPECT_EQ(standing(), 0);
-    EXPECT_EQ(leader.status(messages.joinSiege, here), 0);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), Done);
     EXPECT_EQ(leader.ask(messages.siegeBoosts, here)[1], boosts);
 
     server.edit([&](Json::Value& document) { // against the garrison
@@ -177,7 +178,7 @@ TEST(PracticeSiege, NobodyIsSignedUpTwiceOrStandsInTwoPlaces) {
     for (const Json::Value& army : armies) garrison.insert(army["na"].asString());
     EXPECT_GT(garrison.size(), 1u);
     EXPECT_EQ(garrison.size(), armies.size()) << "clients know them by their names";
-    EXPECT_EQ(leader.status(messages.joinSiege, here), 2);
+    EXPECT_EQ(leader.status(messages.joinSiege, here), JoinSiege::NotNow);
 }
 
 TEST(PracticeSiege, AMusterFillsUntilTheHourStrikes) {

@@ -13,22 +13,22 @@ TEST(PracticeTutorial, HandsOutEachGiftOnce) {
     const auto pieces = [&] { return zhang.state()["equip"]["el"].size(); };
     EXPECT_EQ(pieces(), 1u);
     zhang.play({
-        {"", messages.earnLessonGift, "[27]", "[-1]"},
-        {"", messages.openLessonGift, "[64]", "[-1]"},
-        {"", messages.earnLessonGift, "[28]", "[-1]"},
-        {kAt200, messages.earnLessonGift, "[27]", "[0]", messages.player, R"([{"np": 27}])"},
-        {"", messages.putOn, "[1, 6]", "[0]"}, // the armour, as the tutorial puts it on
-        {"", messages.earnLessonGift, "[27]", "[1]"},
-        {"", messages.openLessonGift, "[64]", "[-1]"},
-        {kLater, messages.earnLessonGift, "[102]", "[0]"}, // its box is still closed
-        {R"({"playerInfo": {"gl": 10}})", messages.openLessonGift, "[102]", "[0]", messages.player,
+        {"", messages.earnLessonGift, "[27]", Illegal},
+        {"", messages.openLessonGift, "[64]", Illegal},
+        {"", messages.earnLessonGift, "[28]", Illegal},
+        {kAt200, messages.earnLessonGift, "[27]", Done, messages.player, R"([{"np": 27}])"},
+        {"", messages.putOn, "[1, 6]", Done}, // the armour, as the tutorial puts it on
+        {"", messages.earnLessonGift, "[27]", LessonGift::Had},
+        {"", messages.openLessonGift, "[64]", Illegal},
+        {kLater, messages.earnLessonGift, "[102]", Done}, // its box is still closed
+        {R"({"playerInfo": {"gl": 10}})", messages.openLessonGift, "[102]", Done, messages.player,
          R"([{"gl": 60}])"},
-        {"", messages.openLessonGift, "[102]", "[1]"},
-        {R"({"playerInfo": {"sl": 10}})", messages.openLessonGift, "[64]", "[0]", messages.player,
+        {"", messages.openLessonGift, "[102]", LessonGift::Had},
+        {R"({"playerInfo": {"sl": 10}})", messages.openLessonGift, "[64]", Done, messages.player,
          R"([{"sl": 5010, "np": 102}])"},
-        {R"({"playerInfo": {"ww": 0}})", messages.openLessonGift, "[104]", "[0]", messages.player,
+        {R"({"playerInfo": {"ww": 0}})", messages.openLessonGift, "[104]", Done, messages.player,
          R"([{"ww": 200, "np": 104}])"},
-        {"", messages.openLessonGift, "[210]", "[0]", messages.player, R"([{"np": 210}])"},
+        {"", messages.openLessonGift, "[210]", Done, messages.player, R"([{"np": 210}])"},
     });
     EXPECT_EQ(pieces(), 3u);
 }

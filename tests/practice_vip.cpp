@@ -15,17 +15,17 @@ TEST(PracticeVip, EachLevelReachedHasItsBagOnce) {
         R"(["true","true","false","false","false","false","false","false","false","false"])";
     zhang.play({
         {R"({"playerInfo": {"rg": 99}})", messages.vipBags, "[]", "[0, " + none + "]"},
-        {"", messages.claimVipBag, "[1, false]", "[-1]"},
+        {"", messages.claimVipBag, "[1, false]", Illegal},
         {R"({"playerInfo": {"rg": 500, "gl": 0, "sl": 0}})", messages.vipBags, "[]", "[0, " + two + "]"},
-        {fullStore(), messages.claimVipBag, "[2, false]", "[1]"},
+        {fullStore(), messages.claimVipBag, "[2, false]", Stow::NoRoom},
         {R"({"equip": {"el": []}})", messages.claimVipBag, "[2, false]", "[0, 2]", messages.player,
          R"([{"gl": 100, "sl": 46000}])"},
-        {"", messages.claimVipBag, "[2, false]", "[-1]"},
+        {"", messages.claimVipBag, "[2, false]", Illegal},
         {"", messages.claimVipBag, "[1, true]", "[0, 1]", messages.player, R"([{"gl": 150, "sl": 63300}])"},
-        {"", messages.claimVipBag, "[0, false]", "[-1]"},
-        {"", messages.claimVipBag, "[3, false]", "[-1]"},
-        {"", messages.claimVipBag, "[2147483647, false]", "[-1]"},
-        {"", messages.claimVipBag, "[1]", "[-1]"},
+        {"", messages.claimVipBag, "[0, false]", Illegal},
+        {"", messages.claimVipBag, "[3, false]", Illegal},
+        {"", messages.claimVipBag, "[2147483647, false]", Illegal},
+        {"", messages.claimVipBag, "[1]", Illegal},
         {"", messages.vipBags, "[]", "[0, " + none + "]"},
     });
     EXPECT_EQ(zhang.state()["equip"]["el"].size(), 2u);

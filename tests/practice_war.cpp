@@ -58,17 +58,17 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
         for (const Json::Value& one : list) names.push_back(one["na"].asString());
         return names;
     };
-    EXPECT_NE(zhang.status(messages.signUpForWar, "[0]"), 0) << "not yet";
+    EXPECT_NE(zhang.status(messages.signUpForWar, "[0]"), Done) << "not yet";
     day.at(9, 30);
     const size_t early = names().size();
     EXPECT_GT(early, 0u);
-    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 0);
-    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 0);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), Done);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), Done);
     EXPECT_EQ(names().size(), early + 1) << "once";
     EXPECT_EQ(names().back(), "Zhang");
     EXPECT_EQ(zhang.told(messages.warKing)["il"], 1);
-    EXPECT_EQ(zhang.status(messages.withdrawFromWar), 0);
-    EXPECT_NE(zhang.status(messages.withdrawFromWar), 0);
+    EXPECT_EQ(zhang.status(messages.withdrawFromWar), Done);
+    EXPECT_NE(zhang.status(messages.withdrawFromWar), Done);
     EXPECT_EQ(zhang.told(messages.warKing)["il"], 0);
     EXPECT_EQ(names().size(), early);
 
@@ -81,10 +81,10 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
     EXPECT_EQ(part["lsi"], 50);
     EXPECT_EQ(none["si"], 50);
     EXPECT_EQ(none["ei"], 50);
-    EXPECT_NE(zhang.status(messages.warList, "[7, 0, 8]"), 0);
+    EXPECT_NE(zhang.status(messages.warList, "[7, 0, 8]"), Done);
 
     // Now the arena decides, and the last of the lords has to go.
-    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 1);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), SignUpForWar::Full);
     std::pair<int, std::string> last;
     const Json::Value list = page(0, 50)["al"];
     for (const Json::Value& one : list) last = std::max(last, {one["rk"].asInt(), one["na"].asString()});
@@ -93,47 +93,48 @@ TEST(PracticeWar, ListsFillThroughTheDay) {
         document["realm"]["ladder"]["places"]["1"] = zhang.id(); // he has changed with the first one
         document["realm"]["ladder"]["places"][std::to_string(Realm::kLords + 1)] = lordsByZeal()[0];
     });
-    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 0);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), Done);
     const std::vector<std::string> now = names();
     EXPECT_EQ(now.size(), 50u);
     EXPECT_EQ(now.back(), "Zhang");
     EXPECT_EQ(std::ranges::count(now, last.second), 0);
     day.at(20, 50);
-    EXPECT_NE(zhang.status(messages.withdrawFromWar), 0) << "too late";
+    EXPECT_NE(zhang.status(messages.withdrawFromWar), Done) << "too late";
     EXPECT_EQ(zhang.told(messages.warKing)["il"], 1);
 }
 
 TEST(PracticeWar, StrangersAreRefused) {
     EventDay day(12);
     Warrior zhang(day.server, "Zhang", Wei), sun(day.server, "Lusu", Wu), guan(day.server, "Guan", Shu);
-    EXPECT_NE(zhang.status(messages.signUpForWar, "[1]"), 0) << "for his own kingdom alone";
-    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), 0);
-    EXPECT_EQ(sun.status(messages.signUpForWar, "[2]"), 0);
-    for (const RequestId request : {messages.joinWar, messages.watchWar, messages.volunteer,
-                                    messages.claimWarReward, messages.claimCheer})
+    EXPECT_NE(zhang.status(messages.signUpForWar, "[1]"), Done) << "for his own kingdom alone";
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]"), Done);
+    EXPECT_EQ(sun.status(messages.signUpForWar, "[2]"), Done);
+    for (const RequestId request :
+         std::initializer_list<RequestId>{messages.joinWar, messages.watchWar, messages.volunteer,
+                                          messages.claimWarReward, messages.claimCheer})
         EXPECT_NE(zhang.status(request), 0) << request;
-    EXPECT_NE(zhang.status(messages.boostWar, "[0]"), 0);
-    EXPECT_NE(zhang.status(messages.cheer, "[1, 5000]"), 0);
+    EXPECT_NE(zhang.status(messages.boostWar, "[0]"), Done);
+    EXPECT_NE(zhang.status(messages.cheer, "[1, 5000]"), Done);
 
     day.at(21, 1);
     for (Warrior* const stranger : {&sun, &guan}) { // of the third kingdom, or not on the list
-        for (const RequestId request : {messages.joinWar, messages.volunteer})
+        for (const RequestId request : std::initializer_list<RequestId>{messages.joinWar, messages.volunteer})
             EXPECT_NE(stranger->status(request), 0) << request;
-        EXPECT_NE(stranger->status(messages.boostWar, "[0]"), 0);
-        EXPECT_EQ(stranger->status(messages.watchWar), 0);
+        EXPECT_NE(stranger->status(messages.boostWar, "[0]"), Done);
+        EXPECT_EQ(stranger->status(messages.watchWar), Done);
     }
-    EXPECT_NE(zhang.status(messages.cheer, "[0, 5000]"), 0) << "he fights";
-    EXPECT_NE(guan.status(messages.cheer, "[0, 5000]"), 0) << "his own kingdom fights";
-    EXPECT_NE(sun.status(messages.cheer, "[2, 5000]"), 0) << "it doesn't fight yet";
-    EXPECT_NE(sun.status(messages.cheer, "[9, 5000]"), 0);
-    EXPECT_NE(zhang.status(messages.boostWar, "[2]"), 0);
-    EXPECT_NE(zhang.status(messages.nameReign, "[\"Mine\"]"), 0);
+    EXPECT_NE(zhang.status(messages.cheer, "[0, 5000]"), Done) << "he fights";
+    EXPECT_NE(guan.status(messages.cheer, "[0, 5000]"), Done) << "his own kingdom fights";
+    EXPECT_NE(sun.status(messages.cheer, "[2, 5000]"), Done) << "it doesn't fight yet";
+    EXPECT_NE(sun.status(messages.cheer, "[9, 5000]"), Done);
+    EXPECT_NE(zhang.status(messages.boostWar, "[2]"), Done);
+    EXPECT_NE(zhang.status(messages.nameReign, "[\"Mine\"]"), Done);
 }
 
 TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EventDay day(12);
     Warrior zhang(day.server, "Zhang", Wei), guan(day.server, "Guan", Shu), sun(day.server, "Lusu", Wu);
-    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]") + guan.status(messages.signUpForWar, "[1]"), 0);
+    EXPECT_EQ(zhang.status(messages.signUpForWar, "[0]") + guan.status(messages.signUpForWar, "[1]"), Done);
     day.at(20, 55);
     EXPECT_EQ(zhang.told(messages.warKing)["aki"], Wei);
     EXPECT_EQ(zhang.told(messages.warKing)["dki"], Shu);
@@ -142,19 +143,19 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EXPECT_EQ(zhang.status(messages.joinWar) + guan.status(messages.joinWar) + sun.status(messages.watchWar),
               0);
     zhang.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 1000; });
-    for (int i = 0; i < encouragement::kMost; ++i) EXPECT_EQ(zhang.status(messages.boostWar, "[0]"), 0);
-    EXPECT_EQ(zhang.status(messages.boostWar, "[0]"), 1);
+    for (int i = 0; i < encouragement::kMost; ++i) EXPECT_EQ(zhang.status(messages.boostWar, "[0]"), Done);
+    EXPECT_EQ(zhang.status(messages.boostWar, "[0]"), BoostWar::HasMost);
     EXPECT_EQ(zhang.has("gl"), 1000 - 10 * encouragement::kMost);
-    EXPECT_EQ(guan.status(messages.boostWar, "[0]"), 4);
-    EXPECT_EQ(guan.status(messages.boostWar, "[1]"), 3);
+    EXPECT_EQ(guan.status(messages.boostWar, "[0]"), BoostWar::NoGold);
+    EXPECT_EQ(guan.status(messages.boostWar, "[1]"), BoostWar::NoMerit);
     const int morale = zhang.told(messages.warTeams)["daf"].asInt();
-    EXPECT_EQ(sun.status(messages.cheer, "[1, 5000]"), 0);
-    EXPECT_EQ(sun.status(messages.cheer, "[1, 5000]"), 1);
+    EXPECT_EQ(sun.status(messages.cheer, "[1, 5000]"), Done);
+    EXPECT_EQ(sun.status(messages.cheer, "[1, 5000]"), Once::Had);
     EXPECT_EQ(sun.told(messages.warTeams)["hc"], 1);
     EXPECT_EQ(zhang.told(messages.warTeams)["daf"], morale + kingdomwar::kCheer.morale);
 
     // A duel, which all who look hear of, and none of them twice.
-    EXPECT_EQ(zhang.status(messages.volunteer), 0);
+    EXPECT_EQ(zhang.status(messages.volunteer), Done);
     EXPECT_EQ(zhang.told(messages.warTeams)["apn"], "Zhang");
     const int honour = zhang.has("jg");
     day.at(21, 2);
@@ -169,7 +170,7 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EXPECT_EQ(after["sbn"], 1);
     EXPECT_EQ(after["as"].asInt() + after["ds"].asInt(), 1);
     EXPECT_EQ(zhang.has("jg"), honour + kingdomwar::getDuelMerit(events::kWar.level, after["as"] == 1));
-    EXPECT_NE(zhang.status(messages.volunteer), 0) << "once a battle";
+    EXPECT_NE(zhang.status(messages.volunteer), Done) << "once a battle";
 
     // One loses his connection, another one goes: both fight all the same.
     guan.leave();
@@ -197,7 +198,7 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
         EXPECT_EQ(mails[mails.size() - 1]["ba"], sun.pushed[messages.warBattle][1]);
     }
     EXPECT_EQ(sun.status(messages.claimCheer), victor == 1 ? 0 : 1);
-    EXPECT_EQ(sun.status(messages.claimCheer), 1) << "once";
+    EXPECT_EQ(sun.status(messages.claimCheer), Once::Had) << "once";
 
     // The victor goes on against the crown.
     guan.comeBack();
@@ -208,8 +209,8 @@ TEST(PracticeWar, TwoPlayersLiveThroughIt) {
     EXPECT_EQ(king["dki"], Wu);
     day.at(21, 21);
     Warrior &winner = victor ? guan : zhang, &loser = victor ? zhang : guan;
-    EXPECT_EQ(winner.status(messages.joinWar), 0);
-    EXPECT_NE(loser.status(messages.joinWar), 0);
+    EXPECT_EQ(winner.status(messages.joinWar), Done);
+    EXPECT_NE(loser.status(messages.joinWar), Done);
     EXPECT_EQ(winner.told(messages.warTeams)["ab"][0], victor ? 0 : encouragement::kMost)
         << "what he paid for stays";
     EXPECT_EQ(winner.told(messages.warTeams)["dsb"], 0);
@@ -222,7 +223,7 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     EventDay day(12);
     Warrior lords[] = {{day.server, "Zhang", Wei}, {day.server, "Guan", Shu}, {day.server, "Lusu", Wu}};
     for (Warrior& lord : lords) {
-        EXPECT_EQ(lord.status(messages.signUpForWar, "[" + std::to_string(&lord - lords) + "]"), 0);
+        EXPECT_EQ(lord.status(messages.signUpForWar, "[" + std::to_string(&lord - lords) + "]"), Done);
         lord.leave();
     }
     day.at(23);
@@ -248,14 +249,14 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
     Warrior& winner = lords[king["ki"].asInt()];
     Warrior& loser = lords[(king["ki"].asInt() + 1) % 3];
     EXPECT_EQ(winner.told(messages.warKing)["re"], 0);
-    EXPECT_EQ(loser.status(messages.claimWarReward), 2);
+    EXPECT_EQ(loser.status(messages.claimWarReward), ClaimWarReward::IsStranger);
     const int silver = winner.has("sl");
     const Json::Value reward = winner.ask(messages.claimWarReward);
     EXPECT_EQ(reward[0], 0);
     EXPECT_GE(reward[1].asInt64(),
               kingdomwar::getKingsReward(0, false) * World({}).levyAt(events::kWar.level));
     EXPECT_EQ(winner.has("sl"), silver + reward[1].asInt());
-    EXPECT_EQ(winner.status(messages.claimWarReward), 1);
+    EXPECT_EQ(winner.status(messages.claimWarReward), ClaimWarReward::Had);
     EXPECT_EQ(winner.told(messages.warKing)["re"], 1);
 
     // What he has not asked for is paid when the next war begins, and not twice.
@@ -273,26 +274,29 @@ TEST(PracticeWar, WhoeverWasAwayGetsWhatIsHis) {
         std::ranges::count_if(mails, [](const Json::Value& mail) { return mail["tm"] == int(News::Words); }),
         1);
     EXPECT_NEAR(winner.has("sl"), before + reward[1].asInt(), 2000) << "his castle earns some as well";
-    EXPECT_NE(winner.status(messages.claimWarReward), 0);
+    EXPECT_NE(winner.status(messages.claimWarReward), Done);
     EXPECT_EQ(winner.told(messages.warKing)["il"], 0);
 }
 
 TEST(PracticeWar, TheKingNamesHisReign) {
     EventDay day;
     Warrior zhang(day.server, "Zhang", Wei);
-    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Han\"]"), 1);
+    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Han\"]"), NameReign::IsNoKing);
     day.server.edit([&](Json::Value& document) {
         Json::Value& kings = document["realm"]["war"]["kings"];
         kings.append(kings[0])["id"] = zhang.id();
     });
     EXPECT_EQ(zhang.told(messages.warKing)["ik"], 1);
     for (const char* const title : {"", "  ", "\\u3000\\u200b", "Ten letters", "a\\nb"})
-        EXPECT_EQ(zhang.status(messages.nameReign, "[\"" + std::string(title) + "\"]"), 3) << title;
-    EXPECT_EQ(zhang.status(messages.nameReign, "[\"大漢大漢大漢大漢大漢\"]"), 0) << "characters, not bytes";
-    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Great Han\"]"), 0);
+        EXPECT_EQ(zhang.status(messages.nameReign, "[\"" + std::string(title) + "\"]"),
+                  NameReign::NameForbidden)
+            << title;
+    EXPECT_EQ(zhang.status(messages.nameReign, "[\"大漢大漢大漢大漢大漢\"]"), Done)
+        << "characters, not bytes";
+    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Great Han\"]"), Done);
     EXPECT_EQ(zhang.told(messages.warKing)["kt"], "Great Han");
     day.at(9);
-    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Later Han\"]"), -1) << "there is a war";
+    EXPECT_EQ(zhang.status(messages.nameReign, "[\"Later Han\"]"), Illegal) << "there is a war";
     const Json::Value past = zhang.told(messages.warKings, "[0, 6]");
     EXPECT_EQ(past["ksi"], 1);
     EXPECT_EQ(past["ei"], 1);

@@ -49,35 +49,35 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
     PracticeLord lord;
     const std::string tooLong(67, 'x');
     lord.play({
-        {"", messages.moveCastle, "[101]", "[1]"}, // the way there is not open yet
-        {R"({"playerInfo": {"gs": 2000}})", messages.moveCastle, "[201]", "[-1]"}, // of another kingdom
-        {"", messages.moveCastle, "[1]", "[-1]"},                                  // he lives there
-        {"", messages.moveCastle, "[113]", "[-1]"},
-        {"", messages.moveCastle, "[101]", "[0]", messages.player, R"([{"cid": 101}])"},
-        {"", messages.moveCastle, "[102]", "[2]"}, // a move a day
+        {"", messages.moveCastle, "[101]", MoveCastle::NotOpen}, // the way there is not open yet
+        {R"({"playerInfo": {"gs": 2000}})", messages.moveCastle, "[201]", Illegal}, // of another kingdom
+        {"", messages.moveCastle, "[1]", Illegal},                                  // he lives there
+        {"", messages.moveCastle, "[113]", Illegal},
+        {"", messages.moveCastle, "[101]", Done, messages.player, R"([{"cid": 101}])"},
+        {"", messages.moveCastle, "[102]", MoveCastle::Cooling}, // a move a day
         {R"({"playerInfo": {"mcd": 0}, "castle": {"bl": [{"rid": 0, "lv": 41}]}})", messages.moveCastle,
-         "[102]", "[3]"},
+         "[102]", MoveCastle::LevelTooHigh},
         {R"({"castle": {"bl": [{"rid": 0, "lv": 10}]}})", messages.invest, "[1, 1]",
-         "[-1]"}, // nobody gives to villages
-        {"", messages.invest, "[101, 2]", "[-1]"},
-        {"", messages.invest, "[102, 1]", "[-1]"}, // he lives elsewhere
-        {R"({"playerInfo": {"sl": 1561, "ww": 0}})", messages.invest, "[101, 1]", "[2]"},
-        {R"({"playerInfo": {"sl": 1562}})", messages.invest, "[101, 1]", "[0]", messages.player,
+         Illegal}, // nobody gives to villages
+        {"", messages.invest, "[101, 2]", Illegal},
+        {"", messages.invest, "[102, 1]", Illegal}, // he lives elsewhere
+        {R"({"playerInfo": {"sl": 1561, "ww": 0}})", messages.invest, "[101, 1]", Invest::NoSilver},
+        {R"({"playerInfo": {"sl": 1562}})", messages.invest, "[101, 1]", Done, messages.player,
          R"([{"sl": 0, "ww": 20}])"},
-        {R"({"playerInfo": {"sl": 15630}})", messages.invest, "[101, 10]", "[0]", messages.player,
+        {R"({"playerInfo": {"sl": 15630}})", messages.invest, "[101, 10]", Done, messages.player,
          R"([{"sl": 0, "ww": 220}])"},
-        {R"({"playerInfo": {"sl": 99999}})", messages.invest, "[101, 10]", "[0]", messages.taxes,
+        {R"({"playerInfo": {"sl": 99999}})", messages.invest, "[101, 10]", Done, messages.taxes,
          R"([{"pv": 833}])"},
-        {"", messages.invest, "[101, 10]", "[1]"}, // more than thirty a day
-        {"", messages.invest, "[101, 5]", "[0]"},
-        {"", messages.changeBanner, R"([""])", "[-1]"},
-        {"", messages.changeBanner, R"(["AB"])", "[-1]"},
-        {"", messages.changeBanner, R"(["\u3000"])", "[-1]"}, // nobody would see it
-        {"", messages.changeBanner, R"(["龙"])", "[0]", messages.player, R"([{"fl": "龙"}])"},
-        {"", messages.changeGreeting, R"([")" + tooLong + R"("])", "[-1]"},
-        {"", messages.changeGreeting, R"(["Beware of the goose"])", "[0]", messages.player,
+        {"", messages.invest, "[101, 10]", Invest::NoneLeft}, // more than thirty a day
+        {"", messages.invest, "[101, 5]", Done},
+        {"", messages.changeBanner, R"([""])", Illegal},
+        {"", messages.changeBanner, R"(["AB"])", Illegal},
+        {"", messages.changeBanner, R"(["\u3000"])", Illegal}, // nobody would see it
+        {"", messages.changeBanner, R"(["龙"])", Done, messages.player, R"([{"fl": "龙"}])"},
+        {"", messages.changeGreeting, R"([")" + tooLong + R"("])", Illegal},
+        {"", messages.changeGreeting, R"(["Beware of the goose"])", Done, messages.player,
          R"([{"lw": "Beware of the goose"}])"},
-        {"", messages.lookUpPlayer, R"(["Nobody at all"])", "[1]"},
+        {"", messages.lookUpPlayer, R"(["Nobody at all"])", Find::Unknown},
         {"", messages.lookUpPlayer, R"(["Zhang"])",
          R"([0, {"nn": "Zhang", "lw": "Beware of the goose", "cid": 101}])"},
     });
@@ -86,7 +86,7 @@ TEST(PracticeWorld, CastlesMoveAndCitiesAreEnriched) {
     lord.server.edit([](Json::Value& document) { document["realm"]["given"]["101"] = 30000; });
     EXPECT_GT(lord.client.ask(messages.taxes)[0]["sn"], levy) << "a rich city pays more";
     lord.server.jump(kDay);
-    lord.play({{"", messages.invest, "[101, 1]", "[3]"}});
+    lord.play({{"", messages.invest, "[101, 1]", Invest::Complete}});
     EXPECT_EQ(lord.client.ask(messages.world)[0]["iv"], 0) << "another day";
 
     // He stands where his record says, and strangers are listed like him.
@@ -116,12 +116,12 @@ TEST(PracticeWorld, BeginnersLiveAmidNeighboursAndMoveOnAtOnce) {
         return page[2]["lpl"].size();
     };
     EXPECT_GT(countNeighbours(), 8u);
-    lord.play({{R"({"playerInfo": {"gs": 1000, "kid": 0}})", messages.moveCastle, "[2]", "[0]",
+    lord.play({{R"({"playerInfo": {"gs": 1000, "kid": 0}})", messages.moveCastle, "[2]", Done,
                 messages.player, R"([{"cid": 2}])"}});
     EXPECT_GT(countNeighbours(), 8u);
-    lord.play({{R"({"playerInfo": {"gs": 2000}})", messages.moveCastle, "[101]", "[0]"},
+    lord.play({{R"({"playerInfo": {"gs": 2000}})", messages.moveCastle, "[101]", Done},
                {R"({"playerInfo": {"mcd": 0}})", messages.moveCastle, "[2]",
-                "[-1]"}}); // villages are for beginners
+                Illegal}}); // villages are for beginners
 }
 
 // The map says beforehand how an attack would end, also for somebody whose soldiers still sit in the
@@ -155,19 +155,21 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     };
     PracticeLord lord;
     lord.play({
-        {kReady, messages.attackCastle, attack(999), "[8]"},
-        {"", messages.attackCastle, attack(ally.id), "[2]"},
-        {"", messages.attackCastle, attack(1001), "[2]"}, // himself
-        {R"({"castle": {"bl": [{"rid": 0, "lv": 40}]}})", messages.attackCastle, attack(foe.id), "[7]"},
+        {kReady, messages.attackCastle, attack(999), AttackCastle::Gone},
+        {"", messages.attackCastle, attack(ally.id), AttackCastle::IsNoEnemy},
+        {"", messages.attackCastle, attack(1001), AttackCastle::IsNoEnemy}, // himself
+        {R"({"castle": {"bl": [{"rid": 0, "lv": 40}]}})", messages.attackCastle, attack(foe.id),
+         AttackCastle::IsTooWeak},
         {R"({"castle": {"bl": [{"rid": 0, "lv": 20}]}})", messages.lookUpPlayer, R"(["Zhang"])",
          R"([0, {"lv": 20}])"},
-        {kNobodyStands, messages.attackCastle, attack(foe.id), "[3]"},
-        {kNoSoldiers, messages.attackCastle, attack(foe.id), "[9]"},
-        {R"({"playerInfo": {"sn": 1}})", messages.attackCastle, attack(foe.id, true), "[4]"},
-        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", messages.attackCastle, attack(foe.id), "[6]"},
-        {kTired, messages.attackCastle, attack(foe.id), "[1]"},
+        {kNobodyStands, messages.attackCastle, attack(foe.id), AttackCastle::NoHeroes},
+        {kNoSoldiers, messages.attackCastle, attack(foe.id), AttackCastle::NoSoldiers},
+        {R"({"playerInfo": {"sn": 1}})", messages.attackCastle, attack(foe.id, true), AttackCastle::HasGaps},
+        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", messages.attackCastle, attack(foe.id),
+         AttackCastle::NoOrders},
+        {kTired, messages.attackCastle, attack(foe.id), AttackCastle::Cooling},
         {R"({"cd": {"cl": []}, "playerInfo": {"pc": 1900000000, "jl": 3}})", messages.attackCastle,
-         attack(foe.id, true), "[0]", messages.player, R"([{"jl": 2, "at": 1, "pc": 0, "en": 2}])"},
+         attack(foe.id, true), Done, messages.player, R"([{"jl": 2, "at": 1, "pc": 0, "en": 2}])"},
     });
     ASSERT_TRUE(lord.client.hears(messages.battleReport));
     const std::string report = lord.client.pushed[messages.battleReport][1].asString();
@@ -179,11 +181,12 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     EXPECT_EQ(lord.client.json()["ww"], foe.level);
     EXPECT_GT(lord.client.json()["sl"], 0);
     lord.play({
-        {"", messages.attackCastle, attack(foe.id), "[5]"}, // he has lost, and is protected for a while
+        {"", messages.attackCastle, attack(foe.id),
+         AttackCastle::IsProtected}, // he has lost, and is protected for a while
         {"", messages.lookUpPlayer, "[\"" + foe.name + "\"]", R"([0, {"bat": 1}])"},
     });
     lord.server.jump(8 * kHour + 1);
-    lord.play({{kReady, messages.attackCastle, attack(foe.id), "[0]"}});
+    lord.play({{kReady, messages.attackCastle, attack(foe.id), Done}});
 }
 
 // Each castle of a day brings less, and within the hour somebody comes for what was taken. He tells of it.
@@ -230,45 +233,46 @@ TEST(PracticeWorld, FieldsAreTakenRushedAndGivenUp) {
     const int food = ResourceUtil::getFarmlandGridOutPut(
         tables.table("baseValue")["farmlandOutputBase"].asInt(), 101, free[0]);
     lord.play({
-        {"", messages.takeFarm, attack(-1), "[-1]"},
-        {"", messages.takeFarm, attack(16), "[-1]"},
+        {"", messages.takeFarm, attack(-1), Illegal},
+        {"", messages.takeFarm, attack(16), Illegal},
         {R"({"playerInfo": {"olv": 0}})", messages.takeMine, list({0, 0}, ", true"),
-         "[2]"}, // no mines for commoners
-        {kTired, messages.takeFarm, attack(free[0]), "[1]"},
-        {kNobodyStands, messages.takeFarm, attack(free[0]), "[4]"},
-        {kNoSoldiers, messages.takeFarm, attack(free[0]), "[-1002]"},
-        {R"({"playerInfo": {"sn": 1}})", messages.takeFarm, attack(free[0]), "[3]"},
-        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", messages.takeFarm, attack(free[0]), "[-1001]"},
-        {"", messages.rushFarm, first, "[3]"}, // not his yet
-        {"", messages.leaveFarm, first, "[3]"},
-        {R"({"playerInfo": {"jl": 9, "olv": 0}})", messages.takeFarm, attack(free[0]), "[0]", messages.player,
+         TakeField::HasMost}, // no mines for commoners
+        {kTired, messages.takeFarm, attack(free[0]), TakeField::Cooling},
+        {kNobodyStands, messages.takeFarm, attack(free[0]), TakeField::NoHeroes},
+        {kNoSoldiers, messages.takeFarm, attack(free[0]), TakeField::NoSoldiers},
+        {R"({"playerInfo": {"sn": 1}})", messages.takeFarm, attack(free[0]), TakeField::HasGaps},
+        {R"({"playerInfo": {"sn": 90000, "jl": 0}})", messages.takeFarm, attack(free[0]),
+         TakeField::NoOrders},
+        {"", messages.rushFarm, first, RushField::Gone}, // not his yet
+        {"", messages.leaveFarm, first, LeaveField::Gone},
+        {R"({"playerInfo": {"jl": 9, "olv": 0}})", messages.takeFarm, attack(free[0]), Done, messages.player,
          R"([{"jl": 8}])"},
-        {kRested, messages.takeFarm, attack(free[0]), "[-1]"}, // his already
-        {"", messages.takeFarm, attack(free[1]), "[2]"},       // one for commoners
-        {R"({"playerInfo": {"gl": 19}})", messages.rushFarm, first, "[1]"},
-        {R"({"playerInfo": {"gl": 20}})", messages.rushFarm, first, "[0]", messages.player, R"([{"gl": 0}])"},
-        {"", messages.rushFarm, first, "[2]"},
+        {kRested, messages.takeFarm, attack(free[0]), Illegal},       // his already
+        {"", messages.takeFarm, attack(free[1]), TakeField::HasMost}, // one for commoners
+        {R"({"playerInfo": {"gl": 19}})", messages.rushFarm, first, RushField::NoGold},
+        {R"({"playerInfo": {"gl": 20}})", messages.rushFarm, first, Done, messages.player, R"([{"gl": 0}])"},
+        {"", messages.rushFarm, first, RushField::TooLate},
     });
     lord.edit([](Json::Value& player) { player["playerInfo"]["cid"] = 102; });
     const std::vector<int> elsewhere = freeGrids(lord.client.ask(messages.farms)[0]["fgl"]);
     lord.play({
         {kRested, messages.takeFarm, attack(elsewhere.at(0)),
-         "[0]"}, // what he can't see any more is no obstacle
-        {kRested, messages.takeFarm, attack(elsewhere.at(1)), "[2]"},
+         Done}, // what he can't see any more is no obstacle
+        {kRested, messages.takeFarm, attack(elsewhere.at(1)), TakeField::HasMost},
         {R"({"playerInfo": {"cid": 101}})", messages.farms, "[]", "[{}]"},
     });
     lord.server.jump(kTenMinutes);
     lord.client.ask(messages.hour); // the fields by his castle have brought something, too
-    lord.play({{R"({"playerInfo": {"fd": 0}})", messages.leaveFarm, first, "[0]", messages.player,
+    lord.play({{R"({"playerInfo": {"fd": 0}})", messages.leaveFarm, first, Done, messages.player,
                 R"([{"fd": )" + std::to_string(2 * (food * kTenMinutes / kHour)) + "}]"},
-               {"", messages.leaveFarm, first, "[3]"}});
+               {"", messages.leaveFarm, first, LeaveField::Gone}});
 }
 
 TEST(PracticeWorld, WhoeverAsksForNonsenseLeavesNothingBehind) {
     PracticeLord lord;
     lord.play({{"", messages.castlesOfCity, "[777, 0]", R"([777, 1, {"lpl": []}])"},
-               {"", messages.rushFarm, "[99]", "[3]"},
-               {"", messages.leaveMine, "[777, 3]", "[3]"}});
+               {"", messages.rushFarm, "[99]", RushField::Gone},
+               {"", messages.leaveMine, "[777, 3]", LeaveField::Gone}});
     lord.client.ask(messages.farms);
     const Json::Value realm = lord.server.document()["realm"];
     EXPECT_TRUE(realm["fields"].isNull());
@@ -279,21 +283,20 @@ TEST(PracticeWorld, MinesHavePagesAndYieldSilver) {
     PracticeLord lord;
     lord.play({{kReady, messages.mines, "[0]", R"([{"csp": 0}])"},
                {"", messages.mines, "[99]", R"([{"csp": 5}])"}, // the last one
-               {"", messages.takeMine, "[-1, 0, true]", "[-1]"},
-               {"", messages.takeMine, "[6, 0, true]", "[-1]"}});
+               {"", messages.takeMine, "[-1, 0, true]", Illegal},
+               {"", messages.takeMine, "[6, 0, true]", Illegal}});
     const std::vector<int> free = freeGrids(lord.client.ask(messages.mines, "[1]")[0]["sgl"]);
     ASSERT_FALSE(free.empty());
     const std::string mine = list({1, free[0]});
-    lord.play(
-        {{"", messages.rushMine, mine, "[3]"},
-         {"", messages.leaveMine, mine, "[3]"},
-         {"", messages.takeMine, list({1, free[0]}, ", true"), "[0]", messages.player, R"([{"jl": 9}])"},
-         {R"({"playerInfo": {"gl": 20}})", messages.rushMine, mine, "[0]", messages.player,
-          R"([{"gl": 0}])"}});
+    lord.play({{"", messages.rushMine, mine, RushField::Gone},
+               {"", messages.leaveMine, mine, LeaveField::Gone},
+               {"", messages.takeMine, list({1, free[0]}, ", true"), Done, messages.player, R"([{"jl": 9}])"},
+               {R"({"playerInfo": {"gl": 20}})", messages.rushMine, mine, Done, messages.player,
+                R"([{"gl": 0}])"}});
     lord.server.jump(kTenMinutes);
     const int64_t silver =
         2 * (ResourceUtil::getSliverMineGridOutPut(kMineBase, 101, 1, free[0]) * kTenMinutes / kHour);
-    lord.play({{R"({"playerInfo": {"sl": 0}})", messages.leaveMine, mine, "[0]", messages.player,
+    lord.play({{R"({"playerInfo": {"sl": 0}})", messages.leaveMine, mine, Done, messages.player,
                 R"([{"sl": )" + std::to_string(silver) + "}]"}});
 }
 

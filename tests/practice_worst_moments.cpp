@@ -7,6 +7,8 @@
 
 #include <set>
 
+using enum answers::Plain;
+
 namespace {
 std::set<Json::Value> legionsSeenBy(Warrior& who) { // his own comes first
     const Json::Value rows = who.ask(messages.legions, "[0, 1, 50]")[4];
@@ -64,12 +66,12 @@ TEST(PracticeWorstMoments, ApplicantsAreTold) {
         player["playerInfo"]["gs"] = 8000;
         player["playerInfo"]["jg"] = 1000;
     });
-    EXPECT_EQ(zhao.status(messages.foundLegion, R"(["Otters", "We swim."])"), 0);
+    EXPECT_EQ(zhao.status(messages.foundLegion, R"(["Otters", "We swim."])"), Done);
     for (const char* const words : {"I can swim", "I can dive"}) {
-        EXPECT_EQ(liu.status(messages.applyToLegion, "[13, \"" + std::string(words) + "\"]"), 0);
+        EXPECT_EQ(liu.status(messages.applyToLegion, "[13, \"" + std::string(words) + "\"]"), Done);
         ASSERT_TRUE(zhao.hears(messages.legionApplicants));
         EXPECT_EQ(zhao.pushed[messages.legionApplicants][4][0]["lw"], words);
-        EXPECT_EQ(liu.status(messages.withdrawApplication), 0);
+        EXPECT_EQ(liu.status(messages.withdrawApplication), Done);
         ASSERT_TRUE(zhao.hears(messages.legionApplicants));
         EXPECT_EQ(zhao.pushed[messages.legionApplicants][4].size(), 0u);
     }

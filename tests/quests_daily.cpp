@@ -128,6 +128,13 @@ TEST(QuestsDaily, areFinishedAndExchangedForGold) {
     Lord player(kVip4);
     player.offer(kTasks, 1);
     player.open();
+    player.server.answer(messages.finishDailyQuest, json::parse("[1]"));
+    player.tapNamed("finish task");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("DailyTaskView_GoldNotEnough"));
+    player.server.answer(messages.finishDailyQuest, Json::nullValue);
+    player.host.stage.back(); // he has been offered some
+    player.rest();
     player.tapNamed("finish task");
     EXPECT_TRUE(player.reads(text("DailyTaskView_ComfirmCompleteSpendGold", "10")));
     player.press("Common_Comfirm");

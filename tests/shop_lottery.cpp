@@ -319,7 +319,10 @@ TEST(Lottery, sellsDrawsOnceHoweverSlowTheServerIs) {
     machine.say(messages.buyDraws, "[1004, 3]");
     EXPECT_TRUE(machine.host.stage.sees("You can buy only 3 more today."));
     buy(0);
-    EXPECT_EQ(machine.requests->get(2), "buyDraws [10] buyDraws [1]");
+    machine.say(messages.buyDraws, "[1000]");
+    EXPECT_TRUE(machine.host.stage.sees(text("ChouJiangView_level_Tips", lottery::kLevel)));
+    buy(0);
+    EXPECT_EQ(machine.requests->get(3), "buyDraws [10] buyDraws [1] buyDraws [1]");
     machine.say(messages.buyDraws, "[0]");
     EXPECT_EQ(machine.draws(), 1);
 

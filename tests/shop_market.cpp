@@ -251,6 +251,10 @@ TEST(ShopMarket, sellsGearWhileThereIsRoom) {
     player.save("market_full");
     EXPECT_EQ(player.purse("gl"), 100 - player.priceOf(kSword));
     EXPECT_EQ(int(player.has("equip", "el").size()), pieces + 1);
+    player.host.stage.back();
+    player.server.answer(messages.buyGear, json::parse("[5]"));
+    player.orderIt(kCoat);
+    EXPECT_TRUE(player.sees("TipMgr_Shop_buy_resp51"));
 }
 
 TEST(ShopMarket, takesAnImpatientFingerForOne) {
@@ -306,7 +310,7 @@ TEST(ShopMarket, goesOnWithoutAnAnswer) {
     Buyer player(100);
     player.own("goods", "5001", 2);
     player.openMarket();
-    for (const RequestId request : {messages.buyGood, messages.useGood}) {
+    for (const RequestId request : std::initializer_list<RequestId>{messages.buyGood, messages.useGood}) {
         player.server.fail(request, practice::Fault::Hanging);
         player.orderIt(kBanner);
         player.pass(1);

@@ -73,6 +73,11 @@ TEST(SocialLegion, isAppliedToFoundedChangedAndLeft) {
         player.press(kYes);
         EXPECT_TRUE(player.sees("LegionApplyInLayer_DeclarationCanNotMT40"));
         player.write({480, 294}, "I bring my own spear");
+        player.server.answer(messages.applyToLegion, json::parse("[4]"));
+        player.press(kYes);
+        EXPECT_TRUE(player.sees("TipMgr_legion_apply_resp41"));
+        player.server.answer(messages.applyToLegion, Json::nullValue);
+        player.press("legion_legionApplyIn"); // with the same words
         player.press(kYes);
         EXPECT_TRUE(player.sees("LegionListNode_WaitForAudit"));
         EXPECT_FALSE(player.host.stage.sees(text("legion_legionFound")));

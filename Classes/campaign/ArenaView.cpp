@@ -42,13 +42,13 @@ int secondsToRest() {
 
 // Whether the player has had the gold for it; he hears it in either case.
 bool isPaid(SFActionEvent* event, const char* words) {
-    const int status = event->getStatus();
-    if (status == 0)
+    using enum answers::Pay;
+    const auto answer = answers::Pay(event->getStatus());
+    if (answer == Done)
         FlyWordView::showFlyWord(words);
     else
-        showRefusal(status, {"Common_GoldNotEnough"});
-    if (status == 1) offerGold();
-    return status == 0;
+        showRefusal(answer, {});
+    return answer == Done;
 }
 
 // He has not collected yet what his place at the end of the last year has brought.
@@ -393,12 +393,16 @@ void ArenaView::clickEnemyNameButton(size_t enemy) {
 }
 
 void ArenaView::receiveArenaAttackEnemyResponse(SFActionEvent* event) {
-    const int status = event->getStatus();
-    if (status == 0) return; // the battle comes by itself
+    using enum answers::FightInArena;
+    const auto answer = event->getAnswer(messages.fightInArena);
+    if (answer == Done) return; // the battle comes by itself
     isFighting_ = false;
     refreshArenaView(); // somebody may have come in between
-    showRefusal(status, {"ArenaView_CDCooling", "ArenaView_NoChallenge", "ArenaView_TargetRankingChanges",
-                         "ArenaView_RankChanges", "WarpathView_PleaseGoDivision"});
+    showRefusal(answer, {{Cooling, "ArenaView_CDCooling"},
+                         {NoneLeft, "ArenaView_NoChallenge"},
+                         {RivalMoved, "ArenaView_TargetRankingChanges"},
+                         {PlayerMoved, "ArenaView_RankChanges"},
+                         {NoHeroes, "WarpathView_PleaseGoDivision"}});
 }
 
 void ArenaView::receiveBattlePlayEndResponse() {
@@ -463,7 +467,9 @@ void ArenaView::clickDrawRewardButton() {
 }
 
 void ArenaView::receiveArenaDrawRewardResponse(SFActionEvent* event) {
-    if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"ArenaView_SettleReward"});
+    using enum answers::Claim;
+    const auto answer = event->getAnswer(messages.claimArenaPrize);
+    if (answer != Done) return showRefusal(answer, {{NotYet, "ArenaView_SettleReward"}});
     FlyWordView::playScoreAnimation(lastReward());
     arenaOfPlayer()->setIsGetReward(1);
     updateMyRankInfo();

@@ -381,16 +381,16 @@ void KingFightView::clickRewardBtn(MenuItem* button) {
 }
 
 void KingFightView::receivceBetMsg(SFActionEvent* event) {
-    constexpr int kNoSilver = 3;
-    if (event->getStatus() != 0)
-        FlyWordView::showFlyWord(event->getStatus() == kNoSilver ? "KingFightView_SilverShortage"
-                                                                 : "TipMgr_IllegalOpt");
+    using enum answers::BetOnPrince;
+    if (const auto answer = event->getAnswer(messages.betOnPrince); answer != Done)
+        showRefusal(answer, {{NoSilver, "KingFightView_SilverShortage"}}, "TipMgr_IllegalOpt");
     requestStage();
 }
 
 void KingFightView::receivceRewardMsg(SFActionEvent* event) {
-    if (event->getStatus() != 0) {
-        showRefusal(event->getStatus(), {"KingFightView_AlreadyReceiving"}, "TipMgr_IllegalOpt");
+    using enum answers::Once;
+    if (const auto answer = event->getAnswer(messages.claimBet); answer != Done) {
+        showRefusal(answer, {{Had, "KingFightView_AlreadyReceiving"}}, "TipMgr_IllegalOpt");
         return requestStage();
     }
     FlyWordView::showFlyWord("KingFightView_ReceiveSuccess");
@@ -428,14 +428,16 @@ void KingFightView::challenge(int side) {
 }
 
 void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case 1: FlyWordView::showFlyWord("KingFightView_CoolingTimeNotOver"); break;
-    case 2: FlyWordView::showFlyWord("KingFightView_NoFurtherWar"); break;
-    case 3: hasFoundSeat_ = true; break; // the contest says which
-    case 4: FlyWordView::showFlyWord("KingFightView_CrownPrinceEnd"); break;
-    case 5: FlyWordView::showFlyWord("KingFightView_NoHeroes"); break;
-    case -1: FlyWordView::showFlyWord("TipMgr_IllegalOpt"); break;
-    }
+    using enum answers::ChallengePrince;
+    const auto answer = event->getAnswer(messages.challengePrince);
+    if (answer == SeatWasFree) hasFoundSeat_ = true; // the contest says which
+    showRefusal(answer,
+                {{Cooling, "KingFightView_CoolingTimeNotOver"},
+                 {IsPrince, "KingFightView_NoFurtherWar"},
+                 {TooLate, "KingFightView_CrownPrinceEnd"},
+                 {NoHeroes, "KingFightView_NoHeroes"},
+                 {Illegal, "TipMgr_IllegalOpt"}},
+                "");
     requestStage();
 }
 
@@ -452,8 +454,9 @@ void KingFightView::clearCD() {
 }
 
 void KingFightView::receivceClearCDMsg(SFActionEvent* event) {
-    if (event->getStatus() == 1) refuseForGold("KingFightView_GoldShortage");
-    if (event->getStatus() == -1) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    using enum answers::Pay;
+    showRefusal(event->getAnswer(messages.restForThrone),
+                {{NoGold, "KingFightView_GoldShortage"}, {Illegal, "TipMgr_IllegalOpt"}}, "");
     requestStage();
 }
 

@@ -158,11 +158,15 @@ void KingOffcialView::setOfficeRank() {
 }
 
 void KingOffcialView::receiveOffcialSetMsg(SFActionEvent* event) {
-    if (event->getStatus() != 0)
-        return showRefusal(event->getStatus(),
-                           {"ModelKingCompetition_HasSetPos", "LocalMapVIew_CanntFindPlayer",
-                            "ModelKingCompetition_HadSetPos", "ModelKingCompetition_PlayerNotTheir",
-                            "ModelKingCompetition_OfficialNotSetForThemselves"},
+    using enum answers::Appoint;
+    const auto answer = event->getAnswer(messages.appoint);
+    if (answer != Done)
+        return showRefusal(answer,
+                           {{OfficeTaken, "ModelKingCompetition_HasSetPos"},
+                            {Unknown, "LocalMapVIew_CanntFindPlayer"},
+                            {HasOffice, "ModelKingCompetition_HadSetPos"},
+                            {IsStranger, "ModelKingCompetition_PlayerNotTheir"},
+                            {IsHimself, "ModelKingCompetition_OfficialNotSetForThemselves"}},
                            "TipMgr_IllegalOpt");
     FlyWordView::showFlyWord("ModelKingCompetition_SetSuccess");
     askForCourt();

@@ -644,15 +644,13 @@ void TeamNpcView::receiveInvitation(SFActionEvent* event) {
 }
 
 void TeamNpcView::receiveReply(SFActionEvent* event) {
-    constexpr int kNoOrders = 1;
     const ReplyId reply = event->getSourceMsgId();
-    const int status = event->getStatus();
-    const std::string words = status == -1 ? "" : TipMgr::getTip(reply, event->getArguments());
-    if (!words.empty() || status != 0)
-        FlyWordView::showFlyWord(words.empty() ? text("TipMgr_IllegalOpt") : words);
-    if ((reply == messages.foundTeam || reply == messages.joinTeam) && status == kNoOrders)
-        SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
-    if (status != 0) return;
+    const bool isDone = event->getStatus() == 0;
+    if (!TipMgr::getTip(reply, event->getArguments()).empty())
+        FlyWordView::showFlyWord(event);
+    else if (!isDone)
+        FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    if (!isDone) return;
     if (reply == messages.placeInTeam) touches().surprise(); // somebody else stands under the finger
     if (reply == messages.foundTeam || reply == messages.joinTeam) {
         // An invitation tells of the team as it stands in the list. Nothing is pressed before that, also not

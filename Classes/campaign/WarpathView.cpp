@@ -197,21 +197,21 @@ void WarpathView::goTo(SFActionEvent* event) {
 }
 
 void WarpathView::receiveChallenge(SFActionEvent* event) {
-    constexpr int kNoOrders = 3, kNoGold = 4, kNoHeroes = 5, kHasGaps = 7;
-    const int status = event->getStatus();
-    switch (status) {
-    case 0: return removeChildByTag(kArmy); // the battle comes by itself
-    case kNoHeroes: return askForFormation();
-    case kHasGaps:
+    using enum answers::AttackArmy;
+    const auto answer = event->getAnswer(messages.attackArmy);
+    if (answer == Done) return removeChildByTag(kArmy); // the battle comes by itself
+    if (answer == NoHeroes) return askForFormation();
+    if (answer == HasGaps) {
         if (auto* const army = getChildByTag<WarpathArmyView>(kArmy)) army->showChanllageConfirmView();
         return;
     }
-    showRefusal(status,
-                {"WarpathView_NotBeatArmy", "WarpathArmyView_CDCooling", "WarpathArmyView_NotEnough",
-                 "WarpathArmyView_GoldNotEnough", "", "WarpathView_PleaseAddSo"},
+    showRefusal(answer,
+                {{NotOpen, "WarpathView_NotBeatArmy"},
+                 {Cooling, "WarpathArmyView_CDCooling"},
+                 {NoOrders, "WarpathArmyView_NotEnough"},
+                 {NoGold, "WarpathArmyView_GoldNotEnough"},
+                 {NoSoldiers, "WarpathView_PleaseAddSo"}},
                 "TipMgr_IllegalOpt");
-    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
-    if (status == kNoGold) offerGold();
 }
 
 void WarpathView::askForFormation() {
@@ -254,14 +254,14 @@ void WarpathView::clearCD() {
 }
 
 void WarpathView::receiveClearCD(SFActionEvent* event) {
-    constexpr int kNoGold = 1;
-    const int status = event->getStatus();
-    if (status == 0) {
+    using enum answers::EndCooldown;
+    const auto answer = event->getAnswer(messages.endCooldown);
+    if (answer == Done) {
         FlyWordView::showFlyWord("WarpathView_ClearSuccess");
         return updateCD();
     }
-    showRefusal(status, {"WarpathView_NotEnoughGold", "WarpathView_CDEnd"}, "TipMgr_IllegalOpt");
-    if (status == kNoGold) offerGold();
+    showRefusal(answer, {{NoGold, "WarpathView_NotEnoughGold"}, {IsOver, "WarpathView_CDEnd"}},
+                "TipMgr_IllegalOpt");
 }
 
 // --- battles

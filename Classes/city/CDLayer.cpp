@@ -243,18 +243,17 @@ void CDLayer::responseCdInofUpdate(SFActionEvent* event) {
 }
 
 void CDLayer::responseClearCD(SFActionEvent* event) {
-    const int status = event->getStatus();
-    if (status == -1 || status == 1 || status == 2)
-        showRefusal(status, {"CDLayer_GoldNotEnough", "CDLayer_CDEnd"}, "TipMgr_IllegalOpt");
-    if (status == 1) offerGold();
+    using enum answers::EndCooldown;
+    const auto answer = event->getAnswer(messages.endCooldown);
+    if (answer != Done)
+        showRefusal(answer, {{NoGold, "CDLayer_GoldNotEnough"}, {IsOver, "CDLayer_CDEnd"}},
+                    "TipMgr_IllegalOpt");
 }
 
 void CDLayer::responseAddBuildQueue(SFActionEvent* event) {
-    const int status = event->getStatus();
-    if (status == 0) {
-        responseCdInfo(); // with the new one
-        FlyWordView::showFlyWord("CDLayer_BuySuccess");
-    }
-    if (status == -1 || status == 1) showRefusal(status, {"CDLayer_GoldNotEnough"}, "TipMgr_IllegalOpt");
-    if (status == 1) offerGold();
+    using enum answers::Pay;
+    const auto answer = event->getAnswer(messages.addBuilder);
+    if (answer != Done) return showRefusal(answer, {{NoGold, "CDLayer_GoldNotEnough"}}, "TipMgr_IllegalOpt");
+    responseCdInfo(); // with the new one
+    FlyWordView::showFlyWord("CDLayer_BuySuccess");
 }

@@ -404,18 +404,18 @@ void CityPanelView::cmd_handder(SFActionEvent* event) {
 // --- what the server answers
 
 void CityPanelView::upgradeBuild(SFActionEvent* event) {
-    constexpr int kDone = 0, kNoSilver = 1, kHallTooLow = 2, kQueuesFull = 3, kMilestone = 5;
-    switch (event->getStatus()) {
-    case kDone:
+    using enum answers::RaiseBuilding;
+    switch (event->getAnswer(messages.raiseBuilding)) {
+    case Done:
         AudioManager::shared()->playEffect(sound::kLevelUp);
         buildUpgradeAnimation();
         SFGameSimulator::sendLocal(LocalMessage::AskForQuests); // the function bar looks after the quests
         SFGameSimulator::sendLocal(LocalMessage::BuildingRaised, buildingId_); // the map celebrates
         break;
-    case kNoSilver: return FlyWordView::showFlyWord("CityPanelView_CoinShortage");
-    case kHallTooLow: return offerHall(this, "CityPanelView_LevelTip");
-    case kQueuesFull: return offerToClearQueue();
-    case kMilestone: {
+    case NoSilver: return FlyWordView::showFlyWord("CityPanelView_CoinShortage");
+    case BuildingTooLow: return offerHall(this, "CityPanelView_LevelTip");
+    case Cooling: return offerToClearQueue();
+    case NotOpen: {
         const std::string tip = BuildUpgradeTopTip::tipByLevel(gameWorld()->getModelPlayerInfo()->getLevel());
         if (!tip.empty()) refuse(tip);
         break;
@@ -455,12 +455,15 @@ void CityPanelView::offerToClearQueue() {
 }
 
 void CityPanelView::receive_freeConscription_resp(SFActionEvent* event) {
-    const int status = event->getStatus(), soldiers = conscriptionRemainTime();
-    if (status != 0) {
-        return showRefusal(
-            status,
-            {"CityPanelView_CDCooling", "CityPanelView_RecruitingNumOut", "CityPanelView_OverSoldierCap"},
-            "TipMgr_IllegalOpt");
+    using enum answers::ConscriptFreely;
+    const auto answer = event->getAnswer(messages.conscriptFreely);
+    const int soldiers = conscriptionRemainTime();
+    if (answer != Done) {
+        return showRefusal(answer,
+                           {{Cooling, "CityPanelView_CDCooling"},
+                            {NoneLeft, "CityPanelView_RecruitingNumOut"},
+                            {NoRoom, "CityPanelView_OverSoldierCap"}},
+                           "TipMgr_IllegalOpt");
     }
     ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), soldiers);
     updateConscription();

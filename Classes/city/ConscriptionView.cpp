@@ -188,11 +188,14 @@ void ConscriptionView::callFreely() {
 }
 
 void ConscriptionView::receiveFreeCall(SFActionEvent* event) {
-    if (event->getStatus() != 0) {
-        return showRefusal(
-            event->getStatus(),
-            {"CityPanelView_CDCooling", "CityPanelView_RecruitingNumOut", "CityPanelView_OverSoldierCap"},
-            "TipMgr_IllegalOpt");
+    using enum answers::ConscriptFreely;
+    const auto answer = event->getAnswer(messages.conscriptFreely);
+    if (answer != Done) {
+        return showRefusal(answer,
+                           {{Cooling, "CityPanelView_CDCooling"},
+                            {NoneLeft, "CityPanelView_RecruitingNumOut"},
+                            {NoRoom, "CityPanelView_OverSoldierCap"}},
+                           "TipMgr_IllegalOpt");
     }
     FlyWordView::playScoreAnimation(
         {{Reward::Soldiers, freeSoldiers()}}); // what he was about to do can go on
@@ -200,9 +203,11 @@ void ConscriptionView::receiveFreeCall(SFActionEvent* event) {
 }
 
 void ConscriptionView::receiveConscription(SFActionEvent* event) {
-    if (event->getStatus() != 0) {
-        return showRefusal(event->getStatus(),
-                           {"FoodMarketView_ForageInadequate", "ConscriptionView_CampFull"});
+    using enum answers::Conscript;
+    const auto answer = event->getAnswer(messages.conscript);
+    if (answer != Done) {
+        return showRefusal(
+            answer, {{NoFood, "FoodMarketView_ForageInadequate"}, {NoRoom, "ConscriptionView_CampFull"}});
     }
     ConscriptionResult::initLayer(cost_, json::integer(event->getArgument(1)), count_);
     removeFromParent();

@@ -191,15 +191,18 @@ void FoodMarketView::buttonCallBack(Trade trade) {
 }
 
 void FoodMarketView::finish(Trade trade, const SFActionEvent* event) {
-    constexpr int kFull = 4;
+    using enum answers::TradeFood;
     const TradeInfo& info = kTrades[trade];
-    if (event->getStatus() == kFull && info.reward == Reward::Silver) {
+    const auto answer = answers::TradeFood(event->getStatus());
+    if (answer == NoRoom && info.reward == Reward::Silver) {
         refuseForRoom(info.full);
-    } else if (event->getStatus() == 0) {
+    } else if (answer == Done) {
         FlyWordView::playScoreAnimation({{info.reward, rows_[trade].ordered}});
     } else {
-        showRefusal(event->getStatus(),
-                    {"FoodMarketView_PricChanged", "FoodMarketView_TtradingFull", info.poor, info.full});
+        showRefusal(answer, {{Changed, "FoodMarketView_PricChanged"},
+                             {NoneLeft, "FoodMarketView_TtradingFull"},
+                             {CannotPay, info.poor},
+                             {NoRoom, info.full}});
     }
     for (const Row& row : rows_) row.slider->setValue(1);
 }

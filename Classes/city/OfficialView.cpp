@@ -201,7 +201,9 @@ void OfficialView::obey(SFActionEvent* event) {
 
 void OfficialView::receiveLevelUp(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"OfficialView_PrestigeNotEnough"});
+    using enum answers::RiseInOffice;
+    const auto answer = event->getAnswer(messages.riseInOffice);
+    if (answer != Done) return showRefusal(answer, {{NoPrestige, "OfficialView_PrestigeNotEnough"}});
     updateOfficialInfo();
     std::vector<std::string> gains = {
         text("OfficialView_Receive") +
@@ -237,7 +239,9 @@ void OfficialView::celebrate() {
 
 void OfficialView::receiveSalary(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() != 0) return FlyWordView::showFlyWord("OfficialView_TodayAlreadyReceiving");
+    using enum answers::DrawSalary;
+    const auto answer = event->getAnswer(messages.drawSalary);
+    if (answer != Done) return showRefusal(answer, {{Had, "OfficialView_TodayAlreadyReceiving"}});
     updateOfficialInfo();
     FlyWordView::playScoreAnimation({{Reward::Silver, countSalaries() * getSalary()}});
 }

@@ -380,13 +380,14 @@ void PlayerInfoView::sendBuyJunLing() {
 }
 
 void PlayerInfoView::reciver_buy_junling(SFActionEvent* event) {
-    constexpr const char* kResults[] = {
-        "PlayerInfoView_PurchasingSuccess", "PlayerInfoView_ReachedUpperLimit",
-        "PlayerInfoView_GoldCcoinShortage", "PlayerInfoView_OrderReachedLimit"};
-    const int status = event->getStatus();
-    if (status < 0 || status >= int(std::size(kResults))) return;
-    FlyWordView::showFlyWord(kResults[status]);
-    if (status == 2) offerGold();
+    using enum answers::BuyOrder;
+    const auto answer = event->getAnswer(messages.buyOrder);
+    if (answer == Done) return FlyWordView::showFlyWord("PlayerInfoView_PurchasingSuccess");
+    showRefusal(answer,
+                {{NoneLeft, "PlayerInfoView_ReachedUpperLimit"},
+                 {NoGold, "PlayerInfoView_GoldCcoinShortage"},
+                 {NoRoom, "PlayerInfoView_OrderReachedLimit"}},
+                "");
 }
 
 // --- the calendar

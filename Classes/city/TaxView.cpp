@@ -262,17 +262,18 @@ void showLevy(const SFActionEvent* event) {
 void TaxView::tellOfLevy(SFActionEvent* event) {
     if (event->getStatus() == 0 && isHeld(messages.levy)) return; // he reads it all together
     if (event->getStatus() == 0) return showLevy(event);
-    constexpr int kFull = 3;
-    if (event->getStatus() == kFull) return refuseForRoom();
-    showRefusal(event->getStatus(), {"TaxView_LeviedRunOut", "TaxView_CDUncooled"});
+    using enum answers::Levy;
+    const auto answer = event->getAnswer(messages.levy);
+    if (answer == NoRoom) return refuseForRoom();
+    showRefusal(answer, {{NoneLeft, "TaxView_LeviedRunOut"}, {Cooling, "TaxView_CDUncooled"}});
 }
 
 void TaxView::tax_forceImpose_resq(SFActionEvent* event) {
     if (event->getStatus() == 0) return showLevy(event);
-    enum { NoGold = 1, Full = 2 };
-    if (event->getStatus() == NoGold) return refuseForGold();
-    if (event->getStatus() == Full) return refuseForRoom();
-    showRefusal(event->getStatus(), {});
+    using enum answers::ForceLevy;
+    const auto answer = event->getAnswer(messages.forceLevy);
+    if (answer == NoRoom) return refuseForRoom();
+    showRefusal(answer, {});
 }
 
 void TaxView::tax_incidentChoice(SFActionEvent* event) {

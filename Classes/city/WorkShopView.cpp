@@ -30,8 +30,6 @@ namespace {
 
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"};
 constexpr float kLeft = 50;
-constexpr int kFull = 11;       // there is no room for more wares
-constexpr int kDoneAtBest = 13; // a production that can't teach any more
 
 ModelWorkShop* shop() {
     return gameWorld()->getModelWorkShop();
@@ -179,6 +177,7 @@ void WorkShopView::updatePurse() {
 void WorkShopView::updateRepeating() {
     const bool isFree = shop()->getFreeTimes() > 0 && !surcharge_->getIsSelected();
     makeAll_->setVisible(isFree);
+    constexpr int kDoneAtBest = int(answers::Produce::DoneAtBest);
     for (const Ref<WareCell>& cell : cells_)
         repeat(cell->getButton(), isFree ? Order{messages.produce, cell->getWare(), kDoneAtBest} : Order());
 }
@@ -204,8 +203,9 @@ void WorkShopView::makeNext() {
 
 // One beyond the free ones would cost gold: he has agreed to as many as were free when he tapped, whenever
 // the shop hears of those that are gone.
-void WorkShopView::countMade(int status, int amount) {
-    const bool isDone = status == 0 || status == kDoneAtBest;
+void WorkShopView::countMade(answers::Produce answer, int amount) {
+    using enum answers::Produce;
+    const bool isDone = answer == Done || answer == DoneAtBest;
     if (isDone) made_ += amount;
     if (isDone && freeLeft_ > 0 && shop()->getFreeTimes() > 0) return makeNext();
     const int ware = std::exchange(madeWare_, -1);
@@ -213,8 +213,7 @@ void WorkShopView::countMade(int status, int amount) {
         FlyWordView::showFlyWord(
             text("WorkShopView_Made", made_, WorkShopConstant::getWaresNameByWaresId(ware)));
     else
-        showRefusal(status, {"WorkShopView_HotSellChanged"},
-                    status == kFull ? "WorkShopView_StockLimit" : "Common_IllegalOperate");
+        showRefusal(answer, {{Changed, "WorkShopView_HotSellChanged"}, {NoRoom, "WorkShopView_StockLimit"}});
 }
 
 void WorkShopView::clickWareImage(size_t cell) {
@@ -238,18 +237,16 @@ void WorkShopView::clickWareImage(size_t cell) {
 }
 
 void WorkShopView::receiveWorkShopGiveResponse(SFActionEvent* event) {
-    constexpr int kDone = 0, kHotChanged = 1;
+    using enum answers::Produce;
     if (!isRunning()) return;
-    if (madeWare_ >= 0) return countMade(event->getStatus(), json::integer(event->getArgument(1)));
-    switch (event->getStatus()) {
-    case kDone: return playWorkAnimation(json::integer(event->getArgument(1)));
-    case kHotChanged: return FlyWordView::showFlyWord("WorkShopView_HotSellChanged");
-    case kFull: return FlyWordView::showFlyWord("WorkShopView_StockLimit");
-    case kDoneAtBest:
-        playWorkAnimation(json::integer(event->getArgument(1)));
-        return FlyWordView::showFlyWord("WorkShopView_QualityLimit");
-    default: return FlyWordView::showFlyWord("Common_IllegalOperate");
-    }
+    const auto answer = event->getAnswer(messages.produce);
+    const int amount = json::integer(event->getArgument(1));
+    if (madeWare_ >= 0) return countMade(answer, amount);
+    if (answer == Done || answer == DoneAtBest) playWorkAnimation(amount);
+    if (answer == Done) return;
+    showRefusal(answer, {{Changed, "WorkShopView_HotSellChanged"},
+                         {NoRoom, "WorkShopView_StockLimit"},
+                         {DoneAtBest, "WorkShopView_QualityLimit"}});
 }
 
 // Nothing can be tapped until it has ended, but a finger that stays goes on: he sees less of each.
@@ -326,12 +323,12 @@ void WorkShopView::sell(bool isExport) {
 }
 
 void WorkShopView::receiveWorkShopSellResponse(SFActionEvent* event) {
-    constexpr int kNothingToSell = 11;
+    using enum answers::SellWares;
     if (!isRunning()) return;
+    const auto answer = event->getAnswer(messages.sellWares);
     const int detail = json::integer(event->getArgument(1)); // the silver, or the ware
-    if (event->getStatus() == 0) return FlyWordView::playScoreAnimation({{Reward::Silver, detail}});
-    if (event->getStatus() != kNothingToSell)
-        return showRefusal(event->getStatus(), {"FoodMarketView_PricChanged"});
+    if (answer == Done) return FlyWordView::playScoreAnimation({{Reward::Silver, detail}});
+    if (answer != NothingToSell) return showRefusal(answer, {{Changed, "FoodMarketView_PricChanged"}});
     FlyWordView::showFlyWord(text("WorkShopView_No") + WorkShopConstant::getWaresNameByWaresId(detail) +
                              text("WorkShopView_CanSell"));
 }

@@ -5,6 +5,7 @@
 #include "Classes/city/WareCell.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/SFCheckBox.h"
+#include "rules/Answers.h"
 
 class SFActionEvent;
 
@@ -29,7 +30,7 @@ private:
     void clickWareImage(size_t cell);
     void makeAll(); // all free productions, of the ware that sells best
     void makeNext();
-    void countMade(int status, int amount);
+    void countMade(answers::Produce answer, int amount);
     void clickSellButton();
     void clickNormalSellEnterButton();
     void clickSellSeaButton();

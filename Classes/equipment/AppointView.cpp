@@ -305,26 +305,27 @@ void AppointView::tellRest() {
 }
 
 void AppointView::receiveAppoint(SFActionEvent* event) {
-    constexpr int kDone = 0, kNoSilver = 1, kResting = 3;
+    using enum answers::Employ;
     if (!isRunning()) return;
     const Json::Value& brought = event->getArgument(1);
-    switch (event->getStatus()) {
-    case kDone: return takeIn(brought);
-    case kNoSilver: return FlyWordView::showFlyWord("Common_SilverNotEnough");
-    case kResting: return tellRest();
-    }
+    const auto answer = answers::Employ(event->getStatus());
+    if (answer == Done) return takeIn(brought);
+    if (answer == NoSilver) return FlyWordView::showFlyWord("Common_SilverNotEnough");
+    if (answer == Cooling) return tellRest();
     const std::string reason = TipMgr::getTip(messages.employMerchant, event->getArguments());
     if (!reason.empty()) FlyWordView::showFlyWord(reason);
 }
 
 void AppointView::receiveCall(SFActionEvent* event) {
-    if (isRunning() && event->getStatus() == 1) refuseForGold();
+    if (isRunning() && event->getAnswer(messages.callMerchant) == answers::Pay::NoGold) refuseForGold();
 }
 
 void AppointView::receiveClearCD(SFActionEvent* event) {
+    using enum answers::EndCooldown;
     if (!isRunning()) return;
-    if (event->getStatus() == 0) FlyWordView::showFlyWord("Common_CDClearSuccess");
-    if (event->getStatus() == 1) refuseForGold();
+    const auto answer = event->getAnswer(messages.endCooldown);
+    if (answer == Done) FlyWordView::showFlyWord("Common_CDClearSuccess");
+    if (answer == NoGold) refuseForGold();
 }
 
 // --- what has been brought

@@ -41,9 +41,6 @@ namespace {
 constexpr ButtonLook kUseGold{"better_usegold_normal.png", "better_usegold_down.png",
                               "better_usegold_gray.png"};
 
-// Of a strengthening.
-enum Outcome { Success = 0, ArmouryTooLow = 2, OutOfLuck = 4, Resting = 5, GoldShort = 6, SuccessByGold = 7 };
-
 ModelEquipmentModelData* gear() {
     return gameWorld()->getModelEquipment();
 }
@@ -261,7 +258,7 @@ void EuipUpdateList::updateEquipInfo() {
     repeat(strengthen_, rest > 0 || isAtEnd ? Order()
                                             : Order{.reply = messages.strengthen,
                                                     .about = item_,
-                                                    .failure = OutOfLuck,
+                                                    .failure = int(answers::Strengthen::Failed),
                                                     .price = {Reward::Silver, item->getUpgradeCost()},
                                                     .level = getLevel,
                                                     .aim = findAim("strengthen", getLevel())});
@@ -320,29 +317,28 @@ void EuipUpdateList::obey(SFActionEvent* event) {
 // --- what came of it
 
 void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
-    constexpr const char* kFailures[] = {"", "StrengthenView_SilverNotEnough", "",
-                                         "StrengthenView_SuccessRrateChanges",
-                                         "StrengthenView_StrengthenFail"};
-    const int status = event->getStatus();
-    if (status == GoldShort) return refuseForGold();
-    if (status == Resting) return tellRest();
-    if (status == ArmouryTooLow) return offerArmoury(this);
-    if (status == Success || status == SuccessByGold) {
+    using enum answers::Strengthen;
+    const auto answer = event->getAnswer(messages.strengthen);
+    if (answer == Cooling) return tellRest();
+    if (answer == BuildingTooLow) return offerArmoury(this);
+    if (answer == Done || answer == DoneForGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =
             item.getMainAttributeValue(item.getLevel()) - item.getMainAttributeValue(item.getLevel() - 1);
         return praise(
             text("StrengthenView_UpgradeSuccess", item.getEquipmentRawData().getMainAttributeName(), gain),
-            status == SuccessByGold);
+            answer == DoneForGold);
     }
-    if (status > 0 && size_t(status) < std::size(kFailures)) FlyWordView::showFlyWord(kFailures[status]);
+    showRefusal(answer, {{NoSilver, "StrengthenView_SilverNotEnough"},
+                         {Changed, "StrengthenView_SuccessRrateChanges"},
+                         {Failed, "StrengthenView_StrengthenFail"}});
 }
 
 void EuipUpdateList::receiveEquipmentDegradeResponse(SFActionEvent* event) {
-    constexpr const char* kAnswers[] = {"TarroShare_DowngradeSuccess", "TarroShare_UpperLimitNotEnough",
-                                        "TarroShare_Reduced"};
-    const int status = event->getStatus();
-    if (status >= 0 && size_t(status) < std::size(kAnswers)) FlyWordView::showFlyWord(kAnswers[status]);
+    using enum answers::Weaken;
+    const auto answer = event->getAnswer(messages.weaken);
+    if (answer == Done) return FlyWordView::showFlyWord("TarroShare_DowngradeSuccess");
+    showRefusal(answer, {{NoRoom, "TarroShare_UpperLimitNotEnough"}, {IsLowest, "TarroShare_Reduced"}});
 }
 
 // The piece shines, and what it has gained rises from it.

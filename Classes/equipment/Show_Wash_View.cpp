@@ -271,7 +271,7 @@ void Show_Wash_View::sendOpen(int price) {
 }
 
 void Show_Wash_View::receiveOpenResponse(SFActionEvent* event) {
-    if (event->getStatus() == -1) return refuseForGold();
+    if (event->getAnswer(messages.openAttribute) == answers::OpenAttribute::NoGold) return refuseForGold();
     for (const Row& row : rows_) row.lock->setIsSelected(false);
     mode_->setSelected(Normal); // shows the new attribute as well
 }

@@ -320,14 +320,17 @@ void StoreHouseView::receiveDegradeEquipmentResponse(SFActionEvent* event) {
 
 void StoreHouseView::receiveDrawItemResponse(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() != 0) return showRefusal(event->getStatus(), {"StoreHouseView_WareHouseIsFull"});
+    using enum answers::Stow;
+    const auto answer = event->getAnswer(messages.collectGear);
+    if (answer != Done) return showRefusal(answer, {{NoRoom, "StoreHouseView_WareHouseIsFull"}});
     FlyWordView::showFlyWord("StoreHouseView_ReceiveSuccess");
 }
 
 void StoreHouseView::receiveEquipmentEnlargeResponse(SFActionEvent* event) {
     if (!isRunning()) return;
-    if (event->getStatus() == 1) return refuseForGold();
-    if (event->getStatus() != 0) return showRefusal(event->getStatus(), {});
+    using enum answers::Pay;
+    const auto answer = event->getAnswer(messages.buyStorePlace);
+    if (answer != Done) return showRefusal(answer, {});
     FlyWordView::showFlyWord("StoreHouseView_BuyPositionSuccess");
     const int rows = (gear()->getStoreCapacity() + kColumns - 1) / kColumns;
     if (rows > kRowsInSight) area_->srollToCell(rows - kRowsInSight, kPlace.height);

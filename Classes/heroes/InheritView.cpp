@@ -25,17 +25,25 @@ namespace {
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kPrice{.colour = "color3"};
 constexpr Size kSide{414, 444};
 
-// What the server answers, by its status. All but the first also say beforehand why it can't be.
-enum Reply { Done, HasGiven, HasReceived, NoSilver, NoGold, NoGain, SameHero };
-constexpr const char* kReplies[] = {"InheritView_Inherit_success_tip", "InheritView_has_inherit_tip",
-                                    "InheritView_has_be_inherit_tip",  "InheritView_sliver_not_enough_tip",
-                                    "InheritView_gold_not_enough_tip", "InheritView_NoGain",
-                                    "InheritView_Inherit_Same_tip"};
+using enum answers::Inherit; // all but the first are also known beforehand
 
-void tell(int reply) {
-    if (reply < 0 || size_t(reply) >= std::size(kReplies)) return;
-    FlyWordView::showFlyWord(kReplies[reply]);
-    if (reply == NoGold) offerGold();
+const char* wordsFor(answers::Inherit answer) {
+    switch (answer) {
+    case Done: return "InheritView_Inherit_success_tip";
+    case HasGiven: return "InheritView_has_inherit_tip";
+    case HasInherited: return "InheritView_has_be_inherit_tip";
+    case NoSilver: return "InheritView_sliver_not_enough_tip";
+    case NoGold: return "InheritView_gold_not_enough_tip";
+    case NoGain: return "InheritView_NoGain";
+    case IsSameHero: return "InheritView_Inherit_Same_tip";
+    case Illegal: break;
+    }
+    return "Common_IllegalOperate";
+}
+
+void tell(answers::Inherit answer) {
+    FlyWordView::showFlyWord(wordsFor(answer));
+    if (answer == NoGold) offerGold();
 }
 
 const ModelList<ModelHero>& roster() {
@@ -164,9 +172,9 @@ void InheritView::updateHeroes() {
              receiver->getis_hero_inherit_accepted() ? "inherit_tag_be_inherit.png" : nullptr);
 
     silver_->setString(grouped(getSilver(*giver)) + text("Common_Silver"));
-    const int obstacle = getObstacle(*giver, *receiver);
+    const answers::Inherit obstacle = getObstacle(*giver, *receiver);
     setLook(begin_, kRedButton, obstacle == Done);
-    obstacle_->setString(obstacle == Done ? "" : text(kReplies[obstacle]));
+    obstacle_->setString(obstacle == Done ? "" : text(wordsFor(obstacle)));
 }
 
 void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth& after, const char* mark) {
@@ -221,19 +229,19 @@ Growth InheritView::getHeir(const ModelHero& giver, const ModelHero& receiver) c
     return inheritance::getHeir(kind_, withEducation_, growthOf(giver), growthOf(receiver));
 }
 
-int InheritView::getObstacle(const ModelHero& giver, const ModelHero& receiver) const {
+answers::Inherit InheritView::getObstacle(const ModelHero& giver, const ModelHero& receiver) const {
     if (giver.getis_hero_inherited()) return HasGiven;
-    if (receiver.getis_hero_inherit_accepted()) return HasReceived;
+    if (receiver.getis_hero_inherit_accepted()) return HasInherited;
     if (kind_ == inheritance::Normal && player()->getSilver() < getSilver(giver)) return NoSilver;
     if (player()->getGold() < inheritance::getTotalGold(kind_, withEducation_)) return NoGold;
-    if (&giver == &receiver) return SameHero;
+    if (&giver == &receiver) return IsSameHero;
     return getHeir(giver, receiver) == growthOf(receiver) ? NoGain : Done;
 }
 
 void InheritView::dealBeginOnClick() {
     const ModelHero *const giver = getHero(giver_), *const receiver = getHero(receiver_);
     if (!giver || !receiver) return;
-    if (const int obstacle = getObstacle(*giver, *receiver)) return tell(obstacle);
+    if (const auto obstacle = getObstacle(*giver, *receiver); obstacle != Done) return tell(obstacle);
     const bool isNoRise = getHeir(*giver, *receiver).level == receiver->getHeroLv();
     DialogueView::ask(this,
                       (isNoRise ? text("InheritView_Inherit_Level_tip") : "") +
@@ -248,6 +256,6 @@ void InheritView::beginInherit(int giver, int receiver, inheritance::Kind kind, 
 }
 
 void InheritView::inheritResponse(SFActionEvent* event) {
-    tell(event->getStatus());
+    tell(event->getAnswer(messages.inherit));
     updateModel();
 }

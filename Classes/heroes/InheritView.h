@@ -5,6 +5,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFDropDownBox.h"
+#include "rules/Answers.h"
 #include "rules/InheritanceRules.h"
 
 class ModelHero;
@@ -34,7 +35,7 @@ private:
     static const ModelHero* getHero(const Side& side); // or nothing
     inheritance::Growth getHeir(const ModelHero& giver, const ModelHero& receiver) const;
     static int getSilver(const ModelHero& giver);
-    int getObstacle(const ModelHero& giver, const ModelHero& receiver) const; // as a reply would tell
+    answers::Inherit getObstacle(const ModelHero& giver, const ModelHero& receiver) const;
 
     void setType(inheritance::Kind kind);
     void onCheckClick(SFCheckBox* box);

@@ -156,14 +156,14 @@ void Recruiter::requestFire(int heroId) {
 }
 
 void Recruiter::receiveEnlistResponse(SFActionEvent* event) {
-    enum Status { Recruited = 0, Poor = 1, Full = 2 };
+    using enum answers::RecruitHero;
     const int newcomer = std::exchange(newcomer_, 0);
-    switch (event->getStatus()) {
-    case Recruited:
+    switch (event->getAnswer(messages.recruitHero)) {
+    case Done:
         if (newcomer) HeroEntrance::show(newcomer);
         FlyWordView::showFlyWord("ArmyRecruitView_SuccessRecruit");
         break;
-    case Poor: FlyWordView::showFlyWord("ArmyRecruitView_SilverInadequate"); break;
+    case NoSilver: FlyWordView::showFlyWord("ArmyRecruitView_SilverInadequate"); break;
     case Full: showOffice(SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()); break;
     default: FlyWordView::showFlyWord(event);
     }

@@ -12,6 +12,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -133,9 +134,10 @@ void KindomFightApplyListView::withdraw() {
 }
 
 void KindomFightApplyListView::receiveSignUp(SFActionEvent* event) {
-    if (event->getStatus() != 0)
-        return FlyWordView::showFlyWord(event->getStatus() < 0 ? getRefusalText()
-                                                               : "KindomFightApplyListView_BaoMingFull");
+    using enum answers::SignUpForWar;
+    const auto answer = event->getAnswer(messages.signUpForWar);
+    if (answer != Done)
+        return showRefusal(answer, {{Full, "KindomFightApplyListView_BaoMingFull"}}, getRefusalText());
     FlyWordView::showFlyWord("KindomFightApplyListView_BaoMingSuccess");
     requestKing();
     seeksEnd_ = true; // where he stands

@@ -63,8 +63,10 @@ void KindomFightCheer::cheer(int kingdom) {
 }
 
 void KindomFightCheer::receiveCheer(SFActionEvent* event) {
-    if (event->getStatus() != 0)
-        return showRefusal(event->getStatus(), {"KindomFightView_WatcherBoostTips"},
+    using enum answers::Once;
+    const auto answer = event->getAnswer(messages.cheer);
+    if (answer != Done)
+        return showRefusal(answer, {{Had, "KindomFightView_WatcherBoostTips"}},
                            "KindomFightView_WatcherBoostTips1");
     FlyWordView::showFlyWord(text("KindomFight_CheerSucceeded", TarroShare::getKingdomName(cheered_)));
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.warTeams);

@@ -43,9 +43,12 @@ void KindomFightRewardView::btnOkClicked() {
 
 void KindomFightRewardView::receiveReward(SFActionEvent* event) {
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.warKing); // whether any still waits
-    if (event->getStatus() != 0)
-        return showRefusal(event->getStatus(), {"KindomFightRewardView_Tips1", "KindomFightRewardView_Tips2"},
-                           "KindomFightRewardView_Tips");
+    using enum answers::ClaimWarReward;
+    const auto answer = event->getAnswer(messages.claimWarReward);
+    if (answer != Done)
+        return showRefusal(
+            answer, {{Had, "KindomFightRewardView_Tips1"}, {IsStranger, "KindomFightRewardView_Tips2"}},
+            "KindomFightRewardView_Tips");
     setLook(collect_, kBlueButton, false);
     collect_->setEnabled(false);
     FlyWordView::playScoreAnimation(

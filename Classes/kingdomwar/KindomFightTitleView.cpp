@@ -47,13 +47,14 @@ void KindomFightTitleView::btnOkClicked() {
 }
 
 void KindomFightTitleView::receiveTitle(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case 0:
+    using enum answers::NameReign;
+    switch (event->getAnswer(messages.nameReign)) {
+    case Done:
         FlyWordView::showFlyWord("KindomFightTitleView_Tips0");
         showTitle(asked_);
         return SFGameSimulator::shared()->sendActionRequest(messages.warKing); // for whoever shows the king
-    case 1: return FlyWordView::showFlyWord("KindomFightTitleView_Tips1");
-    case 3: return FlyWordView::showFlyWord("KindomFightTitleView_Tips3");
+    case IsNoKing: return FlyWordView::showFlyWord("KindomFightTitleView_Tips1");
+    case NameForbidden: return FlyWordView::showFlyWord("KindomFightTitleView_Tips3");
     default: return FlyWordView::showFlyWord("KindomFightTitleView_Tips");
     }
 }

@@ -127,12 +127,13 @@ void KindomFightView::boostForMerit() {
 }
 
 void KindomFightView::receiveBoost(SFActionEvent* event) {
-    constexpr int kNoGold = 4;
-    const int status = event->getStatus();
-    if (status == 0) return requestTeams(); // his army shows it
-    showRefusal(status, {"KindomFightView_BoostTips1", "SeigeTeamView_EncouragedFailure",
-                         "KindomFightView_BoostTips3", "KindomFightView_BoostTips4"});
-    if (status == kNoGold) offerGold();
+    using enum answers::BoostWar;
+    const auto answer = event->getAnswer(messages.boostWar);
+    if (answer == Done) return requestTeams(); // his army shows it
+    showRefusal(answer, {{HasMost, "KindomFightView_BoostTips1"},
+                         {Failed, "SeigeTeamView_EncouragedFailure"},
+                         {NoMerit, "KindomFightView_BoostTips3"},
+                         {NoGold, "KindomFightView_BoostTips4"}});
 }
 
 void KindomFightView::openFormation() {

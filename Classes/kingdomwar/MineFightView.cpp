@@ -30,7 +30,6 @@ constexpr ButtonLook kTokens[] = {{"btn_minefight_zheng_normal.png", "btn_minefi
                                   {"btn_minefight_rao_normal.png", "btn_minefight_rao_down.png"}};
 constexpr Style kText{
     .font = "font2", .size = "size18px", .colour = "color4", .outline = "Stroke1", .outlineWidth = 2};
-constexpr int kTooLate = -12;               // somebody else was quicker
 constexpr char kDuel[] = "mineFightBattle"; // the scene node
 
 int fightSeconds() {
@@ -122,8 +121,9 @@ void MineFightView::initBar(Node* frame) {
 
 void MineFightView::receiver_mineFight_enter_resp(SFActionEvent* event) {
     const Json::Value& state = event->getArgument(1);
-    switch (event->getStatus()) {
-    case 0:
+    using enum answers::EnterMines;
+    switch (event->getAnswer(messages.enterMineFight)) {
+    case Done:
         hasEntered_ = true;
         updateCD(state);
         panel_->updateBoostCD(json::as<ModelCD::Time>(json::member(state, "isc")));
@@ -131,9 +131,9 @@ void MineFightView::receiver_mineFight_enter_resp(SFActionEvent* event) {
         SFGameSimulator::shared()->sendActionRequest(messages.mineBoosts);
         SFGameSimulator::shared()->sendActionRequest(messages.mineFight);
         return;
-    case 1: returnCity(); return FlyWordView::showFlyWord("MineFight_NoGeneral");
-    case 2:
-    case -1: return returnCity();
+    case NoHeroes: returnCity(); return FlyWordView::showFlyWord("MineFight_NoGeneral");
+    case NotNow:
+    case Illegal: return returnCity();
     }
 }
 
@@ -314,24 +314,26 @@ void MineFightView::receiver_mineFight_conscription_resp(SFActionEvent* event) {
 
 void MineFightView::receiver_mineFight_move_resp(SFActionEvent* event) {
     map_->hiddenNumberFromDetect();
-    switch (event->getStatus()) {
-    case 0:
+    using enum answers::MarchToMine;
+    switch (event->getAnswer(messages.moveToMine)) {
+    case Done:
         if (endMode(Move)) updateToken(event->getArgument(2));
         outcome_.isDrivenBack = false; // he has left the camp since
         map_->updatePlayerId(readStatus(event->getArgument(4)));
         updateCD(event->getArgument(1));
         return updateMinePeopleNum(event->getArgument(3));
-    case kTooLate:
+    case TooLate:
         endMode(Move);
         return FlyWordView::showFlyWord(
             std::string("Oops, somebody has been there. Please pick another mine. "));
+    case Illegal: break;
     }
     showRefusedMarch();
 }
 
 void MineFightView::receiver_mineFight_attack_resp(SFActionEvent* event) {
     map_->hiddenNumberFromDetect();
-    if (event->getStatus() == kTooLate) {
+    if (event->getAnswer(messages.attackMine) == answers::MarchToMine::TooLate) {
         endMode(Raid);
         return FlyWordView::showFlyWord(
             std::string("Oops, your target has gone. Please choose another target to attack."));

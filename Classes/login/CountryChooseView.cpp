@@ -282,8 +282,10 @@ void CountryChooseView::btnChoose() {
 // --- joined
 
 void CountryChooseView::receiver_world_select_msg(SFActionEvent* event) {
-    const int status = event->getStatus();
-    const bool isJoined = status == 0 || status == 6 || joinedKingdom() >= 0; // an answer may have been lost
+    using enum answers::JoinKingdom;
+    const auto answer = event->getAnswer(messages.joinKingdom);
+    const bool isJoined =
+        answer == Done || answer == DoneByFate || joinedKingdom() >= 0; // an answer may have been lost
     if (!isJoined) return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     if (chosen_ >= 0) {
         const int kingdom = joinedKingdom() >= 0 ? joinedKingdom() : chosen_; // he may have been in one

@@ -323,22 +323,22 @@ void SelectGameServerView::connect(const ServerData& server) {
 }
 
 void SelectGameServerView::receiveLogin(SFActionEvent* event) {
-    enum { Accepted, WrongAccount, Banned, ThrownOut };
+    using enum answers::LogIn;
     if (!isRunning()) return;
-    const int status = event->getStatus();
-    if (status == Accepted) return SFGameSimulator::shared()->getRoleInfo();
-    if (status == ThrownOut) return SFGameSimulator::shared()->disconnect();
+    const auto answer = event->getAnswer(messages.logIn);
+    if (answer == Done) return SFGameSimulator::shared()->getRoleInfo();
+    if (answer == ThrownOut) return SFGameSimulator::shared()->disconnect();
 
     TcpConnector::shared()->disConnection();
-    if (status == Banned) {
+    if (answer == Banned) {
         DialogueView::showDialog("SelectGameServerView_ProhibitLandingTip");
         return;
     }
     const std::string reason = json::text(event->getArgument(2));
     const char* const usual =
-        status == WrongAccount ? "SelectGameServerView_SAPwdError" : "SelectGameServerView_Error";
+        answer == WrongAccount ? "SelectGameServerView_SAPwdError" : "SelectGameServerView_Error";
     FlyWordView::showFlyWord(reason.empty() ? text(usual) : reason);
-    loggedIn_ = status != WrongAccount; // the next tap fetches a new key
+    loggedIn_ = answer != WrongAccount; // the next tap fetches a new key
 }
 
 void SelectGameServerView::receiveRoleInfo(SFActionEvent* event) {

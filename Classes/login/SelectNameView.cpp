@@ -94,15 +94,15 @@ void SelectNameView::goNextStep() {
 }
 
 void SelectNameView::creatRoleCheckNameResponse(SFActionEvent* event) {
-    enum { Free, Taken, Illegal };
+    using enum answers::CheckName;
     if (!isRunning()) return;
-    switch (event->getStatus()) {
-    case Free:
+    switch (event->getAnswer(messages.checkName)) {
+    case Done:
         return HttpAsynchronousMgr::shared()->getData(Setting::shared()->getCustomUrl() +
                                                           "/check_username.cgi?username=" + name_,
                                                       {this, &SelectNameView::getDataResult});
-    case Taken: field_->startTyping(); return FlyWordView::showFlyWord("selectNameView_invalidSameName");
-    case Illegal: return FlyWordView::showFlyWord("selectNameView_invalidChar");
+    case NameTaken: field_->startTyping(); return FlyWordView::showFlyWord("selectNameView_invalidSameName");
+    case NameForbidden: return FlyWordView::showFlyWord("selectNameView_invalidChar");
     default: FlyWordView::showFlyWord("selectNameView_invalidOp");
     }
 }
@@ -116,7 +116,8 @@ void SelectNameView::getDataResult() {
 }
 
 void SelectNameView::receiveCreateRoleResponse(SFActionEvent* event) {
-    if (event->getStatus(1) != 1) return FlyWordView::showFlyWord("selectNameView_invalidOp");
+    if (answers::CreateRole(event->getStatus(1)) != answers::CreateRole::Done)
+        return FlyWordView::showFlyWord("selectNameView_invalidOp");
     simulator()->getRoleInfo();
 }
 

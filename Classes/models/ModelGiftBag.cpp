@@ -27,10 +27,10 @@ ModelOnlineRewardData* SFGameWorld::getModelOnlineRewardData() {
 }
 
 void ModelOnlineRewardData::processActionEvent(SFActionEvent* event) {
-    constexpr int kOver = 1;
-    const int status = event->getStatus();
-    if (event->getSourceMsgId() != messages.onlineChest || (status != 0 && status != kOver)) return;
-    isOver_ = status == kOver;
+    using enum answers::OnlineChest;
+    const auto answer = event->getAnswer(messages.onlineChest);
+    if (event->getSourceMsgId() != messages.onlineChest || (answer != Done && answer != NoneLeft)) return;
+    isOver_ = answer == NoneLeft;
     if (isOver_) return;
     index_ = json::as<Id>(event->getArgument(1));
     timestamp_ = json::as<Time>(event->getArgument(2));

@@ -4,6 +4,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
 #include "rules/ThroneRules.h"
 
@@ -29,16 +30,17 @@ void ModelKingCompetition::fetch() {
 
 namespace {
 
-// Why the court is not shown.
-void showRefusal(int status) {
-    switch (status) {
-    case -1: return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
-    case 1: return FlyWordView::showFlyWord("ModelKingCompetition_HasSetPos");
-    case 2: return FlyWordView::showFlyWord("MailView_PlayerNotExist");
-    case 3: return FlyWordView::showFlyWord("ModelKingCompetition_HadSetPos");
-    case 4: return FlyWordView::showFlyWord("ModelKingCompetition_PlayerNotTheir");
-    case 5: return FlyWordView::showFlyWord("ModelKingCompetition_OfficialNotSetForThemselves");
-    }
+// Why the court is not shown. Some servers answer there what has come of an appointment.
+void showRefusedCourt(answers::Appoint answer) {
+    using enum answers::Appoint;
+    showRefusal(answer,
+                {{Illegal, "TipMgr_IllegalOpt"},
+                 {OfficeTaken, "ModelKingCompetition_HasSetPos"},
+                 {Unknown, "MailView_PlayerNotExist"},
+                 {HasOffice, "ModelKingCompetition_HadSetPos"},
+                 {IsStranger, "ModelKingCompetition_PlayerNotTheir"},
+                 {IsHimself, "ModelKingCompetition_OfficialNotSetForThemselves"}},
+                "");
 }
 
 } // namespace
@@ -55,7 +57,7 @@ void ModelKingCompetition::processActionEvent(SFActionEvent* event) {
         if (event->getStatus() == 0)
             officials_.load(second);
         else
-            showRefusal(event->getStatus());
+            showRefusedCourt(answers::Appoint(event->getStatus()));
         break;
     case messages.pastKings:
         if (event->getStatus() == 0) history_.load(second);

@@ -244,7 +244,7 @@ void ActiveView::claim(int chest) {
 
 void ActiveView::receiveActiveRewardResponse(SFActionEvent* event) {
     if (event->getStatus() != 0) {
-        showRefusal(event->getStatus(), {});
+        showRefusal(event->getAnswer(messages.openDayChest), {});
         return ask();
     }
     if (const GoodNames* const good = findGood(json::text(event->getArgument(1))))

@@ -9,7 +9,6 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
-#include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/DailyQuestRules.h"
 #include "rules/Messages.h"
@@ -224,10 +223,11 @@ void DailyGoalList::updateButtonInfo() {
 
 // --- orders
 
-// The list comes by itself; after a refusal he sees what is true.
-void DailyGoalList::settle(SFActionEvent* event, std::initializer_list<const char*> refusals) {
-    if (event->getStatus() == 0) return selectFirst();
-    showRefusal(event->getStatus(), refusals);
+// The list comes by itself; after a refusal he reads why, and sees what is true.
+template <class Answer>
+void DailyGoalList::settle(Answer answer, Reasons<Answer> reasons) {
+    if (answer == Answer::Done) return selectFirst();
+    showRefusal(answer, reasons);
     ask();
 }
 
@@ -257,7 +257,8 @@ void DailyGoalList::clickAcceptButton() {
 }
 
 void DailyGoalList::receiveAccept(SFActionEvent* event) {
-    settle(event, {"DailyTaskView_DailyNumOver"});
+    settle(event->getAnswer(messages.acceptDailyQuest),
+           {{answers::AcceptDailyQuest::NoneLeft, "DailyTaskView_DailyNumOver"}});
 }
 
 void DailyGoalList::clickCancelButton() {
@@ -271,7 +272,7 @@ void DailyGoalList::sendDailyQuestGiveUpRequest(int id) {
 }
 
 void DailyGoalList::receiveGiveUp(SFActionEvent* event) {
-    settle(event, {});
+    settle(answers::Plain(event->getStatus()));
 }
 
 void DailyGoalList::clickDrawButton() {
@@ -301,7 +302,10 @@ void DailyGoalList::remember(int id) {
 void DailyGoalList::receiveReward(SFActionEvent* event) {
     const std::vector<Reward> reward = std::exchange(reward_, {});
     if (event->getStatus() == 0) FlyWordView::playScoreAnimation(reward);
-    settle(event, {});
+    if (event->getSourceMsgId() == messages.claimDailyQuest)
+        settle(event->getAnswer(messages.claimDailyQuest));
+    else
+        settle(event->getAnswer(messages.finishDailyQuest));
 }
 
 void DailyGoalList::clickRefreshQuestListButton() {
@@ -326,5 +330,5 @@ void DailyGoalList::sendDailyQuestRefreshRequest() {
 }
 
 void DailyGoalList::receiveRefresh(SFActionEvent* event) {
-    settle(event, {"DailyTaskView_GoldNotEnough"});
+    settle(event->getAnswer(messages.changeDailyQuests));
 }

@@ -4,6 +4,7 @@
 
 #include "Classes/models/ModelDailyQuest.h"
 #include "Classes/runtime/Answer.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/Reward.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchableCellBase.h"
@@ -50,7 +51,8 @@ private:
     void keepDialog(DialogueView* dialog); // the only one
     bool isDayOver() const;
 
-    void settle(SFActionEvent* event, std::initializer_list<const char*> refusals);
+    template <class Answer>
+    void settle(Answer answer, Reasons<Answer> reasons = {});
     void receiveAccept(SFActionEvent* event);
     void receiveGiveUp(SFActionEvent* event);
     void receiveReward(SFActionEvent* event);

@@ -157,11 +157,11 @@ void GuideReward::closeCCWinForm() {
 }
 
 void GuideReward::receive(SFActionEvent* event) {
-    constexpr int kHad = 1;
-    const int status = event->getStatus();
-    if (status == 0) return open();
-    if (status == kHad) return leave();
-    showRefusal(status, {"", "StoreHouseView_WareHouseIsFull"}, "TipMgr_IllegalOpt");
+    using enum answers::LessonGift;
+    const auto answer = event->getAnswer(messages.openLessonGift);
+    if (answer == Done) return open();
+    if (answer == Had) return leave();
+    showRefusal(answer, {{NoRoom, "StoreHouseView_WareHouseIsFull"}}, "TipMgr_IllegalOpt");
     putAside();
 }
 

@@ -86,7 +86,8 @@ void MainGoalList::harvest() {
 void MainGoalList::receiveReward(SFActionEvent* event) {
     if (event->getStatus() != 0) {
         list_->endHarvest();
-        showRefusal(event->getStatus(), {"MainTargetView_NotFinishTarget"});
+        showRefusal(event->getAnswer(messages.claimTarget),
+                    {{answers::Claim::NotYet, "MainTargetView_NotFinishTarget"}});
         return refresh();
     }
     list_->gain({{Reward::Silver, json::integer(event->getArgument(1))}});

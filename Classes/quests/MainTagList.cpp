@@ -89,7 +89,7 @@ void MainTagList::giveUp() {
 
 void MainTagList::receiveReward(SFActionEvent* event) {
     if (event->getStatus() != 0) {
-        showRefusal(event->getStatus(), {});
+        showRefusal(event->getAnswer(messages.claimQuest), {});
         return giveUp();
     }
     list_->gain(rewardsOf(rowOf(json::integer(event->getArgument(1)))));

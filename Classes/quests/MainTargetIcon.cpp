@@ -219,6 +219,7 @@ void MainTargetIcon::refresh() {
 void MainTargetIcon::receiveReward(SFActionEvent* event) {
     if (event->getStatus() == 0)
         return FlyWordView::playScoreAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
-    showRefusal(event->getStatus(), {"MainTargetView_NotFinishTarget"});
+    showRefusal(event->getAnswer(messages.claimTarget),
+                {{answers::Claim::NotYet, "MainTargetView_NotFinishTarget"}});
     refresh();
 }

@@ -61,11 +61,11 @@ void StoryMgr::defeated(int army, const std::string& scene) {
 }
 
 void StoryMgr::receiveChallenge(SFActionEvent* event) {
-    constexpr int kHasGaps = 7; // it asks, and may be told to march all the same
-    const int status = event->getStatus();
-    if (status == kHasGaps) return;
+    using enum answers::AttackArmy;
+    const auto answer = event->getAnswer(messages.attackArmy);
+    if (answer == HasGaps) return; // it asks, and may be told to march all the same
     const int army = std::exchange(challenged_, 0);
-    if (status == 0) accepted_ = army;
+    if (answer == Done) accepted_ = army;
 }
 
 // Whoever skips the battle skips its talk: by the next one they have met.

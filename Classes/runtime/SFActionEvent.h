@@ -22,6 +22,10 @@ public:
     const Json::Value& getArguments() const;
     const Json::Value& getArgument(size_t index) const { return json::element(getArguments(), index); }
     int getStatus(size_t index = 0) const; // 0 for success; -1 when it is missing or no whole number
+    template <class Answer>
+    Answer getAnswer(const MessageWith<Answer>&) const { // the status, by the names of rules/Answers.h
+        return Answer(getStatus());
+    }
 
 private:
     const char* name_ = "";

@@ -31,6 +31,7 @@
 #include "Classes/runtime/Singleton.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Refusal.h"
 #include "rules/CampaignRules.h"
 #include "rules/EquipmentRules.h"
 #include "rules/OpeningRules.h"
@@ -172,7 +173,9 @@ public:
 
 private:
     void receiveSalary(SFActionEvent* event) {
-        if (event->getStatus() != 0) return FlyWordView::showFlyWord("OfficialView_TodayAlreadyReceiving");
+        using enum answers::DrawSalary;
+        const auto answer = event->getAnswer(messages.drawSalary);
+        if (answer != Done) return showRefusal(answer, {{Had, "OfficialView_TodayAlreadyReceiving"}});
         FlyWordView::playScoreAnimation({{Reward::Silver, countSalaries() * getSalary()}});
     }
 

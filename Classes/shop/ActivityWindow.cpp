@@ -11,6 +11,7 @@
 #include "Classes/shop/RewardList.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Refusal.h"
 #include "rules/ActivityRules.h"
 #include "rules/Messages.h"
 
@@ -102,15 +103,16 @@ void ActivityWindow::showActivities() {
 }
 
 void ActivityWindow::receiveGiftRewardResponse(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case 0: break;
-    case 1: return FlyWordView::showFlyWord("PrizeView_HasUsedGift");
-    case 2: return FlyWordView::showFlyWord("PrizeView_GiftNotExist");
-    case 3: return FlyWordView::showFlyWord("PrizeView_HasReceivedGift");
-    case activity::kNoRoom: return FlyWordView::showFlyWord("StoreHouseView_WareHouseIsFull");
-    case -1: return FlyWordView::showFlyWord("Common_IllegalOperate");
-    default: return;
-    }
+    using enum answers::RedeemCode;
+    const auto answer = event->getAnswer(messages.redeemCode);
+    if (answer != Done)
+        return showRefusal(answer,
+                           {{UsedUp, "PrizeView_HasUsedGift"},
+                            {Unknown, "PrizeView_GiftNotExist"},
+                            {Had, "PrizeView_HasReceivedGift"},
+                            {NoRoom, "StoreHouseView_WareHouseIsFull"},
+                            {Illegal, "Common_IllegalOperate"}},
+                           "");
     RawTable<ModelGift> cards("gift.json");
     const int card = json::integer(event->getArgument(1));
     const std::vector<Reward> gift = contentOf(cards.at(size_t(card)));

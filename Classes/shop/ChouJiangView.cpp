@@ -249,16 +249,16 @@ void ChouJiangView::createAction() {
 }
 
 void ChouJiangView::startChoujiang(SFActionEvent* event) {
-    constexpr int kBelowLevel = 1000;
-    const int status = event->getStatus();
-    if (status == 0) {
+    using enum answers::DrawLottery;
+    const auto answer = event->getAnswer(messages.drawLottery);
+    if (answer == Done) {
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(
             messages.player); // he has the prize by now
         showDraws(model()->getcj_time() - 1);
         const ModelCJItem& prize = model()->getListByID(json::integer(event->getArgument(1)));
         if (prize.getId()) drawn_.push_back(prize); // else there is nothing that the reels could show
         if (prize.getId() && drawn_.size() == 1) spin();
-    } else if (status == kBelowLevel) {
+    } else if (answer == LevelTooLow) {
         FlyWordView::showFlyWord(text("ChouJiangView_level_Tips", lottery::kLevel));
     } else {
         FlyWordView::showFlyWord("ChouJiangView_Tips_Notime");
@@ -386,13 +386,14 @@ void ChouJiangView::confirmBuy() {
 }
 
 void ChouJiangView::buyLoteryResponse(SFActionEvent* event) {
-    enum { Done = 0, NoGold = 1002, TooMany = 1004 };
+    using enum answers::BuyDraws;
     enableControlMgr();
-    switch (event->getStatus()) {
+    switch (event->getAnswer(messages.buyDraws)) {
     case Done:
         model()->setcj_RemainTime(std::max(0, model()->getcj_RemainTime() - wanted_));
         return showDraws(model()->getcj_time() + wanted_);
-    case NoGold: FlyWordView::showFlyWord("ChouJiangView_Tips_Nogold"); return offerGold();
+    case NoGold: return refuseForGold("ChouJiangView_Tips_Nogold");
+    case LevelTooLow: return FlyWordView::showFlyWord(text("ChouJiangView_level_Tips", lottery::kLevel));
     case TooMany:
         return FlyWordView::showFlyWord(
             text("ChouJiangView_Tips_CanBuyTimes", json::integer(event->getArgument(1))));

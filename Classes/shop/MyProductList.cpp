@@ -51,17 +51,19 @@ void MyProductList::showUse(const Json::Value& contents) {
 }
 
 void MyProductList::receiveBuyShopItemResponse(SFActionEvent* event) {
-    enum { Used = 0, OtherAtWork = 1011, SameAtWork = 1012 };
-    switch (event->getStatus()) {
-    case Used:
+    using enum answers::UseGood;
+    switch (event->getAnswer(messages.useGood)) {
+    case Done:
         showUse(event->getArgument(1));
         request();
         return SFGameSimulator::shared()->sendActionRequest(messages.effects);
-    case OtherAtWork:
-    case SameAtWork:
+    case OtherWorks:
+    case SameWorks:
         DialogueView::ask(this, text("Myproduct_ApplyDialogTips01", nameOf(used_)), &MyProductList::use,
                           used_, true);
         return;
+    case NoRoom:
+    case Illegal: break;
     }
     FlyWordView::showFlyWord("Myproduct_ApplyDialogFailure");
 }

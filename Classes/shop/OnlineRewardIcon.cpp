@@ -52,7 +52,8 @@ void OnlineRewardIcon::clickIconCallBack() {
 }
 
 void OnlineRewardIcon::receiveOnlineRewardUpdateResponse(SFActionEvent* event) {
-    if (event->getStatus() == -1) FlyWordView::showFlyWord("OnlineRewardIcon_IllegalOperation");
+    if (event->getAnswer(messages.onlineChest) == answers::OnlineChest::Illegal)
+        FlyWordView::showFlyWord("OnlineRewardIcon_IllegalOperation");
     updateOnlineRewardIcon();
 }
 
@@ -69,10 +70,12 @@ void OnlineRewardIcon::updateOnlineRewardIcon() {
 }
 
 void OnlineRewardIcon::receiveOnlineRewardRewardResponse(SFActionEvent* event) {
-    const int status = event->getStatus();
-    if (status == 0)
+    using enum answers::Claim;
+    const auto answer = event->getAnswer(messages.openOnlineChest);
+    if (answer == Done)
         return FlyWordView::playScoreAnimation(
             {OnlineRewardRawMgr::shared()->getReward(json::integer(event->getArgument(1)))});
-    showRefusal(status, {"OnlineRewardIcon_NotTimeReceiveAward"}, "OnlineRewardIcon_IllegalOperation");
+    showRefusal(answer, {{NotYet, "OnlineRewardIcon_NotTimeReceiveAward"}},
+                "OnlineRewardIcon_IllegalOperation");
     askForChest(); // he may have read of another one
 }

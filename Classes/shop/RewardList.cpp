@@ -8,6 +8,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
 #include "rules/ActivityRules.h"
 #include "rules/Messages.h"
 
@@ -127,9 +128,12 @@ void RewardList::receiveRewardResponse(SFActionEvent* event) {
         if (event->getStatus() == 0) collected_.insert(claimed_.front());
         claimed_.pop_front();
     }
-    FlyWordView::showFlyWord(event->getStatus() == 0                   ? "KingFightView_ReceiveSuccess"
-                             : event->getStatus() == activity::kNoRoom ? "StoreHouseView_WareHouseIsFull"
-                                                                       : kind_.refusal);
+    using enum answers::ClaimRecharge; // alike for a login day
+    const auto answer = answers::ClaimRecharge(event->getStatus());
+    if (answer == Done)
+        FlyWordView::showFlyWord("KingFightView_ReceiveSuccess");
+    else
+        showRefusal(answer, {{NoRoom, "StoreHouseView_WareHouseIsFull"}}, kind_.refusal);
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kind_.ask);
     showStates();
 }

@@ -144,15 +144,15 @@ void SuperMarket::refresh() {
 void SuperMarket::receiveBuyShopToolsItemResponse(SFActionEvent* event) {
     if (event->getStatus() == 0) return tellBought("SuperMarket_BoughtGood");
     if (gameWorld()->getModelPlayerInfo()->getGold() < bought_.number) return refuseForGold();
-    showRefusal(event->getStatus(), {});
+    showRefusal(event->getAnswer(messages.buyGood), {});
 }
 
 void SuperMarket::receiveBuyShopItemResponse(SFActionEvent* event) {
-    enum { Bought = 0, NoGold = 1, NoRoom = 2 };
-    switch (event->getStatus()) {
-    case Bought: return tellBought("ShopView_BuySuccess");
-    case NoGold: return refuseForGold();
-    case NoRoom: return void(DialogueView::showDialog("ShopView_WarehouseFull"));
-    }
-    showRefusal(event->getStatus(), {"", "", "ShopView_CDNotCooling", "ShopView_SoldOut"});
+    using enum answers::BuyGear;
+    const auto answer = event->getAnswer(messages.buyGear);
+    if (answer == Done) return tellBought("ShopView_BuySuccess");
+    if (answer == NoRoom) return void(DialogueView::showDialog("ShopView_WarehouseFull"));
+    showRefusal(answer, {{Cooling, "ShopView_CDNotCooling"},
+                         {SoldOut, "ShopView_SoldOut"},
+                         {LevelTooLow, "TipMgr_Shop_buy_resp51"}});
 }

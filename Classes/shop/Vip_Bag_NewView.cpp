@@ -127,10 +127,11 @@ void Vip_Bag_NewView::receveGift() {
 }
 
 void Vip_Bag_NewView::getchargegiftResp(SFActionEvent* event) {
-    constexpr int kNoRoom = 1;
+    using enum answers::Stow;
+    const auto answer = event->getAnswer(messages.claimVipBag);
     const int level = json::integer(event->getArgument(1));
-    if (event->getStatus() == kNoRoom) FlyWordView::showFlyWord("StoreHouseView_WareHouseIsFull");
-    if (event->getStatus() != 0 || !isWaiting(level)) return getVipInfo();
+    if (answer == NoRoom) FlyWordView::showFlyWord("StoreHouseView_WareHouseIsFull");
+    if (answer != Done || !isWaiting(level)) return getVipInfo();
     waiting_[size_t(level) - 1] = "false";
     markBags();
 

@@ -61,8 +61,10 @@ void Letter::send() {
 }
 
 void Letter::receive_msgToServer(SFActionEvent* event) {
-    const int status = event->getStatus();
-    if (status != 0) return showRefusal(status, {"MailView_PlayerNotExist"}, "MailView_IllegalOPerate");
+    using enum answers::Find;
+    const auto answer = event->getAnswer(messages.writeMail);
+    if (answer != Done)
+        return showRefusal(answer, {{Unknown, "MailView_PlayerNotExist"}}, "MailView_IllegalOPerate");
     FlyWordView::showFlyWord("MailView_SendSuccess");
     if (!words_) return; // he has closed it meanwhile
     for (EditBox* const field : {receiver_.get(), words_.get()}) field->setString(""); // no draft any more

@@ -53,13 +53,13 @@ bool NoticeReceiveView::init() {
 }
 
 void NoticeReceiveView::receiveMsgWithSystem(SFActionEvent* event) {
-    enum Kind { Gag, ForcedLogout };
-    switch (json::integer(event->getArgument(0))) {
-    case Gag:
+    using enum answers::OperatorsNews;
+    switch (answers::OperatorsNews(json::integer(event->getArgument(0)))) {
+    case Gagged:
         DialogueView::showDialog(json::boolean(event->getArgument(1)) ? "NoticeReceiveview_IsDischargedGag"
                                                                       : "NoticeReceiveview_Gap");
         break;
-    case ForcedLogout: SFGameSimulator::shared()->sayFarewell("NoticeReceiveview_ForceOffline"); break;
+    case LoggedOut: SFGameSimulator::shared()->sayFarewell("NoticeReceiveview_ForceOffline"); break;
     }
 }
 

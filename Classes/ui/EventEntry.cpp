@@ -10,6 +10,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/FormationQuestion.h"
 #include "Classes/ui/LevyRights.h"
+#include "Classes/ui/Refusal.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -56,14 +57,15 @@ void MineFightEntry::enter(Node* asker) {
 }
 
 void MineFightEntry::receive(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case 0:
+    using enum answers::EnterMines;
+    switch (event->getAnswer(messages.knockAtMineFight)) {
+    case Done:
         if (!scenes()->open("mineFightView", "MineFightView")) return;
         return hooks::ChatNodeView::addChatNode();
-    case 1:
+    case NoHeroes:
         if (asker_) askForFormation(asker_);
         return;
-    case 2: return sayThatNobodyDigs();
+    case NotNow: return sayThatNobodyDigs();
     default: ActiveOption::openCastleView(); return say("TipMgr_IllegalOpt");
     }
 }
@@ -102,14 +104,15 @@ void SiegeEntry::tellTime() {
 }
 
 void SiegeEntry::receiveEntered(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case 0:
+    using enum answers::JoinSiege;
+    switch (event->getAnswer(messages.joinSiege)) {
+    case Done:
         hooks::SeigeTeamView::open(city_);
         if (scenes()->isSceneNodeExist("seigeTeamView")) left_();
         return;
-    case 2: return tellTime();
-    case 3: return say("SeigeCityForm_TeamFull");
-    case 4: return say("SeigeCityForm_JoinLess2CanntSiege");
+    case NotNow: return tellTime();
+    case Full: return say("SeigeCityForm_TeamFull");
+    case IsNewcomer: return say("SeigeCityForm_JoinLess2CanntSiege");
     default: return say("TipMgr_IllegalOpt");
     }
 }
@@ -121,7 +124,11 @@ void SiegeEntry::levy() {
 }
 
 void SiegeEntry::receiveLevied(SFActionEvent* event) {
-    if (event->getStatus() != 0) return say("SeigeCityForm_SiegePrewarJoinLegion6HoursBTax");
+    using enum answers::LevyCity;
+    const auto answer = event->getAnswer(messages.levyCity);
+    if (answer != Done)
+        return showRefusal(answer, {{NotAllowed, "SeigeCityForm_SiegePrewarJoinLegion6HoursBTax"}},
+                           "TipMgr_IllegalOpt");
     FlyWordView::playStringAnimation({{Reward::Silver, json::integer(event->getArgument(1))}});
     changed_();
 }

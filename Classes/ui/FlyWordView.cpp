@@ -281,19 +281,37 @@ void ui::showTally(const Text& words) {
     scene->addChild(toast, SceneOrder::Words, kTally);
 }
 
+namespace {
+
+struct Offer {
+    ReplyId reply;
+    int status;
+    LocalMessage::Id message;
+};
+
+template <class Answer>
+constexpr Offer offerAfter(const MessageWith<Answer>& message) { // of what its answer says is lacking
+    if constexpr (requires { Answer::NoGold; })
+        return {message, int(Answer::NoGold), LocalMessage::OfferGold};
+    else
+        return {message, int(Answer::NoOrders), LocalMessage::OfferOrders};
+}
+
+} // namespace
+
 void FlyWordView::showFlyWord(SFActionEvent* event) {
-    using enum LocalMessage::Id;
-    struct Offer {
-        ReplyId reply;
-        int status;
-        LocalMessage::Id message;
-    };
     constexpr Offer kOffers[] = {
-        {messages.heroPlaceBought, 1, OfferGold}, {messages.educate, 1, OfferGold},
-        {messages.train, 1, OfferGold},           {messages.changeTraining, 1, OfferGold},
-        {messages.drill, 2, OfferGold},           {messages.buyTrainingPlace, 1, OfferGold},
-        {messages.endCooldown, 1, OfferGold},     {messages.foundTeam, 1, OfferOrders},
-        {messages.joinTeam, 1, OfferOrders},
+        {messages.heroPlaceBought, int(answers::Pay::NoGold), LocalMessage::OfferGold},
+        offerAfter(messages.educate),
+        offerAfter(messages.train),
+        offerAfter(messages.changeTraining),
+        offerAfter(messages.drill),
+        offerAfter(messages.buyTrainingPlace),
+        offerAfter(messages.endCooldown),
+        offerAfter(messages.rushFarm),
+        offerAfter(messages.rushMine),
+        offerAfter(messages.foundTeam),
+        offerAfter(messages.joinTeam),
     };
     if (!event) return;
     const ReplyId reply = event->getSourceMsgId();

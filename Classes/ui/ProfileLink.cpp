@@ -25,9 +25,10 @@ void ProfileLink::open(const std::string& name) {
 
 void ProfileLink::receive(SFActionEvent* event) {
     if (!asker_ || asker_ != uppermostScreen()) return;
-    switch (event->getStatus()) {
-    case 0: return hooks::PlayerDetailInfoView::open(event->getArgument(1), opener_);
-    case 1: return FlyWordView::showFlyWord("Common_CanNotFoundPlayer");
-    case -1: return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    using enum answers::Find;
+    switch (event->getAnswer(messages.lookUpPlayer)) {
+    case Done: return hooks::PlayerDetailInfoView::open(event->getArgument(1), opener_);
+    case Unknown: return FlyWordView::showFlyWord("Common_CanNotFoundPlayer");
+    case Illegal: return FlyWordView::showFlyWord("TipMgr_IllegalOpt");
     }
 }

@@ -13,6 +13,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RecruitQuestion.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/TownLight.h"
@@ -296,18 +297,19 @@ void LocalMapView::askForChances() {
 }
 
 void LocalMapView::responseAttack(SFActionEvent* event) {
-    constexpr int kGaps = 4, kNoOrders = 6;
-    const Json::Value& status = event->getArgument(0);
-    if (!status.isInt()) return log("responseAttack: %s", event->getArguments().toStyledString());
-    if (status == 0) return askForChances(); // the battle comes by itself; who has lost it is protected now
-    if (status == kGaps) {
+    using enum answers::AttackCastle;
+    if (!event->getArgument(0).isInt())
+        return log("responseAttack: %s", event->getArguments().toStyledString());
+    const auto answer = event->getAnswer(messages.attackCastle);
+    if (answer == Done)
+        return askForChances(); // the battle comes by itself; who has lost it is protected now
+    if (answer == HasGaps) {
         closeCity();
         form_ = RecruitQuestion::create({this, &LocalMapView::requestAttackWithOutCheck});
         return addChild(form_, 10);
     }
-    FlyWordView::showFlyWord(status == -1 ? text("TipMgr_IllegalOpt")
-                                          : TipMgr::getTip(messages.attackCastle, status.asInt()));
-    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
+    FlyWordView::showFlyWord(TipMgr::getTip(messages.attackCastle, event->getStatus()));
+    if (answer == NoOrders) offerOrders();
 }
 
 void LocalMapView::requestAttackWithOutCheck() {

@@ -409,24 +409,22 @@ void ResourceView::closeGrid() {
 }
 
 void ResourceView::responseAttack(SFActionEvent* event) {
-    constexpr int kTooMany = 2, kGaps = 3, kNoOrders = -1001;
+    using enum answers::TakeField;
     const ReplyId reply = event->getSourceMsgId();
-    const Json::Value& status = event->getArgument(0);
-    if (!status.isInt()) return;
+    const auto answer = answers::TakeField(event->getStatus());
+    if (!event->getArgument(0).isInt()) return;
     closeGrid();
-    isFighting_ = status == 0;
+    isFighting_ = answer == Done;
     if (isFighting_) return; // the battle comes by itself
-    if (status == kGaps) {
+    if (answer == HasGaps) {
         form_ = RecruitQuestion::create({this, &ResourceView::requestAttackWithOutCheck});
         return addChild(form_, 16);
     }
-    const std::string limit = status == kTooMany ? limitOf(type_) : "";
-    const std::string words = status == -1    ? text("TipMgr_IllegalOpt")
-                              : limit.empty() ? TipMgr::getTip(reply, status.asInt())
-                                              : limit;
-    if (reply == messages.takeMine && status == kTooMany) return void(DialogueView::showDialog(words));
+    const std::string limit = answer == HasMost ? limitOf(type_) : "";
+    const std::string words = limit.empty() ? TipMgr::getTip(reply, event->getStatus()) : limit;
+    if (reply == messages.takeMine && answer == HasMost) return void(DialogueView::showDialog(words));
     if (!words.empty()) FlyWordView::showFlyWord(words);
-    if (status == kNoOrders) SFGameSimulator::sendLocal(LocalMessage::OfferOrders);
+    if (answer == NoOrders) offerOrders();
 }
 
 void ResourceView::tellOfVictory() {
@@ -438,16 +436,11 @@ void ResourceView::tellOfVictory() {
 }
 
 void ResourceView::responseGiveUpAndHarvest(SFActionEvent* event) {
-    constexpr int kNoGold = 1;
     const ReplyId reply = event->getSourceMsgId();
-    const Json::Value& status = event->getArgument(0);
-    if (!status.isInt()) return;
+    if (!event->getArgument(0).isInt()) return;
     closeGrid();
-    if (status != 0) {
-        const std::string words =
-            status == -1 ? text("TipMgr_IllegalOpt") : TipMgr::getTip(reply, status.asInt());
-        if (!words.empty()) FlyWordView::showFlyWord(words);
-        if (status == kNoGold && (reply == messages.rushFarm || reply == messages.rushMine)) offerGold();
+    if (event->getStatus() != 0) {
+        FlyWordView::showFlyWord(event);
     } else if (reply == messages.leaveFarm) {
         FlyWordView::playScoreAnimation({{Reward::Food, player()->getFood() - food_}});
     } else if (reply == messages.leaveMine) {

@@ -283,14 +283,16 @@ void SeigeCityForm::sendAttackRequestWithTrue() {
 // --- replies
 
 void SeigeCityForm::receiver_attackRespon(SFActionEvent* event) {
-    switch (event->getStatus()) {
-    case 0: say("SeigeCityForm_SuccessRegistration"); return sendRequest();
-    case 1: return say("SeigeCityForm_NotJoinedLegion");
-    case 3: return FlyWordView::showFlyWord(text("SeigeCityForm_LaunchedAttacksXCity", row_.getName()));
-    case 4: return say("SeigeCityForm_AttacksOtherCity");
-    case 7: return say("SeigeCityForm_LaunchedAttack2ChangeCity");
-    case 8: return say("SeigeCityForm_CapturedCity");
-    case 9:
+    using enum answers::SignUpForSiege;
+    switch (event->getAnswer(messages.signUpForSiege)) {
+    case Done: say("SeigeCityForm_SuccessRegistration"); return sendRequest();
+    case NoLegion: return say("SeigeCityForm_NotJoinedLegion");
+    case HasSignedUp:
+        return FlyWordView::showFlyWord(text("SeigeCityForm_LaunchedAttacksXCity", row_.getName()));
+    case StormsOther: return say("SeigeCityForm_AttacksOtherCity");
+    case Full: return say("SeigeCityForm_LaunchedAttack2ChangeCity");
+    case HoldsIt: return say("SeigeCityForm_CapturedCity");
+    case HoldsOther:
         DialogueView::ask(this, "SeigeCityForm_CapturedCityGiveupOriginalFortresses",
                           &SeigeCityForm::sendAttackRequestWithTrue);
         return;

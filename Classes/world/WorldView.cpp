@@ -17,6 +17,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Refusal.h"
 #include "Classes/ui/TownLight.h"
 #include "Classes/world/CastleRide.h"
 #include "Classes/world/Landmarks.h"
@@ -309,22 +310,24 @@ void WorldMapLayer::showMineFightEnter() {
 // --- replies
 
 void WorldMapLayer::receiveMigrate(SFActionEvent* event) {
-    constexpr const char* kWords[] = {"WorldMapLayer_MigrationSuccessful",
-                                      "WorldMapLayer_NoPremiseForces2Defeat",
-                                      "WorldMapLayer_MigrationUncooled", "WorldMapLayer_MoreThanCityLevelCap",
-                                      "WorldMapLayer_CulturalCenter"};
-    const int status = event->getStatus();
+    using enum answers::MoveCastle;
+    const auto answer = event->getAnswer(messages.moveCastle);
     auto* const form = dynamic_cast<WorldCityForm*>(form_.get());
-    if (status == 0) {
+    if (answer == Done) {
         isTaught_ = true;
         followCastle();
         if (!ride_) arrive();
+        FlyWordView::showFlyWord("WorldMapLayer_MigrationSuccessful");
+    } else if (answer == NotOpen && form) {
+        FlyWordView::showFlyWord(tellWhoBars(form->getCity()));
+    } else {
+        showRefusal(answer,
+                    {{NotOpen, "WorldMapLayer_NoPremiseForces2Defeat"},
+                     {Cooling, "WorldMapLayer_MigrationUncooled"},
+                     {LevelTooHigh, "WorldMapLayer_MoreThanCityLevelCap"},
+                     {Full, "WorldMapLayer_CulturalCenter"}},
+                    "TipMgr_IllegalOpt");
     }
-    if (status < -1 || status >= int(std::size(kWords))) return;
-    constexpr int kBarred = 1;
-    FlyWordView::showFlyWord(status < 0                  ? Text("TipMgr_IllegalOpt")
-                             : form && status == kBarred ? Text(tellWhoBars(form->getCity()))
-                                                         : Text(kWords[status]));
     if (form && !realm::isCapital(player()->getCityId()))
         form->closeCCWinForm(); // there he gives to his city next
 }
@@ -352,32 +355,34 @@ void WorldMapLayer::arrive() {
 }
 
 void WorldMapLayer::receiveSelectKindom(SFActionEvent* event) {
-    constexpr const char* kWords[] = {"",
-                                      "WorldMapLayer_NoPremiseForces2Defeat",
-                                      "WorldMapLayer_MigrationUncooled",
-                                      "WorldMapLayer_MoreThanCityLevelCap",
-                                      "WorldMapLayer_CulturalCenter",
-                                      "WorldMapLayer_SelectNumberOfCountries2Much",
-                                      "WorldMapLayer_JoinRandomly"};
-    const int status = event->getStatus();
-    if (status < -1 || status >= int(std::size(kWords))) return;
-    FlyWordView::showFlyWord(status < 0    ? Text("TipMgr_IllegalOpt")
-                             : status == 0 ? Text(text("WorldMapLayer_JoinedXCountrMoved2City",
-                                                       LegionInfo::kindomName(player()->getKindomId()),
-                                                       rowOf(player()->getCityId()).getName()))
-                                           : Text(kWords[status]));
+    using enum answers::JoinKingdom;
+    const auto answer = event->getAnswer(messages.joinKingdom);
+    if (answer == Done)
+        return FlyWordView::showFlyWord(text("WorldMapLayer_JoinedXCountrMoved2City",
+                                             LegionInfo::kindomName(player()->getKindomId()),
+                                             rowOf(player()->getCityId()).getName()));
+    if (answer == DoneByFate) return FlyWordView::showFlyWord("WorldMapLayer_JoinRandomly");
+    showRefusal(answer,
+                {{NotOpen, "WorldMapLayer_NoPremiseForces2Defeat"},
+                 {Cooling, "WorldMapLayer_MigrationUncooled"},
+                 {LevelTooHigh, "WorldMapLayer_MoreThanCityLevelCap"},
+                 {Full, "WorldMapLayer_CulturalCenter"},
+                 {TooManyLords, "WorldMapLayer_SelectNumberOfCountries2Much"}},
+                "TipMgr_IllegalOpt");
 }
 
 void WorldMapLayer::receiveInvest(SFActionEvent* event) {
-    constexpr const char* kWords[] = {"", "WorldMapLayer_ExceedDailyInvestmentLimit",
-                                      "WorldMapLayer_SilverInadequate",
-                                      "WorldMapLayer_ReachedUpperLimitCityProsperity"};
-    const int status = event->getStatus();
+    using enum answers::Invest;
+    const auto answer = event->getAnswer(messages.invest);
     auto* const form = dynamic_cast<WorldInvestCityForm*>(form_.get());
-    if (status < -1 || status >= int(std::size(kWords))) return;
-    if (status != 0) FlyWordView::showFlyWord(status < 0 ? "TipMgr_IllegalOpt" : kWords[status]);
+    if (answer != Done)
+        showRefusal(answer,
+                    {{NoneLeft, "WorldMapLayer_ExceedDailyInvestmentLimit"},
+                     {NoSilver, "WorldMapLayer_SilverInadequate"},
+                     {Complete, "WorldMapLayer_ReachedUpperLimitCityProsperity"}},
+                    "TipMgr_IllegalOpt");
     if (!form) return;
-    if (status != 0) return form->leave();
+    if (answer != Done) return form->leave();
     FlyWordView::playScoreAnimation(
         {{Reward::Prestige, realm::getPrestige(form->getInvestLevel(), player()->getLevel())}});
     form->finish();

@@ -41,24 +41,24 @@ Json::Value giftOf(const Json::Value& row) {
 
 // --- days
 
-Reply login(const Player& p) {
-    return {0, p.state["login"]["days"].asInt(), p.state["login"]["claimed"].asInt()};
+Reply login(Player& p) {
+    return {Done, p.state["login"]["days"].asInt(), p.state["login"]["claimed"].asInt()};
 }
 
-Reply claimDay(Player& p, int day) {
+ReplyTo<ClaimLoginDay> claimDay(Player& p, int day) {
     Json::Value& login = p.state["login"];
     const int claimed = login["claimed"].asInt();
-    if (day < 1 || day > login["days"].asInt()) return -1;
+    if (day < 1 || day > login["days"].asInt()) return Illegal;
     const int bit = 1 << (day - 1);
-    if (claimed & bit) return 1;
+    if (claimed & bit) return ClaimLoginDay::Had;
     login["claimed"] = claimed | bit;
     give(p, giftOf(loginRewards(p.world)[day - 1]));
-    return 0;
+    return Done;
 }
 
 // --- recharged gold
 
-Reply tiers(const Player& p) {
+Reply tiers(Player& p) {
     const Json::Value& claimed = p.state["activities"]["tiers"];
     Json::Value open = Json::arrayValue;
     for (const Json::Value& tier : p.table("RechargeReward")) {
@@ -68,18 +68,19 @@ Reply tiers(const Player& p) {
     return {claimed, open};
 }
 
-Reply claimTier(Player& p, int place) {
+ReplyTo<ClaimRecharge> claimTier(Player& p, int place) {
+    using enum ClaimRecharge;
     const Json::Value& rows = p.table("RechargeReward");
-    if (place < 0 || place >= int(rows.size())) return -1;
+    if (place < 0 || place >= int(rows.size())) return Illegal;
     const Json::Value &tier = rows[place], &price = tier["Price"];
     Json::Value& claimed = p.state["activities"]["tiers"];
-    if (p.info.goldBought < price.asInt()) return 1;
-    if (has(claimed, price)) return 2;
+    if (p.info.goldBought < price.asInt()) return NotYet;
+    if (has(claimed, price)) return Had;
     const Json::Value gift = giftOf(tier);
-    if (!hasRoomFor(p, gift)) return activity::kNoRoom;
+    if (!hasRoomFor(p, gift)) return NoRoom;
     claimed.append(price);
     give(p, gift);
-    return 0;
+    return Done;
 }
 
 // --- codes, which the operator gives out: setup.json
@@ -92,21 +93,21 @@ std::string date(const World& world) { // as it is written there, by the clocks 
     return text;
 }
 
-Reply redeem(Player& p, const std::string& code) {
-    enum Status { Redeemed = 0, UsedUp = 1, Unknown = 2, HasCard = 3, NoCode = -1 };
-    if (!activity::isGiftCode(code)) return NoCode;
+ReplyTo<RedeemCode> redeem(Player& p, std::string code) {
+    using enum RedeemCode;
+    if (!activity::isGiftCode(code)) return Illegal;
     const Json::Value &codes = p.world.setup["giftCodes"], &row = codes[code];
     if (row.isNull() || row["until"].asString() < date(p.world)) return Unknown;
     Json::Value &uses = p.world.document["giftCodes"][code], &cards = p.state["activities"]["cards"];
-    if (has(cards, row["card"])) return HasCard;
+    if (has(cards, row["card"])) return Had;
     if (uses.asInt() >= row["uses"].asInt()) return UsedUp;
     const int card = cardFor(p, row);
     const Json::Value& gift = p.table("gift")[card];
-    if (!hasRoomFor(p, gift)) return activity::kNoRoom;
+    if (!hasRoomFor(p, gift)) return NoRoom;
     uses = uses.asInt() + 1;
     cards.append(row["card"]);
     give(p, gift);
-    return {int(Redeemed), card};
+    return {Done, card};
 }
 
 } // namespace
@@ -145,11 +146,11 @@ void thankForRecharge(Player& p) {
 }
 
 void addActivities(Messages& m) {
-    m.on(messages.loginDays, [](Player& p) -> Reply { return login(p); });
-    m.on(messages.claimLoginDay, [](Player& p, int day) -> Reply { return claimDay(p, day); });
-    m.on(messages.claimRecharge, [](Player& p, int place) -> Reply { return claimTier(p, place); });
-    m.on(messages.recharges, [](Player& p) -> Reply { return tiers(p); });
-    m.on(messages.redeemCode, [](Player& p, std::string code) -> Reply { return redeem(p, code); });
+    m.on(messages.loginDays, login);
+    m.on(messages.claimLoginDay, claimDay);
+    m.on(messages.claimRecharge, claimTier);
+    m.on(messages.recharges, tiers);
+    m.on(messages.redeemCode, redeem);
 }
 
 } // namespace practice

@@ -253,11 +253,11 @@ void rewardPlaces(World& world, int64_t hour, std::map<int, Json::Value>& late) 
     }
 }
 
-Reply drawReward(Player& p) {
+ReplyTo<Claim> drawReward(Player& p) {
     const Json::Value reward = takeReward(p, yearsRewarded(p.world, hourOf(p.world)) - 1);
-    if (reward.isNull()) return -1;
+    if (reward.isNull()) return Illegal;
     give(p, reward);
-    return 0;
+    return Done;
 }
 
 // Whom the lords above him send against him, by their numbers, as many percent of their strength: younger
@@ -317,20 +317,21 @@ void weighRivals(Player& p, bool isAnew = false) {
     if (isSafe && !isNew) weighRivals(p, true);
 }
 
-Reply challenge(Player& p, int enemy, int enemyPlace, int place) {
+ReplyTo<FightInArena> challenge(Player& p, int enemy, int enemyPlace, int place) {
+    using enum FightInArena;
     const Ladder ladder(p.world);
-    if (p.arena.restsUntil > p.now) return 1;
-    if (p.arena.left < 1) return 2;
-    if (ladder.at(enemyPlace) != enemy) return 3;
-    if (ladder.placeOf(p.id) != place) return 4;
-    if (!mayChallenge(p, place, enemyPlace)) return -1;
-    if (armyOf(p).troops.empty()) return 5;
+    if (p.arena.restsUntil > p.now) return Cooling;
+    if (p.arena.left < 1) return NoneLeft;
+    if (ladder.at(enemyPlace) != enemy) return RivalMoved;
+    if (ladder.placeOf(p.id) != place) return PlayerMoved;
+    if (!mayChallenge(p, place, enemyPlace)) return Illegal;
+    if (armyOf(p).troops.empty()) return NoHeroes;
     p.arena.left -= 1;
     p.arena.restsUntil = p.now + kRest;
     did(p, Deed::ArenaFight);
     announce(p, fightFor(p.world, p.id, enemy, p.now, armyOf(p.world, p.id, p.now), rivalOf(p, enemy)),
              FightDuel::Lords);
-    return 0;
+    return Done;
 }
 
 } // namespace
@@ -428,17 +429,17 @@ Reply showRivals(Player& p, std::optional<int> rival) {
 
 void addArena(Messages& m) {
     m.on(messages.arena, showRivals);
-    m.on(messages.restForArena, [](Player& p) -> Reply {
-        if (!p.pay(kGold, arena::getClearCdPrice(p.arena.restsUntil - p.now))) return 1;
+    m.on(messages.restForArena, [](Player& p) -> ReplyTo<Pay> {
+        if (!p.pay(kGold, arena::getClearCdPrice(p.arena.restsUntil - p.now))) return Pay::NoGold;
         p.arena.restsUntil = 0;
-        return 0;
+        return Done;
     });
-    m.on(messages.buyArenaFight, [](Player& p) -> Reply {
-        if (p.arena.left > 0) return -1;
-        if (!p.pay(kGold, arena::getTryPrice(p.arena.bought))) return 1;
+    m.on(messages.buyArenaFight, [](Player& p) -> ReplyTo<Pay> {
+        if (p.arena.left > 0) return Illegal;
+        if (!p.pay(kGold, arena::getTryPrice(p.arena.bought))) return Pay::NoGold;
         p.arena.left = 1;
         p.arena.bought += 1;
-        return 0;
+        return Done;
     });
     m.on(messages.arenaRanks, [](Player& p) -> Reply {
         constexpr int kShown = 100;

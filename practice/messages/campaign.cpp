@@ -137,7 +137,7 @@ namespace {
 // Whoever names an army as well hears of the battle that he would fight there now.
 Reply showMap(Player& p, int map, const std::optional<int>& about) {
     const Json::Value& row = p.table("wm_" + std::to_string(map));
-    if (row.isNull()) return -1;
+    if (row.isNull()) return Illegal;
     Json::Value known = mapOf(p, map);
     known["gaps"] = Json::arrayValue;
     const Json::Value& gaps = std::as_const(p.state)["gaps"];
@@ -178,18 +178,12 @@ void reward(Player& p, int map, const Json::Value& army, Battle& battle, bool is
 }
 
 // The last argument: he wants to be asked before his troops march out with gaps.
-Reply attack(Player& p, int map, int id, bool, bool isCareful) {
+ReplyTo<AttackArmy> attack(Player& p, int map, int id, bool, bool isCareful) {
+    using enum AttackArmy;
     const Json::Value* const army = findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], id);
-    if (!army || (*army)["type"] == kLegion) return -1;
-    if (!isOnTheWay(p, map, *army)) return 1;
-    switch (marchOut(p, isCareful)) {
-    case March::NeedsRest: return 2;
-    case March::NoOrders: return 3;
-    case March::NoHeroes: return 5;
-    case March::NoSoldiers: return 6;
-    case March::HasGaps: return 7;
-    case March::Ready: break;
-    }
+    if (!army || (*army)["type"] == kLegion) return Illegal;
+    if (!isOnTheWay(p, map, *army)) return NotOpen;
+    if (const auto answer = marchOut<AttackArmy>(p, isCareful); answer != Done) return answer;
     Battle battle = fight(p.world, armyAgainst(p, armyOf(p), *army), armyWithGaps(p, *army));
     bringHome(p, battle);
     const bool isWhole = !p.state["gaps"].isMember((*army)["id"].asString());
@@ -198,7 +192,7 @@ Reply attack(Player& p, int map, int id, bool, bool isCareful) {
     setScene(battle.report, *army);
     if (battle.grade > 0) reward(p, map, *army, battle, isWhole);
     announce(p, p.world.publish(reports::kCampaign, battle.report), FightDuel::Campaign);
-    return 0;
+    return Done;
 }
 
 } // namespace
@@ -209,13 +203,14 @@ void addCampaign(Messages& m) {
 
     m.on(messages.armyRecords, [](Player& p, int map, int id) -> Reply {
         const Json::Value* const army = findArmy(p.table("wm_" + std::to_string(map))["armyDatas"], id);
-        if (!army || (*army)["type"] == kLegion) return -1;
+        if (!army || (*army)["type"] == kLegion) return Illegal;
         return recordsOf(p.world, *army);
     });
 
     m.on(messages.claimMap, [](Player& p, int player, int map) -> Reply {
-        if (player != p.id || p.table("wm_" + std::to_string(map)).isNull()) return -1;
-        return payForMap(p, map) ? Reply(0, map) : -1;
+        if (player != p.id || p.table("wm_" + std::to_string(map)).isNull()) return Illegal;
+        if (!payForMap(p, map)) return Illegal;
+        return {Done, map};
     });
     m.also(messages.target, payForOldMaps);
 }

@@ -29,7 +29,8 @@ int countBuilders(const Player& p) {
 }
 
 // Luck with every levy: some gold, or an incident that waits for the player's word.
-Reply collectTaxes(Player& p) {
+template <class Answer>
+ReplyTo<Answer> collectTaxes(Player& p) {
     const int silver = p.gain(kSilver, p.taxes.silver);
     const int gold = p.chance(5) ? p.gain(kGold, city::kFoundGold) : 0;
     if (p.taxes.incident < 1 && p.chance(10)) { // other than the last one
@@ -43,7 +44,7 @@ Reply collectTaxes(Player& p) {
             p.taxes.incident = p.taxes.lastIncident =
                 possible[size_t(p.world.random(0, int(possible.size()) - 1))];
     }
-    return {0, silver, gold, gold > 0};
+    return {Done, silver, gold, gold > 0};
 }
 
 void addTo(Saved<int>& number, int64_t amount, int most) {
@@ -67,121 +68,128 @@ void incident(Player& p, int type, int64_t amount) {
 
 // --- what clients ask
 
-Reply raiseBuilding(Player& p, int id) {
+ReplyTo<RaiseBuilding> raiseBuilding(Player& p, int id) {
+    using enum RaiseBuilding;
     const Json::Value& row = p.table("build_" + std::to_string(id));
     const int level = p.building(id);
-    if (!level || level >= row["levelMax"].asInt()) return {-1, id};
-    if (id != kHall && level >= p.building(kHall)) return {2, id};
-    if (id == kHall && p.info.step < opening::getStepAbove(level)) return {5, id};
+    if (!level || level >= row["levelMax"].asInt()) return {Illegal, id};
+    if (id != kHall && level >= p.building(kHall)) return {BuildingTooLow, id};
+    if (id == kHall && p.info.step < opening::getStepAbove(level)) return {NotOpen, id};
 
     const auto next = [&](const char* base, const char* factors) {
         return row[base].asInt64() * p.table("buildPar")[factors][level - 1].asInt64();
     };
     const int builders = findBuilders(p);
-    if (builders < 0) return {3, id};
-    if (!p.pay(kSilver, next("upgradeCostSilverBase", "upgrade_silver_par"))) return {1, id};
+    if (builders < 0) return {Cooling, id};
+    if (!p.pay(kSilver, next("upgradeCostSilverBase", "upgrade_silver_par"))) return {NoSilver, id};
     p.build(id, level + 1);
     p.wait(builders, next("upgradeCostTimeBase", "upgrade_time_par"));
     openGrounds(p);
-    return {0, id};
+    return {Done, id};
 }
 
-Reply endCooldown(Player& p, int id) { // for gold
-    if (std::ranges::none_of(p.cooldowns(), [=](const Wait& one) { return one.id == id; })) return -1;
+ReplyTo<EndCooldown> endCooldown(Player& p, int id) { // for gold
+    using enum EndCooldown;
+    if (std::ranges::none_of(p.cooldowns(), [=](const Wait& one) { return one.id == id; })) return Illegal;
     const int seconds = p.secondsLeft(id);
-    if (!seconds) return 2;
+    if (!seconds) return IsOver;
     if (!p.pay(kGold, city::getClearCDPrice(seconds, p.cooldownRow(id)["clearCdTimePerGold"].asInt())))
-        return 1;
+        return NoGold;
     p.wait(id, -seconds);
-    return 0;
+    return Done;
 }
 
-Reply addBuilder(Player& p) {
+ReplyTo<Pay> addBuilder(Player& p) {
     const int count = countBuilders(p);
-    if (count >= city::getVipLevelBuyBuild(p.vipLevel())) return -1;
-    if (!p.pay(kGold, city::getCreateBuildPrice(count))) return 1;
+    if (count >= city::getVipLevelBuyBuild(p.vipLevel())) return Illegal;
+    if (!p.pay(kGold, city::getCreateBuildPrice(count))) return Pay::NoGold;
     p.cooldown(kBuilders + count);
-    return 0;
+    return Done;
 }
 
-Reply levy(Player& p) {
-    if (p.taxes.left < 1) return 1;
-    if (p.isBlocked(kLevy)) return 2;
-    if (!p.room(kSilver)) return 3;
+ReplyTo<Levy> levy(Player& p) {
+    using enum Levy;
+    if (p.taxes.left < 1) return NoneLeft;
+    if (p.isBlocked(kLevy)) return Cooling;
+    if (!p.room(kSilver)) return NoRoom;
     p.taxes.left -= 1;
     p.wait(kLevy, p.cooldownRow(kLevy)["baseCostTime"].asInt());
     did(p, Deed::Levy);
-    return collectTaxes(p);
+    return collectTaxes<Levy>(p);
 }
 
-Reply forceLevy(Player& p) { // it costs gold, and the people remember it
-    if (!p.room(kSilver)) return 2;
-    if (!p.pay(kGold, city::getForcedLevyPrice(p.taxes.forced, p.vipLevel()))) return 1;
+ReplyTo<ForceLevy> forceLevy(Player& p) { // it costs gold, and the people remember it
+    using enum ForceLevy;
+    if (!p.room(kSilver)) return NoRoom;
+    if (!p.pay(kGold, city::getForcedLevyPrice(p.taxes.forced, p.vipLevel()))) return NoGold;
     p.taxes.forced += 1;
     addTo(p.taxes.loyalty, -1, city::kMostLoyalty);
     did(p, Deed::ForcedLevy);
-    return collectTaxes(p);
+    return collectTaxes<ForceLevy>(p);
 }
 
 Reply settleIncident(Player& p, int option) {
     const int id = p.taxes.incident;
     p.taxes.incident = 0;
     const Json::Value& row = p.table("ti_" + std::to_string(id));
-    if (row.isNull() || option < 0 || option > 1) return -1;
+    if (row.isNull() || option < 0 || option > 1) return Illegal;
     const Json::Value& types = row[option ? "effectTyptList2" : "effectTyptList1"];
     const Json::Value& amounts = row[option ? "effectParameter2" : "effectParameter1"];
     for (Json::ArrayIndex i = 0; i < types.size(); ++i) incident(p, types[i].asInt(), amounts[i].asInt());
-    return {0, option, id};
+    return {Done, option, id};
 }
 
-Reply conscript(Player& p, int soldiers) { // soldiers for food
-    if (soldiers < 1 || soldiers > p.room(kSoldiers)) return 2;
-    if (!p.pay(kFood, city::getFoodFor(soldiers, p.level(), science(p, kDryRations)))) return 1;
+ReplyTo<Conscript> conscript(Player& p, int soldiers) { // soldiers for food
+    using enum Conscript;
+    if (soldiers < 1 || soldiers > p.room(kSoldiers)) return NoRoom;
+    if (!p.pay(kFood, city::getFoodFor(soldiers, p.level(), science(p, kDryRations)))) return NoFood;
     did(p, Deed::Conscript);
-    return {0, p.gain(kSoldiers, soldiers)};
+    return {Done, p.gain(kSoldiers, soldiers)};
 }
 
-Reply conscriptFreely(Player& p) {
-    if (p.conscription.left < 1) return 2;
-    if (p.isBlocked(kConscription)) return 1;
-    if (!p.room(kSoldiers)) return 3;
+ReplyTo<ConscriptFreely> conscriptFreely(Player& p) {
+    using enum ConscriptFreely;
+    if (p.conscription.left < 1) return NoneLeft;
+    if (p.isBlocked(kConscription)) return Cooling;
+    if (!p.room(kSoldiers)) return NoRoom;
     p.conscription.left -= 1;
     p.wait(kConscription, p.cooldownRow(kConscription)["baseCostTime"].asInt());
     p.gain(kSoldiers, p.freeSoldiers());
     did(p, Deed::Conscript);
-    return {0, 0}; // it took no food
+    return {Done, 0}; // it took no food
 }
 
-Reply riseInOffice(Player& p) {
+ReplyTo<RiseInOffice> riseInOffice(Player& p) {
     const Json::Value& next = p.table("office").get(Json::ArrayIndex(p.info.office + 1), {});
-    if (next.isNull()) return -1;
-    if (p[kPrestige] < next["requireWeiWang"].asInt()) return 1;
+    if (next.isNull()) return Illegal;
+    if (p[kPrestige] < next["requireWeiWang"].asInt()) return RiseInOffice::NoPrestige;
     p.info.office = next["level"].asInt();
     p.gain(kSilver, city::kSalariesAtOnce * next["salary"].asInt64());
     p.state["general"]["gm"] = next["canRecruitGeneralNum"];
     const Json::Value& hero =
         next["addCanRecruitGeneralRawId"].get(Json::ArrayIndex(std::max<int>(0, p.info.kingdom)), {});
     if (!hero.isNull()) offer(p, hero.asInt());
-    return 0;
+    return Done;
 }
 
-Reply drawSalary(Player& p) {
-    if (!p.info.office) return -1;
-    if (p.info.hasSalary) return 2;
+ReplyTo<DrawSalary> drawSalary(Player& p) {
+    if (!p.info.office) return Illegal;
+    if (p.info.hasSalary) return DrawSalary::Had;
     p.info.hasSalary = true;
     did(p, Deed::DrawSalary);
     p.gain(kSilver, salariesOf(p) * p.table("office")[p.info.office]["salary"].asInt64());
-    return 0;
+    return Done;
 }
 
-Reply buyOrder(Player& p) { // a military order for gold
+ReplyTo<BuyOrder> buyOrder(Player& p) { // a military order for gold
+    using enum BuyOrder;
     constexpr int kMost = 200;
-    if (p.info.ordersBought >= city::kOrdersADay) return 1;
-    if (p[kOrders] >= kMost) return 3;
-    if (!p.pay(kGold, city::kOrderPrice)) return 2;
+    if (p.info.ordersBought >= city::kOrdersADay) return NoneLeft;
+    if (p[kOrders] >= kMost) return NoRoom;
+    if (!p.pay(kGold, city::kOrderPrice)) return NoGold;
     p.info.ordersBought += 1;
     p.gain(kOrders, 1);
-    return 0;
+    return Done;
 }
 
 } // namespace

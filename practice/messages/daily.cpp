@@ -82,40 +82,40 @@ bool isDayOver(const Player& p) {
     return p.tasks.finished >= daily::kLimit;
 }
 
-Reply accept(Player& p, int place) {
-    if (place < 0 || place >= int(p.tasks.offered.size()) || p.tasks.accepted >= 0) return -1;
-    if (isDayOver(p)) return 1;
+ReplyTo<AcceptDailyQuest> accept(Player& p, int place) {
+    if (place < 0 || place >= int(p.tasks.offered.size()) || p.tasks.accepted >= 0) return Illegal;
+    if (isDayOver(p)) return AcceptDailyQuest::NoneLeft;
     p.tasks.accepted = place;
-    return 0;
+    return Done;
 }
 
 Reply giveUp(Player& p, int place) {
-    if (!isAccepted(p, place)) return -1;
+    if (!isAccepted(p, place)) return Illegal;
     Task{p.tasks.offered[place]}.timesDone = 0;
     p.tasks.accepted = -1;
-    return 0;
+    return Done;
 }
 
-Reply draw(Player& p, int place) {
-    if (!isAccepted(p, place)) return -1;
-    if (!isDone(p, place)) return 1;
+ReplyTo<Claim> draw(Player& p, int place) {
+    if (!isAccepted(p, place)) return Illegal;
+    if (!isDone(p, place)) return Claim::NotYet;
     finish(p, place);
-    return 0;
+    return Done;
 }
 
-Reply offerOthers(Player& p) {
+ReplyTo<Pay> offerOthers(Player& p) {
     if (p.vipLevel() < daily::kRefreshVip || p.tasks.offered.empty() || p.tasks.accepted >= 0 || isDayOver(p))
-        return -1;
-    if (!p.pay(kGold, daily::kPrice)) return 1;
+        return Illegal;
+    if (!p.pay(kGold, daily::kPrice)) return Pay::NoGold;
     offerAll(p, unsigned(p.world.random(0, INT_MAX)));
-    return 0;
+    return Done;
 }
 
-Reply finishNow(Player& p, int place) {
-    if (p.vipLevel() < daily::kFinishVip || !isAccepted(p, place)) return -1;
-    if (!isDone(p, place) && !p.pay(kGold, daily::kPrice)) return 1;
+ReplyTo<Pay> finishNow(Player& p, int place) {
+    if (p.vipLevel() < daily::kFinishVip || !isAccepted(p, place)) return Illegal;
+    if (!isDone(p, place) && !p.pay(kGold, daily::kPrice)) return Pay::NoGold;
     finish(p, place);
-    return 0;
+    return Done;
 }
 
 // --- activeness
@@ -147,14 +147,15 @@ activeness::Contents empty(Player& p, int chest) {
                                    p.activeness.worth);
 }
 
-Reply openChest(Player& p, int chest) {
-    if (chest < 0 || chest >= countChests(p)) return -1;
-    if (p.activeness.opened[chest] == 1) return 2;
-    if (!isEarned(p, chest)) return 1;
+ReplyTo<OpenDayChest> openChest(Player& p, int chest) {
+    using enum OpenDayChest;
+    if (chest < 0 || chest >= countChests(p)) return Illegal;
+    if (p.activeness.opened[chest] == 1) return Had;
+    if (!isEarned(p, chest)) return NotYet;
     const auto [good, amount] = empty(p, chest);
     Json::Value gift;
     gift[good] = amount;
-    return {0, good, give(p, gift)[good]};
+    return {Done, good, give(p, gift)[good]};
 }
 
 } // namespace

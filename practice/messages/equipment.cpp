@@ -26,26 +26,27 @@ int priceAt(const Player& p, const Item<>& item, int level) {
     return ModelEquipmentDefine::getPrice(row["color"].asInt(), row["type"].asInt(), level);
 }
 
-Reply sell(Player& p, const std::set<int>& ids) {
+ReplyTo<SellGear> sell(Player& p, const std::set<int>& ids) {
     int64_t silver = 0;
     for (const int id : ids) {
         silver += rowOf(p, *findItem(p, id))["sellPrice"].asInt();
         removeItem(p, id);
     }
-    return {0, p.gain(kSilver, silver)};
+    return {Done, p.gain(kSilver, silver)};
 }
 
 void addWearing(Messages& m) {
-    m.on(messages.putOn, [](Player& p, int rid, int id) -> Reply {
+    m.on(messages.putOn, [](Player& p, int rid, int id) -> ReplyTo<PutOn> {
+        using enum PutOn;
         const auto hero = p.findHero(rid);
-        if (!hero) return -1;
+        if (!hero) return Illegal;
         auto item = findHeld(p, id);
-        if (!item) return 3;
+        if (!item) return Gone;
         const Json::Value& row = rowOf(p, *item);
         const int wearer = findWearer(p, id);
-        if (!isGear(p, *item)) return -1;
-        if (wearer) return wearer == rid ? 0 : 4;
-        if (hero->level < row["requireLevel"].asInt()) return 1;
+        if (!isGear(p, *item)) return Illegal;
+        if (wearer) return wearer == rid ? Done : IsWorn;
+        if (hero->level < row["requireLevel"].asInt()) return LevelTooLow;
         Json::Value& slot = hero->worn()[row["type"].asInt()];
         if (auto worn = findItem(p, slot.asInt())) { // which goes back
             ModelEquipmentDefine::Piece before = pieceOf(rowOf(p, *worn), worn->level),
@@ -55,32 +56,34 @@ void addWearing(Messages& m) {
             item->level = next.level;
         }
         slot = id;
-        return 0;
+        return Done;
     });
 
-    m.on(messages.takeOff, [](Player& p, int rid, int id) -> Reply {
+    m.on(messages.takeOff, [](Player& p, int rid, int id) -> ReplyTo<Stow> {
         const auto hero = p.findHero(rid);
-        if (!hero || findWearer(p, id) != rid) return -1;
-        if (freePlaces(p) < 1) return 1;
+        if (!hero || findWearer(p, id) != rid) return Illegal;
+        if (freePlaces(p) < 1) return Stow::NoRoom;
         for (Json::Value& slot : hero->worn()) {
             if (slot == id) slot = -1;
         }
-        return 0;
+        return Done;
     });
 }
 
 void addSmiths(Messages& m) {
-    m.on(messages.strengthen, [](Player& p, int id, int chance, bool isCertain) -> Reply { // one level more
+    // It gains a level.
+    m.on(messages.strengthen, [](Player& p, int id, int chance, bool isCertain) -> ReplyTo<Strengthen> {
+        using enum Strengthen;
         auto item = findHeld(p, id);
         if (!item || !isGear(p, *item) || (isCertain && p.vipLevel() < equipment::kCertaintyVipLevel))
-            return -1;
+            return Illegal;
         const int level = item->level, present = p.state["equip"]["mv"].asInt();
-        if (chance != present) return 3;
-        if (level >= equipment::getHighestLevel(p.building(kArmoury))) return 2;
-        if (p.isBlocked(kStrengthening)) return 5;
+        if (chance != present) return Changed;
+        if (level >= equipment::getHighestLevel(p.building(kArmoury))) return BuildingTooLow;
+        if (p.isBlocked(kStrengthening)) return Cooling;
         const int price = priceAt(p, *item, level);
-        if (p[kSilver] < price) return 1;
-        if (isCertain && !p.pay(kGold, equipment::getCertaintyPrice(present))) return 6;
+        if (p[kSilver] < price) return NoSilver;
+        if (isCertain && !p.pay(kGold, equipment::getCertaintyPrice(present))) return NoGold;
         p.pay(kSilver, price);
         p.wait(kStrengthening, equipment::getSmithsTime(p.cooldownRow(kStrengthening)["baseCostTime"].asInt(),
                                                         p.building(kArmoury)));
@@ -88,23 +91,25 @@ void addSmiths(Messages& m) {
         Json::Value& failed = p.state["failedInARow"];
         if (!isCertain && !p.chance(present) && !isLesson) {
             failed = failed.asInt() + 1;
-            return 4;
+            return Failed;
         }
         failed = 0;
         item->level = level + 1;
         did(p, Deed::Strengthen);
-        return isCertain ? 7 : 0;
+        return isCertain ? DoneForGold : Done;
     });
 
-    m.on(messages.weaken, [](Player& p, int id) -> Reply { // one less, and most of the silver is back
+    // It loses one, and most of the silver is back.
+    m.on(messages.weaken, [](Player& p, int id) -> ReplyTo<Weaken> {
+        using enum Weaken;
         auto item = findHeld(p, id);
-        if (!item) return -1;
+        if (!item) return Illegal;
         const int level = item->level;
-        if (level < 2) return 2;
-        if (!p.room(kSilver)) return 1;
+        if (level < 2) return IsLowest;
+        if (!p.room(kSilver)) return NoRoom;
         p.gain(kSilver, ModelEquipmentDefine::getDegradeObtain(priceAt(p, *item, level - 1)));
         item->level = level - 1;
-        return 0;
+        return Done;
     });
 }
 
@@ -122,43 +127,44 @@ void addStoreHouse(Messages& m) {
         return shown;
     });
 
-    m.on(messages.sellGear, [](Player& p, Json::Value given) -> Reply { // which nobody wears
+    m.on(messages.sellGear, [](Player& p, Json::Value given) -> ReplyTo<SellGear> { // which nobody wears
+        using enum SellGear;
         std::set<int> ids;
-        if (!given.isArray()) return -1;
+        if (!given.isArray()) return Illegal;
         for (const Json::Value& id : given) {
-            if (!id.isInt() || !ids.insert(id.asInt()).second) return -1;
-            if (!findItem(p, id.asInt())) return 2;
-            if (findWearer(p, id.asInt())) return -1;
+            if (!id.isInt() || !ids.insert(id.asInt()).second) return Illegal;
+            if (!findItem(p, id.asInt())) return Gone;
+            if (findWearer(p, id.asInt())) return Illegal;
         }
-        if (!ids.empty() && !p.room(kSilver)) return 1;
+        if (!ids.empty() && !p.room(kSilver)) return NoRoom;
         return sell(p, ids);
     });
 
-    m.on(messages.sellPlainGear, [](Player& p) -> Reply {
+    m.on(messages.sellPlainGear, [](Player& p) -> ReplyTo<SellGear> {
         std::set<int> ids;
         for (const Item<>& item : itemsOf(p)) {
             const int id = item.id;
             const bool isPlain = equipment::isPlain(rowOf(p, item)["color"].asInt(), item.level);
             if (isPlain && isGear(p, item) && findHeld(p, id) && !findWearer(p, id)) ids.insert(id);
         }
-        if (!p.room(kSilver)) return 1;
+        if (!p.room(kSilver)) return SellGear::NoRoom;
         return sell(p, ids);
     });
 
-    m.on(messages.buyStorePlace, [](Player& p) -> Reply {
+    m.on(messages.buyStorePlace, [](Player& p) -> ReplyTo<Pay> {
         Json::Value& places = p.state["equip"]["stc"];
-        if (places.asInt() >= equipment::kMostPlaces) return -1;
-        if (!p.pay(kGold, equipment::getPlacePrice(places.asInt()))) return 1;
+        if (places.asInt() >= equipment::kMostPlaces) return Illegal;
+        if (!p.pay(kGold, equipment::getPlacePrice(places.asInt()))) return Pay::NoGold;
         places = places.asInt() + 1;
-        return 0;
+        return Done;
     });
 
-    m.on(messages.collectGear, [](Player& p, int id) -> Reply { // a piece that waits
+    m.on(messages.collectGear, [](Player& p, int id) -> ReplyTo<Stow> { // a piece that waits
         auto item = findItem(p, id);
-        if (!item || findHeld(p, id)) return -1;
-        if (freePlaces(p) < 1) return 1;
+        if (!item || findHeld(p, id)) return Illegal;
+        if (freePlaces(p) < 1) return Stow::NoRoom;
         item->waitsUntil = 0;
-        return 0;
+        return Done;
     });
 }
 
@@ -188,42 +194,45 @@ bool isPresent(const Player& p, int merchant) {
 
 // A merchant brings a piece and, with luck, sends a better merchant. He himself leaves, but for the first of
 // each kind.
-Reply employ(Player& p, int id) {
-    if (!isPresent(p, id)) return 4;
+ReplyTo<Employ> employ(Player& p, int id) {
+    using enum Employ;
+    if (!isPresent(p, id)) return Gone;
     const Json::Value& merchant = p.table("mc_" + std::to_string(id));
-    if (p.isBlocked(kMerchants)) return 3;
-    if (freePlaces(p) < 1 && waiting(p) >= equipment::kMostWaiting) return 2;
-    if (!p.pay(kSilver, merchant["cost"].asInt())) return 1;
+    if (p.isBlocked(kMerchants)) return Cooling;
+    if (freePlaces(p) < 1 && waiting(p) >= equipment::kMostWaiting) return NoRoom;
+    if (!p.pay(kSilver, merchant["cost"].asInt())) return NoSilver;
     p.wait(kMerchants, p.cooldownRow(kMerchants)["baseCostTime"].asInt());
     did(p, Deed::Employ);
     if (!merchant["isPermanent"].asBool()) setPresent(p, id, false);
     setPresent(p, draw(p, merchant["canComeMerchantId"], merchant["canComeMerchantRate"]), true);
     const int item = draw(p, merchant["canGetEquipmentRawIds"], merchant["canGetEquipmentRates"]);
-    return {0, addItem(p, item, ItemFrom::Merchant)};
+    return {Done, addItem(p, item, ItemFrom::Merchant)};
 }
 
 void addMerchants(Messages& m) {
-    m.on(messages.employMerchant, [](Player& p, int id) -> Reply { return employ(p, id); });
+    m.on(messages.employMerchant, employ);
 
     // Five deals, with the first merchant of that kind when the chosen one has left: never dearer than shown.
-    m.on(messages.employFiveTimes, [](Player& p, int id) -> Reply {
-        if (p.vipLevel() < equipment::kDealsVipLevel) return -1;
+    m.on(messages.employFiveTimes, [](Player& p, int id) -> ReplyTo<Employ> {
+        if (p.vipLevel() < equipment::kDealsVipLevel) return Illegal;
         Json::Value items = Json::arrayValue;
         for (int deal = 0; deal < equipment::kDeals; ++deal) {
-            const Reply reply = employ(p, id);
-            if (reply.msg[0] != 0) return items.empty() ? reply : Reply(0, items);
+            const ReplyTo<Employ> reply = employ(p, id);
+            if (reply.msg[0] != int(Done) && items.empty()) return reply;
+            if (reply.msg[0] != int(Done)) break;
             items.append(reply.msg[1]);
             if (!isPresent(p, id)) id -= id % 10;
         }
-        return {0, items};
+        return {Done, items};
     });
 
-    m.on(messages.callMerchant, [](Player& p, int kind) -> Reply { // the third of a kind
+    m.on(messages.callMerchant, [](Player& p, int kind) -> ReplyTo<Pay> { // the third of a kind
         const int id = kind ? 12 : 2;
-        if (kind < 0 || kind > 1 || p.vipLevel() < equipment::kCallVipLevel || isPresent(p, id)) return -1;
-        if (!p.pay(kGold, equipment::kCallPrice)) return 1;
+        if (kind < 0 || kind > 1 || p.vipLevel() < equipment::kCallVipLevel || isPresent(p, id))
+            return Illegal;
+        if (!p.pay(kGold, equipment::kCallPrice)) return Pay::NoGold;
         setPresent(p, id, true);
-        return 0;
+        return Done;
     });
 }
 
@@ -232,13 +241,14 @@ bool isUndecided(const Item<>& item) {
 }
 
 void addWashing(Messages& m) {
-    m.on(messages.refine, [](Player& p, int id, int mode, Json::Value locks) -> Reply { // new values
+    // Rolls new values.
+    m.on(messages.refine, [](Player& p, int id, int mode, Json::Value locks) -> ReplyTo<Refine> {
         enum { kNormal, kDirect };
         auto item = findHeld(p, id);
         if (!item || item->attributes().empty() || refining(p, *item).isNull() || isUndecided(*item))
-            return -1;
+            return Illegal;
         Json::Value& attributes = item->attributes();
-        if (mode != kNormal && (mode != kDirect || !locks.isArray())) return -1;
+        if (mode != kNormal && (mode != kDirect || !locks.isArray())) return Illegal;
 
         std::vector<int> taken;
         const auto isLocked = [&](Json::ArrayIndex i) {
@@ -247,10 +257,10 @@ void addWashing(Messages& m) {
         for (Json::ArrayIndex i = 0; i < attributes.size(); ++i) {
             if (isLocked(i)) taken.push_back(attributes[i][0].asInt());
         }
-        if (taken.size() >= attributes.size()) return -1;
+        if (taken.size() >= attributes.size()) return Illegal;
         const bool isDirect = mode == kDirect;
         const int price = refining(p, *item)[isDirect ? "gold" : "silver"].asInt();
-        if (!p.pay(isDirect ? kGold : kSilver, price)) return isDirect ? 2 : 1;
+        if (!p.pay(isDirect ? kGold : kSilver, price)) return isDirect ? Refine::NoGold : Refine::NoSilver;
         did(p, Deed::Wash);
 
         for (Json::ArrayIndex i = 0; i < attributes.size(); ++i) {
@@ -261,35 +271,36 @@ void addWashing(Messages& m) {
             values[2] = attribute;
             values[3] = value;
         }
-        return 0;
+        return Done;
     });
 
     m.on(messages.decideRefining, [](Player& p, int id, bool isTaken) -> Reply {
         auto item = findHeld(p, id);
-        if (!item || !isUndecided(*item)) return -1;
+        if (!item || !isUndecided(*item)) return Illegal;
         for (Json::Value& values : item->attributes()) {
             for (Json::ArrayIndex i = 0; i < 2; ++i) {
                 if (isTaken) values[i] = values[i + 2];
                 values[i + 2] = -1;
             }
         }
-        return 0;
+        return Done;
     });
 
-    m.on(messages.openAttribute, [](Player& p, int id) -> Reply {
+    m.on(messages.openAttribute, [](Player& p, int id) -> ReplyTo<OpenAttribute> {
+        using enum OpenAttribute;
         auto item = findHeld(p, id);
-        if (!item || refining(p, *item).isNull()) return 2;
+        if (!item || refining(p, *item).isNull()) return Illegal;
         Json::Value& attributes = item->attributes();
         const Json::ArrayIndex count = attributes.size();
         if (count >= std::size(equipment::kAttributeVipLevels) ||
             p.vipLevel() < equipment::kAttributeVipLevels[count] || isUndecided(*item))
-            return 2;
-        if (!p.pay(kGold, refining(p, *item)["add"][count].asInt())) return -1;
+            return Illegal;
+        if (!p.pay(kGold, refining(p, *item)["add"][count].asInt())) return NoGold;
         std::vector<int> taken;
         for (const Json::Value& values : attributes) taken.push_back(values[0].asInt());
         const auto [attribute, value] = rollAttribute(p, *item, taken);
         for (const int number : {attribute, value, -1, -1}) attributes[count].append(number);
-        return 0;
+        return Done;
     });
 }
 

@@ -225,25 +225,20 @@ Reply showWithFoes(Player& p, int page, const std::optional<int>& grid) {
     return shown;
 }
 
-Reply occupy(Player& p, const Grid& at, bool isCareful) {
+ReplyTo<TakeField> occupy(Player& p, const Grid& at, bool isCareful) {
+    using enum TakeField;
     World& world = p.world;
     const Json::Value holding = isThere(at) ? holdingOf(world, at) : Json::Value();
-    if (!isThere(at) || holding["pi"] == p.id) return -1;
+    if (!isThere(at) || holding["pi"] == p.id) return Illegal;
     int held = 0;
     forEachOf(p, [&](const Json::Value& own) { // those of a city that he has left are out of his sight
         held += own["farm"].asBool() == at.isFarm() && own["at"][0] == at.city;
     });
     const Json::Value& office = p.table("office").get(Json::ArrayIndex(p.info.office), {});
-    if (held >= office[at.isFarm() ? "canOccupyFarmlandNum" : "canOccupySilverMineNum"].asInt()) return 2;
-    if (holding["since"].asInt64() + kShelter > p.now) return 5;
-    switch (marchOut(p, isCareful)) {
-    case March::NeedsRest: return 1;
-    case March::HasGaps: return 3;
-    case March::NoHeroes: return 4;
-    case March::NoOrders: return -1001;
-    case March::NoSoldiers: return -1002;
-    case March::Ready: break;
-    }
+    if (held >= office[at.isFarm() ? "canOccupyFarmlandNum" : "canOccupySilverMineNum"].asInt())
+        return HasMost;
+    if (holding["since"].asInt64() + kShelter > p.now) return IsProtected;
+    if (const auto answer = marchOut<TakeField>(p, isCareful); answer != Done) return answer;
 
     const int holder = holding["pi"].asInt();
     const Army army = world.realm.isPlayed(holder) ? world.realm.callUp(holder) : defendersOf(p, at, holding);
@@ -261,7 +256,7 @@ Reply occupy(Player& p, const Grid& at, bool isCareful) {
         for (const int part : {at.city, at.page, at.grid}) taken["at"].append(part);
     }
     tell(p, at.page);
-    return 0;
+    return Done;
 }
 
 Json::Value* findOwn(Player& p, const Grid& at) {
@@ -269,24 +264,26 @@ Json::Value* findOwn(Player& p, const Grid& at) {
     return taken["pi"] == p.id && taken["ft"].asInt64() > p.now ? &changed(p.world, at) : nullptr;
 }
 
-Reply rush(Player& p, const Grid& at) {
+ReplyTo<RushField> rush(Player& p, const Grid& at) {
+    using enum RushField;
     Json::Value* const own = findOwn(p, at);
-    if (!own) return 3;
-    if ((*own)["ir"].asBool() || (*own)["ft"].asInt64() - p.now <= ResourceUtil::TOO_LATE_TO_RUSH) return 2;
-    if (!p.pay(kGold, ResourceUtil::RUSH_PRICE)) return 1;
+    if (!own) return Gone;
+    if ((*own)["ir"].asBool() || (*own)["ft"].asInt64() - p.now <= ResourceUtil::TOO_LATE_TO_RUSH)
+        return TooLate;
+    if (!p.pay(kGold, ResourceUtil::RUSH_PRICE)) return NoGold;
     (*own)["ir"] = true;
     tell(p, at.page);
-    return 0;
+    return Done;
 }
 
-Reply giveUp(Player& p, const Grid& at) {
+ReplyTo<LeaveField> giveUp(Player& p, const Grid& at) {
     Json::Value* const own = findOwn(p, at);
-    if (!own) return 3;
+    if (!own) return LeaveField::Gone;
     harvest(p.world, at, *own, p.now);
     (*own)["ft"] = Json::Int64(p.now);
     (*own)["over"] = true;
     tell(p, at.page);
-    return 0;
+    return Done;
 }
 
 } // namespace
@@ -319,24 +316,21 @@ void passFields(Player& p, int64_t before) {
 void addFields(Messages& m) {
     m.on(messages.farms,
          [](Player& p, const std::optional<int>& grid) -> Reply { return showWithFoes(p, kFarm, grid); });
-    m.on(messages.takeFarm, [](Player& p, int grid, bool isCareful) -> Reply {
+    m.on(messages.takeFarm, [](Player& p, int grid, bool isCareful) {
         return occupy(p, {p.info.city, kFarm, grid}, isCareful);
     });
-    m.on(messages.rushFarm, [](Player& p, int grid) -> Reply { return rush(p, {p.info.city, kFarm, grid}); });
-    m.on(messages.leaveFarm, [](Player& p, int grid) -> Reply {
-        return giveUp(p, {p.info.city, kFarm, grid});
-    });
+    m.on(messages.rushFarm, [](Player& p, int grid) { return rush(p, {p.info.city, kFarm, grid}); });
+    m.on(messages.leaveFarm, [](Player& p, int grid) { return giveUp(p, {p.info.city, kFarm, grid}); });
 
     m.on(messages.mines, [](Player& p, int page, const std::optional<int>& grid) -> Reply {
         return showWithFoes(p, std::max(0, page), grid);
     });
-    m.on(messages.takeMine, [](Player& p, int page, int grid, bool isCareful) -> Reply {
-        return page < 0 ? Reply(-1) : occupy(p, {p.info.city, page, grid}, isCareful);
+    m.on(messages.takeMine, [](Player& p, int page, int grid, bool isCareful) -> ReplyTo<TakeField> {
+        if (page < 0) return Illegal;
+        return occupy(p, {p.info.city, page, grid}, isCareful);
     });
-    m.on(messages.rushMine, [](Player& p, int page, int grid) -> Reply {
-        return rush(p, {p.info.city, page, grid});
-    });
-    m.on(messages.leaveMine, [](Player& p, int page, int grid) -> Reply {
+    m.on(messages.rushMine, [](Player& p, int page, int grid) { return rush(p, {p.info.city, page, grid}); });
+    m.on(messages.leaveMine, [](Player& p, int page, int grid) {
         return giveUp(p, {p.info.city, page, grid});
     });
 }

@@ -41,36 +41,39 @@ Json::Value take(Json::Value& heroes, int id) {
 }
 
 void addTavern(Messages& m) {
-    m.on(messages.recruitHero, [](Player& p, int id) -> Reply { // or call him back
+    m.on(messages.recruitHero, [](Player& p, int id) -> ReplyTo<RecruitHero> { // or call him back
+        using enum RecruitHero;
         Json::Value& heroes = p.state["general"];
         const auto holds = [&](const char* list) {
             return std::find(heroes[list].begin(), heroes[list].end(), id) != heroes[list].end();
         };
         const bool isReserve = std::any_of(heroes["rdl"].begin(), heroes["rdl"].end(),
                                            [&](const Json::Value& hero) { return Hero(hero).id == id; });
-        if (p.findHero(id) || (!isReserve && !holds("crl"))) return -1;
-        if (int(heroes["agl"].size()) >= heroes["gm"].asInt()) return 2;
-        if (!p.pay(kSilver, p.table("gen_" + std::to_string(id))["recruitCost"].asInt())) return 1;
+        if (p.findHero(id) || (!isReserve && !holds("crl"))) return Illegal;
+        if (int(heroes["agl"].size()) >= heroes["gm"].asInt()) return Full;
+        if (!p.pay(kSilver, p.table("gen_" + std::to_string(id))["recruitCost"].asInt())) return NoSilver;
         if (isReserve)
             heroes["agl"].append(take(heroes["rdl"], id));
         else
             enlist(p, id);
-        return 0;
+        return Done;
     });
 
-    m.on(messages.dismissHero, [](Player& p, int id) -> Reply { // he waits in the tavern as he is
+    // He waits in the tavern as he is.
+    m.on(messages.dismissHero, [](Player& p, int id) -> ReplyTo<DismissHero> {
+        using enum DismissHero;
         Json::Value& heroes = p.state["general"];
         auto hero = p.findHero(id);
-        if (!hero) return -1;
-        if (heroes["agl"].size() < 2) return 3;
+        if (!hero) return Illegal;
+        if (heroes["agl"].size() < 2) return IsLast;
         Json::Value& worn = hero->worn(); // it goes back to the store house
         if (std::count_if(worn.begin(), worn.end(), [](const auto& item) { return item >= 0; }) >
             freePlaces(p))
-            return 1;
+            return NoRoom;
         for (Json::Value& slot : worn) slot = -1;
         leave(p, id);
         heroes["rdl"].append(take(heroes["agl"], id));
-        return 0;
+        return Done;
     });
 }
 
@@ -95,52 +98,56 @@ void fillPlacesSince(Player& p, int formation, int level) {
 
 void addFormations(Messages& m) {
     m.on(messages.lineUp, [](Player& p, int formation, Json::Value places) -> Reply { // who stands where
-        if (formation < 0 || formation >= Formations::COUNT) return -1;
-        if (!places.isArray() || places.size() != Formations::PLACES) return -1;
+        if (formation < 0 || formation >= Formations::COUNT) return Illegal;
+        if (!places.isArray() || places.size() != Formations::PLACES) return Illegal;
         for (Json::ArrayIndex i = 0; i < places.size(); ++i) {
-            if (!places[i].isInt()) return -1;
+            if (!places[i].isInt()) return Illegal;
             if (places[i].asInt() < 0) {
                 places[i] = -1;
                 continue;
             }
-            if (!isOpen(p, formation, int(i)) || !p.findHero(places[i].asInt())) return -1;
-            if (std::count(places.begin(), places.end(), places[i]) > 1) return -1;
+            if (!isOpen(p, formation, int(i)) || !p.findHero(places[i].asInt())) return Illegal;
+            if (std::count(places.begin(), places.end(), places[i]) > 1) return Illegal;
         }
         p.state["formation"]["fl"][formation] = places;
         arrangeForRaid(p);
-        return 0;
+        return Done;
     });
 
-    m.on(messages.chooseFormation, [](Player& p, int formation) -> Reply { // in which the army fights
-        if (formation < 0 || formation >= Formations::COUNT) return {-1, formation};
+    // The one in which the army fights.
+    m.on(messages.chooseFormation, [](Player& p, int formation) -> ReplyTo<ChooseFormation> {
+        using enum ChooseFormation;
+        if (formation < 0 || formation >= Formations::COUNT) return {Illegal, formation};
         bool isStudied = false, isEmpty = true;
         for (int place = 0; place < Formations::PLACES; ++place) {
             isStudied |= isOpen(p, formation, place);
             isEmpty &= p.state["formation"]["fl"][formation][place].asInt() < 0;
         }
-        if (!isStudied) return {1, formation};
-        if (isEmpty) return {3, formation};
+        if (!isStudied) return {NotStudied, formation};
+        if (isEmpty) return {NoHeroes, formation};
         p.state["formation"]["df"] = formation;
         arrangeForRaid(p);
-        return {0, formation};
+        return {Done, formation};
     });
 
-    m.on(messages.raiseScience, [](Player& p, int id) -> Reply { // a science's next level, for merit
+    // A science's next level, for merit.
+    m.on(messages.raiseScience, [](Player& p, int id) -> ReplyTo<RaiseScience> {
+        using enum RaiseScience;
         const Json::Value& row = p.table("sc_" + std::to_string(id));
-        if (row.isNull()) return -1;
+        if (row.isNull()) return Illegal;
         const int level = science(p, id), kind = row["requireLevelMultiplicand"].asInt();
-        if (level >= row["maxLevel"].asInt()) return 3;
+        if (level >= row["maxLevel"].asInt()) return Complete;
         if (p.building(kAcademy) <
             std::max(row["comeOutLevel"].asInt(), ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level)))
-            return 2;
+            return BuildingTooLow;
         const int base = row["upgradeCostJunGongBase"].asInt();
-        if (!p.pay(kMerit, ModelScienceDefine::getUpgradeNeedJunGong(kind, base, level))) return 1;
+        if (!p.pay(kMerit, ModelScienceDefine::getUpgradeNeedJunGong(kind, base, level))) return NoMerit;
         p.state["science"]["scl"][id] = level + 1;
         for (int formation = 0; formation < Formations::COUNT; ++formation) {
             if (Formations::REFERENCE_SCIENCE_ID[formation] == id) fillPlacesSince(p, formation, level + 1);
         }
         did(p, Deed::RaiseScience);
-        return 0;
+        return Done;
     });
 }
 
@@ -151,80 +158,84 @@ Json::Value* findTask(Player& p, int hero) {
     return nullptr;
 }
 
-Reply train(Player& p, int id, int time) {
+ReplyTo<Train> train(Player& p, int id, int time) {
+    using enum Train;
     auto hero = p.findHero(id);
     Json::Value& places = p.state["train"];
-    if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return -1;
+    if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return Illegal;
     const training::Duration& duration = training::kDurations[time];
-    if (p.vipLevel() < duration.vipLevel) return -1;
-    if (int(places["tl"].size()) >= places["pn"].asInt()) return 3;
-    if (hasLearnedAll(p, *hero)) return 4;
-    if (!p.pay(kGold, duration.gold)) return 1;
-    if (!p.pay(kMerit, training::getMerit(duration, p.level()))) return 2;
+    if (p.vipLevel() < duration.vipLevel) return Illegal;
+    if (int(places["tl"].size()) >= places["pn"].asInt()) return Full;
+    if (hasLearnedAll(p, *hero)) return Complete;
+    if (!p.pay(kGold, duration.gold)) return NoGold;
+    if (!p.pay(kMerit, training::getMerit(duration, p.level()))) return NoMerit;
     Json::Value task;
     task["gi"] = id;
     task["ft"] = Json::Int64(p.now + duration.hours * kHour);
     task["tt"] = 0;
     task["last"] = Json::Int64(p.now); // until when he has been taught
     places["tl"].append(task);
-    return 0;
+    return Done;
 }
 
-Reply drill(Player& p, int id, bool isForGold) { // an hour's experience at once
+ReplyTo<Drill> drill(Player& p, int id, bool isForGold) { // an hour's experience at once
+    using enum Drill;
     auto hero = p.findHero(id);
-    if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return -1;
-    if (!findTask(p, id)) return 4;
-    if (hasLearnedAll(p, *hero)) return 5;
-    if (p.isBlocked(kDrill)) return 3;
-    if (isForGold && !p.pay(kGold, training::kGoldDrillPrice)) return 2;
-    if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(kAcademy), p.level()))) return 1;
+    if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return Illegal;
+    if (!findTask(p, id)) return NotInTraining;
+    if (hasLearnedAll(p, *hero)) return Complete;
+    if (p.isBlocked(kDrill)) return Cooling;
+    if (isForGold && !p.pay(kGold, training::kGoldDrillPrice)) return NoGold;
+    if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(kAcademy), p.level())))
+        return NoMerit;
     p.wait(kDrill, p.cooldownRow(kDrill)["baseCostTime"].asInt());
     teach(*hero, drillOf(p));
-    return 0;
+    return Done;
 }
 
 void addTraining(Messages& m) {
     m.on(messages.train, train);
     m.on(messages.drill, drill);
 
-    m.on(messages.changeTraining, [](Player& p, int id, int mode) -> Reply { // a better one
+    m.on(messages.changeTraining, [](Player& p, int id, int mode) -> ReplyTo<ChangeTraining> { // a better one
+        using enum ChangeTraining;
         Json::Value* const task = findTask(p, id);
         auto hero = p.findHero(id);
         if (!hero || !task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(training::kModes)))
-            return -1;
-        if (p.vipLevel() < training::kModes[mode].vipLevel) return -1;
-        if (hasLearnedAll(p, *hero)) return 2;
-        if (!p.pay(kGold, training::kModes[mode].gold)) return 1;
+            return Illegal;
+        if (p.vipLevel() < training::kModes[mode].vipLevel) return Illegal;
+        if (hasLearnedAll(p, *hero)) return Complete;
+        if (!p.pay(kGold, training::kModes[mode].gold)) return NoGold;
         (*task)["tt"] = mode;
-        return 0;
+        return Done;
     });
 
     m.on(messages.endTraining, [](Player& p, int id) -> Reply { // early
         Json::Value* const task = findTask(p, id);
-        if (!task) return -1;
+        if (!task) return Illegal;
         (*task)["ft"] = Json::Int64(p.now);
         passHeroes(p);
-        return 0;
+        return Done;
     });
 
-    m.on(messages.buyTrainingPlace, [](Player& p) -> Reply { // a place for one more
+    m.on(messages.buyTrainingPlace, [](Player& p) -> ReplyTo<Pay> { // a place for one more
         Json::Value& places = p.state["train"]["pn"];
-        if (!training::checkShowBuyPosition(places.asInt(), p.vipLevel())) return -1;
-        if (!p.pay(kGold, training::getBuyPositionCost(places.asInt()))) return 1;
+        if (!training::checkShowBuyPosition(places.asInt(), p.vipLevel())) return Illegal;
+        if (!p.pay(kGold, training::getBuyPositionCost(places.asInt()))) return Pay::NoGold;
         places = places.asInt() + 1;
-        return 0;
+        return Done;
     });
 
-    m.on(messages.rebirth, [](Player& p, int id) -> Reply { // he falls back, but may rise higher
+    m.on(messages.rebirth, [](Player& p, int id) -> ReplyTo<Rebirth> { // he falls back, but may rise higher
         constexpr int kFall = 20, kHigher = 10;
         auto hero = p.findHero(id);
-        if (!hero) return -1;
+        if (!hero) return Illegal;
         const int level = hero->level, next = nextRebirth(*hero);
-        if (level < next) return 1;
+        if (level < next) return Rebirth::LevelTooLow;
         hero->level = level - kFall;
         hero->experience = 0;
         hero->rebornLevel = next + kHigher;
-        return 0;
+        return Done;
     });
 
     m.on(messages.training, [](Player& p, int id) -> Reply { // what does he do?
@@ -234,15 +245,17 @@ void addTraining(Messages& m) {
 }
 
 void addEducation(Messages& m) {
-    m.on(messages.educate, [](Player& p, int id, int kind) -> Reply { // roll his attributes anew
+    m.on(messages.educate, [](Player& p, int id, int kind) -> ReplyTo<Educate> { // roll his attributes anew
+        using enum Educate;
         auto hero = p.findHero(id);
-        if (!hero || kind < 0 || kind >= int(std::size(training::kEducations))) return -1;
+        if (!hero || kind < 0 || kind >= int(std::size(training::kEducations))) return Illegal;
         const training::Education& education = training::kEducations[kind];
         const int most = training::getMostEducation(hero->level, education);
         Json::Value& attributes = hero->learned();
-        if (std::min({attributes[0].asInt(), attributes[1].asInt(), attributes[2].asInt()}) >= most) return 3;
-        if (!p.pay(kGold, education.gold)) return 1;
-        if (!education.gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return 2;
+        if (std::min({attributes[0].asInt(), attributes[1].asInt(), attributes[2].asInt()}) >= most)
+            return Complete;
+        if (!p.pay(kGold, education.gold)) return NoGold;
+        if (!education.gold && !p.pay(kMerit, training::getEducationMerit(p.level()))) return NoMerit;
         did(p, Deed::Educate);
         // A lesson takes here what it gives there, and gives more: he has to know what serves his hero.
         // Whoever has nothing to lose, or hardly anything to learn, only wins.
@@ -258,27 +271,28 @@ void addEducation(Messages& m) {
                 least = std::min(least, change);
             }
         }
-        return 0;
+        return Done;
     });
 
     const auto decide = [](Player& p, int id, bool isTaken) -> Reply {
         auto hero = p.findHero(id);
-        if (!hero) return -1;
+        if (!hero) return Illegal;
         Json::Value& attributes = hero->learned();
         for (int i = 0; i < 3; ++i) {
             const int rolled = std::exchange(attributes[i + 3], -1).asInt();
             if (isTaken && rolled >= 0) attributes[i] = rolled;
         }
-        return 0;
+        return Done;
     };
     m.on(messages.takeEducation, [decide](Player& p, int id) -> Reply { return decide(p, id, true); });
     m.on(messages.refuseEducation, [decide](Player& p, int id) -> Reply { return decide(p, id, false); });
 }
 
 // One hero gives another most of what he has learned and begins anew. Once each.
-Reply inherit(Player& p, int from, int to, int kind, bool isEducated) {
+ReplyTo<Inherit> inherit(Player& p, int from, int to, int kind, bool isEducated) {
+    using enum Inherit;
     auto giver = p.findHero(from), heir = p.findHero(to);
-    if (!giver || !heir || from == to || kind < 0 || kind > 1) return -1;
+    if (!giver || !heir || from == to || kind < 0 || kind > 1) return Illegal;
     const auto way = inheritance::Kind(kind);
     const int price = inheritance::getCostSivler(p.level(), giver->level, giver->rebornLevel);
     const int silver = way == inheritance::Normal ? price : 0;
@@ -288,11 +302,11 @@ Reply inherit(Player& p, int from, int to, int kind, bool isEducated) {
     };
     const inheritance::Growth own = growthOf(*heir),
                               then = inheritance::getHeir(way, isEducated, growthOf(*giver), own);
-    if (giver->hasGiven) return 1;
-    if (heir->hasInherited) return 2;
-    if (then == own) return 5;
-    if (p[kSilver] < silver) return 3;
-    if (!p.pay(kGold, inheritance::getTotalGold(way, isEducated))) return 4;
+    if (giver->hasGiven) return HasGiven;
+    if (heir->hasInherited) return HasInherited;
+    if (then == own) return NoGain;
+    if (p[kSilver] < silver) return NoSilver;
+    if (!p.pay(kGold, inheritance::getTotalGold(way, isEducated))) return NoGold;
     p.pay(kSilver, silver);
 
     heir->level = then.level;
@@ -305,7 +319,7 @@ Reply inherit(Player& p, int from, int to, int kind, bool isEducated) {
     giver->experience = giver->rebornLevel = 0;
     if (isEducated) giver->learned() = Hero(begun).learned();
     giver->hasGiven = 1;
-    return 0;
+    return Done;
 }
 
 } // namespace

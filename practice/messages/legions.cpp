@@ -162,44 +162,37 @@ void addLegions(Messages& m) {
     m.on(messages.legionArts, [](Player& p) -> Reply { return artsOf(p); });
 
     using Text = std::string;
-    m.on(messages.foundLegion, [](Player& p, Text name, Text declaration) -> Reply {
-        return Legions(p.world).found(p, name, declaration);
-    });
+    m.on(messages.foundLegion,
+         [](Player& p, Text name, Text declaration) { return Legions(p.world).found(p, name, declaration); });
     m.on(messages.applyToLegion,
-         [](Player& p, int legion, Text words) -> Reply { return Legions(p.world).apply(p, legion, words); });
-    m.on(messages.withdrawApplication, [](Player& p) -> Reply { return Legions(p.world).withdraw(p); });
-    m.on(messages.leaveLegion, [](Player& p) -> Reply {
-        const int status = Legions(p.world).leave(p);
-        if (!status) leaveSieges(p.world, p.id);
-        return status;
+         [](Player& p, int legion, Text words) { return Legions(p.world).apply(p, legion, words); });
+    m.on(messages.withdrawApplication, [](Player& p) { return Legions(p.world).withdraw(p); });
+    m.on(messages.leaveLegion, [](Player& p) {
+        const LeaveLegion answer = Legions(p.world).leave(p);
+        if (answer == LeaveLegion::Done) leaveSieges(p.world, p.id);
+        return answer;
     });
-    m.on(messages.raiseEmblem, [](Player& p) -> Reply { return Legions(p.world).raiseEmblem(p); });
-    m.on(messages.leaveWord,
-         [](Player& p, Text words) -> Reply { return Legions(p.world).leaveWord(p, words); });
-    m.on(messages.riseInLegion, [](Player& p) -> Reply {
+    m.on(messages.raiseEmblem, [](Player& p) { return Legions(p.world).raiseEmblem(p); });
+    m.on(messages.leaveWord, [](Player& p, Text words) { return Legions(p.world).leaveWord(p, words); });
+    m.on(messages.riseInLegion, [](Player& p) -> ReplyTo<RiseInLegion> {
         return {Legions(p.world).promote(p), p.info.name};
     });
-    m.on(messages.donate, [](Player& p, int technology, int silver) -> Reply {
-        const int status = Legions(p.world).donate(p, technology, silver);
-        return {status, status ? 0 : silver / legion::kSilverAPoint};
+    m.on(messages.donate, [](Player& p, int technology, int silver) -> ReplyTo<Donate> {
+        const Donate answer = Legions(p.world).donate(p, technology, silver);
+        return {answer, answer == Donate::Done ? silver / legion::kSilverAPoint : 0};
     });
-    m.on(messages.acceptApplicant,
-         [](Player& p, int who) -> Reply { return Legions(p.world).accept(p, who); });
-    m.on(messages.refuseApplicant,
-         [](Player& p, int who) -> Reply { return Legions(p.world).refuse(p, who); });
-    m.on(messages.expelMember, [](Player& p, int who) -> Reply {
-        const int status = Legions(p.world).expel(p, who);
-        if (!status) leaveSieges(p.world, who);
-        return {status, p.world.realm.nameOf(who)};
+    m.on(messages.acceptApplicant, [](Player& p, int who) { return Legions(p.world).accept(p, who); });
+    m.on(messages.refuseApplicant, [](Player& p, int who) { return Legions(p.world).refuse(p, who); });
+    m.on(messages.expelMember, [](Player& p, int who) -> ReplyTo<ManageLegion> {
+        const ManageLegion answer = Legions(p.world).expel(p, who);
+        if (answer == ManageLegion::Done) leaveSieges(p.world, who);
+        return {answer, p.world.realm.nameOf(who)};
     });
-    m.on(messages.handOverLegion,
-         [](Player& p, int who) -> Reply { return Legions(p.world).handOver(p, who); });
-    m.on(messages.declareLegion,
-         [](Player& p, Text words) -> Reply { return Legions(p.world).declare(p, words); });
+    m.on(messages.handOverLegion, [](Player& p, int who) { return Legions(p.world).handOver(p, who); });
+    m.on(messages.declareLegion, [](Player& p, Text words) { return Legions(p.world).declare(p, words); });
     m.on(messages.writeToLegion,
-         [](Player& p, Text, Text words) -> Reply { return Legions(p.world).writeToAll(p, words); });
-    m.on(messages.renameLegion,
-         [](Player& p, Text name) -> Reply { return Legions(p.world).rename(p, name); });
+         [](Player& p, Text, Text words) { return Legions(p.world).writeToAll(p, words); });
+    m.on(messages.renameLegion, [](Player& p, Text name) { return Legions(p.world).rename(p, name); });
 }
 
 } // namespace practice

@@ -44,20 +44,21 @@ Json::Value record(const Player& p) {
 // --- what clients ask
 
 // Login type, open id, key, time stamp; channel, version and device do not matter here.
-Reply logIn(Client& c, Json::Value, std::string openId, std::string key, std::string stamp) {
+ReplyTo<LogIn> logIn(Client& c, Json::Value, std::string openId, std::string key, std::string stamp) {
+    using enum LogIn;
     c.openId.clear();
     c.player = 0;
     c.mailsTaken = 0; // the next one's begin anew
     c.leaves = true;
     const auto right = c.world.loginKeys.find(openId);
     if (right == c.world.loginKeys.end() || right->second != key + stamp)
-        return {1, 0, "Please log in again."};
+        return {WrongAccount, 0, "Please log in again."};
     for (const Json::Value& account : c.world.document["accounts"]) {
-        if (account["openid"] == openId && account["banned"].asBool()) return 2;
+        if (account["openid"] == openId && account["banned"].asBool()) return Banned;
     }
     c.openId = openId;
     c.leaves = false;
-    return 0;
+    return Done;
 }
 
 // Who asks is known from the login: what he says about it here does not count.
@@ -73,17 +74,18 @@ Reply findRole(Client& c) {
     return record(p);
 }
 
-Reply checkName(Client& c, std::string name) { // may a player be called so?
-    if (c.openId.empty() || name.empty()) return -1;
-    if (!isName(c.world, name)) return 2;
-    return c.world.realm.isTaken(name) ? 1 : 0;
+ReplyTo<CheckName> checkName(Client& c, std::string name) { // may a player be called so?
+    if (c.openId.empty() || name.empty()) return Illegal;
+    if (!isName(c.world, name)) return CheckName::NameForbidden;
+    if (c.world.realm.isTaken(name)) return CheckName::NameTaken;
+    return Done;
 }
 
 Reply createRole(Client& c, std::string name) {
     World& world = c.world;
     if (c.openId.empty() || !isName(world, name) || world.realm.isTaken(name) ||
         world.findPlayer(c.server, c.openId)) {
-        return {"", 0};
+        return {"", CreateRole::Illegal};
     }
     const int id = world.document["nextPlayer"].asInt();
     world.document["nextPlayer"] = id + 1;
@@ -95,11 +97,11 @@ Reply createRole(Client& c, std::string name) {
         Player player(world, id);
         skipTutorial(player);
     }
-    return {"", 1};
+    return {"", CreateRole::Done};
 }
 
-Reply joinKingdom(Player& p, int kingdom) {
-    if (p.info.kingdom >= 0 || kingdom < -1 || kingdom > 2) return -1;
+ReplyTo<JoinKingdom> joinKingdom(Player& p, int kingdom) {
+    if (p.info.kingdom >= 0 || kingdom < -1 || kingdom > 2) return Illegal;
     const bool isRandom = kingdom < 0;
     if (isRandom) kingdom = p.world.random(0, 2);
     p.info.kingdom = kingdom;
@@ -108,26 +110,26 @@ Reply joinKingdom(Player& p, int kingdom) {
     addHero(p, kingdom + 1);
     if (const int level = p.world.setup["newcomersLevel"].asInt(); level > 1) grow(p, level);
     p.world.talk.cry(p.now, {Talk::NewSubject, p.info.name, kingdom});
-    return isRandom ? 6 : 0;
+    return isRandom ? JoinKingdom::DoneByFate : JoinKingdom::Done;
 }
 
-Reply lookUpPlayer(Player& p, std::string name) { // as others may see him
+ReplyTo<Find> lookUpPlayer(Player& p, std::string name) { // as others may see him
     const int id = p.world.realm.findAnybody(name);
-    if (!id) return 1;
+    if (!id) return Find::Unknown;
     Json::Value record = p.world.realm.record(id).json;
     Info shown(record);
     const std::vector<int> castles = p.world.realm.castles(shown.city);
     const int place = int(std::ranges::find(castles, id) - castles.begin());
     shown.page = place / Realm::kCastlesAPage;
     shown.place = place % Realm::kCastlesAPage;
-    return {0, record};
+    return {Done, record};
 }
 
 Reply choosePortrait(Player& p, int portrait) {
     const bool isHero = p.table("gen_" + std::to_string(portrait))["headId"] == portrait; // and no captain
-    if (!isHero || !p.pay(kGold, city::kPortraitPrice)) return -1;
+    if (!isHero || !p.pay(kGold, city::kPortraitPrice)) return Illegal;
     p.info.portrait = portrait;
-    return 0;
+    return Done;
 }
 
 Reply tellHour(Client& c) {

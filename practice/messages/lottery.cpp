@@ -13,8 +13,6 @@ namespace practice {
 
 namespace {
 
-enum Refusal { BelowLevel = 1000, NoDraws = 1001, NoGold = 1002, NoneForSale = 1003, TooMany = 1004 };
-
 int freeDraws(const Player& p) {
     return std::max(0, lottery::getFreeDraws(p.vipLevel()) - p.state["lottery"]["drawn"].asInt());
 }
@@ -65,10 +63,10 @@ void settleLottery(Player& p) {
 }
 
 void addLottery(Messages& m) {
-    m.on(messages.drawLottery, [](Player& p) -> Reply { // pulls the lever
+    m.on(messages.drawLottery, [](Player& p) -> ReplyTo<DrawLottery> { // pulls the lever
         Json::Value& own = p.state["lottery"];
-        if (p.level() < lottery::kLevel) return BelowLevel;
-        if (!draws(p)) return NoDraws;
+        if (p.level() < lottery::kLevel) return DrawLottery::LevelTooLow;
+        if (!draws(p)) return DrawLottery::NoneLeft;
         if (freeDraws(p))
             add(own["drawn"], 1);
         else
@@ -80,18 +78,19 @@ void addLottery(Messages& m) {
         // Three alike are worth a word to everybody, once the reels have stopped.
         if (prize["Slot1"] == prize["Slot2"] && prize["Slot2"] == prize["Slot3"])
             p.world.talk.cry(p.now + lottery::kLongestSpin, {Talk::LotteryWon, p.info.name, prize["ID"]});
-        return {0, prize["ID"]};
+        return {Done, prize["ID"]};
     });
 
-    m.on(messages.buyDraws, [](Player& p, int count) -> Reply {
+    m.on(messages.buyDraws, [](Player& p, int count) -> ReplyTo<BuyDraws> {
+        using enum BuyDraws;
         Json::Value& own = p.state["lottery"];
-        if (p.level() < lottery::kLevel) return BelowLevel;
-        if (count < 1) return -1;
-        if (!drawsForSale(p)) return NoneForSale;
+        if (p.level() < lottery::kLevel) return LevelTooLow;
+        if (count < 1) return Illegal;
+        if (!drawsForSale(p)) return NoneLeft;
         if (count > drawsForSale(p)) return {TooMany, drawsForSale(p)};
         if (!p.pay(kGold, int64_t(lottery::kPrice) * count)) return NoGold;
         for (const char* const number : {"paid", "bought", "shown"}) add(own[number], count);
-        return 0;
+        return Done;
     });
 
     m.on(messages.lottery, [](Player& p) -> Reply {

@@ -12,16 +12,16 @@ void addMail(Messages& m) {
         return takeMails(c.world, c.player, c.mailsTaken);
     });
 
-    m.on(messages.writeMail, [](Player& p, std::string name, std::string text) -> Reply {
+    m.on(messages.writeMail, [](Player& p, std::string name, std::string text) -> ReplyTo<Find> {
         const int to = p.world.realm.findAnybody(name);
-        if (!to) return 1;
-        if (!writing::mayWriteLetters(p.level()) && !hasMailFrom(p.world, p.id, to)) return -1;
-        return sendMail(p.world, to, p.id, text) ? 0 : -1;
+        if (!to) return Find::Unknown;
+        if (!writing::mayWriteLetters(p.level()) && !hasMailFrom(p.world, p.id, to)) return Illegal;
+        return sendMail(p.world, to, p.id, text) ? Done : Illegal;
     });
 
     // The bar would ask again for ever if this were answered with newMail.
     m.on(messages.countMails, [](Client& c) -> Reply {
-        return Reply(0).with("num", c.plays() ? countMails(c.world, c.player, c.mailsTaken) : 0);
+        return Reply(Done).with("num", c.plays() ? countMails(c.world, c.player, c.mailsTaken) : 0);
     });
 }
 

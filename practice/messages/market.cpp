@@ -14,16 +14,17 @@ bool isPrice(const Player& p, double price) {
     return std::abs(p.market.price - price) < 0.005;
 }
 
-Reply buy(Player& p, int food, double price, bool isBlackMarket) {
-    if (food < 1) return -1;
-    if (!isPrice(p, price)) return 1;
-    if (!isBlackMarket && food > p.market.left) return 2;
-    if (food > p.room(kFood)) return 4;
-    if (!p.pay(kSilver, trade::getFoodCost(food, p.market.price, isBlackMarket))) return 3;
+ReplyTo<TradeFood> buy(Player& p, int food, double price, bool isBlackMarket) {
+    using enum TradeFood;
+    if (food < 1) return Illegal;
+    if (!isPrice(p, price)) return Changed;
+    if (!isBlackMarket && food > p.market.left) return NoneLeft;
+    if (food > p.room(kFood)) return NoRoom;
+    if (!p.pay(kSilver, trade::getFoodCost(food, p.market.price, isBlackMarket))) return CannotPay;
     did(p, Deed::TradeFood);
     p.gain(kFood, food);
     if (!isBlackMarket) p.market.left -= food;
-    return 0;
+    return Done;
 }
 
 int countWares(const Player& p) {
@@ -35,34 +36,35 @@ int countWares(const Player& p) {
 } // namespace
 
 void addMarket(Messages& m) {
-    m.on(messages.buyFood,
-         [](Player& p, int food, double price) -> Reply { return buy(p, food, price, false); });
+    m.on(messages.buyFood, [](Player& p, int food, double price) { return buy(p, food, price, false); });
     m.on(messages.buyFoodSecretly,
-         [](Player& p, int food, double price) -> Reply { return buy(p, food, price, true); });
+         [](Player& p, int food, double price) { return buy(p, food, price, true); });
 
-    m.on(messages.sellFood, [](Player& p, int food, double price) -> Reply {
-        if (food < 1) return -1;
-        if (!isPrice(p, price)) return 1;
-        if (food > p.market.left) return 2;
-        if (!p.room(kSilver)) return 4;
-        if (!p.pay(kFood, food)) return 3;
+    m.on(messages.sellFood, [](Player& p, int food, double price) -> ReplyTo<TradeFood> {
+        using enum TradeFood;
+        if (food < 1) return Illegal;
+        if (!isPrice(p, price)) return Changed;
+        if (food > p.market.left) return NoneLeft;
+        if (!p.room(kSilver)) return NoRoom;
+        if (!p.pay(kFood, food)) return CannotPay;
         did(p, Deed::TradeFood);
         p.gain(kSilver, trade::getFoodYield(food, p.market.price));
         p.market.left -= food;
-        return 0;
+        return Done;
     });
 
-    m.on(messages.produce, [](Player& p, int id, bool isLucky, int hot) -> Reply {
+    m.on(messages.produce, [](Player& p, int id, bool isLucky, int hot) -> ReplyTo<Produce> {
+        using enum Produce;
         Workshop& shop = p.workshop;
-        if (id < 0 || id > 3 || !shop.level) return -1;
-        if (hot != shop.hot) return 1;
+        if (id < 0 || id > 3 || !shop.level) return Illegal;
+        if (hot != shop.hot) return Changed;
         const int room = trade::getRoom(shop.level) - countWares(p);
-        if (room < 1) return 11;
+        if (room < 1) return NoRoom;
 
         const bool isFree = shop.free > 0;
         const int price =
             isFree ? 0 : p.table("gold").get(Json::ArrayIndex(shop.paid), trade::kDearestProduction).asInt();
-        if (!p.pay(kGold, price + (isLucky ? trade::kLuckPrice : 0))) return -1;
+        if (!p.pay(kGold, price + (isLucky ? trade::kLuckPrice : 0))) return Illegal;
         did(p, Deed::Produce);
         if (isFree)
             shop.free -= 1;
@@ -82,18 +84,20 @@ void addMarket(Messages& m) {
             ware.experience -= need;
             ware.quality += 1;
         }
-        return {isBest ? 13 : 0, made};
+        return {isBest ? DoneAtBest : Done, made};
     });
 
-    m.on(messages.sellWares, [](Player& p, int hot, double price, bool isExport) -> Reply { // all of them
-        if (!countWares(p)) return {11, hot};
+    // All of them.
+    m.on(messages.sellWares, [](Player& p, int hot, double price, bool isExport) -> ReplyTo<SellWares> {
+        using enum SellWares;
+        if (!countWares(p)) return {NothingToSell, hot};
         const bool isPrice =
             isExport || std::abs(p.workshop.priceLevel - price) < 0.006; // it is shown rounded
-        if (hot != p.workshop.hot || !isPrice) return 1;
+        if (hot != p.workshop.hot || !isPrice) return Changed;
         if (isExport && (p.vipLevel() < trade::kPassageVipLevel || !p.pay(kGold, trade::kPassagePrice)))
-            return -1;
+            return Illegal;
         did(p, Deed::SellWares);
-        return {0, p.sellWares(isExport)};
+        return {Done, p.sellWares(isExport)};
     });
 }
 

@@ -11,9 +11,7 @@ namespace practice {
 namespace {
 
 constexpr int64_t kMarch = 30, kBreath = 30; // seconds: between two moves, and two encouragements
-constexpr int kTooLate = -12;                // somebody was faster
 constexpr int kConscription = 0;             // the first token; the others are those of mines::Deed
-enum Gate { IsStranger = -1, IsOpen, NoHeroes, NotBegun };
 
 // Who asks.
 struct Digger {
@@ -52,43 +50,48 @@ struct Digger {
     bool isThere = false;
 };
 
-Gate gateFor(Player& p) {
-    if (!p.mayEnter(events::kMines)) return IsStranger;
-    if (!calendar::mines::kFight.hold(p.world.hour())) return NotBegun;
-    return armyOf(p).troops.empty() ? NoHeroes : IsOpen;
+EnterMines knock(Player& p) {
+    using enum EnterMines;
+    if (!p.mayEnter(events::kMines)) return Illegal;
+    if (!calendar::mines::kFight.hold(p.world.hour())) return NotNow;
+    return armyOf(p).troops.empty() ? NoHeroes : Done;
 }
 
-// Whether he can do it there: 0, or why not.
-int judge(const Digger& digger, int spot, mines::Deed deed, bool hasToken) {
-    if (!digger.canMarch() || (hasToken && !digger.has(deed))) return -1;
+// Whether he can do it there.
+MarchToMine judge(const Digger& digger, int spot, mines::Deed deed, bool hasToken) {
+    using enum MarchToMine;
+    if (!digger.canMarch() || (hasToken && !digger.has(deed))) return Illegal;
     const auto can = [&](mines::Deed what) {
         return digger.mines.getField().getDeed(digger.player.info.kingdom, digger.spot(), spot,
                                                hasToken ? what : mines::Nothing) == what;
     };
-    return can(deed) ? 0 : can(deed == mines::Move ? mines::Raid : mines::Move) ? kTooLate : -1;
+    if (can(deed)) return Done;
+    return can(deed == mines::Move ? mines::Raid : mines::Move) ? TooLate : Illegal;
 }
 
-Reply move(Player& p, int spot, std::optional<bool> byToken) {
+ReplyTo<MarchToMine> move(Player& p, int spot, std::optional<bool> byToken) {
     Digger digger(p);
     const bool hasToken = byToken.value_or(false);
-    if (const int status = judge(digger, spot, mines::Move, hasToken)) return status;
+    if (const auto answer = judge(digger, spot, mines::Move, hasToken); answer != MarchToMine::Done)
+        return answer;
     digger.mines.move(digger.id, spot, hasToken ? mines::Move : mines::Nothing);
     if (hasToken) digger.spend(mines::Move);
     digger.rest(digger.part.movesAgain, kMarch);
-    return {0, digger.cooldowns(), digger.part.tokens, digger.mines.countPeople(spot), spot};
+    return {Done, digger.cooldowns(), digger.part.tokens, digger.mines.countPeople(spot), spot};
 }
 
-Reply attack(Player& p, int spot, std::optional<bool> byToken) {
+ReplyTo<MarchToMine> attack(Player& p, int spot, std::optional<bool> byToken) {
     enum { Won = 1, Lost };
     Digger digger(p);
     const bool hasToken = byToken.value_or(false);
-    if (const int status = judge(digger, spot, mines::Raid, hasToken)) return status;
+    if (const auto answer = judge(digger, spot, mines::Raid, hasToken); answer != MarchToMine::Done)
+        return answer;
     const auto duel = digger.mines.attack(digger.id, spot, hasToken ? mines::Raid : mines::Nothing);
-    if (!duel) return kTooLate;
+    if (!duel) return MarchToMine::TooLate;
     if (hasToken) digger.spend(mines::Raid);
     digger.rest(digger.part.movesAgain, kMarch);
     if (duel->isWon) digger.mines.praise(digger.id, 2);
-    return {0,
+    return {Done,
             digger.cooldowns(),
             digger.spot(),
             digger.part.tokens,
@@ -100,50 +103,50 @@ Reply attack(Player& p, int spot, std::optional<bool> byToken) {
 Reply dig(Player& p) {
     Digger digger(p);
     const int silver = digger.mines.getSilver(digger.id);
-    if (!silver || !digger.isReady(digger.part.digsAgain)) return -1;
+    if (!silver || !digger.isReady(digger.part.digsAgain)) return Illegal;
     const int gained = p.gain(kSilver, silver);
     digger.part.silver += gained;
     digger.rest(digger.part.digsAgain, Mines::kRest);
     digger.mines.praise(digger.id, 1);
-    return {0, digger.cooldowns(), gained};
+    return {Done, digger.cooldowns(), gained};
 }
 
 Reply conscript(Player& p) { // his armies are full again, and his barracks
     Digger digger(p);
-    if (!digger.has(kConscription)) return -1;
+    if (!digger.has(kConscription)) return Illegal;
     digger.spend(kConscription);
     Army army = armyOf(p);
     fillRanks(army);
     keepSoldiers(p, army);
     p.gain(kSoldiers, p.room(kSoldiers));
-    return {0, digger.part.tokens};
+    return {Done, digger.part.tokens};
 }
 
 Reply disturb(Player& p, int spot) {
     Digger digger(p);
-    if (!digger.isReady(digger.part.movesAgain) || !digger.has(mines::Disturb)) return -1;
+    if (!digger.isReady(digger.part.movesAgain) || !digger.has(mines::Disturb)) return Illegal;
     const std::optional<std::string> foe = digger.mines.disturb(digger.id, spot);
-    if (!foe) return -1;
+    if (!foe) return Illegal;
     digger.spend(mines::Disturb);
-    return {0, digger.part.tokens, *foe};
+    return {Done, digger.part.tokens, *foe};
 }
 
 Reply encourageMen(Player& p, bool byGold) {
     Digger digger(p);
-    if (!digger.canEncourage()) return -1;
+    if (!digger.canEncourage()) return Illegal;
     const std::optional<int> kind = encourage(p, byGold, digger.part.json);
-    if (!kind) return -1;
+    if (!kind) return Illegal;
     digger.rest(digger.part.encouragesAgain, kBreath);
-    return {0, *kind, digger.part.encouragesAgain, false};
+    return {Done, *kind, digger.part.encouragesAgain, false};
 }
 
 Reply scout(Player& p) { // how many dig round him
     Digger digger(p);
-    if (!digger.isThere || !p.pay(kGold, mines::kScoutsPrice)) return -1;
+    if (!digger.isThere || !p.pay(kGold, mines::kScoutsPrice)) return Illegal;
     Json::Value counts = Json::arrayValue;
     for (const int spot : digger.mines.getField().spots[size_t(digger.spot())].neighbours)
         counts.append(digger.mines.countPeople(spot));
-    return {0, counts};
+    return {Done, counts};
 }
 
 } // namespace
@@ -151,20 +154,21 @@ Reply scout(Player& p) { // how many dig round him
 void addMines(Messages& m) {
     m.on(messages.mineFight, [](Player& p) -> Reply {
         Digger digger(p);
-        return digger.isThere ? digger.mines.showMap(digger.id) : -1;
+        if (!digger.isThere) return Illegal;
+        return digger.mines.showMap(digger.id);
     });
-    m.on(messages.enterMineFight, [](Player& p) -> Reply { // he begins in the camp, each time
-        if (const Gate gate = gateFor(p); gate != IsOpen) return int(gate);
+    m.on(messages.enterMineFight, [](Player& p) -> ReplyTo<EnterMines> { // he begins in the camp, each time
+        if (const EnterMines answer = knock(p); answer != EnterMines::Done) return answer;
         p.world.mines.enter(p.id);
         Digger digger(p);
         Json::Value shown = digger.cooldowns();
         shown["isc"] = digger.part.encouragesAgain;
         shown["cis"] = digger.canEncourage();
-        return {0, shown};
+        return {Done, shown};
     });
     m.on(messages.leaveMineFight, [](Player& p) -> Reply {
         p.world.mines.leave(p.id);
-        return 0;
+        return Done;
     });
     m.on(messages.moveToMine, move);
     m.on(messages.dig, dig);
@@ -172,12 +176,13 @@ void addMines(Messages& m) {
     m.on(messages.disturbMine, disturb);
     m.on(messages.mineBoosts, [](Player& p) -> Reply {
         Digger digger(p);
-        return digger.isThere ? digger.mines.showMen(digger.id) : -1;
+        if (!digger.isThere) return Illegal;
+        return digger.mines.showMen(digger.id);
     });
     m.on(messages.boostMiners, encourageMen);
     m.on(messages.scoutMines, scout);
     m.on(messages.attackMine, attack);
-    m.on(messages.knockAtMineFight, [](Player& p) -> Reply { return int(gateFor(p)); });
+    m.on(messages.knockAtMineFight, knock);
 }
 
 } // namespace practice

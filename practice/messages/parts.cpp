@@ -37,7 +37,7 @@ constexpr Part kParts[] = {
 };
 
 Changes wholePart(const Part& part, const Json::Value& now) {
-    return {{replyTo(part.request), part.status ? Reply(0, now) : Reply(now)}};
+    return {{replyTo(part.request), part.status ? Reply(Done, now) : Reply(now)}};
 }
 
 Changes changedMembers(const Part& part, const Json::Value& before, const Json::Value& now) {
@@ -97,7 +97,7 @@ void addParts(Messages& m) {
         m.on(part.request, [&part](Player& p) -> Reply {
             if (part.request == messages.formations) arrangeForRaid(p); // he looks at it
             const Json::Value& shown = p.state[part.name];
-            if (part.status) return {0, shown};
+            if (part.status) return {Done, shown};
             return shown;
         });
     }

@@ -28,29 +28,29 @@ int64_t amountIn(const Player& p, const Json::Value& row) {
                                     p.level());
 }
 
-Reply showChest(Player& p) { // and when he can open it, as long as he stays
+ReplyTo<OnlineChest> showChest(Player& p) { // and when he can open it, as long as he stays
     const Json::Value &online = p.state["online"], &row = nextRow(p);
-    if (row.isNull()) return 1;
+    if (row.isNull()) return OnlineChest::NoneLeft;
     const int64_t left = 60 * row["time"].asInt64() - online["waited"].asInt64();
-    return {0, online["next"], Json::Int64(p.state["seen"].asInt64() + left)};
+    return {Done, online["next"], Json::Int64(p.state["seen"].asInt64() + left)};
 }
 
 void tellChest(Player& p) {
     p.world.pushes.push_back({p.id, messages.onlineChest, showChest(p).msg});
 }
 
-Reply openChest(Player& p, int chest) {
+ReplyTo<Claim> openChest(Player& p, int chest) {
     constexpr int kClocksDiffer = 2; // seconds: his may be ahead
     const Reply next = showChest(p);
-    if (next.msg.size() < 3 || next.msg[1] != chest) return -1;
-    if (next.msg[2].asInt64() > p.now + kClocksDiffer) return 1;
+    if (next.msg.size() < 3 || next.msg[1] != chest) return Illegal;
+    if (next.msg[2].asInt64() > p.now + kClocksDiffer) return Claim::NotYet;
     const Json::Value& row = nextRow(p);
     p.gain(row["type"].asCString(), amountIn(p, row));
     did(p, Deed::OnlineGift);
     p.state["online"]["next"] = chest + 1;
     p.state["online"]["waited"] = 0;
     tellChest(p);
-    return {0, chest};
+    return {Done, chest};
 }
 
 // --- gifts
@@ -109,9 +109,9 @@ Reply openGift(Player& p, int id) {
         Json::Value item;
         items.removeIndex(i, &item);
         give(p, item["gift"]);
-        return {0, id, item["txt"]};
+        return {Done, id, item["txt"]};
     }
-    return -1;
+    return Illegal;
 }
 
 } // namespace

@@ -94,19 +94,19 @@ const Json::Value& targetFrom(const Player& p, int id) {
     return Json::Value::nullSingleton();
 }
 
-Reply claimTarget(Player& p, int id) {
-    if (p.target.id != id || p.target.state == Finished) return -1; // he has it already
-    if (p.target.state != Reached) return 1;
+ReplyTo<Claim> claimTarget(Player& p, int id) {
+    if (p.target.id != id || p.target.state == Finished) return Illegal; // he has it already
+    if (p.target.state != Reached) return Claim::NotYet;
     const int silver = p.gain(kSilver, targetFrom(p, id)["rewardSilver"].asInt());
     p.target.state = Finished;
-    return {0, silver};
+    return {Done, silver};
 }
 
 const Json::Value& questRow(const Player& p, int id) { // of one that he has
     return *std::ranges::find(p.table("mainQuest"), Json::Value(id), [](auto& row) { return row["id"]; });
 }
 
-Reply drawQuest(Player& p, int id) {
+ReplyTo<Claim> drawQuest(Player& p, int id) {
     for (const Quest& quest : listOf<Quest>(p.quests.open)) {
         if (quest.id != id || !quest.isReached) continue;
         const Json::Value& row = questRow(p, id);
@@ -114,9 +114,9 @@ Reply drawQuest(Player& p, int id) {
         p.gain(kGold, row["rewardGlod"].asInt());
         p.quests.drawn.append(id);
         judgeQuests(p); // what is drawn is gone at once
-        return {0, id};
+        return {Done, id};
     }
-    return {1, id};
+    return {Claim::NotYet, id};
 }
 
 } // namespace

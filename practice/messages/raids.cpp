@@ -34,8 +34,6 @@ constexpr int kPatience = 150;   // but not more after he has come
 constexpr int kIdle = 180;       // seconds until a lord leaves whoever could attack and does nothing
 constexpr int kLikely = 7;       // victories of ten: nobody need change places for more
 constexpr int kOfKingdoms = 99;  // hosts of higher levels threaten all three of them
-constexpr int kSentAway = -2;    // the answer to whoever wants to join again
-constexpr int kNobodyComes = 9;  // and to whoever founds a team for which no lord is strong enough yet
 enum Restriction { kForAll, kKingdom, kLegionOnly };
 
 const Json::Value& rowOf(World& world, int corps) {
@@ -72,7 +70,7 @@ RaidTeam* teamOf(World& world, int member) {
 
 // --- what players see
 
-Reply membersOf(World& world, const RaidTeam& team) {
+ReplyTo<InTeam> membersOf(World& world, const RaidTeam& team) {
     Json::Value members = Json::arrayValue;
     for (const int id : team.members) {
         const Record record = world.realm.record(id);
@@ -84,7 +82,7 @@ Reply membersOf(World& world, const RaidTeam& team) {
         shown["hi"] = record.portrait;
         shown["if"] = true;
     }
-    return {0, team.id, team.corps, members};
+    return {Done, team.id, team.corps, members};
 }
 
 void tellAll(World& world, const RaidTeam& team) {
@@ -94,7 +92,7 @@ void tellAll(World& world, const RaidTeam& team) {
 
 void tellOfNone(World& world, int corps, int player) {
     world.pushes.push_back(
-        {player, messages.raidTeam, Reply(0, -1, corps, Json::Value(Json::arrayValue)).msg});
+        {player, messages.raidTeam, Reply(Done, -1, corps, Json::Value(Json::arrayValue)).msg});
 }
 
 Json::Value shownTo(World& world, const RaidTeam& team) {
@@ -182,7 +180,7 @@ void disband(World& world, int id, bool marches = false) {
     for (const int member : team.members) {
         tellOfNone(world, team.corps, member);
         if (!marches && member != team.members.front())
-            world.pushes.push_back({member, messages.disbandTeam, Reply(0).msg});
+            world.pushes.push_back({member, messages.disbandTeam, Reply(Done).msg});
     }
 }
 
@@ -422,20 +420,21 @@ void march(World& world, int id) {
     }
 }
 
-// What keeps a player from a team against a host, by the numbers of the answers to him who founds one.
-int refusal(Player& p, int corps) {
-    if (p[kOrders] < 1) return 1;
+// Whether a player can be in a team against a host: founds one, or joins it.
+template <class Answer>
+Answer judge(Player& p, int corps) {
+    if (p[kOrders] < 1) return Answer::NoOrders;
     const Army army = armyOf(p);
-    if (army.troops.empty()) return 5;
-    if (!countSoldiers(army) && !p[kSoldiers]) return 6;
-    return isOnTheWay(p, campaign::getMapOf(corps), *hostOf(p.world, corps)) ? 0 : 8;
+    if (army.troops.empty()) return Answer::NoHeroes;
+    if (!countSoldiers(army) && !p[kSoldiers]) return Answer::NoSoldiers;
+    return isOnTheWay(p, campaign::getMapOf(corps), *hostOf(p.world, corps)) ? Answer::Done : Answer::NotOpen;
 }
 
 // --- what clients ask
 
 // Whoever names the host again also hears whom he would meet first, where he marches now.
 Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
-    if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return -1;
+    if (!hostOf(p.world, corps) || rowOf(p.world, corps).isNull()) return Illegal;
     gatherLords(p.world, corps);
     weighTeams(p, corps);
     Json::Value teams = Json::arrayValue;
@@ -463,19 +462,19 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
     return shown;
 }
 
-Reply showRaidTeam(Player& p, int id) {
+ReplyTo<InTeam> showRaidTeam(Player& p, int id) {
     const RaidTeam* const team = teamOf(p.world, p.id);
-    if (!team || team->id != id) return 1;
+    if (!team || team->id != id) return InTeam::NotInTeam;
     return membersOf(p.world, *team);
 }
 
-Reply foundTeam(Player& p, int, int corps, int level, int restriction, bool) {
+ReplyTo<FoundTeam> foundTeam(Player& p, int, int corps, int level, int restriction, bool) {
     World& world = p.world;
-    if (!hostOf(world, corps) || rowOf(world, corps).isNull()) return -1;
-    if (restriction < kForAll || restriction > kLegionOnly || level < 0 || level > 100) return -1;
+    if (!hostOf(world, corps) || rowOf(world, corps).isNull()) return Illegal;
+    if (restriction < kForAll || restriction > kLegionOnly || level < 0 || level > 100) return Illegal;
     if ((restriction == kKingdom && p.info.kingdom < 0) || (restriction == kLegionOnly && p.info.legion <= 0))
-        return -1;
-    if (const int reason = refusal(p, corps)) return reason;
+        return Illegal;
+    if (const auto answer = judge<FoundTeam>(p, corps); answer != FoundTeam::Done) return answer;
     leaveRaid(world, p.id); // one that his window has forgotten
     RaidTeam team{.id = newId(world),
                   .corps = corps,
@@ -486,30 +485,32 @@ Reply foundTeam(Player& p, int, int corps, int level, int restriction, bool) {
                   .nextLord = world.now() + kHaste,
                   .patience = world.now() + kIdle};
     const size_t others = world.present.size() - world.present.count(p.id); // who may join him
-    if (1 + volunteers(world, team).size() + others < leastOf(world, corps)) return kNobodyComes;
+    if (1 + volunteers(world, team).size() + others < leastOf(world, corps))
+        return FoundTeam::NobodyComes; // no lord is strong enough yet
     world.raids.push_back(std::move(team));
     tellAll(world, world.raids.back());
-    return 0;
+    return Done;
 }
 
-Reply disbandTeam(Player& p, int id) {
+ReplyTo<LeadTeam> disbandTeam(Player& p, int id) {
     const RaidTeam* const team = findTeam(p.world, id);
-    if (!team || team->members.front() != p.id) return 1;
+    if (!team || team->members.front() != p.id) return LeadTeam::IsNoFounder;
     disband(p.world, id);
-    return 0;
+    return Done;
 }
 
-Reply joinTeam(Player& p, int id, bool) {
+ReplyTo<JoinTeam> joinTeam(Player& p, int id, bool) {
+    using enum JoinTeam;
     if (const RaidTeam* const own = teamOf(p.world, p.id); own && own->id != id) leaveRaid(p.world, p.id);
     RaidTeam* const team = findTeam(p.world, id);
-    if (!team) return 4;
-    if (std::ranges::count(team->members, p.id)) return 2;
-    if (team->members.size() >= roomOf(p.world, *team)) return 3;
-    if (p.level() < team->level) return 7;
-    if (team->kingdom >= 0 && team->kingdom != p.info.kingdom) return 8;
-    if (team->legion > 0 && team->legion != p.info.legion) return 9;
-    if (std::ranges::count(team->unwanted, p.id)) return kSentAway;
-    if (const int reason = refusal(p, team->corps)) return reason == 8 ? 10 : reason;
+    if (!team) return Gone;
+    if (std::ranges::count(team->members, p.id)) return IsInTeam;
+    if (team->members.size() >= roomOf(p.world, *team)) return Full;
+    if (p.level() < team->level) return LevelTooLow;
+    if (team->kingdom >= 0 && team->kingdom != p.info.kingdom) return OtherKingdom;
+    if (team->legion > 0 && team->legion != p.info.legion) return OtherLegion;
+    if (std::ranges::count(team->unwanted, p.id)) return IsSentAway;
+    if (const auto answer = judge<JoinTeam>(p, team->corps); answer != Done) return answer;
     team->members.push_back(p.id);
     team->nextLord = std::min(team->nextLord, p.now + kHaste);
     const int64_t soon = p.now + kHaste + kGathered + kLastWords;
@@ -517,47 +518,47 @@ Reply joinTeam(Player& p, int id, bool) {
     team->arranged = std::max(team->arranged, soon); // now that he knows whom he meets
     if (!team->patience) team->patience = p.now + kPatience;
     tellAll(p.world, *team);
-    return 0;
+    return Done;
 }
 
-Reply leaveTeam(Player& p, int id) {
+ReplyTo<InTeam> leaveTeam(Player& p, int id) {
     const RaidTeam* const team = teamOf(p.world, p.id);
-    if (!team || team->id != id) return 1;
+    if (!team || team->id != id) return InTeam::NotInTeam;
     leaveRaid(p.world, p.id);
-    return 0;
+    return Done;
 }
 
-Reply expelFromTeam(Player& p, int id, int member) {
+ReplyTo<LeadTeam> expelFromTeam(Player& p, int id, int member) {
     RaidTeam* const team = findTeam(p.world, id);
-    if (!team || team->members.front() != p.id) return 1;
-    if (member == p.id || !std::ranges::count(team->members, member)) return -1;
+    if (!team || team->members.front() != p.id) return LeadTeam::IsNoFounder;
+    if (member == p.id || !std::ranges::count(team->members, member)) return Illegal;
     team->unwanted.push_back(member);
     tend(p.world, *team);
     dismiss(p.world, *team, member);
-    p.push(member, messages.joinTeam, {kSentAway});
-    return 0;
+    p.push(member, messages.joinTeam, {int(JoinTeam::IsSentAway)});
+    return Done;
 }
 
 // The founder leads; in which order the others follow him is his to say.
-Reply placeInTeam(Player& p, int id, int member, int place) {
+ReplyTo<LeadTeam> placeInTeam(Player& p, int id, int member, int place) {
     RaidTeam* const team = findTeam(p.world, id);
-    if (!team || team->members.front() != p.id) return 1;
+    if (!team || team->members.front() != p.id) return LeadTeam::IsNoFounder;
     const auto known = std::ranges::find(team->members, member);
     if (member == p.id || known == team->members.end() || place < 1 || size_t(place) >= team->members.size())
-        return -1;
+        return Illegal;
     team->members.erase(known);
     team->members.insert(team->members.begin() + place, member);
     tend(p.world, *team);
     tellAll(p.world, *team);
-    return 0;
+    return Done;
 }
 
-Reply attackAsTeam(Player& p, int id) {
+ReplyTo<AttackAsTeam> attackAsTeam(Player& p, int id) {
     const RaidTeam* const team = findTeam(p.world, id);
-    if (!team || team->members.front() != p.id) return -1;
-    if (team->members.size() < leastOf(p.world, team->corps)) return 1;
+    if (!team || team->members.front() != p.id) return Illegal;
+    if (team->members.size() < leastOf(p.world, team->corps)) return AttackAsTeam::TooFew;
     march(p.world, id);
-    return 0;
+    return Done;
 }
 
 } // namespace
@@ -627,7 +628,7 @@ std::string findTeamFor(World& world, int player) {
     Player p(world, player);
     const auto isForHim = [&](int corps) {
         const Json::Value* const host = hostOf(world, corps);
-        return host && (*host)["lev"].asInt() <= p.level() && refusal(p, corps) == 0;
+        return host && (*host)["lev"].asInt() <= p.level() && judge<JoinTeam>(p, corps) == JoinTeam::Done;
     };
     int corps = 0;
     for (int map = 0; map <= p.info.step / 1000; ++map) {

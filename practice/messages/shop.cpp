@@ -47,15 +47,15 @@ Json::Value offerOf(const Player& p, int code) {
     return offer;
 }
 
-Reply buyGood(Player& p, int id) {
+ReplyTo<Pay> buyGood(Player& p, int id) {
     bool isOffered = false;
     for (const Json::Value& good : offerOf(p, kAll)) isOffered |= good["equimentRawId"] == id;
-    if (!isOffered) return -1;
-    if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return 1;
+    if (!isOffered) return Illegal;
+    if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return Pay::NoGold;
     addGoods(p, id, 1);
     if (rowOf(p, id).isMember("numberLimit")) p.state["soldToday"].append(id);
     if (isSoldOut(p, id)) p.push(messages.goods, {offerOf(p, kAll)}); // clients don't ask again
-    return 0;
+    return Done;
 }
 
 Reply showOwned(Player& p, int code) {
@@ -108,22 +108,22 @@ Json::Value contentsOf(const Player& p, const Json::Value& chest) {
     return gift;
 }
 
-Reply useGood(Player& p, int id, int force) {
-    constexpr int kNoRoom = 1, kOtherWorks = 1011, kSameWorks = 1012; // he is asked about the last two
+ReplyTo<UseGood> useGood(Player& p, int id, int force) {
+    using enum UseGood;
     const Json::Value &row = rowOf(p, id), &chest = row["chest"];
-    if (!countGoods(p, id)) return -1;
+    if (!countGoods(p, id)) return Illegal;
     if (chest.isObject()) {
         const Json::Value gift = contentsOf(p, chest);
-        if (!hasRoomFor(p, gift)) return kNoRoom;
+        if (!hasRoomFor(p, gift)) return NoRoom;
         addGoods(p, id, -1);
         give(p, gift);
-        return {0, gift};
+        return {Done, gift};
     }
     if (const Json::Value* const rival = findRival(p, row); rival && !force)
-        return (*rival)["itemid"] == id ? kSameWorks : kOtherWorks;
+        return (*rival)["itemid"] == id ? SameWorks : OtherWorks; // he is asked
     addGoods(p, id, -1);
     startEffect(p, id);
-    return 0;
+    return Done;
 }
 
 // --- gear
@@ -133,23 +133,23 @@ int placeOf(const Json::Value& rows, int id) { // in the list of what is left: b
         std::ranges::count_if(rows, [=](const Json::Value& row) { return row["equimentRawId"] < id; }));
 }
 
-Reply buyGear(Player& p, int id) {
-    enum { kBought, kNoGold, kNoRoom, kTired, kSoldOut, kTooYoung };
+ReplyTo<BuyGear> buyGear(Player& p, int id) {
+    using enum BuyGear;
     settleShop(p);
     const Json::Value& rows = p.table("itemlist");
     const auto row =
         std::ranges::find(rows, Json::Value(id), [](const auto& row) { return row["equimentRawId"]; });
-    if (row == rows.end()) return -1;
-    if ((*row)["comeOutLevel"] > p.level()) return kTooYoung;
+    if (row == rows.end()) return Illegal;
+    if ((*row)["comeOutLevel"] > p.level()) return LevelTooLow;
     Json::Value& left = p.state["shop"]["nl"][placeOf(rows, id)];
-    if (left.asInt() < 1) return kSoldOut;
-    if (p.isBlocked(kPurchases)) return kTired;
-    if (freePlaces(p) < 1) return kNoRoom;
-    if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return kNoGold;
+    if (left.asInt() < 1) return SoldOut;
+    if (p.isBlocked(kPurchases)) return Cooling;
+    if (freePlaces(p) < 1) return NoRoom;
+    if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return NoGold;
     left = left.asInt() - 1;
     p.wait(kPurchases, p.cooldownRow(kPurchases)["baseCostTime"].asInt());
     addItem(p, id, ItemFrom::Merchant);
-    return kBought;
+    return Done;
 }
 
 } // namespace

@@ -262,27 +262,28 @@ Json::Value cityOf(Player& p, int city) {
 Reply showSiege(Player& p, int city) {
     passSieges(p.world);
     if (city < 0) city = cityFor(p);
-    if (!cityRow(p.world, city)) return -1;
-    return {0, cityOf(p, city)};
+    if (!cityRow(p.world, city)) return Illegal;
+    return {Done, cityOf(p, city)};
 }
 
-Reply signUpForSiege(Player& p, int city, bool givesUp) {
+ReplyTo<SignUpForSiege> signUpForSiege(Player& p, int city, bool givesUp) {
+    using enum SignUpForSiege;
     World& world = p.world;
     passSieges(world);
     const Json::Value* const row = cityRow(world, city);
     const auto legion = world.realm.findLegion(p.info.legion);
     const Hour now = world.hour();
-    if (!legion) return 1;
+    if (!legion) return NoLegion;
     if (!row || p.state["legion"]["si"]["lo"].asInt() > legion::kDeputy || !p.mayEnter(events::kSiege) ||
         legion->level < legion::kStorms || p.info.step < (*row)["needGameStep"].asInt() || !kSignUp.hold(now))
-        return -1;
+        return Illegal;
     const std::vector<int> attackers = attackersOf(world, city, now);
-    if (siegeOf(world, city)["ol"] == legion->id) return 8;
-    if (std::ranges::find(attackers, legion->id) != attackers.end()) return 3;
-    if (targetOf(world, legion->id, now.day) >= 0) return 4;
-    if (attackers.size() >= 2) return 7;
+    if (siegeOf(world, city)["ol"] == legion->id) return HoldsIt;
+    if (std::ranges::find(attackers, legion->id) != attackers.end()) return HasSignedUp;
+    if (targetOf(world, legion->id, now.day) >= 0) return StormsOther;
+    if (attackers.size() >= 2) return Full;
     for (const Json::Value& other : world.table("seige")) {
-        if (siegeOf(world, other["id"].asInt())["ol"] == legion->id && !givesUp) return 9;
+        if (siegeOf(world, other["id"].asInt())["ol"] == legion->id && !givesUp) return HoldsOther;
     }
     std::vector<int> by = listOf(siegeOf(world, city)["signed"], now.day);
     by.push_back(legion->id);
@@ -292,47 +293,48 @@ Reply signUpForSiege(Player& p, int city, bool givesUp) {
         for (const int who : {p.id, Legions(world).leaderOf(other)})
             world.talk.cryFrom(who, chat::kLegion, {Talk::PlaceTaken, legion->name, nameOf(world, other)});
     }
-    return 0;
+    return Done;
 }
 
-Reply joinSiege(Player& p, int city) {
+ReplyTo<JoinSiege> joinSiege(Player& p, int city) {
+    using enum JoinSiege;
     World& world = p.world;
     passSieges(world);
     const Hour now = world.hour();
     const int battle = calendar::find(kGatherings, now);
-    if (!cityRow(world, city) || p.info.legion <= 0) return -1;
-    if (battle < 0) return 2;
+    if (!cityRow(world, city) || p.info.legion <= 0) return Illegal;
+    if (battle < 0) return NotNow;
     const std::vector<int> attackers = attackersOf(world, city, now);
     const bool isHolder = siegeOf(world, city)["ol"] == p.info.legion;
     if (size_t(battle) >= attackers.size() || (!isHolder && attackers[size_t(battle)] != p.info.legion))
-        return -1;
-    if (armyOf(p).troops.empty()) return -1;
-    if (!mayFight(p.state, p.now)) return 4;
+        return Illegal;
+    if (armyOf(p).troops.empty()) return Illegal;
+    if (!mayFight(p.state, p.now)) return IsNewcomer;
     leaveSieges(p.world, p.id); // nobody stands in two places
-    return musterAt(world, city, now, battle).join(p.id, sideOf(world, p.info.legion)) ? 0 : 3;
+    return musterAt(world, city, now, battle).join(p.id, sideOf(world, p.info.legion)) ? Done : Full;
 }
 
 Reply leaveSiege(Player& p, int city) {
-    if (!cityRow(p.world, city)) return -1;
+    if (!cityRow(p.world, city)) return Illegal;
     leaveSieges(p.world, p.id);
-    return 0;
+    return Done;
 }
 
 Reply showSiegeBoosts(Player& p, int city) {
-    if (!cityRow(p.world, city)) return -1;
-    return {0, musterAt(p.world, city, p.world.hour(), 0).boostsOf(p.id)};
+    if (!cityRow(p.world, city)) return Illegal;
+    return {Done, musterAt(p.world, city, p.world.hour(), 0).boostsOf(p.id)};
 }
 
 Reply boostSiege(Player& p, int city, bool byGold) {
     const Hour now = p.world.hour();
     const int battle = calendar::find(kGatherings, now);
-    if (!cityRow(p.world, city) || battle < 0) return -1;
+    if (!cityRow(p.world, city) || battle < 0) return Illegal;
     Muster muster = musterAt(p.world, city, now, battle);
-    if (!muster.has(p.id) || muster.countBoosts(p.id) >= encouragement::kMost) return -1;
+    if (!muster.has(p.id) || muster.countBoosts(p.id) >= encouragement::kMost) return Illegal;
     const std::optional<int> kind = muster.encourage(p, byGold);
-    if (!kind) return -1;
+    if (!kind) return Illegal;
     p.push(messages.siegeBoosts, {0, muster.boostsOf(p.id)});
-    return {0, *kind};
+    return {Done, *kind};
 }
 
 // How many of ten such battles the attackers would win. Clients ask again and again, but it only changes with
@@ -356,7 +358,7 @@ Reply showSiegeTeams(Player& p, int city) {
     passSieges(world);
     const Json::Value* const row = cityRow(world, city);
     const Hour now = world.hour();
-    if (!row) return -1;
+    if (!row) return Illegal;
     const int battle = now.getMinuteOfDay() < kGatherings[1].begin ? 0 : 1;
     const std::vector<int> attackers = attackersOf(world, city, now);
     const int attacker = size_t(battle) < attackers.size() ? attackers[size_t(battle)] : 0;
@@ -402,15 +404,15 @@ Reply showSiegeTeams(Player& p, int city) {
     return reply;
 }
 
-Reply levyCity(Player& p, int city) { // the city's silver, once a day
+ReplyTo<LevyCity> levyCity(Player& p, int city) { // the city's silver, once a day
     passSieges(p.world);
     const Json::Value* const row = cityRow(p.world, city);
-    if (!row) return -1;
+    if (!row) return Illegal;
     if (p.info.legion <= 0 || siegeOf(p.world, city)["ol"] != p.info.legion ||
         p.state["siegeLevied"].asBool() || isNewcomer(p, p.world.hour()) || kNoLevy.hold(p.world.hour()))
-        return 1;
+        return LevyCity::NotAllowed;
     p.state["siegeLevied"] = true;
-    return {0, p.gain(kSilver, (*row)["output"].asInt())};
+    return {Done, p.gain(kSilver, (*row)["output"].asInt())};
 }
 
 } // namespace

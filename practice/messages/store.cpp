@@ -32,13 +32,13 @@ void addStore(Messages& m) {
         return {status, p.state["card"]["days"]};
     });
 
-    m.on(messages.claimCard, [](Player& p) -> Reply {
-        if (cardStatus(p) != store::Claim) return 1;
+    m.on(messages.claimCard, [](Player& p) -> ReplyTo<Once> {
+        if (cardStatus(p) != store::Claim) return Once::Had;
         Json::Value& card = p.state["card"];
         card["days"] = card["days"].asInt() - 1;
         card["claimed"] = Json::Int64(p.world.clock.day(p.now));
         p.gain(kGold, store::kCardGold);
-        return 0;
+        return Done;
     });
 
     m.also(messages.target, [](Player& p) {

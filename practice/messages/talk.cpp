@@ -86,7 +86,7 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
 
     Json::Value line;
     if (form == chat::kWords && channel >= chat::kWhisper && channel <= chat::kTeam) {
-        if (!mayBeSaid(words)) return -1;
+        if (!mayBeSaid(words)) return chat::kImpossible;
         if (channel == chat::kWhisper) return whisper(p, name.value_or(""), words);
         if (isTooFast(p, channel)) return chat::kGagged;
         line = talk.lineOf(p.id, channel, "", words);
@@ -99,9 +99,9 @@ Reply speak(Player& p, int number, std::optional<std::string> name, std::optiona
     } else if (form == chat::kRaidCall && channel >= chat::kRegion && channel <= chat::kWorld) {
         line = raidCall(p, channel, words);
     }
-    if (line.isNull()) return -1;
+    if (line.isNull()) return chat::kImpossible;
     const std::vector<int> hearers = talk.hearersOf(p.id, channel); // he is one of them, but for a team's
-    return hearers.empty() ? Reply(-1) : carry(p, hearers, line);
+    return hearers.empty() ? chat::kImpossible : carry(p, hearers, line);
 }
 
 } // namespace

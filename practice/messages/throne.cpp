@@ -172,7 +172,7 @@ Reply courtOf(World& world, int kingdom) {
         office["on"] = world.realm.nameOf(id.asInt());
         if (id != 0) office["hi"] = world.realm.record(id.asInt()).portrait;
     }
-    return {0, shown};
+    return {Done, shown};
 }
 
 // To all of the kingdom who play: they see the court, and what each of them draws there.
@@ -368,43 +368,43 @@ Reply showContest(Player& p, std::optional<int>, std::optional<int> rival) {
     return contest;
 }
 
-Reply challengePrince(Player& p, int seat) {
-    enum { Fought, Rests, IsPrince, WasFree, TooLate, NoHeroes };
+ReplyTo<ChallengePrince> challengePrince(Player& p, int seat) {
+    using enum ChallengePrince;
     Contest& part = partOf(p);
-    if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return -1;
+    if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return Illegal;
     if (armyOf(p).troops.empty()) return NoHeroes;
     if (part.stage != Challenge) return TooLate;
     if (sideOf(throneOf(p.world, p.info.kingdom), p.id) >= 0) return IsPrince;
-    if (part.restsUntil > p.now) return Rests;
+    if (part.restsUntil > p.now) return Cooling;
     Day today(p.world, stepsOf(p.world));
     const std::string report =
         challenge(today, p.info.kingdom, seat - 1, p.id, uint32_t(p.world.random(1, INT_MAX)));
-    if (report.empty()) return WasFree;
+    if (report.empty()) return SeatWasFree;
     part.restsUntil = p.now + kRest;
     announce(p, report, FightDuel::Lords);
-    return Fought;
+    return Done;
 }
 
-Reply betOnPrince(Player& p, int side, int option) {
+ReplyTo<BetOnPrince> betOnPrince(Player& p, int side, int option) {
     Contest& part = partOf(p);
     const Json::Value& throne = throneOf(p.world, p.info.kingdom);
     if (side < 1 || side > 2 || option < 1 || option > 2 || !p.mayEnter(events::kThrone) ||
         part.stage != Bets || part.prince != -1 || sideOf(throne, p.id) >= 0 || sideOf(throne, 0) >= 0)
-        return -1;
-    if (!p.pay(kSilver, throne::getBet(option).stake)) return 3;
+        return Illegal;
+    if (!p.pay(kSilver, throne::getBet(option).stake)) return BetOnPrince::NoSilver;
     part.prince = side;
     part.bet = option;
-    return 0;
+    return Done;
 }
 
-Reply claimBet(Player& p) { // what it has brought
+ReplyTo<Once> claimBet(Player& p) { // what it has brought
     Contest& part = partOf(p);
-    if (part.hasReward) return 1;
+    if (part.hasReward) return Once::Had;
     const int64_t reward = part.stage == Over ? rewardOf(p, throneOf(p.world, p.info.kingdom), p.now) : 0;
-    if (!reward) return -1;
+    if (!reward) return Illegal;
     part.hasReward = 1;
     p.gain(kSilver, reward);
-    return 0;
+    return Done;
 }
 
 Reply showCourt(Player& p) {
@@ -425,44 +425,44 @@ Reply showPastKings(Player& p, int, int first) { // a page of them
     page["si"] = first;
     page["ei"] = std::max(first, end - 1);
     page["kls"] = count;
-    return {0, page};
+    return {Done, page};
 }
 
-Reply restForThrone(Player& p) { // only the minutes are paid
+ReplyTo<Pay> restForThrone(Player& p) { // only the minutes are paid
     Contest& part = partOf(p);
     const int64_t left = part.restsUntil - p.now;
-    if (left <= 0) return 0;
-    if (!p.pay(kGold, throne::getClearCdPrice(left))) return 1;
+    if (left <= 0) return Done;
+    if (!p.pay(kGold, throne::getClearCdPrice(left))) return Pay::NoGold;
     part.restsUntil = 0;
-    return 0;
+    return Done;
 }
 
-Reply appoint(Player& p, int office, std::string name) { // by the king
-    enum { Appointed, IsTaken, Unknown, HasOffice, IsStranger, IsHimself };
+ReplyTo<Appoint> appoint(Player& p, int office, std::string name) { // by the king
+    using enum Appoint;
     World& world = p.world;
     if (office < 1 || office >= kOffices || partOf(p).stage != Over ||
         kingOf(throneOf(world, p.info.kingdom))["id"] != p.id)
-        return -1;
+        return Illegal;
     const int id = world.realm.findAnybody(name);
     if (!id) return Unknown;
     if (id == p.id) return IsHimself;
     if (world.realm.record(id).kingdom != p.info.kingdom) return IsStranger;
     Json::Value& court = changedThrone(world, p.info.kingdom)["court"];
-    if (court[office] != 0) return IsTaken;
+    if (court[office] != 0) return OfficeTaken;
     if (std::ranges::find(court, Json::Value(id)) != court.end()) return HasOffice;
     court[office] = id;
     sendNews(world, id, p.now, News::Appointment, {{"kn", p.info.name}, {"op", office}});
     tellCourt(world, p.info.kingdom);
-    return Appointed;
+    return Done;
 }
 
-Reply showThroneDuel(Player& p, int, int round) { // once it has been fought
+ReplyTo<Claim> showThroneDuel(Player& p, int, int round) { // once it has been fought
     const bool isOver = partOf(p).stage == Over;
     const Json::Value& reports = throneOf(p.world, p.info.kingdom)["dbr"];
-    if (round < 0 || round >= kDuels) return -1;
-    if (round < int(reports.size())) return {0, reports[round]};
-    if (isOver) return {0, ""}; // it was not needed
-    return 1;
+    if (round < 0 || round >= kDuels) return Illegal;
+    if (round < int(reports.size())) return {Done, reports[round]};
+    if (isOver) return {Done, ""}; // it was not needed
+    return Claim::NotYet;
 }
 
 } // namespace

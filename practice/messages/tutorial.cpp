@@ -14,7 +14,6 @@ namespace practice {
 namespace {
 
 constexpr int kArmour = 27; // the first gift: nobody claims it, it comes with 404
-enum Status { Done, Had, NoRoom, NotYet = -1 };
 
 bool has(const Player& p, int gift) {
     return std::ranges::count(p.state["tutorialGifts"], Json::Value(gift)) > 0;
@@ -57,10 +56,11 @@ void remember(Player& p, int gift) {
     }
 }
 
-Reply claim(Player& p, int gift, bool isOpened) {
+ReplyTo<LessonGift> claim(Player& p, int gift, bool isOpened) {
+    using enum LessonGift;
     const Json::Value& rows = p.table("guide_reward");
     const auto row = std::ranges::find(rows, gift, [](const Json::Value& row) { return row["Progress"]; });
-    if (row == rows.end() || !isReached(p, gift)) return NotYet;
+    if (row == rows.end() || !isReached(p, gift)) return Illegal;
     if (has(p, gift)) return Had;
     if (gift == kArmour) {
         giveArmour(p);
@@ -110,8 +110,8 @@ void skipTutorial(Player& p) {
 }
 
 void addTutorial(Messages& m) {
-    m.on(messages.earnLessonGift, [](Player& p, int gift) -> Reply { return claim(p, gift, false); });
-    m.on(messages.openLessonGift, [](Player& p, int gift) -> Reply { return claim(p, gift, true); });
+    m.on(messages.earnLessonGift, [](Player& p, int gift) { return claim(p, gift, false); });
+    m.on(messages.openLessonGift, [](Player& p, int gift) { return claim(p, gift, true); });
     m.on(messages.finishLesson, finish);
 }
 

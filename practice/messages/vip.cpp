@@ -43,16 +43,16 @@ void addVip(Messages& m) {
         Json::Value bags = Json::arrayValue;
         for (int level = 1; level <= store::kVipLevels; ++level)
             bags.append(isWaiting(p, level) ? "true" : "false");
-        return {0, bags};
+        return {Done, bags};
     });
-    m.on(messages.claimVipBag, [](Player& p, int level, bool isAnnounced) -> Reply {
-        if (!isWaiting(p, level)) return -1;
+    m.on(messages.claimVipBag, [](Player& p, int level, bool isAnnounced) -> ReplyTo<Stow> {
+        if (!isWaiting(p, level)) return Illegal;
         const Json::Value gift = giftOf(p, level);
-        if (!hasRoomFor(p, gift)) return 1;
+        if (!hasRoomFor(p, gift)) return Stow::NoRoom;
         p.state["vipBags"]["had"].append(level);
         give(p, gift);
         if (isAnnounced) p.world.talk.cry(p.now, {Talk::BagOpened, p.info.name, level});
-        return {0, level};
+        return {Done, level};
     });
     m.also(messages.target, [](Player& p) {
         if (isAnyWaiting(p)) p.push(messages.vipBagWaits, {});

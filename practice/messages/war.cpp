@@ -82,16 +82,16 @@ bool isInWar(Player& p) { // from the first sign-up to the last battle
 
 // --- what clients ask
 
-Reply signUpForWar(Player& p, int kingdom) {
+ReplyTo<SignUpForWar> signUpForWar(Player& p, int kingdom) {
     War war = warOf(p);
     if (kingdom != p.info.kingdom || !p.mayEnter(events::kWar) || getPhase(p.world.hour()) != SignUp)
-        return -1;
-    return war.signUp(p.id) ? 0 : 1;
+        return Illegal;
+    return war.signUp(p.id) ? SignUpForWar::Done : SignUpForWar::Full;
 }
 
 Reply showWarList(Player& p, int kingdom, int first, int end) {
     War war = warOf(p);
-    if (!isKingdom(kingdom)) return -1;
+    if (!isKingdom(kingdom)) return Illegal;
     const std::vector<int> list = war.listOf(kingdom);
     const Page page(first, end, list.size());
     Json::Value shown;
@@ -108,32 +108,32 @@ Reply showWarList(Player& p, int kingdom, int first, int end) {
         entry["rn"] = officeAtCourt(p.world, id);
         entry["rk"] = record.rank == 0 ? -1 : int(record.rank);
     }
-    return {0, shown};
+    return {Done, shown};
 }
 
 Reply joinWar(Player& p) {
     War war = warOf(p);
-    if (war.sideOf(p.id, war.awaited()) < 0 || armyOf(p).troops.empty()) return -1;
+    if (war.sideOf(p.id, war.awaited()) < 0 || armyOf(p).troops.empty()) return Illegal;
     p.world.atWar[p.id] = true;
-    return 0;
+    return Done;
 }
 
 Reply watchWar(Player& p) {
     const War war = warOf(p);
-    if (war.awaited() < 0 || !p.mayEnter(events::kWar)) return -1;
+    if (war.awaited() < 0 || !p.mayEnter(events::kWar)) return Illegal;
     p.world.atWar[p.id] = war.sideOf(p.id, war.awaited()) >= 0;
-    return 0;
+    return Done;
 }
 
 Reply leaveWar(Player& p) { // he sees no more of it, but his army stays
     p.world.atWar.erase(p.id);
-    return 0;
+    return Done;
 }
 
-Reply volunteer(Player& p) { // fight the next duel
+ReplyTo<Volunteer> volunteer(Player& p) { // fight the next duel
     War war = warOf(p);
-    if (armyOf(p).troops.empty()) return -1;
-    return war.volunteer(p.id) ? 0 : 1;
+    if (armyOf(p).troops.empty()) return Illegal;
+    return war.volunteer(p.id) ? Volunteer::Done : Volunteer::TooLate;
 }
 
 Reply showWarKings(Player& p, int first, int end) {
@@ -150,54 +150,54 @@ Reply showWarKings(Player& p, int first, int end) {
         Json::Value& king = shown["kl"].append(kings[i]);
         king["htg"] = 0;
     }
-    return {0, shown};
+    return {Done, shown};
 }
 
-Reply nameReign(Player& p, std::string title) {
-    enum { Set, IsNotKing, NotAllowed = 3 };
+ReplyTo<NameReign> nameReign(Player& p, std::string title) {
+    using enum NameReign;
     War war = warOf(p);
-    if (isInWar(p)) return -1;
-    if (war.king()["id"] != p.id) return IsNotKing;
+    if (isInWar(p)) return Illegal;
+    if (war.king()["id"] != p.id) return IsNoKing;
     const bool isLine = std::ranges::none_of(title, [](unsigned char c) { return c < ' ' || c == 0x7f; });
     title = naming::clean(title);
     if (!isLine || title.empty() || writing::countCharacters(title) > kingdomwar::kLongestTitle)
-        return NotAllowed;
+        return NameForbidden;
     war.setTitle(title);
-    return Set;
+    return Done;
 }
 
-Reply boostWar(Player& p, int byMerit) { // encourage his men
-    enum { Done, IsMost, HasFailed, NoMerit, NoGold };
+ReplyTo<BoostWar> boostWar(Player& p, int byMerit) { // encourage his men
+    using enum BoostWar;
     War war = warOf(p);
     const int battle = war.awaited();
-    if (byMerit < 0 || byMerit > 1 || war.sideOf(p.id, battle) < 0) return -1;
+    if (byMerit < 0 || byMerit > 1 || war.sideOf(p.id, battle) < 0) return Illegal;
     Muster muster = war.musterOf(battle);
-    if (muster.countBoosts(p.id) >= encouragement::kMost) return IsMost;
+    if (muster.countBoosts(p.id) >= encouragement::kMost) return HasMost;
     const std::optional<int> kind = muster.encourage(p, !byMerit);
     if (!kind) return byMerit ? NoMerit : NoGold;
-    return *kind < 0 ? HasFailed : Done;
+    return *kind < 0 ? Failed : Done;
 }
 
-Reply cheer(Player& p, int kingdom, int) { // for his own side, where it fights
+ReplyTo<Once> cheer(Player& p, int kingdom, int) { // for his own side, where it fights
     War war = warOf(p);
     const int battle = war.awaited(), own = p.info.kingdom;
     const std::array<int, 2> kingdoms = war.kingdomsOf(battle);
     const auto fights = [&](int one) { return std::ranges::count(kingdoms, one) > 0; };
     if (battle < 0 || !p.mayEnter(events::kWar) || war.sideOf(p.id, battle) >= 0 || !fights(kingdom) ||
         (fights(own) && kingdom != own))
-        return -1;
-    return war.musterOf(battle).cheer(p.id, kingdom) ? 0 : 1;
+        return Illegal;
+    return war.musterOf(battle).cheer(p.id, kingdom) ? Once::Done : Once::Had;
 }
 
-Reply claimWarReward(Player& p) { // the king's reward
-    enum { Paid, IsTaken, IsStranger };
+ReplyTo<ClaimWarReward> claimWarReward(Player& p) { // the king's reward
+    using enum ClaimWarReward;
     War war = warOf(p);
     switch (war.spoilsOf(p.id)) {
     case War::None: return IsStranger;
-    case War::Taken: return IsTaken;
-    case War::Waiting: return {Paid, war.claimSpoils(p.id)};
+    case War::Taken: return Had;
+    case War::Waiting: return {Done, war.claimSpoils(p.id)};
     }
-    return -1;
+    return Illegal;
 }
 
 Reply showWarKing(Player& p) {
@@ -221,7 +221,7 @@ Reply showWarKing(Player& p) {
     const std::array<int, 2> first = war.kingdomsOf(0);
     shown["wki"] = victor < 0 ? -1 : first[size_t(victor)];
     shown["fki"] = victor < 0 ? -1 : first[size_t(1 - victor)];
-    return {0, shown};
+    return {Done, shown};
 }
 
 Reply showPastWars(Player& p) { // the latest first
@@ -234,14 +234,14 @@ Reply showPastWars(Player& p) { // the latest first
             if (!isThere(p.world, past[report].asString())) past[report] = "";
         }
     }
-    return {0, shown};
+    return {Done, shown};
 }
 
 Reply withdrawFromWar(Player& p) { // off the list
     War war = warOf(p);
-    if (getPhase(p.world.hour()) != SignUp || !war.isListed(p.id)) return -1;
+    if (getPhase(p.world.hour()) != SignUp || !war.isListed(p.id)) return Illegal;
     war.withdraw(p.id);
-    return 0;
+    return Done;
 }
 
 Reply showWarTeams(Player& p) {
@@ -260,7 +260,7 @@ Reply showWarTeams(Player& p) {
     shown["mbt"] = Json::Int64(end);
     shown["sbt"] = Json::Int64(duel < 0 ? end : timeOf(now, getDuel(battle, duel)));
     shown["dsb"] = int(war.hasFoughtDuel(p.id, battle));
-    return {0, shown};
+    return {Done, shown};
 }
 
 } // namespace
@@ -279,7 +279,8 @@ void addWar(Messages& m) {
     m.on(messages.claimWarReward, claimWarReward);
     m.on(messages.warKing, showWarKing);
     m.on(messages.pastWars, showPastWars);
-    m.on(messages.claimCheer, [](Player& p) -> Reply { return warOf(p).claimCheer(p.id) ? 0 : 1; });
+    m.on(messages.claimCheer,
+         [](Player& p) -> ReplyTo<Once> { return warOf(p).claimCheer(p.id) ? Once::Done : Once::Had; });
     m.on(messages.withdrawFromWar, withdrawFromWar);
     m.on(messages.warTeams, showWarTeams);
 }

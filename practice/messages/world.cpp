@@ -168,38 +168,40 @@ Json::Value guardsOf(World& world) { // of each kingdom
 
 // --- what clients ask
 
-Reply moveCastle(Player& p, int city) {
+ReplyTo<MoveCastle> moveCastle(Player& p, int city) {
+    using enum MoveCastle;
     const Json::Value& row = cityRow(p.world, city);
     const bool isFirst = p.info.city == 1 && city == 2; // every beginner's, from village to village
     if (row.isNull() || p.info.city == city || (realm::kingdomOf(city) != p.info.kingdom && !isFirst))
-        return -1;
-    if (!isOpen(p, row)) return 1;
-    if (p.info.movesAgain > p.now) return 2;
-    if (p.level() > row["levelLimit"].asInt()) return 3;
+        return Illegal;
+    if (!isOpen(p, row)) return NotOpen;
+    if (p.info.movesAgain > p.now) return Cooling;
+    if (p.level() > row["levelLimit"].asInt()) return LevelTooHigh;
     p.info.city = city;
     if (!isFirst) p.info.movesAgain = p.now + realm::kHoursOfRest * kHour;
-    return 0;
+    return Done;
 }
 
-Reply invest(Player& p, int city, int times) { // prestige for its giver
+ReplyTo<Invest> invest(Player& p, int city, int times) { // prestige for its giver
+    using enum Invest;
     const auto find = [&](int id) {
         const Json::Value& row = cityRow(p.world, id);
         return realm::City{id, row["levelLimit"].asInt(), row["type"].asInt()};
     };
     if (!std::ranges::count(realm::kInvestments, times) || cityRow(p.world, city).isNull() ||
         !realm::mayInvest(find(p.info.city), find(city)))
-        return -1;
+        return Illegal;
     const int before = prosperityOf(p.world, city);
     Json::Value& today = p.state["invested"];
-    if (today.asInt() + times > realm::kInvestedADay) return 1;
-    if (before >= kMostProsperous) return 3;
-    if (!p.pay(kSilver, realm::getInvestment(times, before))) return 2;
+    if (today.asInt() + times > realm::kInvestedADay) return NoneLeft;
+    if (before >= kMostProsperous) return Complete;
+    if (!p.pay(kSilver, realm::getInvestment(times, before))) return NoSilver;
     today = today.asInt() + times;
     did(p, Deed::Invest, times);
     Json::Value& given = p.world.document["realm"]["given"][std::to_string(city)];
     given = given.asInt() + 10 * times;
     p.gain(kPrestige, realm::getPrestige(times, p.level()));
-    return 0;
+    return Done;
 }
 
 // Whoever names a lord who lives there hears of the battle that he would fight with him now.
@@ -229,36 +231,30 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
 }
 
 Reply changeBanner(Player& p, std::string flag) {
-    if (flag.empty() || firstLetter(flag) != flag || naming::clean(flag) != flag) return -1;
+    if (flag.empty() || firstLetter(flag) != flag || naming::clean(flag) != flag) return Illegal;
     p.info.banner = flag;
-    return 0;
+    return Done;
 }
 
 Reply changeGreeting(Player& p, std::string words) {
-    if (words.size() > writing::kLongestGreeting) return -1;
+    if (words.size() > writing::kLongestGreeting) return Illegal;
     p.info.greeting = words;
-    return 0;
+    return Done;
 }
 
 // The last argument: he wants to be asked before his troops march out with gaps.
-Reply attackCastle(Player& p, int id, bool isCareful) {
+ReplyTo<AttackCastle> attackCastle(Player& p, int id, bool isCareful) {
+    using enum AttackCastle;
     const Record foe = p.world.realm.record(id);
-    if (!foe) return 8;
-    if (id == p.id || p.info.kingdom < 0 || foe.kingdom < 0 || foe.kingdom == p.info.kingdom) return 2;
-    if (foe.safeUntil > p.now) return 5;
-    if (!realm::isWorthy(foe.level, p.level())) return 7;
-    switch (marchOut(p, isCareful)) {
-    case March::NeedsRest: return 1;
-    case March::NoHeroes: return 3;
-    case March::HasGaps: return 4;
-    case March::NoOrders: return 6;
-    case March::NoSoldiers: return 9;
-    case March::Ready: break;
-    }
-
+    if (!foe) return Gone;
+    if (id == p.id || p.info.kingdom < 0 || foe.kingdom < 0 || foe.kingdom == p.info.kingdom)
+        return IsNoEnemy;
+    if (foe.safeUntil > p.now) return IsProtected;
+    if (!realm::isWorthy(foe.level, p.level())) return IsTooWeak;
+    if (const auto answer = marchOut<AttackCastle>(p, isCareful); answer != Done) return answer;
     did(p, Deed::AttackLord);
     storm(p, p.id, id, p.now);
-    return 0;
+    return Done;
 }
 
 } // namespace
@@ -340,7 +336,7 @@ void addWorld(Messages& m) {
     m.on(messages.changeBanner, changeBanner);
     m.on(messages.changeGreeting, changeGreeting);
     m.on(messages.attackCastle, attackCastle);
-    m.on(messages.guards, [](Player& p) -> Reply { return {0, guardsOf(p.world)}; });
+    m.on(messages.guards, [](Player& p) -> Reply { return {Done, guardsOf(p.world)}; });
 }
 
 } // namespace practice

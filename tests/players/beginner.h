@@ -124,7 +124,9 @@ private:
 
     template <class... T>
     static std::string list(const T&... values) { // a request's arguments
-        return practice::writeJson(practice::Reply(values...).msg);
+        Json::Value list(Json::arrayValue);
+        (list.append(values), ...);
+        return practice::writeJson(list);
     }
     static const Json::Value& entryOf(const Json::Value& list, const char* key, int id); // null for none
 

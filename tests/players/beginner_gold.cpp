@@ -29,8 +29,8 @@ bool Beginner::isAboutGold(ReplyId message) {
 }
 
 void Beginner::lookRound() {
-    for (const RequestId request :
-         {messages.onlineChest, messages.loginDays, messages.lottery, messages.effects})
+    for (const RequestId request : std::initializer_list<RequestId>{messages.onlineChest, messages.loginDays,
+                                                                    messages.lottery, messages.effects})
         ask(request);
     for (const RequestId request : {messages.goods, messages.ownedGoods}) ask(request, list(kAllKinds));
 }

@@ -2,11 +2,20 @@
 #pragma once
 
 #include "practice/server.h"
+#include "rules/Answers.h"
 #include "tests/message_names.h"
 
 #include <functional>
 #include <map>
 #include <string>
+
+namespace answers {
+template <class Answer>
+requires(std::is_enum_v<Answer> && !std::convertible_to<Answer, int>) bool operator==(const Json::Value& told,
+                                                                                      Answer answer) {
+    return told == Json::Value(int(answer));
+}
+} // namespace answers
 
 class PracticeClient {
 public:
