@@ -97,7 +97,7 @@ private:
         int level = practice::science(self, id);
         while (level < row["maxLevel"].asInt() &&
                ModelScienceDefine::getUpgradeNeedJjcLevel(row["requireLevelMultiplicand"].asInt(), level) <=
-                   self.building(practice::kAcademy))
+                   self.building(buildings::Academy))
             ++level;
         OrderSearch::Places& places = formations_.emplace_back();
         for (int place = 0; place < ModelFormationDefine::PLACES; ++place)

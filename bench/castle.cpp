@@ -79,7 +79,7 @@ void processor(benchmark::State& state, void (*openWindow)()) {
     canvas().setLasting(false);
 }
 BENCHMARK_CAPTURE(processor, castle, [] {})->Unit(benchmark::kMillisecond)->Iterations(600);
-BENCHMARK_CAPTURE(processor, panel, [] { SFGameSimulator::sendLocal(-965, int(ModelMainCastle::Hall)); })
+BENCHMARK_CAPTURE(processor, panel, [] { SFGameSimulator::sendLocal(-965, int(buildings::Hall)); })
     ->Unit(benchmark::kMillisecond)
     ->Iterations(600);
 BENCHMARK_CAPTURE(processor, levy, [] { mcSubsystem::open(mcSubsystem::Levy); })

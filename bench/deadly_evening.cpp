@@ -84,7 +84,7 @@ void prepare(Json::Value& player, int64_t now) {
     sword["rid"] = 1;
     player["equip"]["el"].append(sword);
 
-    for (const auto& [id, level] : {std::pair(practice::kTreasury, 40), {practice::kGranary, 40}}) {
+    for (const auto& [id, level] : {std::pair(buildings::Treasury, 40), {buildings::Granary, 40}}) {
         Json::Value& house = player["castle"]["bl"].append({});
         house["rid"] = int(id);
         house["lv"] = level;

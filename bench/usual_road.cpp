@@ -261,7 +261,7 @@ void describe(World& world, const char* who, const Json::Value& lord) {
                 lord["playerInfo"]["olv"].asInt(), heroes, size_t(lord["general"]["agl"].size()),
                 levels / heroes, reborn, stars / heroes, education / heroes / 3, pieces / heroes,
                 gear / std::max(1.0, pieces), needs / std::max(1.0, pieces), refined, sciences,
-                self.building(kAcademy), int(men), attack / heroes, defence / heroes);
+                self.building(buildings::Academy), int(men), attack / heroes, defence / heroes);
 }
 
 Json::Value grown(int level) {

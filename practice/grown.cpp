@@ -25,11 +25,11 @@ namespace {
 
 // The main hall is always ahead of what else he pays for.
 void build(Player& p, int level) {
-    p.build(kHall, level);
+    p.build(buildings::Hall, level);
     openGrounds(p);
     p.settle(); // the academy comes with the campaign
     for (Json::Value& building : p.state["castle"]["bl"]) {
-        constexpr int kPaid[] = {kBarracks, kAcademy, kArmoury}, kLate = 100;
+        constexpr int kPaid[] = {buildings::Barracks, buildings::Academy, buildings::Armoury}, kLate = 100;
         if (!std::ranges::count(kPaid, building["rid"].asInt()))
             building["lv"] = level;
         else
@@ -65,7 +65,7 @@ void rise(Player& p) {
 }
 
 void study(Player& p) {
-    const int academy = p.building(kAcademy) * 13 / 20; // for most he still lacks merit
+    const int academy = p.building(buildings::Academy) * 13 / 20; // for most he still lacks merit
     for (int id = 0; !p.table("sc_" + std::to_string(id)).isNull(); ++id) {
         const Json::Value& row = p.table("sc_" + std::to_string(id));
         if (row["comeOutLevel"].asInt() > p.level()) continue;
@@ -220,7 +220,7 @@ void findMatch(Player& p) {
         for (size_t i = 0; i < usual.size(); ++i) {
             const int slot = rowOf(p, items[i])["type"].asInt();
             const int level = usual[i] + (steps + slot) / kSlots - kLess;
-            items[i].level = std::clamp(level, 1, p.building(kArmoury) + 1);
+            items[i].level = std::clamp(level, 1, p.building(buildings::Armoury) + 1);
         }
         const Army own = armyAgainst(p, fullArmyOf(p), peak), foe = armyOnTheWay(p.world, peak);
         int won = 0;

@@ -17,7 +17,7 @@ int need(const Player& player, int level) {
 }
 
 int highestLevel(const Player& player, const Hero<>& hero) {
-    return training::getHighestLevel(player.building(kHall), hero.rebornLevel);
+    return training::getHighestLevel(player.building(buildings::Hall), hero.rebornLevel);
 }
 
 } // namespace
@@ -54,7 +54,7 @@ bool hasLearnedAll(const Player& player, const Hero<>& hero) {
 }
 
 int drillOf(const Player& player) {
-    const int academy = player.building(kAcademy);
+    const int academy = player.building(buildings::Academy);
     return player.onLine("training_experience", academy, academy);
 }
 
@@ -64,7 +64,8 @@ int science(const Player& player, int id) {
 
 bool isOpen(const Player& player, int formation, int place) {
     const int id = ModelFormationDefine::REFERENCE_SCIENCE_ID[formation];
-    return player.building(kHall) >= player.table("sc_" + std::to_string(id))["comeOutLevel"].asInt() &&
+    return player.building(buildings::Hall) >=
+               player.table("sc_" + std::to_string(id))["comeOutLevel"].asInt() &&
            ModelFormationDefine::isOpen(formation, place, science(player, id));
 }
 
@@ -120,7 +121,7 @@ void settleHeroes(Player& player) {
             experience -= need(player, level);
         hero.experience = level < most ? experience : std::min(experience, need(player, level));
 
-        hero.soldiersLevel = std::max(1, player.building(kBarracks));
+        hero.soldiersLevel = std::max(1, player.building(buildings::Barracks));
         const Troop troop = troopOf(player, hero);
         // Who can lead fewer than before sends the others home.
         player.gain(kSoldiers, hero.soldiers - troop.soldiers);

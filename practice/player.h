@@ -3,6 +3,7 @@
 
 #include "practice/saved.h"
 #include "practice/world.h"
+#include "rules/Buildings.h"
 #include "rules/EventRules.h"
 
 #include <algorithm>
@@ -13,18 +14,6 @@ namespace practice {
 // Goods, by their names in the player's record.
 inline constexpr const char *kGold = "gl", *kSilver = "sl", *kFood = "fd", *kSoldiers = "sn", *kMerit = "jg",
                             *kPrestige = "ww", *kOrders = "jl";
-
-// Buildings, by their rows.
-enum Building {
-    kHall = 0,
-    kBarracks = 2,
-    kArmoury = 6,
-    kFolkHouses = 7,
-    kAcademy = 8,
-    kGranary = 10,
-    kCountingHouse = 11,
-    kTreasury = 15
-};
 
 // Cooldowns: the kind times ten, and a number for those that exist more than once.
 enum Cooldown {

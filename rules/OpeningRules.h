@@ -1,6 +1,8 @@
 // What opens to a player on his way: with his level, or with the game step to which the campaign brings him.
 #pragma once
 
+#include "rules/Buildings.h"
+
 namespace opening {
 
 inline constexpr int kFields = 11, kFoodMarket = 12, kArena = 13, kMerchants = 20, kMines = 21, kLegions = 21,
@@ -10,7 +12,11 @@ inline constexpr int kTavern = 400, kSciences = 400, kWorld = 2000, kWashing = 4
 // Buildings for which the main hall makes room, at which level of it; the academy comes with the campaign.
 inline constexpr struct {
     int hall, building;
-} kGrounds[] = {{5, 7}, {5, 11}, {8, 15}, {kFoodMarket, 10}, {kWorkshop, 19}};
+} kGrounds[] = {{5, buildings::FolkHouses},
+                {5, buildings::CountingHouse},
+                {8, buildings::Treasury},
+                {kFoodMarket, buildings::Granary},
+                {kWorkshop, buildings::Workshop}};
 
 // The main hall waits at some levels for the campaign. The maps that it waits for end below its level,
 // further below the higher it is: a lord who fights each day never waits for long.

@@ -213,7 +213,7 @@ public:
             command(recruit(), free.empty() ? -1 : int(free[0]), 1);
         } else if (remedy == Remedy::Formation || remedy == Remedy::Academy) {
             if (remedy == Remedy::Academy)
-                lord_.findBuilding(practice::kAcademy)->operator[]("lv") = readLevel();
+                lord_.findBuilding(buildings::Academy)->operator[]("lv") = readLevel();
             if (words_.find("Study") == words_.npos) return; // the drills come next
             words_ = words_.substr(words_.find("Study"));
             lord_.state["science"]["scl"][1] = readLevel();
@@ -247,7 +247,7 @@ public:
                 if (speaksOf("sc_", id)) lord_.state["science"]["scl"][id] = readLevel();
             }
         } else if (remedy == Remedy::Barracks) {
-            lord_.findBuilding(practice::kBarracks)->operator[]("lv") = readLevel();
+            lord_.findBuilding(buildings::Barracks)->operator[]("lv") = readLevel();
         } else if (remedy == Remedy::FearedArmoury || remedy == Remedy::FearedAcademy) {
             lord_.findBuilding(getFeared())->operator[]("lv") = readLevel();
         }
@@ -1074,8 +1074,8 @@ TEST(BattleSteps, KeepTheirPromise) {
 // Whoever has neglected what they fear is sent there, and then his army is as it was foretold.
 TEST(BattleSteps, RaiseTheBuildingThatTheyFear) {
     constexpr int kPoor = 10;
-    for (const auto& [building, remedy] : {std::pair{practice::kArmoury, Remedy::FearedArmoury},
-                                           {practice::kAcademy, Remedy::FearedAcademy}}) {
+    for (const auto& [building, remedy] : {std::pair{buildings::Armoury, Remedy::FearedArmoury},
+                                           {buildings::Academy, Remedy::FearedAcademy}}) {
         SCOPED_TRACE(building);
         Loser lord(grownTo(20));
         int ahead = 0;

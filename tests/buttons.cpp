@@ -65,7 +65,7 @@ auto order(Arguments... arguments) {
 } // namespace
 
 std::map<std::string, Places> findButtons(Size shape) {
-    using Building = ModelMainCastle::Building;
+    using Building = buildings::Building;
     using Tell = LocalMessage;
     Surveyor player(shape);
     ActiveOption::openBattleView();

@@ -9,8 +9,8 @@ using namespace engine;
 
 namespace {
 
-using enum ModelMainCastle::Building;
-using House = ModelMainCastle::Building;
+using enum buildings::Building;
+using House = buildings::Building;
 
 // The places of a building's panel: its upgrade, what else can be done in it, and the way out. The last is
 // that of the large windows.

@@ -92,7 +92,7 @@ TEST(CityHub, isDrawnAtHalfTheFramesUntilATouch) {
               kFrames - 5);
     lord.host.stage.release(start + Point{2 * kFrames, 0});
     lord.rest();
-    SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, int(ModelMainCastle::Hall));
+    SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, int(buildings::Hall));
     lord.rest();
     EXPECT_LE(countDrawn(), kHalf) << "with a panel over it";
     canvas().setLasting(false);

@@ -218,7 +218,7 @@ TEST(CityManagement, cooldowns) {
         EXPECT_TRUE(player.sees("CDItemCell_NextOrder"));
         EXPECT_FALSE(player.host.stage.sees(text("CDInfoUtil_MayHardTrain")));
         player.save("city_cooldowns_no_academy");
-        player.build(ModelMainCastle::Academy);
+        player.build(buildings::Academy);
         EXPECT_TRUE(player.sees("CDInfoUtil_MayHardTrain"));
         player.own("train", "tl", json::parse(R"([{"gi": 1, "ft": 9e9, "tt": 0}])"));
         EXPECT_TRUE(player.reads(text("CDInfoUtil_TrainState", 1, 2))) << "as soon as he trains";

@@ -20,7 +20,7 @@ using namespace engine;
 
 namespace {
 
-using enum ModelMainCastle::Building;
+using enum buildings::Building;
 constexpr int kAllBuildings[] = {Hall,    Barracks,      Armoury,  FolkHouses, Academy,
                                  Granary, CountingHouse, Treasury, Workshop};
 

@@ -28,8 +28,7 @@ public:
             json::parse(formatString(R"([{"rid": 0, "lv": 30}, {"rid": 8, "lv": %d}])", academy)));
         EXPECT_TRUE(patiently([=] {
             return gameWorld()->getModelPlayerInfo()->getJunGond() == merit &&
-                   gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() ==
-                       academy;
+                   gameWorld()->getModelMainCastle()->getBuilding(buildings::Academy).getLv() == academy;
         }));
         SFGameSimulator::shared()->getSceneMgr()->switchWith("emptyScene", true); // nothing lies below
     }

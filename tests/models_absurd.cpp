@@ -168,8 +168,7 @@ TEST(ModelsAbsurd, hisBuildingsStand) {
     player.play("Zhao");
     for (const std::string& number : kNumbers) {
         talkNonsense(number);
-        for (const int building :
-             {ModelMainCastle::Hall, ModelMainCastle::Barracks, ModelMainCastle::Academy}) {
+        for (const int building : {buildings::Hall, buildings::Barracks, buildings::Academy}) {
             player.host.scene()->addChild(CityPanelView::CityFormWithWorldCityId(building));
             player.pass(0.2f);
             player.host.stage.back();

@@ -403,7 +403,7 @@ TEST(ModelsPlayer, costs) {
         EXPECT_EQ(castle->getBuilding(0).getCostTime(), time) << level;
     }
     receiveArguments(messages.player, R"([{"kid": 1}])");
-    EXPECT_EQ(castle->getPosition(ModelMainCastle::Hall), Point(4, 5));
+    EXPECT_EQ(castle->getPosition(buildings::Hall), Point(4, 5));
 
     tables.add("vipconv.json", "[10, 100, 500]");
     constexpr int kVip[][3] = {

@@ -147,7 +147,7 @@ TEST(PracticeCampaign, DependsOnTheBuildingThatAnArmyFears) {
         SCOPED_TRACE(row["nam"].asString());
         const auto countVictories = [&](const Army& foe, int good) { // all others are poor
             zhao.state["castle"]["bl"] = Json::arrayValue;
-            for (const int building : {kBarracks, kArmoury, kAcademy}) {
+            for (const int building : {buildings::Barracks, buildings::Armoury, buildings::Academy}) {
                 Json::Value& own = zhao.state["castle"]["bl"].append({});
                 own["rid"] = building;
                 own["lv"] = building == good ? row["lev"].asInt() : kPoor;
@@ -162,7 +162,7 @@ TEST(PracticeCampaign, DependsOnTheBuildingThatAnArmyFears) {
             for (Troop& troop : foe.troops) troop.mostSoldiers = troop.soldiers = troop.soldiers * 19 / 20;
         }
         const int poor = countVictories(foe, 0);
-        for (const int building : {kBarracks, kArmoury, kAcademy}) {
+        for (const int building : {buildings::Barracks, buildings::Armoury, buildings::Academy}) {
             const int won = countVictories(foe, building);
             if (building == feared)
                 EXPECT_GT(won, poor + kFights / 5) << building;

@@ -276,7 +276,7 @@ TEST(PracticeCastle, ChecksWhatIsPaidAndTellsWhatHasChanged) {
 // Folk Houses, Counting House and Treasury stand nowhere on the map. They grow by themselves, in old castles,
 // too.
 TEST(PracticeCastle, HousesWithoutAPlaceGrowWithTheMainHall) {
-    constexpr int kHouses[] = {practice::kFolkHouses, practice::kCountingHouse, practice::kTreasury};
+    constexpr int kHouses[] = {buildings::FolkHouses, buildings::CountingHouse, buildings::Treasury};
     PracticeLord zhang;
     practice::World world({});
     for (const int level : {8, 36, 100, 149}) {
@@ -352,7 +352,7 @@ TEST(PracticeMarket, TradesMoreAtOnceWhenTheGranaryGrows) {
     const int day = most.asInt(), bought = 300;
     sun.state["foodmarket"]["tv"] = day - bought;
     Json::Value& granary = sun.state["castle"]["bl"].append({});
-    granary["rid"] = int(practice::kGranary);
+    granary["rid"] = int(buildings::Granary);
     granary["lv"] = 10;
     sun.settle();
     EXPECT_GT(most, day);

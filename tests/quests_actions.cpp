@@ -21,7 +21,7 @@ using namespace engine;
 
 namespace {
 
-using enum ModelMainCastle::Building;
+using enum buildings::Building;
 
 // A lord with a castle, and what the tutorial hears of him.
 class Pupil : public Player {

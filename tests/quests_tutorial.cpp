@@ -74,7 +74,7 @@ TEST(Tutorial, isToldWhereThingsAre) {
             player.pass(0.5f);
             return pointer.places;
         };
-        using enum ModelMainCastle::Building;
+        using enum buildings::Building;
         for (const int building : {Hall, Academy}) {
             const Point middle = adapterGetScreenCenter(), away{300, building == Hall ? 200.0f : -200.0f};
             player.host.stage.drag(middle - away, middle + away);

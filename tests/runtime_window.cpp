@@ -67,7 +67,7 @@ TEST(RuntimeWindow, changesItsSizeAtAnyMoment) {
         player.host.stage.save(name + "_castle");
         const Image castle = player.host.stage.picture();
 
-        const Point hall = player.host.stage.find(kHouses + ModelMainCastle::Hall)->getWorldBox().centre();
+        const Point hall = player.host.stage.find(kHouses + buildings::Hall)->getWorldBox().centre();
         player.touch(player.pixel(hall));
         ASSERT_TRUE(player.panel());
         DialogueView::showDialog("SettingView_ComfirmQuit");

@@ -218,8 +218,7 @@ void FightAdvice::conclude() {
 
 void FightAdvice::giveUp() {
     const bool isOnTheWay = battle_.type == FightDuel::Campaign && side_ == 0;
-    const bool hasAcademy =
-        gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv() > 0;
+    const bool hasAcademy = gameWorld()->getModelMainCastle()->getBuilding(buildings::Academy).getLv() > 0;
     if (isOnTheWay && hasAcademy && !findObstacle(battle_, came_)) beaten_ = findBeaten(battle_.armies[1]);
     beaten_.empty() ? sayWhatElse() : tryBeaten();
 }

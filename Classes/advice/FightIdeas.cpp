@@ -47,7 +47,7 @@ constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
 
 // As many as he has, and as his food is enough for.
 Ideas fillRanks(const FightArmy& own, const Means&) {
-    if (!levelOf(ModelMainCastle::Barracks)) return {};
+    if (!levelOf(buildings::Barracks)) return {};
     const int room = std::max(0, player()->getSoldierMax() - player()->getSoldier());
     const int rations = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
     int64_t soldiers =
@@ -108,7 +108,7 @@ std::optional<Opening> findOpening(int place, const Means& means) { // nothing w
     ModelScience* const sciences = gameWorld()->getModelScience();
     const int science = ModelFormation::REFERENCE_SCIENCE_ID[getFormation()];
     Opening way = {.science = ModelFormation::GRID_OPEN_LEVEL[getFormation()][place]};
-    const ModelBuild& academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy);
+    const ModelBuild& academy = gameWorld()->getModelMainCastle()->getBuilding(buildings::Academy);
     if (way.science < 0 || !academy.getLv() || player()->getGameStep() < opening::kSciences) return {};
     int needed = sciences->getScienceRaw(science).getComeOutLevel();
     for (int level = sciences->getScienceLevelListItem(size_t(science)); level < way.science; ++level) {

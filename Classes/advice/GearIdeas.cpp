@@ -19,7 +19,7 @@ namespace {
 // Calls for each slot in which somebody wears nothing, and can.
 template <class Visit>
 void visitEmptySlots(const FightArmy& own, const Visit& visit) {
-    if (!levelOf(ModelMainCastle::Armoury)) return;
+    if (!levelOf(buildings::Armoury)) return;
     for (const FightTroop& troop : own.troops) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
         if (!isThere(troop) || !hero) continue;
@@ -153,8 +153,8 @@ Ideas fightideas::buyGear(const FightArmy& own, const Means& means) {
 Ideas fightideas::strengthenGear(const FightArmy& own,
                                  const Means& means) { // a piece, or all that a hero wears
     ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
-    if (!levelOf(ModelMainCastle::Armoury) || gear->getMagicValue() < 1) return {};
-    const int highest = equipment::getHighestLevel(levelOf(ModelMainCastle::Armoury));
+    if (!levelOf(buildings::Armoury) || gear->getMagicValue() < 1) return {};
+    const int highest = equipment::getHighestLevel(levelOf(buildings::Armoury));
     Ideas ideas;
     for (const FightTroop& troop : own.troops) {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
@@ -189,7 +189,7 @@ Ideas fightideas::strengthenGear(const FightArmy& own,
 
 Ideas fightideas::raiseArmoury(const FightArmy& own, const Means& means) {
     const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
-    const ModelBuild& armoury = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Armoury);
+    const ModelBuild& armoury = gameWorld()->getModelMainCastle()->getBuilding(buildings::Armoury);
     Means price, left = means, work;
     const int now = armoury.getLv(), level = now ? raise(armoury, now + 1, means, price) : now;
     if (level == now || gear->getMagicValue() < 1) return {};
@@ -214,6 +214,6 @@ Ideas fightideas::raiseArmoury(const FightArmy& own, const Means& means) {
     FightArmy army = own;
     for (size_t i = 0; i < weapons.size(); ++i)
         strengthenBy(army.troops[size_t(places[i])], *weapons[i], reached);
-    army.raise(ModelMainCastle::Armoury, level);
-    return {{.advice = {Remedy::Armoury, "", ModelMainCastle::Armoury}, .army = army, .price = price}};
+    army.raise(buildings::Armoury, level);
+    return {{.advice = {Remedy::Armoury, "", buildings::Armoury}, .army = army, .price = price}};
 }

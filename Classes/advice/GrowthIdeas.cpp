@@ -30,9 +30,9 @@ struct Lesson {
 Lesson findLesson(const Means& means) {
     constexpr int kMuch = 2; // times as much
     Lesson now, later;
-    const ModelBuild& academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy);
+    const ModelBuild& academy = gameWorld()->getModelMainCastle()->getBuilding(buildings::Academy);
     if (!academy.getLv() || ModelTrain::getTimesWithAcademy() < kMuch) return now;
-    const int level = raise(academy, levelOf(ModelMainCastle::Hall), means, later.price);
+    const int level = raise(academy, levelOf(buildings::Hall), means, later.price);
     later.experience = ModelTrain::getAddExp(level);
     const int times = later.experience / std::max(1, now.experience);
     if (times < kMuch) return now;
@@ -41,7 +41,7 @@ Lesson findLesson(const Means& means) {
 }
 
 int getLevelAfter(const ModelHero& hero, int drills, const Lesson& lesson) {
-    const int highest = training::getHighestLevel(levelOf(ModelMainCastle::Hall), hero.getRebornLv());
+    const int highest = training::getHighestLevel(levelOf(buildings::Hall), hero.getRebornLv());
     int64_t experience = hero.getExp() + int64_t(drills) * lesson.experience;
     int level = hero.getHeroLv();
     while (level < highest && (experience -= gameWorld()->getModelGeneral()->getNeededExp(level)) >= 0)
@@ -90,7 +90,7 @@ Ideas fightideas::study(int science, const FightArmy& own, const Means& means) {
     constexpr int kOfBattle = 0; // their type
     ModelScience* const sciences = gameWorld()->getModelScience();
     const ModelScienceRaw& row = sciences->getScienceRaw(science);
-    const int academy = levelOf(ModelMainCastle::Academy);
+    const int academy = levelOf(buildings::Academy);
     if (row.getType() != kOfBattle || player()->getGameStep() < opening::kSciences ||
         academy < row.getComeOutLevel())
         return {};
@@ -149,21 +149,21 @@ Ideas fightideas::drill(const FightArmy& own, const Means& means) {
 
 // Their level is that of his troops.
 Ideas fightideas::raiseBarracks(const FightArmy& own, const Means& means) {
-    const ModelBuild& now = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
+    const ModelBuild& now = gameWorld()->getModelMainCastle()->getBuilding(buildings::Barracks);
     if (!now.getLv()) return {};
     Means price;
-    const int level = raise(now, levelOf(ModelMainCastle::Hall), means, price);
+    const int level = raise(now, levelOf(buildings::Hall), means, price);
     if (level == now.getLv()) return {};
     FightArmy army = own;
     for (FightTroop& troop : army.troops) troop.starLevel += level - now.getLv();
-    army.raise(ModelMainCastle::Barracks, level);
+    army.raise(buildings::Barracks, level);
     return {
         {adviceToBuild(Remedy::Barracks, "FightView_Tip_Barracks", now.getLv(), level, price), army, price}};
 }
 
 Ideas fightideas::raiseFeared(const FightArmy& own, const Means& means) {
     const int building = own.fear.building;
-    if (building != ModelMainCastle::Armoury && building != ModelMainCastle::Academy) return {};
+    if (building != buildings::Armoury && building != buildings::Academy) return {};
     const ModelBuild& now = gameWorld()->getModelMainCastle()->getBuilding(building);
     Means price;
     const int level = raise(now, own.fear.foes, means, price); // more doesn't frighten them
@@ -171,15 +171,15 @@ Ideas fightideas::raiseFeared(const FightArmy& own, const Means& means) {
     FightArmy army = own;
     army.raise(building, level);
     const Advice advice =
-        building == ModelMainCastle::Armoury
+        building == buildings::Armoury
             ? Advice{Remedy::FearedArmoury, text("FightView_Tip_FearedArmoury", level, price.silver)}
             : Advice{Remedy::FearedAcademy, text("FightView_Tip_FearedAcademy", level, price.silver)};
     return {{advice, army, price}};
 }
 
 Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {
-    const ModelBuild &hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall),
-                     &barracks = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Barracks);
+    const ModelBuild &hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall),
+                     &barracks = gameWorld()->getModelMainCastle()->getBuilding(buildings::Barracks);
     Means price;
     int level = hall.getLv();
     if (barracks.getLv() < level) return {}; // these come first

@@ -41,7 +41,7 @@ Means fightideas::getStepPrice(const ModelBuild& building, int level) {
 }
 
 int fightideas::raise(const ModelBuild& building, int highest, const Means& means, Means& price) {
-    highest = std::min({highest, levelOf(ModelMainCastle::Hall), building.getBuildRaw().getLevelMax()});
+    highest = std::min({highest, levelOf(buildings::Hall), building.getBuildRaw().getLevelMax()});
     int level = building.getLv();
     for (; level < highest && price.work < means.work; ++level) {
         const Means step = getStepPrice(building, level);
@@ -91,7 +91,7 @@ FightTroop fightideas::troopOf(const ModelHero& hero, int place) {
     troop.init(values, fightTables());
     troop.fid = place;
     troop.level = hero.getHeroLv();
-    troop.starLevel = std::max(1, levelOf(ModelMainCastle::Barracks));
+    troop.starLevel = std::max(1, levelOf(buildings::Barracks));
     troop.leadership = row.getLeadership() + hero.getAddAttributeItem(0);
     troop.courage = row.getCourage() + hero.getAddAttributeItem(1);
     troop.intelligence = row.getIntelligence() + hero.getAddAttributeItem(2);

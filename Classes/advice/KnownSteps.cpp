@@ -74,7 +74,7 @@ KnownBattles::Numbers KnownSteps::stateOf() const {
     KnownBattles::Numbers state = KnownBattles::numbersOf(duel_);
     for (const int worker : {ModelCD::Build, ModelCD::Enhance, ModelCD::HardTrain})
         state.push_back(CDInfoUtil::isResting(worker));
-    for (const int building : {ModelMainCastle::Hall, ModelMainCastle::Academy, ModelMainCastle::Armoury})
+    for (const int building : {buildings::Hall, buildings::Academy, buildings::Armoury})
         state.push_back(fightideas::levelOf(building));
     state.push_back(double(gameWorld()->getModelTrain()->getTaskList().size()));
     return state;

@@ -438,7 +438,7 @@ void WarpathStrongView::addUsualSteps() {
     const int science = findStudy(true);
     if (science >= 0 && steps_.size() < kUsual && !leadsTo(Way::Study))
         steps_.push_back({Way::Study, science});
-    const ModelBuild& hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall);
+    const ModelBuild& hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall);
     const Way growth = step >= 2000        ? Way::Formation
                        : canAnybodyLearn() ? Way::Train
                        : canRise(hall)     ? Way::Hall

@@ -41,7 +41,7 @@ using namespace ui;
 
 namespace {
 
-using enum ModelMainCastle::Building;
+using enum buildings::Building;
 
 const bool registered =
     screens::add("HallView", [] { return CityPanelView::CityFormWithWorldCityId(Hall); }) &&

@@ -34,7 +34,7 @@ using townyard::getFoot;
 
 namespace {
 
-using enum ModelMainCastle::Building;
+using enum buildings::Building;
 constexpr int kWithoutPlace[] = {FolkHouses, CountingHouse, Treasury};       // reached by other ways
 constexpr int kLater[] = {Academy, Granary, Workshop, FarmLand, SilverMine}; // until then somebody builds
 

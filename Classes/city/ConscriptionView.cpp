@@ -40,7 +40,7 @@ int lordLevel() {
 }
 
 int freeSoldiers() { // who follow a free call
-    return gameWorld()->getModelMainCastle()->onLine("free_soldiers", ModelMainCastle::Barracks);
+    return gameWorld()->getModelMainCastle()->onLine("free_soldiers", buildings::Barracks);
 }
 
 // Where those who wait will go, and whether they are enough.

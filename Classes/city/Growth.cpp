@@ -22,7 +22,7 @@
 
 namespace {
 
-using enum ModelMainCastle::Building;
+using enum buildings::Building;
 
 constexpr struct {
     int level; // of the lord

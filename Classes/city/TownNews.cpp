@@ -17,7 +17,7 @@ using namespace ui;
 
 namespace {
 
-using enum ModelMainCastle::Building;
+using enum buildings::Building;
 
 constexpr float kWay = 0.5f;        // seconds, to what is new and back
 constexpr int kTown = 1, kCity = 2; // bits of the ground; those of the houses follow

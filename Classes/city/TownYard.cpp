@@ -43,7 +43,7 @@ constexpr int kShining[] = {0, 1, 2, 3, 6, 9, 11}; // by night
 
 std::vector<Sprite*> townyard::dress(Sprite* house, int building, int level, float size) {
     constexpr Point kHallsYard{1.36f, 1.4f}; // is larger
-    const bool isHall = building == ModelMainCastle::Hall;
+    const bool isHall = building == buildings::Hall;
     const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
     const Point yard = isHall ? kHallsYard : Point{1, 1},
                 middle{house->getContentSize().width / 2, getFoot(building) * size};

@@ -54,7 +54,7 @@ bool maySpendGold() {
 }
 
 bool isTooStrong(const ModelEquipmentData& item) { // for the smiths of his Armoury
-    const int armoury = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Armoury).getLv();
+    const int armoury = gameWorld()->getModelMainCastle()->getBuilding(buildings::Armoury).getLv();
     return item.getLevel() >= equipment::getHighestLevel(armoury);
 }
 

@@ -51,7 +51,7 @@ int getMerit() {
     return gameWorld()->getModelPlayerInfo()->getJunGond();
 }
 int getAcademy() {
-    return gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv();
+    return gameWorld()->getModelMainCastle()->getBuilding(buildings::Academy).getLv();
 }
 
 bool isComplete(int science) {

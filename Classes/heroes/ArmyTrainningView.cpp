@@ -53,7 +53,7 @@ constexpr const char* kModes[std::size(training::kModes)] = {
     "ArmyTrainningView_NormalMode",   "ArmyTrainningView_EnhancedMode", "ArmyTrainningView_AdvancedMode",
     "ArmyTrainningView_PlatinumMode", "ArmyTrainningView_DiamondMode",  "ArmyTrainningView_ExtremeMode"};
 
-int levelOf(ModelMainCastle::Building building) {
+int levelOf(buildings::Building building) {
     return gameWorld()->getModelMainCastle()->getBuilding(building).getLv();
 }
 
@@ -105,7 +105,7 @@ bool isRipe(const ModelHero& hero) {
 
 // A drill will soon be worth several times as much.
 bool isAcademyBehind() {
-    return levelOf(ModelMainCastle::Academy) < 1 || ModelTrain::getTimesWithAcademy() > 1;
+    return levelOf(buildings::Academy) < 1 || ModelTrain::getTimesWithAcademy() > 1;
 }
 
 // About a hero who may have left since the player was asked.
@@ -334,16 +334,15 @@ void ArmyTrainningView::updateTrainningFinish(const ModelHero& hero) {
 }
 
 Node* ArmyTrainningView::aboutPrice() {
-    return column(
-        {label(text("ArmyTrainningView_DrillPrice", levelOf(ModelMainCastle::Hall)), {.size = "size2"}),
-         tellGain()},
-        2);
+    return column({label(text("ArmyTrainningView_DrillPrice", levelOf(buildings::Hall)), {.size = "size2"}),
+                   tellGain()},
+                  2);
 }
 
 // What makes a drill worth more for the same merit. Whose academy is far behind is led there.
 Node* ArmyTrainningView::tellGain() {
     constexpr Style kWarning{.size = "size2", .colour = "color8"};
-    const int times = ModelTrain::getTimesWithAcademy(), academy = levelOf(ModelMainCastle::Academy);
+    const int times = ModelTrain::getTimesWithAcademy(), academy = levelOf(buildings::Academy);
     if (academy < 1) return label("ArmyTrainningView_AcademyComes", kWarning);
     if (times > 1)
         return underlined(text("ArmyTrainningView_AcademyFirst", times),
@@ -457,7 +456,7 @@ void ArmyTrainningView::requestBuyPosition(int price) {
 void ArmyTrainningView::configReborn() {
     constexpr int kRoom = 7; // levels that he could rise again, at the least
     const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero());
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
     if (hall - hero.getRebornLvCorrect() > kRoom) return configReborn2(hero.getRid());
     DialogueView::ask(this, "ArmyTrainningView_Less8TransferTip", &ArmyTrainningView::configReborn2,
                       hero.getRid());

@@ -130,7 +130,7 @@ void EducateHeroView::updateEducate() {
     choice_->removeAllChildren();
     if (!hero) return;
     const ModelHeroRaw& row = hero->getHeroRaw();
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
     for (size_t i = 0; i < types_.size(); ++i) {
         const int most = training::getMostEducation(hero->getHeroLv(), training::kEducations[i]);
         types_[i]->setText(nameWithPrice(i, hall) + text("ArmyEducateView_UpTo", most));

@@ -61,7 +61,7 @@ std::string CDInfoUtil::getCDNameText(const CDinfo* cooldown) {
 }
 
 std::string CDInfoUtil::getCDTipText(const CDinfo* cooldown) {
-    const bool hasAcademy = gameWorld()->getModelMainCastle()->isBuildingExist(ModelMainCastle::Academy);
+    const bool hasAcademy = gameWorld()->getModelMainCastle()->isBuildingExist(buildings::Academy);
     if (cooldown->getType() == ModelCD::HardTrain && !hasAcademy) return text("CDInfoUtil_MayDrillHeroes");
     if (cooldown->getType() != ModelCD::Train) return textOrNothing(lookOf(cooldown).tip);
     const auto [heroes, places] = trainingPlaces();
@@ -97,7 +97,7 @@ int CDInfoUtil::countUntilRest(int type) {
     const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(type);
     if (!row || isResting(type)) return 0;
     const int tired = getCDTimeInSecondById(CDConfigs::getCdId(type, 0));
-    const int armoury = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Armoury).getLv(),
+    const int armoury = gameWorld()->getModelMainCastle()->getBuilding(buildings::Armoury).getLv(),
               once = type == ModelCD::Enhance ? equipment::getSmithsTime(row->getBaseCostTime(), armoury)
                                               : row->getBaseCostTime();
     // Nobody is so fast that none of it has passed before the last one.

@@ -155,7 +155,7 @@ bool ModelFormation::isOpenNow(int place) const {
 }
 
 bool ModelFormation::isOffered(int formation) const {
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
     const int science = REFERENCE_SCIENCE_ID[formation];
     if (hall < gameWorld()->getModelScience()->getScienceRaw(science).getComeOutLevel()) return false;
     for (int place = 0; place < PLACES; ++place) {

@@ -75,15 +75,15 @@ const Json::Value& ModelMainCastle::getBuildPar() {
     return parameters_;
 }
 
-int ModelMainCastle::onLine(const char* line, Building building, Building from) {
+int ModelMainCastle::onLine(const char* line, buildings::Building building, buildings::Building from) {
     return city::onLine(json::member(getBuildPar(), line), getBuilding(building).getLv(),
                         getBuilding(from).getLv());
 }
 
 int ModelMainCastle::findHallFor(int64_t silver) {
     const int strongrooms = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kStrongrooms);
-    const ModelBuildRaw& hall = getBuildingRaw(Hall);
-    for (int level = getBuilding(Hall).getLv() + 1; level <= hall.getLevelMax(); ++level) {
+    const ModelBuildRaw& hall = getBuildingRaw(buildings::Hall);
+    for (int level = getBuilding(buildings::Hall).getLv() + 1; level <= hall.getLevelMax(); ++level) {
         const int64_t room = city::getRoomForSilver(getBuildPar(), level, hall.getUpgradeCostSilverBase());
         if (city::getRoomWithScience(room, strongrooms) >= silver) return level;
     }

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelList.h"
 #include "Classes/models/RawCache.h"
 #include "engine/base/geometry.h"
+#include "rules/Buildings.h"
 
 class ModelBuildRaw : public Row<ModelBuildRaw> {
 public:
@@ -39,20 +40,6 @@ public:
 
 class ModelMainCastle : public Model<ModelMainCastle> {
 public:
-    enum Building { // by their rows
-        Hall = 0,   // its level is the player's
-        Barracks = 2,
-        Armoury = 6,
-        FolkHouses = 7,
-        Academy = 8,
-        Granary = 10,
-        CountingHouse = 11,
-        Treasury = 15,
-        Workshop = 19,
-        FarmLand,
-        SilverMine,
-    };
-
     FIELD(Balance, Tiredness, "tn");
     LIST(ModelBuild, BuildingList, "bl");
 
@@ -66,8 +53,8 @@ public:
     const Json::Value& getBuildPar(); // the factors of the costs
     // What the level of a building brings: the table's line for it, reckoned from another level or from its
     // own.
-    int onLine(const char* line, Building building, Building from);
-    int onLine(const char* line, Building building) { return onLine(line, building, building); }
+    int onLine(const char* line, buildings::Building building, buildings::Building from);
+    int onLine(const char* line, buildings::Building building) { return onLine(line, building, building); }
     int findHallFor(int64_t silver); // the lowest level at which the treasury holds so much; 0: none does
 
     // On the map of the player's kingdom, in the table's units.

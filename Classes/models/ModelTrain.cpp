@@ -41,18 +41,17 @@ void ModelTrain::processActionEvent(SFActionEvent* event) {
 
 bool ModelTrain::isWaitingFor(const ModelHero& hero) const {
     constexpr int kBehind = 3; // levels
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
     return int(getTaskList().size()) < getPositonNum() && !isTrainning(hero.getRid()) &&
            hero.getHeroLv() + kBehind <= training::getHighestLevel(hall, hero.getRebornLv());
 }
 
 int ModelTrain::getCost() {
-    return gameWorld()->getModelMainCastle()->onLine("training_merit", ModelMainCastle::Academy,
-                                                     ModelMainCastle::Hall);
+    return gameWorld()->getModelMainCastle()->onLine("training_merit", buildings::Academy, buildings::Hall);
 }
 
 int ModelTrain::getAddExp() {
-    return gameWorld()->getModelMainCastle()->onLine("training_experience", ModelMainCastle::Academy);
+    return gameWorld()->getModelMainCastle()->onLine("training_experience", buildings::Academy);
 }
 
 int ModelTrain::getAddExp(int academy) {
@@ -62,8 +61,8 @@ int ModelTrain::getAddExp(int academy) {
 
 int ModelTrain::getTimesWithAcademy() {
     ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
-    const int hall = castle->getBuilding(ModelMainCastle::Hall).getLv(),
-              academy = castle->getBuilding(ModelMainCastle::Academy).getLv();
+    const int hall = castle->getBuilding(buildings::Hall).getLv(),
+              academy = castle->getBuilding(buildings::Academy).getLv();
     if (academy >= hall || gameWorld()->getModelPlayerInfo()->getGameStep() < opening::kSciences) return 1;
     const auto worth = [&](int level) {
         const auto onLine = [&](const char* line, int amount) {
@@ -75,7 +74,7 @@ int ModelTrain::getTimesWithAcademy() {
 }
 
 int ModelTrain::getRoom(const ModelHero& hero) {
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
     const auto need = [heroes = gameWorld()->getModelGeneral()](int level) {
         return heroes->getNeededExp(level);
     };

@@ -76,8 +76,8 @@ constexpr Way kWays[] = {
 };
 
 int stepFor(int openType, int openId) {
-    return openType == ComonTag::Building && openId == ModelMainCastle::Academy ? opening::kSciences
-                                                                                : kWays[openType].step;
+    return openType == ComonTag::Building && openId == buildings::Academy ? opening::kSciences
+                                                                          : kWays[openType].step;
 }
 
 } // namespace
@@ -88,9 +88,9 @@ ComonTag::First ComonTag::findWhatComesFirst(int openType, int openId) {
     if (player->getGameStep() < stepFor(openType, openId)) return {.isCampaign = true};
     if (openType == Legion && player->getLegionId() > 0) return {}; // however young he is
     int hall = kWays[openType].level;
-    if (openType == Building && openId == ModelMainCastle::FarmLand) {
+    if (openType == Building && openId == buildings::FarmLand) {
         hall = opening::kFields;
-    } else if (openType == Building && openId == ModelMainCastle::SilverMine) {
+    } else if (openType == Building && openId == buildings::SilverMine) {
         hall = opening::kMines;
     } else if (openType == Building && !gameWorld()->getModelMainCastle()->isBuildingExist(openId)) {
         const auto* const ground =
@@ -112,11 +112,11 @@ void ComonTag::doEventById(int openType, int openId) {
                  gameWorld()->getModelWarpath()->getKeeperOf(stepFor(openType, openId))));
     }
     if (first.hall) {
-        openBuilding(ModelMainCastle::Hall);
+        openBuilding(buildings::Hall);
         return FlyWordView::showFlyWord(text("ComonTag_HallFirst", first.hall));
     }
-    if (openType == Building && openId == ModelMainCastle::FarmLand) return ActiveOption::goToFarms();
-    if (openType == Building && openId == ModelMainCastle::SilverMine) return ActiveOption::goToMines();
+    if (openType == Building && openId == buildings::FarmLand) return ActiveOption::goToFarms();
+    if (openType == Building && openId == buildings::SilverMine) return ActiveOption::goToMines();
     if (openType == Building) return openBuilding(openId);
     if (openType == Campaign) return openCampaign(openId);
     kWays[openType].go();

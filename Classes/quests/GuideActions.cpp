@@ -158,7 +158,7 @@ void startAlarm() {
 // --- all of them
 
 const std::map<int, Action>& table() {
-    using enum ModelMainCastle::Building;
+    using enum buildings::Building;
     using Order = TutorOrder;
     static const std::map<int, Action> actions{
         // windows
@@ -209,7 +209,7 @@ const std::map<int, Action>& table() {
         {SoundAlarm, startAlarm},
         {StopAlarm, stopAlarm},
         {GoAndInvest, [] { ComonTag::shared()->doEventById(ComonTag::Invest, 0); }},
-        {GoToAcademy, [] { ComonTag::shared()->doEventById(ComonTag::Building, ModelMainCastle::Academy); }},
+        {GoToAcademy, [] { ComonTag::shared()->doEventById(ComonTag::Building, buildings::Academy); }},
         {GoHomeToRise, leaveCampaign},
 
         // what is done in them
@@ -283,7 +283,7 @@ bool canBuild(const ModelBuild& building) {
            (builders.empty() || !std::ranges::all_of(builders, isResting));
 }
 
-const ModelBuild* find(ModelMainCastle::Building building) {
+const ModelBuild* find(buildings::Building building) {
     return gameWorld()->getModelMainCastle()->getBuildingList().find(building);
 }
 
@@ -291,7 +291,7 @@ constexpr int kRuin = 1; // the hall's level
 
 // Out of the ruin that the first lesson speaks of: wherever he has left her, he doesn't hear of it again.
 bool canRaiseHall() {
-    const ModelBuild* const hall = find(ModelMainCastle::Hall);
+    const ModelBuild* const hall = find(buildings::Hall);
     return !hall ||
            (hall->getLv() <= kRuin &&
             gameWorld()->getModelPlayerInfo()->getGameStep() >= opening::getStepAbove(hall->getLv()) &&
@@ -301,15 +301,15 @@ bool canRaiseHall() {
 // Drills are worth less than they could be, and he hasn't raised it by himself.
 bool canRaiseAcademy() {
     constexpr int kNew = 1; // level
-    const ModelBuild* const hall = find(ModelMainCastle::Hall);
-    const ModelBuild* const academy = find(ModelMainCastle::Academy);
+    const ModelBuild* const hall = find(buildings::Hall);
+    const ModelBuild* const academy = find(buildings::Academy);
     return !hall || !academy ||
            (academy->getLv() <= kNew && academy->getLv() < hall->getLv() && canBuild(*academy));
 }
 
 // No hero rises above the main hall.
 bool canHeroesRise() {
-    const ModelBuild* const hall = find(ModelMainCastle::Hall);
+    const ModelBuild* const hall = find(buildings::Hall);
     const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
     return !hall || heroes.empty() || std::ranges::any_of(heroes, [=](const ModelHero& hero) {
         return hero.getHeroLv() < hall->getLv();
@@ -318,7 +318,7 @@ bool canHeroesRise() {
 
 // The first armour comes with the hall's new roof.
 bool hasArmour() {
-    const ModelBuild* const hall = find(ModelMainCastle::Hall);
+    const ModelBuild* const hall = find(buildings::Hall);
     return !hall || hall->getLv() > kRuin;
 }
 
@@ -346,7 +346,7 @@ bool canRaiseScience() {
     constexpr int kFirst = 0;
     ModelScience* const sciences = gameWorld()->getModelScience();
     if (hasStudied()) return false;
-    const ModelBuild* const academy = find(ModelMainCastle::Academy);
+    const ModelBuild* const academy = find(buildings::Academy);
     const int level = sciences->getScienceLevelListItem(kFirst);
     return sciences->isNew() || !academy ||
            (academy->getLv() >= sciences->getUpgradeNeedJjcLevel(kFirst, level) &&

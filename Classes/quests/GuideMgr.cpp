@@ -269,7 +269,7 @@ GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
     }
     if (step.getTitle().empty() || isTargetSeen) return {};
     if (step.getid_() == kPromotion && isOn("castleScene") && !std::exchange(waiting.hasAsked, true))
-        SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(ModelMainCastle::Hall));
+        SFGameSimulator::sendLocal(LocalMessage::OpenLevyHall, int(buildings::Hall));
     const bool isPatient = !waiting.next && screen.empty();
     return {"its button isn't there", isPatient || waiting.time < kPatience};
 }

@@ -20,8 +20,8 @@ Aim findAim(std::string_view deed, int level) {
 Aim findBuildingAim(int building) {
     const ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
     const int level = castle->getBuilding(building).getLv(),
-              hall = castle->getBuilding(ModelMainCastle::Hall).getLv();
-    if (building == ModelMainCastle::Hall) return findAim("level", level);
+              hall = castle->getBuilding(buildings::Hall).getLv();
+    if (building == buildings::Hall) return findAim("level", level);
     const Aim target = findAim("building " + std::to_string(building), level);
     return level < hall && (!target.level || hall < target.level) ? Aim{hall, "NextAim_Hall"} : target;
 }

@@ -48,7 +48,7 @@ std::string silver(int64_t amount) {
 
 int getHighestGear() {
     return equipment::getHighestLevel(
-        gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Armoury).getLv());
+        gameWorld()->getModelMainCastle()->getBuilding(buildings::Armoury).getLv());
 }
 
 // The cheapest of those that can be raised at once; -1 for none.
@@ -192,9 +192,9 @@ void openTraining(int hero) {
 Limit getLimit(const ModelBuild& building) {
     const int level = building.getLv();
     if (level >= building.getBuildRaw().getLevelMax()) return Limit::Highest;
-    if (building.getRid() == ModelMainCastle::Hall)
+    if (building.getRid() == buildings::Hall)
         return player()->getGameStep() < opening::getStepAbove(level) ? Limit::Campaign : Limit::None;
-    const int hall = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Hall).getLv();
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
     return level < hall ? Limit::None : Limit::Hall;
 }
 
@@ -244,7 +244,7 @@ namespace {
 
 bool isStudyOpen(int science) { // for whoever has the merit
     ModelScience* const sciences = gameWorld()->getModelScience();
-    const int academy = gameWorld()->getModelMainCastle()->getBuilding(ModelMainCastle::Academy).getLv(),
+    const int academy = gameWorld()->getModelMainCastle()->getBuilding(buildings::Academy).getLv(),
               level = sciences->getScienceLevelListItem(size_t(science));
     const ModelScienceRaw& row = sciences->getScienceRaw(science);
     return player()->getGameStep() >= opening::kSciences && academy >= row.getComeOutLevel() &&

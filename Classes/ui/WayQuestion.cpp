@@ -40,7 +40,7 @@ void offerWay(engine::Node* asker, const ui::Text& why, const engine::Callback& 
 }
 
 void offerArmoury(engine::Node* asker) {
-    using enum ModelMainCastle::Building;
+    using enum buildings::Building;
     ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
     if (castle->getBuilding(Armoury).getLv() < castle->getBuilding(Hall).getLv())
         return offerBuilding(asker, "UpgradeStrengthenView_Shops", "ArmouryView");

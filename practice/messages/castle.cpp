@@ -73,8 +73,8 @@ ReplyTo<RaiseBuilding> raiseBuilding(Player& p, int id) {
     const Json::Value& row = p.table("build_" + std::to_string(id));
     const int level = p.building(id);
     if (!level || level >= row["levelMax"].asInt()) return {Illegal, id};
-    if (id != kHall && level >= p.building(kHall)) return {BuildingTooLow, id};
-    if (id == kHall && p.info.step < opening::getStepAbove(level)) return {NotOpen, id};
+    if (id != buildings::Hall && level >= p.building(buildings::Hall)) return {BuildingTooLow, id};
+    if (id == buildings::Hall && p.info.step < opening::getStepAbove(level)) return {NotOpen, id};
 
     const auto next = [&](const char* base, const char* factors) {
         return row[base].asInt64() * p.table("buildPar")[factors][level - 1].asInt64();
@@ -196,7 +196,7 @@ ReplyTo<BuyOrder> buyOrder(Player& p) { // a military order for gold
 
 void openGrounds(Player& p) {
     for (const auto& [hall, id] : opening::kGrounds) {
-        if (p.building(kHall) >= hall && !p.building(id)) p.build(id);
+        if (p.building(buildings::Hall) >= hall && !p.building(id)) p.build(id);
     }
 }
 

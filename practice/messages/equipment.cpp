@@ -79,14 +79,14 @@ void addSmiths(Messages& m) {
             return Illegal;
         const int level = item->level, present = p.state["equip"]["mv"].asInt();
         if (chance != present) return Changed;
-        if (level >= equipment::getHighestLevel(p.building(kArmoury))) return BuildingTooLow;
+        if (level >= equipment::getHighestLevel(p.building(buildings::Armoury))) return BuildingTooLow;
         if (p.isBlocked(kStrengthening)) return Cooling;
         const int price = priceAt(p, *item, level);
         if (p[kSilver] < price) return NoSilver;
         if (isCertain && !p.pay(kGold, equipment::getCertaintyPrice(present))) return NoGold;
         p.pay(kSilver, price);
         p.wait(kStrengthening, equipment::getSmithsTime(p.cooldownRow(kStrengthening)["baseCostTime"].asInt(),
-                                                        p.building(kArmoury)));
+                                                        p.building(buildings::Armoury)));
         const bool isLesson = timesEver(p, Deed::Strengthen) == 0; // nobody's first one fails
         Json::Value& failed = p.state["failedInARow"];
         if (!isCertain && !p.chance(present) && !isLesson) {

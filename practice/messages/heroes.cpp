@@ -137,7 +137,7 @@ void addFormations(Messages& m) {
         if (row.isNull()) return Illegal;
         const int level = science(p, id), kind = row["requireLevelMultiplicand"].asInt();
         if (level >= row["maxLevel"].asInt()) return Complete;
-        if (p.building(kAcademy) <
+        if (p.building(buildings::Academy) <
             std::max(row["comeOutLevel"].asInt(), ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level)))
             return BuildingTooLow;
         const int base = row["upgradeCostJunGongBase"].asInt();
@@ -186,7 +186,7 @@ ReplyTo<Drill> drill(Player& p, int id, bool isForGold) { // an hour's experienc
     if (hasLearnedAll(p, *hero)) return Complete;
     if (p.isBlocked(kDrill)) return Cooling;
     if (isForGold && !p.pay(kGold, training::kGoldDrillPrice)) return NoGold;
-    if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(kAcademy), p.level())))
+    if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(buildings::Academy), p.level())))
         return NoMerit;
     p.wait(kDrill, p.cooldownRow(kDrill)["baseCostTime"].asInt());
     teach(*hero, drillOf(p));

@@ -51,17 +51,18 @@ void emptyChests(Player& p, int64_t dawn) {
 }
 
 void settleBuildings(Player& p) {
-    if (p.info.step >= opening::kSciences && !p.building(kAcademy)) p.build(kAcademy);
-    p.info.level = p.building(kHall);
-    for (const int id : {kFolkHouses, kCountingHouse, kTreasury}) { // the town has no place for them
+    if (p.info.step >= opening::kSciences && !p.building(buildings::Academy)) p.build(buildings::Academy);
+    p.info.level = p.building(buildings::Hall);
+    for (const int id : {buildings::FolkHouses, buildings::CountingHouse,
+                         buildings::Treasury}) { // the town has no place for them
         if (p.building(id)) p.build(id, p.level());
     }
-    const int64_t silver = city::getRoomForSilver(p.table("buildPar"), p.building(kTreasury),
+    const int64_t silver = city::getRoomForSilver(p.table("buildPar"), p.building(buildings::Treasury),
                                                   p.table("build_0")["upgradeCostSilverBase"].asInt());
     p.info.mostSilver = int(city::getRoomWithScience(silver, science(p, kStrongrooms)));
-    p.info.mostFood =
-        int(city::getRoomWithScience(city::getRoomForFood(p.building(kGranary)), science(p, kGranaries)));
-    p.info.mostSoldiers = city::getRoomForSoldiers(p.building(kBarracks));
+    p.info.mostFood = int(city::getRoomWithScience(city::getRoomForFood(p.building(buildings::Granary)),
+                                                   science(p, kGranaries)));
+    p.info.mostSoldiers = city::getRoomForSoldiers(p.building(buildings::Barracks));
 }
 
 // A larger granary trades more on the same day.
@@ -154,7 +155,7 @@ void Player::pass() {
 void Player::settle() {
     settleBuildings(*this);
     taxes.hall = level();
-    taxes.countingHouse = building(kCountingHouse);
+    taxes.countingHouse = building(buildings::CountingHouse);
     taxes.taxOffice = Legions(world).artOf(id, legion::kTaxOffice);
     taxes.prosperity = prosperityOf(world, info.city);
     taxes.silver = levy();
@@ -162,7 +163,7 @@ void Player::settle() {
     const int64_t halfHour = (now + world.clock.zone()) / kHalfHour; // a morning is alike in every zone
     settleMarket(*this, halfHour);
     setPrice(workshop, workshop.priceLevel, halfHour + 40, 0.6, 1.4);
-    workshop.level = building(19);
+    workshop.level = building(buildings::Workshop);
     workshop.accountants = taxes.silver / kSilverAGrade;
     settleCooldowns(*this);
     settleHeroes(*this);
@@ -186,7 +187,7 @@ int Player::onLine(const char* line, int level, int amount) const {
 }
 
 int Player::freeSoldiers() const {
-    const int level = building(kBarracks);
+    const int level = building(buildings::Barracks);
     return onLine("free_soldiers", level, level);
 }
 
@@ -199,8 +200,8 @@ int Player::foodInAnHour() const {
 
 // Folk houses, clerks, the legion's art and a rich city make it richer, and loyal people pay all they owe.
 int Player::levy() const {
-    const int percent = 100 + building(kFolkHouses) + building(kCountingHouse) + taxes.taxOffice +
-                        realm::getLevyBonus(taxes.prosperity) + science(*this, kFairTaxes);
+    const int percent = 100 + building(buildings::FolkHouses) + building(buildings::CountingHouse) +
+                        taxes.taxOffice + realm::getLevyBonus(taxes.prosperity) + science(*this, kFairTaxes);
     return int(world.levyAt(level()) * percent * city::getLevyPercent(taxes.loyalty) / 10000);
 }
 

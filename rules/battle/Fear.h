@@ -3,14 +3,14 @@
 // the Armoury bite deeper, and heroes of the Academy know more of their skills.
 #pragma once
 
+#include "rules/Buildings.h"
+
 #include <algorithm>
 
 struct Fear {
     int building = -1; // of the lord; -1: they fear nothing
     int level = 0;     // that it has
     int foes = 1;      // their own level
-
-    static constexpr int kBarracks = 2, kArmoury = 6, kAcademy = 8;
 
     struct Gain { // for his army's ratios
         double damage = 0, reduction = 0, skill = 0;
@@ -20,7 +20,7 @@ struct Fear {
         constexpr double kPoor = 0.6, kUsual = 0.8, kGood = 1, kRate = 0.4;
         const double part = std::clamp(double(level) / std::max(1, foes), kPoor, kGood);
         const double gain = kRate * (part - kUsual);
-        return {building == kArmoury ? gain : 0, building == kBarracks ? gain : 0,
-                building == kAcademy ? gain : 0};
+        return {building == buildings::Armoury ? gain : 0, building == buildings::Barracks ? gain : 0,
+                building == buildings::Academy ? gain : 0};
     }
 };

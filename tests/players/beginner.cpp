@@ -491,7 +491,7 @@ int Beginner::callSoldiers() {
 int Beginner::dress() {
     const Json::Value& items = part("equip")["el"];
     const std::vector<int> army = formed();
-    const int strengthened = std::max(1, building(kArmoury)); // as the smiths can make any piece
+    const int strengthened = std::max(1, building(buildings::Armoury)); // as the smiths can make any piece
     std::map<int, int> wearers;
     for (const Json::Value& hero : part("general")["agl"]) {
         for (const Json::Value& item : hero["ee"]) wearers[item.asInt()] = hero["rid"].asInt();
@@ -566,7 +566,7 @@ int Beginner::formUp() {
 }
 
 int Beginner::train() {
-    if (!building(kAcademy)) return 0;
+    if (!building(buildings::Academy)) return 0;
     const Json::Value& tasks = part("train")["tl"];
     if (int(tasks.size()) >= part("train")["pn"].asInt()) return 0;
     std::vector<int> army = formed();
@@ -633,7 +633,8 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
     constexpr struct {
         int id;
         double worth;
-    } kWorth[] = {{kHall, 5}, {kBarracks, 2}, {kAcademy, 2.5}, {kArmoury, 1.5}, {kGranary, 0.5}, {19, 1}};
+    } kWorth[] = {{buildings::Hall, 5},      {buildings::Barracks, 2},  {buildings::Academy, 2.5},
+                  {buildings::Armoury, 1.5}, {buildings::Granary, 0.5}, {buildings::Workshop, 1}};
     const Json::Value& builders = part("cd")["cl"];
     if (std::none_of(builders.begin(), builders.end(), [this](const Json::Value& cooldown) {
             const int id = cooldown["id"].asInt();
@@ -642,13 +643,13 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
         return;
     for (const auto& [id, worth] : kWorth) {
         const int now = building(id);
-        if (!now || (id != kHall && now >= level())) continue;
+        if (!now || (id != buildings::Hall && now >= level())) continue;
         const Json::Value& row = this->row("build", id);
         const int price = priceOfStep(id, now);
         if (price > own("slm")) wonder("a full treasury doesn't pay " + row["name"].asString());
         wishes.push_back({worth * eagerness("building " + std::to_string(id)), price,
                           row["name"].asString() + " " + std::to_string(now + 1), messages.raiseBuilding,
-                          list(id), 10, id == kHall});
+                          list(id), 10, id == buildings::Hall});
     }
 }
 
@@ -663,7 +664,7 @@ void Beginner::wishForGear(std::vector<Wish>& wishes) {
     for (const int id : formed()) {
         for (int slot = 0; slot < Gear::TYPE_COUNT; ++slot) {
             const Json::Value& item = entryOf(part("equip")["el"], "id", hero(id)["ee"][slot].asInt());
-            if (item.isNull() || item["lv"].asInt() >= building(kArmoury) + kAhead) continue;
+            if (item.isNull() || item["lv"].asInt() >= building(buildings::Armoury) + kAhead) continue;
             if (!isUseful(slot, id)) continue;
             const Json::Value& row = this->row("eq", item["rid"].asInt());
             const int price = Gear::getPrice(row["color"].asInt(), slot, item["lv"].asInt());
@@ -715,7 +716,7 @@ void Beginner::wishForLessons(std::vector<Wish>& wishes) {
         const Json::Value& row = this->row("sc", id);
         const int now = part("science")["scl"][id].asInt(), kind = row["requireLevelMultiplicand"].asInt();
         if (now >= row["maxLevel"].asInt() ||
-            building(kAcademy) <
+            building(buildings::Academy) <
                 std::max(row["comeOutLevel"].asInt(), ModelScienceDefine::getUpgradeNeedJjcLevel(kind, now)))
             continue;
         wishes.push_back(
@@ -726,7 +727,7 @@ void Beginner::wishForLessons(std::vector<Wish>& wishes) {
     if (!isResting(kDrill)) {
         const Json::Value& steps = table("buildPar")["training_merit"];
         const auto step = std::find_if(steps.begin(), steps.end(), [this](const Json::Value& step) {
-            return building(kAcademy) <= step[0].asInt();
+            return building(buildings::Academy) <= step[0].asInt();
         });
         const int price = int((*step)[1].asDouble() * level() + (*step)[2].asDouble());
         for (const Json::Value& task : part("train")["tl"]) {

@@ -173,7 +173,7 @@ bool Beginner::rally(int foe) {
 // to 1.
 double Beginner::gainOf(int gear) {
     const Json::Value& row = this->row("eq", gear);
-    const int slot = row["type"].asInt(), strengthened = building(kArmoury);
+    const int slot = row["type"].asInt(), strengthened = building(buildings::Armoury);
     const auto value = [&](const Json::Value& piece) {
         return ModelEquipmentDefine::getMainAttributeValue(
             piece["color"].asInt(), slot, piece["initialAttributeValue"].asInt(), strengthened);
@@ -208,7 +208,7 @@ int Beginner::spendGold() {
         return cooldown["id"].asInt() / 10 == kBuilders / 10;
     });
     if (builders < 3) wish(50, 50, "a third builder", messages.addBuilder);
-    if (part("train")["pn"].asInt() < 3 && building(kAcademy))
+    if (part("train")["pn"].asInt() < 3 && building(buildings::Academy))
         wish(50, 100, "a third training place", messages.buyTrainingPlace);
     if (own(kOrders) < 3) wish(8, 40, "an order", messages.buyOrder);
     if (lacks_.contains(kSilver) && own(kSilver) + levy() <= own("slm"))

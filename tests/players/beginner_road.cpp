@@ -204,7 +204,7 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
     std::vector<std::pair<RequestId, std::string>> way;
     int study = 0, walls = 0, lessons = 0, academy = 0;
     Json::ArrayIndex next = free;
-    if (free == places.size() && isOpen(messages.raiseScience) && building(kAcademy)) {
+    if (free == places.size() && isOpen(messages.raiseScience) && building(buildings::Academy)) {
         constexpr int kShape = ModelFormationDefine::REFERENCE_SCIENCE_ID[0];
         const Json::Value& shape = row("sc", kShape);
         const int kind = shape["requireLevelMultiplicand"].asInt();
@@ -218,11 +218,11 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
             academy = ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level);
             way.emplace_back(messages.raiseScience, list(kShape));
         }
-        for (int level = building(kAcademy); level < academy; ++level) {
-            walls += priceOfStep(kAcademy, level);
-            way.emplace(way.begin(), messages.raiseBuilding, list(int(kAcademy)));
+        for (int level = building(buildings::Academy); level < academy; ++level) {
+            walls += priceOfStep(buildings::Academy, level);
+            way.emplace(way.begin(), messages.raiseBuilding, list(int(buildings::Academy)));
         }
-        if (study > left(kMerit) || academy > building(kHall)) next = places.size();
+        if (study > left(kMerit) || academy > building(buildings::Hall)) next = places.size();
     }
     const auto callHero = [&](int id, int cost, bool isNew) {
         if (next == places.size() || walls + cost > left(kSilver)) return;
@@ -265,16 +265,17 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
     };
     std::vector<Wish> silver, merit;
     wishForBuildings(silver);
-    std::erase_if(silver, [&](const Wish& wish) { return wish.arguments != list(int(kBarracks)); });
+    std::erase_if(silver, [&](const Wish& wish) { return wish.arguments != list(int(buildings::Barracks)); });
     wishForGear(silver);
     wishForLessons(merit);
     raise("builders", silver, messages.raiseBuilding, kSilver, [](practice::Player& self, int id) {
         Json::Value& level = (*self.findBuilding(id))["lv"];
-        level = std::min(level.asInt() + 1, self.building(kHall));
+        level = std::min(level.asInt() + 1, self.building(buildings::Hall));
     });
     raise("smiths", silver, messages.strengthen, kSilver, [](practice::Player& self, int id) {
         for (Json::Value& item : self.state["equip"]["el"]) {
-            if (item["id"] == id) item["lv"] = std::min(item["lv"].asInt() + 1, self.building(kArmoury) + 2);
+            if (item["id"] == id)
+                item["lv"] = std::min(item["lv"].asInt() + 1, self.building(buildings::Armoury) + 2);
         }
     });
     raise("scholars", merit, messages.raiseScience, kMerit, [](practice::Player& self, int id) {
@@ -330,7 +331,8 @@ std::string Beginner::choices() {
     offer(merit, messages.raiseScience, kMerit, "study");
     offer(merit, messages.drill, kMerit, "drill");
     offer(merit, messages.educate, kMerit, "educate");
-    if (building(kAcademy) && int(part("train")["tl"].size()) < part("train")["pn"].asInt()) say("train");
+    if (building(buildings::Academy) && int(part("train")["tl"].size()) < part("train")["pn"].asInt())
+        say("train");
     if (own(kOrders) && !isResting(kCampaign)) say("fight");
     for (const Json::Value& cooldown : part("cd")["cl"]) {
         const int id = cooldown["id"].asInt(), kinds = id / 10;

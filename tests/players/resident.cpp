@@ -270,7 +270,7 @@ void openBuilding() {
     SFGameSimulator::sendLocal(LocalMessage::OpenBuilding, kBuilding);
 }
 
-using Building = ModelMainCastle::Building;
+using Building = buildings::Building;
 struct Place {
     const char* name;
     void (*open)();
