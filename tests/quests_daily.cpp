@@ -128,13 +128,6 @@ TEST(QuestsDaily, areFinishedAndExchangedForGold) {
     Lord player(kVip4);
     player.offer(kTasks, 1);
     player.open();
-    player.server.answer(messages.finishDailyQuest, json::parse("[1]"));
-    player.tapNamed("finish task");
-    player.press("Common_Comfirm");
-    EXPECT_TRUE(player.sees("DailyTaskView_GoldNotEnough"));
-    player.server.answer(messages.finishDailyQuest, Json::nullValue);
-    player.host.stage.back(); // he has been offered some
-    player.rest();
     player.tapNamed("finish task");
     EXPECT_TRUE(player.reads(text("DailyTaskView_ComfirmCompleteSpendGold", "10")));
     player.press("Common_Comfirm");
@@ -210,6 +203,16 @@ TEST(QuestsDaily, bearAnImpatientGuest) {
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.sees("Common_IllegalOperate"));
     EXPECT_EQ(player.purse("gl"), 80);
+}
+
+TEST(QuestsDaily, areNotFinishedForGoldThatIsGone) {
+    Lord player(kVip4);
+    player.offer(kTasks, 1);
+    player.open();
+    player.server.answer(messages.finishDailyQuest, json::parse("[1]"));
+    player.tapNamed("finish task");
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("DailyTaskView_GoldNotEnough"));
 }
 
 // Nothing, too little, or what no table knows: no button minds. And a server that falls silent is asked
