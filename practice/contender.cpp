@@ -45,7 +45,7 @@ void say(Player& p, const char* about, const std::string& place = {}) {
     p.world.talk.comment(p.state["contender"]["id"].asInt(), chat::kWhisper, p.id, about, kLater, place);
 }
 
-// The first time, for a whisper is soon gone, and the player doesn't know yet what guards his place.
+// The first time, when the player doesn't know yet what guards his place.
 void announceByLetter(Player& p) {
     Json::Value& own = p.state["contender"];
     if (own["hasWritten"].asBool()) return;
@@ -168,6 +168,10 @@ void passContender(Player& p) {
         if (!own["id"].asInt()) return;
         grow(p);
         say(p, "began with you");
+        sendMail(p.world, p.id, own["id"].asInt(), // for a whisper is soon gone
+                 "We were sworn in on the same evening, and they have sent us both down the same road. "
+                 "Whenever one "
+                 "of us overtakes the other I shall say so in the chat. I intend to do most of the talking.");
     }
     if (p.info.rank > 0) return passInArena(p);
     const Json::Value& known = std::as_const(p.world.document)["realm"]["lords"][own["id"].asString()];

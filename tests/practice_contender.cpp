@@ -70,7 +70,8 @@ TEST(PracticeContender, TakesOnePlaceAndWaitsUntilItIsWonBack) {
     ArenaWorld world(3);
     world.live(11);
     ASSERT_FALSE(world.heard.empty()) << "he says that he will come";
-    EXPECT_TRUE(hasMailFrom(world, kPlayer, world.contender())) << "and writes the first time";
+    EXPECT_NE(writeJson(world.document["players"]).find("In ten minutes"), std::string::npos)
+        << "and writes the first time";
     EXPECT_EQ(world.place(), kPlace);
     const Json::Value formation = Player(world, kPlayer).state["formation"];
     world.giveUp();
