@@ -306,8 +306,11 @@ TEST(QuestsStories, surviveLinesThatNobodyCanRead) {
         StoryLine::Place place;
         int hero;
         const char* words;
+        Speaker::Mood mood = Speaker::Calm;
     } kCases[] = {
         {"right hero:14 say:Will you  watch?", StoryLine::Right, 14, "Will you watch?"},
+        {"right hero:14 look:sad say:Oh, look: mud", StoryLine::Right, 14, "Oh, look: mud", Speaker::Sad},
+        {"right hero:14 look:green say:Oh", StoryLine::Right, 14, "Oh"},
         {"left hero:-1 say:\u2019Tis I", StoryLine::Left, -1, "\u2019Tis I"},
         {"left hero:x ab", StoryLine::Left, -1, ""},
         {"right", StoryLine::Right, -1, ""},
@@ -318,5 +321,6 @@ TEST(QuestsStories, surviveLinesThatNobodyCanRead) {
         EXPECT_EQ(line.place, one.place) << one.written;
         EXPECT_EQ(line.hero, one.hero) << one.written;
         EXPECT_EQ(line.words, one.words) << one.written;
+        EXPECT_EQ(line.mood, one.mood) << one.written;
     }
 }

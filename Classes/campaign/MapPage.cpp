@@ -74,13 +74,14 @@ Node* stars(int grade) {
 } // namespace
 
 bool MapPage::init(int map) {
+    constexpr int kSnowy = 2;
     if (!Sprite::init()) return false;
     map_ = map;
     frames().loadSheet("nextArmy.plist"); // the light round the next army
     const Size screen = adapterGetVisibleSize();
     isAtPeace_ = isWon() && settings().getBool(peaceKey(map));
     setPicture(formatString(isAtPeace_ ? "map_won_%d.webp" : "map_%d.webp", map));
-    setColor(townlight::overLand());
+    setColor(map == kSnowy ? townlight::overSnow() : townlight::overLand());
     setAnchor(0, 1);
     setScale(screen.width / kWidth);
     // An upright phone sees beyond the map, the cloth on which it lies.

@@ -7,38 +7,46 @@
 
 using namespace engine;
 
+namespace {
+
+enum Look { Lids, Mouth, FirstMood }; // in the order of their picture
+
+} // namespace
+
+Speaker::Mood Speaker::moodOf(std::string_view name) {
+    return name == "angry" ? Angry : name == "amused" ? Amused : name == "sad" ? Sad : Calm;
+}
+
 bool Speaker::init(const std::string& picture) {
-    constexpr float kFace = 160;
-    constexpr Point kMiddle{168, 312};
     if (!Sprite::init()) return false;
     setPicture(picture);
-    Texture* const moves =
-        textures().load(formatString("%s_moves.webp", picture.substr(0, picture.rfind('.'))));
-    const auto part = [&](float left) {
-        Sprite* const sprite = ui::add(this, Sprite::create(), {kMiddle});
-        if (moves) sprite->setFrame(Frame::create(moves, {left, 0, kFace, kFace}));
-        sprite->setVisible(false);
-        return sprite;
-    };
-    lids_ = part(0);
-    mouth_ = part(kFace);
-    blink(lids_, 3.3f);
+    looks_ = textures().load(formatString("%s_moves.webp", picture.substr(0, picture.rfind('.'))));
     return true;
 }
 
 void Speaker::turnRound() {
+    isTurned_ = true;
     setFlipX(true);
-    for (Sprite* const part : {lids_.get(), mouth_.get()}) {
-        part->setFlipX(true);
-        part->setPosition(getContentSize().width - part->getPosition().x, part->getPosition().y);
-    }
 }
 
-void Speaker::speak(const std::string& words) {
+Sprite* Speaker::cover(int look) {
+    constexpr float kFace = 160;
+    constexpr Point kMiddle{168, 312};
+    Sprite* const face = Sprite::create();
+    if (looks_) face->setFrame(Frame::create(looks_.get(), {kFace * float(look), 0, kFace, kFace}));
+    face->setFlipX(isTurned_);
+    return ui::add(this, face, {isTurned_ ? getContentSize().width - kMiddle.x : kMiddle.x, kMiddle.y});
+}
+
+void Speaker::speak(const std::string& words, Mood mood) {
     constexpr int kLetters = 10, kMost = 8; // for two syllables; then he has made his point
-    const int times = std::min(kMost, 1 + int(words.size()) / kLetters);
-    mouth_->runAction(
+    removeAllChildren();
+    if (mood != Calm) cover(FirstMood + mood - Angry);
+    blink(cover(Lids), 3.3f);
+    Sprite* const mouth = cover(Mouth);
+    mouth->setVisible(false);
+    mouth->runAction(
         act::scenery(act::repeat(act::sequence(act::show(), act::wait(0.12f), act::hide(), act::wait(0.08f),
                                                act::show(), act::wait(0.2f), act::hide(), act::wait(0.1f)),
-                                 times)));
+                                 std::min(kMost, 1 + int(words.size()) / kLetters))));
 }

@@ -1,18 +1,25 @@
-// Somebody from his belt up, who talks to the player: he blinks, and while he speaks his mouth moves.
+// Somebody from his belt up, who talks to the player: he blinks, looks as he feels, and while he speaks his
+// mouth moves.
 //
 //     Speaker* const guest = add(box, Speaker::create("general_re14.webp"));
-//     guest->speak(line);
+//     guest->speak("My riders are surrounded!", Speaker::Angry);
 #pragma once
 
 #include "engine/scene/sprite.h"
 
 class Speaker : public engine::Sprite {
 public:
+    enum Mood { Calm, Angry, Amused, Sad };
+    static Mood moodOf(std::string_view name); // "angry"
+
     static Speaker* create(const std::string& picture) { return engine::make<Speaker>(picture); }
     bool init(const std::string& picture);
     void turnRound(); // to look to the other side
-    void speak(const std::string& words);
+    void speak(const std::string& words, Mood mood = Calm);
 
 private:
-    engine::Ref<engine::Sprite> lids_, mouth_; // lie over his own, closed and open
+    engine::Sprite* cover(int look); // his face, with another one
+
+    engine::Ref<engine::Texture> looks_; // all of them, beside each other
+    bool isTurned_ = false;
 };

@@ -2,7 +2,6 @@
 
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/quests/Speaker.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -18,12 +17,19 @@ using namespace ui;
 
 StoryLine::StoryLine(const std::string& written) {
     constexpr size_t kLabel = 4; // "say:"
+    constexpr std::string_view kLook = "look:";
     std::istringstream parts(written);
     std::string side, speaker, word;
     parts >> side >> speaker;
     if (side != "left") place = Right;
     if (std::sscanf(speaker.c_str(), "hero:%d", &hero) != 1) hero = kPlayer;
-    while (parts >> word) words += (words.empty() ? "" : " ") + word;
+    while (parts >> word) {
+        const bool isLook = words.empty() && word.starts_with(kLook);
+        if (isLook)
+            mood = Speaker::moodOf(word.substr(kLook.size()));
+        else
+            words += (words.empty() ? "" : " ") + word;
+    }
     words.erase(0, kLabel);
 }
 
@@ -79,7 +85,7 @@ void StoryView::showNextConversation() {
     Speaker* const face = Speaker::create(isPlayer ? getPlayerPicture()
                                                    : formatString("general_re%d.webp", hero().getHeadId()));
     if (isRight) face->turnRound(); // he looks at whom he speaks to
-    face->speak(line.words);
+    face->speak(line.words, line.mood);
     const float faceWidth = face->getContentSize().width;
     Sprite* const plate = picture("pop_role_bg.png");
     Label* const name = label(isPlayer ? gameWorld()->getModelPlayerInfo()->getNickName() : hero().getName(),

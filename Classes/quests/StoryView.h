@@ -3,6 +3,7 @@
 // LocalMessage::TalkEnded.
 #pragma once
 
+#include "Classes/quests/Speaker.h"
 #include "Classes/quests/Typewriter.h"
 #include "engine/scene/layer.h"
 
@@ -10,10 +11,12 @@ struct StoryLine {
     enum Place { Left, Right, Closing }; // the last line stands in the middle, after the battle
     static constexpr int kPlayer = -1;
 
-    explicit StoryLine(const std::string& written); // "right hero:14 say:Will you watch or help?"
+    // "right hero:14 say:Will you watch or help?", or with his mood: "right hero:14 look:angry say:..."
+    explicit StoryLine(const std::string& written);
 
     Place place = Left;
     int hero = kPlayer;
+    Speaker::Mood mood = Speaker::Calm;
     std::string words;
 };
 

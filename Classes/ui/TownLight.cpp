@@ -72,6 +72,14 @@ Colour townlight::overLand() {
     return {part(sky.r), part(sky.g), part(sky.b)};
 }
 
+Colour townlight::overSnow() {
+    constexpr int kPart = 4;
+    const Colour land = overLand();
+    const int bright = (land.r + land.g + land.b) / 3;
+    const auto part = [=](int colour) { return uint8_t(bright + (colour - bright) / kPart); };
+    return {part(land.r), part(land.g), part(land.b)};
+}
+
 void townlight::kindle(Node* house, Point at, float wide) {
     constexpr Colour kFlame{180, 98, 30};
     const uint8_t lamps = getLight().lamps;

@@ -21,6 +21,7 @@ struct Light {
 Light getLight(const calendar::Hour& now); // it changes each quarter of an hour
 Light getLight();                          // now; full day as long as nobody has told the game's hour
 engine::Colour overLand();                 // now, on maps: names and roads can be read by night, too
+engine::Colour overSnow();                 // the same, with little of the sky's colour
 // After dusk a house's lamps, on the ground round it.
 void kindle(engine::Node* house, engine::Point at, float wide);
 

@@ -52,134 +52,135 @@ HISTORY = """
 17 | "Now you know all my stories," calls a voice from the top. "Come and end one."
 """
 
-# Talks of the campaign. "lord" is the player, who stands on the left. The last line of an army is spoken after its defeat.
+# Talks of the campaign: who speaks, how he looks ("" is as always), and his words. "lord" is the player, who stands on the left. The
+# last line of an army is spoken after its defeat.
 TALKS = """
-1001  | Zhou Cang    | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
-1001  | lord         | You burned my town this morning. I have come about the bill.
-1001  | lord         | Shoes are all that they left behind.
-1003  | Zhou Cang    | You again! These hens have been liberated, my lord, and they like it with us.
-1003  | lord         | And who pays your men?
-1003  | Zhou Cang    | Nobody, since spring. So from today I carry your banner. Put me wherever it hurts, I have a big shield.
-1009  | Gongsun Zan  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
-1009  | lord         | Hold the hill. We are coming through.
-1009  | Gongsun Zan  | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.
-1020  | Zhang Jiao   | The blue sky is dead. I have seen your star, young lord, and it is a very small one.
-1020  | lord         | Small stars are hard to hit. Tell your people to go home, old man.
-1020  | Hua Tuo      | Yellow scarf or none, they all bleed red. I have mended your soldiers. Somebody should travel with you who knows how.
-2010  | Hua Xiong    | Four captains came out to me today. I did not even learn their names. What is yours?
-2010  | lord         | You will hear it often enough.
-2010  | lord         | Bring the wine, it should still be warm.
-2020  | Gao Shun     | My men drink water, and they have never stepped back. I tell you so that you can plan your day.
-2020  | lord         | We had planned to go straight on.
-2020  | Gao Shun     | Broken. So that is what it is like. Give them a moment, they have never practised a retreat.
-2029  | Lu Bu        | Is that all of you? Go back and fetch the others.
-2029  | lord         | The others are behind you.
-2029  | Lu Bu        | A good fight. Remember my face, you will see it again when I have found a better master.
-3010  | Xu Huang     | I swore an oath to these looters. It is a bad one, but it is mine.
-3010  | lord         | And if somebody beat you out of it?
-3010  | Xu Huang     | That counts, I think. The camp is swept, and the key is under the mat.
-3019  | Jia Xu       | You have come by the northern road, as I hoped. And you have seen through it, as I feared.
-3019  | lord         | Why serve such men with such a head?
-3019  | Jia Xu       | Because they listen. Perhaps one day somebody better will.
-4010  | Zhou Tai     | This one is from a pirate, this one from a tiger. There is room for yours below the left arm.
-4010  | lord         | I shall try to write neatly.
-4010  | Zhou Tai     | Good work, and hardly crooked. I shall tell people that there were twenty of you.
-4019  | Taishi Ci    | One of us, alone, on this hill. My governor thinks that I am counting boats.
-4019  | lord         | Then he does not know what he has.
-4019  | Taishi Ci    | You took my halberd and I took your helmet. Let us call it the beginning of a friendship.
-5010  | Chen Gong    | My lord has a plan of mine for every gate. He keeps his wine on them.
-5010  | lord         | Then which gate shall we take?
-5010  | Chen Gong    | I warned him of this one. In writing. Twice.
-5015  | Gao Shun     | You again. My men have practised since.
-5015  | lord         | The retreat?
-5015  | Gao Shun     | Everything but the retreat. That was an oversight.
-5019  | Lu Bu        | The rain stops for nobody. Not even for me.
-5019  | lord         | Come down, wolf. Your own men have sold your halberd.
-5019  | Lu Bu        | Tie me a little looser, will you? No? I thought not.
-6010  | Yan Liang    | First sword of the north. I do not turn round for visitors.
-6010  | lord         | Please stay just as you are.
-6010  | lord         | Somebody might have told him that we were behind him. I suppose that nobody dared.
-6019  | Wen Chou     | You killed my brother in arms. I did not come to talk.
-6019  | lord         | Then do not let me keep you.
-6019  | lord         | Their granaries are burning. One can read by it for miles.
-7019  | Zhang He     | Three brothers give me three orders. So I shall follow the ground instead.
-7019  | lord         | And what does the ground say?
-7019  | Zhang He     | That you stood on the better side of the river. I have read enough.
-8010  | Huang Gai    | My lord is a fool, and tonight I shall surrender to you with ten ships. Do not mind the smell of oil.
-8010  | lord         | Why not now, and without the ships?
-8010  | Huang Gai    | By day and in clean boats! Nobody respects a good trick any more.
-8020  | Ling Tong    | Old enough. Everybody asks, so I say it first.
-8020  | lord         | I only wanted to ask the way.
-8020  | Ling Tong    | Tell them that I was thirty. It sounds better for both of us.
-8029  | Gan Ning     | You cannot sleep? People say that it is the bells.
-8029  | lord         | I like music. Come closer.
-8029  | Gan Ning     | A lord who boards first and asks later! Keep a bench free for me.
-9010  | Wei Yan      | The gate is open to whoever can beat me. It saves me a letter.
-9010  | lord         | And your governor?
-9010  | Wei Yan      | He will notice when the taxes are late.
-9029  | Huang Zhong  | I am old, they say. Stand still a moment and tell me what you think.
-9029  | lord         | I think that your first two arrows missed on purpose.
-9029  | Huang Zhong  | And you did not shoot when my horse fell. Then neither of us is a fool.
-10010 | Ma Dai       | My cousin does the talking.
-10010 | lord         | And what do you do?
-10010 | Ma Dai       | I stood behind you all the time. Nobody ever turns round. You did.
-10020 | Pang De      | One of us goes home in this box. I had it made in my size, to be polite.
-10020 | lord         | It looks roomy.
-10020 | Pang De      | Not today, then. Would somebody take the other end?
-10029 | Ma Chao      | My father is dead, my brothers are dead, and you stand between me and the man who did it.
-10029 | lord         | I am sorry for the first, and the second will not bring them back.
-10029 | Ma Chao      | The horses are tired. So am I. The west will remember that you let us pass.
-11015 | Cheng Yu     | I have counted the stones. There is one for each of you, and a few for friends.
-11015 | lord         | We have come without friends.
-11015 | Cheng Yu     | Eighty stones left over. I cannot bear waste.
-11029 | Pang De      | You again! Do you know what it is like to carry a coffin up a mountain?
-11029 | lord         | You could have hoped for the best and left it below.
-11029 | Pang De      | Still empty. I do not know whether to thank you.
-12010 | Zhurong      | Five knives, five captains. My husband holds the spare ones.
-12010 | lord         | Everybody, remember what the scout said.
-12010 | Zhurong      | You ducked! In ten years nobody has thought of that.
-12020 | Meng Huo     | Last time I slipped. Today I wear other shoes.
-12020 | lord         | They look new.
-12020 | Meng Huo     | Anybody slips in new shoes. This one does not count either.
-12030 | Meng Huo     | Four times it was the weather. Look up: not a cloud!
-12030 | lord         | Then we shall be home before the rain.
-12030 | Meng Huo     | The sun was in my eyes.
-12039 | Zhurong      | My husband says that he was never really caught. He says it six times a day.
-12039 | lord         | Then I shall ask him once more, with witnesses.
-12039 | Meng Huo     | Seven times caught and seven times freed. The south will not rise again. It is too embarrassing.
-13015 | Zhang Fei    | I AM ZHANG FEI! WHO WANTS TO DIE FIRST?
-13015 | lord         | After you, please.
-13015 | Zhang Fei    | You stopped your ears! All of you! That is no way to fight a man.
-13029 | Zhao Yun     | Make way. The child must sleep.
-13029 | lord         | There are a hundred thousand of us!
-13029 | Zhao Yun     | So many? I did not count.
-14015 | Huang Gai    | This time it is night, and the wind is right. Can you smell it?
-14015 | lord         | We can. We have brought buckets.
-14015 | Huang Gai    | Buckets. Forty years on the river, and I lose to buckets.
-14029 | Zhou Yu      | Do you feel the wind? It has turned. Please listen, this is the best part of the piece.
-14029 | lord         | The one with the fire?
-14029 | Zhou Yu      | You played half a note too early. It was beautiful all the same.
-15015 | Dian Wei     | One gate, one man. Go round.
-15015 | lord         | There is no way round.
-15015 | Dian Wei     | The last ones stole my halberds while I slept. You came while I was awake. I thank you for that.
-15029 | Zhang Liao   | I am Zhang Liao. I say it so that you know what to tell your children.
-15029 | lord         | They are asleep. Please do not shout.
-15029 | Zhang Liao   | Eight hundred rode out, and you still stand. That has not happened before.
-16015 | Zhuge Liang  | The gate is open, and I am alone. Come in, if you can believe that.
-16015 | lord         | I always believe what I am told.
-16015 | Zhuge Liang  | You simply walked in. In none of my books does anybody simply walk in.
-16029 | Zhuge Liang  | Seven lamps, and the wind is at the door. Hold it shut for me a little longer.
-16029 | Sima Yi      | No hurry. I have waited for better men than either of you.
-16029 | Sima Yi      | You attacked. How refreshing. In sixty years nobody thought of that.
-17010 | Diaochan     | Would you really strike me? Lay down your swords, and there will be tea.
-17010 | lord         | Eyes on your shoes, everybody. Forward!
-17010 | Diaochan     | A whole army that looks at its shoes. It is the politest thing that has ever happened to me.
-17020 | Lu Bu        | Three masters, and now a wizard. He at least does not want to be called father.
-17020 | lord         | What does a shadow cost?
-17020 | Lu Bu        | More than you have. But you may say that you have seen it from behind.
-17029 | Zuo Ci       | Here you are! I had the ending ready, but you have walked all over it.
-17029 | lord         | Then pour one last cup and tell me how it goes.
-17029 | Zuo Ci       | It goes on, of course. It always does. That is the only trick I know.
+1001  | Zhou Cang    | amused | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
+1001  | lord         | angry  | You burned my town this morning. I have come about the bill.
+1001  | lord         | amused | Shoes are all that they left behind.
+1003  | Zhou Cang    | amused | You again! These hens have been liberated, my lord, and they like it with us.
+1003  | lord         |        | And who pays your men?
+1003  | Zhou Cang    | amused | Nobody, since spring. So from today I carry your banner. Put me wherever it hurts, I have a big shield.
+1009  | Gongsun Zan  | angry  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
+1009  | lord         | angry  | Hold the hill. We are coming through.
+1009  | Gongsun Zan  | amused | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.
+1020  | Zhang Jiao   | angry  | The blue sky is dead. I have seen your star, young lord, and it is a very small one.
+1020  | lord         | amused | Small stars are hard to hit. Tell your people to go home, old man.
+1020  | Hua Tuo      | sad    | Yellow scarf or none, they all bleed red. I have mended your soldiers. Somebody should travel with you who knows how.
+2010  | Hua Xiong    | amused | Four captains came out to me today. I did not even learn their names. What is yours?
+2010  | lord         | angry  | You will hear it often enough.
+2010  | lord         | amused | Bring the wine, it should still be warm.
+2020  | Gao Shun     |        | My men drink water, and they have never stepped back. I tell you so that you can plan your day.
+2020  | lord         |        | We had planned to go straight on.
+2020  | Gao Shun     | sad    | Broken. So that is what it is like. Give them a moment, they have never practised a retreat.
+2029  | Lu Bu        | amused | Is that all of you? Go back and fetch the others.
+2029  | lord         | angry  | The others are behind you.
+2029  | Lu Bu        |        | A good fight. Remember my face, you will see it again when I have found a better master.
+3010  | Xu Huang     | sad    | I swore an oath to these looters. It is a bad one, but it is mine.
+3010  | lord         |        | And if somebody beat you out of it?
+3010  | Xu Huang     | amused | That counts, I think. The camp is swept, and the key is under the mat.
+3019  | Jia Xu       |        | You have come by the northern road, as I hoped. And you have seen through it, as I feared.
+3019  | lord         |        | Why serve such men with such a head?
+3019  | Jia Xu       | amused | Because they listen. Perhaps one day somebody better will.
+4010  | Zhou Tai     | amused | This one is from a pirate, this one from a tiger. There is room for yours below the left arm.
+4010  | lord         |        | I shall try to write neatly.
+4010  | Zhou Tai     | amused | Good work, and hardly crooked. I shall tell people that there were twenty of you.
+4019  | Taishi Ci    | angry  | One of us, alone, on this hill. My governor thinks that I am counting boats.
+4019  | lord         |        | Then he does not know what he has.
+4019  | Taishi Ci    | amused | You took my halberd and I took your helmet. Let us call it the beginning of a friendship.
+5010  | Chen Gong    | sad    | My lord has a plan of mine for every gate. He keeps his wine on them.
+5010  | lord         |        | Then which gate shall we take?
+5010  | Chen Gong    | angry  | I warned him of this one. In writing. Twice.
+5015  | Gao Shun     | angry  | You again. My men have practised since.
+5015  | lord         | amused | The retreat?
+5015  | Gao Shun     | sad    | Everything but the retreat. That was an oversight.
+5019  | Lu Bu        | angry  | The rain stops for nobody. Not even for me.
+5019  | lord         |        | Come down, wolf. Your own men have sold your halberd.
+5019  | Lu Bu        | sad    | Tie me a little looser, will you? No? I thought not.
+6010  | Yan Liang    | angry  | First sword of the north. I do not turn round for visitors.
+6010  | lord         | amused | Please stay just as you are.
+6010  | lord         |        | Somebody might have told him that we were behind him. I suppose that nobody dared.
+6019  | Wen Chou     | angry  | You killed my brother in arms. I did not come to talk.
+6019  | lord         | angry  | Then do not let me keep you.
+6019  | lord         |        | Their granaries are burning. One can read by it for miles.
+7019  | Zhang He     |        | Three brothers give me three orders. So I shall follow the ground instead.
+7019  | lord         |        | And what does the ground say?
+7019  | Zhang He     | amused | That you stood on the better side of the river. I have read enough.
+8010  | Huang Gai    | amused | My lord is a fool, and tonight I shall surrender to you with ten ships. Do not mind the smell of oil.
+8010  | lord         |        | Why not now, and without the ships?
+8010  | Huang Gai    | angry  | By day and in clean boats! Nobody respects a good trick any more.
+8020  | Ling Tong    | angry  | Old enough. Everybody asks, so I say it first.
+8020  | lord         |        | I only wanted to ask the way.
+8020  | Ling Tong    | sad    | Tell them that I was thirty. It sounds better for both of us.
+8029  | Gan Ning     | amused | You cannot sleep? People say that it is the bells.
+8029  | lord         | amused | I like music. Come closer.
+8029  | Gan Ning     | amused | A lord who boards first and asks later! Keep a bench free for me.
+9010  | Wei Yan      |        | The gate is open to whoever can beat me. It saves me a letter.
+9010  | lord         |        | And your governor?
+9010  | Wei Yan      | amused | He will notice when the taxes are late.
+9029  | Huang Zhong  | angry  | I am old, they say. Stand still a moment and tell me what you think.
+9029  | lord         |        | I think that your first two arrows missed on purpose.
+9029  | Huang Zhong  | amused | And you did not shoot when my horse fell. Then neither of us is a fool.
+10010 | Ma Dai       |        | My cousin does the talking.
+10010 | lord         |        | And what do you do?
+10010 | Ma Dai       | sad    | I stood behind you all the time. Nobody ever turns round. You did.
+10020 | Pang De      | amused | One of us goes home in this box. I had it made in my size, to be polite.
+10020 | lord         |        | It looks roomy.
+10020 | Pang De      | sad    | Not today, then. Would somebody take the other end?
+10029 | Ma Chao      | angry  | My father is dead, my brothers are dead, and you stand between me and the man who did it.
+10029 | lord         | sad    | I am sorry for the first, and the second will not bring them back.
+10029 | Ma Chao      | sad    | The horses are tired. So am I. The west will remember that you let us pass.
+11015 | Cheng Yu     | amused | I have counted the stones. There is one for each of you, and a few for friends.
+11015 | lord         |        | We have come without friends.
+11015 | Cheng Yu     | sad    | Eighty stones left over. I cannot bear waste.
+11029 | Pang De      | angry  | You again! Do you know what it is like to carry a coffin up a mountain?
+11029 | lord         |        | You could have hoped for the best and left it below.
+11029 | Pang De      | sad    | Still empty. I do not know whether to thank you.
+12010 | Zhurong      | amused | Five knives, five captains. My husband holds the spare ones.
+12010 | lord         |        | Everybody, remember what the scout said.
+12010 | Zhurong      | angry  | You ducked! In ten years nobody has thought of that.
+12020 | Meng Huo     | amused | Last time I slipped. Today I wear other shoes.
+12020 | lord         |        | They look new.
+12020 | Meng Huo     | angry  | Anybody slips in new shoes. This one does not count either.
+12030 | Meng Huo     | angry  | Four times it was the weather. Look up: not a cloud!
+12030 | lord         | amused | Then we shall be home before the rain.
+12030 | Meng Huo     | sad    | The sun was in my eyes.
+12039 | Zhurong      | amused | My husband says that he was never really caught. He says it six times a day.
+12039 | lord         | amused | Then I shall ask him once more, with witnesses.
+12039 | Meng Huo     | sad    | Seven times caught and seven times freed. The south will not rise again. It is too embarrassing.
+13015 | Zhang Fei    | angry  | I AM ZHANG FEI! WHO WANTS TO DIE FIRST?
+13015 | lord         | amused | After you, please.
+13015 | Zhang Fei    | sad    | You stopped your ears! All of you! That is no way to fight a man.
+13029 | Zhao Yun     | angry  | Make way. The child must sleep.
+13029 | lord         |        | There are a hundred thousand of us!
+13029 | Zhao Yun     | amused | So many? I did not count.
+14015 | Huang Gai    | amused | This time it is night, and the wind is right. Can you smell it?
+14015 | lord         | amused | We can. We have brought buckets.
+14015 | Huang Gai    | sad    | Buckets. Forty years on the river, and I lose to buckets.
+14029 | Zhou Yu      | amused | Do you feel the wind? It has turned. Please listen, this is the best part of the piece.
+14029 | lord         |        | The one with the fire?
+14029 | Zhou Yu      | sad    | You played half a note too early. It was beautiful all the same.
+15015 | Dian Wei     | angry  | One gate, one man. Go round.
+15015 | lord         |        | There is no way round.
+15015 | Dian Wei     |        | The last ones stole my halberds while I slept. You came while I was awake. I thank you for that.
+15029 | Zhang Liao   | angry  | I am Zhang Liao. I say it so that you know what to tell your children.
+15029 | lord         |        | They are asleep. Please do not shout.
+15029 | Zhang Liao   | sad    | Eight hundred rode out, and you still stand. That has not happened before.
+16015 | Zhuge Liang  | amused | The gate is open, and I am alone. Come in, if you can believe that.
+16015 | lord         |        | I always believe what I am told.
+16015 | Zhuge Liang  | sad    | You simply walked in. In none of my books does anybody simply walk in.
+16029 | Zhuge Liang  | sad    | Seven lamps, and the wind is at the door. Hold it shut for me a little longer.
+16029 | Sima Yi      |        | No hurry. I have waited for better men than either of you.
+16029 | Sima Yi      | amused | You attacked. How refreshing. In sixty years nobody thought of that.
+17010 | Diaochan     | amused | Would you really strike me? Lay down your swords, and there will be tea.
+17010 | lord         |        | Eyes on your shoes, everybody. Forward!
+17010 | Diaochan     | amused | A whole army that looks at its shoes. It is the politest thing that has ever happened to me.
+17020 | Lu Bu        | angry  | Three masters, and now a wizard. He at least does not want to be called father.
+17020 | lord         |        | What does a shadow cost?
+17020 | Lu Bu        |        | More than you have. But you may say that you have seen it from behind.
+17029 | Zuo Ci       | amused | Here you are! I had the ending ready, but you have walked all over it.
+17029 | lord         | amused | Then pour one last cup and tell me how it goes.
+17029 | Zuo Ci       | amused | It goes on, of course. It always does. That is the only trick I know.
 """
 
 # What a hero says when he joins a lord for the first time.
@@ -258,14 +259,14 @@ def pages(text):
 def main():
     ids = {row[1]: int(row[0]) for row in lines(HEROES)}
 
-    def spoken(who, words):
-        # The reader drops the four letters "say:".
-        return f"left hero:-1 say:{words}" if who == "lord" else f"right hero:{ids[who]} say:{words}"
+    def spoken(who, mood, words):
+        speaker = "left hero:-1" if who == "lord" else f"right hero:{ids[who]}"
+        return f"{speaker} look:{mood} say:{words}" if mood else f"{speaker} say:{words}"
 
     table("story", "plot.json", {page: [words for (words,) in told] for page, told in pages(OPENING).items()})
     table("story", "historyTxt.json", {map_: [words for (words,) in told] for map_, told in pages(HISTORY).items()})
     table("story", "story.json", {
-        f"defeated {army}": [spoken(who, words) for who, words in told] for army, told in pages(TALKS).items()})
+        f"defeated {army}": [spoken(*line) for line in told] for army, told in pages(TALKS).items()})
     greetings = dict(lines(GREETINGS))
     table("story", "greetings.json", {str(hero): greetings[name] for name, hero in ids.items()})
 

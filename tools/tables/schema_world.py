@@ -1,5 +1,7 @@
 """What the tables of the castle, the world, the campaign, the tasks and the stories hold. The command `check` reads it."""
 
+import re
+
 TABLES = """
 config.json      | QD_Key:text QD_Name:text QD_Code1:text QD_Code2:text QD_Use_Logo:flag QD_Use_Tarro_Logo:flag IS_DEBUG:flag IS_LOG:flag PRO_Name:text Version:text Partition_Key:text Login_Type:text Login_Domain:text Login_Setting_Url:text Backup_Login_Setting_Url:text Log_Start_Url:text Pravicy:text More_game:text Community:text RateItNow:text Channel_Password:text Voice_App_Key:text
 debugOption.json | isQuickFight:flag isShowTestView:flag isTestReconnect:flag
@@ -141,7 +143,7 @@ def rules(tables):
         yield "greetings.json: a hero joins without a word"
     for key, spoken in tables["story.json"].items():
         for line in spoken:
-            side, hero, words = line.split(" ", 2)
+            side, hero, words = re.sub(r" look:(angry|amused|sad) ", " ", line).split(" ", 2)
             if side not in ("left", "right") or not words.startswith("say:") or (
                     hero != "hero:-1" and f"gen_{hero[5:]}.json" not in tables) or (hero == "hero:-1" and side == "right"):
                 yield f"story.json: {key} holds a line that cannot be shown: {line}"

@@ -10,6 +10,7 @@ import { lightFigure } from './figure-light.mjs';
 import { bearingOf, buildOf, skeleton } from './heroes-body.mjs';
 import { ink } from './heroes-brush.mjs';
 import { dressed } from './heroes-dress.mjs';
+import { mouthOf } from './heads/mouth.mjs';
 import { head } from './heroes-heads.mjs';
 import { pixels } from './land-pixels.mjs';
 import { paintSolid, slant } from './solid-light.mjs';
@@ -321,12 +322,24 @@ export function lids(look) {
     return picture(still.width, still.height, change(still, blinking, [0, 0, still.width, still.height]));
 }
 
-/** What moves in the face of a half-length, side by side: his lids as they close, and his mouth as he speaks. */
+// An open mouth stays as it is, since his beard hangs from it.
+const withMouth = (look, mouth) => (mouthOf(look).open ? {} : { mouth });
+const moods = [
+    (look) => ({ brow: look.woman ? 'wing' : 'fierce', eyes: 'glare', ...withMouth(look, 'frown') }),
+    (look) => ({ brow: 'arched', eyes: 'smiling', ...withMouth(look, 'smile') }),
+    (look) => ({ brow: 'worried', eyes: 'weary', ...withMouth(look, 'frown') }),
+];
+
+/**
+ * What changes in the face of a half-length, side by side: his lids as they close, his mouth as he speaks, and how he looks when he is
+ * angry, amused or sad.
+ */
 export function moves(look) {
     const size = 160,
         face = [88, 78, size, size];
     const draw = look.w ? person : halfLength;
-    const [still, ...moved] = [{}, { blinks: true }, { speaks: true }].map((more) => render(draw({ ...look, ...more })));
+    const changes = [{ blinks: true }, { speaks: true }, ...moods.map((mood) => mood(look))];
+    const [still, ...moved] = [{}, ...changes].map((more) => render(draw({ ...look, ...more })));
     const layers = moved.map((drawn, n) => group(change(still, drawn, face), { transform: `translate(${n * size} 0)` }));
-    return picture(2 * size, size, layers);
+    return picture(moved.length * size, size, layers);
 }
