@@ -85,6 +85,7 @@ void Beginner::hear(ReplyId message, const Json::Value& msg) {
     if (message == messages.battleReport) report_ = msg[1].asString();
     if (message == messages.raidTeam && msg[0] == 0) team_ = msg;
     if (message == messages.armyBeaten) beaten_[msg[0].asInt()].insert(latest_ = msg[1].asInt());
+    if (message == messages.chooseFormation && msg[0] == 0) known_["formation"]["df"] = msg[1];
     if (message == messages.moreGear) { // more of what he owns
         for (const Json::Value& item : msg[0]) known_["equip"]["el"].append(item);
     }
@@ -143,7 +144,8 @@ bool Beginner::isResting(int cooldown) const {
 
 std::vector<int> Beginner::formed() const {
     std::vector<int> heroes;
-    for (const Json::Value& id : part("formation")["fl"][0]) {
+    const Json::Value& formation = part("formation");
+    for (const Json::Value& id : formation["fl"][formation["df"].asUInt()]) {
         if (id.asInt() >= 0) heroes.push_back(id.asInt());
     }
     return heroes;
@@ -554,7 +556,8 @@ int Beginner::formUp() {
     for (int place = 0; place < Formation::PLACES; ++place) places.append(-1);
     for (size_t i = 0; i < army.size(); ++i) places[open[i]] = army[i];
     // Where somebody has advised him to put them, they stay until there is another one or another place.
-    const Json::Value& now = part("formation")["fl"][0];
+    const Json::ArrayIndex used = part("formation")["df"].asUInt();
+    const Json::Value& now = part("formation")["fl"][used];
     const auto inOrder = [](const Json::Value& line) {
         std::vector<int> ids;
         for (const Json::Value& id : line) ids.push_back(id.asInt());
@@ -562,7 +565,9 @@ int Beginner::formUp() {
         return ids;
     };
     if (inOrder(places) == inOrder(now)) return 0;
-    return does(messages.lineUp, list(0, places)) ? 20 : 0;
+    if (!does(messages.lineUp, list(0, places))) return 0;
+    if (used) does(messages.chooseFormation, list(0));
+    return 20;
 }
 
 int Beginner::train() {

@@ -173,30 +173,54 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
         ideas.push_back(std::move(idea));
     };
     // Other places, and other heroes in them.
-    const Json::Value& places = now["formation"]["fl"][0];
+    const int used = now["formation"]["df"].asInt(), shape = ModelFormationDefine::REFERENCE_SCIENCE_ID[used];
+    const Json::Value& places = now["formation"]["fl"][used];
     const auto lineUp = [&](const Json::Value& changed) {
-        return [&, changed](practice::Player& self) { self.state["formation"]["fl"][0] = changed; };
+        return [&, changed](practice::Player& self) { self.state["formation"]["fl"][used] = changed; };
     };
-    const int science = now["science"]["scl"][ModelFormationDefine::REFERENCE_SCIENCE_ID[0]].asInt();
+    const int science = now["science"]["scl"][shape].asInt();
     const auto nameOf = [&](const Json::Value& hero) { return row("gen", hero.asInt())["name"].asString(); };
     for (Json::ArrayIndex from = 0; from < places.size(); ++from) {
         for (Json::ArrayIndex to = 0; to < places.size(); ++to) {
             if (from == to || places[from].asInt() < 0 || (places[to].asInt() >= 0 && to < from) ||
-                !ModelFormationDefine::isOpen(0, int(to), science))
+                !ModelFormationDefine::isOpen(used, int(to), science))
                 continue;
             Json::Value changed = places;
             changed[from] = places[to];
             changed[to] = places[from];
             add({nameOf(places[from]) + " to place " + std::to_string(to),
-                 {{messages.lineUp, list(0, changed)}}},
+                 {{messages.lineUp, list(used, changed)}}},
                 lineUp(changed));
         }
+    }
+    // The same heroes in another formation that has room for them.
+    for (int other = 0; other < ModelFormationDefine::COUNT; ++other) {
+        const int lesson = ModelFormationDefine::REFERENCE_SCIENCE_ID[other];
+        if (other == used || level() < row("sc", lesson)["comeOutLevel"].asInt()) continue;
+        std::vector<int> line;
+        for (const Json::Value& hero : places) {
+            if (hero.asInt() >= 0) line.push_back(hero.asInt());
+        }
+        Json::Value changed = places;
+        for (int place = 0; place < ModelFormationDefine::PLACES; ++place) {
+            const bool isOpen =
+                ModelFormationDefine::isOpen(other, place, now["science"]["scl"][lesson].asInt());
+            changed[place] = isOpen && !line.empty() ? line.front() : -1;
+            if (changed[place].asInt() >= 0) line.erase(line.begin());
+        }
+        if (!line.empty()) continue;
+        add({row("sc", lesson)["name"].asString(),
+             {{messages.lineUp, list(other, changed)}, {messages.chooseFormation, list(other)}}},
+            [other, changed](practice::Player& self) {
+                self.state["formation"]["fl"][other] = changed;
+                self.state["formation"]["df"] = other;
+            });
     }
     const Json::Value& heroes = now["general"];
     const auto free = [&] {
         Json::ArrayIndex place = 0;
         while (place < places.size() &&
-               (places[place].asInt() >= 0 || !ModelFormationDefine::isOpen(0, int(place), science)))
+               (places[place].asInt() >= 0 || !ModelFormationDefine::isOpen(used, int(place), science)))
             ++place;
         return place;
     }();
@@ -205,18 +229,17 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
     int study = 0, walls = 0, lessons = 0, academy = 0;
     Json::ArrayIndex next = free;
     if (free == places.size() && isOpen(messages.raiseScience) && building(buildings::Academy)) {
-        constexpr int kShape = ModelFormationDefine::REFERENCE_SCIENCE_ID[0];
-        const Json::Value& shape = row("sc", kShape);
-        const int kind = shape["requireLevelMultiplicand"].asInt();
+        const Json::Value& lesson = row("sc", shape);
+        const int kind = lesson["requireLevelMultiplicand"].asInt();
         for (Json::ArrayIndex place = 0; place < places.size(); ++place) {
-            const int from = ModelFormationDefine::GRID_OPEN_LEVEL[0][place];
+            const int from = ModelFormationDefine::GRID_OPEN_LEVEL[used][place];
             if (from > science && (next == places.size() || from < lessons)) next = place, lessons = from;
         }
         for (int level = science; level < lessons; ++level) {
-            study += ModelScienceDefine::getUpgradeNeedJunGong(kind, shape["upgradeCostJunGongBase"].asInt(),
+            study += ModelScienceDefine::getUpgradeNeedJunGong(kind, lesson["upgradeCostJunGongBase"].asInt(),
                                                                level);
             academy = ModelScienceDefine::getUpgradeNeedJjcLevel(kind, level);
-            way.emplace_back(messages.raiseScience, list(kShape));
+            way.emplace_back(messages.raiseScience, list(shape));
         }
         for (int level = building(buildings::Academy); level < academy; ++level) {
             walls += priceOfStep(buildings::Academy, level);
@@ -232,10 +255,10 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
                   study ? kMerit : kSilver, study ? study : cost};
         if (study) idea.name += " after " + std::to_string(way.size()) + " steps";
         if (isNew) idea.orders.emplace_back(messages.recruitHero, list(id));
-        idea.orders.emplace_back(messages.lineUp, list(0, changed));
+        idea.orders.emplace_back(messages.lineUp, list(used, changed));
         add(idea, [&](practice::Player& self) {
             if (isNew) self.state["general"]["agl"].append(newHero(book_, id));
-            Json::Value& level = self.state["science"]["scl"][ModelFormationDefine::REFERENCE_SCIENCE_ID[0]];
+            Json::Value& level = self.state["science"]["scl"][shape];
             level = std::max(level.asInt(), lessons);
             lineUp(changed)(self);
         });

@@ -59,6 +59,8 @@ constexpr Way kWays[] = {
     {messages.recruitHero, "tavern > ArmyRecruitView_Recruitment > Common_Comfirm", {.step = kTavern}},
     {messages.dismissHero, "tavern > ArmyRecruitView_Dismissal > Common_Comfirm", {.step = kTavern}},
     {messages.lineUp, "campaign > army > formation > hero in the line"},
+    {messages.chooseFormation,
+     "campaign > army > formation > formation 1 > ArmyFormationView_UseThisFormation"},
     {messages.educate, "heroes > ArmyView_Culture > ArmyEducateView_WashProperties"},
     {messages.takeEducation, "heroes > ArmyView_Culture > ArmyEducateView_Replacement"},
     {messages.refuseEducation, "heroes > ArmyView_Culture > ArmyEducateView_Maintain"},

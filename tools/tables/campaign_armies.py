@@ -292,8 +292,9 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # fourth army on each asks for another order than the one before, and its words tell what it does to whom. At first the wrong
 # one only costs more men: shield before sword (Preachers), side by side (Hunters). The Stones are the first to punish it:
 # whoever stands there as he stood before loses, however careful he was, and with the same heroes in other places wins. So do
-# the Raiders and Zhang Jiao. The Horse Thieves and the Zealots are riddles for who hurries, or a reason to try the Goose Line: were
-# they harder, whoever plays fast would have no soldiers left for Zhang Jiao.
+# the Raiders and Zhang Jiao. The Woodcutters ask for another formation: their spear takes a row of ours and their fire a line, and
+# in the Goose Line everybody stands alone. The Zealots beat whoever stays in it, since a third of it strikes at their drum.
+# Between such two one army is easy: whoever plays fast would have no soldiers left for Zhang Jiao.
 # What makes them so is that few of their captains do harm, and that healers and drums keep these going.
 #
 # On the second map most armies are riddles: Bone Setters, Gatekeepers, Black Tents, Elephants, Quarrymen, Torches, Guards,
@@ -317,11 +318,11 @@ COMPANIES = companies("""
 1007 | 310  | 260 | 240, 221, 251                | Hunters      | {men} men. A bow on the upper wing and a long spear on the lower one, both for people who hide behind a friend. One has shot at me, and then he apologised.
 1008 | 930  | 260 | 207, 240, 204, 202           | Stones       | {men} men, and a catapult that used to be a barn. It stands in the middle and hits neighbours, with a sword behind it. On one wing they drum, on the other one they bandage.
 1009 | 410  | 320 | 204, 221, 251, 240, 205      | Raiders      | {men} robbers. A bow on the upper wing looks for the last man of a row, and a long spear on the lower one goes through all of it. In the middle they only heal and drum.
-1014 | 340  | 180 | 204, 208, 205, 221, 210      | Woodcutters  | {men} men. Torch and axe come down their upper wing. In the middle a lady heals, and a bowman shoots over her head.
+1014 | 790  | 260 | 251, 240, 208                | Woodcutters  | {men} men. A long spear in the middle goes through a whole row of ours, and a torch on the lower wing burns all who stand side by side. On the upper one they only drum.
 1015 | 390  | 300 | 240, 205, 208, 250           | Horse Thieves| {men} men. A lancer waits behind their drum, and fire on the lower wing. Nobody guards the upper one but an old healer.
-1016 | 250  | 300 | 249, 214, 221, 206, 212      | Zealots      | {men} picked men, and each strikes like three. Lightning in the middle, a bow on the lower wing, and on the upper one two shields.
+1016 | 886  | 340 | 208, 249, 240, 205           | Zealots      | {men} picked men. Only two of their four captains do harm: a torch in the middle, and lightning on the upper wing. On the lower one there is nothing but a drum.
 1019 | 230  | 220 | 207, 205, 221, 251           | Leftovers    | {men} men, all who are left: a catapult before a long spear, a bow on the lower wing, and on the upper one a healer.
-1020 | 500  | 220 | 49, 206, 240, 221, 212       | |
+1020 | 450  | 220 | 49, 206, 240, 221, 212       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
 2002 | 380  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle, if I heard him right.

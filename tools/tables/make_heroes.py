@@ -185,7 +185,7 @@ CAPTAINS = """
 248 | 48 | Guan Hai    | 105
 249 | 49 | Zhang Liang | 107
 250 | 50 | Zhao Hong   | 81
-251 | 51 | Deng Mao    | 83
+251 | 51 | Deng Mao    | 82
 """
 
 SOLDIERS_AT_FIRST = {2: 300, 3: 330, 4: 370, 5: 420}  # by stars
@@ -251,7 +251,7 @@ SCIENCES = """
 0  | Sharp Blades       | 0 | 1  | 0 | 10 | 150 | whetstone and sword                | Each level: +10 normal attack for all heroes.
 1  | Diamond            | 2 | 1  | 0 | 20 | 10  | cross of five squares              | The safe choice: fair against everybody. One more hero at levels 2, 5 and 10.
 2  | Mustering          | 0 | 2  | 0 | 10 | 150 | banner over many helmets           | Each level: +10 soldiers for every hero.
-3  | Goose Line         | 2 | 5  | 0 | 15 | 10  | slanting line of five squares      | Usually beats spears and elephants, fears stones. One more hero at levels 2, 5 and 10.
+3  | Goose Line         | 2 | 3  | 0 | 15 | 10  | slanting line of five squares      | Usually beats spears and elephants, fears stones. One more hero at levels 2, 5 and 10.
 4  | Sudden Strike      | 0 | 5  | 0 | 20 | 150 | fist with a spark                  | Each level: +25 skill attack for all heroes.
 5  | Hammer             | 2 | 20 | 1 | 40 | 10  | three squares and a handle         | Usually beats lancers, fears fire and stones. One more hero at levels 2, 5 and 10.
 6  | Hard Leather       | 0 | 1  | 0 | 9  | 150 | laced armour                       | Each level: +7 normal defence for all heroes.
