@@ -1,9 +1,12 @@
 // The game as its host knows it.
+#include "engine/application.h"
 #include "Classes/CommonFunction.h"
 #include "Classes/runtime/GameFramework.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "engine/audio/audio.h"
+#include "engine/system/java.h"
 
 using namespace engine;
 

@@ -6,6 +6,8 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "bench/frame.h"
+#include "engine/system/clock.h"
+#include "engine/system/settings.h"
 #include "tests/players/resident.h"
 
 #include <ctime>

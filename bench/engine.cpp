@@ -1,5 +1,7 @@
 // What the engine costs. Each line says what it must reach; run a release build on a quiet machine.
 #include "engine/engine.h"
+#include "engine/system/files.h"
+#include "engine/system/notices.h"
 #include "platform/headless/screen.h"
 
 #include <GLES2/gl2.h>

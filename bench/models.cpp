@@ -5,6 +5,7 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "engine/system/files.h"
 #include "platform/headless/screen.h"
 
 #include <benchmark/benchmark.h>

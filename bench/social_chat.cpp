@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/social/ModelChatMessage.h"
+#include "engine/system/files.h"
 #include "platform/headless/screen.h"
 #include "rules/WritingRules.h"
 

@@ -2,6 +2,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/SFTableView.h"
+#include "engine/system/files.h"
 #include "platform/headless/screen.h"
 
 #include <GLES2/gl2.h>

@@ -1,21 +1,12 @@
-// All of the engine, for the game's files.
+// What most files of the game need of the engine. Whoever plays sounds, reads settings or the like includes
+// that.
 #pragma once
 
 #include "engine/actions/action.h"
-#include "engine/application.h"
-#include "engine/audio/audio.h"
 #include "engine/scene/director.h"
-#include "engine/scene/editbox.h"
 #include "engine/scene/label.h"
 #include "engine/scene/layer.h"
 #include "engine/scene/menu.h"
-#include "engine/scene/particles.h"
 #include "engine/scene/scheduler.h"
 #include "engine/scene/sprite.h"
-#include "engine/system/clock.h"
-#include "engine/system/files.h"
-#include "engine/system/java.h"
 #include "engine/system/log.h"
-#include "engine/system/notices.h"
-#include "engine/system/process.h"
-#include "engine/system/settings.h"

@@ -1,5 +1,6 @@
 // The rules of battle, without a picture: each replay must take the same course, whatever shows it.
 #include "Classes/battle/FightGame.h"
+#include "engine/system/files.h"
 #include "practice/battles.h"
 #include "tests/stage.h"
 

@@ -9,6 +9,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/buttons.h"

@@ -5,6 +5,8 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "engine/scene/particles.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"

@@ -8,6 +8,8 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "engine/system/clock.h"
+#include "engine/system/java.h"
 #include "tests/answering.h"
 #include "tests/players/player.h"
 

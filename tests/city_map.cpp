@@ -7,6 +7,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"

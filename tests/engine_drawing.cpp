@@ -2,6 +2,8 @@
 #include "tests/stage.h"
 
 #include "engine/draw/canvas.h"
+#include "engine/scene/particles.h"
+#include "engine/system/clock.h"
 
 #include <GLES2/gl2.h>
 #include <gtest/gtest.h>

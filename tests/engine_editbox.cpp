@@ -1,3 +1,4 @@
+#include "engine/scene/editbox.h"
 #include "tests/stage.h"
 
 #include <gtest/gtest.h>

@@ -1,3 +1,5 @@
+#include "engine/system/clock.h"
+#include "engine/system/files.h"
 #include "tests/stage.h"
 
 #include <gtest/gtest.h>

@@ -6,7 +6,10 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/Setting.h"
+#include "engine/system/files.h"
+#include "engine/system/java.h"
 #include "engine/system/keyring.h"
+#include "engine/system/settings.h"
 #include "tests/players/player.h"
 #include "tests/webserver.h"
 

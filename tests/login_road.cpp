@@ -3,6 +3,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Setting.h"
+#include "engine/system/settings.h"
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>

@@ -9,6 +9,8 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Silence.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "engine/system/clock.h"
+#include "engine/system/files.h"
 #include "rules/Messages.h"
 
 #include <gtest/gtest.h>

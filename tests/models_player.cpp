@@ -18,6 +18,8 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "engine/system/clock.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/models.h"

@@ -12,6 +12,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "engine/system/clock.h"
 #include "tests/players/monkey.h"
 
 #include <gtest/gtest.h>

@@ -6,6 +6,8 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/ClickEffect.h"
+#include "engine/application.h"
+#include "engine/system/clock.h"
 #include "rules/Messages.h"
 #include "tests/host.h"
 #include "tests/server.h"

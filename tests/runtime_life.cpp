@@ -6,6 +6,8 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "engine/application.h"
+#include "engine/system/clock.h"
 #include "rules/Messages.h"
 #include "tests/server.h"
 #include "tests/stage.h"

@@ -11,6 +11,8 @@
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/runtime/TextConstant.h"
 #include "Classes/runtime/net/TcpConnector.h"
+#include "engine/system/clock.h"
+#include "engine/system/settings.h"
 #include "tests/host.h"
 #include "tests/server.h"
 #include "tests/webserver.h"

@@ -11,6 +11,8 @@
 #include "Classes/settings/SettingView.h"
 #include "Classes/settings/TestView.h"
 #include "Classes/ui/SFTableView.h"
+#include "engine/audio/audio.h"
+#include "engine/system/settings.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

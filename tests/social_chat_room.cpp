@@ -7,6 +7,7 @@
 #include "Classes/social/ChatNodeView.h"
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/GotyeapiDelegate.h"
+#include "engine/scene/editbox.h"
 #include "rules/Messages.h"
 #include "tests/players/traveller.h"
 

@@ -8,6 +8,7 @@
 #include "Classes/social/ChatRoomView.h"
 #include "Classes/social/MailItemCell.h"
 #include "Classes/ui/SFMenuItemImage.h"
+#include "engine/system/files.h"
 #include "practice/clock.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"

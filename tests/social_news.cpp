@@ -10,6 +10,7 @@
 #include "Classes/social/BroadcastView.h"
 #include "Classes/social/ScrollBroadcastView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/system/clock.h"
 #include "rules/Calendar.h"
 #include "rules/Messages.h"
 #include "tests/models.h"

@@ -1,5 +1,9 @@
 #include "tests/stage.h"
 
+#include "engine/scene/editbox.h"
+#include "engine/system/clock.h"
+#include "engine/system/files.h"
+#include "engine/system/java.h"
 #include "platform/headless/screen.h"
 #include "platform/standin/java.h"
 

@@ -11,6 +11,7 @@
 #include "Classes/ui/SFRadioButton.h"
 #include "Classes/ui/SFSlider.h"
 #include "Classes/ui/SFTabView.h"
+#include "engine/system/clock.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

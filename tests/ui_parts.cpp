@@ -8,6 +8,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/SFForm.h"
 #include "Classes/ui/TouchableCellBase.h"
+#include "engine/system/files.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

@@ -10,6 +10,7 @@
 #include "Classes/ui/SFScollArea.h"
 #include "Classes/ui/SFSlider.h"
 #include "Classes/ui/TouchableCellBase.h"
+#include "engine/scene/editbox.h"
 #include "tests/host.h"
 
 #include <gtest/gtest.h>

@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "engine/actions/action.h"
+#include "engine/system/clock.h"
 
 #include <algorithm>
 #include <cmath>

@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "engine/system/clock.h"
 #include "rules/battle/FightRanks.h"
 
 #include <algorithm>

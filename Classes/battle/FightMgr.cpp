@@ -12,6 +12,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/system/clock.h"
 #include "rules/Messages.h"
 #include "rules/battle/Reports.h"
 

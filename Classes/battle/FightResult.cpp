@@ -24,6 +24,8 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/TouchPriority.h"
+#include "engine/scene/particles.h"
+#include "engine/system/clock.h"
 
 using namespace engine;
 using namespace ui;

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelHero.h"
 #include "Classes/ui/Dye.h"
 #include "engine/actions/action.h"
+#include "engine/system/clock.h"
 
 #include <algorithm>
 

@@ -8,6 +8,7 @@
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/FamilySigns.h"
 #include "Classes/ui/Layout.h"
+#include "engine/system/clock.h"
 
 using namespace engine;
 

@@ -4,6 +4,7 @@
 #include "Classes/battle/FightTroopSprites.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
+#include "engine/system/clock.h"
 
 #include <algorithm>
 #include <functional>

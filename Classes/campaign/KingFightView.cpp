@@ -20,6 +20,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scout.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/ThroneRules.h"
 

@@ -12,6 +12,8 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TownLight.h"
+#include "engine/system/files.h"
+#include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 
 #include <map>

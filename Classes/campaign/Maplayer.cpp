@@ -10,6 +10,7 @@
 #include "Classes/ui/TouchPriority.h"
 #include "engine/actions/action.h"
 #include "engine/input/touches.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 
 using namespace engine;

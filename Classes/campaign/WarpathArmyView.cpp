@@ -28,6 +28,7 @@
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TroopFigure.h"
+#include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"

@@ -19,6 +19,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"

@@ -6,6 +6,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/actions/action.h"
+#include "engine/system/clock.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
 

@@ -24,6 +24,7 @@
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/TipMgr.h"
+#include "engine/system/settings.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 

@@ -14,6 +14,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scenery.h"
+#include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 

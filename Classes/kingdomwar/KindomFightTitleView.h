@@ -3,6 +3,7 @@
 
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/SFForm.h"
+#include "engine/scene/editbox.h"
 #include "rules/Messages.h"
 
 class SFActionEvent;

@@ -4,6 +4,7 @@
 #pragma once
 
 #include "Classes/ui/SFForm.h"
+#include "engine/scene/editbox.h"
 
 class AccountViewMgr : public CCWinForm {
 public:

@@ -11,6 +11,7 @@
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/LivingPicture.h"
 #include "engine/scene/particles.h"
+#include "engine/system/settings.h"
 
 using namespace engine;
 

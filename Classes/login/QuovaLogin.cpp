@@ -13,6 +13,8 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GuestQuestion.h"
 #include "engine/scene/scheduler.h"
+#include "engine/system/java.h"
+#include "engine/system/settings.h"
 
 #include <optional>
 

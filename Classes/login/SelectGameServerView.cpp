@@ -21,8 +21,10 @@
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/system/java.h"
 #include "engine/system/keyring.h"
 #include "engine/system/process.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 
 using namespace engine;

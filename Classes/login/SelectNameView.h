@@ -4,6 +4,7 @@
 
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/Layout.h"
+#include "engine/scene/editbox.h"
 
 class SFActionEvent;
 

@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
+#include "engine/system/settings.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 

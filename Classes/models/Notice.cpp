@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "engine/system/clock.h"
+#include "engine/system/settings.h"
 
 bool Notice::isInTime() const {
     const int64_t now = engine::clock::seconds();

@@ -19,6 +19,7 @@
 #include "engine/scene/director.h"
 #include "engine/scene/menu.h"
 #include "engine/scene/scheduler.h"
+#include "engine/system/clock.h"
 #include "engine/system/log.h"
 
 #include <algorithm>

@@ -19,6 +19,7 @@
 #include "Classes/ui/TouchPriority.h"
 #include "Classes/ui/Words.h"
 #include "engine/engine.h"
+#include "engine/system/clock.h"
 
 #include <algorithm>
 

@@ -10,6 +10,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFForm.h"
+#include "engine/system/settings.h"
 #include "rules/OpeningRules.h"
 
 #include <algorithm>

@@ -5,7 +5,9 @@
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "engine/audio/audio.h"
 #include "engine/engine.h"
+#include "engine/system/settings.h"
 
 using namespace engine;
 

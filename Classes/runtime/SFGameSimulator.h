@@ -8,6 +8,7 @@
 #include "Classes/runtime/SFSceneMgr.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/net/msg_json.h"
+#include "engine/application.h"
 #include "rules/MessageNumber.h"
 
 class DialogueView;

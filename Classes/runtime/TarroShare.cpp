@@ -4,6 +4,8 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
+#include "engine/system/clock.h"
+#include "engine/system/settings.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"

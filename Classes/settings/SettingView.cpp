@@ -12,6 +12,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/SFCheckBox.h"
 #include "Classes/ui/SFScollArea.h"
+#include "engine/system/settings.h"
 
 using namespace engine;
 using namespace ui;

@@ -6,6 +6,7 @@
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/Layout.h"
+#include "engine/scene/editbox.h"
 #include "rules/Messages.h"
 
 class ModelBrightActive;

@@ -10,6 +10,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFRoll.h"
+#include "engine/scene/editbox.h"
 #include "rules/Messages.h"
 
 class ChatCell;

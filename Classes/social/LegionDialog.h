@@ -9,6 +9,7 @@
 
 #include "Classes/social/LegionOrder.h"
 #include "Classes/ui/SFForm.h"
+#include "engine/scene/editbox.h"
 
 class LegionDialog : public CCWinForm {
 public:

@@ -8,6 +8,7 @@
 #include "Classes/ui/Draft.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "engine/system/clock.h"
 #include "rules/LegionRules.h"
 
 using namespace engine;

@@ -3,6 +3,7 @@
 #pragma once
 
 #include "Classes/social/LegionDialog.h"
+#include "engine/scene/editbox.h"
 
 class LegionApplyInLayer : public LegionDialog {
 public:

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "Classes/ui/SFRadioButton.h"
+#include "engine/scene/editbox.h"
 
 class QuestionPost : public engine::Layer {
 public:

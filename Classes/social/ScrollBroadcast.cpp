@@ -6,6 +6,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/social/ScrollBroadcastView.h"
+#include "engine/system/clock.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/AlarmClock.h"
 #include "Classes/ui/SFFontManager.h"
+#include "engine/system/clock.h"
 
 #include <cmath>
 

@@ -14,6 +14,7 @@
 #pragma once
 
 #include "Classes/ui/SFForm.h"
+#include "engine/scene/editbox.h"
 
 #include <functional>
 

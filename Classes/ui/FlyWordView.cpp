@@ -14,6 +14,7 @@
 #include "Classes/ui/Tally.h"
 #include "Classes/ui/TipMgr.h"
 #include "Classes/ui/Words.h"
+#include "engine/scene/editbox.h"
 #include "engine/system/settings.h"
 #include "rules/Messages.h"
 

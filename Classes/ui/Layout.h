@@ -20,6 +20,7 @@
 #include "Classes/ui/SFMenuItemImage.h"
 #include "Classes/ui/SFScale9Sprite.h"
 #include "Classes/ui/Text.h"
+#include "engine/scene/editbox.h"
 
 #include <optional>
 

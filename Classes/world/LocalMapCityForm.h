@@ -6,6 +6,7 @@
 #include "Classes/ui/BattlePage.h"
 #include "Classes/ui/ProfileLink.h"
 #include "Classes/ui/SFForm.h"
+#include "engine/scene/editbox.h"
 
 class LocalMapCityForm : public SFForm {
 public:

@@ -1,4 +1,5 @@
 #include "engine/system/files.h"
+#include "engine/system/java.h"
 #include "engine/system/process.h"
 #include "platform/desktop/window.h"
 #include "platform/standin/java.h"

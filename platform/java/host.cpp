@@ -3,8 +3,10 @@
 
 #include "engine/application.h"
 #include "engine/scene/director.h"
+#include "engine/scene/editbox.h"
 #include "engine/system/clock.h"
 #include "engine/system/files.h"
+#include "engine/system/java.h"
 #include "platform/headless/screen.h"
 #include "platform/java/side.h"
 

@@ -1,6 +1,10 @@
 // A game that only talks to the Java side, for Zorta_ostrel.java.
 
+#include "engine/application.h"
 #include "engine/engine.h"
+#include "engine/scene/editbox.h"
+#include "engine/system/java.h"
+#include "engine/system/settings.h"
 
 #include <cstdlib>
 #include <thread>

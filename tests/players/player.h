@@ -11,6 +11,7 @@
 #include "Classes/CommonFunction.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "engine/scene/menu.h"
+#include "engine/system/clock.h"
 #include "practice/server.h"
 #include "tests/host.h"
 
