@@ -7,11 +7,7 @@
 
 using namespace engine;
 
-namespace {
-
-enum Look { Lids, Mouth, FirstMood }; // in the order of their picture
-
-} // namespace
+static constexpr int kLids = 0, kMouth = 1; // in the picture; moods follow
 
 Speaker::Mood Speaker::moodOf(std::string_view name) {
     return name == "angry" ? Angry : name == "amused" ? Amused : name == "sad" ? Sad : Calm;
@@ -41,9 +37,9 @@ Sprite* Speaker::cover(int look) {
 void Speaker::speak(const std::string& words, Mood mood) {
     constexpr int kLetters = 10, kMost = 8; // for two syllables; then he has made his point
     removeAllChildren();
-    if (mood != Calm) cover(FirstMood + mood - Angry);
-    blink(cover(Lids), 3.3f);
-    Sprite* const mouth = cover(Mouth);
+    if (mood != Calm) cover(kMouth + mood);
+    blink(cover(kLids), 3.3f);
+    Sprite* const mouth = cover(kMouth);
     mouth->setVisible(false);
     mouth->runAction(
         act::scenery(act::repeat(act::sequence(act::show(), act::wait(0.12f), act::hide(), act::wait(0.08f),
