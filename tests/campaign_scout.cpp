@@ -273,7 +273,7 @@ TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
     player.open();
     player.tapNamed("formation");
     player.outlook();
-    EXPECT_TRUE(player.reads(" men missing"));
+    EXPECT_TRUE(player.reads("Men missing: "));
     EXPECT_TRUE(player.host.stage.sees(formatString(
         "5/%d", gameWorld()->getModelGeneral()->findHero(kZhouCang)->getSoldierNumMaxByCaclulateAtts())));
     player.save("scout_gaps");
