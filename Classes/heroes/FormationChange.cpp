@@ -1,6 +1,7 @@
 #include "Classes/heroes/FormationChange.h"
 
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameWorld.h"
 
 #include <cmath>
 #include <utility>
@@ -23,11 +24,13 @@ int compare(const std::map<int, Fate>& before, int who, const Fate& now) {
 
 } // namespace
 
-void FormationChange::settle(const ModelFormation::Places& places, const Outlook& outlook,
+void FormationChange::settle(int formation, const ModelFormation::Places& places, const Outlook& outlook,
                              FormationGrid& grid, FormationFoes& foes) {
     if (!first_) first_ = outlook.getChance();
-    if (places_ != places) before_ = standing_;
+    const bool isOther = std::exchange(formation_, formation) != formation;
+    if (places_ != places) before_ = isOther ? inUse_ : standing_;
     standing_ = outlook.getStanding();
+    if (formation == gameWorld()->getModelFormation()->getDefaultId()) inUse_ = standing_;
     if (places_ == places) return;
     places_ = places;
     const std::map<int, Fate> ownBefore = std::exchange(own_, {}), foesBefore = std::exchange(foes_, {});
