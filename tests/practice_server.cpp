@@ -644,6 +644,7 @@ TEST(PracticeSave, BeginsNoNewWorldWithATornFile) {
     };
     const auto earn = [&](int amount) {
         practice::World world({.save = file.path});
+        if (world.document["players"].empty()) world.addPlayer(1001, {});
         world.save();
         for (const int part : {amount - 2, amount - 1, amount}) {
             world.player(1001)["playerInfo"]["sl"] = part;
