@@ -268,8 +268,10 @@ bool fillTroops(Player& p) {
     const Army army = fullArmyOf(p);
     p.pay(kSoldiers, int(countSoldiers(army) - countSoldiers(armyOf(p))));
     keepSoldiers(p, army);
-    return std::ranges::all_of(army.troops,
-                               [](const Troop& troop) { return troop.soldiers == troop.mostSoldiers; });
+    constexpr int kFew = 50; // one of so many isn't worth a question
+    return std::ranges::all_of(army.troops, [](const Troop& troop) {
+        return kFew * (troop.mostSoldiers - troop.soldiers) <= troop.mostSoldiers;
+    });
 }
 
 void announce(Player& player, const std::string& report, int type) {

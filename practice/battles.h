@@ -38,7 +38,7 @@ using enum campaign::ArmyKind;                       // its "type"
 void keepSoldiers(Player& player, const Army& army); // his heroes lead what is left of it
 void bringHome(Player& attacker, Battle& battle);    // the same; the report says how his people take it
 Army fullArmyOf(Player& player); // as it would march out now, with soldiers from the barracks
-bool fillTroops(Player& player); // whether nobody is missing any more
+bool fillTroops(Player& player); // whether hardly anybody is missing any more
 void announce(Player& player, const std::string& report, int type);
 
 // Spends an order and sends a player's army on its way, or answers what keeps it at home. Somebody careful
