@@ -455,16 +455,9 @@ void CityPanelView::offerToClearQueue() {
 }
 
 void CityPanelView::receive_freeConscription_resp(SFActionEvent* event) {
-    using enum answers::ConscriptFreely;
     const auto answer = event->getAnswer(messages.conscriptFreely);
     const int soldiers = conscriptionRemainTime();
-    if (answer != Done) {
-        return showRefusal(answer,
-                           {{Cooling, "CityPanelView_CDCooling"},
-                            {NoneLeft, "CityPanelView_RecruitingNumOut"},
-                            {NoRoom, "CityPanelView_OverSoldierCap"}},
-                           "TipMgr_IllegalOpt");
-    }
+    if (answer != answers::ConscriptFreely::Done) return refuseFreeCall(answer);
     ConscriptionResult::initLayer(0, json::integer(event->getArgument(1)), soldiers);
     updateConscription();
 }

@@ -187,16 +187,18 @@ void ConscriptionView::callFreely() {
     SFGameSimulator::shared()->sendActionRequest(messages.conscriptFreely);
 }
 
-void ConscriptionView::receiveFreeCall(SFActionEvent* event) {
+void refuseFreeCall(answers::ConscriptFreely answer) {
     using enum answers::ConscriptFreely;
+    showRefusal(answer,
+                {{Cooling, "CityPanelView_CDCooling"},
+                 {NoneLeft, "CityPanelView_RecruitingNumOut"},
+                 {NoRoom, "CityPanelView_OverSoldierCap"}},
+                "TipMgr_IllegalOpt");
+}
+
+void ConscriptionView::receiveFreeCall(SFActionEvent* event) {
     const auto answer = event->getAnswer(messages.conscriptFreely);
-    if (answer != Done) {
-        return showRefusal(answer,
-                           {{Cooling, "CityPanelView_CDCooling"},
-                            {NoneLeft, "CityPanelView_RecruitingNumOut"},
-                            {NoRoom, "CityPanelView_OverSoldierCap"}},
-                           "TipMgr_IllegalOpt");
-    }
+    if (answer != answers::ConscriptFreely::Done) return refuseFreeCall(answer);
     FlyWordView::playScoreAnimation(
         {{Reward::Soldiers, freeSoldiers()}}); // what he was about to do can go on
     removeFromParent();

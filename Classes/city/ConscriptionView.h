@@ -4,6 +4,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/DialogueBaseView.h"
 #include "Classes/ui/SFSlider.h"
+#include "rules/Answers.h"
 
 class SFActionEvent;
 
@@ -31,6 +32,8 @@ private:
     engine::Ref<engine::Label> chosen_, food_;
     ViewNotify notify_;
 };
+
+void refuseFreeCall(answers::ConscriptFreely answer); // says why nobody comes
 
 // What a conscription took and brought, over everything until the next touch.
 class ConscriptionResult : public CCWinForm {

@@ -208,9 +208,11 @@ bool FunctionView::init() {
     if (DebugOption::shared()->getIsShowTestView()) addDebugMenu();
     showFunctionButtons();
 
-    notify_.attention(".playerInfo.lv", this, &FunctionView::showFunctionButtons, //
-                      ".playerInfo.gs", this, &FunctionView::showFunctionButtons, //
-                      ".playerInfo.legionId", this, &FunctionView::showFunctionButtons);
+    notify_.attention(".playerInfo.lv", this, &FunctionView::showFunctionButtons,       //
+                      ".playerInfo.gs", this, &FunctionView::showFunctionButtons,       //
+                      ".playerInfo.legionId", this, &FunctionView::showFunctionButtons, //
+                      ".playerInfo.jl", this, &FunctionView::showFlame);
+    attention::lessonChanged.observe({this, &FunctionView::showFlame});
     notify_.addObserver(LocalMessage::RefreshFunctions, this, &FunctionView::updateLargeActivity, //
                         LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //
                         messages.legionApplicants, this, &FunctionView::showBadges,               //
@@ -275,16 +277,20 @@ void FunctionView::onEnter() {
     war_->stopAllActions();
     Animation* const call = Animation::create("War-%d.png", 1, 20, 1.0f / 24);
     war_->runAction(act::scenery(act::forever(act::sequence(act::animate(call), act::wait(2)))));
+    showFlame();
     shownFor_ = 0;
     scheduleUpdate();
 }
 
+// The arrow that leads home from the world lies over the way back there: one tap too many means neither.
 void FunctionView::update(float seconds) {
     constexpr float kMoment = 1.5f;
     shownFor_ += seconds;
-    // The arrow that leads home from the world lies over the way back there: one tap too many means neither.
     if (shownFor_ < kMoment) touches().surprise(world_);
-    // Nobody marches without orders, and in a lesson only that shines of which it speaks.
+}
+
+// Nobody marches without orders, and in a lesson only that shines of which it speaks.
+void FunctionView::showFlame() {
     war_->setVisible(gameWorld()->getModelPlayerInfo()->getJunLing() > 0 && !attention::isOnLesson);
 }
 

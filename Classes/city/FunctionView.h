@@ -26,6 +26,7 @@ private:
 
     void showFunctionButtons(); // those that the player has by now
     void showBadges();
+    void showFlame();
     void menuMainFuncCallBack(void (*open)());
     void openChat();
     void openTestView();

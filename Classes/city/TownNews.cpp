@@ -75,7 +75,7 @@ bool TownNews::init(const Parts& parts, const Callback& showGround) {
     parts_ = parts;
     showGround_ = showGround;
     setTouchEnabled(true);
-    attention::isOnLesson = false; // one of the game before; the tutorial tells it anew
+    attention::setOnLesson(false); // one of the game before; the tutorial tells it anew
     scheduleUpdate();
     return true;
 }

@@ -54,12 +54,13 @@ Node* FormationGrid::getTroop(int hero) const {
 // The nearest one, also for a finger that comes down a little beside it.
 int FormationGrid::getPlaceUnder(const Touch* touch) const {
     constexpr float kReach = 0.75f; // of a cell; half of one would be its edge
+    const Point at = toLocal(touch);
     const Size cell = line_.isFacing ? kCell : kCellAlone;
     int nearest = -1;
     float least = kReach * kReach;
     for (int place = 0; place < kPlaces && line_.formation >= 0; ++place) {
         if (ModelFormation::GRID_OPEN_LEVEL[line_.formation][place] < 0) continue;
-        const Point away = toLocal(touch) - getPlace(place);
+        const Point away = at - getPlace(place);
         const float x = away.x / cell.width, y = away.y / cell.height;
         if (x * x + y * y >= least) continue;
         nearest = place;

@@ -211,7 +211,7 @@ const ModelGuideItem& GuideMgr::stepOf(const Waiting& waiting, const ModelGuideI
 void GuideMgr::update(float dt) {
     constexpr float kGlance = 0.1f;
     const bool isPointing = scene() && scene()->getChildByTag(kArrow);
-    attention::isOnLesson = getView() || isPointing || std::ranges::any_of(waiting_, &Waiting::next);
+    attention::setOnLesson(getView() || isPointing || std::ranges::any_of(waiting_, &Waiting::next));
     if (waiting_.empty()) return;
     for (Waiting& waiting : waiting_) waiting.time += dt;
     time_ += dt;

@@ -14,7 +14,6 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/BarButton.h"
 #include "Classes/ui/FlyWordView.h"
-#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
@@ -211,11 +210,7 @@ void GuideView::addSpeaker() {
     speaker->setScale(kPortrait / speaker->getContentSize().width);
     const Point9 corner = isLeft ? DownLeft : DownRight;
     add(frame_, speaker, {.from = corner, .anchor = corner});
-    Sprite* const plate = picture("pop_role_bg.png");
-    const std::string name =
-        isLeft ? text("GuideView_Lin") : gameWorld()->getModelPlayerInfo()->getNickName();
-    add(plate, fitWidth(label(name, {.colour = "color1"}), 170), {.from = Centre, .anchor = Centre});
-    add(frame_, plate,
+    add(frame_, namePlate(isLeft ? text("GuideView_Lin") : gameWorld()->getModelPlayerInfo()->getNickName()),
         {.at = {isLeft ? kPortrait / 2 : -kPortrait / 2, 24}, .from = corner, .anchor = Centre});
 
     const float left = isLeft ? kPortrait : kMargin;

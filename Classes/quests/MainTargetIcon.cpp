@@ -114,20 +114,21 @@ bool MainTargetIcon::init() {
                         this, &MainTargetIcon::show);
     for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs", "fd", "sn"})
         notify_.attention(formatString(".playerInfo.%s", means), this, &MainTargetIcon::show);
+    attention::lessonChanged.observe({this, &MainTargetIcon::dim});
     return true;
 }
 
 void MainTargetIcon::onEnter() {
     Node::onEnter();
     tellsOfIdle_ = false;
+    dim();
     constexpr float kSeconds = 10; // rests end without a word
     refresh();
     askWhatIsWorthwhile();
     schedule({this, &MainTargetIcon::show}, kSeconds);
-    scheduleUpdate();
 }
 
-void MainTargetIcon::update(float) {
+void MainTargetIcon::dim() {
     shine_->setOpacity(attention::isOnLesson ? 0 : 255); // only that shines of which the lesson speaks
 }
 

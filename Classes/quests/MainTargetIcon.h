@@ -17,11 +17,11 @@ public:
     static MainTargetIcon* create() { return engine::make<MainTargetIcon>(); }
     bool init() override;
     void onEnter() override;
-    void update(float) override;
 
 private:
     using Others = std::vector<Worthwhile>;
     void show();
+    void dim(); // during a lesson
     Others::const_iterator findInstead(const Others& others, bool mustWait);
     bool mayTellOfIdle();
     void makeRoom();

@@ -1,5 +1,6 @@
 #include "Classes/quests/Speaker.h"
 
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/LivingPicture.h"
 
@@ -45,4 +46,12 @@ void Speaker::speak(const std::string& words, Mood mood) {
         act::scenery(act::repeat(act::sequence(act::show(), act::wait(0.12f), act::hide(), act::wait(0.08f),
                                                act::show(), act::wait(0.2f), act::hide(), act::wait(0.1f)),
                                  std::min(kMost, 1 + int(words.size()) / kLetters))));
+}
+
+Sprite* namePlate(const std::string& name) {
+    constexpr float kRoom = 170;
+    Sprite* const plate = ui::picture("pop_role_bg.png");
+    ui::add(plate, fitWidth(ui::label(name, {.colour = "color1"}), kRoom),
+            {.from = Centre, .anchor = Centre});
+    return plate;
 }

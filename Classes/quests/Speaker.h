@@ -23,3 +23,5 @@ private:
     engine::Ref<engine::Texture> looks_; // all of them, beside each other
     bool isTurned_ = false;
 };
+
+engine::Sprite* namePlate(const std::string& name); // to lie below him

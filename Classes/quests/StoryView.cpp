@@ -87,10 +87,6 @@ void StoryView::showNextConversation() {
     if (isRight) face->turnRound(); // he looks at whom he speaks to
     face->speak(line.words, line.mood);
     const float faceWidth = face->getContentSize().width;
-    Sprite* const plate = picture("pop_role_bg.png");
-    Label* const name = label(isPlayer ? gameWorld()->getModelPlayerInfo()->getNickName() : hero().getName(),
-                              {.colour = "color1"});
-    add(plate, fitWidth(name, 170), {.from = Centre, .anchor = Centre});
     const Point9 edge = isRight ? UpRight : UpLeft;
     add(box, face, {.from = isClosing ? DownLeft : edge, .anchor = isRight ? DownRight : DownLeft});
     const float beside = isClosing ? 100 : 1.1f * faceWidth;
@@ -98,7 +94,8 @@ void StoryView::showNextConversation() {
                                          {.left = isRight ? 90 : beside,
                                           .right = isRight ? beside : 90,
                                           .ground = isClosing ? "pop_bg1.png" : "pop_bg2.png"}));
-    add(box, plate, {{isRight ? -faceWidth / 2 : faceWidth / 2, 0}, edge, Centre});
+    add(box, namePlate(isPlayer ? gameWorld()->getModelPlayerInfo()->getNickName() : hero().getName()),
+        {{isRight ? -faceWidth / 2 : faceWidth / 2, 0}, edge, Centre});
     words_->write(line.words);
 }
 

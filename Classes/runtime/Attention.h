@@ -9,6 +9,11 @@ namespace attention {
 inline bool isOnLesson = false; // or on a finger that points, or on what goes on at once
 inline bool isOnTown = false;
 
+inline constexpr hooks::News lessonChanged("attention::lessonChanged"); // one has begun or ended
+inline void setOnLesson(bool now) {
+    if (std::exchange(isOnLesson, now) != now) lessonChanged();
+}
+
 inline hooks::Hook<void(bool&)> hasLesson("attention::hasLesson"); // that begins there
 
 } // namespace attention
