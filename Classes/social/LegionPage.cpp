@@ -108,10 +108,10 @@ void LegionPage::loadMore() {
     if (std::exchange(isPulled_, false) && isAtEnd) fetch_.goOn(grid_->getGrids().size());
 }
 
-void LegionPage::updateList() {
+void LegionPage::updateList(SFActionEvent* event) {
     if (fetch_.isOld()) return load();
     const std::vector<LegionRow*> rows = createRows();
-    if (!fetch_.receive(rows.size())) return;
+    if (!fetch_.receive(json::integer(event->getArgument(1)), rows.size())) return;
     grid_->removeAll();
     for (LegionRow* const row : rows) {
         row->setProfile(&profile_);
@@ -167,11 +167,13 @@ void LegionPage::Fetch::goOn(size_t shown) {
     ask();
 }
 
-bool LegionPage::Fetch::receive(size_t rows) {
+bool LegionPage::Fetch::receive(int first, size_t rows) {
     const bool grows = rows > std::exchange(received_, rows);
-    if (!grows || !lacksSome(rows)) return true;
-    ask();
-    return false;
+    if (!lacksSome(rows)) return true;
+    if (grows) ask();
+    // The server also sends the first part by itself. What was asked for comes later then.
+    const bool isRepeated = first > 0 && size_t(first) <= known_;
+    return !grows && !isRepeated;
 }
 
 bool LegionPage::Fetch::lacksSome(size_t rows) const {
@@ -179,6 +181,7 @@ bool LegionPage::Fetch::lacksSome(size_t rows) const {
 }
 
 void LegionPage::Fetch::ask() {
+    known_ = received_;
     answer_.ask({}, [this] { list_.request(legions(), int(kPage)); });
 }
 

@@ -110,7 +110,8 @@ private:
         void begin(size_t shown); // rows
         void goOn(size_t shown);
         bool isOld() const { return isOld_; } // the next answer: it was to begin anew meanwhile
-        bool receive(size_t rows);            // false: there are more, which it has asked for
+        // A part that begins with this row, after which there are so many. False while more is on the way.
+        bool receive(int first, size_t rows);
         bool lacksSome(size_t rows) const;
 
     private:
@@ -120,11 +121,12 @@ private:
         const List& list_;
         Answer answer_;
         size_t wanted_ = 0, received_ = 0; // rows
+        size_t known_ = 0;                 // when it asked last
         bool isOld_ = false;
     };
 
     void loadMore();
-    void updateList();
+    void updateList(SFActionEvent* event);
     void choose(const std::vector<LegionRow*>& rows); // whoever was chosen, or else a neighbour
     void cellDidSelected(LegionRow* row);
     void scrollViewTouchMoving(SFScollArea*) override { isPulled_ = true; }
