@@ -45,13 +45,13 @@ void announce(Player& player, const std::string& report, int type);
 // wants to be asked before his troops march out with gaps.
 template <class Answer>
 Answer marchOut(Player& p, bool isCareful) {
-    if (p.isBlocked(kCampaign)) return Answer::Cooling;
+    if (p.isBlocked(cooldowns::Campaign)) return Answer::Cooling;
     if (armyOf(p).troops.empty()) return Answer::NoHeroes;
     const bool isFull = fillTroops(p);
     if (!countSoldiers(armyOf(p))) return Answer::NoSoldiers;
     if (isCareful && !isFull) return Answer::HasGaps;
     if (!p.pay(kOrders, 1)) return Answer::NoOrders;
-    p.wait(kCampaign, p.cooldownRow(kCampaign)["baseCostTime"].asInt());
+    p.wait(cooldowns::Campaign);
     return Answer::Done;
 }
 

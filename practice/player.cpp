@@ -100,24 +100,24 @@ std::vector<Wait> Player::cooldowns() const {
     return listOf<Wait>(state["cd"]["cl"]);
 }
 
-std::optional<Wait> Player::findCooldown(int id) const {
+std::optional<Wait> Player::findCooldown(cooldowns::Id id) const {
     for (const Wait& known : cooldowns()) {
         if (known.id == id) return known;
     }
     return {};
 }
 
-int Player::secondsLeft(int id) const {
+int Player::secondsLeft(cooldowns::Id id) const {
     const auto known = findCooldown(id);
     return known ? int(std::max<int64_t>(0, known->end - now)) : 0;
 }
 
-bool Player::isBlocked(int id) const {
+bool Player::isBlocked(cooldowns::Id id) const {
     const auto known = findCooldown(id);
     return known && known->end > now && known->isBlocking;
 }
 
-Wait Player::cooldown(int id) {
+Wait Player::cooldown(cooldowns::Id id) {
     if (const auto known = findCooldown(id)) return *known;
     Json::Value& added = state["cd"]["cl"].append({});
     Wait fresh(added);
@@ -127,14 +127,18 @@ Wait Player::cooldown(int id) {
     return fresh;
 }
 
-const Json::Value& Player::cooldownRow(int id) const {
+const Json::Value& Player::cooldownRow(cooldowns::Id id) const {
     for (const Json::Value& row : world.table("cd")) {
-        if (row["type"] == id / 10) return row;
+        if (row["type"] == id.getKind()) return row;
     }
     return Json::Value::nullSingleton();
 }
 
-void Player::wait(int id, int64_t seconds) {
+void Player::wait(cooldowns::Id id) {
+    wait(id, cooldownRow(id)["baseCostTime"].asInt());
+}
+
+void Player::wait(cooldowns::Id id, int64_t seconds) {
     Wait cooldown = this->cooldown(id);
     const int64_t end = std::max<int64_t>(now, cooldown.end) + seconds;
     cooldown.end = std::max(now, end);
@@ -144,9 +148,9 @@ void Player::wait(int id, int64_t seconds) {
 
 // Whoever would be back first, when all three rest.
 void Player::keepSomebodyAtWork() {
-    constexpr std::array kWorkers = {kLevy, kDrill, kStrengthening};
-    if (!std::ranges::all_of(kWorkers, [this](int id) { return isBlocked(id); })) return;
-    Wait first = cooldown(std::ranges::min(kWorkers, {}, [this](int id) { return secondsLeft(id); }));
+    constexpr std::array kWorkers = {cooldowns::Levy, cooldowns::HardTrain, cooldowns::Enhance};
+    if (!std::ranges::all_of(kWorkers, [this](auto kind) { return isBlocked(kind); })) return;
+    Wait first = cooldown(std::ranges::min(kWorkers, {}, [this](auto kind) { return secondsLeft(kind); }));
     first.end = now;
     first.isBlocking = false;
 }

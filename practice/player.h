@@ -4,6 +4,7 @@
 #include "practice/saved.h"
 #include "practice/world.h"
 #include "rules/Buildings.h"
+#include "rules/Cooldowns.h"
 #include "rules/EventRules.h"
 
 #include <algorithm>
@@ -14,18 +15,6 @@ namespace practice {
 // Goods, by their names in the player's record.
 inline constexpr const char *kGold = "gl", *kSilver = "sl", *kFood = "fd", *kSoldiers = "sn", *kMerit = "jg",
                             *kPrestige = "ww", *kOrders = "jl";
-
-// Cooldowns: the kind times ten, and a number for those that exist more than once.
-enum Cooldown {
-    kLevy = 0,
-    kDrill = 10,
-    kBuilders = 20,
-    kStrengthening = 30,
-    kMerchants = 40,
-    kCampaign = 50,
-    kConscription = 60,
-    kPurchases = 70
-};
 
 class Player {
 public:
@@ -71,12 +60,13 @@ public:
     // A cooldown piles up. It blocks only from the limit in cd.json on, and then until it is over. Levies,
     // drills and smiths never rest all at once.
     std::vector<Wait> cooldowns() const;
-    std::optional<Wait> findCooldown(int id) const;
-    Wait cooldown(int id); // makes it when he has none of that id yet
-    int secondsLeft(int id) const;
-    bool isBlocked(int id) const;
-    void wait(int id, int64_t seconds);
-    const Json::Value& cooldownRow(int id) const; // of cd.json
+    std::optional<Wait> findCooldown(cooldowns::Id id) const;
+    Wait cooldown(cooldowns::Id id); // makes it when he has none of that id yet
+    int secondsLeft(cooldowns::Id id) const;
+    bool isBlocked(cooldowns::Id id) const;
+    void wait(cooldowns::Id id); // as long as it takes to be ready for the next
+    void wait(cooldowns::Id id, int64_t seconds);
+    const Json::Value& cooldownRow(cooldowns::Id id) const; // of cd.json
 
     // A line of the table buildPar: up to a level, so much for each of `amount` and so much besides.
     int onLine(const char* line, int level, int amount) const;

@@ -13,6 +13,18 @@ namespace city {
 
 inline constexpr int kLeviesADay = 50; // in the first days there are more
 
+// What either answer to an incident changes, by the numbers in its row.
+enum IncidentEffect { Loyalty, Silver, Prestige, Gold, Levies, Rest };
+inline constexpr int kForEachLevel = 1000; // added to the number: the amount is for each of the lord's levels
+
+constexpr int getIncidentEffect(int type) {
+    return type % kForEachLevel;
+}
+
+constexpr int64_t getIncidentAmount(int type, int amount, int level) {
+    return type >= kForEachLevel ? int64_t(amount) * level : amount;
+}
+
 // What the level of a building brings, by a line of buildPar.json: up to a level, so much for each of
 // `amount` and so much besides.
 inline int onLine(const Json::Value& line, int level, int amount) {

@@ -333,13 +333,13 @@ TEST(PracticeCastle, LeviesDrillsAndSmithsNeverRestAllAtOnce) {
     practice::World world(still());
     world.document["players"]["1001"] = practice::newPlayer(world, 1001, "Cao");
     practice::Player cao(world, 1001);
-    cao.wait(practice::kStrengthening, 650);
-    cao.wait(practice::kDrill, 1000);
-    EXPECT_TRUE(cao.isBlocked(practice::kStrengthening));
-    cao.wait(practice::kLevy, 700);
-    EXPECT_FALSE(cao.isBlocked(practice::kStrengthening)) << "they would have been back first";
-    EXPECT_TRUE(cao.isBlocked(practice::kDrill));
-    EXPECT_TRUE(cao.isBlocked(practice::kLevy));
+    cao.wait(cooldowns::Enhance, 650);
+    cao.wait(cooldowns::HardTrain, 1000);
+    EXPECT_TRUE(cao.isBlocked(cooldowns::Enhance));
+    cao.wait(cooldowns::Levy, 700);
+    EXPECT_FALSE(cao.isBlocked(cooldowns::Enhance)) << "they would have been back first";
+    EXPECT_TRUE(cao.isBlocked(cooldowns::HardTrain));
+    EXPECT_TRUE(cao.isBlocked(cooldowns::Levy));
 }
 
 TEST(PracticeMarket, TradesMoreAtOnceWhenTheGranaryGrows) {

@@ -57,27 +57,25 @@ struct Effect {
 };
 
 std::vector<Effect> effectsOf(const TaxIncidentRaw& incident, int option) {
-    constexpr int kByLevel = 1000; // added to a type: the amount is for each level of the player
-    constexpr int kRest = 5;       // the longer, the worse
     constexpr struct {
         const char *gain, *loss;
     } kEffects[] = {
+        // by city::IncidentEffect
         {"TaxView_MinzhongPlus", "TaxView_Minzhong"},      {"TaxView_SilverPlus", "TaxView_Silver"},
         {"TaxView_PrestigPlus", "TaxView_Prestige"},       {"TaxView_GoldPlus", "TaxView_Gold"},
         {"TaxView_LeviedTimePlus", "TaxView_LeviedTimes"}, {"TaxView_LeviedCDPlus", "TaxView_LeviedCD"},
     };
     const auto& types = option ? incident.getEffectTyptList2() : incident.getEffectTyptList1();
     const auto& amounts = option ? incident.getEffectParameter2() : incident.getEffectParameter1();
+    const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     std::vector<Effect> effects;
     for (size_t i = 0; i < std::min(types.size(), amounts.size()); ++i) {
-        const bool isByLevel = types[i] >= kByLevel;
-        const int effect = isByLevel ? types[i] - kByLevel : types[i];
+        const int effect = city::getIncidentEffect(types[i]);
         if (effect < 0 || effect >= int(std::size(kEffects))) continue;
-        const int amount =
-            isByLevel ? amounts[i] * gameWorld()->getModelPlayerInfo()->getLevel() : amounts[i];
-        const bool isMore = amount > 0;
+        const int64_t amount = city::getIncidentAmount(types[i], amounts[i], level);
+        const bool isMore = amount > 0, isBetterShort = effect == city::Rest;
         effects.push_back({text(isMore ? kEffects[effect].gain : kEffects[effect].loss) + grouped(amount),
-                           isMore != (effect == kRest)});
+                           isMore != isBetterShort});
     }
     return effects;
 }

@@ -21,7 +21,7 @@ public:
 class CDConfigs : public Singleton<CDConfigs> {
 public:
     const CDConfigData* getCDConfigData(int type); // or nothing
-    static int getCdId(int type, int index) { return type * 10 + index; }
+    static int getCdId(int type, int index) { return cooldowns::Id(ModelCD::Type(type), index); }
 
 private:
     RawTable<CDConfigData> rows_{"cd.json"};
@@ -50,5 +50,5 @@ public:
 
     static int getClearCDPrice(int type, int seconds);
     static int getCreateBuildPrice(int count); // of one more building queue than so many
-    static int getTypeById(int id) { return id / 10; }
+    static int getTypeById(int id) { return cooldowns::Id(id).getKind(); }
 };

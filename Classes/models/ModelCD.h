@@ -4,6 +4,7 @@
 
 #include "Classes/models/ModelDataBase.h"
 #include "engine/base/object.h"
+#include "rules/Cooldowns.h"
 #include "rules/Messages.h"
 
 class CDinfo : public engine::Object {
@@ -18,8 +19,8 @@ public:
     void setIsCDLocked(bool locked) { isLocked_ = locked; }
 
     void loadData(const Json::Value& source); // "id", "ft" and "lc", where present
-    int getType() const { return id_ / 10; }
-    int getIndexInType() const { return id_ % 10; }
+    int getType() const { return cooldowns::Id(id_).getKind(); }
+    int getIndexInType() const { return cooldowns::Id(id_).getIndex(); }
     bool getRealLockedFlag() const; // still locked at this moment
 
 private:
@@ -30,18 +31,8 @@ private:
 
 class ModelCD : public ModelDataBase {
 public:
-    enum Type {
-        Levy,
-        HardTrain,
-        Build,
-        Enhance,
-        Appoint,
-        Campaign,
-        Conscription,
-        Shop,
-        Train,
-        IncreaseBuilding
-    };
+    using Type = cooldowns::Kind;
+    using enum cooldowns::Kind;
     using List = std::vector<engine::Ref<CDinfo>>;
 
     void processActionEvent(SFActionEvent* event) override;
@@ -49,7 +40,9 @@ public:
     const List& getAllCDList() const { return all_; }
     // One that the server has not told of is over.
     const CDinfo* getCDInfoById(int id) const;
-    const CDinfo* getCDInfo(int type, int index) const { return getCDInfoById(type * 10 + index); }
+    const CDinfo* getCDInfo(int type, int index) const {
+        return getCDInfoById(cooldowns::Id(Type(type), index));
+    }
     List getCdListByType(int type) const;
     int getBuildingCount() const { return int(getCdListByType(Build).size()); }
     // What the bar of cooldowns shows: among them one entry for all training, and one that offers another

@@ -12,20 +12,20 @@ namespace practice {
 
 namespace {
 
-// The builders who will be free first, unless all have too much to do; -1 then.
-int findBuilders(Player& p) {
-    int best = -1;
+// The builders who will be free first, unless all have too much to do.
+std::optional<cooldowns::Id> findBuilders(const Player& p) {
+    std::optional<cooldowns::Id> best;
     for (const Wait& cooldown : p.cooldowns()) {
-        const int id = cooldown.id;
-        if (id / 10 != kBuilders / 10 || p.isBlocked(id)) continue;
-        if (best < 0 || p.secondsLeft(id) < p.secondsLeft(best)) best = id;
+        const cooldowns::Id id(cooldown.id);
+        if (id.getKind() != cooldowns::Build || p.isBlocked(id)) continue;
+        if (!best || p.secondsLeft(id) < p.secondsLeft(*best)) best = id;
     }
     return best;
 }
 
 int countBuilders(const Player& p) {
-    return int(
-        std::ranges::count_if(p.cooldowns(), [](const Wait& one) { return one.id / 10 == kBuilders / 10; }));
+    return int(std::ranges::count_if(
+        p.cooldowns(), [](const Wait& one) { return cooldowns::Id(one.id).getKind() == cooldowns::Build; }));
 }
 
 // Luck with every levy: some gold, or an incident that waits for the player's word.
@@ -51,18 +51,18 @@ void addTo(Saved<int>& number, int64_t amount, int most) {
     number = int(std::clamp<int64_t>(number + amount, 0, most));
 }
 
-void incident(Player& p, int type, int64_t amount) {
-    if (type >= 1000) amount *= p.level();
+void changeByIncident(Player& p, int type, int amountInRow) {
+    const int64_t amount = city::getIncidentAmount(type, amountInRow, p.level());
     const auto change = [&](const char* good) {
         p.info[good] = int(std::clamp<int64_t>(p[good] + amount, 0, INT32_MAX));
     };
-    switch (type % 1000) {
-    case 0: return addTo(p.taxes.loyalty, amount, city::kMostLoyalty);
-    case 1: return change(kSilver);
-    case 2: return change(kPrestige);
-    case 3: return change(kGold);
-    case 4: return addTo(p.taxes.left, amount, std::max<int>(city::kLeviesADay, p.taxes.left));
-    case 5: return p.wait(kLevy, amount * 60);
+    switch (city::getIncidentEffect(type)) {
+    case city::Loyalty: return addTo(p.taxes.loyalty, amount, city::kMostLoyalty);
+    case city::Silver: return change(kSilver);
+    case city::Prestige: return change(kPrestige);
+    case city::Gold: return change(kGold);
+    case city::Levies: return addTo(p.taxes.left, amount, std::max<int>(city::kLeviesADay, p.taxes.left));
+    case city::Rest: return p.wait(cooldowns::Levy, amount * 60);
     }
 }
 
@@ -79,17 +79,18 @@ ReplyTo<RaiseBuilding> raiseBuilding(Player& p, int id) {
     const auto next = [&](const char* base, const char* factors) {
         return row[base].asInt64() * p.table("buildPar")[factors][level - 1].asInt64();
     };
-    const int builders = findBuilders(p);
-    if (builders < 0) return {Cooling, id};
+    const auto builders = findBuilders(p);
+    if (!builders) return {Cooling, id};
     if (!p.pay(kSilver, next("upgradeCostSilverBase", "upgrade_silver_par"))) return {NoSilver, id};
     p.build(id, level + 1);
-    p.wait(builders, next("upgradeCostTimeBase", "upgrade_time_par"));
+    p.wait(*builders, next("upgradeCostTimeBase", "upgrade_time_par"));
     openGrounds(p);
     return {Done, id};
 }
 
-ReplyTo<EndCooldown> endCooldown(Player& p, int id) { // for gold
+ReplyTo<EndCooldown> endCooldown(Player& p, int number) { // for gold
     using enum EndCooldown;
+    const cooldowns::Id id(number);
     if (std::ranges::none_of(p.cooldowns(), [=](const Wait& one) { return one.id == id; })) return Illegal;
     const int seconds = p.secondsLeft(id);
     if (!seconds) return IsOver;
@@ -103,17 +104,17 @@ ReplyTo<Pay> addBuilder(Player& p) {
     const int count = countBuilders(p);
     if (count >= city::getVipLevelBuyBuild(p.vipLevel())) return Illegal;
     if (!p.pay(kGold, city::getCreateBuildPrice(count))) return Pay::NoGold;
-    p.cooldown(kBuilders + count);
+    p.cooldown({cooldowns::Build, count});
     return Done;
 }
 
 ReplyTo<Levy> levy(Player& p) {
     using enum Levy;
     if (p.taxes.left < 1) return NoneLeft;
-    if (p.isBlocked(kLevy)) return Cooling;
+    if (p.isBlocked(cooldowns::Levy)) return Cooling;
     if (!p.room(kSilver)) return NoRoom;
     p.taxes.left -= 1;
-    p.wait(kLevy, p.cooldownRow(kLevy)["baseCostTime"].asInt());
+    p.wait(cooldowns::Levy);
     did(p, Deed::Levy);
     return collectTaxes<Levy>(p);
 }
@@ -135,7 +136,8 @@ Reply settleIncident(Player& p, int option) {
     if (row.isNull() || option < 0 || option > 1) return Illegal;
     const Json::Value& types = row[option ? "effectTyptList2" : "effectTyptList1"];
     const Json::Value& amounts = row[option ? "effectParameter2" : "effectParameter1"];
-    for (Json::ArrayIndex i = 0; i < types.size(); ++i) incident(p, types[i].asInt(), amounts[i].asInt());
+    for (Json::ArrayIndex i = 0; i < types.size(); ++i)
+        changeByIncident(p, types[i].asInt(), amounts[i].asInt());
     return {Done, option, id};
 }
 
@@ -150,10 +152,10 @@ ReplyTo<Conscript> conscript(Player& p, int soldiers) { // soldiers for food
 ReplyTo<ConscriptFreely> conscriptFreely(Player& p) {
     using enum ConscriptFreely;
     if (p.conscription.left < 1) return NoneLeft;
-    if (p.isBlocked(kConscription)) return Cooling;
+    if (p.isBlocked(cooldowns::Conscription)) return Cooling;
     if (!p.room(kSoldiers)) return NoRoom;
     p.conscription.left -= 1;
-    p.wait(kConscription, p.cooldownRow(kConscription)["baseCostTime"].asInt());
+    p.wait(cooldowns::Conscription);
     p.gain(kSoldiers, p.freeSoldiers());
     did(p, Deed::Conscript);
     return {Done, 0}; // it took no food

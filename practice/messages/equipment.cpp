@@ -80,13 +80,14 @@ void addSmiths(Messages& m) {
         const int level = item->level, present = p.state["equip"]["mv"].asInt();
         if (chance != present) return Changed;
         if (level >= equipment::getHighestLevel(p.building(buildings::Armoury))) return BuildingTooLow;
-        if (p.isBlocked(kStrengthening)) return Cooling;
+        if (p.isBlocked(cooldowns::Enhance)) return Cooling;
         const int price = priceAt(p, *item, level);
         if (p[kSilver] < price) return NoSilver;
         if (isCertain && !p.pay(kGold, equipment::getCertaintyPrice(present))) return NoGold;
         p.pay(kSilver, price);
-        p.wait(kStrengthening, equipment::getSmithsTime(p.cooldownRow(kStrengthening)["baseCostTime"].asInt(),
-                                                        p.building(buildings::Armoury)));
+        p.wait(cooldowns::Enhance,
+               equipment::getSmithsTime(p.cooldownRow(cooldowns::Enhance)["baseCostTime"].asInt(),
+                                        p.building(buildings::Armoury)));
         const bool isLesson = timesEver(p, Deed::Strengthen) == 0; // nobody's first one fails
         Json::Value& failed = p.state["failedInARow"];
         if (!isCertain && !p.chance(present) && !isLesson) {
@@ -198,10 +199,10 @@ ReplyTo<Employ> employ(Player& p, int id) {
     using enum Employ;
     if (!isPresent(p, id)) return Gone;
     const Json::Value& merchant = p.table("mc_" + std::to_string(id));
-    if (p.isBlocked(kMerchants)) return Cooling;
+    if (p.isBlocked(cooldowns::Appoint)) return Cooling;
     if (freePlaces(p) < 1 && waiting(p) >= equipment::kMostWaiting) return NoRoom;
     if (!p.pay(kSilver, merchant["cost"].asInt())) return NoSilver;
-    p.wait(kMerchants, p.cooldownRow(kMerchants)["baseCostTime"].asInt());
+    p.wait(cooldowns::Appoint);
     did(p, Deed::Employ);
     if (!merchant["isPermanent"].asBool()) setPresent(p, id, false);
     setPresent(p, draw(p, merchant["canComeMerchantId"], merchant["canComeMerchantRate"]), true);

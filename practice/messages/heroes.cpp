@@ -184,11 +184,11 @@ ReplyTo<Drill> drill(Player& p, int id, bool isForGold) { // an hour's experienc
     if (!hero || (isForGold && p.vipLevel() < training::kGoldDrillVipLevel)) return Illegal;
     if (!findTask(p, id)) return NotInTraining;
     if (hasLearnedAll(p, *hero)) return Complete;
-    if (p.isBlocked(kDrill)) return Cooling;
+    if (p.isBlocked(cooldowns::HardTrain)) return Cooling;
     if (isForGold && !p.pay(kGold, training::kGoldDrillPrice)) return NoGold;
     if (!isForGold && !p.pay(kMerit, p.onLine("training_merit", p.building(buildings::Academy), p.level())))
         return NoMerit;
-    p.wait(kDrill, p.cooldownRow(kDrill)["baseCostTime"].asInt());
+    p.wait(cooldowns::HardTrain);
     teach(*hero, drillOf(p));
     return Done;
 }

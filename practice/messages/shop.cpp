@@ -143,11 +143,11 @@ ReplyTo<BuyGear> buyGear(Player& p, int id) {
     if ((*row)["comeOutLevel"] > p.level()) return LevelTooLow;
     Json::Value& left = p.state["shop"]["nl"][placeOf(rows, id)];
     if (left.asInt() < 1) return SoldOut;
-    if (p.isBlocked(kPurchases)) return Cooling;
+    if (p.isBlocked(cooldowns::Shop)) return Cooling;
     if (freePlaces(p) < 1) return NoRoom;
     if (!p.pay(kGold, rowOf(p, id)["buyPrice"].asInt())) return NoGold;
     left = left.asInt() - 1;
-    p.wait(kPurchases, p.cooldownRow(kPurchases)["baseCostTime"].asInt());
+    p.wait(cooldowns::Shop);
     addItem(p, id, ItemFrom::Merchant);
     return Done;
 }

@@ -86,11 +86,11 @@ void settleSmiths(Player& p, int64_t halfHour) {
 
 // Clients also look for some of them in the parts to which they belong.
 void settleCooldowns(Player& p) {
-    constexpr std::pair<const char*, Cooldown> kParts[] = {{"tax", kLevy},
-                                                           {"conscription", kConscription},
-                                                           {"equip", kStrengthening},
-                                                           {"appoint", kMerchants},
-                                                           {"shop", kPurchases}};
+    constexpr std::pair<const char*, cooldowns::Kind> kParts[] = {{"tax", cooldowns::Levy},
+                                                                  {"conscription", cooldowns::Conscription},
+                                                                  {"equip", cooldowns::Enhance},
+                                                                  {"appoint", cooldowns::Appoint},
+                                                                  {"shop", cooldowns::Shop}};
     for (const auto& [name, id] : kParts) {
         const Wait cooldown = p.cooldown(id);
         Json::Value& part = p.state[name];
@@ -140,6 +140,7 @@ void Player::pass() {
         emptyChests(*this, world.clock.dawn(world.clock.day(before) + 1));
         if (const int silver = sellWares(false)) push(messages.waresSold, {0, silver});
         merge(state, world.table("new_day"));
+        taxes.left = city::kLeviesADay;
         market.left = market.most;
         settleTasks(*this);
         tellCard(*this);

@@ -137,7 +137,7 @@ const Json::Value& Beginner::hero(int id) const {
     return entryOf(part("general")["agl"], "rid", id);
 }
 
-bool Beginner::isResting(int cooldown) const {
+bool Beginner::isResting(cooldowns::Id cooldown) const {
     const Json::Value& entry = entryOf(part("cd")["cl"], "id", cooldown);
     return entry["lc"].asBool() && entry["ft"].asInt64() > server_.now();
 }
@@ -258,7 +258,7 @@ int Beginner::collect() {
         return 20;
     }
     if (own("sl") + levy() > own("slm")) return 0;
-    return tax["rt"].asInt() > 0 && !isResting(kLevy) && does(messages.levy) ? 4 : 0;
+    return tax["rt"].asInt() > 0 && !isResting(cooldowns::Levy) && does(messages.levy) ? 4 : 0;
 }
 
 Json::Value Beginner::seeLand(bool isMine) {
@@ -279,7 +279,7 @@ int Beginner::settle() {
     for (const bool isMine : {false, true}) {
         const std::string what = isMine ? "mine" : "field";
         if (!isOpen(isMine ? messages.takeMine : messages.takeFarm) || own(kOrders) < 2 ||
-            isResting(kCampaign))
+            isResting(cooldowns::Campaign))
             continue;
         if ((isMine && own("cid") <= kLastVillage) || refused_[what] > server_.now()) continue;
         const Json::Value held = seeLand(isMine);
@@ -340,8 +340,9 @@ int Beginner::trade() {
 // Lords of the other kingdoms, who are weaker than he is.
 int Beginner::rob() {
     constexpr int kFromLevel = 21, kOpenCity = 2;
-    if (!isOpen(messages.attackCastle) || level() < kFromLevel || own(kOrders) < 3 || isResting(kCampaign) ||
-        !isFull() || refused_["robbery"] > server_.now() || (lacks_.contains(kMerit) && own(kOrders) % 3))
+    if (!isOpen(messages.attackCastle) || level() < kFromLevel || own(kOrders) < 3 ||
+        isResting(cooldowns::Campaign) || !isFull() || refused_["robbery"] > server_.now() ||
+        (lacks_.contains(kMerit) && own(kOrders) % 3))
         return 0;
     for (int kingdom = 0; kingdom < 3; ++kingdom) {
         const int city = realm::capitalOf(kingdom);
@@ -481,7 +482,8 @@ int Beginner::callSoldiers() {
     for (const int id : formed()) wanted += mostSoldiers(hero(id));
     const int room = own("snm") - own("sn");
     if (own("sn") > 2 * wanted || room < 1) return 0;
-    if (part("conscription")["ft"].asInt() > 0 && !isResting(kConscription) && does(messages.conscriptFreely))
+    if (part("conscription")["ft"].asInt() > 0 && !isResting(cooldowns::Conscription) &&
+        does(messages.conscriptFreely))
         return 5;
     const int fed = std::min({room, wanted, 1000 * own("fd") / (3 * level()) - 1});
     if (own("sn") < wanted && fed > 0 && does(messages.conscript, list(fed))) return 10;
@@ -642,8 +644,8 @@ void Beginner::wishForBuildings(std::vector<Wish>& wishes) {
                   {buildings::Armoury, 1.5}, {buildings::Granary, 0.5}, {buildings::Workshop, 1}};
     const Json::Value& builders = part("cd")["cl"];
     if (std::none_of(builders.begin(), builders.end(), [this](const Json::Value& cooldown) {
-            const int id = cooldown["id"].asInt();
-            return id / 10 == kBuilders / 10 && !isResting(id);
+            const cooldowns::Id id(cooldown["id"].asInt());
+            return id.getKind() == cooldowns::Build && !isResting(id);
         }))
         return;
     for (const auto& [id, worth] : kWorth) {
@@ -663,7 +665,7 @@ void Beginner::wishForGear(std::vector<Wish>& wishes) {
     constexpr double kSmallChange = 30; // parts of his silver
     const int chance = part("equip")["mv"].asInt();
     // With a single hero nothing else makes him stronger: he doesn't wait for better luck.
-    if (isResting(kStrengthening) ||
+    if (isResting(cooldowns::Enhance) ||
         (chance < kFairChance && eagerness("strengthen") == 1 && formed().size() > 1))
         return;
     for (const int id : formed()) {
@@ -688,7 +690,7 @@ int Beginner::spendSilver() {
     wishForBuildings(wishes);
     wishForGear(wishes);
     const bool hasSalary = level() >= opening::kOffices; // he doesn't gamble with what his hall needs before
-    if (hasSalary && isOpen(messages.employMerchant) && !isResting(kMerchants)) {
+    if (hasSalary && isOpen(messages.employMerchant) && !isResting(cooldowns::Appoint)) {
         constexpr double kBetter = 4, kLeast = 0.05;
         for (const Json::Value& present : part("appoint")["mil"]) {
             const Json::Value &merchant = row("mc", present.asInt()),
@@ -729,7 +731,7 @@ void Beginner::wishForLessons(std::vector<Wish>& wishes) {
              ModelScienceDefine::getUpgradeNeedJunGong(kind, row["upgradeCostJunGongBase"].asInt(), now),
              row["name"].asString(), messages.raiseScience, list(id), 10});
     }
-    if (!isResting(kDrill)) {
+    if (!isResting(cooldowns::HardTrain)) {
         const Json::Value& steps = table("buildPar")["training_merit"];
         const auto step = std::find_if(steps.begin(), steps.end(), [this](const Json::Value& step) {
             return building(buildings::Academy) <= step[0].asInt();
@@ -782,7 +784,7 @@ int Beginner::travel() {
 // The next army on the road, as soon as he dares; else a lesser one, when he can use its merit.
 int Beginner::fight() {
     constexpr int kReserve = 2; // orders, in case he dares after all
-    if (isResting(kCampaign)) return 0;
+    if (isResting(cooldowns::Campaign)) return 0;
     saved_ = 0;
     const int furthest = std::min(16, own("gs") / 1000);
     for (const Json::Value& army : row("wm", furthest)["armyDatas"]) {

@@ -141,7 +141,7 @@ private:
     const Json::Value& row(const char* table, int id) {
         return book_.table(std::string(table) + "_" + std::to_string(id));
     }
-    bool isResting(int cooldown) const;                     // locked until it is over
+    bool isResting(cooldowns::Id cooldown) const;           // locked until it is over
     practice::Attributes valuesOf(const Json::Value& hero); // from sciences and gear
     int64_t strength();                                     // of those who stand in his formation
     std::vector<int> best(size_t count);

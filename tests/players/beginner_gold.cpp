@@ -205,7 +205,7 @@ int Beginner::spendGold() {
                 {worth, price, name, request, arguments, 10, request != messages.buyGood && price >= 10});
     };
     const auto builders = std::ranges::count_if(part("cd")["cl"], [](const Json::Value& cooldown) {
-        return cooldown["id"].asInt() / 10 == kBuilders / 10;
+        return cooldowns::Id(cooldown["id"].asInt()).getKind() == cooldowns::Build;
     });
     if (builders < 3) wish(50, 50, "a third builder", messages.addBuilder);
     if (part("train")["pn"].asInt() < 3 && building(buildings::Academy))
@@ -214,10 +214,11 @@ int Beginner::spendGold() {
     if (lacks_.contains(kSilver) && own(kSilver) + levy() <= own("slm"))
         wish(1, 2 * (part("tax")["fi"].asInt() + 1), "a levy by force", messages.forceLevy);
     // The people rest after six levies; in the evening those that are left are lost.
-    if (const int levies = std::min(6, part("tax")["rt"].asInt()); levies && isResting(kLevy)) {
-        const int64_t left = entryOf(part("cd")["cl"], "id", kLevy)["ft"].asInt64() - server_.now();
+    if (const int levies = std::min(6, part("tax")["rt"].asInt()); levies && isResting(cooldowns::Levy)) {
+        const int people = cooldowns::Id(cooldowns::Levy);
+        const int64_t left = entryOf(part("cd")["cl"], "id", people)["ft"].asInt64() - server_.now();
         wish(levies * (shownTime() % kDay > 20 * kHour ? 1 : 0.3) * need(kSilver), int(left / kMinute + 1),
-             "no rest for the people", messages.endCooldown, list(kLevy));
+             "no rest for the people", messages.endCooldown, list(people));
     }
     for (const Json::Value& offered : heard_[messages.goods][0]) {
         const int id = offered["equimentRawId"].asInt();
@@ -226,7 +227,7 @@ int Beginner::spendGold() {
             wish(good["chest"].isObject() ? worthOf(good["chest"]) : harvestOf(good),
                  offered["discountfactor"].asInt(), good["name"].asString(), messages.buyGood, list(id));
     }
-    if (!isResting(kPurchases)) {
+    if (!isResting(cooldowns::Shop)) {
         constexpr double kWorn = 15; // levies, on somebody who has nothing
         for (const Json::Value& offered : table("itemlist")) {
             const int id = offered["equimentRawId"].asInt();

@@ -348,7 +348,7 @@ std::string Beginner::choices() {
             wishes, [&](const Wish& wish) { return wish.request == request && wish.price <= own(good); });
         if (count) say(what + (" " + std::to_string(count)));
     };
-    if (part("tax")["rt"].asInt() > 0 && !isResting(kLevy)) say("levy");
+    if (part("tax")["rt"].asInt() > 0 && !isResting(cooldowns::Levy)) say("levy");
     offer(silver, messages.raiseBuilding, kSilver, "build");
     offer(silver, messages.strengthen, kSilver, "smiths");
     offer(merit, messages.raiseScience, kMerit, "study");
@@ -356,13 +356,13 @@ std::string Beginner::choices() {
     offer(merit, messages.educate, kMerit, "educate");
     if (building(buildings::Academy) && int(part("train")["tl"].size()) < part("train")["pn"].asInt())
         say("train");
-    if (own(kOrders) && !isResting(kCampaign)) say("fight");
+    if (own(kOrders) && !isResting(cooldowns::Campaign)) say("fight");
     for (const Json::Value& cooldown : part("cd")["cl"]) {
-        const int id = cooldown["id"].asInt(), kinds = id / 10;
+        const cooldowns::Id id(cooldown["id"].asInt());
         constexpr const char* kNames[] = {"levy",      "drill",    "builders",     "smiths",
                                           "merchants", "campaign", "conscription", "shop"};
-        if (isResting(id) && kinds < int(std::size(kNames)))
-            say(std::string("[") + kNames[kinds] + " rest " +
+        if (isResting(id) && id.getKind() < int(std::size(kNames)))
+            say(std::string("[") + kNames[id.getKind()] + " rest " +
                 std::to_string((cooldown["ft"].asInt64() - server_.now() + 59) / 60) + "]");
     }
     return text;
