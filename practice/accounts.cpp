@@ -1,5 +1,7 @@
 #include "practice/accounts.h"
 
+#include "rules/AccountRules.h"
+
 #include <crypt.h>
 
 namespace practice {
@@ -55,7 +57,7 @@ void create(World& world, const std::string& name, const std::string& password, 
 Json::Value letIn(World& world, const std::string& name, const std::string& password) {
     const Json::Value& account = *find(world, name);
     Json::Value reply;
-    reply["result"] = 0;
+    reply["result"] = accounts::LoggedIn;
     reply["username"] = name;
     reply["password"] = password;
     reply["openid"] = account["openid"];
@@ -67,12 +69,11 @@ Json::Value letIn(World& world, const std::string& name, const std::string& pass
 }
 
 Json::Value login(World& world, const std::string& name, const std::string& password) {
-    constexpr int kWrongWords = 1, kBanned = 3;
     const Json::Value* const account = find(world, name);
     const bool isKnown = account && isRight(password, (*account)["password"]);
     if (isKnown && !account->get("banned", false).asBool()) return letIn(world, name, password);
     Json::Value reply;
-    reply["result"] = isKnown ? kBanned : kWrongWords;
+    reply["result"] = isKnown ? accounts::Banned : accounts::WrongWords;
     return reply;
 }
 
@@ -100,33 +101,36 @@ const std::vector<FormService> kAccountServices = {
              name = "guest" + randomText(6, "0123456789");
          } while (find(world, name));
          const std::string password = randomText(12, "abcdefghijkmnpqrstuvwxyz23456789");
-         create(world, name, password, "1");
+         create(world, name, password, accounts::kGuest);
          return letIn(world, name, password);
      }},
 
     {"accountRegister",
      [](World& world, const Form& form) {
          const std::string name = form("username"), password = form("password");
-         if (!isText(name, kLongestName) || !isText(password, kLongestPassword)) return status(-1);
-         if (find(world, name)) return status(1);
-         create(world, name, password, "0");
-         return status(0);
+         if (!isText(name, kLongestName) || !isText(password, kLongestPassword))
+             return status(accounts::Incomplete);
+         if (find(world, name)) return status(accounts::NameTaken);
+         create(world, name, password, accounts::kRegistered);
+         return status(accounts::Registered);
      }},
 
     {"guestBind", // a guest gets a name and a password of his own, and keeps all that he has
      [](World& world, const Form& form) {
          const std::string name = form("username_new"), password = form("password_new");
          const Json::Value* const guest = find(world, form("username"));
-         if (!guest || !isRight(form("password"), (*guest)["password"]) || (*guest)["guest"] != "1")
+         if (!guest || !isRight(form("password"), (*guest)["password"]) ||
+             (*guest)["guest"] != accounts::kGuest)
              return status(2, kWrong);
-         if (!isText(name, kLongestName) || !isText(password, kLongestPassword)) return status(-1);
-         if (find(world, name)) return status(1);
+         if (!isText(name, kLongestName) || !isText(password, kLongestPassword))
+             return status(accounts::Incomplete);
+         if (find(world, name)) return status(accounts::NameTaken);
          Json::Value account = *guest;
-         account["guest"] = "0";
+         account["guest"] = accounts::kRegistered;
          account["password"] = hash(password);
          world.document["accounts"][name] = account;
          world.document["accounts"].removeMember(form("username"));
-         return status(0);
+         return status(accounts::Registered);
      }},
 
     {"getSafeQuestion",

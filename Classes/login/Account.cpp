@@ -77,7 +77,7 @@ Account Account::otherGuest() {
     const std::string present = stored().name;
     Account guest;
     for (const Account& account : known()) {
-        if (account.type == "1" && account.name != present) guest = account;
+        if (account.isGuest() && account.name != present) guest = account;
     }
     return guest;
 }
@@ -102,7 +102,7 @@ void Account::store() const {
     forgetOldPassword();
     std::set<std::string> kept{name};
     for (const Account& other : accounts) { // who knows his name and password can log in again
-        if (other.type == "1" && other.asker.empty()) kept.insert(other.name);
+        if (other.isGuest() && other.asker.empty()) kept.insert(other.name);
     }
     for (const Account& other : accounts) {
         if (!kept.contains(other.asker.empty() ? other.name : other.asker)) other.forget();

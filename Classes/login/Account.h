@@ -3,14 +3,19 @@
 // storage; the settings only repeat who it was.
 #pragma once
 
+#include "rules/AccountRules.h"
+
 #include <string>
 #include <vector>
 
 struct Account {
     std::string name = {}, password = {};
-    std::string type = {};  // "1" a guest's, "0" a registered one, "2" and "3" of social networks
+    std::string type = {};  // see rules/AccountRules.h
     std::string asker = {}; // the account that wants to go on like this, and has not heard yet whether it may
     int turn = 0;           // the highest was used last
+
+    bool isGuest() const { return type == accounts::kGuest; }
+    bool isSocial() const { return type == "2" || type == "3"; }
 
     static Account stored();     // without a password when that can't be read any more
     static Account otherGuest(); // who isn't logged in; of several the one that has waited longest

@@ -8,6 +8,7 @@
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/GuestQuestion.h"
 
 using namespace engine;
 using namespace ui;
@@ -23,10 +24,6 @@ constexpr Style kGuest{.font = "font2", .size = "size2", .colour = "red_1"};
 
 QuovaLogin* service() {
     return QuovaLogin::shared();
-}
-
-bool isGuest() {
-    return ServerConfigInfo::loginInfo.getGuest() == "1";
 }
 
 bool isPassword(const std::string& password) {
@@ -111,7 +108,7 @@ void AccountViewMgr::showPage() {
 
     // Inside the game the account can't be changed, only be made safe. One of a social network is neither.
     const bool isPlaying = TcpConnector::shared()->isConnected();
-    const bool isRegistered = ServerConfigInfo::loginInfo.getGuest() == "0";
+    const bool isRegistered = ServerConfigInfo::loginInfo.getGuest() == accounts::kRegistered;
     std::vector<Button> buttons = {isGuest() ? bindOne : change, question, password};
     if (isPlaying && isRegistered) buttons = {question, password};
     if (isPlaying && !isRegistered) buttons = {{bindOne.caption, buttons[0].pressed}};

@@ -33,7 +33,8 @@ std::string pack(const Account& account) {
 
 Account unpack() {
     const Json::Value packed = json::parse(HttpAsynchronousMgr::shared()->getUserData());
-    return {json::text(packed, "username"), json::text(packed, "password"), "0", json::text(packed, "asker")};
+    return {json::text(packed, "username"), json::text(packed, "password"), accounts::kRegistered,
+            json::text(packed, "asker")};
 }
 
 // What the service says to a login; nothing when no answer has come.
@@ -44,12 +45,9 @@ std::optional<int> loginResult() {
     return http->getHttpCode() == 200 && result.isInt() ? std::optional(result.asInt()) : std::nullopt;
 }
 
-constexpr int kLoggedIn = 0;
-
 bool isRefused() {
-    constexpr int kBanned = 3;
     const std::optional<int> result = loginResult();
-    return result && result != kLoggedIn && result != kBanned;
+    return result && result != accounts::LoggedIn && result != accounts::Banned;
 }
 
 } // namespace
@@ -98,12 +96,11 @@ Json::Value QuovaLogin::readMsg() {
 
 bool QuovaLogin::quovaLogin() {
     const Account account = Account::stored();
-    const bool isSocial = account.type == "2" || account.type == "3";
-    if (account.name.empty() && !isSocial) {
+    if (account.name.empty() && !account.isSocial()) {
         registerGuest();
         return true;
     }
-    if (account.password.empty() && !isSocial) return false;
+    if (account.password.empty() && !account.isSocial()) return false;
     entering_ = AccountByNow(account);
     post(Setting::shared()->getAccountLogin(),
          {{"username", account.name}, {"password", account.password}, {"user_type", "11"}},
@@ -129,7 +126,7 @@ void QuovaLogin::enter(const Callback& respond, const std::string& by) {
 void QuovaLogin::loginRespond() {
     if (isRefused() && entering_.tryNext())
         return enter({this, &QuovaLogin::loginRespond}, HttpAsynchronousMgr::shared()->getUserData());
-    if (loginResult() == kLoggedIn && entering_.hasChanged()) confirm(entering_.get());
+    if (loginResult() == accounts::LoggedIn && entering_.hasChanged()) confirm(entering_.get());
     answered_();
 }
 
@@ -167,8 +164,8 @@ void QuovaLogin::keep() {
     if (failures_ == 0) return;
     scheduler().once(kAgain, {this, &QuovaLogin::keep});
     if (failures_ != 2) return; // the keyring may take what the disk doesn't
-    const bool isGuest = Account::stored().type == "1";
-    DialogueView::showDialog(isGuest ? "AccountViewMgr_GuestNotKept" : "AccountViewMgr_NotKept");
+    DialogueView::showDialog(Account::stored().isGuest() ? "AccountViewMgr_GuestNotKept"
+                                                         : "AccountViewMgr_NotKept");
 }
 
 void QuovaLogin::registerAccount(const std::string& name, const std::string& password) {
@@ -180,14 +177,15 @@ void QuovaLogin::registerRespond() {
     const Json::Value msg = readMsg();
     if (msg.isNull()) return;
     switch (const int status = json::integer(msg, 0)) {
-    case 0: {
+    case accounts::Registered: {
         const Account account = unpack();
         account.store();
         FlyWordView::showFlyWord(text("AccountViewMgr_RegisterSuccess", account.name));
         return login(account.name, account.password, Itself);
     }
-    case 1: return FlyWordView::showFlyWord("AccountViewMgr_SAAlreadyExists");
-    case -1: return FlyWordView::showFlyWord("AccountViewMgr_RegistrationInformationIncomplete");
+    case accounts::NameTaken: return FlyWordView::showFlyWord("AccountViewMgr_SAAlreadyExists");
+    case accounts::Incomplete:
+        return FlyWordView::showFlyWord("AccountViewMgr_RegistrationInformationIncomplete");
     default: FlyWordView::showFlyWord(text("AccountViewMgr_RegisterFailErrorCode", status));
     }
 }
@@ -195,7 +193,7 @@ void QuovaLogin::registerRespond() {
 void QuovaLogin::bindGuest(const std::string& name, const std::string& password, const Callback& bound) {
     const LoginInfo& guest = ServerConfigInfo::loginInfo;
     then_ = bound;
-    const Account account{name, password, "0", guest.getUserName()};
+    const Account account{name, password, accounts::kRegistered, guest.getUserName()};
     account.store(); // first: the answer may never come
     post(Setting::shared()->getGuestBind(),
          {{"username", guest.getUserName()},
@@ -209,7 +207,7 @@ void QuovaLogin::bindeHttpRespond() {
     const Json::Value msg = readMsg();
     if (msg.isNull()) return;
     const Account account = unpack();
-    if (json::integer(msg, 0) != 0) { // now; an earlier request may have been granted unheard
+    if (json::integer(msg, 0) != accounts::Registered) { // an earlier request may have been granted unheard
         const LoginInfo& guest = ServerConfigInfo::loginInfo;
         entering_ = AccountByNow({guest.getUserName(), guest.getPassword()});
         return enter({this, &QuovaLogin::doubtRespond}, convertToString(int(Itself)));
@@ -223,7 +221,7 @@ void QuovaLogin::bindeHttpRespond() {
 void QuovaLogin::doubtRespond() {
     if (isRefused() && entering_.tryNext())
         return enter({this, &QuovaLogin::doubtRespond}, convertToString(int(Itself)));
-    const bool isIn = loginResult() == kLoggedIn;
+    const bool isIn = loginResult() == accounts::LoggedIn;
     if (isIn) ServerConfigInfo::loginInfo.load(json::parse(HttpAsynchronousMgr::shared()->getResult()));
     if (isIn && entering_.hasChanged()) {
         confirm(entering_.get());

@@ -38,7 +38,6 @@ constexpr Style kCorner{.size = "size2", .colour = "color7", .outline = "form_ti
 
 // Who logs the player in: the game's own accounts, or the sales channel, which reports by itself.
 enum PlatForm { NotLoggedIn = -1, OwnAccounts = 1 };
-constexpr char kGuest[] = "1"; // an account's type
 int getPlatFormStatus() {
     int status = 0;
     java().callInt("getPlatFormStatus", status);
@@ -185,8 +184,8 @@ void SelectGameServerView::login() {
     QuovaLogin* service = QuovaLogin::shared();
     if (platFormType_ >= 0) return service->loginForPlatform(platFormUserName_, platFormType_);
     if (getPlatFormStatus() == OwnAccounts && !service->quovaLogin()) {
-        const bool isGuest = Account::stored().type == kGuest;
-        askHowToGoOn(isGuest ? "SelectGameServerView_GuestLost" : "SelectGameServerView_PasswordLost");
+        askHowToGoOn(Account::stored().isGuest() ? "SelectGameServerView_GuestLost"
+                                                 : "SelectGameServerView_PasswordLost");
     }
 }
 
@@ -197,7 +196,6 @@ void SelectGameServerView::loginForPlatform(SFActionEvent* event) {
 }
 
 void SelectGameServerView::quovaLoginRespond() {
-    constexpr int kBanned = 3;
     const HttpAsynchronousMgr* http = HttpAsynchronousMgr::shared();
     const Json::Value reply = json::parse(http->getResult());
     const Json::Value& result = json::member(reply, "result");
@@ -206,11 +204,11 @@ void SelectGameServerView::quovaLoginRespond() {
     showPrompt();
     if (http->getHttpCode() != 200 || !result.isInt()) {
         FlyWordView::showFlyWord("RegisterView_ConnError");
-    } else if (result == kBanned) {
+    } else if (result == accounts::Banned) {
         DialogueView::showDialog("SelectGameServerView_ProhibitLandingTip");
-    } else if (result != 0 && isItself && Account::stored().type == kGuest) {
+    } else if (result != accounts::LoggedIn && isItself && Account::stored().isGuest()) {
         askHowToGoOn("SelectGameServerView_GuestUnknown");
-    } else if (result != 0) {
+    } else if (result != accounts::LoggedIn) {
         FlyWordView::showFlyWord("SelectGameServerView_SAPwdError");
     } else if (json::text(reply, "openid").empty()) {
         FlyWordView::showFlyWord("RegisterView_ConnError");

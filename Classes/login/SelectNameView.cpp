@@ -30,7 +30,7 @@ SFGameSimulator* simulator() {
 // The names that guests and social networks have for an account are no names for a lord.
 std::string defaultName() {
     const Account account = Account::stored();
-    return account.type == "1" || account.type == "2" || account.type == "3" ? "" : account.name;
+    return account.isGuest() || account.isSocial() ? "" : account.name;
 }
 
 } // namespace

@@ -30,7 +30,7 @@ public:
     FIELD(std::string, OpenId, "openid");
     FIELD(std::string, UserName, "username");
     FIELD(std::string, Password, "password");
-    FIELD(std::string, Guest, "guest"); // "1" a guest's account, "0" a registered one
+    FIELD(std::string, Guest, "guest"); // the kind of account, see rules/AccountRules.h
     FIELD(std::string, Timestamp, "timestamp");
     FIELD(std::string, Key, "key");
     FIELD(Json::Value, Exist, "exist");

@@ -7,9 +7,10 @@
 
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/DialogueView.h"
+#include "rules/AccountRules.h"
 
 inline bool isGuest() {
-    return ServerConfigInfo::loginInfo.getGuest() == "1";
+    return ServerConfigInfo::loginInfo.getGuest() == accounts::kGuest;
 }
 
 inline DialogueView* guestQuestion() {
