@@ -307,8 +307,8 @@ void passWar(World& world) {
 }
 
 void War::take(int step) {
-    enum Stage { Lists, ListsClosed, FirstBegins, FirstOver, SecondBegins, SecondOver };
-    const auto cry = [&](Stage stage) { world_.talk.cry(time(), {Talk::KingdomWar, int(stage)}); };
+    using enum kingdomwar::News;
+    const auto cry = [&](kingdomwar::News news) { world_.talk.cry(time(), {Talk::KingdomWar, int(news)}); };
     if (step == Opening) {
         paySpoils();
         payCheers(); // when nobody has looked for many years
@@ -440,7 +440,7 @@ void War::tellWatchers(const Json::Value& report) {
 }
 
 void War::decide(int battle) {
-    enum Stage { FirstWon = 6, CrownWon };
+    using enum kingdomwar::News;
     const auto [victor, leader, report] = isSeen(battle) ? fightOut(battle) : throwDice(battle);
     const std::array<int, 2> kingdoms = kingdomsOf(battle);
     const int winner = kingdoms[size_t(victor)], loser = kingdoms[size_t(1 - victor)];

@@ -7,4 +7,7 @@ namespace raids {
 // has fallen or may rest.
 inline constexpr int kLines = 3;
 
+// Whom a team takes, as its founder has chosen.
+enum Restriction { ForAll, OwnKingdom, OwnLegion };
+
 } // namespace raids

@@ -10,6 +10,9 @@ namespace kingdomwar {
 inline constexpr int kRoom = 50; // armies on a side, here as in a siege,
 inline constexpr int kLines = 5; // and so many duels at once
 
+// What the chat tells of an evening: the lists of volunteers, both battles, and who has won them.
+enum News { Lists, ListsClosed, FirstBegins, FirstOver, SecondBegins, SecondOver, FirstWon, CrownWon };
+
 // Up to so many points a side's armies are so much stronger, in percent.
 struct Morale {
     int most, attack;

@@ -338,8 +338,8 @@ void TeamNpcView::showFounding() {
     restriction_ = SFRadio::create();
     for (const char* whom : {"TeamNpcView_Unlimited", "TeamNpcView_Ours", "TeamNpcView_TheLegion"})
         restriction_->radioAddMessage(whom);
-    if (player()->getKindomId() < 0) restriction_->radioDisable(OwnKingdom);
-    if (player()->getLegionId() < 1) restriction_->radioDisable(OwnLegion);
+    if (player()->getKindomId() < 0) restriction_->radioDisable(raids::OwnKingdom);
+    if (player()->getLegionId() < 1) restriction_->radioDisable(raids::OwnLegion);
     add(ownSide_.get(),
         {{label("TeamNpcView_LevelLimit", kCaption), startingAt(20, 262)},
          {level_.get(), startingAt(210, 262)},
@@ -550,10 +550,9 @@ std::string TeamNpcView::warning() const {
 // --- what the player does
 
 void TeamNpcView::found() {
-    limitLevel_ = level_->getIndex() * kLevelStep;
-    limit_ = restriction_->getRadioSelectIndex();
     const int corps = raid()->getCropId();
-    request(messages.foundTeam, mapOf(corps), corps, limitLevel_, limit_, true);
+    request(messages.foundTeam, mapOf(corps), corps, level_->getIndex() * kLevelStep,
+            restriction_->getRadioSelectIndex(), true);
 }
 
 void TeamNpcView::join(int team) {
@@ -613,11 +612,13 @@ std::string TeamNpcView::invitation(const ModelTeamInfo& team) const {
     constexpr const char* kKingdoms[] = {"ChatNodeView_LimitWei", "ChatNodeView_LimitShu",
                                          "ChatNodeView_LimitWu"};
     const int kingdom = player()->getKindomId();
+    const int limit = team.getLimitType(), leastLevel = team.getLimitLevel();
     std::string whom, level;
-    if (limit_ == OwnKingdom) whom = text(kKingdoms[kingdom == 0 || kingdom == 1 ? kingdom : 2]);
-    if (limit_ == OwnLegion) whom = text("ChatNodeView_LimitLegion", player()->getLegionName());
-    if (limitLevel_)
-        level = text(limit_ == ForAll ? "ChatNodeView_LimitLevelUp" : "ChatNodeView_LevelUp", limitLevel_);
+    if (limit == raids::OwnKingdom) whom = text(kKingdoms[kingdom == 0 || kingdom == 1 ? kingdom : 2]);
+    if (limit == raids::OwnLegion) whom = text("ChatNodeView_LimitLegion", player()->getLegionName());
+    if (leastLevel)
+        level =
+            text(limit == raids::ForAll ? "ChatNodeView_LimitLevelUp" : "ChatNodeView_LevelUp", leastLevel);
     return text(team.getIsFirstAttack() ? "ChatNodeView_FirstAttack" : "ChatNodeView_WarOpenGroup",
                 map().getName(), int(raid()->getMemberList().size()), whom, level) +
            text("TeamNpcView_go");

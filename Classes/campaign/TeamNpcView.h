@@ -22,8 +22,6 @@ public:
     void closeCCWinForm() override;         // leaves the team, or ends it; asks before others lose theirs
 
 private:
-    enum Restriction { ForAll, OwnKingdom, OwnLegion };
-
     void showRaid();
     void lookAgain();
     void hearOfTeams();
@@ -75,6 +73,5 @@ private:
     std::map<int, Arrival> arrivals_; // of the team's lords
     bool isFirstLook_ = false;        // at them
     int kicked_ = 0;                  // whom the player has sent away
-    int limitLevel_ = 0, limit_ = ForAll;
     ViewNotify notify_;
 };

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "rules/Messages.h"
+#include "rules/RaidRules.h"
 
 std::string ModelTeamRaw::getDropRateDes() const {
     return text(getDropRatesItem(0) <= 0.3 ? "ModelTeamRaw_SmallProbability"
@@ -15,13 +16,14 @@ std::string ModelTeamRaw::getDropRateDes() const {
 
 std::string ModelTeamInfo::getLimitDes() const {
     const int level = getLimitLevel();
-    const std::string whom = getLimitType() == 1   ? TarroShare::getKingdomName(parseInt(getLimitData()))
-                             : getLimitType() == 2 ? getLimitData()
-                                                   : "";
+    const bool isOfKingdom = getLimitType() == raids::OwnKingdom;
+    const std::string whom = isOfKingdom ? TarroShare::getKingdomName(parseInt(getLimitData()))
+                             : getLimitType() == raids::OwnLegion ? getLimitData()
+                                                                  : "";
     if (whom.empty()) return text("ModelTeamInfo_LevelUp", level);
     if (!level) return whom; // any of them
-    return text(getLimitType() == 1 ? "ModelTeamInfo_StateLevelAbove" : "ModelTeamInfo_LegionLevelAbove",
-                whom, level);
+    return text(isOfKingdom ? "ModelTeamInfo_StateLevelAbove" : "ModelTeamInfo_LegionLevelAbove", whom,
+                level);
 }
 
 ModelTeam* SFGameWorld::getModelTeam() {

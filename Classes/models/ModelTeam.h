@@ -33,7 +33,7 @@ public:
     FIELD(Line, FounderName, "fn");
     FIELD(Level, FounderLevel, "fl");
     FIELD(Count, JoinerMemberNum, "jn");
-    FIELD(Id, LimitType, "lt"); // who may join: 1 a kingdom, 2 a legion, else everybody
+    FIELD(Id, LimitType, "lt"); // who may join, see raids::Restriction
     FIELD(Level, LimitLevel, "ll");
     FIELD(bool, IsFirstAttack, "ifa");
     FIELD(std::string, LimitData, "ld"); // the kingdom's id, or the legion's name

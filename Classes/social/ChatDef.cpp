@@ -10,6 +10,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/TarroShare.h"
 #include "rules/ChatLines.h"
+#include "rules/WarRules.h"
 
 #include <climits>
 
@@ -88,11 +89,13 @@ std::string lotteryWon(const News& news) {
 }
 
 std::string kingdomWar(const News& news) {
-    const int stage = news.number(2);
-    if (stage == 6) return text("KindomFightView_Brocast7", news.word(5), news.kingdom(3), news.kingdom(4));
-    if (stage == 7)
+    using enum kingdomwar::News;
+    const int what = news.number(2);
+    if (what == FirstWon)
+        return text("KindomFightView_Brocast7", news.word(5), news.kingdom(3), news.kingdom(4));
+    if (what == CrownWon)
         return text("KindomFightView_Brocast8", news.word(5), news.kingdom(3), news.kingdom(4), news.word(5));
-    return stage >= 0 && stage < 6 ? text(formatString("KindomFightView_Brocast%d", stage + 1)) : "";
+    return what >= Lists && what < FirstWon ? text(formatString("KindomFightView_Brocast%d", what + 1)) : "";
 }
 
 std::string tell(int kind, const News& news) {
@@ -159,7 +162,7 @@ std::string ChatDef::getReport(int kind, const Json::Value& msg) {
     case DuelEven: return json::text(msg, 5);
     case CityTaken: return json::text(msg, 6);
     case NewKing: return json::text(msg, 7);
-    case KingdomWar: return json::integer(msg, 2) >= 6 ? json::text(msg, 6) : "";
+    case KingdomWar: return json::integer(msg, 2) >= kingdomwar::FirstWon ? json::text(msg, 6) : "";
     default: return "";
     }
 }

@@ -34,7 +34,6 @@ constexpr int kPatience = 150;   // but not more after he has come
 constexpr int kIdle = 180;       // seconds until a lord leaves whoever could attack and does nothing
 constexpr int kLikely = 7;       // victories of ten: nobody need change places for more
 constexpr int kOfKingdoms = 99;  // hosts of higher levels threaten all three of them
-enum Restriction { kForAll, kKingdom, kLegionOnly };
 
 const Json::Value& rowOf(World& world, int corps) {
     return world.table("tm_" + std::to_string(corps));
@@ -103,7 +102,7 @@ Json::Value shownTo(World& world, const RaidTeam& team) {
     shown["fn"] = founder.name;
     shown["fl"] = founder.level;
     shown["jn"] = Json::UInt(team.members.size());
-    shown["lt"] = isOfLegion ? kLegionOnly : team.kingdom >= 0 ? kKingdom : kForAll;
+    shown["lt"] = isOfLegion ? raids::OwnLegion : team.kingdom >= 0 ? raids::OwnKingdom : raids::ForAll;
     shown["ld"] = isOfLegion ? std::string(founder.legionName) : std::to_string(team.kingdom);
     shown["ll"] = team.level;
     for (const int member : team.members) shown["hi"].append(world.realm.record(member).portrait);
@@ -471,8 +470,9 @@ ReplyTo<InTeam> showRaidTeam(Player& p, int id) {
 ReplyTo<FoundTeam> foundTeam(Player& p, int, int corps, int level, int restriction, bool) {
     World& world = p.world;
     if (!hostOf(world, corps) || rowOf(world, corps).isNull()) return Illegal;
-    if (restriction < kForAll || restriction > kLegionOnly || level < 0 || level > 100) return Illegal;
-    if ((restriction == kKingdom && p.info.kingdom < 0) || (restriction == kLegionOnly && p.info.legion <= 0))
+    using enum raids::Restriction;
+    if (restriction < ForAll || restriction > OwnLegion || level < 0 || level > 100) return Illegal;
+    if ((restriction == OwnKingdom && p.info.kingdom < 0) || (restriction == OwnLegion && p.info.legion <= 0))
         return Illegal;
     if (const auto answer = judge<FoundTeam>(p, corps); answer != FoundTeam::Done) return answer;
     leaveRaid(world, p.id); // one that his window has forgotten
@@ -480,8 +480,8 @@ ReplyTo<FoundTeam> foundTeam(Player& p, int, int corps, int level, int restricti
                   .corps = corps,
                   .members = {p.id},
                   .level = level,
-                  .kingdom = restriction == kKingdom ? p.info.kingdom : -1,
-                  .legion = restriction == kLegionOnly ? p.info.legion : 0,
+                  .kingdom = restriction == OwnKingdom ? p.info.kingdom : -1,
+                  .legion = restriction == OwnLegion ? p.info.legion : 0,
                   .nextLord = world.now() + kHaste,
                   .patience = world.now() + kIdle};
     const size_t others = world.present.size() - world.present.count(p.id); // who may join him
