@@ -25,7 +25,6 @@ using namespace engine;
 
 namespace {
 
-enum Tags { kArmy = 50 };
 // The buttons of an army's window.
 constexpr Point kAttack{802, 116}, kRecords{310, 116};
 
@@ -54,10 +53,10 @@ public:
         EXPECT_TRUE(patiently([=] { return gameWorld()->getModelWarpath()->isMapExist(map); }));
         rest();
     }
-    Node* campaign() const { return host.stage.find(2800); }
+    Node* campaign() const { return host.stage.find(WindowTag::Campaign); }
     WarpathArmyView* open(int map, int army) {
         WarpathArmyView* const dialog = WarpathArmyView::create();
-        campaign()->addChild(dialog, 10, kArmy);
+        campaign()->addChild(dialog, 10, WindowTag::Army);
         dialog->setInfo(map, army);
         rest();
         return dialog;
@@ -110,7 +109,7 @@ TEST(CampaignArmy, tellsWhoItIsAndWhatAVictoryBrings) {
             dialog->closeCCWinForm();
         }
         player.open(0, 1005);
-        EXPECT_FALSE(player.host.stage.find(kArmy)) << "there is no such army";
+        EXPECT_FALSE(player.host.stage.find(WindowTag::Army)) << "there is no such army";
     }
 }
 
@@ -172,7 +171,7 @@ TEST(CampaignArmy, isAttackedAndAsksBeforeAnOldOneOfTheFirstMap) {
         player.press("Common_Cancle");
         player.host.stage.back();
         player.rest();
-        EXPECT_FALSE(player.host.stage.find(kArmy));
+        EXPECT_FALSE(player.host.stage.find(WindowTag::Army));
     }
     EXPECT_EQ(orders(), before);
     attack(1001); // now he knows
@@ -231,7 +230,7 @@ TEST(CampaignArmy, ofTeamsIsRaided) {
     player.open(0, 1021);
     player.tapAt(kAttack);
     EXPECT_TRUE(player.sees("TeamNpcView_Create"));
-    EXPECT_FALSE(player.host.stage.find(kArmy));
+    EXPECT_FALSE(player.host.stage.find(WindowTag::Army));
     player.save("army_raid");
 }
 
@@ -250,7 +249,7 @@ TEST(CampaignArmy, hasBeenBeatenByOthers) {
         EXPECT_TRUE(player.sees("WarpathRaidersView_RecentSlew"));
         player.host.stage.back();
         EXPECT_FALSE(player.host.stage.sees(text("WarpathRaidersView_RecentSlew")));
-        EXPECT_TRUE(player.host.stage.find(kArmy));
+        EXPECT_TRUE(player.host.stage.find(WindowTag::Army));
     }
     Captain player(16);
     player.open(16, 17001);

@@ -409,7 +409,7 @@ TEST(CampaignMap, opensWhatABattleOrTheTutorialAsksFor) {
     constexpr int kLost = -997, kAfterBattle = -998, kBoxes = -948, kGuide = -954, kNextArmy = 34;
     const auto count = [&] { // of the windows over the map
         player.rest();
-        const Node* const screen = player.host.stage.find(2800);
+        const Node* const screen = player.host.stage.find(WindowTag::Campaign);
         return std::ranges::count_if(screen->getChildren(),
                                      [](const auto& part) { return part->getZOrder() > 0; });
     };

@@ -169,7 +169,7 @@ TEST(CampaignRaid, WhoeverJoinsMayLeaveAndBackLeavesToo) {
     EXPECT_TRUE(player.window->getParent()) << "others would lose their team";
     player.press("Common_Comfirm");
     EXPECT_FALSE(player.window->getParent());
-    EXPECT_TRUE(player.host.stage.find(2800)) << "he is still on the map";
+    EXPECT_TRUE(player.host.stage.find(WindowTag::Campaign)) << "he is still on the map";
     player.rest();
     player.open();
     EXPECT_TRUE(player.sees("TeamNpcView_Create")) << "the team has ended with its window";
@@ -181,7 +181,7 @@ TEST(CampaignRaid, BackWaitsForTheTeamThatItLeaves) {
     player.host.stage.back();
     player.rest();
     EXPECT_FALSE(player.window->getParent());
-    EXPECT_TRUE(player.host.stage.find(2800)) << "he is still on the map";
+    EXPECT_TRUE(player.host.stage.find(WindowTag::Campaign)) << "he is still on the map";
     EXPECT_TRUE(player.patiently([&] { return player.members() == 0; }));
 }
 

@@ -58,7 +58,7 @@ public:
     }
     void open(int army = kArmy) {
         WarpathArmyView* const dialog = WarpathArmyView::create();
-        host.stage.find(2800)->addChild(dialog, 10, 50);
+        host.stage.find(WindowTag::Campaign)->addChild(dialog, 10, WindowTag::Army);
         dialog->setInfo(campaign::getMapOf(army), army);
     }
     int outlook() { // battles of ten that he would win, as he reads it when it has been reckoned out

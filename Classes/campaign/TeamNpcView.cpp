@@ -151,15 +151,17 @@ void request(RequestId id, const Arguments&... arguments) {
 
 // Only maps that he has won are open, and whoever has a team keeps it.
 void TeamNpcView::follow(int corps, int map) {
-    constexpr int kCampaign = 2800, kRaid = 1001, kWindows = 10;
+    constexpr int kWindows = 10; // z
     const bool isAtWar =
         scenes()->isSceneNodeExist("seigeTeamView") || scenes()->isSceneNodeExist("mineFightView");
     if (isAtWar || !raid()->getTeamRaw(corps).getId()) return;
     if (map < 0 || player()->getGameStep() < campaign::getStepBefore(map))
         return FlyWordView::showFlyWord("TipMgr_team_join_resp100");
-    const auto campaign = [] { return scenes()->getScene("battleScene")->getChildByTag(kCampaign); };
+    const auto campaign = [] {
+        return scenes()->getScene("battleScene")->getChildByTag(WindowTag::Campaign);
+    };
     const bool isOnCampaign = campaign();
-    Node* const open = isOnCampaign ? campaign()->getChildByTag(kRaid) : nullptr;
+    Node* const open = isOnCampaign ? campaign()->getChildByTag(WindowTag::Raid) : nullptr;
     if (open && !raid()->getMemberList().empty()) return FlyWordView::showFlyWord("TipMgr_team_join_resp20");
 
     raid()->setCropId(corps);
@@ -168,7 +170,7 @@ void TeamNpcView::follow(int corps, int map) {
     if (open) open->removeFromParent(); // it may be of another host
     ActiveOption::openMap(map);
     Node* const window = make<TeamNpcView>(isOnCampaign);
-    if (window && campaign()) campaign()->addChild(window, kWindows, kRaid);
+    if (window && campaign()) campaign()->addChild(window, kWindows, WindowTag::Raid);
 }
 
 bool TeamNpcView::init(bool isRising) {

@@ -499,13 +499,12 @@ int WarpathArmyView::getCorps() const {
 }
 
 void WarpathArmyView::raid() {
-    constexpr int kTag = 1001;
     ModelTeam* const team = gameWorld()->getModelTeam();
     team->setCropId(getCorps());
     team->setTeamId(-1);
     Node* const window = screens::create("TeamNpcView");
     if (!window) return;
-    getParent()->addChild(window, kWindows, kTag);
+    getParent()->addChild(window, kWindows, WindowTag::Raid);
     closeCCWinForm();
 }
 

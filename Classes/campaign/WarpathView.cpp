@@ -31,17 +31,7 @@ REGISTER_SCREEN(WarpathView);
 
 namespace {
 
-enum Tags {
-    kClock = 0,
-    kCaption = 1,
-    kClear = 30,
-    kArmy = 50,
-    kNext = 301,
-    kLast,
-    kOrders,
-    kTitle,
-    kHistory
-};
+enum Tags { kClock = 0, kCaption = 1, kClear = 30, kNext = 301, kLast, kOrders, kTitle, kHistory };
 constexpr int kWindows = 10; // z
 
 int furthestMap() {
@@ -183,27 +173,28 @@ void WarpathView::openArmy(int map, int army) {
     if (army == kFirstRealFoe &&
         10 * known.getDefeatedArmy().size() == known.getMapRaw().getArmyRawList().size())
         hooks::GuideMgr::triggerGuideEvent(lesson::FirstRealFoe);
-    removeChildByTag(kArmy);
+    removeChildByTag(WindowTag::Army);
     if (!gameWorld()->getModelWarpath()->getWarpathRaw(map).getArmyRawList().has(army)) return;
     WarpathArmyView* const window = WarpathArmyView::create();
     window->setInfo(map, army);
-    addChild(window, kWindows, kArmy);
+    addChild(window, kWindows, WindowTag::Army);
 }
 
 void WarpathView::goTo(SFActionEvent* event) {
     const int army = json::integer(event->getArgument(0));
     openArmy(campaign::getMapOf(army), army);
-    auto* const window = getChildByTag<WarpathArmyView>(kArmy);
+    auto* const window = getChildByTag<WarpathArmyView>(WindowTag::Army);
     if (window && event->getArgument(1).asBool()) window->attack();
 }
 
 void WarpathView::receiveChallenge(SFActionEvent* event) {
     using enum answers::AttackArmy;
     const auto answer = event->getAnswer(messages.attackArmy);
-    if (answer == Done) return removeChildByTag(kArmy); // the battle comes by itself
+    if (answer == Done) return removeChildByTag(WindowTag::Army); // the battle comes by itself
     if (answer == NoHeroes) return askForFormation();
     if (answer == HasGaps) {
-        if (auto* const army = getChildByTag<WarpathArmyView>(kArmy)) army->showChanllageConfirmView();
+        if (auto* const army = getChildByTag<WarpathArmyView>(WindowTag::Army))
+            army->showChanllageConfirmView();
         return;
     }
     showRefusal(answer,

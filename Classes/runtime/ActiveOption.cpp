@@ -69,7 +69,7 @@ void ActiveOption::openWorldView() {
 }
 
 void ActiveOption::openBattleView() {
-    switchTo("battleScene", "WarpathView", 2800);
+    switchTo("battleScene", "WarpathView", WindowTag::Campaign);
     guide(lesson::CampaignShown);
 }
 
