@@ -205,16 +205,20 @@ void CDLayer::pull() {
 
 void CDLayer::clearButtonClicked(int cooldown) {
     constexpr int kQuestion = 1028;
-    asked_ = cooldown;
-    const int type = CDInfoUtil::getTypeById(asked_);
+    const int type = CDInfoUtil::getTypeById(cooldown);
     const bool isOffer = type == ModelCD::IncreaseBuilding;
-    const int price = isOffer ? CDInfoUtil::getCreateBuildPrice(gameWorld()->getModelCD()->getBuildingCount())
-                              : CDInfoUtil::getClearCDPrice(type, CDInfoUtil::getCDTimeInSecondById(asked_));
+    const int price = isOffer
+                          ? CDInfoUtil::getCreateBuildPrice(gameWorld()->getModelCD()->getBuildingCount())
+                          : CDInfoUtil::getClearCDPrice(type, CDInfoUtil::getCDTimeInSecondById(cooldown));
     DialogueView* question = DialogueView::create();
     question->addMessage(text(isOffer ? "CDItemCell_SpendBuild" : "CDItemCell_SpendClearCD", price));
     question->addButtonClose();
     question->addButtonCancel({}, "CDItemCell_Cancel");
-    question->addButtonConfirm({this, isOffer ? &CDLayer::buyQueue : &CDLayer::clear});
+    question->addButtonConfirm();
+    if (isOffer)
+        question->setAnswer(this, &CDLayer::buyQueue);
+    else
+        question->setAnswer(this, &CDLayer::clear, cooldown);
     SFGameSimulator::shared()->getSceneMgr()->getCurrentScene()->addChild(question, SceneOrder::OverWindows,
                                                                           kQuestion);
 }

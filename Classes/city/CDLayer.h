@@ -69,7 +69,7 @@ private:
     void pull(); // opens or closes it
 
     void clearButtonClicked(int cooldown);
-    void clear() { gameWorld()->getModelCD()->requestClearCD(asked_); }
+    void clear(int cooldown) { gameWorld()->getModelCD()->requestClearCD(cooldown); }
     void buyQueue() { gameWorld()->getModelCD()->requestAddBuildQueue(); }
 
     void responseCdInfo();
@@ -81,6 +81,5 @@ private:
     engine::Ref<SFGridView> rows_;
     engine::Ref<SFMenuItemImage> tab_;
     bool isOpen_ = false;
-    int asked_ = 0; // the cooldown that the question is about: news make the rows anew meanwhile
     ViewNotify notify_;
 };

@@ -389,8 +389,8 @@ void CityPanelView::sendUpgrade() {
     SFGameSimulator::shared()->sendActionRequest(messages.raiseBuilding, buildingId_);
 }
 
-void CityPanelView::sendClearBuildCd() {
-    gameWorld()->getModelCD()->requestClearCD(queueId_);
+void CityPanelView::sendClearBuildCd(int queue) {
+    gameWorld()->getModelCD()->requestClearCD(queue);
 }
 
 void CityPanelView::callFree() {
@@ -443,14 +443,15 @@ void CityPanelView::offerToClearQueue() {
         if (!queue->getRealLockedFlag()) continue;
         if (!first || queue->getFinishTime() < first->getFinishTime()) first = queue.get();
     }
-    queueId_ = first ? first->getID() : CDConfigs::getCdId(ModelCD::Build, 0);
-    const int seconds = CDInfoUtil::getCDTimeInSecondById(queueId_);
+    const int queueId = first ? first->getID() : CDConfigs::getCdId(ModelCD::Build, 0);
+    const int seconds = CDInfoUtil::getCDTimeInSecondById(queueId);
     DialogueView* question = DialogueView::create();
     question->addThreeMessage(
         text("CityPanelView_clearCDTip", CDInfoUtil::getClearCDPrice(ModelCD::Build, seconds)),
         formatString("%02d:%02d:%02d", seconds / 3600, seconds / 60 % 60, seconds % 60),
         "CityPanelView_clearCDTip1");
-    question->addButtons({this, &CityPanelView::sendClearBuildCd});
+    question->setAnswer(this, &CityPanelView::sendClearBuildCd, queueId);
+    question->addButtons();
     addChild(question, 10);
 }
 

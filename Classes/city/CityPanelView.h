@@ -34,7 +34,7 @@ private:
     void openService(void (*open)());
     void upgrade();
     void sendUpgrade();
-    void sendClearBuildCd();
+    void sendClearBuildCd(int queue);
     void callFree();
     void cmd_handder(SFActionEvent* event); // from the tutorial
 
@@ -44,7 +44,7 @@ private:
     void offerToClearQueue();
     void receive_freeConscription_resp(SFActionEvent* event);
 
-    int buildingId_ = 0, queueId_ = 0;
+    int buildingId_ = 0;
     int openedAt_ = 0, shownLevel_ = 0; // of the building
     engine::Ref<Node> building_;
     std::string picture_; // of the building, without its look

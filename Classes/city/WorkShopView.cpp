@@ -280,27 +280,19 @@ void WorkShopView::playAnimationCallBack() {
 
 // --- selling
 
-void WorkShopView::ask(const std::string& question, double priceLevel, void (WorkShopView::*confirmed)()) {
-    askedHot_ = shop()->getHotId();
-    askedPrice_ = priceLevel;
-    DialogueView* dialog = DialogueView::create();
-    dialog->addMessage(question);
-    dialog->addButtons({this, confirmed});
-    addChild(dialog, 10);
-}
-
 void WorkShopView::clickSellButton() {
     if (stock() == 0) return FlyWordView::showFlyWord("WorkShopView_NoGoods");
     int64_t total = 0;
     for (const Ref<WareCell>& cell : cells_) total += cell->isVisible() ? cell->getSell() : 0;
-    ask(text("WorkShopView_CurrentPrice") + convertToString(shownPriceLevel()) +
-            text("WorkShopView_SellAllAndReceive") + grouped(total) +
-            text("WorkShopView_ComfirmSellBySilver"),
-        shownPriceLevel(), &WorkShopView::clickNormalSellEnterButton);
+    DialogueView::ask(this,
+                      text("WorkShopView_CurrentPrice") + convertToString(shownPriceLevel()) +
+                          text("WorkShopView_SellAllAndReceive") + grouped(total) +
+                          text("WorkShopView_ComfirmSellBySilver"),
+                      &WorkShopView::clickNormalSellEnterButton, shop()->getHotId(), shownPriceLevel());
 }
 
-void WorkShopView::clickNormalSellEnterButton() {
-    sell(false);
+void WorkShopView::clickNormalSellEnterButton(int hotWare, double priceLevel) {
+    SFGameSimulator::shared()->sendActionRequest(messages.sellWares, hotWare, priceLevel, false);
 }
 
 void WorkShopView::clickSellSeaButton() {
@@ -308,18 +300,15 @@ void WorkShopView::clickSellSeaButton() {
     int64_t total = 0;
     for (const ModelWare& ware : shop()->getWareList())
         total += WareCell::getPrice(ware, trade::kForeignLevel);
-    ask(text("WorkShopView_OverseasTips") + grouped(total) +
-            text("WorkShopView_ComfirmSellBy20Gold", trade::kPassagePrice),
-        shop()->getPriceLevel(), &WorkShopView::clickSellSeaEnterButton);
+    DialogueView::ask(this,
+                      text("WorkShopView_OverseasTips") + grouped(total) +
+                          text("WorkShopView_ComfirmSellBy20Gold", trade::kPassagePrice),
+                      &WorkShopView::clickSellSeaEnterButton, shop()->getHotId(), shop()->getPriceLevel());
 }
 
-void WorkShopView::clickSellSeaEnterButton() {
+void WorkShopView::clickSellSeaEnterButton(int hotWare, double priceLevel) {
     if (playerGold() < trade::kPassagePrice) return refuseForGold("WorkShopView_GoldNotGnough");
-    sell(true);
-}
-
-void WorkShopView::sell(bool isExport) {
-    SFGameSimulator::shared()->sendActionRequest(messages.sellWares, askedHot_, askedPrice_, isExport);
+    SFGameSimulator::shared()->sendActionRequest(messages.sellWares, hotWare, priceLevel, true);
 }
 
 void WorkShopView::receiveWorkShopSellResponse(SFActionEvent* event) {

@@ -32,11 +32,9 @@ private:
     void makeNext();
     void countMade(answers::Produce answer, int amount);
     void clickSellButton();
-    void clickNormalSellEnterButton();
+    void clickNormalSellEnterButton(int hotWare, double priceLevel);
     void clickSellSeaButton();
-    void clickSellSeaEnterButton();
-    void ask(const std::string& question, double priceLevel, void (WorkShopView::*confirmed)());
-    void sell(bool isExport);
+    void clickSellSeaEnterButton(int hotWare, double priceLevel);
 
     void receiveWorkShopGiveResponse(SFActionEvent* event);
     void receiveWorkShopSellResponse(SFActionEvent* event);
@@ -56,8 +54,6 @@ private:
     int produced_ = 0;
     int madeWare_ = -1, made_ = 0; // all at once: which ware, and how many pieces so far; -1: one by one
     int freeLeft_ = 0;             // to be made yet
-    int askedHot_ = 0; // the ware in demand and the price level of the sale that a question is about
-    double askedPrice_ = 0;
-    bool isNoticeDue_ = true; // that the free productions are used up
+    bool isNoticeDue_ = true;      // that the free productions are used up
     ViewNotify notify_;
 };
