@@ -189,6 +189,32 @@ TEST_F(SettingsTest, ComeBackAsTheyWereStored) {
     EXPECT_TRUE(settings().getBool("other", true));
 }
 
+TEST_F(SettingsTest, AreWrittenByThemselvesSoonAfterAChange) {
+    clock::stopAt(0);
+    settings().setInt("step", 1);
+    settings().writeWhenDue();
+    settings().setInt("step", 2);
+    clock::advance(3);
+    settings().writeWhenDue();
+    const std::string file = folder_ + "home/settings.txt";
+    const auto began = std::chrono::steady_clock::now();
+    while (readFile(file).empty() && std::chrono::steady_clock::now() < began + 10s)
+        std::this_thread::sleep_for(1ms);
+    EXPECT_EQ(readFile(file), "step=2\n");
+
+    std::filesystem::remove(file);
+    const std::string draft = file + "." + std::to_string(getpid());
+    std::filesystem::create_directory(draft); // in its way
+    settings().setInt("step", 3);
+    clock::advance(3);
+    settings().writeWhenDue();
+    settings().flush();
+    std::filesystem::remove(draft);
+    settings().flush();
+    EXPECT_EQ(readFile(file), "step=3\n") << "what could not be written is not forgotten";
+    clock::run();
+}
+
 TEST_F(SettingsTest, TwoGamesKeepWhatEachHasChanged) {
     settings().setInt("step", 1);
     settings().setInt("gone", 1);

@@ -121,7 +121,6 @@ void MapPage::awaitPeace() {
     unschedule({this, &MapPage::awaitPeace});
     isAtPeace_ = true;
     settings().setBool(peaceKey(map_), true);
-    settings().flush();
     Sprite* const dawn = add(this, picture(formatString("map_won_%d.webp", map_)), {.from = Centre});
     raiseBanners(dawn, map_);
     dawn->setCascadeOpacity(true);

@@ -115,7 +115,6 @@ void Maplayer::arrive() {
     if (std::exchange(map_, target_) == target_) return;
     updateMaps();
     settings().setInt(gameWorld()->getModelPlayerInfo()->settingKey("WARPATH_MAP_ID"), map_);
-    settings().flush();
 }
 
 // --- fingers

@@ -466,7 +466,6 @@ void WarpathArmyView::chanllageConfirm() {
     const bool isBeaten = gameWorld()->getModelWarpath()->getMapById(map_).isDefeated(army_);
     if (map_ != 0 || asked >= kOften || !isBeaten) return chanllage();
     settings().setInt(key, asked + 1);
-    settings().flush();
     DialogueView* question = DialogueView::create();
     question->addMessage("WarpathArmyView_ConsumeOrderSureAttack");
     question->addButtonClose();

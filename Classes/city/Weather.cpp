@@ -24,7 +24,6 @@ bool isDue() {
     const int64_t now = engine::clock::seconds();
     if (std::abs(now - settings().getInt(last)) <= kPause) return false;
     settings().setInt(last, int(now));
-    settings().flush();
     return true;
 }
 

@@ -409,7 +409,6 @@ void AppointView::clickDirectSellButton() {
 
 void AppointView::keepAnswer(SFCheckBox* never) {
     settings().setInt(tipSetting(), never->getIsSelected() ? kNever : 0);
-    settings().flush();
 }
 
 void AppointView::sendSellEquipmentRequest(std::vector<int> items) {

@@ -23,7 +23,6 @@ void countLogin() {
     const int logins = settings().getInt(key);
     if (logins == -1) return;
     settings().setInt(key, logins == 10 ? 1 : logins + 1);
-    settings().flush();
 }
 
 // What the Java side wants to know of the player, in the order in which it expects it.

@@ -52,7 +52,6 @@ void setFirstVolumes() {
     settings().setFloat("voiceVol", 66);
     settings().setFloat("musicVol", 66);
     settings().setBool("firstCome", false);
-    settings().flush();
 }
 
 // Nothing for a new player, or when the server is no more.

@@ -50,7 +50,6 @@ bool ModelPlayerInfo::isFirst(std::string_view event) const {
     const std::string key = settingKey(event);
     if (engine::settings().getBool(key)) return false;
     engine::settings().setBool(key, true);
-    engine::settings().flush();
     return true;
 }
 

@@ -28,6 +28,5 @@ bool Notice::isShow() const {
     if (stored.getString(version) == current && stored.getString(day) == today) return false;
     stored.setString(version, current);
     stored.setString(day, today);
-    stored.flush();
     return !geturl().empty();
 }

@@ -51,7 +51,6 @@ void welcomeBeginner() {
     if (settings().getBool(seen)) return;
     hooks::GuideMgr::doEventById(lesson::SoundAlarm);
     settings().setBool(seen, true);
-    settings().flush();
 }
 
 } // namespace

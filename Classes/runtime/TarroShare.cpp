@@ -298,5 +298,4 @@ void TarroShare::saveServer(int id) {
         servers += "\\" + last[0];
     }
     engine::settings().setString(kServers, servers);
-    engine::settings().flush();
 }

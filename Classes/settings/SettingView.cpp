@@ -60,11 +60,6 @@ bool SettingView::init() {
     return true;
 }
 
-void SettingView::onExit() {
-    settings().flush();
-    Layer::onExit();
-}
-
 // --- sound
 
 Node* SettingView::soundSection() {
@@ -92,7 +87,7 @@ void SettingView::changeVolume(int volume) {
     const auto& [caption, stored, set] = kVolumes[volume];
     const float value = sliders_[volume]->getValue();
     (AudioManager::shared()->*set)(value / 100);
-    settings().setFloat(stored, value); // on the disk when he leaves the page, or the game
+    settings().setFloat(stored, value);
 }
 
 // --- the city
@@ -112,7 +107,6 @@ Node* SettingView::citySection() {
 
 void SettingView::switchCityAnimation(SFControl* box) {
     settings().setBool(cityAnimationKey(), box->getIsSelected());
-    settings().flush();
     SFGameSimulator::sendLocal(box->getIsSelected() ? LocalMessage::ShowTownLife
                                                     : LocalMessage::HideTownLife);
 }

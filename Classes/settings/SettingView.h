@@ -8,7 +8,6 @@ class SettingView : public engine::Layer {
 public:
     static SettingView* create() { return engine::make<SettingView>(); }
     bool init() override;
-    void onExit() override;         // keeps the volumes
     bool keyBackClicked() override; // leaves the agreement
 
 private:

@@ -209,7 +209,6 @@ void ChouJiangView::showHint() {
     const std::string key = gameWorld()->getModelPlayerInfo()->settingKey("tarroquin_IsShowChoujiangView");
     if (settings().getInt(key) == kShown) return;
     settings().setInt(key, kShown);
-    settings().flush();
     showHowToPull();
 }
 

@@ -138,7 +138,6 @@ void ModelChatMessage::tellOfVisits(const Json::Value& mails) {
 
 void ModelChatMessage::remember(const Json::Value& msg, int channel) {
     constexpr int kOfAChannel = 6;
-    constexpr double kBetween = 10; // seconds: the disk has other work
     const auto isThere = [channel](const auto& line) { return line.first == channel; };
     last_.emplace_back(channel, msg);
     if (std::ranges::count_if(last_, isThere) > kOfAChannel)
@@ -146,10 +145,6 @@ void ModelChatMessage::remember(const Json::Value& msg, int channel) {
     Json::Value all = Json::arrayValue;
     for (const auto& line : last_) all.append(line.second);
     settings().setString(keyOfLast(), json::write(all));
-    const double now = engine::clock::monotonic();
-    if (kept_ && now < kept_ + kBetween) return;
-    kept_ = now;
-    settings().flush();
 }
 
 ChatMessage ModelChatMessage::read(const Json::Value& msg) const {

@@ -27,6 +27,5 @@ private:
     WordFilter filter_;
     std::vector<std::pair<int, Json::Value>> last_; // by channel, as they came; the oldest first
     int64_t toldUntil_ = 0;                         // of those who have come to him
-    double kept_ = 0;                               // when they were last written down
     int channel_ = -1;
 };

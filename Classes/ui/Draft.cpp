@@ -17,7 +17,6 @@ void store(const std::string& key, const std::string& words) {
         settings().remove(key);
     else
         settings().setString(key, words);
-    settings().flush();
 }
 
 } // namespace

@@ -170,6 +170,7 @@ bool Director::runFrame(float dt) {
     const bool isNew = drawScene();
     stepping_ = false;
     Object::releaseFrame();
+    settings().writeWhenDue();
     return isNew;
 }
 

@@ -1,10 +1,12 @@
 #include "engine/system/settings.h"
 
 #include "engine/base/numbers.h"
+#include "engine/system/clock.h"
 #include "engine/system/files.h"
 #include "engine/system/log.h"
 
 #include <charconv>
+#include <utility>
 
 namespace engine {
 
@@ -31,6 +33,20 @@ bool take(std::string_view& line, std::string& text, char end) {
             text += line[i];
     }
     return false;
+}
+
+// Another game of the same player may have written meanwhile, so each change begins with the file.
+bool store(const std::string& path, const Settings::Values& values, const std::set<std::string>& changed) {
+    Settings::Values stored = Settings::parse(readFile(path));
+    if (stored.empty()) stored = values;
+    for (const std::string& key : changed) {
+        const auto place = values.find(key);
+        if (place == values.end())
+            stored.erase(key);
+        else
+            stored.insert_or_assign(key, place->second);
+    }
+    return replaceFile(path, Settings::print(stored));
 }
 
 template <class T>
@@ -106,7 +122,7 @@ void Settings::setString(std::string_view key, std::string_view value) {
     const auto place = values().find(key);
     if (place != values_.end() && place->second == value) return;
     values_.insert_or_assign(std::string(key), std::string(value));
-    changed_.emplace(key);
+    note(key);
 }
 
 void Settings::setBool(std::string_view key, bool value) {
@@ -123,22 +139,31 @@ void Settings::remove(std::string_view key) {
     const auto place = values().find(key);
     if (place == values_.end()) return;
     values_.erase(place);
+    note(key);
+}
+
+void Settings::note(std::string_view key) {
+    constexpr double kDelay = 2; // seconds: changes seldom come alone
+    if (changed_.empty()) due_ = clock::monotonic() + kDelay;
     changed_.emplace(key);
 }
 
-// Another game of the same player may have written meanwhile, so each change begins with the file.
 void Settings::flush() {
+    finishWriting();
     if (changed_.empty() || path_.empty()) return;
-    Values stored = parse(readFile(path_));
-    if (stored.empty()) stored = values_;
-    for (const std::string& key : changed_) {
-        const auto place = values_.find(key);
-        if (place == values_.end())
-            stored.erase(key);
-        else
-            stored.insert_or_assign(key, place->second);
-    }
-    if (replaceFile(path_, print(stored))) changed_.clear();
+    if (store(path_, values_, changed_)) changed_.clear();
+}
+
+void Settings::writeWhenDue() {
+    if (changed_.empty() || path_.empty() || clock::monotonic() < due_) return;
+    finishWriting();
+    underWay_ = std::exchange(changed_, {});
+    writing_ = std::async(store, path_, values_, underWay_);
+}
+
+// What could not be written waits for the next change.
+void Settings::finishWriting() {
+    if (writing_.valid() && !writing_.get()) changed_.merge(underWay_);
 }
 
 void Settings::clear() {

@@ -1,6 +1,7 @@
 // The player's stored settings, by key, and the drawer for secrets.
 #pragma once
 
+#include <future>
 #include <map>
 #include <memory>
 #include <set>
@@ -9,9 +10,9 @@
 
 namespace engine {
 
-// Each value is read with the answer for "never stored". On disk after a flush, which happens by itself at
-// the latest when the application leaves the screen, is reset or ends. The file is "settings.txt" in the
-// private folder, a line "key=value" each.
+// Each value is read with the answer for "never stored". Changes are on disk two seconds later, and when the
+// application leaves the screen, is reset or ends: only what must outlive even a crash right now needs a
+// flush. The file is "settings.txt" in the private folder, a line "key=value" each.
 class Settings {
 public:
     using Values = std::map<std::string, std::string, std::less<>>;
@@ -26,18 +27,24 @@ public:
     void setString(std::string_view key, std::string_view value);
     void remove(std::string_view key);
     void flush();
-    void clear(); // flushes and forgets; read from the disk again on the next use
+    void writeWhenDue(); // beside the game; asked with every frame
+    void clear();        // flushes and forgets; read from the disk again on the next use
 
     static std::string print(const Values& values); // as the file holds them
     static Values parse(std::string_view text);
 
 private:
     Values& values() const; // read on first use
+    void note(std::string_view key);
+    void finishWriting();
 
     mutable Values values_;
     mutable std::string path_; // empty: memory only
     mutable bool loaded_ = false;
-    std::set<std::string> changed_; // the keys of what is not in the file yet
+    std::set<std::string> changed_;  // the keys of what is not in the file yet
+    double due_ = 0;                 // when they are to be written
+    std::set<std::string> underWay_; // those that are just being written
+    std::future<bool> writing_;
 };
 
 // Passwords and the like, in the system's keyring. Until it has taken them, or where there is none, they lie
