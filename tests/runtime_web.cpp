@@ -154,10 +154,12 @@ TEST_F(RuntimeWeb, tellsThatNothingCouldBeReached) {
 
     http()->getData(kRefused, reader->noting());
     http()->getData(kRefused, reader->noting()); // waits behind it
+    http()->getDataAnyway(kRefused, reader->noting(), "anyway");
     ASSERT_TRUE(host.stage.until([] { return TcpConnector::shared()->getState() == kReported; }));
     EXPECT_FALSE(isBusy());
-    host.stage.step(0.5f);
-    EXPECT_EQ(reader->notes, (std::vector<std::string>{"in the game 0 ", " 0 "}));
+    EXPECT_EQ(http()->getCURLcode(), 0) << "there is no answer any more";
+    ASSERT_TRUE(host.stage.until([&] { return reader->notes.size() > 2; }));
+    EXPECT_EQ(reader->notes, (std::vector<std::string>{"in the game 0 ", " 0 ", "anyway 0 "}));
 }
 
 TEST_F(RuntimeWeb, outlivesTheGameThatAsked) {

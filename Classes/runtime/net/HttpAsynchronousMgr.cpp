@@ -116,7 +116,9 @@ void HttpAsynchronousMgr::tick() {
     const WebTransfer& transfer = *finished_.transfer;
     if (!finished_.calledAnyway) {
         if (isCutOff(transfer)) {
-            requests_.clear();
+            std::erase_if(requests_, [](const Request& request) { return !request.calledAnyway; });
+            finished_ = {};
+            startNext();
             return SFGameSimulator::shared()->disconnect();
         }
         if (transfer.httpCode != 200) showError(transfer.httpCode);
