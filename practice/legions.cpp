@@ -1,5 +1,6 @@
 #include "practice/legions.h"
 
+#include "engine/base/characters.h"
 #include "practice/deeds.h"
 #include "practice/legion_levels.h"
 #include "practice/lord_legions.h"
@@ -7,14 +8,13 @@
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
-#include "rules/WritingRules.h"
 
 #include <cmath>
 #include <ranges>
 
 namespace practice {
 
-using writing::countCharacters;
+using engine::countCharacters;
 
 namespace {
 

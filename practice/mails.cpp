@@ -1,5 +1,6 @@
 #include "practice/mails.h"
 
+#include "engine/base/characters.h"
 #include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
@@ -105,7 +106,7 @@ void beginAnswer(World& world, int lord, int player) {
 } // namespace
 
 bool sendMail(World& world, int to, int from, const std::string& text, Letter kind, int64_t time) {
-    if (tidy(text).empty() || writing::countCharacters(text) > writing::kLongestLetter) return false;
+    if (tidy(text).empty() || engine::countCharacters(text) > writing::kLongestLetter) return false;
     if (world.realm.isPlayed(to))
         return deliverLetter(world, to, from, time ? time : world.now(), text, kind);
     if (!world.realm.find(to)) return false;

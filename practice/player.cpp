@@ -2,6 +2,7 @@
 
 #include "engine/base/json.h"
 #include "practice/deeds.h"
+#include "rules/NameRules.h"
 #include "rules/StoreRules.h"
 
 #include <algorithm>
@@ -17,12 +18,6 @@ constexpr std::pair<std::string_view, const char*> kCapacities[] = {
     {kSilver, "slm"}, {kFood, "fdm"}, {kSoldiers, "snm"}};
 
 } // namespace
-
-std::string firstLetter(const std::string& name) {
-    size_t end = 1;
-    while (end < name.size() && (name[end] & 0xc0) == 0x80) ++end;
-    return name.substr(0, end);
-}
 
 Player::Player(World& world, int id)
     : world(world), id(id), now(world.now()), state(world.player(id)), info(state["playerInfo"]) {}
@@ -172,7 +167,7 @@ Json::Value newPlayer(World& world, int id, const std::string& name) {
     Info info(state["playerInfo"]);
     info.id = id;
     info.name = name;
-    info.banner = firstLetter(name);
+    info.banner = naming::getFirstLetter(name);
     info.created = info.seen = world.now();
     state["seen"] = Json::Int64(world.now());
     return state;

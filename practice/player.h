@@ -86,8 +86,6 @@ private:
     void keepSomebodyAtWork();
 };
 
-std::string firstLetter(const std::string& name); // of any alphabet: it stands on a lord's banner
-
 Json::Value newPlayer(World& world, int id, const std::string& name);
 Json::Value complete(World& world, const Json::Value& player); // with all that came into the game after him
 

@@ -1,5 +1,6 @@
 #include "practice/questions.h"
 
+#include "engine/base/characters.h"
 #include "rules/WritingRules.h"
 
 #include <algorithm>
@@ -81,7 +82,7 @@ Json::Value told(World& world, const Json::Value& question) {
 std::string postQuestion(World& world, const Form& form) {
     Json::Value* const player = findPlayer(world, form);
     const std::string text = form("question"), type = form("type");
-    const int length = writing::countCharacters(text);
+    const int length = engine::countCharacters(text);
     const bool isType = type.size() == 1 && type >= "0" && type <= "3";
     if (!player || !isType || length == 0 || length > writing::kLongestQuestion) return "1";
 

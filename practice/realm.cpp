@@ -293,7 +293,7 @@ Json::Value Realm::show(int id) {
     if (const auto lord = find(id)) {
         shown.id = id;
         shown.name = lord->name;
-        shown.banner = firstLetter(lord->name);
+        shown.banner = naming::getFirstLetter(lord->name);
         shown.level = lord->level;
         shown.office = lord->office;
         shown.portrait = lord->portrait;

@@ -71,6 +71,12 @@ std::u32string getLook(std::string_view name) {
     return look;
 }
 
+std::string getFirstLetter(std::string_view name) {
+    size_t end = 0;
+    const char32_t first = name.empty() ? 0 : engine::nextCharacter(name, end);
+    return isLetterOrDigit(first) || first >= 0x80 ? std::string(name.substr(0, end)) : "";
+}
+
 bool isForLord(std::string_view name) {
     constexpr char32_t kEnds = U'』', kLast = 0xFFFF; // in the chat; that the fonts have
     for (size_t at = 0; at < name.size();) {

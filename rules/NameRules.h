@@ -14,6 +14,8 @@ std::string clean(std::string_view text);
 // The same for two names that readers can't tell apart.
 std::u32string getLook(std::string_view name);
 
+std::string getFirstLetter(std::string_view name); // stands on banners; empty when it is a sign
+
 bool isForLord(std::string_view name); // letters and digits of any alphabet, "." and "@"
 // It holds one of the words, or is one of them in other capitals.
 bool isForbidden(std::string_view name, std::span<const std::string> words);

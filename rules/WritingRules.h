@@ -3,19 +3,7 @@
 // legions have limits of their own.
 #pragma once
 
-#include <cstdint>
-#include <string_view>
-
 namespace writing {
-
-constexpr int countCharacters(std::string_view text) { // each is as long as its first byte says
-    int count = 0;
-    for (size_t at = 0; at < text.size(); ++count) {
-        const auto first = uint8_t(text[at++]);
-        for (const int longer : {0xC0, 0xE0, 0xF0, 0xF8, 0xFC}) at += first >= longer && first <= 0xFD;
-    }
-    return count;
-}
 
 inline constexpr int kLongestLetter = 500, kLongestQuestion = 500; // characters
 inline constexpr int kLongestGreeting = 66;                        // bytes: accents take two

@@ -2,6 +2,7 @@
 #include "practice/messages.h"
 #include "practice/sieges.h"
 #include "rules/Messages.h"
+#include "rules/NameRules.h"
 #include "rules/ResourceUtil.h"
 #include "tests/practice_cases.h"
 
@@ -170,7 +171,7 @@ TEST_F(NumbersThatFit, SiegeCitiesAndTheirFlagsOnTheMap) {
     for (Json::ArrayIndex city = 0; city < flags.size(); ++city) {
         const Json::Value shown = client.ask(messages.siege, "[" + std::to_string(city) + "]")[1];
         const std::string holder = shown["ol"].asString();
-        EXPECT_EQ(flags[city], firstLetter(holder));
+        EXPECT_EQ(flags[city], naming::getFirstLetter(holder));
         EXPECT_TRUE(holder.empty() || known.contains(holder)) << holder;
         held += !holder.empty();
         for (Json::ArrayIndex i = 0; i < 2; ++i) {

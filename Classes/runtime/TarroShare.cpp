@@ -4,12 +4,12 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TipMgr.h"
+#include "engine/base/characters.h"
 #include "engine/system/clock.h"
 #include "engine/system/settings.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
-#include "rules/WritingRules.h"
 
 #include <iterator>
 
@@ -61,7 +61,7 @@ Texts TarroShare::getArrayStr(std::string_view text) {
 }
 
 int TarroShare::getStrLength(std::string_view text) {
-    return writing::countCharacters(text);
+    return engine::countCharacters(text);
 }
 
 int TarroShare::getChineseLength(std::string_view text) {
@@ -71,9 +71,7 @@ int TarroShare::getChineseLength(std::string_view text) {
 }
 
 std::string TarroShare::getChineseFirstName(std::string_view text) {
-    size_t end = 0;
-    const char32_t first = text.empty() ? 0 : engine::nextCharacter(text, end);
-    return isLetterOrDigit(first) || first >= 0x80 ? std::string(text.substr(0, end)) : "";
+    return naming::getFirstLetter(text);
 }
 
 int TarroShare::segmentation(std::string_view text, int bytes) {

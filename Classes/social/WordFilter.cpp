@@ -1,7 +1,7 @@
 #include "Classes/social/WordFilter.h"
 
+#include "engine/base/characters.h"
 #include "engine/base/json.h"
-#include "rules/WritingRules.h"
 
 #include <algorithm>
 
@@ -53,7 +53,7 @@ std::string WordFilter::mask(std::string_view text) const {
         const bool mayStart = starts_[uint8_t(text[0])] || (lowers && starts_[uint8_t(lower(text[0]))]);
         const size_t length = mayStart ? match(text, lowers) : 0;
         if (length) {
-            masked.append(size_t(writing::countCharacters(text.substr(0, length))), '*');
+            masked.append(size_t(engine::countCharacters(text.substr(0, length))), '*');
         } else {
             lowers = lowers && !isBlank(text[0]);
             masked += text[0];

@@ -23,4 +23,16 @@ char32_t nextCharacter(std::string_view text, size_t& at) {
     return code;
 }
 
+size_t startBefore(std::string_view text, size_t at) {
+    do --at;
+    while (at > 0 && (text[at] & 0xC0) == 0x80);
+    return at;
+}
+
+int countCharacters(std::string_view text) {
+    int count = 0;
+    for (size_t at = 0; at < text.size(); ++count) nextCharacter(text, at);
+    return count;
+}
+
 } // namespace engine

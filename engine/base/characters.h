@@ -8,6 +8,8 @@ namespace engine {
 
 // What is broken or cut off reads as 0, byte by byte.
 char32_t nextCharacter(std::string_view text, size_t& at);
+size_t startBefore(std::string_view text, size_t at); // of the character that ends there
+int countCharacters(std::string_view text);
 
 constexpr bool isInvisible(char32_t code) { // takes no room either
     return code < ' ' || (code >= 0x7F && code < 0xA0) || (code >= 0x200B && code <= 0x200F) ||

@@ -80,25 +80,11 @@ Typist& typist() {
     return node;
 }
 
-bool continues(char byte) { // a character that began before it
-    return (byte & 0xC0) == 0x80;
-}
-
 // The place some characters further, or back.
 size_t step(const std::string& text, size_t at, int characters) {
-    for (; characters > 0 && at < text.size(); --characters) {
-        do ++at;
-        while (at < text.size() && continues(text[at]));
-    }
-    for (; characters < 0 && at > 0; ++characters) {
-        do --at;
-        while (at > 0 && continues(text[at]));
-    }
+    for (; characters > 0 && at < text.size(); --characters) nextCharacter(text, at);
+    for (; characters < 0 && at > 0; ++characters) at = startBefore(text, at);
     return at;
-}
-
-int countCharacters(std::string_view text) {
-    return int(text.size()) - int(std::count_if(text.begin(), text.end(), continues));
 }
 
 // What of it a field can take: whole characters in one line, as many as there is room for.

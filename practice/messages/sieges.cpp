@@ -13,6 +13,7 @@
 #include "rules/ChatRules.h"
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
+#include "rules/NameRules.h"
 
 #include <optional>
 
@@ -496,7 +497,7 @@ void callToSieges(World& world, int64_t before, int64_t until) {
 Json::Value siegeFlags(World& world) {
     Json::Value flags = Json::arrayValue;
     for (const Json::Value& row : world.table("seige"))
-        flags.append(firstLetter(nameOf(world, siegeOf(world, row["id"].asInt())["ol"].asInt())));
+        flags.append(naming::getFirstLetter(nameOf(world, siegeOf(world, row["id"].asInt())["ol"].asInt())));
     return flags;
 }
 

@@ -1,4 +1,5 @@
 // What players say in the chat. Who somebody is and what he shows is known here, whatever a client claims.
+#include "engine/base/characters.h"
 #include "practice/gear.h"
 #include "practice/messages.h"
 #include "practice/raids.h"
@@ -6,7 +7,6 @@
 #include "rules/ChatLines.h"
 #include "rules/ChatRules.h"
 #include "rules/Messages.h"
-#include "rules/WritingRules.h"
 
 #include <charconv>
 
@@ -19,7 +19,7 @@ Reply refusal(int channel) { // nobody hears him there
 }
 
 bool mayBeSaid(const std::string& words) {
-    return !words.empty() && writing::countCharacters(words) <= chat::kLongest;
+    return !words.empty() && engine::countCharacters(words) <= chat::kLongest;
 }
 
 bool isTooFast(Player& p, int channel) {

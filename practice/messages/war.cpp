@@ -2,13 +2,13 @@
 // until they leave or their connection ends; who has signed up fights wherever he is.
 #include "practice/war.h"
 
+#include "engine/base/characters.h"
 #include "practice/battles.h"
 #include "practice/court.h"
 #include "practice/messages.h"
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
-#include "rules/WritingRules.h"
 
 namespace practice {
 
@@ -160,7 +160,7 @@ ReplyTo<NameReign> nameReign(Player& p, std::string title) {
     if (war.king()["id"] != p.id) return IsNoKing;
     const bool isLine = std::ranges::none_of(title, [](unsigned char c) { return c < ' ' || c == 0x7f; });
     title = naming::clean(title);
-    if (!isLine || title.empty() || writing::countCharacters(title) > kingdomwar::kLongestTitle)
+    if (!isLine || title.empty() || engine::countCharacters(title) > kingdomwar::kLongestTitle)
         return NameForbidden;
     war.setTitle(title);
     return Done;

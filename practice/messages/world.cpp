@@ -231,7 +231,7 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
 }
 
 Reply changeBanner(Player& p, std::string flag) {
-    if (flag.empty() || firstLetter(flag) != flag || naming::clean(flag) != flag) return Illegal;
+    if (flag.empty() || naming::getFirstLetter(flag) != flag || naming::clean(flag) != flag) return Illegal;
     p.info.banner = flag;
     return Done;
 }
