@@ -4,6 +4,7 @@
 #include "practice/parts.h"
 #include "practice/passing.h"
 #include "practice/raids.h"
+#include "rules/Frame.h"
 #include "rules/Messages.h"
 
 #include <fcntl.h>
@@ -16,8 +17,6 @@
 namespace practice {
 
 namespace {
-
-constexpr size_t kHeader = 12, kLongest = 32767;
 
 uint32_t number(const std::string& bytes, size_t at, int width) {
     uint32_t value = 0;
@@ -135,11 +134,11 @@ void Game::receive(Session& session) {
 
 // All that he has asked by now.
 void Game::answer(Session& session) {
-    while (!session.broken && !session.client.leaves && session.in.size() >= kHeader) {
+    while (!session.broken && !session.client.leaves && session.in.size() >= frame::kHeader) {
         const size_t length = number(session.in, 0, 2);
-        if (length < kHeader || length > kLongest) session.broken = true;
+        if (length < frame::kHeader || length > frame::kLongest) session.broken = true;
         if (session.broken || session.in.size() < length) return;
-        const std::string body = session.in.substr(kHeader, length - kHeader);
+        const std::string body = session.in.substr(frame::kHeader, length - frame::kHeader);
         const int request = int(number(session.in, 2, 2));
         session.in.erase(0, length);
         handle(session, request, body);
@@ -339,12 +338,13 @@ void Game::send(Session& session, ReplyId id, const Reply& reply) {
 
 void Game::send(Session& session, ReplyId id, const Json::Value& body) {
     const std::string text = body.isString() ? body.asString() : writeJson(body);
-    if (kHeader + text.size() > kLongest) { // without it the client would believe what is no longer so
+    if (frame::kHeader + text.size() > frame::kLongest) {
+        // Without it the client would believe what is no longer so.
         log("message %d is too long", int(id));
         session.broken = true;
         return;
     }
-    append(session.out, uint32_t(kHeader + text.size()), 2);
+    append(session.out, uint32_t(frame::kHeader + text.size()), 2);
     append(session.out, uint32_t(id), 2);
     append(session.out, 0, 4);
     append(session.out, uint32_t(session.client.player), 4);

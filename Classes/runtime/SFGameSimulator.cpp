@@ -47,7 +47,7 @@ void SFGameSimulator::queue(msg_json message) {
 
 void SFGameSimulator::sendActionRequest(msg_json message, bool wait) {
     if (message.isLocal()) return queue(std::move(message));
-    if (message.getSize() > msg_json::kLongestSent) {
+    if (message.getSize() > frame::kLongestRequest) {
         engine::log("request %d of %d bytes is too long to be sent", message.getId(), message.getSize());
         return;
     }

@@ -1,6 +1,7 @@
 #include "tests/players/practice_client.h"
 
 #include "practice/messages.h"
+#include "rules/Frame.h"
 #include "rules/Messages.h"
 
 #include <curl/curl.h>
@@ -95,7 +96,7 @@ Json::Value PracticeClient::ask(RequestId request, const std::string& arguments)
     Json::Value body;
     body["msg"] = parse(arguments);
     const std::string text = body.toStyledString();
-    const size_t length = 12 + text.size();
+    const size_t length = frame::kHeader + text.size();
     std::string bytes = {char(length), char(length >> 8), char(int(request)), char(int(request) >> 8)};
     bytes += std::string(8, '\0') + text;
     if (send(socket_, bytes.data(), bytes.size(), MSG_NOSIGNAL) < 0) return {};
@@ -136,12 +137,12 @@ bool PracticeClient::isLeft() {
 
 bool PracticeClient::receive(ReplyId& message, Json::Value& msg) {
     for (;;) {
-        if (bytes_.size() >= 12) {
+        if (bytes_.size() >= frame::kHeader) {
             const size_t length = uint8_t(bytes_[0]) + 256u * uint8_t(bytes_[1]);
-            if (length < 12 || length > 32767) return false;
+            if (length < frame::kHeader || length > frame::kLongest) return false;
             if (bytes_.size() >= length) {
                 message = ReplyId(uint8_t(bytes_[2]) + 256 * uint8_t(bytes_[3]));
-                const Json::Value body = parse(bytes_.substr(12, length - 12));
+                const Json::Value body = parse(bytes_.substr(frame::kHeader, length - frame::kHeader));
                 msg = body.isObject() ? body["msg"] : Json::Value();
                 bytes_.erase(0, length);
                 if (listener) listener(message, msg);

@@ -151,10 +151,10 @@ void TcpThread::recvMessage() {
 // What is left is the beginning of a message.
 bool TcpThread::cutMessages() {
     size_t start = 0;
-    while (incoming_.size() - start >= msg_json::kHeaderSize) {
+    while (incoming_.size() - start >= frame::kHeader) {
         const char* const message = incoming_.data() + start;
-        const int length = msg_json::fromWire(message, msg_json::kHeaderSize).getLength();
-        if (length < int(msg_json::kHeaderSize) || !std::equal(kReserved, std::end(kReserved), message + 4))
+        const int length = msg_json::fromWire(message, frame::kHeader).getLength();
+        if (length < int(frame::kHeader) || !std::equal(kReserved, std::end(kReserved), message + 4))
             return false;
         if (incoming_.size() - start < size_t(length)) break;
         receive(msg_json::fromWire(message, size_t(length)));

@@ -9,7 +9,7 @@
 namespace na::msg {
 
 msg_json::msg_json(int id, std::string body) : body_(std::move(body)) {
-    setLength(kHeaderSize + body_.size());
+    setLength(frame::kHeader + body_.size());
     write16(2, uint16_t(id));
 }
 
@@ -29,8 +29,8 @@ void msg_json::setPlayerId(int id) {
 
 msg_json msg_json::fromWire(const char* bytes, size_t length) {
     msg_json message;
-    std::copy_n(bytes, kHeaderSize, message.header_.begin());
-    message.body_.assign(bytes + kHeaderSize, strnlen(bytes + kHeaderSize, length - kHeaderSize));
+    std::copy_n(bytes, frame::kHeader, message.header_.begin());
+    message.body_.assign(bytes + frame::kHeader, strnlen(bytes + frame::kHeader, length - frame::kHeader));
     return message;
 }
 

@@ -2,6 +2,8 @@
 // the wire, both ways, and through the client's own queue.
 #pragma once
 
+#include "rules/Frame.h"
+
 #include <json/value.h>
 
 #include <array>
@@ -12,17 +14,12 @@ namespace na::msg {
 
 class msg_json {
 public:
-    static constexpr size_t kHeaderSize = 12;
-    static constexpr size_t kLongestSent = 8191; // what one batch holds
-
-    msg_json() { setLength(kHeaderSize); }
+    msg_json() { setLength(frame::kHeader); }
     msg_json(int id, std::string body);
 
     // Little-endian, whatever the machine's order.
-    int getLength() const { return int16_t(read16(0)); } // header included
-    size_t getSize() const {
-        return kHeaderSize + body_.size();
-    } // the same, also when it is too long to be sent
+    int getLength() const { return int16_t(read16(0)); }             // header included
+    size_t getSize() const { return frame::kHeader + body_.size(); } // also when it is too long to be sent
     int getId() const { return int16_t(read16(2)); }
     uint16_t getWireId() const { return read16(2); }
     int getPlayerId() const;
@@ -43,7 +40,7 @@ private:
     void write16(size_t at, uint16_t value);
     void setLength(size_t length) { write16(0, uint16_t(length)); }
 
-    std::array<char, kHeaderSize> header_ = {};
+    std::array<char, frame::kHeader> header_ = {};
     std::string body_;
 };
 
