@@ -4,10 +4,12 @@
 #pragma once
 
 #include "practice/server.h"
+#include "rules/Calendar.h"
 
 namespace practice {
 
-inline constexpr int64_t kHour = 3600, kDay = 24 * kHour;
+using calendar::kDay;
+inline constexpr int64_t kHour = 3600;
 
 class Clock {
 public:

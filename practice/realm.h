@@ -10,6 +10,7 @@
 #include "practice/army.h"
 #include "practice/legions.h"
 #include "practice/saved.h"
+#include "rules/RealmRules.h"
 
 #include <memory>
 #include <string>
@@ -41,7 +42,7 @@ private:
 // Luck that belongs to something: the same numbers give the same on every server.
 uint32_t luckOf(int who, int what);
 
-inline constexpr int kKingdoms = 3;
+using realm::kKingdoms;
 const char* kingdomName(int kingdom); // empty for none
 
 const std::vector<int>& lordsByZeal();    // those who go furthest first, on every day the same

@@ -9,6 +9,8 @@
 // Kingdoms are 0 to 2.
 #pragma once
 
+#include "rules/RealmRules.h"
+
 #include <algorithm>
 #include <array>
 #include <cstddef>
@@ -17,7 +19,8 @@
 
 namespace mines {
 
-inline constexpr int kKingdoms = 3, kNobody = -1;
+using realm::kKingdoms;
+inline constexpr int kNobody = -1;
 inline constexpr std::array<int, kKingdoms> kCamps = {0, 27, 30}; // by their kingdoms
 
 // --- who is whose enemy

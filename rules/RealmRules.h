@@ -8,6 +8,8 @@
 
 namespace realm {
 
+inline constexpr int kKingdoms = 3;
+
 // The last level of a player at which lords of other kingdoms leave his castle alone.
 inline constexpr int kLastInPeace = 15;
 

@@ -19,6 +19,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/Scenery.h"
 #include "rules/Messages.h"
+#include "rules/RealmRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -31,7 +32,6 @@ namespace {
 constexpr Style kCaption{.font = "font2", .size = "size18px", .colour = "yellow_1"},
     kValue{.size = "size18px"};
 constexpr float kMiddle = kWindowWidth / 2, kWidth = 900;
-constexpr int kKingdoms = 3;
 
 // What is told of each phase in two lines. Some name two kingdoms; what is on now is red, with the time left.
 struct Line {
@@ -174,7 +174,7 @@ void KindomFightPanelView::showKing() {
     if (portrait_->isVisible())
         portrait_->setPicture(TarroShare::getGeneralHeadImage(king().getKingHeadId()));
     const int kingdom = king().getOccupyKindomId();
-    flag_->setVisible(isReigning && kingdom >= 0 && kingdom < kKingdoms);
+    flag_->setVisible(isReigning && kingdom >= 0 && kingdom < realm::kKingdoms);
     if (flag_->isVisible()) flag_->setPicture(formatString("flag_large_%d.png", kingdom));
     fitWidth(crown_.name, kRoom);
     fitWidth(crown_.title, kRoom);

@@ -5,6 +5,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/base/aside.h"
+#include "rules/Calendar.h"
 
 #include <algorithm>
 #include <climits>
@@ -214,6 +215,7 @@ void MailStore::del_over100() {
 }
 
 void MailStore::del_email(int days) {
-    constexpr int kDay = 86'400;
-    Query(*this, "delete from email where team = ? and del_time + ? < ?", Deleted, days * kDay, now()).run();
+    Query(*this, "delete from email where team = ? and del_time + ? < ?", Deleted, days * calendar::kDay,
+          now())
+        .run();
 }

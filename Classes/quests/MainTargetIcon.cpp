@@ -20,6 +20,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
 #include "engine/system/settings.h"
+#include "rules/Calendar.h"
 
 #include <algorithm>
 #include <climits>
@@ -181,8 +182,7 @@ auto MainTargetIcon::findInstead(const Others& others, bool mustWait) -> Others:
 
 // Once a day, until he goes there or leaves the castle.
 bool MainTargetIcon::mayTellOfIdle() {
-    constexpr int64_t kDay = 24 * 3600;
-    const int today = int(gameWorld()->getModelGameInfo()->getCurrentServerTime() / kDay);
+    const int today = int(gameWorld()->getModelGameInfo()->getCurrentServerTime() / calendar::kDay);
     const std::string key = gameWorld()->getModelPlayerInfo()->settingKey("IDLE_TOLD");
     if (!tellsOfIdle_ && settings().getInt(key) == today) return false;
     settings().setInt(key, today);

@@ -32,14 +32,13 @@ void AlarmClockMgr::setOk() {
 
 void AlarmClockMgr::tick() {
     if (!last_) return;
-    constexpr int64_t kDay = 86400;
     const int64_t now = getStrikingTime();
     if (now == last_) return;
 
     // Collected first: those who are called may set and end alarms.
     std::vector<engine::Callback> due;
     for (const Alarm& alarm : alarms_) {
-        const int64_t lastTime = now - (now - alarm.second) % kDay; // that it was due
+        const int64_t lastTime = now - (now - alarm.second) % calendar::kDay; // that it was due
         if (lastTime >= last_) due.push_back(alarm.callback);
     }
     last_ = now;

@@ -1,6 +1,7 @@
 #include "Classes/ui/Listing.h"
 
 #include "Classes/ui/LabelExtensions.h"
+#include "rules/RealmRules.h"
 
 using namespace engine;
 
@@ -54,8 +55,7 @@ std::string grouped(int64_t number) {
 }
 
 Node* kingdomFlag(int kingdom) {
-    constexpr int kKingdoms = 3;
-    if (kingdom < 0 || kingdom >= kKingdoms) return Node::create();
+    if (kingdom < 0 || kingdom >= realm::kKingdoms) return Node::create();
     return picture(formatString("flag_%d.png", kingdom));
 }
 
