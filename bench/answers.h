@@ -23,7 +23,7 @@ inline void readComers(const char* path, std::map<int, std::vector<Comer>>& lord
     std::ifstream file(path);
     std::vector<int> met; // since he was last written down
     for (std::string line; std::getline(file, line);) {
-        const Json::Value entry = practice::parseJson(line);
+        const Json::Value entry = json::parse(line);
         if (entry.isMember("lord")) {
             for (const int army : met) lords[army].back().state = entry["lord"];
             met.clear();

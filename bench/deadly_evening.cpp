@@ -70,7 +70,7 @@ void redirect(Json::Value& setup, const std::string& web, int game) {
 void prepare(Json::Value& player, int64_t now) {
     constexpr int kSword = 10001, kFirstArmy = 2001, kBeaten = 26;
     makeFamous(player);
-    practice::merge(player, practice::parseJson(R"({
+    practice::merge(player, json::parse(R"({
         "playerInfo": {"gs": 1999, "gl": 20000, "sl": 300000, "fd": 20000, "sn": 10000, "jg": 50000, "rg": 100000},
         "goods": {"5201": 50}, "activities": {"thanked": true}, "train": {"tl": [{"gi": 1, "tt": 0}]}})"));
     Json::Value &hero = player["general"]["agl"][0], &training = player["train"]["tl"][0];

@@ -59,7 +59,7 @@ Json::Value playedUntil(const std::string& path, int day) {
     Json::Value lord;
     std::ifstream file(path);
     for (std::string line; std::getline(file, line);) {
-        const Json::Value entry = parseJson(line);
+        const Json::Value entry = json::parse(line);
         if (entry.isMember("lord") && entry["day"].asInt() < day) lord = entry["lord"];
     }
     return lord;

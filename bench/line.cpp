@@ -147,7 +147,7 @@ bool Line::pass(Wire& wire, bool isFromGame) {
 
 void Line::passOn(Wire& wire, bool isFromGame, const std::string& message) {
     if (isFromGame && !wire.isWeb)
-        arguments_[std::to_string(number(message, 2))] = practice::parseJson(message.substr(kHeader))["msg"];
+        arguments_[std::to_string(number(message, 2))] = json::parse(message.substr(kHeader))["msg"];
     const auto send = [&] {
         const int to = isFromGame ? wire.server : wire.game;
         if (::send(to, message.data(), message.size(), MSG_NOSIGNAL) < 0) wire.isCut = true;

@@ -24,14 +24,14 @@ void mineFight(benchmark::State& state) {
         options.seed = 3;
         practice::World world(options);
         world.document["players"]["1001"] = practice::newPlayer(world, 1001, "Zhao");
-        practice::merge(world.document["players"]["1001"], practice::parseJson(kReady));
+        practice::merge(world.document["players"]["1001"], json::parse(kReady));
         world.document["players"]["1001"]["castle"]["bl"][0]["lv"] = events::kMines.level;
         world.document["opened"] = Json::Int64(world.document["opened"].asInt64() - 2 * calendar::kYear);
         practice::Player(world, 1001).settle();
         world.present.insert(1001);
         practice::Client client{.world = world, .player = 1001};
         const auto ask = [&](RequestId request, const std::string& arguments = "[]") {
-            return (*handlers.find(int(request)))(client, practice::parseJson(arguments)).msg[0] == 0;
+            return (*handlers.find(int(request)))(client, json::parse(arguments)).msg[0] == 0;
         };
         practice::passWorld(world);
 

@@ -453,8 +453,8 @@ protected:
 
     void fightForTheCrown() {
         server.edit([](Json::Value& document) { // so that Wei meets Shu first
-            document["realm"]["war"]["kings"] = practice::parseJson(
-                R"([{"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1}])");
+            document["realm"]["war"]["kings"] =
+                json::parse(R"([{"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1}])");
         });
         wait(NextSummer, 19);
         for (Neighbour* const one : both) {
@@ -488,12 +488,12 @@ protected:
         wait(NextAutumn, 12);
         edit("Liuyan", [](Json::Value& player) { player["playerInfo"]["cid"] = 102; });
         edit("Zhao", [](Json::Value& player) { // one hero can't hold it
-            player["formation"]["fl"] = practice::parseJson("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]");
+            player["formation"]["fl"] = json::parse("[[-1, 1, -1, -1, -1, -1, -1, -1, -1]]");
         });
         const int64_t ids[] = {has("Zhao", "pi"), has("Liuyan", "pi")}, now = server.now();
         server.edit([&](Json::Value& document) {
             Json::Value& field = document["realm"]["fields"]["102"]["-1.12"];
-            field = practice::parseJson(R"({"farm": true, "ir": false, "since": 0, "at": [102, -1, 12]})");
+            field = json::parse(R"({"farm": true, "ir": false, "since": 0, "at": [102, -1, 12]})");
             field["pi"] = Json::Int64(ids[0]);
             field["ft"] = Json::Int64(now + calendar::kDay / 2);
         });

@@ -73,7 +73,7 @@ void play(uint32_t luck, int days, const char* path, const std::string& who) {
 std::vector<Json::Value> read(const char* path) {
     std::vector<Json::Value> entries;
     std::ifstream file(path);
-    for (std::string line; std::getline(file, line);) entries.push_back(parseJson(line));
+    for (std::string line; std::getline(file, line);) entries.push_back(json::parse(line));
     return entries;
 }
 

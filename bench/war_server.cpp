@@ -21,7 +21,7 @@ void decideKingdomBattle(benchmark::State& state) {
         passWar(world);
         state.PauseTiming();
         const Json::Value report =
-            parseJson(world.findReport(world.document["realm"]["war"]["battles"][0]["report"].asString()));
+            json::parse(world.findReport(world.document["realm"]["war"]["battles"][0]["report"].asString()));
         if (report["ai"][0].size() != 50 || report["ai"][1].size() != 50)
             state.SkipWithError("somebody is missing");
         state.counters["duels"] = report["ri"].size();

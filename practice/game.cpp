@@ -154,22 +154,13 @@ void Game::handle(Session& session, int request, const std::string& body) {
         return;
     }
 
-    const Messages::Handler* const handle = messages_.find(request);
     const auto asked = RequestId(request);
+    const auto given = world_.answers.find(service);
     Reply reply = Illegal;
-    if (const auto answer = world_.answers.find(service); answer != world_.answers.end()) {
-        reply.msg = answer->second;
-    } else if (!handle) {
-        log("request %d is not known yet", request);
-    } else if (present == Fault::None || present == Fault::Unheard) {
-        const Json::Value text = parseJson(body);
-        if (asked == messages.logIn) {
-            withdraw(session);
-            session.told = {};
-        }
-        guard(session,
-              [&] { reply = (*handle)(session.client, text.isObject() ? text["msg"] : Json::Value()); });
-    }
+    if (given != world_.answers.end())
+        reply.msg = given->second;
+    else if (present == Fault::None || present == Fault::Unheard)
+        reply = decide(session, request, body);
     if (world_.options.talks) {
         log("%d, player %d: %s", request, session.client.player,
             reply.msg.empty() || !reply.msg[0].isInt() ? "answered" : reply.msg[0].asString().c_str());
@@ -190,17 +181,35 @@ void Game::handle(Session& session, int request, const std::string& body) {
         session.told = world_.document["players"][std::to_string(session.client.player)];
         notePresent();
     }
-    if (asked == messages.logIn && !session.client.openId.empty()) { // one place at a time
-        for (Session& other : sessions_) {
-            if (&other == &session || other.client.leaves || other.client.server != session.client.server ||
-                other.client.openId != session.client.openId)
-                continue;
-            send(other, messages.operatorsNews, Reply(OperatorsNews::LoggedOut));
-            withdraw(other); // now: what he enters from here on is not for the old connection to leave
-            other.client.leaves = true;
-        }
-        notePresent();
+    if (asked == messages.logIn && !session.client.openId.empty()) endOtherLogins(session);
+}
+
+Reply Game::decide(Session& session, int request, const std::string& body) {
+    const Messages::Handler* const handle = messages_.find(request);
+    if (!handle) {
+        log("request %d is not known yet", request);
+        return Illegal;
     }
+    if (RequestId(request) == messages.logIn) {
+        withdraw(session);
+        session.told = {};
+    }
+    Reply reply = Illegal;
+    const Json::Value text = json::parse(body);
+    guard(session, [&] { reply = (*handle)(session.client, text.isObject() ? text["msg"] : Json::Value()); });
+    return reply;
+}
+
+void Game::endOtherLogins(const Session& session) {
+    for (Session& other : sessions_) {
+        if (&other == &session || other.client.leaves || other.client.server != session.client.server ||
+            other.client.openId != session.client.openId)
+            continue;
+        send(other, messages.operatorsNews, Reply(OperatorsNews::LoggedOut));
+        withdraw(other); // now: what he enters from here on is not for the old connection to leave
+        other.client.leaves = true;
+    }
+    notePresent();
 }
 
 // What they are told stays true, whatever becomes of this server. Until it does, they wait.

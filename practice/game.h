@@ -36,8 +36,10 @@ private:
     void speak();
     void endBroken();
     void handle(Session& session, int request, const std::string& body);
-    bool plays(const Session& session) const; // has his record
-    void withdraw(const Session& session);    // its player stands nowhere in the world any more
+    Reply decide(Session& session, int request, const std::string& body);
+    void endOtherLogins(const Session& session); // a player is in one place at a time
+    bool plays(const Session& session) const;    // has his record
+    void withdraw(const Session& session);       // its player stands nowhere in the world any more
     void notePresent();
     void guard(Session& session, const std::function<void()>& act);
     void tellChanges();

@@ -1,7 +1,7 @@
 // What a player owns of the market's goods (the items of 5001 and on), what of them works for him, and gifts
 // of all kinds: of bags, chests, cards and codes.
 //
-//     give(player, parseJson(R"({"gl": 50, "sl": 3000, "items": [{"id": 5001, "num": 2}]})"));
+//     give(player, json::parse(R"({"gl": 50, "sl": 3000, "items": [{"id": 5001, "num": 2}]})"));
 //     army["dir"] = effectOf(player, "attack", player.now) / 100.0;
 #pragma once
 

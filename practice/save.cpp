@@ -56,7 +56,7 @@ bool addChanges(const std::string& file, Json::Value& document) {
     std::string line;
     if (!std::getline(changes, line) || line != document["whole"].asString()) return false;
     while (std::getline(changes, line)) {
-        const Json::Value change = changes.eof() ? Json::Value() : parseJson(line);
+        const Json::Value change = changes.eof() ? Json::Value() : json::parse(line);
         if (!change.isObject()) return false; // the server died over it
         apply(change, document);
     }

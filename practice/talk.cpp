@@ -347,7 +347,7 @@ void Talk::reportFirsts(int64_t after, int64_t until) {
         if (!time) return; // nobody has finished this map, nor a later one
         if (time <= after || time > until) continue;
         const std::string name = std::to_string(map) + (*last)["id"].asString() + "fd";
-        const Json::Value battle = parseJson(findRecord(world_, name));
+        const Json::Value battle = json::parse(findRecord(world_, name));
         cry(time,
             {FirstVictory, first["nn"], map, (*last)["id"], world_.publish(reports::kCampaign, battle)});
     }

@@ -106,7 +106,7 @@ bool isServing(int port) {
     httplib::Client client("127.0.0.1", port);
     client.set_read_timeout(1);
     const httplib::Result answer = client.Get("/settings.json");
-    const Json::Value settings = answer ? parseJson(answer->body) : Json::Value();
+    const Json::Value settings = answer ? json::parse(answer->body) : Json::Value();
     return settings.isObject() && settings.isMember("serverList");
 }
 

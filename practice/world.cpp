@@ -92,27 +92,18 @@ void appendJson(std::string& to, const Json::Value& value, int levels, int inden
 
 } // namespace
 
-Json::Value parseJson(const std::string& text) {
-    Json::Value value;
-    std::string errors;
-    const std::unique_ptr<Json::CharReader> reader(Json::CharReaderBuilder().newCharReader());
-    try {
-        if (!reader->parse(text.data(), text.data() + text.size(), &value, &errors)) return {};
-    } catch (const Json::Exception&) { // nested too deep
-        return {};
-    }
-    return value;
-}
-
 Json::Value readJson(const fs::path& file) {
+    std::ifstream in(file);
+    if (!in) return {};
     Json::Value value;
     std::string errors;
-    if (std::ifstream in(file);
-        in && !Json::parseFromStream(Json::CharReaderBuilder(), in, &value, &errors)) {
-        log("%s: %s", file.c_str(), errors.c_str());
-        return {};
+    try {
+        if (Json::parseFromStream(Json::CharReaderBuilder(), in, &value, &errors)) return value;
+    } catch (const Json::Exception& nestedTooDeep) {
+        errors = nestedTooDeep.what();
     }
-    return value;
+    log("%s: %s", file.c_str(), errors.c_str());
+    return {};
 }
 
 std::string writeJson(const Json::Value& value, int levels) {
@@ -273,7 +264,7 @@ void World::keepReport(const std::string& id) {
     std::error_code error;
     if (file.empty() || report.empty() || fs::exists(file, error)) return;
     // Once it is there it is whole, and so are its battles.
-    const Json::Value battles = parseJson(report)["ri"];
+    const Json::Value battles = json::parse(report)["ri"];
     for (const Json::Value& battle : battles) keepReport(battle["dd"].asString());
     fs::create_directories(file.parent_path(), error);
     const fs::path draft = file.string() + ".new";

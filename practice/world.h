@@ -2,6 +2,7 @@
 // game's tables.
 #pragma once
 
+#include "engine/base/json.h"
 #include "practice/chronicle.h"
 #include "practice/clock.h"
 #include "practice/mines.h"
@@ -25,7 +26,6 @@
 
 namespace practice {
 
-Json::Value parseJson(const std::string& text);                  // null when it cannot be read
 Json::Value readJson(const std::filesystem::path& file);         // null when there is none
 std::string writeJson(const Json::Value& value, int levels = 0); // on one line, but for so many levels
 void merge(Json::Value& into, const Json::Value& from); // objects member by member, all else replaced

@@ -15,7 +15,7 @@
 namespace {
 
 Json::Value read(const std::string& text) {
-    return practice::parseJson(text);
+    return json::parse(text);
 }
 
 // Three heroes: a swordsman whose skill may confuse a column, a rider who may cast his own twice, and one who

@@ -27,7 +27,7 @@ bool read(int line, Json::Value& value) {
     std::string text;
     char letter = 0;
     while (::read(line, &letter, 1) == 1 && letter != '\n') text += letter;
-    value = practice::parseJson(text);
+    value = json::parse(text);
     return letter == '\n';
 }
 

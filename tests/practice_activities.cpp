@@ -137,7 +137,7 @@ TEST(PracticeActivities, redeemTheOperatorsCodes) {
     zhang.play("Zhang");
     liu.play("Liu");
     server.setup([](Json::Value& setup) {
-        setup["giftCodes"] = parseJson(R"({
+        setup["giftCodes"] = json::parse(R"({
             "welcome1": {"card": 0, "uses": 100, "until": "2099-12-31 23:59:59"},
             "welcome2": {"card": 0, "uses": 100, "until": "2099-12-31 23:59:59"},
             "onlyone1": {"card": 3, "uses": 1, "until": "2099-12-31 23:59:59"},
@@ -174,7 +174,7 @@ TEST(PracticeActivities, giveGrownLordsWhatIsWorthTheirWhile) {
     const auto give = [&](int level) {
         zhang.server.setup([=](Json::Value& setup) {
             setup["newcomersLevel"] = level;
-            setup["giftCodes"]["grownup1"] = parseJson(
+            setup["giftCodes"]["grownup1"] = json::parse(
                 R"({"card": 0, "uses": 9, "until": "2099-12-31 23:59:59", "grown": [{"level": 20, "card": 2}]})");
         });
     };
@@ -194,7 +194,7 @@ TEST(PracticeActivities, keepGearForWhoHasNoRoom) {
     PracticeLord zhang;
     zhang.server.setup([](Json::Value& setup) {
         setup["giftCodes"]["welcome1"] =
-            parseJson(R"({"card": 0, "uses": 1, "until": "2099-12-31 23:59:59"})");
+            json::parse(R"({"card": 0, "uses": 1, "until": "2099-12-31 23:59:59"})");
     });
     zhang.play({{fullStore(), messages.redeemCode, "[\"welcome1\"]", RedeemCode::NoRoom},
                 {R"({"playerInfo": {"rg": 1000}})", messages.claimRecharge, "[1]", ClaimRecharge::NoRoom},

@@ -191,7 +191,7 @@ TEST(PracticeArena, AChallengeIsForARankAboveOnesOwn) {
     const Json::Value after = lord.arena();
     EXPECT_EQ(after["cr"], best["er"]);
     EXPECT_EQ(after["cn"], 9);
-    EXPECT_TRUE(holds(after["rs"], parseJson(R"([{"iw": true, "ia": true, "br": 501}])")));
+    EXPECT_TRUE(holds(after["rs"], json::parse(R"([{"iw": true, "ia": true, "br": 501}])")));
     EXPECT_EQ(lord.state()["playerInfo"]["rk"], best["er"]);
     EXPECT_EQ(lord.client.ask(messages.arenaRanks)[0]["mr"]["er"], best["er"]);
 
@@ -219,8 +219,8 @@ TEST(PracticeArena, TriesAreBoughtOneByOneAndComeBackEachDay) {
     lord.server.jump(600);
     EXPECT_EQ(lord.challenge(1), 2);
     lord.server.jump(double(kDay));
-    EXPECT_TRUE(holds(lord.arena(), parseJson(R"({"cn": 10, "bcn": 0})")));
-    lord.edit([](Json::Value& player) { player["formation"]["fl"][0] = parseJson("[-1, -1, -1]"); });
+    EXPECT_TRUE(holds(lord.arena(), json::parse(R"({"cn": 10, "bcn": 0})")));
+    lord.edit([](Json::Value& player) { player["formation"]["fl"][0] = json::parse("[-1, -1, -1]"); });
     EXPECT_EQ(lord.challenge(1), 5);
 }
 

@@ -57,7 +57,7 @@ TEST(PracticeCampaign, TakesSoldiersForEachStepOfTheWay) {
     };
     for (const auto& step : steps) {
         server.edit(
-            [&](Json::Value& document) { merge(*document["players"].begin(), parseJson(step.with)); });
+            [&](Json::Value& document) { merge(*document["players"].begin(), json::parse(step.with)); });
         EXPECT_EQ(client.ask(messages.attackArmy, step.arguments)[0], step.status)
             << step.arguments << step.with;
         if (step.status) continue;
@@ -205,7 +205,7 @@ TEST(PracticeCampaign, IsHeldByCaptainsOfItsOwn) {
 TEST(PracticeBattles, AnArmyComesBackFromItsReportAsItWas) {
     World world({.seed = 4});
     Player zhao = lord(world, 1001, "Zhao", {2, 14, 26});
-    Army army = armyAgainst(zhao, armyOf(zhao), parseJson(R"({"fears": 2, "lev": 12})"));
+    Army army = armyAgainst(zhao, armyOf(zhao), json::parse(R"({"fears": 2, "lev": 12})"));
     army.kingdom = 2;
     army.cloth = Cloth::White;
     army.healed = 0.3;
@@ -227,7 +227,7 @@ TEST(PracticeBattles, CostBothLordsTheirSoldiers) {
     ASSERT_EQ(world.pushes.size(), 1u);
     EXPECT_EQ(world.pushes[0].player, 1001);
     EXPECT_EQ(world.pushes[0].msg[1], outcome.report);
-    const Json::Value report = parseJson(world.findReport(outcome.report));
+    const Json::Value report = json::parse(world.findReport(outcome.report));
     EXPECT_EQ(soldiersOf(attacker), before[0] - report["al"].asInt());
     EXPECT_GT(report["dl"].asInt(), 100);
     EXPECT_EQ(report["lo"], attacker.state["tax"]["lo"]) << "he reads how his people take it";
@@ -259,7 +259,7 @@ TEST(PracticeBattles, OfManyEndWhenOneSideIsUsedUp) {
         std::map<std::string, int64_t> left;
         for (const Json::Value& duel : report["ri"]) {
             EXPECT_LT(duel["ln"].asInt(), report["lc"].asInt());
-            const Json::Value one = parseJson(world.findReport(duel["dd"].asString()));
+            const Json::Value one = json::parse(world.findReport(duel["dd"].asString()));
             for (const auto& [side, lost] : {std::pair("aad", "al"), std::pair("dad", "dl")}) {
                 const std::string name = one[side]["nam"].asString();
                 const int64_t soldiers = countSoldiers(Army(one[side]));

@@ -22,7 +22,7 @@ const Json::Value& armyAt(World& world, int map, int place) {
 TEST(PracticeCampaign, PaysForEachStarOnce) {
     PracticeLord zhang;
     zhang.edit([](Json::Value& lord) {
-        merge(lord, parseJson(kReady));
+        merge(lord, json::parse(kReady));
         lord["science"]["scl"][0] = 150; // nobody stands up to them
     });
     for (const int known : {0, 3, 5}) {
@@ -57,7 +57,7 @@ TEST(PracticeRecords, tellOfVictoriesThatCanBeWatched) {
         }
         for (const auto& [kind, victor] : all) {
             const std::string text = findRecord(world, name + kind);
-            const Json::Value report = parseJson(text);
+            const Json::Value report = json::parse(text);
             EXPECT_EQ(report["aad"]["nam"], victor["nn"]) << name << kind;
             EXPECT_EQ(report["aad"]["lev"], victor["lev"]);
             EXPECT_EQ(report["dl"], countSoldiers(Army(report["dad"]))) << "he won";
@@ -85,7 +85,7 @@ TEST(PracticeRecords, keepAPlayersVictory) {
 
     World later({.seed = 3}); // after a new start his report is gone
     later.document = zhang.server.document();
-    const Json::Value report = parseJson(findRecord(later, "01001bd"));
+    const Json::Value report = json::parse(findRecord(later, "01001bd"));
     EXPECT_EQ(report["aad"]["nam"], "Zhang");
     EXPECT_EQ(report["dl"], countSoldiers(Army(report["dad"])));
 }
@@ -97,7 +97,7 @@ TEST(PracticeCampaign, AnArmyThatHoldsOutAgainAndAgainGetsThinnerUntilItIsBeaten
             player["playerInfo"]["sn"] = 90000;
             player["castle"]["bl"][0]["lv"] = player["general"]["agl"][0]["glv"] = heroLevel;
             for (const int known : {0, 2, 6, 11}) player["science"]["scl"][known] = science;
-            player["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1019, "sl": 1}]}])");
+            player["campaign"] = json::parse(R"([{"mid": 0, "dai": [{"id": 1019, "sl": 1}]}])");
         });
         EXPECT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1020, false, true]")[0], Done);
         EXPECT_TRUE(zhang.client.hears(messages.battleReport));
@@ -126,7 +126,7 @@ TEST(PracticeCampaign, BringsASecondHeroBeforeTheTavernOpens) {
     constexpr int kZhouCang = 15;
     PracticeLord zhang;
     zhang.edit([](Json::Value& lord) {
-        lord["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1002, "sl": 1}]}])");
+        lord["campaign"] = json::parse(R"([{"mid": 0, "dai": [{"id": 1002, "sl": 1}]}])");
     });
     for (int victory = 0; victory < 2; ++victory) { // the second one changes nothing
         ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1003, false, false]")[0], Done);
@@ -231,7 +231,7 @@ TEST(PracticeCampaign, OwesNothingToWhoeverComesBack) {
     zhang.edit([](Json::Value& player) {
         player["playerInfo"]["fd"] = 12000; // his granary is full
         player["paidMaps"][0] = 0;
-        player["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1020, "sl": 5}]},
+        player["campaign"] = json::parse(R"([{"mid": 0, "dai": [{"id": 1020, "sl": 5}]},
                                            {"mid": 1, "dai": [{"id": 2029, "sl": 1}]},
                                            {"mid": 2, "dai": [{"id": 3001, "sl": 1}]}])");
     });
@@ -252,7 +252,7 @@ TEST(PracticeCampaign, KeepsTheBestDayAgainstAnArmy) {
         zhang.edit([stars](Json::Value& player) {
             player["general"]["agl"][0]["glv"] = 50;
             player["playerInfo"]["sn"] = 9000;
-            player["campaign"][0] = parseJson(R"({"mid": 0, "dai": [{"id": 1001}]})");
+            player["campaign"][0] = json::parse(R"({"mid": 0, "dai": [{"id": 1001}]})");
             player["campaign"][0]["dai"][0]["sl"] = stars;
         });
         ASSERT_EQ(zhang.client.ask(messages.attackArmy, "[0, 1001, false, false]")[0], Done);

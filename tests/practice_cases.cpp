@@ -30,7 +30,7 @@ std::string fullStore() {
     player["equip"]["stc"] = 0;
     for (int id = 1; id <= equipment::kMostWaiting; ++id)
         player["equip"]["el"].append(
-            parseJson("{\"id\": " + std::to_string(id) + R"(, "rid": 1, "lv": 1, "rf": [], "ddl": 4e9})"));
+            json::parse("{\"id\": " + std::to_string(id) + R"(, "rid": 1, "lv": 1, "rf": [], "ddl": 4e9})"));
     return writeJson(player);
 }
 
@@ -95,12 +95,12 @@ void PracticeLord::play(const std::vector<PracticeCase>& cases) {
     for (const PracticeCase& c : cases) {
         SCOPED_TRACE(nameOf(c.request) + c.arguments + " " + c.with);
         edit([&](Json::Value& player) {
-            if (!c.with.empty()) merge(player, parseJson(c.with));
+            if (!c.with.empty()) merge(player, json::parse(c.with));
         });
         const Json::Value answer = client.ask(c.request, c.arguments);
-        EXPECT_TRUE(holds(answer, parseJson(c.answer))) << writeJson(answer);
+        EXPECT_TRUE(holds(answer, json::parse(c.answer))) << writeJson(answer);
         if (c.pushed != ReplyId()) {
-            EXPECT_TRUE(holds(client.pushed[c.pushed], parseJson(c.change)))
+            EXPECT_TRUE(holds(client.pushed[c.pushed], json::parse(c.change)))
                 << writeJson(client.pushed[c.pushed]);
         }
     }

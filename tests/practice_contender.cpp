@@ -29,7 +29,8 @@ struct ArenaWorld : World {
         player.info.kingdom = 1;
         grow(player, level);
         Json::Value& records = player.state["arena"]["rs"] = Json::arrayValue;
-        for (int i = 0; i < duelsWon; ++i) records.append(parseJson(R"({"ia": true, "iw": true, "bri": 0})"));
+        for (int i = 0; i < duelsWon; ++i)
+            records.append(json::parse(R"({"ia": true, "iw": true, "bri": 0})"));
         Ladder(*this).exchange(place(), kPlace);
         present = {kPlayer};
     }
@@ -92,7 +93,7 @@ TEST(PracticeContender, TakesOnePlaceAndWaitsUntilItIsWonBack) {
         isOffered |= enemy["pid"] == world.contender();
     EXPECT_TRUE(isOffered);
     EXPECT_TRUE(holds(player.state["arena"]["rs"][3],
-                      parseJson(R"({"ia": false, "iw": false, "br": 200, "cr": 201})")));
+                      json::parse(R"({"ia": false, "iw": false, "br": 200, "cr": 201})")));
     EXPECT_GE(foretell(world, fullArmyOf(player), contendingArmy(player)), 5) << "he can win it back";
 
     Ladder(world).exchange(kPlace, kPlace + 1);
@@ -137,7 +138,7 @@ TEST(PracticeContender, GoesTheSameRoad) {
         Json::Value& beaten = player.state["campaign"][0]["dai"];
         beaten.append(beaten[0]);
         const Json::Value before = player.state["contender"]["leadsOnRoad"];
-        meetOnRoad(player, parseJson(R"({"nam": "Geese"})"));
+        meetOnRoad(player, json::parse(R"({"nam": "Geese"})"));
         changes += before != player.state["contender"]["leadsOnRoad"];
         world.live(2);
     }

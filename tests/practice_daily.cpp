@@ -101,7 +101,7 @@ TEST(PracticeDaily, offerWhatOneCanDoAndBeginAnew) {
         if (day == 10) { // what he has accepted stays his, with all that he has done for it
             zhang.edit([](Json::Value& player) {
                 player["dailyQuest"]["ai"] = 2;
-                player["dailyQuest"]["cl"][2] = parseJson(R"({"tp": 5, "lv": 9, "ft": 4})");
+                player["dailyQuest"]["cl"][2] = json::parse(R"({"tp": 5, "lv": 9, "ft": 4})");
             });
         }
         if (day > 10) {
@@ -129,7 +129,7 @@ TEST(PracticeDaily, countWhatTheAcceptedTaskAsksFor) {
     Player zhang(world, 1001);
     Json::Value& tasks = zhang.state["dailyQuest"];
     for (const auto& [kind, deed] : kCases) {
-        merge(tasks, parseJson(R"({"ai": 1, "cl": [{"tp": 0, "lv": 2, "ft": 0}, {"lv": 2, "ft": 0}]})"));
+        merge(tasks, json::parse(R"({"ai": 1, "cl": [{"tp": 0, "lv": 2, "ft": 0}, {"lv": 2, "ft": 0}]})"));
         tasks["cl"][1]["tp"] = kind;
         did(zhang, Deed::Invest);
         EXPECT_EQ(tasks["cl"][1]["ft"], 0);
@@ -140,7 +140,7 @@ TEST(PracticeDaily, countWhatTheAcceptedTaskAsksFor) {
         EXPECT_EQ(tasks["cl"][1]["ft"], 2) << kind;
         EXPECT_EQ(tasks["cl"][0]["ft"], 0);
     }
-    merge(tasks, parseJson(R"({"ai": 0, "cl": [{"tp": 4, "lv": 2, "ft": 0}]})"));
+    merge(tasks, json::parse(R"({"ai": 0, "cl": [{"tp": 4, "lv": 2, "ft": 0}]})"));
     EXPECT_TRUE(zhang.pay(kGold, 0)); // what is free
     EXPECT_EQ(tasks["cl"][0]["ft"], 0);
     zhang.gain(kGold, 50);
@@ -213,7 +213,7 @@ TEST(PracticeActiveness, reckonsWhatAChestHolds) {
     };
     for (const auto& c : kCases) {
         const auto [good, amount] =
-            activeness::getContents(c.chest, c.kind, parseJson(c.value), c.level, c.rate);
+            activeness::getContents(c.chest, c.kind, json::parse(c.value), c.level, c.rate);
         EXPECT_EQ(good, c.good);
         EXPECT_EQ(amount, c.amount) << c.kind << c.value;
     }

@@ -30,7 +30,7 @@ struct Armoury : PracticeLord {
             p["playerInfo"]["sl"] = 100000;
             int id = 101;
             for (const int row : rows) {
-                Json::Value item = parseJson(R"({"lv": 1, "pn": 0, "ddl": 0, "egn": "", "rf": []})");
+                Json::Value item = json::parse(R"({"lv": 1, "pn": 0, "ddl": 0, "egn": "", "rf": []})");
                 item["id"] = id++;
                 item["rid"] = row;
                 p["equip"]["el"].append(item);
@@ -95,7 +95,7 @@ TEST(PracticeEquipment, AnswersByItsRules) {
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(nameOf(c.request) + c.arguments + c.with);
-        armoury.edit([&](Json::Value& p) { merge(p, parseJson(c.with)); });
+        armoury.edit([&](Json::Value& p) { merge(p, json::parse(c.with)); });
         EXPECT_EQ(text(client.ask(c.request, c.arguments)), c.answer);
     }
 }
@@ -134,7 +134,7 @@ TEST(PracticeEquipment, ABetterPieceTakesOverTheSmithsWork) {
             items[0]["rid"] = c.worn, items[0]["lv"] = c.wornLevel;
             items[1]["rid"] = c.next, items[1]["lv"] = c.nextLevel;
             p["general"]["agl"][0]["glv"] = 150;
-            p["general"]["agl"][0]["ee"] = parseJson("[-1, -1, -1, -1, -1, -1]");
+            p["general"]["agl"][0]["ee"] = json::parse("[-1, -1, -1, -1, -1, -1]");
             p["general"]["agl"][0]["ee"][c.worn == 3 ? 2 : 0] = 101;
         });
         const Json::Value worn = armoury.item(101), next = armoury.item(102);
@@ -250,7 +250,7 @@ TEST(PracticeEquipment, ComesFromMerchantsAndWaitsForAPlace) {
     EXPECT_EQ(client.ask(messages.collectGear, first)[0], Stow::NoRoom);
     armoury.edit([](Json::Value& p) { p["playerInfo"]["sl"] = 0; }); // or no room would be left for more
     EXPECT_EQ(client.ask(messages.sellGear, "[[101]]")[0], Done);
-    EXPECT_EQ(client.pushed[messages.gearGone], parseJson("[101]"));
+    EXPECT_EQ(client.pushed[messages.gearGone], json::parse("[101]"));
     EXPECT_EQ(client.ask(messages.collectGear, first)[0], Done);
     int64_t worth = 0;
     for (const Json::Value& id : five) {
@@ -288,10 +288,10 @@ TEST(PracticeEquipment, WinsABattleThatWasLost) {
     PracticeClient& client = armoury.client;
     armoury.edit([](Json::Value& p) {
         for (Json::Value& item : p["equip"]["el"]) item["lv"] = 10;
-        p["formation"]["fl"][0] = parseJson("[11, 24, -1, -1, -1, -1, -1, -1, -1]");
+        p["formation"]["fl"][0] = json::parse("[11, 24, -1, -1, -1, -1, -1, -1, -1]");
         p["playerInfo"]["gs"] = 1000;
         p["playerInfo"]["sn"] = 9000;
-        p["campaign"] = parseJson(R"([{"mid": 1, "dai": [{"id": 2009, "sl": 1}]}])");
+        p["campaign"] = json::parse(R"([{"mid": 1, "dai": [{"id": 2009, "sl": 1}]}])");
     });
     const auto wins = [&] {
         EXPECT_EQ(client.ask(messages.attackArmy, "[1, 2010, false, false]")[0], Done);
@@ -320,7 +320,7 @@ TEST(PracticeEquipment, LiesOnTheBattlefieldNowAndThen) {
             p["playerInfo"]["jl"] = 9;
             p["playerInfo"]["sn"] = 9000;
             p["cd"]["cl"] = Json::arrayValue;
-            p["campaign"] = parseJson(R"([{"mid": 0, "dai": [{"id": 1003, "sl": 1}]}])");
+            p["campaign"] = json::parse(R"([{"mid": 0, "dai": [{"id": 1003, "sl": 1}]}])");
         });
         ASSERT_EQ(client.ask(messages.attackArmy, "[0, 1004, false, false]")[0], Done);
         ASSERT_TRUE(client.hears(messages.battleReport));

@@ -176,7 +176,7 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
     EventDay day(20, kDayOfMines);
     Warrior zhao(day.server, "Zhao", Wei), sun(day.server, "Sun", Shu);
     sun.edit([](Json::Value& player) { // he has one weak hero
-        player["formation"]["fl"][0] = parseJson("[-1, 1, -1, -1, -1, -1, -1, -1, -1]");
+        player["formation"]["fl"][0] = json::parse("[-1, 1, -1, -1, -1, -1, -1, -1, -1]");
         player["general"]["agl"][0]["glv"] = 5;
     });
     day.at(21);
@@ -185,7 +185,7 @@ TEST(PracticeEvenings, TheMinesKnowEverybodyOnce) {
         EXPECT_EQ(one.ask(messages.mineFight)[5], 101) << one.name;
         if (!isReady) return;
         one.edit([](Json::Value& player) {
-            merge(player, parseJson(R"({"playerInfo": {"gl": 10}, "mines": {"tokens": [1, 1, 1, 1]}})"));
+            merge(player, json::parse(R"({"playerInfo": {"gl": 10}, "mines": {"tokens": [1, 1, 1, 1]}})"));
         });
     };
     enter(zhao);
@@ -254,7 +254,7 @@ TEST(PracticeEvenings, NonsenseIsRefused) {
         Warrior beginner(day.server, "Ma", Wei); // of no kingdom yet
         Warrior guest(day.server, "Guan", Shu);  // without gold, and on no list
         beginner.edit([](Json::Value& player) {
-            merge(player, parseJson(R"({"playerInfo": {"kid": -1, "gl": 1000, "jg": 10000}})"));
+            merge(player, json::parse(R"({"playerInfo": {"kid": -1, "gl": 1000, "jg": 10000}})"));
             player["castle"]["bl"][0]["lv"] = 1;
         });
         guest.status(messages.enterMineFight);

@@ -22,7 +22,7 @@ inline constexpr int kDayOfMines = events::kMines.days; // the first one, in aut
 inline void crownWu(practice::Server& server) { // so that Wei meets Shu first
     server.edit([](Json::Value& document) {
         document["realm"]["war"]["kings"][0] =
-            practice::parseJson(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
+            json::parse(R"({"id": 1, "na": "Sun", "hi": 5, "ki": 2, "ti": "Huangwu", "sy": 1})");
     });
 }
 
@@ -68,7 +68,7 @@ public:
             if (players[id]["playerInfo"]["nn"] == name) id_ = id;
         }
         edit([&](Json::Value& player) {
-            practice::merge(player, practice::parseJson(kReady));
+            practice::merge(player, json::parse(kReady));
             player["playerInfo"]["kid"] = kingdom;
             player["castle"]["bl"][0]["lv"] = events::kWar.level;
         });
@@ -80,7 +80,7 @@ public:
     }
     void makeReady() { // for another deed in the mines
         edit([](Json::Value& player) {
-            player["mines"]["tokens"] = practice::parseJson("[1, 1, 1, 1]");
+            player["mines"]["tokens"] = json::parse("[1, 1, 1, 1]");
             player["mines"]["mvc"] = 0;
         });
     }

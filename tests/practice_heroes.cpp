@@ -295,11 +295,11 @@ TEST(PracticeHeroes, WinWhatTheyHaveLost) {
         PracticeClient client(server);
         client.play("Jin");
         server.edit([&](Json::Value& document) {
-            merge(only(document), parseJson(kLord));
-            merge(only(document), parseJson(c.worse));
+            merge(only(document), json::parse(kLord));
+            merge(only(document), json::parse(c.worse));
             const std::string before = std::to_string(c.army - 1);
             merge(only(document),
-                  parseJson(R"({"campaign": [{"mid": 1, "dai": [{"id": )" + before + R"(, "sl": 5}]}]})"));
+                  json::parse(R"({"campaign": [{"mid": 1, "dai": [{"id": )" + before + R"(, "sl": 5}]}]})"));
         });
         const auto wins = [&] {
             for (int attack = 0; attack < 4; ++attack)

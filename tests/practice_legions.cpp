@@ -27,7 +27,7 @@ struct Legionnaires {
     Player add(int id, const char* name, int kingdom = 0) {
         Json::Value& state = world.document["players"][std::to_string(id)];
         state = newPlayer(world, id, name);
-        merge(state, parseJson(R"({"playerInfo": {"gs": 3000, "jg": 600, "sl": 90000, "gl": 100},
+        merge(state, json::parse(R"({"playerInfo": {"gs": 3000, "jg": 600, "sl": 90000, "gl": 100},
                                    "castle": {"bl": [{"rid": 0, "lv": 30}]}})"));
         state["playerInfo"]["kid"] = kingdom;
         Player(world, id).settle();
@@ -242,7 +242,7 @@ TEST(Legions, TechnologiesBringWhatTheyPromise) {
     };
     const auto harvest = [](int page, const char* good) { // of a grid that is his for one more minute
         return [=](Player& p) {
-            const Json::Value own = parseJson(R"({"pi": 1001, "since": 0, "ir": false})");
+            const Json::Value own = json::parse(R"({"pi": 1001, "since": 0, "ir": false})");
             Json::Value& grid = p.world.document["realm"]["fields"]["1"][std::to_string(page) + ".0"] = own;
             grid["ft"] = Json::Int64(p.now + 60);
             grid["farm"] = page < 0;
@@ -291,7 +291,7 @@ TEST(Legions, TechnologiesBringWhatTheyPromise) {
             Player zhao = here.add(1001, "Zhao");
             zhao.state["general"]["agl"].append(newHero(here.world, 43))["glv"] = 30;
             zhao.state["formation"]["fl"][0][0] = 43;
-            zhao.state["castle"]["bl"].append(parseJson(R"({"rid": 8, "lv": 30})"));
+            zhao.state["castle"]["bl"].append(json::parse(R"({"rid": 8, "lv": 30})"));
             ASSERT_EQ(here.legions.found(zhao, "Geese", "We honk."), FoundLegion::Done);
             here.learn(zhao.info.legion, art, level);
             brings[level > 0] = measure(zhao);
@@ -333,7 +333,7 @@ TEST(Legions, TechnologiesCountInBattle) {
         teamFight(here.world, {"Geese", {armed(legion::kHospital)}}, {"Ducks", {weak, weak}}, 1, 0);
     ASSERT_EQ(battle.report["ri"].size(), 2u);
     const auto armyIn = [&](Json::ArrayIndex duel) {
-        return parseJson(here.world.findReport(battle.report["ri"][duel]["dd"].asString()));
+        return json::parse(here.world.findReport(battle.report["ri"][duel]["dd"].asString()));
     };
     const Json::Value first = armyIn(0), second = armyIn(1);
     const int64_t fallen = first["al"].asInt64(), still = countSoldiers(Army(first["aad"])) - fallen;
@@ -392,7 +392,7 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
     zhang.server.edit([](Json::Value& document) {
         for (Json::Value& player : document["players"])
             merge(player,
-                  parseJson(R"({"playerInfo": {"gs": 3000, "jg": 500, "sl": 9000, "gl": 100, "kid": 0},
+                  json::parse(R"({"playerInfo": {"gs": 3000, "jg": 500, "sl": 9000, "gl": 100, "kid": 0},
                                         "castle": {"bl": [{"rid": 0, "lv": 30}]}})"));
     });
     const auto asks = [&](PracticeClient& who, RequestId request, const std::string& arguments = "[]") {
@@ -420,7 +420,7 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
     EXPECT_EQ(hears("ji", "ll"), 2);
     EXPECT_EQ(news(), R"([10002,8,"Zhang",2])");
 
-    EXPECT_EQ(zhang.client.ask(messages.donate, "[0, 6000]"), parseJson("[0, 600]"));
+    EXPECT_EQ(zhang.client.ask(messages.donate, "[0, 6000]"), json::parse("[0, 600]"));
     li.ask(messages.hour);
     EXPECT_EQ(li.pushed[messages.legionArts][0]["cv"][0], 6000);
     EXPECT_EQ(li.pushed[messages.legionMembers][4][0]["na"], "Li") << "he finds himself first";
@@ -438,7 +438,7 @@ TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
     EXPECT_EQ(asks(zhang.client, messages.handOverLegion, "[1002]"), 0);
     EXPECT_EQ(hears("si", "lo"), 0);
     EXPECT_EQ(news(), R"([10002,6,"Li"])");
-    EXPECT_EQ(li.ask(messages.expelMember, "[1001]"), parseJson(R"([0, "Zhang"])"));
+    EXPECT_EQ(li.ask(messages.expelMember, "[1001]"), json::parse(R"([0, "Zhang"])"));
     EXPECT_TRUE(zhang.client.hears(messages.expelled));
     EXPECT_TRUE(zhang.client.pushed[messages.legion][0]["ji"].isNull());
     EXPECT_EQ(asks(li, messages.leaveLegion), 0);

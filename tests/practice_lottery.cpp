@@ -55,15 +55,15 @@ TEST(PracticeLottery, AnswersByItsRules) {
     // A new day brings its free draws; what has been paid for is kept. Clients hear of it.
     lord.server.jump(24 * 3600);
     EXPECT_TRUE(lord.client.hears(messages.drawsLeft));
-    EXPECT_EQ(lord.client.pushed[messages.drawsLeft], parseJson("[11]"));
-    EXPECT_EQ(lord.client.ask(messages.lottery), parseJson("[11, 25]"));
+    EXPECT_EQ(lord.client.pushed[messages.drawsLeft], json::parse("[11]"));
+    EXPECT_EQ(lord.client.ask(messages.lottery), json::parse("[11, 25]"));
 }
 
 // The answer names what has been paid, and one draw is gone.
 TEST(PracticeLottery, PaysWhatItShows) {
     PracticeLord lord;
     lord.edit([](Json::Value& p) {
-        merge(p, parseJson(
+        merge(p, json::parse(
                      R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "lottery": {"drawn": 1, "paid": 40}})"));
     });
     const Json::Value outcomes = World({}).table("lottery");
@@ -86,7 +86,7 @@ TEST(PracticeLottery, TellsOfTheFinestPrizes) {
     constexpr int kPictures = 8; // the first outcomes
     PracticeLord lord;
     lord.edit([](Json::Value& p) {
-        merge(p, parseJson(R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "lottery": {"paid": 1000}})"));
+        merge(p, json::parse(R"({"castle": {"bl": [{"rid": 0, "lv": 21}]}, "lottery": {"paid": 1000}})"));
     });
     int outcome = 0;
     lord.client.listener = [&](ReplyId message, const Json::Value& msg) {

@@ -59,7 +59,7 @@ struct Away {
     explicit Away(int level, Options options = still()) : world(options) {
         Json::Value& state = world.document["players"]["1001"];
         state = newPlayer(world, 1001, "Zhang");
-        merge(state, parseJson(R"({
+        merge(state, json::parse(R"({
             "playerInfo": {"sn": 20000, "sl": 100000, "olv": 10, "kid": 0, "cid": 101},
             "general": {"agl": [{"rid": 1, "glv": 20}, {"rid": 43, "glv": 20}, {"rid": 37, "glv": 20},
                                 {"rid": 42, "glv": 20}, {"rid": 36, "glv": 20}]},
@@ -138,7 +138,8 @@ TEST(PracticeMail, IsWrittenByWhoeverMay) {
         EXPECT_EQ(two.write(two.zhao, c.to, c.text), c.status) << c.to << " " << c.text;
 
     const Json::Value mail = two.li.ask(messages.mails)[0]["ml"][0];
-    EXPECT_TRUE(holds(mail, parseJson(R"({"tp": 2, "sn": "Zhao", "ct": "%s' OR 1=1"})"))) << writeJson(mail);
+    EXPECT_TRUE(holds(mail, json::parse(R"({"tp": 2, "sn": "Zhao", "ct": "%s' OR 1=1"})")))
+        << writeJson(mail);
     EXPECT_EQ(mail["st"], two.li.ask(messages.hour)[0]["sst"]) << "the hour that his clock shows";
 
     // Li is too young to write to strangers, but not to answer.
@@ -231,7 +232,7 @@ TEST(PracticeMail, TellsOfAttacksOnTheCastleWhichRuinNobody) {
                 EXPECT_GT(time, safe);
                 if (mail["iaw"].asBool()) safe = time + 8 * kHour;
                 EXPECT_EQ(mail["iap"], false);
-                const Json::Value report = parseJson(away.world.findReport(mail["ba"].asString()));
+                const Json::Value report = json::parse(away.world.findReport(mail["ba"].asString()));
                 EXPECT_EQ(report["aad"]["nam"], mail["pn"]);
                 EXPECT_EQ(report["dad"]["nam"], "Zhang");
                 const Lord lord = *away.world.realm.findByName(mail["pn"].asString());
@@ -265,7 +266,7 @@ TEST(PracticeMail, TellsPlayersWhatOthersDoToThem) {
     }
     const auto ask = [&, messages = Messages()](RequestId request, const char* arguments) {
         Client client{.world = world, .player = 1001};
-        return (*messages.find(int(request)))(client, parseJson(arguments)).msg[0].asInt();
+        return (*messages.find(int(request)))(client, json::parse(arguments)).msg[0].asInt();
     };
     Player attacker(world, 1001), victim(world, 1002), friendly(world, 1003);
 
@@ -274,20 +275,20 @@ TEST(PracticeMail, TellsPlayersWhatOthersDoToThem) {
     EXPECT_EQ(victim["sl"], 4500) << "nobody takes more than a tenth";
     EXPECT_EQ(attacker["sl"], before + 500);
     const Json::Value expected =
-        parseJson(R"({"tp": 1, "tm": 0, "iap": false, "iaw": true, "pn": "Zhang", "gn": 500, "bid": -1})");
+        json::parse(R"({"tp": 1, "tm": 0, "iap": false, "iaw": true, "pn": "Zhang", "gn": 500, "bid": -1})");
     const Json::Value& mail = victim.state["mails"]["in"][0];
     EXPECT_TRUE(holds(mail, expected)) << writeJson(mail);
     EXPECT_TRUE(
-        holds(attacker.state["mails"]["in"][0], parseJson(R"({"iap": true, "iaw": true, "gn": 500})")))
+        holds(attacker.state["mails"]["in"][0], json::parse(R"({"iap": true, "iaw": true, "gn": 500})")))
         << "he finds it among his attacks";
     EXPECT_EQ(ask(messages.attackCastle, "[1002, false]"), 5) << "he is protected now";
 
     Json::Value& throne = world.document["realm"]["thrones"]["0"];
-    throne = parseJson(R"({"kings": [{"id": 1001, "kn": "Zhang"}], "isDecided": true,
+    throne = json::parse(R"({"kings": [{"id": 1001, "kn": "Zhang"}], "isDecided": true,
                            "court": [1001, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0]})");
     ASSERT_EQ(ask(messages.appoint, R"([3, "Zhao", 0])"), 0);
     const Json::Value& appointment = friendly.state["mails"]["in"][0];
-    EXPECT_TRUE(holds(appointment, parseJson(R"({"tp": 1, "tm": 5, "kn": "Zhang", "op": 3})")))
+    EXPECT_TRUE(holds(appointment, json::parse(R"({"tp": 1, "tm": 5, "kn": "Zhang", "op": 3})")))
         << writeJson(appointment);
 }
 
@@ -297,7 +298,7 @@ TEST(PracticeMail, TellsOfFieldsWithTheHourOfTheEvent) {
     Json::Value& fields = away.world.document["realm"]["fields"]["101"];
     for (int grid = 0; grid < 16; ++grid) {
         Json::Value& mine = fields["0." + std::to_string(grid)];
-        mine = parseJson(R"({"pi": 1001, "farm": false, "ir": false, "at": [101, 0]})");
+        mine = json::parse(R"({"pi": 1001, "farm": false, "ir": false, "at": [101, 0]})");
         mine["at"].append(grid);
         mine["since"] = Json::Int64(left);
         mine["ft"] = Json::Int64(left + kDay);
@@ -375,10 +376,10 @@ TEST(PracticeMail, KeepsItsBattlesWhenTheServerEnds) {
         world.save();
     }
     World world(options);
-    EXPECT_EQ(parseJson(world.findReport(single))["aad"]["nam"], "Zhang");
-    const Json::Value battles = parseJson(world.findReport(team))["ri"];
+    EXPECT_EQ(json::parse(world.findReport(single))["aad"]["nam"], "Zhang");
+    const Json::Value battles = json::parse(world.findReport(team))["ri"];
     ASSERT_EQ(battles.size(), 1u);
-    EXPECT_EQ(parseJson(world.findReport(battles[0]["dd"].asString()))["dad"]["nam"], "Li");
+    EXPECT_EQ(json::parse(world.findReport(battles[0]["dd"].asString()))["dad"]["nam"], "Li");
     EXPECT_EQ(world.findReport("../players"), "");
     EXPECT_EQ(world.findReport(".."), "");
 

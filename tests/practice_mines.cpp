@@ -27,13 +27,13 @@ struct Evening {
     explicit Evening(int years) : world(autumn()) { // after the server opened
         world.document["opened"] = Json::Int64(world.document["opened"].asInt64() - years * calendar::kYear);
         Json::Value& player = world.document["players"]["1001"] = newPlayer(world, 1001, "Zhao");
-        merge(player, parseJson(kReady));
+        merge(player, json::parse(kReady));
         player["castle"]["bl"][0]["lv"] = kLevel;
         Player(world, 1001).settle();
         world.present.insert(1001);
     }
     Json::Value ask(RequestId request, const std::string& arguments = "[]") {
-        return (*handlers.find(int(request)))(client, parseJson(arguments)).msg;
+        return (*handlers.find(int(request)))(client, json::parse(arguments)).msg;
     }
     std::vector<World::Push> pass(int seconds = 1) {
         world.clock.jump(seconds);
@@ -79,23 +79,23 @@ TEST(PracticeMines, TwoPlayersFightOverAMine) {
         miner->makeReady();
     }
     sun.edit([](Json::Value& player) { // he has one weak hero
-        player["formation"]["fl"][0] = parseJson("[-1, 1, -1, -1, -1, -1, -1, -1, -1]");
+        player["formation"]["fl"][0] = json::parse("[-1, 1, -1, -1, -1, -1, -1, -1, -1]");
         player["general"]["agl"][0]["glv"] = 5;
     });
     EXPECT_EQ(zhao.status(messages.moveToMine, "[7]"), Illegal) << "too far without a token";
     EXPECT_EQ(zhao.status(messages.attackMine, "[7, true]"), MarchToMine::TooLate)
         << "nobody is there to be attacked";
-    EXPECT_EQ(zhao.ask(messages.mineBoosts)[2], parseJson("[1, 1, 1, 1]")) << "and the token stays";
+    EXPECT_EQ(zhao.ask(messages.mineBoosts)[2], json::parse("[1, 1, 1, 1]")) << "and the token stays";
 
-    EXPECT_TRUE(holds(sun.ask(messages.moveToMine, "[7, true]"), parseJson("[0, {}, [1, 1, 0, 1], 1, 7]")));
+    EXPECT_TRUE(holds(sun.ask(messages.moveToMine, "[7, true]"), json::parse("[0, {}, [1, 1, 0, 1], 1, 7]")));
     EXPECT_EQ(zhao.ask(messages.mineFight)[1][7], 1);
     EXPECT_EQ(zhao.status(messages.moveToMine, "[7, true]"), MarchToMine::TooLate) << "he was faster";
 
     // The victor stands there, and both can watch how it came to that.
     EXPECT_TRUE(holds(zhao.ask(messages.attackMine, "[7, true]"),
-                      parseJson(R"([0, {}, 7, [1, 0, 1, 1], "Sun", 1, 1])")));
+                      json::parse(R"([0, {}, 7, [1, 0, 1, 1], "Sun", 1, 1])")));
     ASSERT_TRUE(sun.hears(messages.attackedAtMine));
-    EXPECT_EQ(sun.pushed[messages.attackedAtMine], parseJson(R"([1, true, 0, "Zhao", [1, 1, 0, 1]])"));
+    EXPECT_EQ(sun.pushed[messages.attackedAtMine], json::parse(R"([1, true, 0, "Zhao", [1, 1, 0, 1]])"));
     const Json::Value report = sun.pushed[messages.battleReport];
     EXPECT_EQ(report[2], 400);
     ASSERT_TRUE(report[1].asString().starts_with("p"));
@@ -108,9 +108,9 @@ TEST(PracticeMines, TwoPlayersFightOverAMine) {
     // Whoever is beaten goes back to his camp, where a hundred lords wait.
     sun.makeReady();
     EXPECT_TRUE(holds(sun.ask(messages.attackMine, "[7, true]"),
-                      parseJson(R"([0, {}, 27, [1, 0, 1, 1], "Zhao", 2, 101])")));
+                      json::parse(R"([0, {}, 27, [1, 0, 1, 1], "Zhao", 2, 101])")));
     ASSERT_TRUE(zhao.hears(messages.attackedAtMine));
-    EXPECT_EQ(zhao.pushed[messages.attackedAtMine], parseJson(R"([2, false, 1, "Sun", [1, 1, 1, 1]])"))
+    EXPECT_EQ(zhao.pushed[messages.attackedAtMine], json::parse(R"([2, false, 1, "Sun", [1, 1, 1, 1]])"))
         << "his deeds have earned him a token";
 
     // In the end the men of the longest defence are relieved, and nobody holds the mine.
@@ -133,7 +133,7 @@ TEST(PracticeMines, NothingIsDoneTwice) {
     miner.edit([](Json::Value& player) { player["playerInfo"]["gl"] = 100; });
     const int64_t begin = day.server.now();
     const Json::Value entered = miner.ask(messages.enterMineFight)[1];
-    EXPECT_EQ(entered, parseJson(R"({"mvc": 0, "mic": 0, "isc": 0, "cis": true})"));
+    EXPECT_EQ(entered, json::parse(R"({"mvc": 0, "mic": 0, "isc": 0, "cis": true})"));
 
     EXPECT_EQ(miner.status(messages.dig), Illegal) << "no silver in a camp";
     EXPECT_EQ(miner.status(messages.moveToMine, "[4]"), Done);
@@ -168,11 +168,11 @@ TEST(PracticeMines, NobodyPaysForNothing) {
     Warrior miner(day.server, "Zhao", Wei);
     miner.status(messages.enterMineFight);
     const auto with = [&](const char* state) {
-        miner.edit([&](Json::Value& player) { merge(player, parseJson(state)); });
+        miner.edit([&](Json::Value& player) { merge(player, json::parse(state)); });
     };
 
     with(R"({"playerInfo": {"gl": 14}})");
-    EXPECT_EQ(miner.ask(messages.scoutMines), parseJson("[0, [0, 0, 0, 0, 0, 0]]"));
+    EXPECT_EQ(miner.ask(messages.scoutMines), json::parse("[0, [0, 0, 0, 0, 0, 0]]"));
     EXPECT_EQ(miner.has("gl"), 9);
     EXPECT_EQ(miner.status(messages.boostMiners, "[true]"), Illegal);
     with(R"({"playerInfo": {"gl": 4, "jg": 189}})"); // it costs 190
@@ -190,9 +190,9 @@ TEST(PracticeMines, NobodyPaysForNothing) {
     miner.makeReady();
     EXPECT_EQ(miner.status(messages.disturbMine, "[4]"), Illegal) << "nobody is there";
     with(R"({"playerInfo": {"sn": 5}})");
-    EXPECT_EQ(miner.ask(messages.callMiners), parseJson("[0, [0, 1, 1, 1]]"));
+    EXPECT_EQ(miner.ask(messages.callMiners), json::parse("[0, [0, 1, 1, 1]]"));
     EXPECT_EQ(miner.has("sn"), miner.has("snm"));
-    EXPECT_EQ(miner.ask(messages.moveToMine, "[18, true]")[2], parseJson("[0, 1, 0, 1]"));
+    EXPECT_EQ(miner.ask(messages.moveToMine, "[18, true]")[2], json::parse("[0, 1, 0, 1]"));
 }
 
 TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
@@ -213,7 +213,7 @@ TEST(PracticeMines, AnEveningIsLivelyAndFairToTheWeak) {
                 if (push.message == messages.mineFight) {
                     changes += push.msg[1] != owners;
                     owners = push.msg[1];
-                    const bool isAlliedNow = push.msg[2] != parseJson("[0, 0, 0]");
+                    const bool isAlliedNow = push.msg[2] != json::parse("[0, 0, 0]");
                     alliances += isAlliedNow && !isAllied;
                     isAllied = isAlliedNow;
                 } else if (push.message == messages.attackedAtMine) {
@@ -272,7 +272,7 @@ TEST(PracticeMines, GearAndTrainingOpenTheMiddle) {
         int raids = 0, wins = 0;
         for (int tries = 0; tries < 60; ++tries) {
             evening.pass(25);
-            merge(player.state, parseJson(R"({"mines": {"tokens": [1, 1, 1, 1], "mvc": 0}})"));
+            merge(player.state, json::parse(R"({"mines": {"tokens": [1, 1, 1, 1], "mvc": 0}})"));
             evening.ask(messages.callMiners);
             const mines::Field& field = evening.world.mines.getField();
             std::vector<int> foes;
@@ -309,7 +309,7 @@ TEST(PracticeMines, ItIsOneBattleForAll) {
     day.server.jump(kMinute);
     ASSERT_TRUE(sun.hears(messages.mineResults));
     const Json::Value result = sun.pushed[messages.mineResults][0];
-    EXPECT_TRUE(holds(result["mr"], parseJson(R"({"en": "Sun", "ek": 2, "sil": 0})")));
+    EXPECT_TRUE(holds(result["mr"], json::parse(R"({"en": "Sun", "ek": 2, "sil": 0})")));
     int64_t total = 0;
     for (const Json::Value& kingdom : result["krl"]) total += kingdom["et"].asInt64();
     EXPECT_GT(total, silver);

@@ -65,7 +65,7 @@ TEST(PracticePresence, OnlyTimeInTheGameOpensChests) {
     ASSERT_TRUE(client.hears(messages.hour));
     const int silver = server.document()["players"]["1001"]["playerInfo"]["sl"].asInt();
     EXPECT_EQ(client.ask(messages.openOnlineChest, "[1]")[0], Illegal); // not its turn
-    EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]"), parseJson("[0, 0]"));
+    EXPECT_EQ(client.ask(messages.openOnlineChest, "[0]"), json::parse("[0, 0]"));
     EXPECT_GT(client.pushed[messages.player][0]["sl"].asInt(), silver);
     ASSERT_TRUE(client.hears(messages.onlineChest)); // the next one, unasked
     EXPECT_EQ(client.pushed[messages.onlineChest][1], 1);
@@ -79,7 +79,7 @@ TEST(PracticePresence, ChestsBeginAnewEachDay) {
     lord.play({{R"({"online": {"waited": 9999, "next": )" + last + "}}", messages.openOnlineChest,
                 "[" + last + "]", "[0, " + last + "]"}});
     ASSERT_TRUE(lord.client.hears(messages.onlineChest));
-    EXPECT_EQ(lord.client.pushed[messages.onlineChest], parseJson("[1]")); // there are no more
+    EXPECT_EQ(lord.client.pushed[messages.onlineChest], json::parse("[1]")); // there are no more
     lord.server.jump(17 * kHour + kMinute); // he has stayed up until a minute past five
     ASSERT_TRUE(lord.client.hears(messages.onlineChest));
     EXPECT_EQ(lord.client.pushed[messages.onlineChest][1], 0);

@@ -52,7 +52,7 @@ TEST(PracticeQuests, payEachMainTargetOnceAndGoOn) {
     EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(last["id"]))[0], Done);
     EXPECT_EQ(zhang.client.ask(messages.target)[1]["ts"], 2);
     EXPECT_EQ(zhang.client.ask(messages.claimTarget, argument(last["id"]))[0], Illegal);
-    zhang.edit([](Json::Value& player) { player["mainTarget"] = parseJson(R"({"id": 7, "ts": 0})"); });
+    zhang.edit([](Json::Value& player) { player["mainTarget"] = json::parse(R"({"id": 7, "ts": 0})"); });
     EXPECT_EQ(zhang.client.ask(messages.target)[1]["id"], first["id"]);
 }
 
@@ -132,7 +132,7 @@ TEST(PracticeQuests, areAllFulfilledByAGreatLord) {
     }
 
     for (const Json::Value& target : world.table("main_target")) {
-        zhang.state["mainTarget"] = parseJson(R"({"id": )" + target["id"].asString() + R"(, "ts": 0})");
+        zhang.state["mainTarget"] = json::parse(R"({"id": )" + target["id"].asString() + R"(, "ts": 0})");
         judgeQuests(zhang);
         EXPECT_EQ(zhang.state["mainTarget"]["ts"], 1) << writeJson(target);
     }
@@ -146,12 +146,12 @@ TEST(PracticeQuests, areAllFulfilledByAGreatLord) {
 TEST(PracticeQuests, countDeeds) {
     PracticeLord zhang;
     zhang.edit([](Json::Value& player) {
-        merge(player, parseJson(kReady));
-        merge(player, parseJson(R"({"playerInfo": {
+        merge(player, json::parse(kReady));
+        merge(player, json::parse(R"({"playerInfo": {
             "gl": 50000, "sl": 30000, "jg": 90000, "fd": 5000, "sn": 9000, "rg": 500000}})"));
         player["science"]["scl"][0] = 5;
-        player["castle"]["bl"].append(parseJson(R"({"rid": 6, "lv": 20})"));
-        player["castle"]["bl"].append(parseJson(R"({"rid": 19, "lv": 20})"));
+        player["castle"]["bl"].append(json::parse(R"({"rid": 6, "lv": 20})"));
+        player["castle"]["bl"].append(json::parse(R"({"rid": 19, "lv": 20})"));
     });
     const auto counts = [&] {
         const Json::Value ever = zhang.state()["deeds"]["ever"];

@@ -716,19 +716,19 @@ TEST(PracticeSave, TellsNothingWhileItCannotWrite) {
 }
 
 TEST(PracticeSave, WritesWhateverItCanRead) {
-    Json::Value value = practice::parseJson(R"({
+    Json::Value value = json::parse(R"({
         "names": ["Zhuge \"Dragon\" Liang", "刘备", "C:\\Wei\n\t\u0001\u0000.", "", {"a \"b\"": {}}, []],
         "numbers": [0, -7, 9223372036854775807, 18446744073709551615, 0.1, 2.0, -1.5e300, 1e-9],
         "others": [null, true, false]})");
     ASSERT_EQ(value["numbers"].size(), 8u);
     const std::string text = practice::writeJson(value);
     EXPECT_EQ(text.find('\n'), std::string::npos);
-    EXPECT_EQ(practice::parseJson(text), value);
-    EXPECT_TRUE(practice::parseJson(text)["numbers"][5].isDouble());
+    EXPECT_EQ(json::parse(text), value);
+    EXPECT_TRUE(json::parse(text)["numbers"][5].isDouble());
     value["numbers"][0] = std::numeric_limits<double>::infinity(); // nobody could read the save any more
-    EXPECT_TRUE(practice::parseJson(practice::writeJson(value))["numbers"][0].isNull());
+    EXPECT_TRUE(json::parse(practice::writeJson(value))["numbers"][0].isNull());
     value["numbers"][10] = 3; // 8 and 9 have never been set
-    EXPECT_EQ(practice::parseJson(practice::writeJson(value))["numbers"][10], 3);
+    EXPECT_EQ(json::parse(practice::writeJson(value))["numbers"][10], 3);
 }
 
 // Two games one after the other: the second one's server waits until the first one's has saved all.

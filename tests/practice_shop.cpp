@@ -22,7 +22,7 @@ constexpr int kTenMinutes = 600; // in which no hour strikes, in any time zone
 // A lord of Wei who can go anywhere.
 struct ReadyLord : PracticeLord {
     ReadyLord() {
-        edit([](Json::Value& player) { merge(player, parseJson(kReady)); });
+        edit([](Json::Value& player) { merge(player, json::parse(kReady)); });
     }
 };
 
@@ -34,7 +34,7 @@ struct Absent {
     Player add() {
         Json::Value& state = world.document["players"]["1001"];
         state = newPlayer(world, 1001, "Zhang");
-        merge(state, parseJson(kReady));
+        merge(state, json::parse(kReady));
         Player(world, 1001).settle();
         return {world, 1001};
     }
@@ -79,8 +79,9 @@ TEST(PracticeShop, SellsGoodsOfAllKindsForGold) {
 TEST(PracticeShop, NonsenseBringsAndCostsNothing) {
     PracticeLord lord;
     lord.edit([](Json::Value& player) {
-        merge(player, parseJson(kReady));
-        merge(player, parseJson(R"({"castle": {"bl": [{"rid": 0, "lv": 30}]}, "goods": {"5001": 1, "5201": 1},
+        merge(player, json::parse(kReady));
+        merge(player,
+              json::parse(R"({"castle": {"bl": [{"rid": 0, "lv": 30}]}, "goods": {"5001": 1, "5201": 1},
                                     "playerInfo": {"gl": 100000, "rg": 100000}, "login": {"days": 7}})"));
     });
     lord.client.ask(messages.lottery);
@@ -142,7 +143,7 @@ TEST(PracticeShop, GoodsWorkOneOfAKindUntilTheirTimeIsOver) {
     });
     lord.server.jump(2 * kHour);
     ASSERT_TRUE(lord.client.hears(messages.effects)); // while he just stands there
-    EXPECT_TRUE(holds(lord.client.pushed[messages.effects], parseJson(running({{5101, 24}}))));
+    EXPECT_TRUE(holds(lord.client.pushed[messages.effects], json::parse(running({{5101, 24}}))));
 }
 
 // The same battle, once with them and once without.
@@ -255,7 +256,7 @@ TEST(PracticeShop, WhoeverAttacksTakesTheFlagDown) {
     PracticeClient other(lord.server);
     other.play("Li");
     lord.server.edit([](Json::Value& document) {
-        merge(document["players"]["1002"], parseJson(kReady));
+        merge(document["players"]["1002"], json::parse(kReady));
         document["players"]["1002"]["playerInfo"]["kid"] = 1;
     });
     EXPECT_EQ(other.ask(messages.attackCastle, "[1001, false]")[0], AttackCastle::IsProtected);

@@ -29,7 +29,8 @@ struct Listener {
     Listener() {
         world.clock.jump(20 * kDay);
         Json::Value& player = world.document["players"]["1001"] = newPlayer(world, 1001, "Zhang");
-        merge(player["playerInfo"], parseJson(R"({"kid": 0, "cid": 101, "lp": 0, "legionId": 1, "lv": 30})"));
+        merge(player["playerInfo"],
+              json::parse(R"({"kid": 0, "cid": 101, "lp": 0, "legionId": 1, "lv": 30})"));
         passWorld(world);
         world.present = {1001};
         world.talk.pass();
@@ -279,10 +280,10 @@ TEST(PracticeTalk, LordsGreetNewcomersAndTheBeatenComplain) {
     }));
 
     Json::Value& neighbour = zhang.world.document["players"]["1002"] = newPlayer(zhang.world, 1002, "Liu");
-    merge(neighbour["playerInfo"], parseJson(R"({"kid": 0, "cid": 102, "lp": 0})"));
+    merge(neighbour["playerInfo"], json::parse(R"({"kid": 0, "cid": 102, "lp": 0})"));
     chronicle.note({.kind = Event::Attack, .time = zhang.world.now(), .who = loser.id, .whom = 1002});
     const std::vector<Json::Value> lines = zhang.hear(120);
-    EXPECT_TRUE(std::ranges::count(lines, parseJson("[10003, 1, \"" + loser.name + "\", \"Liu\"]")));
+    EXPECT_TRUE(std::ranges::count(lines, json::parse("[10003, 1, \"" + loser.name + "\", \"Liu\"]")));
 }
 
 // Where a legion fights, its members know: once in the afternoon, and when the armies gather.

@@ -20,7 +20,7 @@ struct Candidate : PracticeLord {
     Candidate() {
         server.jump(12 * kDay);
         edit([](Json::Value& player) {
-            const Json::Value ready = parseJson(kReady); // five heroes
+            const Json::Value ready = json::parse(kReady); // five heroes
             for (const char* part : {"general", "formation"}) merge(player[part], ready[part]);
             player["castle"]["bl"][0]["lv"] = 150;
             player["playerInfo"]["sn"] = 60000;
@@ -195,7 +195,7 @@ TEST(PracticeThrone, BetsArePaidOnce) {
 
         zhang.change([&](Json::Value& throne) { throne["seats"][isRight ? 1 : 0] = Json::nullValue; });
         zhang.server.jump(kHour);
-        EXPECT_EQ(zhang.client.ask(messages.throneDuel, "[0, 0]"), parseJson(R"([0, ""])"))
+        EXPECT_EQ(zhang.client.ask(messages.throneDuel, "[0, 0]"), json::parse(R"([0, ""])"))
             << "without a rival";
         EXPECT_EQ(zhang.asks(messages.claimBet), isRight ? 0 : -1);
         EXPECT_EQ(zhang.asks(messages.claimBet), isRight ? 1 : -1);

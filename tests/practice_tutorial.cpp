@@ -42,7 +42,7 @@ TEST(PracticeTutorial, RemembersOnlyWhatThereIsToLearn) {
          {R"(["200001", 1])", R"(["200001", 1])", R"(["guidereward_27", 1])", R"(["0", 2])",
           R"(["defeated 1001", 3])", R"(["defeated 1009", 99])", R"(["200001", 2])", R"(["-1", 1])",
           R"(["", 3])", R"(["17", 2])", R"([200002, 1])", R"(["200002"])", "[]"})
-        (*messages.find(408))(zhang, parseJson(lesson));
+        (*messages.find(408))(zhang, json::parse(lesson));
     EXPECT_EQ(
         writeJson(world.document["players"]["1001"]["guide"]),
         R"({"guide":["200001","guidereward_27"],"juqing":["0"],"zhaomu":["defeated 1001","defeated 1009"]})");

@@ -175,8 +175,8 @@ TEST(PracticeWorld, LordsAreAttackedByWhoeverIsReady) {
     const std::string report = lord.client.pushed[messages.battleReport][1].asString();
     const Json::Value mails = lord.state()["mails"]["in"];
     ASSERT_FALSE(mails.empty()) << "he finds it again among his attacks";
-    EXPECT_TRUE(holds(mails[mails.size() - 1], parseJson("{\"iap\": true, \"pn\": \"" + foe.name +
-                                                         "\", \"ba\": \"" + report + "\"}")));
+    EXPECT_TRUE(holds(mails[mails.size() - 1], json::parse("{\"iap\": true, \"pn\": \"" + foe.name +
+                                                           "\", \"ba\": \"" + report + "\"}")));
     lord.client.get(lord.server.url("/reports/br_pvp/" + report));
     EXPECT_EQ(lord.client.json()["ww"], foe.level);
     EXPECT_GT(lord.client.json()["sl"], 0);
@@ -198,7 +198,7 @@ TEST(PracticeWorld, RobbersGetLessAndAreVisited) {
     World world({});
     for (const Lord& foe : world.realm.lords()) {
         if (!isFoe(foe) || loot.size() == 12) continue;
-        lord.edit([](Json::Value& player) { merge(player, parseJson(kReady)); });
+        lord.edit([](Json::Value& player) { merge(player, json::parse(kReady)); });
         if (lord.client.ask(messages.attackCastle, list({foe.id}, ", false"))[0] != 0) continue;
         ASSERT_TRUE(lord.client.hears(messages.battleReport));
         lord.client.get(
@@ -310,14 +310,14 @@ struct Neighbourhood {
     void add(int id, const char* name) {
         Json::Value& state = world.document["players"][std::to_string(id)];
         state = newPlayer(world, id, name);
-        merge(state, parseJson(kReady));
+        merge(state, json::parse(kReady));
         state["playerInfo"]["sl"] = state["playerInfo"]["fd"] = 0;
         state["seen"] = Json::Int64(world.now());
         Player(world, id).settle();
     }
     void hold(int id, int grid) { // a mine, from now on
         Json::Value& mine = field("0." + std::to_string(grid));
-        mine = parseJson(R"({"farm": false, "ir": false, "at": [101, 0]})");
+        mine = json::parse(R"({"farm": false, "ir": false, "at": [101, 0]})");
         mine["at"].append(grid);
         mine["pi"] = id;
         mine["since"] = Json::Int64(world.now());
@@ -326,7 +326,7 @@ struct Neighbourhood {
     Json::Value& field(const std::string& name) { return world.document["realm"]["fields"]["101"][name]; }
     Json::Value ask(int id, RequestId request, const char* arguments) {
         Client client{.world = world, .player = id};
-        return (*messages.find(int(request)))(client, parseJson(arguments)).msg;
+        return (*messages.find(int(request)))(client, json::parse(arguments)).msg;
     }
 };
 

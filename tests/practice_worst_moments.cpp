@@ -24,8 +24,7 @@ TEST(PracticeWorstMoments, leaveNothingHalfDone) {
     for (Warrior* const one : both) {
         one->edit([](Json::Value& player) {
             practice::merge(
-                player,
-                practice::parseJson(R"({"playerInfo": {"gs": 8000, "jg": 1000, "sl": 9000, "gl": 200}})"));
+                player, json::parse(R"({"playerInfo": {"gs": 8000, "jg": 1000, "sl": 9000, "gl": 200}})"));
         });
     }
     const std::string numberOfZhao = "[" + std::to_string(zhao.id()) + "]",

@@ -8,7 +8,7 @@ namespace practice {
 
 void addMail(Messages& m) {
     m.on(messages.mails, [](Client& c) -> Reply {
-        if (!c.plays()) return parseJson(R"({"cn": 0, "ml": []})");
+        if (!c.plays()) return json::parse(R"({"cn": 0, "ml": []})");
         return takeMails(c.world, c.player, c.mailsTaken);
     });
 

@@ -54,7 +54,7 @@ Reply whisper(Player& p, const std::string& name, const std::string& words) {
 // What he shows comes from his own store and from the heroes' table. Null: there is no such thing.
 Json::Value shown(Player& p, int form, int channel, const std::string& what) {
     if (form == chat::kItem) {
-        const Json::Value claimed = parseJson(what);
+        const Json::Value claimed = json::parse(what);
         const bool isNamed = claimed.isObject() && claimed["id"].isInt();
         const auto item = isNamed ? findItem(p, claimed["id"].asInt()) : std::nullopt;
         return item ? Reply(form + channel, "", p.info.name, writeJson(item->json)).msg : Json::Value();

@@ -35,7 +35,7 @@ int64_t timeOf(const calendar::Hour& now, int minute) { // of today, as players'
 
 // Reports go one by one, the oldest first: a battle's duels before its own.
 bool isThere(const World& world, const std::string& id) {
-    const Json::Value duels = parseJson(world.findReport(id))["ri"];
+    const Json::Value duels = json::parse(world.findReport(id))["ri"];
     return !duels.empty() && !world.findReport(duels[0]["dd"].asString()).empty();
 }
 

@@ -282,7 +282,7 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
                  std::vector<std::pair<RequestId, std::string>>(size_t(times), {request, wish.arguments}),
                  good, times * wish.price},
                 [&](practice::Player& self) {
-                    for (int i = 0; i < times; ++i) step(self, parseJson(wish.arguments)[0].asInt());
+                    for (int i = 0; i < times; ++i) step(self, json::parse(wish.arguments)[0].asInt());
                 });
         }
     };
@@ -316,7 +316,7 @@ std::vector<Beginner::Idea> Beginner::findIdeas(const Json::Value& now, const st
     }
     if (all.orders.size() > 1)
         add(all, [&](practice::Player& self) {
-            for (const auto& order : all.orders) drill(self, parseJson(order.second)[0].asInt());
+            for (const auto& order : all.orders) drill(self, json::parse(order.second)[0].asInt());
         });
     return ideas;
 }
@@ -325,7 +325,7 @@ int Beginner::followAdvice() {
     if (advised_.empty()) return 0;
     const auto [request, arguments] = advised_.back();
     if (request == messages.strengthen) { // the smiths' luck has changed meanwhile
-        Json::Value now = parseJson(arguments);
+        Json::Value now = json::parse(arguments);
         now[1] = part("equip")["mv"];
         does(request, writeJson(now));
     } else {
