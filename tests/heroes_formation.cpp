@@ -20,7 +20,7 @@ Point place(int number) { // of the grid, in the window
     return Point{479, 220} + Point{float(1 - number / 3), float(1 - number % 3)} * 133;
 }
 Point head(int number) { // in the list, before it is scrolled
-    return {83 + 116 * float(number % 2), 508 - 108 * float(number / 2)};
+    return {83 + 118 * float(number % 2), 499 - 126 * float(number / 2)};
 }
 
 // A player with a Diamond of level 5: places 1, 3, 4 and 7 are open, 5 is not yet. Heroes 14 and 26 stand in
@@ -168,7 +168,7 @@ TEST(Formation, whatIsAskedIsShownUntilTheServerHasDecided) {
 
 TEST(Formation, aClosedPlaceLeadsToWhatOpensIt) {
     Camp camp;
-    EXPECT_TRUE(camp.stage().sees("Study it\nto level 10"));
+    EXPECT_TRUE(camp.stage().sees("Lv. 10"));
     camp.stage().tap(place(5));
     camp.stage().step(0.5f);
     EXPECT_FALSE(camp.stage().sees(text("ArmyFormationView_InUse")));
@@ -310,10 +310,10 @@ TEST(Formation, aLongListCanBeScrolled) {
     Camp camp(60);
     camp.host.look("heroes_formation_60");
     const Point first = head(0), third = head(4);
-    camp.drag(third, third + Point{20, 216});
+    camp.drag(third, third + Point{20, 252});
     camp.stage().tap(first);
     EXPECT_FALSE(camp.stage().sees("White Riders")); // he was there
-    camp.drag(first + Point{0, -210}, first + Point{0, -432});
+    camp.drag(first + Point{0, -210}, first + Point{0, -468});
     camp.stage().tap(first);
     EXPECT_TRUE(camp.stage().sees("White Riders"));
     EXPECT_EQ(camp.asked(), "");

@@ -16,18 +16,17 @@ using namespace engine;
 using namespace ui;
 
 namespace {
-constexpr Size kView{236, 542}, kCell{114, 106}; // a portrait, with room for the marker around it
-constexpr Size kOfMany{114, 120};                // the fifth row is cut: there are more below
-constexpr size_t kInView = 10;
+constexpr Size kView{236, 542}, kCell{116, 124}; // of a fifth row one sees the faces: there are more below
+constexpr size_t kInView = 8;
 
-// A portrait with his name, his level, and how many men he leads; with a flag while he stands in the field.
-// It is loaded when it comes into sight.
+// His face, under it his name and how many men he leads, beside it his level, and a flag while he stands in
+// the field. The portrait is loaded when it comes into sight.
 class Head : public MenuItem {
 public:
     bool init(const ModelHeroRaw& hero, const Callback& chosen) {
-        constexpr Size kPortrait{96, 96};
+        constexpr Size kCard{110, 118};
         hero_ = &hero;
-        setContentSize(kPortrait);
+        setContentSize(kCard);
         return MenuItem::init(chosen);
     }
     void visit() override {
@@ -37,7 +36,7 @@ public:
     void update() {
         const ModelHero* const hero = gameWorld()->getModelGeneral()->findHero(hero_->getId());
         if (!hero || !level_) return;
-        level_->setString(text("ArmyFormationView_Xlevel", hero->getHeroLv()));
+        level_->setString(text("ArmyHeadList_Level", hero->getHeroLv()));
         const int most = hero->getSoldierNumMaxByCaclulateAtts();
         const bool hasGaps = standing_ && *standing_ < most;
         men_->setString(hasGaps ? formatString("%d/%d", *standing_, most) : convertToString(most));
@@ -50,26 +49,26 @@ public:
 
 private:
     void fill() {
-        constexpr Style kNumber{
-            .font = "font2", .size = "size16px", .colour = "gold", .outline = "color_black"};
-        constexpr float kHeight = 22, kEdge = 5, kMan = 0.62f, kFlag = 0.7f;
-        const float width = getContentSize().width - 8;
-        Node* const ribbon = ColourLayer::create({0, 0, 0}, 170, {width, kHeight});
-        add(ribbon,
-            fitWidth(label(hero_->getName(), {.size = "size16px", .colour = "color_white"}), width - 4),
-            {.from = Centre, .anchor = Centre});
-        level_ = label("", kNumber);
+        constexpr Style kNumber{.font = "font2", .size = "size16px"};
+        constexpr float kFace = 0.8f, kMan = 0.6f, kFlag = 0.6f, kBeside = 14;
+        const float width = getContentSize().width;
+        Node* const face = picture(formatString("general_%d.webp", hero_->getHeadId()));
+        face->setScale(kFace);
+        level_ = label("", {.font = "font2", .size = "size16px", .colour = "gold", .align = Align::Centre});
         men_ = label("", kNumber);
         Node* const man = picture("chance_man.png");
         man->setScale(kMan);
         flag_ = Sprite::createWithFrame(
             dyed("flagRed.png", Cloth(gameWorld()->getModelPlayerInfo()->getKindomId())));
         flag_->setScale(kFlag);
-        add(this, {{picture(formatString("general_%d.webp", hero_->getHeadId())), {.from = Centre, .z = -1}},
-                   {flag_.get(), {.at = {-16, -16}, .from = UpRight, .z = -1}},
-                   {ribbon, {.at = {0, 4}, .from = DownCentre, .anchor = DownCentre, .z = -1}},
-                   {level_.get(), {.at = {kEdge, -13}, .from = UpLeft, .anchor = MiddleLeft}},
-                   {line({man, men_.get()}, 2), {.at = {kEdge, 36}, .anchor = MiddleLeft}}});
+        add(this,
+            {{panel("name_ribbon.png", getContentSize()), {.from = Centre, .z = -1}},
+             {face, {.at = {5, -5}, .from = UpLeft, .anchor = UpLeft}},
+             {level_.get(), {.at = {-kBeside, -27}, .from = UpRight, .anchor = Centre}},
+             {flag_.get(), {.at = {-kBeside, -66}, .from = UpRight}},
+             {fitWidth(label(hero_->getName(), {.size = "size16px", .colour = "color_white"}), width - 8),
+              {.at = {0, 28}, .from = DownCentre, .anchor = Centre}},
+             {line({man, men_.get()}, 2), {.at = {0, 9}, .from = DownCentre, .anchor = Centre}}});
         update();
     }
 
@@ -86,6 +85,8 @@ bool ArmyHeadList::init(const Callback& chosen) {
     setContentSize(kView);
     chosen_ = chosen;
     marker_ = picture("1select_role.png");
+    marker_->setScale(kCell.width / marker_->getContentSize().width,
+                      kCell.height / marker_->getContentSize().height);
     updateHeadList();
     return true;
 }
@@ -103,7 +104,7 @@ void ArmyHeadList::updateHeadList() {
         const Point place = roll_ ? roll_->getRollPosition() : Point{0, kView.height};
         if (roll_) roll_->removeFromParent();
         roll_ = SFRoll::rollWithViewSize(kView);
-        roll_->setCellSize(rows.size() > kInView ? kOfMany : kCell);
+        roll_->setCellSize(kCell);
         roll_->setGivesThings(true);
         for (const ModelHeroRaw* row : rows) {
             const Callback choose(this, &ArmyHeadList::updateHeroInfo, row->getId());
@@ -120,7 +121,7 @@ void ArmyHeadList::updateHeadList() {
 void ArmyHeadList::setCrtHeroId(int heroId) {
     hero_ = heroId;
     marker_->removeFromParent();
-    if (Node* head = getHead(heroId)) add(head, marker_.get(), {.from = Centre});
+    if (Node* head = getHead(heroId)) add(head, marker_.get(), {.from = Centre, .z = 1});
 }
 
 void ArmyHeadList::showWhoStands(const ModelFormation::Places& places, bool isForHonour) {

@@ -18,7 +18,7 @@ using namespace ui;
 namespace {
 
 constexpr int kPlaces = ModelFormation::PLACES;
-constexpr Size kCell{97, 132}, kCellAlone{133, 133};
+constexpr Size kCell{95, 132}, kCellAlone{133, 133};
 constexpr int kGlide = 1;   // the tag of his way
 constexpr int kLanding = 1; // and of the ground's mark
 
@@ -115,11 +115,14 @@ void FormationGrid::addClosed(int place) {
     MenuItem* const spot = MenuItem::create({this, &FormationGrid::study});
     spot->setContentSize(line_.isFacing ? kCell : kCellAlone);
     grounds_[place]->setOpacity(120);
-    Label* const words = fitWidth(label(text("ArmyFormationView_Opens", from),
-                                        {.size = "size3", .colour = "yellow_2", .align = Align::Centre}),
-                                  spot->getContentSize().width - 12);
+    Node* const lock = picture("lock_true.png");
+    lock->setScale(0.5f);
+    Label* const words = label(text("ArmyFormationView_Opens", from),
+                               {.size = "size16px", .colour = "yellow_2", .outline = "color_black"});
+    const Point middle = getPlace(place) + FormationTroop::kGround;
     add(ground_, {{spot, {getPlace(place)}},
-                  {onShade(words), {.at = getPlace(place) + FormationTroop::kGround, .anchor = Centre}}});
+                  {lock, {.at = middle + Point{0, 13}, .anchor = Centre}},
+                  {words, {.at = middle - Point{0, 8}, .anchor = Centre}}});
 }
 
 void FormationGrid::study() {

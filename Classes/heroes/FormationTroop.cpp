@@ -12,33 +12,14 @@ using namespace ui;
 namespace {
 
 constexpr float kLine = 19, kAir = 4; // of the words, and around them
-constexpr float kFeet = -34;          // above them
-constexpr float kTop = FormationTroop::kWords + 1.5f * kLine + kAir / 2;
-
-// A foe's long kind in two lines: smaller words couldn't be read.
-Node* namePlate(const std::string& name, FormationTroop::Side side) {
-    constexpr Style kName{.size = "size8", .colour = "color_white", .outline = "color_black"};
-    constexpr float kWidest = FormationTroop::kSize.width - kAir;
-    std::vector<Label*> lines = {label(name, kName)};
-    const size_t blank = name.find(' ');
-    if (side == FormationTroop::Foe && blank != name.npos && lines[0]->getContentSize().width > kWidest)
-        lines = {label(name.substr(0, blank), kName), label(name.substr(blank + 1), kName)};
-    float width = 0;
-    for (Label* const line : lines)
-        width = std::max(width, fitWidth(line, kWidest)->getContentSize().width * line->getScale());
-    const float height = kLine * float(lines.size()) + kAir;
-    Node* const plate = ColourLayer::create({0, 0, 0}, 110, {width + kAir, height});
-    for (size_t i = 0; i < lines.size(); ++i)
-        add(plate, lines[i],
-            {.at = {0, -(kAir + kLine) / 2 - kLine * float(i)}, .from = UpCentre, .anchor = Centre});
-    return plate;
-}
+constexpr float kTop = -34;           // of their plate, with one line: below the men's feet
+constexpr float kMark = 17;           // what would become of them, below the name
 
 } // namespace
 
 Point FormationTroop::placeOf(int place, Side side) {
     constexpr Point kMiddle{608, 224};
-    constexpr float kFront = 60, kStep = 97, kRow = 130; // riders in the last place stay on the land
+    constexpr float kFront = 76, kStep = 95, kRow = 130; // riders in the last place stay on the land
     constexpr float kWider = 8;                          // what is nearer to the eye
     const int row = ranks::rowOf(place) - 1;
     const float out = kFront + kStep * float(ranks::columnOf(place)) + kWider * float(row);
@@ -46,7 +27,7 @@ Point FormationTroop::placeOf(int place, Side side) {
 }
 
 Rect FormationTroop::wordsOf(int place, Side side) {
-    constexpr float kHeight = 2 * kLine + kAir;
+    constexpr float kHeight = kLine + kMark + kAir;
     return {placeOf(place, side) + Point{-kSize.width / 2, kTop - kHeight}, {kSize.width, kHeight}};
 }
 
@@ -69,22 +50,43 @@ bool FormationTroop::init(int heroId, Side side, const std::string& name) {
     light_ = picture("place_glow.png");
     light_->setOpacity(0);
     light_->setScale(1.25f, 1.8f);
-    mark_ = FateMark::create(side, kWords - kFeet);
     add(this, {{ring_, {.at = kGround, .from = Centre}},
                {light_, {.at = kGround, .from = Centre}},
-               {figure_, {.from = Centre}},
-               {namePlate(name, side), {.at = {0, kTop}, .from = Centre, .anchor = UpCentre}},
-               {mark_, {.at = {0, kFeet}, .from = Centre}}});
+               {figure_, {.from = Centre}}});
+    addPlate(name, side);
     return true;
+}
+
+// A foe's long kind in two lines: smaller words couldn't be read. They hide his own men's feet, and nobody's
+// face.
+void FormationTroop::addPlate(const std::string& name, Side side) {
+    constexpr Style kName{.size = "size8", .colour = "color_white", .outline = "color_black"};
+    constexpr float kWidest = kSize.width - 2 * kAir;
+    std::vector<Label*> lines = {label(name, kName)};
+    const size_t blank = name.find(' ');
+    if (side == Foe && blank != name.npos && lines[0]->getContentSize().width > kWidest)
+        lines = {label(name.substr(blank + 1), kName), label(name.substr(0, blank), kName)};
+    const float above = kLine * float(lines.size() - 1);
+    named_ = {kSize.width, kLine + kAir + above};
+    plate_ = add(this, panel("name_ribbon.png", named_),
+                 {.at = {0, kTop + above}, .from = Centre, .anchor = UpCentre});
+    float line = kTop - (kAir + kLine) / 2;
+    mark_ = add(this, FateMark::create(side), {.at = {0, line - kMark - 1}, .from = Centre});
+    for (Label* const words : lines) {
+        add(this, fitWidth(words, kWidest), {.at = {0, line}, .from = Centre, .anchor = Centre});
+        line += kLine;
+    }
 }
 
 void FormationTroop::showFate(const Fate& fate) {
     mark_->show(fate);
+    plate_->setContentSize({named_.width, named_.height + kMark});
     figure_->setDark(fate.round > 0 || fate.isMissing());
 }
 
 void FormationTroop::forgetFate() {
     mark_->forget();
+    plate_->setContentSize(named_);
     figure_->setDark(false);
 }
 

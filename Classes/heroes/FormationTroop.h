@@ -15,7 +15,7 @@ class FormationTroop : public engine::Node {
 public:
     using Side = FateMark::Side;
     static constexpr Side Own = FateMark::Own, Foe = FateMark::Foe;
-    static constexpr Size kSize{97, 128};
+    static constexpr Size kSize{93, 128};
     static constexpr engine::Point kGround = TroopFigure::kGround;
     static constexpr float kWords = -65; // how far below it the lower line of words is
 
@@ -39,7 +39,11 @@ public:
     }
 
 private:
+    void addPlate(const std::string& name, Side side);
+
     engine::Ref<TroopFigure> figure_;
     engine::Ref<engine::Sprite> ring_, light_;
+    engine::Ref<Node> plate_; // behind the words
+    Size named_;              // without what would become of them
     engine::Ref<FateMark> mark_;
 };

@@ -30,7 +30,7 @@ private:
 
 } // namespace
 
-bool FateMark::init(Side side, float words) {
+bool FateMark::init(Side side) {
     constexpr Size kBar{76, 9};
     setCascadeOpacity(true);
     Sprite* const ground = picture("barBg.png");
@@ -44,7 +44,7 @@ bool FateMark::init(Side side, float words) {
     add(this, bar_.get());
     if (side == Own)
         round_ = add(this, label("", {.size = "size8", .colour = "red_2", .outline = "color_black"}),
-                     {.at = {0, words}, .anchor = Centre});
+                     {.anchor = Centre});
     setVisible(false);
     return true;
 }
@@ -76,6 +76,6 @@ void FateMark::forget() {
 void FateMark::showLeft(float left) {
     left_ = left;
     men_->setPercentage(100 * left);
-    bar_->setVisible(left > 0);
+    bar_->setVisible(left > 0 || !round_);
     if (round_) round_->setVisible(left <= 0);
 }

@@ -1,8 +1,8 @@
 // Under a troop: what usually becomes of it in the battle that the player thinks over. A slim bar says how
-// much of it is left; of the player's own who fall it says the round, below their names. A new fate glides
+// much of it is left; of the player's own who fall it says the round. A new fate glides
 // in, so that he sees what his last move has done.
 //
-//     mark_ = add(troop, FateMark::create(FateMark::Own, -30), {.at = {0, 4}, .from = DownCentre});
+//     mark_ = add(troop, FateMark::create(FateMark::Own), {.at = {0, 4}, .from = DownCentre});
 //     mark_->show(outlook_->getFate(Outlook::Own, 4)); // again after each move
 #pragma once
 
@@ -12,8 +12,8 @@
 class FateMark : public engine::Node {
 public:
     enum Side { Own, Foe };
-    static FateMark* create(Side side, float words) { return engine::make<FateMark>(side, words); }
-    bool init(Side side, float words); // how far from the bar they stand
+    static FateMark* create(Side side) { return engine::make<FateMark>(side); }
+    bool init(Side side);
 
     void show(const Fate& fate);
     void forget();             // nobody knows it
