@@ -61,10 +61,35 @@ bool hasDefended(const FightDuel& report) {
     return report.armies[1].name == gameWorld()->getModelPlayerInfo()->getNickName();
 }
 
+// The campaign's army over which this is a victory.
+const ModelWarpathArmyRaw* findBeaten(const FightDuel& report) {
+    if (report.type != FightDuel::Campaign || report.getGrade() <= 0) return nullptr;
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    for (const ModelWarpathArmyRaw& army :
+         campaign->getWarpathRaw(campaign->getRivalMap()).getArmyRawList()) {
+        if (army.getId() == campaign->getRival() && army.getName() == report.armies[1].name) return &army;
+    }
+    return nullptr;
+}
+
+// A famous foe's fall is greater news than how many men it has cost.
+Node* nameOfBeaten(const ModelWarpathArmyRaw& army) {
+    Node* const stroke = picture("great_name.png");
+    Label* const words =
+        label(text("FightView_IsBeaten", army.getName()),
+              {.font = "font3", .size = "size35px", .colour = "gold", .outline = "form_title_stroke"});
+    add(stroke, fitWidth(words, stroke->getContentSize().width - 100, 1.3f),
+        {.at = {0, 4}, .from = Centre, .anchor = Centre});
+    return stroke;
+}
+
 // Whoever attacked reads how well he did, all others who has won.
 Node* headline(const FightControl& fight) {
     constexpr float kWidest = 600;
     const int grade = fight.getStartNum();
+    if (const ModelWarpathArmyRaw* const beaten = findBeaten(fight.duelData());
+        beaten && beaten->getType() == campaign::kCommander && hasAttacked(fight.duelData()))
+        return nameOfBeaten(*beaten);
     if (!grade || hasAttacked(fight.duelData())) return picture(fight.getResultName());
     const auto& armies = fight.duelData().armies;
     const size_t winner = grade > 0 ? 0 : 1;
@@ -104,14 +129,8 @@ struct News {
 };
 // What the army might have left behind; 0 for nothing, or when he has found it.
 int findMissedBooty(const FightDuel& report) {
-    if (report.type != FightDuel::Campaign || report.getGrade() <= 0 || report.dropItem > 0) return 0;
-    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    for (const ModelWarpathArmyRaw& army :
-         campaign->getWarpathRaw(campaign->getRivalMap()).getArmyRawList()) {
-        if (army.getId() == campaign->getRival() && army.getName() == report.armies[1].name)
-            return army.getDropItemId();
-    }
-    return 0;
+    const ModelWarpathArmyRaw* const beaten = report.dropItem > 0 ? nullptr : findBeaten(report);
+    return beaten ? beaten->getDropItemId() : 0;
 }
 
 // Whom he still has to beat for the chest of the map where he has just fought.

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/FamilySigns.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "engine/system/clock.h"
 
@@ -38,7 +39,8 @@ float sizeAt(float y) {
 } // namespace
 
 bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, Cloth cloth,
-                             FightEntrance entrance, bool isCommander) {
+                             FightEntrance entrance, FightTitle title) {
+    const bool isCommander = title == FightTitle::Commander;
     const float size = (isCommander ? 1.34f : 1) * sizeAt(cell.y);
     isCommander_ = isCommander;
     cell_ = jumpPlace_ = cell;
@@ -49,7 +51,7 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, C
     soldier_ = FightSoldierSprite::create(hero, isLeft, cloth, size);
     tall_ = soldier_->getMoves().high * size * soldier_->getTall();
     frames().loadSheet("traces.plist");
-    addSigns(hero.getName());
+    addSigns(hero.getName(), title);
 
     const Point home = cell + kFeet;
     soldier_->setHome(home);
@@ -57,11 +59,6 @@ bool FightTroopSprites::init(const FightTroop& troop, Point cell, bool isLeft, C
     addChild(soldier_);
     soldier_->playMarch();
     if (isCommander) {
-        const Point9 inwards = isLeft ? MiddleRight : MiddleLeft; // the bouts are counted in the middle
-        ui::add(signs_.get(),
-                ui::label(hero.getName(),
-                          {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
-                {.at = {0, 36}, .anchor = inwards});
         charge();
     } else {
         enter(entrance);
@@ -188,8 +185,11 @@ void FightTroopSprites::shine() {
     ground->addChild(light);
 }
 
-// Over his head, and behind his back a small flag: there it hides nobody of the row behind.
-void FightTroopSprites::addSigns(const std::string& name) {
+// Over his head, and behind his back a small flag: there it hides nobody of the row behind. A name stands
+// between his flag and that of whoever is next to him.
+void FightTroopSprites::addSigns(const std::string& name, FightTitle title) {
+    const bool isNamed = title != FightTitle::None;
+    const float side = isLeft_ ? 1 : -1;
     signs_ = Node::create();
     signs_->setVisible(false);
     signs_->setPosition(cell_ + kFeet + Point{0, tall_});
@@ -197,18 +197,29 @@ void FightTroopSprites::addSigns(const std::string& name) {
     sign_ = familySign(name);
     flag_ = Sprite::createWithFrame(ui::dyed(flagOf(isLeft_), cloth_));
     const Size size = flag_->getContentSize();
-    flag_->setPosition(isLeft_ ? -42.0f : 38.0f, 6);
-    flag_->setScale(0.8f);
+    flag_->setPosition(side * (isNamed ? -44.0f : -40.0f), isNamed ? 9 : 6);
+    flag_->setScale(isNamed ? 0.66f : 0.8f);
     signs_->addChild(flag_);
     ui::put(flag_, ui::label(sign_, {.font = "font2", .size = "size3", .outline = "color_black"}),
             {.at = {size.width / 2 + 2, size.height / 2 + 2}, .anchor = Centre});
-    soldierBar_ = addBar("soldierBar.png", {0, 5});
-    moraleBar_ = addBar("mormalBar.png", {0, -2});
+    const float bars = isNamed ? 6 * side : 0;
+    soldierBar_ = addBar("soldierBar.png", {bars, 5});
+    moraleBar_ = addBar("mormalBar.png", {bars, -2});
     moraleBar_->setPercentage(0);
+    if (title == FightTitle::Commander) // he is so tall that nobody else's flag is near
+        ui::add(
+            signs_.get(),
+            ui::label(name, {.font = "font2", .size = "size3", .colour = "gold", .outline = "color_black"}),
+            {.at = {-28 * side, 21}, .anchor = isLeft_ ? MiddleLeft : MiddleRight});
+    if (title == FightTitle::Name)
+        ui::add(signs_.get(),
+                fitWidth(ui::label(name, {.font = "font2", .size = "size16px", .outline = "color_black"}),
+                             74),
+                {.at = {bars, 18}, .anchor = Centre});
 }
 
 float FightTroopSprites::getTop() const {
-    return signs_->getPosition().y + (isCommander_ ? 50 : 32);
+    return signs_->getPosition().y + 32;
 }
 
 Rect FightTroopSprites::getPlace() const {

@@ -19,6 +19,8 @@ struct FightOrder {
     enum { Traces = 7, Dust, Rows, Shade = Rows + 3 * kOfRow, Actor, Effects, Words };
 };
 
+enum class FightTitle { None, Name, Commander }; // over his head
+
 class FightTroopSprites : public engine::Node {
 public:
     static constexpr engine::Point kFeet{0, -52}; // where he stands, from the middle of his cell
@@ -28,11 +30,11 @@ public:
 
     // The commander of his army is larger, stands in his own light under his name, and comes last.
     static FightTroopSprites* create(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth,
-                                     FightEntrance entrance, bool isCommander = false) {
-        return engine::make<FightTroopSprites>(troop, cell, isLeft, cloth, entrance, isCommander);
+                                     FightEntrance entrance, FightTitle title = FightTitle::None) {
+        return engine::make<FightTroopSprites>(troop, cell, isLeft, cloth, entrance, title);
     }
     bool init(const FightTroop& troop, engine::Point cell, bool isLeft, Cloth cloth, FightEntrance entrance,
-              bool isCommander);
+              FightTitle title);
 
     void visit() override;
     void visitInRank(FightPart part); // unless he has left it
@@ -56,7 +58,7 @@ public:
     void playStorm(float far, float seconds); // others of his men ride on when he has struck
     void resetAction() { soldier_->resetAction(); }
     engine::Rect getPlace() const; // on the field: all that his picture covers
-    float getTop() const;          // of his flag, or his name over it
+    float getTop() const;          // of his flag and his name
     bool isCommander() const { return isCommander_; }
     const std::string& getArms() const { return soldier_->getMoves().leaves; }
 
@@ -98,7 +100,7 @@ private:
     void land();
     void shine(); // on the ground under him
     void soliderMoveEnd();
-    void addSigns(const std::string& name);
+    void addSigns(const std::string& name, FightTitle title);
     engine::ProgressBar* addBar(const char* picture, engine::Point place);
 
     engine::Point cell_, jumpPlace_;

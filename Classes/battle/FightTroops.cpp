@@ -2,6 +2,7 @@
 
 #include "Classes/CommonFunction.h"
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
 
 #include <algorithm>
@@ -108,14 +109,17 @@ void FightTroops::lineUp(Node* ground, const FightDuel& duel, Colour light) {
     Ranks ranks(ground);
     for (int army : {0, 1}) {
         const FightTroop* const commander = findCommander(duel.armies[size_t(army)]);
+        const bool isOwn = duel.armies[size_t(army)].name == gameWorld()->getModelPlayerInfo()->getNickName();
         for (int grid = 0; grid < 9; ++grid) {
             Weak<FightTroopSprites>& place = troops_[size_t(9 * army + grid)];
             if (place) place->removeFromParent();
             const FightTroop& one = duel.armies[size_t(army)].troops[size_t(grid)];
             if (!one.isAlive()) continue;
-            place =
-                FightTroopSprites::create(one, getCell(army, grid), army == 0, duel.getCloths()[size_t(army)],
-                                          entranceOf(duel, army), &one == commander);
+            place = FightTroopSprites::create(one, getCell(army, grid), army == 0,
+                                              duel.getCloths()[size_t(army)], entranceOf(duel, army),
+                                              &one == commander ? FightTitle::Commander
+                                              : isOwn           ? FightTitle::Name
+                                                                : FightTitle::None);
             place->setLight(light);
             ranks.add(place, army, grid);
         }

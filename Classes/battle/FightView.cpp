@@ -176,9 +176,10 @@ void FightView::begin() {
     field_->begin();
     if (isSkipped_) return field_->skip(); // he didn't wait for it
     if (settings().getBool(kHasHastened) || field_->getChildByTag(kHint)) return;
+    constexpr Point kSky{480, 482}; // there nobody stands
     add(field_.get(),
-        label("FightView_Hasten", {.size = "size12", .colour = "white_1", .outline = "color_black"}),
-        {.at = {570, 28}, .anchor = MiddleLeft, .tag = kHint, .z = kPanel});
+        label("FightView_Hasten", {.size = "size8", .colour = "white_1", .outline = "color_black"}),
+        {.at = kSky, .anchor = Centre, .tag = kHint, .z = kPanel});
 }
 
 // He knows it from now on.

@@ -6,7 +6,7 @@ import { curtainIn, curtainOut, flyingStar, outcome, skillName, spurred, troopFl
 // Skills are called what the game's own table calls them.
 const skills = Array.from({ length: 38 }, (_, id) => JSON.parse(readFileSync(new URL(`../../../data/tables/battle/sk_${id}.json`, import.meta.url), 'utf8')).name);
 
-const outcomes = [['Dodge', qualities[1]], ['Block', iron], ['Critical!', qualities[4]], ['Counter', qualities[3]], ['No effect', qualities[5]]];
+const outcomes = [['Dodge', qualities[1]], ['Block', iron], ['Critical!', qualities[4]], ['Counter', qualities[3]], ['Missed', iron]];
 
 export const pictures = [
     ...outcomes.map(([words, colours], type) => [`ar_${type}.png`, outcome, { words, colours }]),

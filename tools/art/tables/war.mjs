@@ -57,6 +57,8 @@ export const pictures = [
     ...Object.entries({ xibai: 'Narrow Defeat', xiaobai: 'Minor Defeat', zhanbai: 'Defeat', kuibai: 'Heavy Defeat', wanbai: 'Crushing Defeat' })
         .map(([name, words]) => [`${name}.png`, grade, { words, won: false }]),
 
+    ['great_name.png', grade, { words: '', won: true, w: 560, h: 124 }], // behind the name of a great foe who is beaten
+
     // sieges, kingdom war, throne
     ['seige_attack.png', tablet, { size: 46, symbol: 'crossed-swords', colours: red }],
     ['seige_defend.png', tablet, { size: 46, symbol: 'checked-shield', colours: blue }],
