@@ -116,17 +116,23 @@ bool MapPage::isInSight() const {
 }
 
 void MapPage::awaitPeace() {
-    constexpr float kDawn = 3;
-    if (touches().getUppermostWindow() || !isInSight()) return;
+    constexpr float kDawn = 3, kGlance = 0.5f; // a window may follow another one
+    if (!isInSight()) return;
     unschedule({this, &MapPage::awaitPeace});
     isAtPeace_ = true;
-    settings().setBool(peaceKey(map_), true);
     Sprite* const dawn = add(this, picture(formatString("map_won_%d.webp", map_)), {.from = Centre});
     raiseBanners(dawn, map_);
     dawn->setCascadeOpacity(true);
     dawn->setOpacity(0);
     dawn->runAction(
         act::sequence(act::fadeIn(kDawn), act::call({this, &MapPage::endWar}), act::removeSelf()));
+    schedule({this, &MapPage::tellOfPeace}, kGlance);
+}
+
+void MapPage::tellOfPeace() {
+    if (touches().getUppermostWindow() || !isInSight()) return;
+    unschedule({this, &MapPage::tellOfPeace});
+    settings().setBool(peaceKey(map_), true);
     AudioManager::shared()->playEffect(sound::kLevelUp);
     Flourish::show(
         {.picture = "",
@@ -154,8 +160,7 @@ void MapPage::showPeace() {
 // --- the armies
 
 void MapPage::updateTroolList() {
-    constexpr float kGlance = 0.5f; // a window may follow another one
-    if (isWon() && !isAtPeace_) schedule({this, &MapPage::awaitPeace}, kGlance);
+    if (isWon() && !isAtPeace_) schedule({this, &MapPage::awaitPeace}, 0);
     const ModelWarpath* campaign = gameWorld()->getModelWarpath();
     if (!campaign->isMapExist(map_)) return;
     const ModelWarpathMap& map = campaign->getMapById(map_);

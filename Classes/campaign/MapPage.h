@@ -25,7 +25,8 @@ private:
     enum State { Beaten, Next, Beyond };
     bool isWon() const;
     bool isInSight() const;
-    void awaitPeace(); // until nothing else asks for his attention
+    void awaitPeace();  // until he looks there
+    void tellOfPeace(); // as soon as nothing else asks for his attention
     void endWar();
     void showPeace(); // what nobody sees in a war
     void addDefeated(size_t place, State state, int stars = 0);

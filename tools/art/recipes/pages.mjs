@@ -2,7 +2,7 @@
 
 import { readFileSync } from 'node:fs';
 import { darker, lighter } from '../lib/palette.mjs';
-import { group, linear, picture, rect } from '../lib/svg.mjs';
+import { group, linear, path, picture, rect } from '../lib/svg.mjs';
 import { crossing } from './bridges.mjs';
 import { along, strands } from './heroes-brush.mjs';
 import { weather } from './land-maps.mjs';
@@ -43,6 +43,32 @@ function fords(points, wet) {
     if (from && deepest < -8) found.push([from, points.at(-1)]); // to a gate that stands in the water
     return found;
 }
+
+/** What feet have worn into the land between the road and the places beside it, where no water and no slope is in their way. */
+function footpaths(road, places, land) {
+    const stops = [...along(road, 16)];
+    return places.flatMap(([x, y], i) => {
+        const far = ([a, b]) => Math.hypot(a - x, b - y);
+        const [a, b] = stops.reduce((nearest, stop) => (far(stop) < far(nearest) ? stop : nearest));
+        const bend = i % 2 ? 0.22 : -0.22;
+        const way = Array.from({ length: 13 }, (_, k) => {
+            const t = k / 12,
+                out = 4 * t * (1 - t) * bend;
+            return [x + (a - x) * t - (b - y) * out, y + 22 * (1 - t) + (b - y) * t + (a - x) * out];
+        });
+        const isEasy = way.every(([c, d]) => land.wet(c, d) > 8 && land.slope(c, d) < 0.4 && land.lift(c, d) !== undefined);
+        return isEasy && far([a, b]) < 190 ? [way.map(([c, d]) => [c, land.lift(c, d)])] : [];
+    });
+}
+const worn = (trails, soil) => {
+    const lines = trails.map((way) => `M${way.map((point) => point.map((value) => value.toFixed(1)).join(' ')).join('L')}`).join('');
+    const look = { fill: 'none', strokeLinecap: 'round', strokeLinejoin: 'round' };
+    return [
+        path(lines, { ...look, stroke: darker(soil, 0.35), strokeWidth: 9, opacity: 0.35 }),
+        path(lines, { ...look, stroke: soil, strokeWidth: 6.5, opacity: 0.75 }),
+        path(lines, { ...look, stroke: darker(soil, 0.3), strokeWidth: 1.2, opacity: 0.5, strokeDasharray: '9 12' }),
+    ];
+};
 
 /**
  * A page. `land` goes to `relief`; `path` is the road's width and `crossing` what leads it over water. `trees`: { kinds, count, size }.
@@ -101,29 +127,30 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
     const places = beside.length ? roomBeside(w, h, map, base, free, bare) : { wide: [], flat: [] };
     const isTaken = (x, y) => places.wide.some(([a, b]) => Math.abs(a - x) < room[0] + 8 && Math.abs(b - y) < room[1] + 8);
     const grown = (x, y) => free(x, y) && !isTaken(x, y) && noise(x / 80, y / 64, map + 40) > (trees.open ?? 0.42);
-    const tufts = scatter(
-        w,
-        h,
-        620,
-        (x, y) => base.wet(x, y) > 14 && base.trodden(x, y) > 5 && base.slope(x, y) < 0.5 && base.lift(x, y) !== undefined,
-        map + 70,
-    );
+    // Grass and stones stand together where the soil suits them: strewn evenly they would be a wallpaper.
+    const isMeadow = (x, y) => base.wet(x, y) > 14 && base.trodden(x, y) > 5 && base.slope(x, y) < 0.5 && base.lift(x, y) !== undefined;
+    const clumps = scatter(w, h, 420, (x, y) => isMeadow(x, y) && noise(x / 90, y / 70, map + 71) > 0.56, map + 70);
+    const tufts = clumps.flatMap(([x, y, k], clump) =>
+        Array.from({ length: 3 + Math.round(k * 7) }, (_, i) => [x + Math.cos(i * 2.4 + clump) * 7 * Math.sqrt(i), y + Math.sin(i * 2.4 + clump) * 3.4 * Math.sqrt(i), 1 - i / 10]),
+    ).filter(([x, y]) => isMeadow(x, y));
+    const stony = (x, y) => free(x, y) && noise(x / 70, y / 56, map + 72) > 0.64;
     const blades = (from, colour) => {
         const grass = tufts
             .filter((_, i) => i % 2 === from)
             .flatMap(([x, y, k]) => {
-                const [foot, tall] = [base.lift(x, y), 5 + k * 5];
+                const [foot, tall] = [base.lift(x, y), 5 + k * 6];
                 return [-1, 0, 1].map((way) => [
                     [
-                        [x + way * 2, foot],
-                        [x + way * 3, foot - tall * 0.6],
-                        [x + way * 6, foot - tall * (way ? 0.8 : 1.1)],
+                        [x + way * 1.6, foot],
+                        [x + way * 2.6, foot - tall * 0.6],
+                        [x + way * 5, foot - tall * (way ? 0.8 : 1.1)],
                     ],
                     2.2,
                 ]);
             });
         return strands(grass, { fill: colour, opacity: 0.75 });
     };
+    const trails = footpaths(points, [...places.wide, ...places.flat], base);
     const waves = lifted(scatter(w, h, 500, (x, y) => base.wet(x, y) < -14 && base.lift(x, y) !== undefined, map + 90)).map(
         ([x, y, k]) => {
             const long = 7 + k * 9;
@@ -152,12 +179,13 @@ function draw({ map, land, trees = {}, sights = () => [], bare = [], sky = {}, d
     const scene = [
         base.image,
         waves.length > 0 && strands(waves, { fill: '#f2f8f6', opacity: 0.5 }),
+        trails.length > 0 && worn(trails, land.dirt ?? '#d2a870'),
         meadows(lifted(places.flat), land.colours[1], beside.includes('farm')),
         blades(0, darker(land.tufts ?? land.colours[0], 0.3)),
         blades(1, lighter(land.tufts ?? land.colours[0], 0.2)),
         standing([
             ...bridges,
-            ...strew(lifted(scatter(w, h, land.rocks ?? 60, free, map + 6)), 18, { colour: land.colours[3] }),
+            ...strew(lifted(scatter(w, h, 3 * (land.rocks ?? 60), stony, map + 6)), 18, { colour: land.colours[3] }),
             ...grow(lifted(scatter(w, h, trees.count ?? 500, grown, map + 1)), trees.size ?? 34, look),
             ...sights(base),
             ...country(lifted(places.wide), beside, { kinds, water: land.water?.[0], stone: land.colours[3] }),

@@ -83,7 +83,9 @@ export function meadows(places, ground, isFarmed) {
         const random = chance(Math.round(x * 5 + y));
         if (!isFarmed || i % 3 === 2) return flowers(x, y, random, ['#fbf6e0', '#f4d04c', '#e88aa4'][Math.floor(random(0, 2.99))]);
         const lean = random(-9, 9);
-        return [0, 1, 2, 3].map((k) => {
+        const ditch = [[x - 57 + lean, y], [x + 54 + lean, y + lean * 0.6]]; // it waters all four
+        const channel = `M${ditch.map((point) => point.join(' ')).join('L')}`;
+        const parcels = [0, 1, 2, 3].map((k) => {
             const [column, row] = [k % 2, k > 1 ? 1 : 0];
             const [a, b] = [x - 56 + column * 57 + row * lean, y - 25 + row * 26 + column * lean * 0.3];
             const corners = [[a, b], [a + 53, b + lean * 0.3], [a + 53 + lean, b + 23 + lean * 0.3], [a + lean, b + 23]];
@@ -94,6 +96,7 @@ export function meadows(places, ground, isFarmed) {
                 path(rows.map(([from, to]) => `M${from.join(' ')}L${to.join(' ')}`).join(''), { stroke: darker(soil, 0.35), strokeWidth: 1.6, opacity: 0.5 }),
             ];
         });
+        return [parcels, path(channel, { stroke: '#4a3a20', strokeWidth: 4, opacity: 0.5 }), path(channel, { stroke: '#6fa3a8', strokeWidth: 2.2, opacity: 0.9 })];
     });
 }
 const flowers = (x, y, random, colour) =>

@@ -27,6 +27,7 @@ export default {
     dusk: '#e4cac4',
     lights: () => [glare(480, 1160, 640, 280, 0.4), ...[[430, 1080, 60], [560, 1090, 80], [300, 1140, 46], [700, 1110, 66], [150, 1140, 44], [800, 1160, 54]].map(([x, y, r]) => glare(x, y, r, r * 1.1, 0.5))],
     trees: { kinds: [{ kind: 'pine', leaf: 'dark' }, {}, { kind: 'bare' }], count: 500 },
+    beside: ['rocks', 'copse', 'farm'],
     bare: [[40, 268, 340, 90], [60, 1050, 840, 230], [340, 560, 280, 120]],
     sights: () => [
         // Each lord of the alliance has his own colour.

@@ -19,6 +19,7 @@ export default {
         ],
     },
     trees: { kinds: [{ kind: 'willow' }, {}, { leaf: 'peach' }], count: 520 },
+    beside: ['copse', 'farm', 'pond', 'rocks'],
     bare: [[690, 900, 190, 360], [280, 600, 240, 150], [40, 1060, 500, 220]],
     sights: (land) => {
         const top = land.lift(784, 1090) ?? 940;

@@ -212,8 +212,22 @@ export const smoke = (x, y, tall, { colour = '#4a423c', opacity = 0.62, drift = 
         });
     });
 
+/** A fire with tongues of its own, its light on roof and ground, and sparks over it. */
+function burning(x, y, size) {
+    const random = chance(Math.round(x * 7 + y * 3));
+    const tall = size * random(0.8, 1.35);
+    const side = random() > 0.5 ? 1 : -1;
+    const tongues = [[-side * 0.52, 0.02, 0.46], [side * 0.56, 0.08, 0.62], [0, 0.06, 1], [side * 0.3, 0.16, 0.4]];
+    return [
+        glare(x, y + size * 0.95, size * 1.9, size * 0.62, 0.5),
+        glare(x, y - size * 0.2, size * 1.5, size * 1.1, 0.4),
+        tongues.map(([out, down, part]) => fire(x + out * size, y + down * size, part * tall * random(0.85, 1.1), { smoke: false })),
+        Array.from({ length: 6 }, () => circle(x + size * random(-0.9, 1.3), y - tall * random(1.1, 2.6), random(0.7, 1.5), { fill: random() > 0.5 ? '#ffd060' : '#ff8a30', opacity: 0.95 })),
+    ];
+}
+
 /** Fires at places [x, y, size] with one smoke over them all. */
-export const blaze = (spots) => (peace ? ['', ''] : [spots.map(([x, y, size]) => fire(x, y, size, { smoke: false })), spots.filter((_, i) => i % 2 === 0).map(([x, y, size]) => smoke(x + 4, y - size, size * 5))]);
+export const blaze = (spots) => (peace ? ['', ''] : [spots.map(([x, y, size]) => burning(x, y, size)), spots.filter((_, i) => i % 2 === 0).map(([x, y, size]) => smoke(x + 4, y - size, size * 5))]);
 
 /** A field between four corners (upper left, upper right, lower right, lower left) with rows of ripe grain. */
 export function field([a, b, c, d], { soil = '#b98a34', grain = ['#ecc654', '#c9982e'], rows = Math.round((d[1] - a[1]) / 6), tall = 11 } = {}) {
