@@ -20,6 +20,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TownLight.h"
 #include "Classes/ui/Words.h"
+#include "engine/system/settings.h"
 #include "rules/Calendar.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -117,6 +118,7 @@ bool CityView::init() {
     lookAt(getFirstView());
     addChild(news_);
     castleModelUpdate();
+    showLastFires();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
     schedule({this, &CityView::showSeason}, 60);
     schedule({this, &CityView::markWhatCanRise}, 10); // builders' rests end without a word
@@ -395,18 +397,31 @@ void CityView::cmd_handder(SFActionEvent* event) {
 }
 
 void CityView::showGuideFire() {
-    removeGuideFire(); // asked for twice, they still go at once
     for (const int building : {Hall, Barracks, Armoury}) {
+        removeChildByTag(kFlames + building); // asked for twice, they still burn once
         const Node* const house = getChildByTag(houseOf(building));
         if (!house) continue;
         const Rect box = house->getBoundingBox();
-        add(this, blaze(box.size),
+        add(this, Blaze::create(box.size),
             {.at = box.origin, .anchor = DownLeft, .tag = kFlames + building, .z = kHouseBeforeWater});
     }
 }
 
 void CityView::removeGuideFire() {
-    for (int building : {Hall, Barracks, Armoury}) removeChildByTag(kFlames + building);
+    for (const int building : {Hall, Barracks, Armoury}) {
+        if (auto* const fire = getChildByTag<Blaze>(kFlames + building)) fire->goOut();
+    }
+}
+
+// The rebels who have set them are beaten: when he comes home from there he sees them go out, once.
+void CityView::showLastFires() {
+    constexpr int kBeaten = 200; // the game's step
+    const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
+    const std::string isSeen = player->settingKey("FIRES_OUT_");
+    if (player->getGameStep() != kBeaten || settings().getBool(isSeen)) return;
+    settings().setBool(isSeen, true);
+    showGuideFire();
+    removeGuideFire();
 }
 
 void CityView::showUpdateBuildSprite(SFActionEvent* event) {

@@ -39,6 +39,7 @@ private:
     void cmd_handder(SFActionEvent* event);
     void showGuideFire();
     void removeGuideFire();
+    void showLastFires();
     void showUpdateBuildSprite(SFActionEvent* event);
 
     std::string groundPicture_;

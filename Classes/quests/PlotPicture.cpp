@@ -1,5 +1,6 @@
 #include "Classes/quests/PlotPicture.h"
 
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
 #include "engine/scene/layer.h"
@@ -32,8 +33,46 @@ void plant(Node* plane, int kingdom, Point at, float size) {
     add(plane, banner, {.at = at, .anchor = DownLeft})->setScale(size);
 }
 
+// Rebels in yellow scarves on their way past the windows, again and again.
+void march(Node* plane) {
+    constexpr Colour kDusk{244, 206, 170};
+    constexpr float kStart = 1010, kFar = 1300, kSeconds = 30, kStep = 58;
+    for (int i = 0; i < 7; ++i) {
+        Sprite* const rebel = add(plane, Sprite::createWithFrame(dyed("rebel.png", Cloth::Yellow)),
+                                  {kStart + kStep * float(i), 342 + 5 * float(i % 3)});
+        rebel->setScale(1.25f);
+        rebel->setColor(kDusk);
+        rebel->runAction(act::scenery(act::forever(
+            act::sequence(act::jumpBy(kSeconds, {-kFar, 0}, 5, 44 + i % 3), act::moveBy(0, {kFar, 0})))));
+    }
+}
+
+// Beside a window that stands open: "way" is 1 when it hangs at the left of it.
+void hangCurtain(Node* plane, Point top, float way) {
+    constexpr float kCalm = 2.2f, kGust = 1.3f;
+    Node* const curtain = add(plane, Banner::create("plot_curtain.webp"), {.at = top, .anchor = UpLeft});
+    curtain->setScale(way, 1);
+    curtain->runAction(act::scenery(
+        act::forever(act::sequence(act::scaleTo(kGust, 1.4f * way, 0.98f), act::scaleTo(kCalm, 0.9f * way, 1),
+                                   act::scaleTo(kGust, 1.15f * way, 0.99f), act::scaleTo(kCalm, way, 1)))));
+}
+
 void light(Node* plane, Point at, float size) {
     add(plane, flame(), {at})->setScale(size);
+}
+
+// A hand carries a flag over the map, and lets go of it.
+void moveFlag(Node* table) {
+    constexpr Point kFrom{690, 186}, kTo{512, 206}, kFingers{42, 52}; // from the arm's upper left corner
+    constexpr float kComes = 1.4f, kRests = 0.5f, kCarries = 1.9f;
+    const Point away{420, -150};
+    Node* const flag = add(table, picture("plot_flag.webp"), {.at = kFrom, .anchor = DownLeft});
+    Node* const hand = add(table, picture("plot_hand.webp"),
+                           {.at = kFrom + Point{-kFingers.x, 26 + kFingers.y} + away, .anchor = UpLeft});
+    flag->runAction(act::sequence(act::wait(kComes + kRests), act::easeOut(act::moveTo(kCarries, kTo), 2)));
+    hand->runAction(act::sequence(act::easeOut(act::moveBy(kComes, away * -1), 2), act::wait(kRests),
+                                  act::easeOut(act::moveBy(kCarries, kTo - kFrom), 2), act::wait(kRests),
+                                  act::easeIn(act::moveBy(kComes, away), 2), act::removeSelf()));
 }
 
 } // namespace
@@ -61,10 +100,15 @@ Node* PlotPicture::later(Node* plane) {
 void PlotPicture::goOn() {
     constexpr float kSeconds = 2;
     for (const Ref<Node>& thing : later_) thing->runAction(act::fadeTo(kSeconds, 255));
+    if (turning_)
+        turning_->runAction(act::sequence(act::wait(kSeconds), act::easeIn(act::scaleTo(0.3f, 0.06f, 1), 2),
+                                          act::scaleTo(0, -0.06f, 1),
+                                          act::easeOut(act::scaleTo(0.35f, -1, 1), 2)));
 }
 
 // The provinces burn outside, and nobody in the hall looks there.
 void PlotPicture::showCourt() {
+    constexpr float kTurns = 838; // where he stands who turns away
     Node* const outside = addPlane(0.1f, "plot_bg_01.jpg");
     add(outside, smoke({70, 44, 50}), {300, 350});
     Node* const fires = later(outside);
@@ -73,10 +117,22 @@ void PlotPicture::showCourt() {
         light(fires, {x, 296}, 1.1f);
         add(fires, smoke({60, 36, 40}), {x, 380});
     }
+    march(outside);
     Node* const hall = addPlane(0.5f, "plot_hall.webp");
+    hangCurtain(hall, {226, 554}, 1);
+    hangCurtain(hall, {734, 554}, -1);
     for (const float x : {330, 630}) hangLantern(hall, {x, 556});
     flicker(glow(later(hall), {480, 220}, {1100, 340}, {120, 44, 10}));
-    addPeople(1, "plot_court.webp", {120, 300, 664, 838});
+    addPeople(1, "plot_court.webp", {120, 300, 664});
+    addTurning(addPeople(1, "plot_courtier.webp", {kTurns}), kTurns);
+}
+
+// Whoever is the last to look turns his back on it.
+void PlotPicture::addTurning(Node* plane, float x) {
+    turning_ = plane->getChildren().front();
+    const Size size = turning_->getContentSize();
+    turning_->setPosition(turning_->getPosition() + Point{x - size.width / 2, 0});
+    turning_->setAnchor(x / size.width, 0);
 }
 
 // Night falls, and candles are all the light that is left.
@@ -92,9 +148,11 @@ void PlotPicture::showCouncil() {
     add(later(lords), ColourLayer::create({8, 12, 44}, 130, getContentSize() * 1.2f), {-90, -60});
     Node* const table = addPlane(1);
     add(table, picture("plot_table.webp"), {480, 182});
+    moveFlag(table);
     Node* const shine = later(table);
     for (const Point at : kCandles) {
         light(table, at, 0.3f);
+        flicker(glow(table, at + Point{0, 10}, {190, 130}, {110, 62, 20}));
         flicker(glow(shine, at + Point{0, 20}, {420, 300}, {190, 110, 40}));
     }
 }

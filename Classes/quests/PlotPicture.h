@@ -15,7 +15,9 @@ private:
     void showCouncil();
     void showBanners();
     void showGate();
+    void addTurning(engine::Node* plane, float x);
     engine::Node* later(engine::Node* plane); // what goOn() shows
 
     std::vector<engine::Ref<engine::Node>> later_;
+    engine::Ref<engine::Node> turning_; // away, in goOn()
 };

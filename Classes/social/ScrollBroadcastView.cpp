@@ -48,13 +48,15 @@ bool ScrollBroadcastView::isCity() const {
 }
 
 // Under the title; in the castle on the buttons below, since the town's signs stand higher, and beside the
-// adviser's card.
+// adviser's card. On the campaign's maps at the lower edge: under the title stand armies.
 Point ScrollBroadcastView::getPlace() const {
-    constexpr float kOverButtons = 90, kUnderTitle = 96, kCard = 270;
+    constexpr float kOverButtons = 90, kUnderTitle = 96, kCard = 270, kChat = 90, kEdge = 6;
     const Size seen = adapterGetVisibleSize();
     const float room = seen.width - getContentSize().width, middle = room / 2;
-    const Point place = isCity() ? Point{std::min(middle, room - kCard), kOverButtons}
-                                 : Point{middle, seen.height - kUnderTitle};
+    const bool isCampaign = scenes()->getCurrentScene()->getContext() == "battleScene";
+    const Point place = isCity()     ? Point{std::min(middle, room - kCard), kOverButtons}
+                        : isCampaign ? Point{kChat, kEdge}
+                                     : Point{middle, seen.height - kUnderTitle};
     return adapterGetdScnVisibleOrigin() + place;
 }
 

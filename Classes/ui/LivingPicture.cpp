@@ -95,23 +95,74 @@ Sprite* flame(float seconds) {
     return fire;
 }
 
-Node* blaze(Size house) {
+bool Blaze::init(Size house) {
+    constexpr float kPicture = 116; // so high is a flame
     constexpr struct {
-        Point at; // parts of the house
-        float size, seconds;
-    } kFlames[] = {{{0.3f, 0.5f}, 0.5f, 1.1f},
-                   {{0.7f, 0.46f}, 0.42f, 0.9f},
-                   {{0.52f, 0.52f}, 0.65f, 1},
-                   {{0.4f, 0.3f}, 0.35f, 0.8f}};
-    Node* const fire = Node::create();
-    fire->setContentSize(house);
-    add(fire, smoke({58, 50, 48}), {{house.width * 0.4f, house.height * 0.8f}})->setScale(0.35f);
-    for (const auto& [at, size, seconds] : kFlames) {
-        Sprite* const tongue = add(fire, flame(seconds), {{house.width * at.x, house.height * at.y}});
-        tongue->setScale(size);
-        tongue->setFlipX(at.x < 0.5f);
+        Point at;   // parts of the house
+        float high; // also of it
+        float seconds;
+    } kFlames[] = {{{0.6f, 0.58f}, 0.3f, 0.9f},   {{0.42f, 0.55f}, 0.56f, 1.15f},
+                   {{0.69f, 0.48f}, 0.2f, 0.7f},  {{0.53f, 0.47f}, 0.38f, 1},
+                   {{0.32f, 0.45f}, 0.24f, 0.8f}, {{0.62f, 0.41f}, 0.15f, 0.6f},
+                   {{0.45f, 0.24f}, 0.17f, 0.75f}};
+    constexpr struct {
+        Point at, size; // parts of it, too
+    } kLights[] = {{{0.5f, 0.2f}, {1.7f, 0.8f}}, {{0.48f, 0.56f}, {0.9f, 0.8f}}};
+    setContentSize(house);
+    setCascadeOpacity(true);
+    const auto placeOf = [=](Point part) { return Point{part.x * house.width, part.y * house.height}; };
+    for (const auto& [at, size] : kLights) {
+        Sprite* const light = add(this, picture("mist.webp"), {placeOf(at)});
+        light->setScale(size.x * house.width / light->getContentSize().width,
+                        size.y * house.height / light->getContentSize().height);
+        light->setColor({196, 74, 16});
+        light->setOpacity(130);
+        light->setBlend(Blend::Add);
+        flicker(light);
+        lights_.push_back(light);
     }
-    return fire;
+    add(this, smoke({58, 50, 48}), {placeOf({0.4f, 0.8f})})->setScale(0.4f);
+    add(this, smoke({84, 74, 70}, 6), {placeOf({0.62f, 0.7f})})->setScale(0.22f);
+    for (const auto& [at, high, seconds] : kFlames) {
+        const float size = high * house.height / kPicture;
+        Node* const breath = add(this, Node::create(), {placeOf(at)});
+        breath->setCascadeOpacity(true);
+        breath->setScale(size);
+        breath->runAction(act::scenery(act::forever(act::sequence( //
+            act::scaleTo(0.31f * seconds, 0.9f * size, 1.2f * size),
+            act::scaleTo(0.23f * seconds, 1.08f * size, 0.84f * size),
+            act::scaleTo(0.42f * seconds, 0.96f * size, 1.08f * size), act::scaleTo(0.2f * seconds, size)))));
+        add(breath, flame(seconds))->setFlipX(flames_.size() % 2);
+        flames_.push_back(breath);
+    }
+    for (const float x : {0.2f, 0.35f, 0.48f, 0.6f, 0.75f}) addSpark(placeOf({x, 0.6f}), 1.1f + x);
+    return true;
+}
+
+void Blaze::addSpark(Point at, float seconds) {
+    const Point way{24 + at.x / 6, 90 + 20 * seconds};
+    Sprite* const spark = add(this, picture("particle_ember.png"), {at});
+    spark->setScale(0.5f);
+    spark->setBlend(Blend::Add);
+    spark->runAction(act::scenery(act::forever(
+        act::sequence(act::fadeTo(0, 255), act::together(act::moveBy(seconds, way), act::fadeOut(seconds)),
+                      act::moveBy(0, way * -1), act::wait(0.4f * seconds)))));
+    lights_.push_back(spark);
+}
+
+void Blaze::goOut() {
+    constexpr float kFirst = 1, kNext = 0.5f, kDies = 0.9f, kSmokes = 2.5f;
+    float start = kFirst;
+    for (Node* const flame : flames_) {
+        flame->stopAllActions();
+        flame->runAction(act::sequence(act::wait(start), act::scaleTo(kDies, 0.12f, 0.05f), act::hide()));
+        start += kNext;
+    }
+    for (Node* const light : lights_) {
+        light->stopAllActions();
+        light->runAction(act::fadeOut(start));
+    }
+    runAction(act::sequence(act::wait(start + kDies), act::fadeOut(kSmokes), act::removeSelf()));
 }
 
 void flicker(Node* light) {
@@ -123,15 +174,14 @@ void flicker(Node* light) {
         act::forever(act::sequence(fade(0.3f, 0.8f), fade(0.2f, 0.95f), fade(0.4f, 0.7f), fade(0.5f, 1)))));
 }
 
-Sprite* smoke(Colour colour) {
-    constexpr float kSeconds = 9;
+Sprite* smoke(Colour colour, float seconds) {
     constexpr Point kWay{90, 150};
     Sprite* const cloud = picture("mist.webp");
     cloud->setColor(colour);
     cloud->setOpacity(0);
     cloud->runAction(act::scenery(act::forever(act::sequence(
-        act::together(act::moveBy(kSeconds, kWay),
-                      act::sequence(act::fadeTo(kSeconds / 3, 190), act::fadeTo(kSeconds * 2 / 3, 0))),
+        act::together(act::moveBy(seconds, kWay),
+                      act::sequence(act::fadeTo(seconds / 3, 190), act::fadeTo(seconds * 2 / 3, 0))),
         act::moveBy(0, kWay * -1)))));
     return cloud;
 }

@@ -41,8 +41,20 @@ private:
     float stood_ = 0, wind_ = 0; // seconds since it moved; how far the waves have come
 };
 
+// A house in flames: each has a beat of its own, and all of them shine on its roof and on the ground.
+class Blaze : public engine::Node {
+public:
+    static Blaze* create(engine::Size house) { return engine::make<Blaze>(house); }
+    bool init(engine::Size house);
+    void goOut(); // one flame after the other, and then it is gone
+
+private:
+    void addSpark(engine::Point at, float seconds);
+
+    std::vector<engine::Node*> flames_, lights_;
+};
+
 void blink(engine::Node* lids, float seconds); // closed ones, over somebody's eyes: seen now and then
 engine::Sprite* flame(float seconds = 1);      // stands on the middle of its lower edge
-engine::Node* blaze(engine::Size house);       // on its roof and at its door
 void flicker(engine::Node* light);             // as that of a fire
-engine::Sprite* smoke(engine::Colour colour);  // rises for ever
+engine::Sprite* smoke(engine::Colour colour, float seconds = 9); // rises for ever

@@ -526,6 +526,43 @@ export function mapTable({ w = 960, h = 260 }) {
     ]);
 }
 
+/** An arm that reaches in from the lower right; the hand at its end lets go of what stands on (40, 52). */
+export function reachingArm({ w = 460, h = 220, sleeve = '#a8342a', cuff = gold.mid }) {
+    const skin = ['#f2c8a0', '#d89c70', '#a86c48'];
+    const finger = (way, width, colour = skin[0]) => [[ink, width + 2.6], [colour, width]].map(([stroke, strokeWidth]) => path(way, { fill: 'none', stroke, strokeWidth, strokeLinecap: 'round', strokeLinejoin: 'round' }));
+    return picture(w, h, [
+        path(`M112 62C190 70 300 96 ${w + 10} 128V${h + 10}H330C250 172 170 132 98 104Z`, { fill: linear([lighter(sleeve, 0.2), sleeve, darker(sleeve, 0.5)]), ...edge, filter: round(7) }),
+        [[150, 76, 150, 124], [210, 88, 204, 146], [280, 104, 268, 172]].map(([a, b, c, d]) => path(`M${a} ${b}Q${a + 16} ${(b + d) / 2} ${c} ${d}`, { fill: 'none', stroke: darker(sleeve, 0.5), strokeWidth: 3, opacity: 0.45 })),
+        path('M112 60L126 64C116 80 110 94 110 110L96 104C98 86 102 72 112 60Z', { fill: linear([lighter(cuff, 0.3), cuff, darker(cuff, 0.3)]), ...edge }),
+        finger('M76 88Q60 88 50 68', 9, skin[1]),
+        path('M108 66C94 58 78 54 66 58C56 62 56 78 64 88C74 98 90 102 100 100C100 88 102 76 108 66Z', { fill: linear(skin), ...edge, filter: round(5) }),
+        finger('M80 64Q62 50 45 56', 10),
+        finger('M78 75Q64 62 54 70', 9.5),
+        finger('M80 86Q68 75 60 81', 9),
+    ]);
+}
+
+/** A little flag as on the map of the table. Its foot stands on the lower edge. */
+export const littleFlag = ({ w = 34, h = 44, colour = '#f0b81e' }) =>
+    picture(w, h, [
+        line(4, 4, 4, h - 1, { stroke: ink, strokeWidth: 3 }),
+        path('M5 4L31 12L5 21Z', { fill: linear([lighter(colour, 0.3), colour]), stroke: ink, strokeWidth: 1.4 }),
+    ]);
+
+/** A curtain beside a window, gathered at its left edge. */
+export const windowCurtain = ({ w = 74, h = 290 }) =>
+    picture(w, h, [
+        [0, 1, 2, 3].map((i) => {
+            const [x, out] = [i * 15, 10 + i * 5];
+            return path(`M${x} 0C${x + 3} ${h * 0.4} ${x - 4} ${h * 0.7} ${x + i * 2} ${h - 8}Q${x + 10} ${h + 2} ${x + out + 8} ${h - 10}C${x + 16} ${h * 0.7} ${x + 22} ${h * 0.4} ${x + 17} 0Z`, {
+                fill: linear([[0, '#5a140e'], [0.4, '#c23a26'], [0.7, '#8a2014'], [1, '#4a0f0c']], 0),
+                stroke: ink,
+                strokeWidth: 1,
+            });
+        }),
+        path(`M0 ${h - 20}Q${w / 2} ${h - 8} ${w - 6} ${h - 22}`, { fill: 'none', stroke: gold.mid, strokeWidth: 4 }),
+    ]);
+
 export const jar = (x, y, size, sign = true) =>
     placed(
         x,

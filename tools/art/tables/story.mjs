@@ -5,7 +5,7 @@ import { styles } from '../recipes/buildings-parts.mjs';
 import { moves, person, portrait } from '../recipes/heroes.mjs';
 import { fieldFromAbove } from '../recipes/land-fields.mjs';
 import { place } from '../recipes/places.mjs';
-import { bank, besideField, closedLids, edges, emptyThrone, gameName, gateLeaf, gateWall, hanging, kingdom, lesson, lineup, mapTable, merchant, provinces, scene, silk, standard, standing, tavern, tent, throneHall, troupe } from '../recipes/story.mjs';
+import { bank, besideField, closedLids, edges, emptyThrone, gameName, gateLeaf, gateWall, hanging, kingdom, lesson, lineup, littleFlag, mapTable, merchant, provinces, reachingArm, scene, silk, standard, standing, tavern, tent, throneHall, troupe, windowCurtain } from '../recipes/story.mjs';
 import { captains, heroes } from './heroes.mjs';
 
 const day = ['#5f93b8', '#a4c6d2', '#f2e6c4'], dusk = ['#3c3a62', '#b86a5a', '#ffc27a'], dawn = ['#41608c', '#d89a86', '#ffe0a0'], night = ['#0c1630', '#1e3050', '#4a5f7c'];
@@ -162,8 +162,13 @@ export const pictures = [
         [{ dress: 'robe', hat: 'official', head: 'bony', nose: 'hooked', eyes: 'narrow', brow: 'thin', mouth: 'smirk', marks: ['age'], hatColour: '#2a1c2e', beard: 'sage', hair: '#d8d2c4', age: 2.3, colour: '#7434a8', trimColour: '#ffd766', pattern: '#e0b8ff', seed: 312 }, 300, 262, 0.74],
         [{ dress: 'robe', hat: 'official', hatColour: '#14241c', skin: 'fair', head: 'round', nose: 'snub', eyes: 'hooded', brow: 'thin', mouth: 'smirk', gaze: [-2.4, 0], fat: 1, colour: '#2f6a58', trimColour: '#ffd766', pattern: '#bfe8c8', seed: 313, item: 'scroll' }, 120, 286, 0.86],
         [{ dress: 'robe', hat: 'official', hatColour: '#3a1410', skin: 'tan', head: 'long', nose: 'eagle', eyes: 'sharp', brow: 'raised', mouth: 'frown', beard: 'thin', colour: '#a8342a', trimColour: '#ffd766', pattern: '#ffd0a0', seed: 314, flipped: true }, 664, 262, 0.74],
+    ], quality: 84 }],
+    ['plot_courtier.webp', troupe, { people: [
         [{ dress: 'robe', hat: 'official', hatColour: '#1d2c4a', skin: 'ruddy', head: 'heavy', nose: 'bulb', eyes: 'merry', brow: 'arched', mouth: 'grin', double: true, beard: 'goatee', fat: 1, colour: '#3d5c9e', trimColour: '#ffd766', pattern: '#c0d4ff', seed: 315, item: 'fan', flipped: true }, 838, 286, 0.86],
     ], quality: 84 }],
+    ['plot_curtain.webp', windowCurtain, {}],
+    ['plot_hand.webp', reachingArm, {}],
+    ['plot_flag.webp', littleFlag, {}],
     ['plot_bg_02.jpg', tent, { quality: 82 }],
     ['plot_table.webp', mapTable, { quality: 84 }],
     ['plot_council.webp', troupe, { h: 400, people: [[heroes[39], 300, 136, 0.92], [heroes[40], 650, 138, 0.92], [heroes[44], 480, 114, 0.95], [{ ...heroes[31], stance: 'calm' }, 140, 162, 1], [heroes[14], 812, 160, 0.98]], quality: 85 }],
