@@ -3,6 +3,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/social/LegionDialogs.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
@@ -24,16 +25,17 @@ int getEmblem() { // of the player's legion
 
 bool LegionDetailInfoNode::init() {
     if (!Layer::init()) return false;
-    constexpr Style kCaption{.font = "font2", .colour = "yellow_1"},
-        kAmount{.size = "size4", .colour = "gold"};
-    constexpr float kLeft = 60, kButtons = 840;
+    constexpr Style kCaption{.colour = "yellow_1"}, kAmount{.size = "size4", .colour = "gold"};
+    constexpr Point kFacts{500, 110};
+    constexpr Size kRoom{424, 328};
+    constexpr float kLeft = 60, kRow = 44, kBanner = 250, kButtons = 840;
     constexpr const char* kCaptions[kValues] = {
-        "legion_legionName",        "legion_legionFounder", "legion_legionLeader", "legion_legionFoundDate",
-        "legion_legionMemberCount", "legion_legionLevel",   "legion_logoLevel",    "legion_kindom",
+        "legion_legionFounder", "legion_legionLeader", "legion_legionFoundDate", "legion_legionMemberCount",
+        "legion_legionLevel",   "legion_logoLevel",    "legion_kindom",
     };
-    std::vector<std::vector<Node*>> rows;
-    for (int i = 0; i < kValues; ++i) rows.push_back({label(kCaptions[i], kCaption), values_[i] = label("")});
-    declaration_ = SFLabel::labelWithString("", {.box = {430, 76}});
+    declaration_ = SFLabel::labelWithString("", {.box = {kRoom.width - 32, 76}});
+    name_ =
+        label("", {.font = "font3", .size = "size35px", .colour = "gold", .outline = "form_title_stroke"});
     nextEmblem_ = label("", kAmount);
     price_ = label("", kAmount);
     room_ = label("", kAmount);
@@ -45,24 +47,54 @@ bool LegionDetailInfoNode::init() {
     upgradeLine_->setScale(0.92f); // there is room for the dearest one, too
     upgradeButton_ = button(kRedButton, "legion_legionUpdate", {this, &LegionDetailInfoNode::askForUpgrade});
     leaderButtons_ =
-        column({button(kRedButton, "legion_legionModifyDE", {this, &LegionDetailInfoNode::changeDeclaration}),
-                button(kRedButton, "legion_legionModifyName", {this, &LegionDetailInfoNode::changeName})},
-               10);
-    add(this, Scenery::create("place_legion.webp"));
-    add(this, panel("name_ribbon.png", {660, 74}), {.at = {kLeft, 494}, .anchor = DownLeft});
-    add(this, panel("name_ribbon.png", {690, 56}), {.at = {kLeft, 60}, .anchor = MiddleLeft});
-    add(this, listGround({676, 380}), {.at = {kLeft - 8, 108}, .anchor = DownLeft});
-    flag_ = add(this, Sprite::create(), {{kButtons, 296}});
-    add(this, {{label(text("legion_legionDeclaration") + ":", kCaption),
-                {.at = {kLeft + 20, 560}, .anchor = UpLeft}},
-               {declaration_, {{kLeft + 435, 522}}},
-               {table({.columns = {20, 220}, .row = 46, .ground = 660}, rows), {.at = {kLeft, 482}}},
-               {leaderButtons_, {.at = {kButtons, 560}, .anchor = UpCentre}},
+        line({button(kRedButton, "legion_legionModifyDE", {this, &LegionDetailInfoNode::changeDeclaration}),
+              button(kRedButton, "legion_legionModifyName", {this, &LegionDetailInfoNode::changeName})},
+             10);
+    flag_ = Sprite::create();
+    flag_->setScale(1.4f);
+    men_ = Node::create();
+    add(this, {{Scenery::create("place_legion.webp")},
+               {flag_, {{kBanner, 402}}},
+               {men_, {{kBanner, 138}}},
+               {panel("name_ribbon.png", {400, 44}), {{kBanner, 552}}},
+               {name_, {.at = {kBanner, 552}, .anchor = Centre}},
+               {leaderButtons_, {.at = {kBanner, 244}, .anchor = Centre}},
+               {panel("name_ribbon.png", {kRoom.width, 122}), {.at = {kFacts.x, 452}, .anchor = DownLeft}},
+               {label(text("legion_legionDeclaration") + ":", kCaption),
+                {.at = {kFacts.x + 16, 566}, .anchor = UpLeft}},
+               {declaration_, {{kFacts.x + kRoom.width / 2, 496}}},
+               {panel("name_ribbon.png", kRoom), {.at = kFacts, .anchor = DownLeft}},
+               {panel("name_ribbon.png", {690, 56}), {.at = {kLeft, 60}, .anchor = MiddleLeft}},
                {upgradeLine_, {.at = {kLeft + 16, 60}}},
                {upgradeButton_, {.at = {kButtons, 60}}}});
+    Point at = kFacts + Point{16, kRoom.height - 10 - kRow / 2};
+    for (int i = 0; i < kValues; ++i) {
+        add(this, {{label(kCaptions[i], kCaption), startingAt(at.x, at.y)},
+                   {values_[i] = label(""), startingAt(at.x + 180, at.y)}});
+        at.y -= kRow;
+        if (i + 1 < kValues)
+            add(this, panel("hr_line.png", {kRoom.width - 32, 2}),
+                {kFacts.x + kRoom.width / 2, at.y + kRow / 2});
+    }
     notify_.addObserver(messages.legion, this, &LegionDetailInfoNode::updateInfo);
     updateInfo();
     return true;
+}
+
+// One for each member, as far as there is room below their banner.
+void LegionDetailInfoNode::lineUp(int members, Cloth cloth) {
+    constexpr int kInRow = 10, kKinds = 5;
+    constexpr float kStep = 38, kBehind = 26;
+    men_->removeAllChildren();
+    const int men = std::clamp(members, 1, 2 * kInRow), front = (men + 1) / 2;
+    for (int i = 0; i < men; ++i) {
+        const bool isInFront = i >= men - front;
+        const int place = isInFront ? i - (men - front) : i, row = isInFront ? front : men - front;
+        Sprite* const man =
+            Sprite::createWithFrame(dyed(formatString("sentry_%d.png", 1 + i % kKinds), cloth));
+        add(men_, man, {kStep * (float(place) - float(row - 1) / 2), isInFront ? 0 : kBehind});
+        man->setFlipX(place < row / 2);
+    }
 }
 
 void LegionDetailInfoNode::updateInfo() {
@@ -72,7 +104,6 @@ void LegionDetailInfoNode::updateInfo() {
     declaration_->setString(own->getDeclaration());
     flag_->setPicture(formatString("flag_large_%d.png", std::clamp(own->getKingdom(), 0, 2)));
     const Text values[kValues] = {
-        own->getName(),
         own->getFounder(),
         own->getLeader(),
         gameWorld()->getModelGameInfo()->getYearName(own->getFoundingTime()),
@@ -83,8 +114,11 @@ void LegionDetailInfoNode::updateInfo() {
     };
     for (int i = 0; i < kValues; ++i) {
         values_[i]->setString(values[i].shown);
-        fitWidth(values_[i], 420);
+        fitWidth(values_[i], 220);
     }
+    name_->setString(own->getName());
+    fitWidth(name_, 380, 0.9f);
+    lineUp(own->getMemberCount(), Cloth(std::clamp(own->getKingdom(), 0, 2)));
     const auto& [price, members] = legion::kEmblems[emblem - 1];
     nextEmblem_->setString(grouped(emblem + 1));
     price_->setString(grouped(price));
