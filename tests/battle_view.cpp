@@ -8,6 +8,7 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelSoldierRaw.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -383,6 +384,26 @@ TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
         EXPECT_EQ(formation->isFacing(), lord != "Gan Ning") << "whoever was attacked marches against nobody";
         formation->turnAway();
         field.stage.save("battle_told_to_" + lord.substr(0, lord.find(' ')));
+    }
+}
+
+TEST(BattleView, AFamousFoesFallIsTheHeadline) {
+    const struct {
+        int army;
+        const char* name;
+        bool isFamous;
+    } kCases[] = {{1020, "Zhang Jiao", true}, {1001, "Rabble of Zhuo", false}};
+    for (const auto& [army, name, isFamous] : kCases) {
+        Battlefield field;
+        gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+        gameWorld()->getModelWarpath()->setRival(army);
+        Json::Value report = reportOf(kQuick);
+        report["dad"]["nam"] = name;
+        field.enter(report);
+        field.stage.tap("Skip");
+        field.stage.step(2);
+        EXPECT_TRUE(field.stage.sees("Replay"));
+        EXPECT_EQ(field.stage.sees(text("FightView_IsBeaten", name)), isFamous) << name;
     }
 }
 

@@ -34,7 +34,7 @@ int numberOf(int formation, int place) {
 // Words that can be read on grass, too.
 Node* onShade(Label* words) {
     const Size size = words->getContentSize() * words->getScale();
-    Node* const shade = ColourLayer::create({0, 0, 0}, 140, {size.width + 10, size.height});
+    Node* const shade = panel("name_ribbon.png", {size.width + 12, size.height + 2});
     add(shade, words, {.from = Centre, .anchor = Centre});
     return shade;
 }
