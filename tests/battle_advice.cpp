@@ -9,6 +9,7 @@
 #include "Classes/advice/StepSearch.h"
 #include "Classes/battle/FightGame.h"
 #include "Classes/battle/FightResult.h"
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/ModelArena.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelConscription.h"
@@ -28,6 +29,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
+#include "practice/gear.h"
 #include "practice/grown.h"
 #include "practice/heroes.h"
 #include "rules/battle/FightRanks.h"
@@ -147,9 +149,19 @@ public:
         next.armies[0] = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
         return next;
     }
+    void emptyStore() { // of what nobody wears
+        Json::Value worn = Json::arrayValue;
+        for (const Json::Value& item : lord_.state["equip"]["el"]) {
+            for (const Json::Value& hero : lord_.state["general"]["agl"]) {
+                if (std::ranges::count(hero["ee"], item["id"])) worn.append(item);
+            }
+        }
+        lord_.state["equip"]["el"] = worn;
+    }
     void standBadly() {             // the last of his heroes have come, and in the order of the list
         constexpr int kSeldom = 10; // victories of a hundred
         lord_.info["sl"] = 1'000'000;
+        emptyStore();
         std::vector<int> all;
         for (const Json::Value& hero : lord_.state["general"]["agl"]) all.push_back(hero["rid"].asInt());
         ASSERT_TRUE(meetOnTheWay(2));
@@ -321,17 +333,23 @@ private:
                     json::parse(formatString(R"({"id": 999, "rid": %d, "lv": 1})", id)));
         }
     }
-    void dress(Json::Value& hero) { // with what nobody wears
-        for (const Json::Value& item : lord_.state["equip"]["el"]) {
-            const Json::Value& row = lord_.table("eq_" + item["rid"].asString());
-            Json::Value& slot = hero["ee"][row["type"].asInt()];
-            const bool isWorn =
-                std::ranges::any_of(lord_.state["general"]["agl"], [&](const Json::Value& other) {
-                    return std::ranges::count(other["ee"], item["id"]) > 0;
-                });
-            const bool fits = row["requireLevel"].asInt() <= hero["glv"].asInt();
-            if (!isWorn && fits && item["pn"].asInt() == 0 && (slot.isNull() || slot.asInt() < 0))
-                slot = item["id"];
+    void dress(Json::Value& hero) { // with the best that nobody wears
+        for (int slot = 0; slot < ModelEquipmentDefine::TYPE_COUNT; ++slot) {
+            tellGame();
+            const ModelHero& wearer = gameWorld()->getModelGeneral()->getActiveHero(hero["rid"].asInt());
+            const ModelEquipmentData* best = nullptr;
+            const auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
+            for (const ModelEquipmentData& piece : store) {
+                const bool isFor =
+                    piece.getEquipmentRawData().getType() == slot && isBetterFor(wearer, piece);
+                if (isFor && (!best || getWorthFor(wearer, piece) > getWorthFor(wearer, *best)))
+                    best = &piece;
+            }
+            if (!best) continue;
+            const ModelEquipmentData* const worn =
+                gameWorld()->getModelEquipment()->getEquipmentList().find(hero["ee"][slot].asInt());
+            if (worn) practice::findItem(lord_, best->getId())->level = best->getLevelInsteadOf(*worn);
+            hero["ee"][slot] = best->getId();
         }
     }
     practice::Player join() {
@@ -1092,6 +1110,55 @@ TEST(BattleSteps, RaiseTheBuildingThatTheyFear) {
         EXPECT_DOUBLE_EQ(now.damageRatio, ideas[0].army.damageRatio);
         EXPECT_DOUBLE_EQ(now.skillRatio, ideas[0].army.skillRatio);
     }
+}
+
+// Where he loses in the formation that he has, the hall's next level may bring the right one.
+TEST(BattleSteps, RaiseTheHallForAnotherFormation) {
+    constexpr int kWoodcutters = 1014, kGooseLine = 1, kYueJin = 1, kGongsunZan = 14;
+    Loser lord;
+    lord.command(kZhouCang, 1);
+    lord.command(kGongsunZan, 3);
+    lord.command(kYueJin, 4);
+    lord->state["castle"]["bl"] = json::parse(R"([{"rid": 0, "lv": 2}, {"rid": 2, "lv": 2}])");
+    lord->state["science"]["scl"][3] = 2;
+    lord->info["sl"] = 10'000;
+    lord->info["jg"] = 0;
+    for (const Json::Value& army : lord->table("wm_0")["armyDatas"]) {
+        if (army["id"] < kWoodcutters) lord->state["campaign"][0]["dai"].append(army);
+    }
+    ASSERT_TRUE(lord.meetOnTheWay(0));
+    const StepSearch search = lord.choose();
+    ASSERT_EQ(search.getSteps().size(), 1u);
+    const auto& [idea, chance] = search.getSteps()[0];
+    EXPECT_EQ(idea.advice.remedy, Remedy::Hall);
+    EXPECT_LT(search.getChance(), 3);
+    lord->state["castle"]["bl"][0]["lv"] = 3;
+    lord->state["formation"]["df"] = kGooseLine;
+    lord.standAs(idea.army);
+    EXPECT_NEAR(lord.victories(), 10 * chance, 15) << idea.advice.words;
+}
+
+// Better gear from his store is free, and no smith works on what he will put aside for it.
+TEST(BattleAdvice, TakesGearFromTheStoreBeforeTheSmiths) {
+    constexpr int kWeapon = 0;
+    const Means rich{.silver = 1'000'000};
+    Loser lord;
+    lord.command(kLiaoHua, 1);
+    lord->state["equip"] = json::parse(R"({"mv": 88, "stc": 20, "el": [
+        {"id": 5, "rid": 1, "lv": 1, "pn": 0}, {"id": 6, "rid": 7, "lv": 1, "pn": 0}]})");
+    lord.meet({11});
+    Json::Value& weapon = lord->state["general"]["agl"][0]["ee"][kWeapon];
+    weapon = 5;
+    const FightArmy before = lord.lookAhead().armies[0];
+    const auto gear = fightideas::wearWhatLiesInStore(before, rich);
+    ASSERT_EQ(gear.size(), 1u);
+    EXPECT_TRUE(fightideas::strengthenGear(before, rich).empty());
+    weapon = 6;
+    const FightArmy now = lord.lookAhead().armies[0];
+    EXPECT_EQ(now.troops[1].attack, gear[0].army.troops[1].attack);
+    EXPECT_GT(now.troops[1].attack, before.troops[1].attack);
+    EXPECT_TRUE(fightideas::wearWhatLiesInStore(now, rich).empty());
+    EXPECT_FALSE(fightideas::strengthenGear(now, rich).empty());
 }
 
 TEST(BattleSteps, AskForNoSilverWhereAnotherOrderIsEnough) {

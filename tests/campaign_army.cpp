@@ -186,6 +186,7 @@ TEST(CampaignArmy, isAttackedWhileANoteOnItsPrizeIsOpen) {
     player.tapAt(kPrize);
     EXPECT_TRUE(dynamic_cast<ShowAllsTipsView*>(CCWinForm::uppermost()));
     player.tapAt(kAttack);
+    player.press("WarpathArmyView_Attack"); // he is asked first: it is hopeless
     EXPECT_TRUE(player.sees("FightView_Result"));
 }
 
@@ -452,7 +453,9 @@ TEST(CampaignAdvice, isFollowedFromTheBattle) {
     Captain player(1);
     player.host.stage.tap(player.host.stage.find(2001));
     player.rest();
+    EXPECT_TRUE(player.sees("WarpathArmyView_NotYet"));
     player.tapAt(kAttack);
+    player.press("WarpathArmyView_Attack");
     player.endBattle();
     EXPECT_TRUE(player.patiently([] { return ui::named("follow advice") != nullptr; }));
     player.save("battle_advice");

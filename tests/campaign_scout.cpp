@@ -6,8 +6,11 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelWarpath.h"
+#include "Classes/quests/ArrowGuideView.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Named.h"
 #include "practice/battles.h"
 #include "practice/heroes.h"
 #include "rules/CampaignRules.h"
@@ -338,6 +341,31 @@ TEST(CampaignScout, AttacksFromTheFormationThatTheAdviceOpens) {
     attack();
     player.leaveBattle();
     EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength")) << "one advice, and no window of the first";
+}
+
+// His castle offers it, too. Nothing there calls him to a lost battle meanwhile, and a finger for the road
+// points at what comes first.
+TEST(CampaignScout, AttacksFromTheFormationThatHisTownOpens) {
+    Captain player({{kPhysician, 1}, {kGongsunZan, 4}, {kZhouCang, 7}});
+    player.loseMost();
+    const int orders = player.purse("jl");
+    player.host.stage.back();
+    player.rest();
+    ActiveOption::openCastleView();
+    EXPECT_TRUE(player.sees("NextSteps_Order"));
+    EXPECT_TRUE(attention::hasStep);
+    ArrowGuideView* const finger = ArrowGuideView::create();
+    player.host.scene()->addChild(finger, SceneOrder::Lessons);
+    finger->show("campaign");
+    player.save("scout_town");
+    const Node* const step = ui::named("next step 0");
+    ASSERT_TRUE(step);
+    EXPECT_TRUE(step->getWorldBox().contains(finger->getChildren().front()->getWorldBox().centre()));
+    player.tapNamed("next step 0");
+    EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
+    player.tapNamed("attack from here");
+    EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
+    EXPECT_EQ(gameWorld()->getModelWarpath()->getRival(), kArmy);
 }
 
 // Who asks is told why he loses, then whom to move, and then which way. Whoever follows that, and looks where

@@ -113,6 +113,7 @@ void FightAdvice::findIdeas() {
         const Remedy remedy = idea.advice.remedy;
         const bool isOnce = remedy != Remedy::Places && remedy != Remedy::Reserve;
         if (isOnce && has(steps_, remedy)) continue;
+        if (remedy == Remedy::Hall && (!mayOpenFormation_ || !steps_.empty())) continue;
         trials_->add(idea.army);
         ideas_.push_back(std::move(idea));
     }
@@ -207,6 +208,10 @@ void FightAdvice::conclude() {
     if (before_ >= kEnough && !(isDone && rankOf(ideas_[trials_->getBest() - 1].price) <= Cheap)) {
         const size_t move = isThinner_ || couldStandBetter() ? 0 : findBestMove();
         return move ? tryAlone(move) : sayBadLuck();
+    }
+    if (trials_->hasBetter() && !isDone && ideas_[trials_->getBest() - 1].advice.remedy == Remedy::Hall) {
+        mayOpenFormation_ = false; // what else helps is sought for the one in use
+        return seek();
     }
     if (trials_->hasBetter()) {
         chance = takeStep();

@@ -125,6 +125,7 @@ private:
     Advice easyFoe_;
     bool isAsHeIs_;                              // tried first, with the men who are left
     bool mayRecall_ = true, isRecalled_ = false; // an order that is known already
+    bool mayOpenFormation_ = true;               // by itself it may be enough
     double before_ = 0;                          // his chance as he stood there
     bool isReady_ = false;
     Counsel counsel_;

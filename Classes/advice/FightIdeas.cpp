@@ -40,6 +40,7 @@ constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
     drill,               // merit                     Levels, LevelsOfAll
     raiseBarracks,       // silver, builders' time    Barracks
     raiseFeared,         // silver, builders' time    FearedArmoury, FearedAcademy
+    openFormation,       // silver, builders' time    HallFormation
     strengthenGear,      // silver                    Smiths, SmithsAll
 };
 

@@ -3,6 +3,7 @@
 #include "Classes/advice/NextBattle.h"
 #include "Classes/advice/PlaceNames.h"
 #include "Classes/advice/Trials.h"
+#include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -47,6 +48,7 @@ public:
         const Step chosen = steps_.at(step); // they may change meanwhile
         gameWorld()->getModelFormation()->remember(lineOf(duel_.armies[1]),
                                                    std::make_shared<const FightDuel>(duel_));
+        gameWorld()->getModelWarpath()->setRival(army_);
         hooks::WarpathStrongView::follow(chosen.remedy, chosen.about);
     }
 

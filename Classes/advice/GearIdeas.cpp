@@ -1,5 +1,6 @@
 // Gear: what lies in his store, what the market sells, and what the smiths can do.
 #include "Classes/advice/IdeaParts.h"
+#include "Classes/models/BetterGear.h"
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -60,6 +61,15 @@ private:
     const bool isStockKnown_ = !gameWorld()->getModelShopModelData()->isNew();
 };
 
+// Nobody has the smiths work on what he will put aside.
+bool canWearBetter(const ModelHero& hero, const ModelEquipmentData& worn) {
+    return std::ranges::any_of(
+        gameWorld()->getModelEquipment()->getEquipListCanUse(), [&](const ModelEquipmentData& piece) {
+            return piece.getEquipmentRawData().getType() == worn.getEquipmentRawData().getType() &&
+                   isBetterFor(hero, piece);
+        });
+}
+
 // Up to which level the smiths bring these pieces until they need a rest. Some of it fails, now and then more
 // than usual.
 int strengthenAll(const std::vector<const ModelEquipmentData*>& pieces, int highest, const Means& means,
@@ -96,18 +106,28 @@ void strengthenBy(FightTroop& troop, const ModelEquipmentData& piece, int level)
 
 } // namespace
 
-// All of it that fits.
+// All that is better for somebody than what he wears, if he wears anything there.
 Ideas fightideas::wearWhatLiesInStore(const FightArmy& own, const Means&) {
+    if (!levelOf(buildings::Armoury)) return {};
     auto store = gameWorld()->getModelEquipment()->getEquipListCanUse();
     FightArmy army = own;
     std::vector<int> dressed;
-    visitEmptySlots(own, [&](const FightTroop& troop, int, const auto& fits) {
-        const auto item = findFitting(store, fits);
-        if (item == store.end()) return;
-        strengthen(army.troops[size_t(troop.fid)], item->getAttributes());
-        if (dressed.empty() || dressed.back() != troop.gid) dressed.push_back(troop.gid);
-        store.erase(item);
-    });
+    for (FightTroop& troop : army.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (!isThere(troop) || !hero) continue;
+        for (int slot = 0; slot < Define::TYPE_COUNT; ++slot) {
+            const auto getWorth = [&](const ModelEquipmentData& piece) {
+                const bool isBetter =
+                    piece.getEquipmentRawData().getType() == slot && isBetterFor(*hero, piece);
+                return isBetter ? getWorthFor(*hero, piece) : -1;
+            };
+            const auto best = std::ranges::max_element(store, {}, getWorth);
+            if (best == store.end() || getWorth(*best) < 0) continue;
+            strengthen(troop, getChangeFor(*hero, *best));
+            if (dressed.empty() || dressed.back() != troop.gid) dressed.push_back(troop.gid);
+            store.erase(best);
+        }
+    }
     if (dressed.empty()) return {};
     const std::string words = dressed.size() == 1 ? text("FightView_Tip_Gear", nameOf(dressed[0]))
                                                   : text("FightView_Tip_GearOfAll");
@@ -161,7 +181,8 @@ Ideas fightideas::strengthenGear(const FightArmy& own,
         if (!isThere(troop) || !hero) continue;
         std::vector<const ModelEquipmentData*> worn;
         for (const int id : hero->getEquip()) {
-            if (const auto* const item = gear->getEquipmentList().find(id)) worn.push_back(item);
+            const ModelEquipmentData* const item = gear->getEquipmentList().find(id);
+            if (item && !canWearBetter(*hero, *item)) worn.push_back(item);
         }
         const auto add = [&](const std::vector<const ModelEquipmentData*>& pieces, const auto& say) {
             Means price;

@@ -1,6 +1,8 @@
-// What he learns and builds: sciences, drills, and the Barracks below their hall.
+// What he learns and builds: sciences, drills, the Barracks below their hall, and what the hall opens.
 #include "Classes/advice/IdeaParts.h"
+#include "Classes/advice/PlaceNames.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/FormationPlaces.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -53,6 +55,31 @@ int getLevelAfter(const ModelHero& hero, int drills, const Lesson& lesson) {
 Advice adviceToBuild(Remedy building, const char* words, int before, int level, const Means& price) {
     const int better = int(std::lround(100 * kStrengthOfALevel * (level - before)));
     return {building, text(words, level, price.silver, better)};
+}
+
+int raiseHallTo(int highest, const ModelBuild& hall, const Means& means, Means& price) {
+    int level = hall.getLv();
+    for (; level < highest && price.work < means.work &&
+           player()->getGameStep() >= opening::getStepAbove(level);
+         ++level) {
+        const Means step = getStepPrice(hall, level);
+        if (price.silver + step.silver > means.silver) break;
+        price.silver += step.silver;
+        price.work += step.work;
+    }
+    return level;
+}
+
+FightArmy standingIn(const Places& places, const FightArmy& own) {
+    FightArmy army = own;
+    army.troops = {};
+    for (size_t place = 0; place < places.size(); ++place) {
+        const auto troop = std::ranges::find(own.troops, places[place], &FightTroop::gid);
+        if (places[place] < 0 || troop == own.troops.end()) continue;
+        army.troops[place] = *troop;
+        army.troops[place].fid = int(place);
+    }
+    return army;
 }
 
 // So many drills for them in turn. Nothing when nobody comes further by it.
@@ -175,6 +202,33 @@ Ideas fightideas::raiseFeared(const FightArmy& own, const Means& means) {
             ? Advice{Remedy::FearedArmoury, text("FightView_Tip_FearedArmoury", level, price.silver)}
             : Advice{Remedy::FearedAcademy, text("FightView_Tip_FearedAcademy", level, price.silver)};
     return {{advice, army, price}};
+}
+
+// With the next levels of the hall comes another formation. The same heroes stand there as a tap under
+// Formation would have them take it over, or two of them have changed their places.
+Ideas fightideas::openFormation(const FightArmy& own, const Means& means) {
+    const ModelBuild& hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall);
+    Ideas ideas;
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
+        const ModelScienceRaw& row = formations::scienceOf(formation);
+        const int needed = row.getComeOutLevel();
+        Means price;
+        if (hall.getLv() >= needed || !formations::countPlaces(formation) ||
+            raiseHallTo(needed, hall, means, price) < needed)
+            continue;
+        const FightArmy army = standingIn(formations::takeOver(placesOf(own), formation), own);
+        const Advice advice = {Remedy::Hall,
+                               text("FightView_Tip_HallFormation", needed, price.silver, row.getName()),
+                               ModelFormation::REFERENCE_SCIENCE_ID[formation]};
+        ideas.push_back({advice, army, price});
+        for (int from = 0; from < ModelFormation::PLACES; ++from) {
+            for (int to = from + 1; to < ModelFormation::PLACES; ++to) {
+                if (isThere(army.troops[size_t(from)]) && isThere(army.troops[size_t(to)]))
+                    ideas.push_back({advice, afterMove(army, from, to), price});
+            }
+        }
+    }
+    return ideas;
 }
 
 Ideas fightideas::raiseHall(const FightArmy& own, const Means& means) {

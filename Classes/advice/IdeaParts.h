@@ -21,7 +21,8 @@ Ideas buyGear(const FightArmy& own, const Means& means);
 Ideas strengthenGear(const FightArmy& own, const Means& means);
 Ideas raiseArmoury(const FightArmy& own, const Means& means); // by a level, and all weapons with it
 Ideas drill(const FightArmy& own, const Means& means);
-Ideas raiseFeared(const FightArmy& own, const Means& means); // the Armoury or the Academy, where it counts
+Ideas openFormation(const FightArmy& own, const Means& means); // by raising the hall
+Ideas raiseFeared(const FightArmy& own, const Means& means);   // the Armoury or the Academy, where it counts
 Ideas study(int science, const FightArmy& own, const Means& means);
 
 // --- what he has

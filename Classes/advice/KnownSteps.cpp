@@ -2,6 +2,7 @@
 
 #include "Classes/advice/IdeaParts.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelMainCastle.h"
@@ -42,6 +43,10 @@ std::string nameOf(const FightIdea& idea, const FightArmy& own) {
     case Remedy::Barracks:
         return text(name, text("WarpathStrongView_Barracks"),
                     int(std::ranges::find_if(idea.army.troops, fightideas::isThere)->starLevel));
+    case Remedy::Hall: {
+        const ModelScienceRaw& formation = gameWorld()->getModelScience()->getScienceRaw(about);
+        return text("NextSteps_HallFormation", formation.getComeOutLevel(), formation.getName());
+    }
     case Remedy::FearedArmoury: return text(name, text("WarpathStrongView_Armoury"), idea.army.fear.level);
     case Remedy::FearedAcademy: return text(name, text("WarpathStrongView_Academy"), idea.army.fear.level);
     case Remedy::Science:
@@ -77,6 +82,7 @@ KnownBattles::Numbers KnownSteps::stateOf() const {
     for (const int building : {buildings::Hall, buildings::Academy, buildings::Armoury})
         state.push_back(fightideas::levelOf(building));
     state.push_back(double(gameWorld()->getModelTrain()->getTaskList().size()));
+    state.push_back(gameWorld()->getModelEquipment()->getEquipListStoreSize());
     return state;
 }
 

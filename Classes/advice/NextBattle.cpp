@@ -199,8 +199,8 @@ int findNextArmy() {
 
 int findNextOnRoad() {
     ModelWarpath* const roads = gameWorld()->getModelWarpath();
-    const int map = ModelWarpath::getMapByGameStep(gameWorld()->getModelPlayerInfo()->getGameStep());
-    if (map < 1 || !roads->isMapExist(map)) return 0;
+    const int step = player()->getGameStep(), map = ModelWarpath::getMapByGameStep(step);
+    if (step < opening::kSciences || !roads->isMapExist(map)) return 0;
     const auto& armies = roads->getWarpathRaw(map).getArmyRawList();
     const size_t next = roads->getMapById(map).getNextPlace();
     return next < armies.size() && armies.at(next).getType() != campaign::kLegion ? armies.at(next).getId()

@@ -25,7 +25,7 @@ std::vector<Beaten> findBeaten(const FightArmy& known);
 // Who comes next on the map where he has just beaten somebody. 0: nobody is left there whom one lord can
 // beat.
 int findNextArmy();
-// Who stands next on the whole road. 0 also on the first map: nobody has much to choose from there.
+// Who stands next on the whole road. 0 also before the first sciences: nobody has much to choose from there.
 int findNextOnRoad();
 
 // Whom he had better challenge than the lord who has just beaten him. Nothing when nobody there is weaker.

@@ -10,6 +10,14 @@ namespace {
 
 constexpr int kEnough = 6; // battles won of ten: worth an order
 
+double getShare(const Means& price) { // of his silver or merit, whichever it takes more of
+    const Means has = Means::ofPlayer();
+    const auto share = [](int64_t part, int64_t all) {
+        return double(part) / double(std::max<int64_t>(1, all));
+    };
+    return std::max(share(price.silver, has.silver), share(price.merit, has.merit));
+}
+
 } // namespace
 
 StepSearch::StepSearch(const FightDuel& duel) : duel_(duel) {
@@ -139,10 +147,17 @@ bool StepSearch::isEnough(Kind kind) const {
 
 void StepSearch::conclude() {
     if (chance_ >= kEnough) return;
-    for (const Kind kind : {ForNothing, Heroes, Town}) {
-        if (isEnough(kind) && (steps_.empty() || !isEnough(ForNothing))) steps_.push_back(*best_[kind]);
+    if (isEnough(ForNothing)) {
+        steps_.push_back(*best_[ForNothing]);
+        return;
+    }
+    for (const Kind kind : {Heroes, Town}) {
+        if (isEnough(kind)) steps_.push_back(*best_[kind]);
     }
     std::ranges::stable_sort(steps_, std::greater(), &Step::chance);
-    const bool isChoice = steps_.size() > 1 && !steps_[1].idea.price.isEnoughFor(steps_[0].idea.price);
-    if (!isChoice) steps_.resize(std::min<size_t>(1, steps_.size()));
+    const bool isChoice = steps_.size() > 1 && !steps_[1].idea.price.isEnoughFor(steps_[0].idea.price),
+               hasGear = best_[ForNothing] && best_[ForNothing]->idea.advice.remedy == Remedy::Gear;
+    if (!isChoice || hasGear) steps_.resize(std::min<size_t>(1, steps_.size()));
+    std::ranges::stable_sort(steps_, {}, [](const Step& step) { return getShare(step.idea.price); });
+    if (hasGear) steps_.insert(steps_.begin(), *best_[ForNothing]); // from his store, however little it helps
 }

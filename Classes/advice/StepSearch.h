@@ -24,8 +24,9 @@ public:
         FightIdea idea;
         int chance; // battles won of ten, after it
     };
-    // The best first; none where he wins anyhow, or none would give him an even chance. What costs nothing
-    // and is enough stands alone. Else it is a choice: none is both dearer and no better than another one.
+    // The cheapest first; none where he wins anyhow, or none would give him an even chance. What costs
+    // nothing and is enough stands alone. Else it is a choice: none is both dearer and no better than another
+    // one.
     const std::vector<Step>& getSteps() const { return steps_; }
     int getChance() const { return chance_; } // as he is
     const Step* findFirst() const;            // that has helped, while others are still tried; or null

@@ -11,6 +11,7 @@
 #include "Classes/models/ModelTeam.h"
 #include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -44,6 +45,7 @@ constexpr float kButtons = 76;  // their middle line
 constexpr Size kWords{310, 44}; // two lines between them
 constexpr Point kBesideWords{612, 418};
 constexpr int kWindows = 10; // z
+constexpr int kWarning = 12; // a tag
 constexpr int kHard = 8;     // won of ten: another order may bring more
 
 void setWords(Label* label, const std::string& words) {
@@ -154,6 +156,7 @@ void WarpathArmyView::addField() {
 
 void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     updateCondition();
+    if (std::exchange(isEager_, false) && attack_) attack_->activate();
     const Json::Value &known = event->getArgument(1), &battle = json::member(known, "battle");
     if (!condition_ || !known.isObject() || json::integer(event->getArgument(0)) != map_) return;
     if (!known.isMember("battle")) { // nobody here tells more
@@ -458,7 +461,24 @@ void WarpathArmyView::updateHours() {
             {.at = {50, kButtons + 50}});
 }
 
+// Hardly anybody would come home.
+bool WarpathArmyView::isHopeless() const {
+    constexpr int kHopeless = 1; // victory of ten
+    const Outlook* const outlook = ahead_->getOutlook();
+    return outlook && outlook->isExact() && outlook->isKnown() && outlook->getChance() <= kHopeless;
+}
+
 void WarpathArmyView::chanllageConfirm() {
+    if (isHopeless() && gameWorld()->getModelWarpath()->getWarnedOf() != army_ &&
+        player()->getJunLing() > 0 && !attention::isOnLesson) {
+        gameWorld()->getModelWarpath()->setWarnedOf(army_);
+        DialogueView* const question = DialogueView::create();
+        question->addMessage(text("WarpathArmyView_Hopeless", ahead_->getChance()));
+        question->addButtonClose();
+        question->addButtonCancel({this, &WarpathArmyView::seekHelp}, "WarpathArmyView_Help");
+        question->addButtonConfirm({this, &WarpathArmyView::chanllage}, "WarpathArmyView_Attack");
+        return addChild(question, kWindows, kWarning);
+    }
     constexpr int kOften = 2; // then he knows
     constexpr char kName[] = "tarroquin_warpath_tip_count_";
     const std::string key = player()->settingKey(kName, kName + convertToString(player()->getPlayerId()));
@@ -472,6 +492,11 @@ void WarpathArmyView::chanllageConfirm() {
     question->addButtonCancel();
     question->addButtonConfirm({this, &WarpathArmyView::chanllage}, "WarpathArmyView_Attack");
     addChild(question, kWindows);
+}
+
+void WarpathArmyView::seekHelp() {
+    removeChildByTag(kWarning);
+    openHelp();
 }
 
 void WarpathArmyView::chanllage() {
@@ -539,6 +564,8 @@ void WarpathArmyView::cmd_handder(SFActionEvent* event) {
     if (json::integer(event->getArgument(0)) == TutorOrder::AttackArmy) attack();
 }
 
+// Whoever comes from elsewhere may be here before the server has told of the map.
 void WarpathArmyView::attack() {
+    isEager_ = attack_ && !attack_->isEnabled();
     if (attack_) attack_->activate();
 }

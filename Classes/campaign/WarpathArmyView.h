@@ -41,7 +41,9 @@ private:
     void showWords(const std::string& advice);
     void showWords();
 
+    bool isHopeless() const;
     void chanllageConfirm();
+    void seekHelp(); // instead
     void chanllage();
     void chanllageWithGaps();
     int getCorps() const; // for teams
@@ -70,6 +72,7 @@ private:
     int beginner_ = 0;                   // for whom that is
     engine::Ref<BattleAhead> ahead_;
     bool isAdvisable_ = false;
+    bool isEager_ = false; // he attacks as soon as he can
     ViewNotify notify_;
     AlarmClock alarms_;
 };

@@ -19,6 +19,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
@@ -175,8 +176,17 @@ void gatherAgainst(int host) { // a team
 void attackAgain(int) {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
     if (lost && lost->type != FightDuel::Campaign) return hooks::ModelFormation::attackAgain();
-    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, gameWorld()->getModelWarpath()->getRival(), true);
+    const int rival = gameWorld()->getModelWarpath()->getRival();
+    if (scenes()->getCurrentScene()->getContext() != "battleScene")
+        ActiveOption::openMap(campaign::getMapOf(rival));
+    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, rival, true);
 }
+
+// For whoever lines up his heroes at home, against the next army on the road.
+class Rider : public Object, public Singleton<Rider> {
+public:
+    void attack() { attackAgain(0); }
+};
 
 bool hasMarched() {
     const ModelFormation::Battle& lost = gameWorld()->getModelFormation()->getLost();
@@ -257,7 +267,9 @@ const Route* findRoute(Way way) { // null for Way::None
 }
 
 const auto answered = hooks::WarpathStrongView::follow.answer([](Remedy remedy, int about) {
-    if (const Route* const route = findRoute(rowOf(remedy).way)) route->open(about);
+    const Way way = rowOf(remedy).way;
+    if (way == Way::Formation) return arrange({Rider::shared(), &Rider::attack});
+    if (const Route* const route = findRoute(way)) route->open(about);
 });
 
 // After a lost battle of many: what would have helped, as soon as it is known.
@@ -443,9 +455,9 @@ void WarpathStrongView::addUsualSteps() {
                        : canAnybodyLearn() ? Way::Train
                        : canRise(hall)     ? Way::Hall
                                            : Way::Formation,
-              gear = gameWorld()->getModelFormation()->haveNakeHero() ? Way::Dress
-                     : canStrengthen()                                ? Way::Strengthen
-                                                                      : Way::Formation;
+              gear = gameWorld()->getModelFormation()->haveNakeHero() || canDressBetter() ? Way::Dress
+                     : canStrengthen()                                                    ? Way::Strengthen
+                                                                                          : Way::Formation;
     for (const Way way : {growth, gear, Way::Help}) {
         const bool isOpen = way != Way::Help || level > kBeginner;
         if (isOpen && steps_.size() < kUsual && !leadsTo(way)) steps_.push_back({way, 0});

@@ -213,6 +213,7 @@ bool FunctionView::init() {
                       ".playerInfo.legionId", this, &FunctionView::showFunctionButtons, //
                       ".playerInfo.jl", this, &FunctionView::showFlame);
     attention::lessonChanged.observe({this, &FunctionView::showFlame});
+    attention::stepChanged.observe({this, &FunctionView::showFlame});
     notify_.addObserver(LocalMessage::RefreshFunctions, this, &FunctionView::updateLargeActivity, //
                         LocalMessage::ClockChanged, this, &FunctionView::showBadges,              //
                         messages.legionApplicants, this, &FunctionView::showBadges,               //
@@ -289,9 +290,11 @@ void FunctionView::update(float seconds) {
     if (shownFor_ < kMoment) touches().surprise(world_);
 }
 
-// Nobody marches without orders, and in a lesson only that shines of which it speaks.
+// Nobody marches without orders, or where something else comes first. In a lesson only that shines of which
+// it speaks.
 void FunctionView::showFlame() {
-    war_->setVisible(gameWorld()->getModelPlayerInfo()->getJunLing() > 0 && !attention::isOnLesson);
+    war_->setVisible(gameWorld()->getModelPlayerInfo()->getJunLing() > 0 && !attention::hasStep &&
+                     !attention::isOnLesson);
 }
 
 // --- the buttons

@@ -113,6 +113,9 @@ public:
     int getRival() const { return rival_; }
     int getRivalMap() const { return campaign::getMapOf(rival_); }
     void setRival(int army) { rival_ = army; }
+    // Of which army he has heard that he would lose: nobody asks twice.
+    int getWarnedOf() const { return warnedOf_; }
+    void setWarnedOf(int army) { warnedOf_ = army; }
 
     // Of the army that the player last asked about.
     const ModelWarPathRaidersData& getRaidersData() const { return raiders_; }
@@ -124,5 +127,5 @@ private:
     ModelWarPathRaidersData raiders_;
     RawCache<ModelWarpathMapRaw> maps_{"wm_%d.json"};
     RawTable<ModelPassRewardItem> passRewards_{"clearance.json"};
-    int rival_ = 0;
+    int rival_ = 0, warnedOf_ = 0;
 };

@@ -1,6 +1,7 @@
 #include "Classes/quests/ArrowGuideView.h"
 
 #include "Classes/quests/GuideMgr.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/TouchPriority.h"
@@ -14,6 +15,12 @@ Sprite* makeFinger() {
     Sprite* const finger = ui::picture("finger_1.png");
     finger->runAction(act::loop(Animation::create("finger_%d.png", 1, 12, 1.0f / 24)));
     return finger;
+}
+
+// The road waits while something beside it would help against the next army there.
+Node* find(const std::string& name) {
+    Node* const first = name == "campaign" && attention::hasStep ? ui::named("next step 0") : nullptr;
+    return first ? first : ui::named(name);
 }
 
 } // namespace
@@ -54,7 +61,7 @@ void ArrowGuideView::onExit() {
 }
 
 void ArrowGuideView::update(float seconds) {
-    if (!button_) button_ = ui::named(name_);
+    if (!button_ || std::exchange(hasStep_, attention::hasStep) != attention::hasStep) button_ = find(name_);
     patience_ = button_ ? 0 : patience_ - seconds; // it goes with the button
     if (patience_ < 0) return removeFromParent();
     const Node* const window = touches().getUppermostWindow();

@@ -25,7 +25,8 @@ private:
 
     const ModelGuideItem* step_ = nullptr; // none outside of a lesson
     std::string name_;
-    float patience_ = 2; // seconds, until the button comes
+    float patience_ = 2;   // seconds, until the button comes
+    bool hasStep_ = false; // that comes before the road
     engine::Weak<engine::Node> button_;
     engine::Ref<engine::Sprite> finger_;
 };

@@ -111,7 +111,7 @@ bool MainTargetIcon::init() {
     setVisible(false);
     notify_.addObserver({messages.target, messages.quests, messages.cooldownChanged, messages.taxes,
                          messages.arena, messages.trainings, messages.onlineChest, messages.conscription,
-                         messages.campaignMap, messages.foodMarket, messages.farms},
+                         messages.campaignMap, messages.foodMarket, messages.farms, messages.legion},
                         this, &MainTargetIcon::show);
     for (const char* const means : {"jl", "sl", "jg", "ww", "lv", "gs", "fd", "sn"})
         notify_.attention(formatString(".playerInfo.%s", means), this, &MainTargetIcon::show);

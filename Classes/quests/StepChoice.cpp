@@ -1,6 +1,7 @@
 #include "Classes/quests/StepChoice.h"
 
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
@@ -33,7 +34,7 @@ void StepChoice::look() {
 }
 
 void StepChoice::show() {
-    constexpr float kGap = 2, kLine = 18, kRim = 4, kPrice = 136;
+    constexpr float kGap = 1, kLine = 21, kRim = 3, kPrice = 136;
     touches().surprise(this); // a finger on its way means what stood there
     if (board_) board_->removeFromParent();
     board_ = add(this, Node::create());
@@ -68,6 +69,7 @@ void StepChoice::show() {
         write(way, text("NextSteps_Then", step.chance), chancesColour(step.chance), MiddleRight, lower);
         add(board_, way, {.at = {0, -heading - kGap - (size.height + kGap) * float(i)}, .anchor = UpLeft});
     }
+    attention::setHasStep(!steps.empty());
     told_();
 }
 

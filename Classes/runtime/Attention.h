@@ -14,6 +14,14 @@ inline void setOnLesson(bool now) {
     if (std::exchange(isOnLesson, now) != now) lessonChanged();
 }
 
+// A step that helps stands in the town, against an army that would beat him. Nothing calls him to the road
+// then.
+inline bool hasStep = false;
+inline constexpr hooks::News stepChanged("attention::stepChanged"); // it has come or gone
+inline void setHasStep(bool now) {
+    if (std::exchange(hasStep, now) != now) stepChanged();
+}
+
 inline hooks::Hook<void(bool&)> hasLesson("attention::hasLesson"); // that begins there
 
 } // namespace attention

@@ -68,6 +68,13 @@ bool isInArmy(const ModelHero& hero) {
     return army.empty() || std::ranges::count(army, hero.getRid()) > 0;
 }
 
+const ModelHero* findPoorlyDressed() { // for whom better gear lies in the store
+    const auto& heroes = gameWorld()->getModelGeneral()->getActiveList();
+    const auto found = std::ranges::find_if(
+        heroes, [](const ModelHero& hero) { return isInArmy(hero) && hasBetterGear(hero); });
+    return found == heroes.end() ? nullptr : &*found;
+}
+
 constexpr double kNone = std::numeric_limits<double>::infinity(); // the value of what doesn't count
 
 // Of all that his army wears, the piece with the lowest value.
@@ -92,7 +99,7 @@ Gear findWeakest(const Value& valueOf) {
 
 // The lowest level, measured by how much the next one would help whoever wears it.
 Gear findGearToStrengthen() {
-    if (CDInfoUtil::isResting(ModelCD::Enhance)) return {};
+    if (CDInfoUtil::isResting(ModelCD::Enhance) || findPoorlyDressed()) return {}; // that is free
     return findWeakest([](const ModelHero& wearer, const ModelEquipmentData& piece) {
         const double help = getWorthOfNextLevel(wearer, piece);
         const bool isPossible =
@@ -275,6 +282,10 @@ bool canStudy(int science) {
     return isStudyOpen(science) && getStudyPrice(science) <= player()->getJunGond();
 }
 
+bool canDressBetter() {
+    return findPoorlyDressed();
+}
+
 bool canStrengthen() {
     return findGearToStrengthen().piece;
 }
@@ -307,6 +318,8 @@ void askWhatIsWorthwhile() {
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.campaignMap, map);
     if (player()->getLevel() >= opening::kArena)
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.arena);
+    if (player()->getLevel() >= opening::kLegions && player()->getLegionId() < 1) // or he waits for an answer
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.legion);
 }
 
 namespace {
@@ -420,6 +433,9 @@ void Search::findFights() {
 }
 
 void Search::findGrowth() {
+    if (const ModelHero* const hero = findPoorlyDressed())
+        add(text("Worthwhile_Dress", hero->getHeroRaw().getName()), text("Worthwhile_DressGain"),
+            [id = hero->getRid()] { hooks::EnhanceView::open(hooks::EnhanceView::Slots, id, 0); });
     if (const int building = findBuilding(); building >= 0) {
         const ModelBuild& known = gameWorld()->getModelMainCastle()->getBuilding(building);
         addFor(Worthwhile::Silver, text("Worthwhile_Build", known.getBuildRaw().getName(), known.getLv() + 1),

@@ -30,6 +30,7 @@ std::string tellNextStudy(int gained);
 bool canDrill(const ModelHero& hero); // at once: he has a place, or finds one
 bool canLearn(const ModelHero& hero); // by a drill, or by lessons that begin now
 bool canStudy(int science);           // its next level, at once
+bool canDressBetter();                // somebody of his army, from the store
 bool canStrengthen();                 // a piece that somebody of his army wears
 void askWhatIsWorthwhile();           // the server, for what screens ask for only when they open
 

@@ -37,7 +37,9 @@ public:
         Remedy remedy;
         int about; // a hero, a piece of gear or a science; 0 for nobody
     };
-    const std::vector<Step>& getSteps() const { return steps_; } // the best first; none where he wins anyhow
+    const std::vector<Step>& getSteps() const {
+        return steps_;
+    } // the cheapest first; none where he wins anyhow
     const std::string& getFoe() const { return foe_; }
     int getFeared() const { return feared_; } // the building of his that should be better there, or -1
     int getArmy() const { return army_; }
