@@ -404,11 +404,13 @@ TeamChances chancesOf(World& world, const Team& attackers, const Team& defenders
             world, armies, {attackers.mostWins, defenders.mostWins}, lines, battle * kMostDuels + 1,
             [&](const Battle&, const TeamLines& now) { met.insert(now.getFighter(0)); });
         chances.victories += end.getLeft(0) > 0;
+        chances.beaten += int(defenders.armies.size()) - end.getLeft(1);
         for (const size_t lord : met) {
             ++first[lord].fought;
             first[lord].won += end.getRoster(0)[lord].wins > 0;
         }
     }
+    chances.beaten /= int(kBattles);
     for (const auto& [fought, won] : first)
         chances.duels.push_back(fought ? (int(kBattles) * won + fought / 2) / fought : -1);
     return chances;

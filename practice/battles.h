@@ -94,6 +94,7 @@ TeamBattle teamFight(World& world, const Team& attackers, const Team& defenders,
 struct TeamChances {
     int victories = 0;
     std::vector<int> duels = {};
+    int beaten = 0; // foes, in one of them
 };
 TeamChances chancesOf(World& world, const Team& attackers, const Team& defenders, int lines);
 

@@ -367,7 +367,11 @@ void TeamNpcView::showMembers() {
     add(ownSide_.get(), label(text("TeamNpcView_NumPeople") + lords, kCaption), startingAt(16, 32));
     float width = kRow.width - 32;
     if (const int won = ownTeam() ? ownTeam()->getVictories() : -1; won >= 0) {
-        Label* const wins = label(text("TeamNpcView_TeamWins", won), {.colour = chancesColour(won)});
+        const int beaten = ownTeam()->getBeaten(); // how near they are
+        const std::string words = isHard(won) && beaten
+                                      ? text("TeamNpcView_TeamBeats", beaten, row().getArmyNum())
+                                      : text("TeamNpcView_TeamWins", won);
+        Label* const wins = label(words, {.colour = chancesColour(won)});
         add(ownSide_.get(), wins, {.at = {kRow.width - 16, 74}, .anchor = MiddleRight});
         width -= wins->getContentSize().width + 20;
     }

@@ -43,6 +43,7 @@ public:
 
     // Of the player's own team, from servers that tell it:
     LIST(ModelTeamDuel, Duels, "du"); // in the order of march
+    FIELD(Count, Beaten, "bt");       // armies of the host, on average
     FIELD(Id, Forward, "up");         // who had better march one place further ahead,
     FIELD(OfTen, ThenWins, "uv");     // and the victories then
     FIELD(bool, IsComplete, "nc");    // nobody else whom it takes is strong enough now

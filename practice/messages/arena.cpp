@@ -265,7 +265,7 @@ ReplyTo<Claim> drawReward(Player& p) {
 // always is safe to take, and one that is worth more asks for courage. Only among the best everybody comes as
 // he is.
 Json::Value chooseMen(World& world, const Army& own, const std::vector<int>& places, int contender) {
-    constexpr int kBest = 60, kTried = 20;                   // places; duels
+    constexpr int kBest = 60, kBold = 2;                     // places; victories of ten against the highest
     constexpr double kLeast = 40, kMost = 250, kStep = 0.25; // percent: a few of them decide
     std::vector<int> rivals;
     for (const int place : places | std::views::reverse) {
@@ -274,21 +274,18 @@ Json::Value chooseMen(World& world, const Army& own, const std::vector<int>& pla
     }
     Json::Value men;
     for (size_t i = 0; i < rivals.size(); ++i) {
-        const int chances = kSure * int(rivals.size() - i) / int(rivals.size());
-        const auto leavesThem = [&](int steps) {
-            return foretell(world, own, armyOf(world, rivals[i], 0, kLeast + kStep * steps), kTried) >=
-                   chances;
-        };
-        const auto more = std::views::iota(1, int((kMost - kLeast) / kStep));
-        men[std::to_string(rivals[i])] =
-            kLeast + kStep * (*std::ranges::partition_point(more, leavesThem) - 1);
+        const int chances = kSure - (kSure - kBold) * int(i) / std::max(1, int(rivals.size()) - 1);
+        const int steps = findLastStep(int((kMost - kLeast) / kStep), chances, [&](int step, int duels) {
+            return foretell(world, own, armyOf(world, rivals[i], 0, kLeast + kStep * step), duels);
+        });
+        men[std::to_string(rivals[i])] = kLeast + kStep * steps;
     }
     return men;
 }
 
 // How often he would beat each of those whom he may challenge: reckoned when he looks, and not again while
 // his army is as it was. Lords choose their men once a day, when he has another place, and when he has grown
-// so much that none of them is a match for him any more.
+// so much that even the highest of them is no match for him any more.
 void weighRivals(Player& p, bool isAnew = false) {
     const Ladder ladder(p.world);
     const int place = ladder.placeOf(p.id), today = int(p.world.clock.day(p.now));
@@ -302,7 +299,7 @@ void weighRivals(Player& p, bool isAnew = false) {
     now["place"] = place;
     now["day"] = today;
     now["men"] = isNew ? chooseMen(p.world, own, places, contenderOf(p.world, p.id)) : known["men"];
-    bool isSafe = true;
+    std::optional<int> highest; // his chances against the first of those who have chosen their men
     for (const int target : places) {
         const int rival = ladder.at(target);
         const std::string id = std::to_string(rival);
@@ -310,11 +307,11 @@ void weighRivals(Player& p, bool isAnew = false) {
         const Json::Value before = isSame ? known["chances"][id] : Json::Value();
         Json::Value& chances = now["chances"][id] =
             before.isNull() ? Json::Value(foretell(p.world, own, rivalOf(p, rival))) : before;
-        isSafe = isSafe && chances.asInt() >= kSure;
+        if (!highest && now["men"].isMember(id)) highest = chances.asInt();
         if (now["men"].get(id, 100).asDouble() < 100) // of whom he sends only some
             now["atHome"][id] = Json::Int64(countSoldiers(armyOf(p.world, rival, p.now)));
     }
-    if (isSafe && !isNew) weighRivals(p, true);
+    if (highest >= kSure && !isNew) weighRivals(p, true);
 }
 
 ReplyTo<FightInArena> challenge(Player& p, int enemy, int enemyPlace, int place) {

@@ -312,6 +312,7 @@ void weighTeams(Player& p, int corps) {
         chance["who"] = members;
         chance["mayMove"] = mayMove;
         chance["vi"] = chances.victories;
+        chance["bt"] = chances.beaten;
         for (size_t i = 0; i < team.members.size(); ++i) {
             Json::Value& duel = chance["du"].append({});
             duel["pi"] = team.members[i];
@@ -442,7 +443,7 @@ Reply showRaidTeams(Player& p, int, int corps, std::optional<int> about) {
         Json::Value& shown = teams.append(shownTo(p.world, team));
         const Json::Value& chance = std::as_const(p.state)["raidChances"][std::to_string(team.id)];
         const bool isOwn = std::ranges::count(team.members, p.id) > 0;
-        for (const char* const key : {"vi", "du", "up", "uv"}) {
+        for (const char* const key : {"vi", "bt", "du", "up", "uv"}) {
             if ((isOwn || key == std::string_view("vi")) && chance.isMember(key)) shown[key] = chance[key];
         }
         if (isOwn) shown["nc"] = volunteers(p.world, team).empty();

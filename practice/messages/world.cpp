@@ -31,11 +31,28 @@ bool isOpen(const Player& p, const Json::Value& row) {
     return p.info.step >= 1000 * row["operablePreWarpathMapRawId"].asInt();
 }
 
+// Of his equals some have more in their stores today than others, and guard it against him: so many percent
+// more.
+int getTreasure(Player& p, int lord, int level) {
+    constexpr int kNear = 10, kOneOf = 3, kLeast = 70, kSteps = 4; // levels; lords; percent, by tens
+    const uint32_t luck = luckOf(lord, int(p.world.clock.day(p.now)));
+    if (p.world.realm.isPlayed(lord) || std::abs(level - p.level()) > kNear || luck % kOneOf) return 0;
+    return kLeast + 10 * int(luck / kOneOf % kSteps);
+}
+
+Army garrisonAgainst(Player& p, int lord, int level) {
+    const Army garrison = garrisonOf(p.world, lord);
+    const int treasure = getTreasure(p, lord, level);
+    return treasure ? guardsOf(p, garrison, "castle", treasure) : garrison;
+}
+
 // What a victor finds in a castle. Lords have as much as anybody can carry, but hide it from a player who
 // robs all day, and a player keeps nine tenths of his silver, whatever happens.
 int64_t lootOf(Player& p, int victim, int level) {
     const int64_t most = 2 * p.world.levyAt(level);
-    if (!p.world.realm.isPlayed(victim)) return most * realm::getLootPercent(p.state["robbed"].asInt()) / 100;
+    if (!p.world.realm.isPlayed(victim))
+        return most * realm::getLootPercent(p.state["robbed"].asInt()) / 100 *
+               (100 + getTreasure(p, victim, level)) / 100;
     return std::min<int64_t>(most, p.world.realm.deeds(victim).json[kSilver].asInt() / 10);
 }
 
@@ -74,8 +91,10 @@ void storm(Player& p, int attacker, int victim, int64_t time, int robbed = 0) {
     World& world = p.world;
     Realm& realm = world.realm;
     const int level = realm.record(victim).level;
-    const Outcome outcome = duel(world, attacker, realm.callUp(victim, time),
-                                 {.prestige = level, .silver = lootOf(p, victim, level)});
+    const Army defender =
+        realm.isPlayed(victim) ? realm.callUp(victim, time) : garrisonAgainst(p, victim, level);
+    const Outcome outcome =
+        duel(world, attacker, defender, {.prestige = level, .silver = lootOf(p, victim, level)});
     const bool isWon = outcome.grade > 0;
     Info one = realm.deeds(attacker), other = realm.deeds(victim);
     one.safeUntil = 0; // whoever attacks gives up his own protection, and his white flag
@@ -219,7 +238,7 @@ Reply showCastles(Player& p, int city, int page, const std::optional<int>& lord)
         castle["lg"] = int(i);
         const int kingdom = castle["kid"].asInt();
         if (p.info.kingdom < 0 || kingdom < 0 || p.info.kingdom == kingdom || own.troops.empty()) continue;
-        const Army garrison = garrisonOf(p.world, castles[place]);
+        const Army garrison = garrisonAgainst(p, castles[place], castle["lv"].asInt());
         castle["vi"] = countVictories(p.world, own, garrison);
         castle["ls"] = Json::Int64(lootOf(p, castles[place], castle["lv"].asInt()));
         if (lord != castles[place]) continue;
