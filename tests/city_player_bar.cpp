@@ -182,22 +182,22 @@ TEST(CityPlayerBar, offersNoGoldToWhoeverMeansToCloseAWindow) {
         stage.release(place);
         return touches().getUppermostWindow() != nullptr;
     };
-    const auto closeWindow = [&](bool isClosedByHand) {
+    const auto openWindow = [&] {
         ActiveOption::openOver("BuffPage");
         player.pass(2);
-        const Point cross = ui::named("close")->getWorldBox().centre();
-        isClosedByHand ? void(stage.tap(cross)) : stage.back();
-        return cross;
+        return ui::named("close")->getWorldBox().centre();
     };
-    for (const bool isClosedByHand : {true, false}) { // or by an answer, or the back key
-        for (const float apart : {0.3f, 0.5f, 0.8f, 1.1f}) {
-            const Point cross = closeWindow(isClosedByHand);
-            EXPECT_FALSE(opensAfter(apart, cross)) << apart;
-            EXPECT_TRUE(opensAfter(2 - apart, cross)) << "now he means it: " << apart;
-            stage.back();
-            player.pass(2);
-        }
+    for (const float apart : {0.3f, 0.5f, 0.8f, 1.1f}) {
+        const Point cross = openWindow();
+        stage.tap(cross);
+        EXPECT_FALSE(opensAfter(apart, cross)) << apart;
+        EXPECT_TRUE(opensAfter(2 - apart, cross)) << "now he means it: " << apart;
+        stage.back();
+        player.pass(2);
     }
+    const Point cross = openWindow();
+    stage.back();
+    EXPECT_TRUE(opensAfter(0.6f, cross)) << "no finger has closed that one";
 }
 
 TEST(CityPlayerBar, bringsTheWeather) {

@@ -19,6 +19,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/MoreBelow.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Reward.h"
 #include "Classes/ui/SFGrideTableView.h"
@@ -276,7 +277,9 @@ void MultiFightResultView::listArmies() {
     }
     table->addGrids(rows);
     table->getScrollArea()->scrollToBottomCell(own + 1, kRow); // what he has won himself comes first
-    add(getChildByTag(kPage), table, {.at = {20, kLowest + float(kRows - shown) * kRow}, .anchor = DownLeft});
+    const float lowest = kLowest + float(kRows - shown) * kRow;
+    add(getChildByTag(kPage), {{table, {.at = {20, lowest}, .anchor = DownLeft}},
+                               {MoreBelow::create(table->getScrollArea(), kRow), {{480, lowest}}}});
 }
 
 // One of the attackers has found something. For the player it may be the best moment of his evening.

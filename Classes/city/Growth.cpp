@@ -154,7 +154,8 @@ std::string growth::tellPrice(int building, int level) {
     };
     std::string words;
     if (getDrill(level) > getDrill(level - 1))
-        words = text("Growth_DearerDrills", getDrill(level), getDrill(level - 1));
+        words = academy ? text("Growth_DearerDrillsForNow", getDrill(level), getDrill(level - 1), level)
+                        : text("Growth_DearerDrills", getDrill(level), getDrill(level - 1));
     if (level == realm::kLastInPeace + 1) words += (words.empty() ? "" : " ") + text("Growth_NoPeace");
     return words;
 }

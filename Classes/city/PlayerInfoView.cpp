@@ -195,7 +195,7 @@ bool PlayerInfoView::init() {
 
 void PlayerInfoView::onEnter() {
     Layer::onEnter();
-    sinceWindow_ = 0; // the way home from a map lies there, too
+    sinceWindow_ = sinceTouch_ = 0; // the way home from a map lies there, too
     scheduleUpdate();
     waiting_.ask();
 }
@@ -206,12 +206,16 @@ void PlayerInfoView::onExit() {
 }
 
 // Every window has its closing cross over the way to buy gold, and every building over the day's gift.
-// Whoever closes one after the other without haste taps once too often, too, and means neither.
+// Whoever closes one after the other without haste taps once too often, too, and means neither. The back key
+// closes none of them with a finger.
 void PlayerInfoView::update(float seconds) {
     constexpr float kMoment = 1.2f; // besides that of a surprise
+    constexpr float kTap = 0.2f;    // so long ago it was
+    sinceTouch_ = touches().isTouched() ? 0 : sinceTouch_ + seconds;
     const bool hasWindow = touches().getUppermostWindow() != nullptr;
+    if (!hasWindow && sinceWindow_ == 0) isClosedByTap_ = sinceTouch_ < kTap;
     sinceWindow_ = hasWindow ? 0 : sinceWindow_ + seconds;
-    if (hasWindow || sinceWindow_ > kMoment) return;
+    if (hasWindow || !isClosedByTap_ || sinceWindow_ > kMoment) return;
     for (const Ref<Node>& button : underCrosses_) touches().surprise(button);
 }
 

@@ -64,6 +64,8 @@ private:
     std::vector<engine::Ref<engine::Node>> underCrosses_; // of windows and of buildings
     bool hasSeenEvents_ = false;                          // since he came
     float sinceWindow_ = 60;                              // seconds: the last one has closed
+    bool isClosedByTap_ = false;
+    float sinceTouch_ = 0;
     bool isCardOpen_ = false;
     WaitingThings waiting_{{this, &PlayerInfoView::showWaiting}};
     ViewNotify notify_;

@@ -10,6 +10,7 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/MoreBelow.h"
 #include "rules/LegionRules.h"
 #include "rules/Messages.h"
 
@@ -28,11 +29,7 @@ bool LargeActivitiesView::init() {
     grid_ = SFGrideTableView::gridViewWithGrids({kCard.width, 2 * kCard.height},
                                                 {.cell = kCard, .topLine = false, .bottomLine = false});
     add(this, grid_, {.at = {40, 560}, .anchor = UpLeft});
-    more_ = add(this, button({"arrow.png"}, {this, &LargeActivitiesView::showMore}), {{480, 28}});
-    more_->setScale(1.5f);
-    more_->runAction(act::scenery(
-        act::forever(act::sequence(act::moveBy(0.5f, Point{0, -6}), act::moveBy(0.5f, Point{0, 6})))));
-    schedule({this, &LargeActivitiesView::markMore}, 0);
+    add(this, MoreBelow::create(grid_->getScrollArea(), kCard.height), {{480, 28}});
 
     notify_.addObserver(LocalMessage::EventsChange, this, &LargeActivitiesView::lookAgain,     //
                         LocalMessage::ShowWarEvent, this, &LargeActivitiesView::showEvent,     //
@@ -46,15 +43,6 @@ bool LargeActivitiesView::init() {
 }
 
 // --- there are more cards than one sees
-
-void LargeActivitiesView::markMore() {
-    more_->setVisible(grid_->getScrollArea()->bottomDistance() > kCard.height / 2);
-}
-
-void LargeActivitiesView::showMore() {
-    SFScollArea* const area = grid_->getScrollArea();
-    area->setContentOffset(area->getContentLayer()->getPosition() + Point{0, kCard.height}, true);
-}
 
 // --- what is on
 

@@ -17,8 +17,6 @@ private:
     void updateScollRightList();
     void showEvent(SFActionEvent* event);
     void scrollToWanted();
-    void markMore();
-    void showMore();
     void showTimes();
     void showEvening();
     WarSituation getSituation() const;
@@ -28,7 +26,6 @@ private:
     void close();
 
     engine::Ref<SFGrideTableView> grid_;
-    engine::Ref<SFMenuItemImage> more_; // cards, below
     engine::Ref<engine::Label> evening_;
     std::vector<WarCard> shown_;
     bool knowsSiege_ = false; // the city of the player's legion, or the day's

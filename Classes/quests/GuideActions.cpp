@@ -139,20 +139,25 @@ void stopAlarm() {
     SFGameSimulator::sendLocal(LocalMessage::RemoveFires);
 }
 
-// Only for whom the tutorial will end it: not for those who know the game.
-void startAlarm() {
-    const auto endsIt = [](const ModelGuideItem& step) {
+// Only for whom the tutorial will end them: not for those who know the game.
+bool showFires() {
+    const auto endsThem = [](const ModelGuideItem& step) {
         return std::ranges::count(step.getFunction(), StopAlarm) > 0;
     };
-    if (!guide::isToCome(endsIt)) return;
-    stopAlarm();
+    if (!guide::isToCome(endsThem)) return false;
+    SFGameSimulator::sendLocal(LocalMessage::ShowFires);
+    return true;
+}
+
+void startAlarm() {
+    scenes()->getCurrentScene()->removeChildByTag(kAlarm);
+    if (!showFires()) return;
     const Size screen = adapterGetScreenSize();
     Node* const light = ui::panel("red_bg.png", {screen.width * 1.05f, screen.height * 1.02f});
     light->runAction(act::scenery(
         act::forever(act::sequence(act::fadeTo(0.5f, 100), act::wait(0.6f), act::fadeTo(0.5f, 255)))));
     ui::add(scenes()->getCurrentScene(), light,
             {.at = adapterGetScreenCenter(), .tag = kAlarm, .z = SceneOrder::Alarm});
-    SFGameSimulator::sendLocal(LocalMessage::ShowFires);
 }
 
 // --- all of them
@@ -208,6 +213,7 @@ const std::map<int, Action>& table() {
         {PlayBattle, playScriptedBattle},
         {SoundAlarm, startAlarm},
         {StopAlarm, stopAlarm},
+        {ShowFires, [] { showFires(); }},
         {GoAndInvest, [] { ComonTag::shared()->doEventById(ComonTag::Invest, 0); }},
         {GoToAcademy, [] { ComonTag::shared()->doEventById(ComonTag::Building, buildings::Academy); }},
         {GoHomeToRise, leaveCampaign},

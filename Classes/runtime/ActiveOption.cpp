@@ -40,7 +40,8 @@ void makeRoom(Node& over, const Node& content) {
     }
 }
 
-// The alarm sounds once for each player who is new on a server.
+// The alarm sounds once for each player who is new on a server, but the town burns until the rebels are
+// beaten.
 void welcomeBeginner() {
     constexpr int kLastLevel = 5;
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
@@ -48,7 +49,7 @@ void welcomeBeginner() {
     if (player->getGameStep() > 0)
         return hooks::GuideMgr::doEventById(lesson::StopAlarm); // the rebels are beaten
     const std::string seen = player->settingKey("red_") + "_id_100000";
-    if (settings().getBool(seen)) return;
+    if (settings().getBool(seen)) return hooks::GuideMgr::doEventById(lesson::ShowFires);
     hooks::GuideMgr::doEventById(lesson::SoundAlarm);
     settings().setBool(seen, true);
 }

@@ -127,6 +127,7 @@ enum Action {
     GoAndInvest = 108,
     GoToAcademy = 109,
     GoHomeToRise = 110,
+    ShowFires = 111, // without the alarm, which he has heard
 
     // Buttons that it presses on them.
     RaiseHall = 200,

@@ -2,6 +2,7 @@
 
 #include "Classes/runtime/TarroShare.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/SFFontManager.h"
 
 using namespace engine;
 using namespace ui;
@@ -27,12 +28,31 @@ EditBox* LegionDialog::addField(const Field& look, Point place) {
     made->setPlaceholder(look.prompt);
     made->setString(look.words);
     fields_.push_back({made, look.most, look.tooLong});
+    if (look.typed) { // he may write on, and reads below the field how much of it is too much
+        constexpr float kBelow = 13;
+        const Point corner = place + Point{look.size.width / 2, -look.size.height / 2 - kBelow};
+        fields_.back().count = add(getBox(), label("", {.size = "size16px"}),
+                                   {.at = corner, .from = Centre, .anchor = MiddleRight});
+        scheduleUpdate();
+        update(0);
+    }
     return add(getBox(), made, {.at = place, .from = Centre});
 }
 
+void LegionDialog::update(float) {
+    for (const Limit& limit : fields_) {
+        if (!limit.count) continue;
+        const int length = TarroShare::getStrLength(limit.field->getString());
+        limit.count->setString(formatString("%d/%d", length, limit.most));
+        limit.count->setColor(
+            SFFontManager::shared()->getFontColor(length > limit.most ? "red_2" : "color4"));
+    }
+}
+
 void LegionDialog::btnOkClicked() {
-    for (const auto& [field, most, tooLong] : fields_) {
-        if (TarroShare::getStrLength(field->getString()) > most) return FlyWordView::showFlyWord(tooLong);
+    for (const Limit& limit : fields_) {
+        if (TarroShare::getStrLength(limit.field->getString()) > limit.most)
+            return FlyWordView::showFlyWord(limit.tooLong);
     }
     if (confirm()) removeFromParent();
 }

@@ -28,6 +28,7 @@ protected:
     // At a place counted from the form's centre.
     engine::EditBox* addField(const Field& field, engine::Point place);
     engine::Node* getBox() const { return form_->getContainer(); }
+    void update(float dt) override;
 
 private:
     virtual bool confirm() = 0; // no field has too many words; false: the form stays open
@@ -37,6 +38,7 @@ private:
         engine::Ref<engine::EditBox> field;
         int most;
         const char* tooLong;
+        engine::Ref<engine::Label> count = {}; // of its letters; none where no more can be typed
     };
     std::vector<Limit> fields_;
     engine::Ref<SFForm> form_;

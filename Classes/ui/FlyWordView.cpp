@@ -63,8 +63,8 @@ std::vector<Rect> wordsInSight() {
     return words;
 }
 
-// What he must see whole: where the tutor points, a question, the field that a refusal is about, the tabs of
-// its window, and what floats already.
+// What he must see whole: where the tutor points, a question, the field that a refusal is about, the tabs and
+// the buttons of its window, and what floats already.
 std::vector<Rect> placesTaken(const Node* thing) {
     std::vector<Rect> places;
     if (const Node* const place = named(pointing::kPlace)) places.push_back(place->getWorldBox());
@@ -81,6 +81,9 @@ std::vector<Rect> placesTaken(const Node* thing) {
         if (node->isHidden()) return;
         if (dynamic_cast<const EditBox*>(node)) places.push_back(node->getWorldBox());
         if (auto* const tabs = dynamic_cast<const SFTableView*>(node)) places.push_back(tabs->getTabsBox());
+        if (const auto* const button = dynamic_cast<const SFMenuItemImage*>(node);
+            window && button && button->isEnabled())
+            places.push_back(node->getWorldBox());
         for (const Ref<Node>& child : node->getChildren()) look(child);
     };
     look(window ? window : currentScene());
