@@ -269,7 +269,20 @@ TEST(CityMap, servesOtherScreens) {
     EXPECT_TRUE(town.map->getChildByTag(1100));
     EXPECT_TRUE(town.map->getChildByTag(1006));
     town.send(-930, 0);
+    town.stage.step(9); // one flame after the other
     EXPECT_FALSE(town.map->getChildByTag(1006));
-    town.stage.step(5);
     EXPECT_FALSE(town.map->getChildByTag(1100));
+}
+
+TEST(CityMap, theRebelsFiresGoOutWhenHeComesHomeFromThem) {
+    Town town(0, 1);
+    receiveArguments(messages.player, R"([{"kid": 0, "lv": 1, "gs": 200, "pi": 1}])");
+    settings().remove(gameWorld()->getModelPlayerInfo()->settingKey("FIRES_OUT_"));
+    for (const bool burns : {true, false}) { // he sees it once
+        CityView* const map = CityView::create();
+        town.scene()->addChild(map);
+        town.stage.step(1);
+        EXPECT_EQ(map->getChildByTag(1000) != nullptr, burns);
+        map->removeFromParent();
+    }
 }

@@ -47,16 +47,19 @@ bool ScrollBroadcastView::isCity() const {
     return scenes()->getCurrentScene()->getContext() == "castleScene";
 }
 
+bool ScrollBroadcastView::isCampaign() const {
+    return scenes()->getCurrentScene()->getContext() == "battleScene";
+}
+
 // Under the title; in the castle on the buttons below, since the town's signs stand higher, and beside the
 // adviser's card. On the campaign's maps at the lower edge: under the title stand armies.
 Point ScrollBroadcastView::getPlace() const {
     constexpr float kOverButtons = 90, kUnderTitle = 96, kCard = 270, kChat = 90, kEdge = 6;
     const Size seen = adapterGetVisibleSize();
     const float room = seen.width - getContentSize().width, middle = room / 2;
-    const bool isCampaign = scenes()->getCurrentScene()->getContext() == "battleScene";
-    const Point place = isCity()     ? Point{std::min(middle, room - kCard), kOverButtons}
-                        : isCampaign ? Point{kChat, kEdge}
-                                     : Point{middle, seen.height - kUnderTitle};
+    const Point place = isCity()       ? Point{std::min(middle, room - kCard), kOverButtons}
+                        : isCampaign() ? Point{std::min(kChat, room), kEdge}
+                                       : Point{middle, seen.height - kUnderTitle};
     return adapterGetdScnVisibleOrigin() + place;
 }
 
@@ -66,9 +69,10 @@ float ScrollBroadcastView::findRise() const {
     return isCity() ? ui::findRise({getPlace(), getContentSize()}, wordsIn(scene)) : 0;
 }
 
-// In the castle the chat speaks at the same place.
+// In the castle and on the campaign's maps the chat speaks at the same place.
 void ScrollBroadcastView::update(float) {
-    const bool waits = touches().getUppermostWindow() || (isCity() && ChatNodeView::isSpeaking());
+    const bool waits =
+        touches().getUppermostWindow() || ((isCity() || isCampaign()) && ChatNodeView::isSpeaking());
     if (hasLine_ && !waits && !isVisible()) rise_ = findRise();
     setVisible(hasLine_ && !waits);
     if (isVisible()) setPosition(getPlace() + Point{0, rise_});

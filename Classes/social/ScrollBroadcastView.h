@@ -1,5 +1,6 @@
 // The banner over the main screens: a line runs through it once, from right to left, and it is gone again. It
-// waits while a window is open or, in the castle, the chat speaks, since it would cover what one reads there.
+// waits while a window is open or, in the castle and the campaign, the chat speaks, since it would cover what
+// one reads there.
 #pragma once
 
 #include "Classes/runtime/Singleton.h"
@@ -21,6 +22,7 @@ public:
 
 private:
     bool isCity() const;
+    bool isCampaign() const;
     engine::Point getPlace() const;
     float findRise() const;
     void expectNews(); // the server says that there is a new one
