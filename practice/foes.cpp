@@ -53,15 +53,16 @@ Json::Value& known(Player& p, const Army& holders, const std::string& land) {
 } // namespace
 
 Army guardsOf(Player& p, const Army& holders, const std::string& land, int yield) {
-    constexpr int kSteps = 400;
-    constexpr double kGrowth = 1.01; // from step to step
+    constexpr int kTried = 20, kSteps = 400; // battles
+    constexpr double kGrowth = 1.01;         // from step to step
     Json::Value& percent = known(p, holders, land);
     if (percent.isNull()) {
         const Army own = fullArmyOf(p);
         const auto men = [](int step) { return kLeast * std::pow(kGrowth, step); };
-        percent = men(findLastStep(kSteps, victoriesLeft(yield), [&](int step, int battles) {
-            return foretell(p.world, own, guards(holders, men(step)), battles);
-        }));
+        const auto leavesThem = [&](int step) {
+            return foretell(p.world, own, guards(holders, men(step)), kTried) >= victoriesLeft(yield);
+        };
+        percent = men(*std::ranges::partition_point(std::views::iota(1, kSteps), leavesThem) - 1);
     }
     return guards(holders, percent.asDouble());
 }
@@ -70,16 +71,6 @@ SeenFromAfar guardsFromAfar(Player& p, const Army& holders, const std::string& l
     const Json::Value& percent = known(p, holders, land);
     if (percent.isNull()) return {guards(holders, kLeast), victoriesLeft(yield)};
     return {guards(holders, percent.asDouble())};
-}
-
-int findLastStep(int steps, int victories, const std::function<int(int step, int battles)>& victoriesAt) {
-    constexpr int kFew = 20, kMany = 100, kNear = 16; // battles; steps by which the few may be wrong
-    const auto search = [&](int first, int last, int battles) {
-        const auto isLeft = [&](int step) { return victoriesAt(step, battles) >= victories; };
-        return *std::ranges::partition_point(std::views::iota(first, last), isLeft) - 1;
-    };
-    const int about = search(1, steps, kFew);
-    return search(std::max(1, about - kNear), std::min(steps, about + kNear), kMany);
 }
 
 int countVictories(World& world, const Army& own, const Army& foe) {

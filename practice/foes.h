@@ -4,7 +4,6 @@
 #include "practice/battles.h"
 
 #include <climits>
-#include <functional>
 
 namespace practice {
 
@@ -25,10 +24,6 @@ struct SeenFromAfar {
     int victories = 10;
 };
 SeenFromAfar guardsFromAfar(Player& player, const Army& holders, const std::string& land, int yield);
-
-// A foe grows with each of so many steps: the last one that leaves an attacker so many victories of ten, when
-// victoriesAt tells how many he has there, by trying so many battles.
-int findLastStep(int steps, int victories, const std::function<int(int step, int battles)>& victoriesAt);
 
 // How many of ten battles an army would win there. It always is the same for the same armies.
 int countVictories(World& world, const Army& own, const Army& foe);

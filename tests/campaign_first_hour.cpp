@@ -39,6 +39,7 @@ public:
         host.stage.tap(host.stage.find(next().getId()));
         rest();
         tapAt(kAttack);
+        if (host.stage.sees("Attack all the same?")) press("WarpathArmyView_Attack");
         leaveBattle();
         return map().getNextPlace() > before;
     }

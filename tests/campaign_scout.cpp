@@ -633,6 +633,7 @@ TEST(CampaignScout, AgreesWithTheAdviceAfterADefeat) {
     player.open();
     player.rest();
     player.tapNamed("attack");
+    if (player.host.stage.sees("Attack all the same?")) player.press("WarpathArmyView_Attack");
     player.leaveBattle();
     EXPECT_TRUE(player.sees("WarpathStrongView_EnhanceStrength"));
     player.save("scout_advice");

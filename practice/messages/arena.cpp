@@ -260,6 +260,19 @@ ReplyTo<Claim> drawReward(Player& p) {
     return Done;
 }
 
+// A rival grows with each of so many steps: the last one that leaves a player so many duels of ten.
+// victoriesAt(step, duels) tells how many he wins there, by trying so many.
+template <class VictoriesAt>
+int findLastStep(int steps, int victories, const VictoriesAt& victoriesAt) {
+    constexpr int kFew = 20, kMany = 100, kNear = 16; // duels; steps by which the few may be wrong
+    const auto search = [&](int first, int last, int duels) {
+        const auto isLeft = [&](int step) { return victoriesAt(step, duels) >= victories; };
+        return *std::ranges::partition_point(std::views::iota(first, last), isLeft) - 1;
+    };
+    const int about = search(1, steps, kFew);
+    return search(std::max(1, about - kNear), std::min(steps, about + kNear), kMany);
+}
+
 // Whom the lords above him send against him, by their numbers, as many percent of their strength: younger
 // men, or veterans. The nearest leaves him most of ten duels, the next ones fewer and fewer. So one place
 // always is safe to take, and one that is worth more asks for courage. Only among the best everybody comes as
