@@ -12,7 +12,7 @@
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/models.h"
-#include "tests/players/player.h"
+#include "tests/players/gear_owner.h"
 
 #include <gtest/gtest.h>
 
@@ -188,6 +188,27 @@ TEST(EquipmentSlots, takeTheBestThereIs) {
     squire.save("slots_best");
     squire.host.stage.tap(button);
     EXPECT_TRUE(squire.sees("ArmyEquipmentView_WearsBest"));
+}
+
+// Whoever fights also gets what somebody wears at home, who has the rest then. What is of no use to a
+// physician stays where it is.
+TEST(EquipmentSlots, dressAllHeroesAndFirstThoseWhoFight) {
+    constexpr int kIronSword = 1, kLeather = 2, kLamellar = 8, kFirst = GearOwner::kFirstId;
+    GearOwner player({{kIronSword}, {kLamellar}}, {{kLeather}});
+    player.own("formation", "fl", json::parse("[[-1, 26, -1, -1, -1, -1, -1, -1, -1]]"));
+    player.rest();
+    player.open(hooks::EnhanceView::switchWashView);
+    player.save("slots_all_heroes");
+    player.tapNamed("dress all");
+    EXPECT_TRUE(player.reads("Hua Tuo: Lamellar Vest"));
+    player.save("slots_all_dressed");
+    player.rest();
+    for (const Json::Value& hero : player.has("general", "agl")) {
+        const bool isAtHome = hero["rid"] == 14;
+        EXPECT_EQ(hero["ee"][0], isAtHome ? kFirst : -1);
+        EXPECT_EQ(hero["ee"][1], isAtHome ? kFirst + 2 : kFirst + 1);
+    }
+    EXPECT_FALSE(ui::named("dress all")) << "nobody can be dressed better";
 }
 
 // What the generals promise of a sword comes true: for whoever can use it, and for nobody else.

@@ -68,7 +68,12 @@ bool ArmyEquipmentView::init() {
             {880, 371});
     wearBest_->setScale(0.8f);
     giveName(wearBest_, "wear the best");
-    dresser_ = GearDresser::create([this] { return findBetter(); }, [this](int piece) { wear(piece); });
+    dressAll_ =
+        add(this, button(kRedButton, "ArmyEquipmentView_AllHeroes", {this, &ArmyEquipmentView::dressAll}),
+            {880, 371});
+    dressAll_->setScale(0.8f);
+    giveName(dressAll_, "dress all");
+    dresser_ = GearDresser::create();
     addChild(dresser_.get());
     carrier_ = add(this, Carrier::create(), {.z = 2});
     boxes_ = add(this, Node::create(), {.z = 100});
@@ -124,10 +129,9 @@ void ArmyEquipmentView::updateModel(SFActionEvent* event) {
     if (!carrier_->isHolding()) flyHome();
     FlyWordView::showFlyWord(event);
     const std::string outcome = std::exchange(outcome_, "");
-    if (event->getStatus() != 0) return dresser_->stop();
+    if (event->getStatus() != 0) return;
     if (!outcome.empty()) FlyWordView::showFlyWord(outcome);
     if (event->getSourceMsgId() != messages.putOn) return;
-    dresser_->goOn();
     scenes()->getCurrentScene()->removeChildByTag(kArrow);
     hooks::GuideMgr::triggerGuideEvent(lesson::Mounted);
 }
@@ -143,7 +147,7 @@ void ArmyEquipmentView::refreshSoon() {
 
 void ArmyEquipmentView::refresh() {
     store_->show(hero());
-    setLook(wearBest_, kRedButton, findBetter() != kNone);
+    offerBest();
     slots_ = nullptr;
     figure_->show(heroes_->getHero());
     info_->removeAllChildren();
@@ -155,7 +159,6 @@ void ArmyEquipmentView::refresh() {
 }
 
 void ArmyEquipmentView::showHero() {
-    dresser_->stop();
     letGo(); // it was meant for the other one
     refresh();
 }
@@ -169,12 +172,19 @@ void ArmyEquipmentView::wearBest() {
     if (putOn_.isAwaited() || carrier_->isHolding()) return;
     if (findBetter() == kNone)
         return FlyWordView::showFlyWord(fitting::tellWhyNone(hero(), store_->getPieces()));
-    dresser_->begin();
+    dresser_->begin([hero = heroes_->getHero()] { return findGearMove(hero); });
 }
 
-void ArmyEquipmentView::wear(int item) {
-    outcome_ = "";
-    requestMount(heroes_->getHero(), item);
+void ArmyEquipmentView::dressAll() {
+    if (!putOn_.isAwaited() && !carrier_->isHolding()) dresser_->begin([] { return findGearMove(); });
+}
+
+// For him, and then in the same place for all others.
+void ArmyEquipmentView::offerBest() {
+    const bool isBestWorn = findBetter() == kNone, isForAll = isBestWorn && findGearMove();
+    setLook(wearBest_, kRedButton, !isBestWorn);
+    wearBest_->setVisible(!isForAll);
+    dressAll_->setVisible(isForAll);
 }
 
 int ArmyEquipmentView::findBetter() const {

@@ -3,12 +3,12 @@
 // and beside it stands what it would change; a finger that stays on it shows all that there is to know.
 #pragma once
 
-#include "Classes/equipment/GearDresser.h"
 #include "Classes/equipment/GearStore.h"
 #include "Classes/equipment/HeroSlots.h"
 #include "Classes/runtime/Answer.h"
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/Carrier.h"
+#include "Classes/ui/GearDresser.h"
 #include "Classes/ui/GearTrial.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/HeroFigure.h"
@@ -39,8 +39,9 @@ private:
     void showHero();
     void updateOtherInfo(); // the slots, on the panel about the hero
     int findBetter() const; // the best of the store that would do him good
-    void wearBest();        // one piece after the other
-    void wear(int item);
+    void wearBest();
+    void dressAll();
+    void offerBest();
 
     // Pieces are known by their ids. One lies in the store or is worn by the hero who is shown, or neither.
     const ModelHero& hero() const;
@@ -78,7 +79,7 @@ private:
     engine::Ref<engine::Node> boxes_;
     engine::Ref<engine::Label> name_, change_, tooYoung_, outlook_;
     engine::Ref<GearTrial> trial_; // of that piece
-    engine::Ref<SFMenuItemImage> wearBest_;
+    engine::Ref<SFMenuItemImage> wearBest_, dressAll_;
     engine::Ref<engine::Sprite> wornMark_, storeMark_;
     int marked_ = kNone;
 

@@ -1,11 +1,13 @@
 #include "Classes/models/BetterGear.h"
 
+#include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/base/json.h"
 #include "rules/battle/GearWorth.h"
 
 #include <algorithm>
+#include <tuple>
 
 namespace {
 
@@ -26,6 +28,26 @@ bool isScholar(const ModelHero& hero) {
 const ModelEquipmentData* getWornInsteadOf(const ModelHero& hero, const ModelEquipmentData& piece) {
     const size_t slot = size_t(piece.getEquipmentRawData().getType());
     return gameWorld()->getModelEquipment()->getEquipmentList().find(hero.getEquipItem(slot));
+}
+
+bool canWear(const ModelHero& hero, const ModelEquipmentData& piece) {
+    const ModelEquipmentRawData& row = piece.getEquipmentRawData();
+    return row.isGear() && piece.getPieceNum() == 0 && piece.isHeld() &&
+           hero.getHeroLv() >= row.getRequireLevel();
+}
+
+bool doesFight(const ModelHero& hero) {
+    return std::ranges::count(gameWorld()->getModelFormation()->getDefaultFormation(), hero.getRid()) > 0;
+}
+
+// Who wears it at home and could lay it down; 0 for nobody.
+int findIdleWearer(const ModelEquipmentData& piece) {
+    const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
+    if (int(gear->getEquipListCanUse().size()) >= gear->getStoreCapacity()) return 0;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        if (std::ranges::count(hero.getEquip(), piece.getId())) return doesFight(hero) ? 0 : hero.getRid();
+    }
+    return 0;
 }
 
 } // namespace
@@ -52,17 +74,15 @@ double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece) {
     return gear::getWorth(getChangeFor(hero, piece), isScholar(hero));
 }
 
-double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece) {
+double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece, int level) {
     const auto getWorth = [&](int level) {
         return gear::getWorth(piece.getAttributes(level), isScholar(wearer));
     };
-    return getWorth(piece.getLevel() + 1) - getWorth(piece.getLevel());
+    return getWorth(level + 1) - getWorth(level);
 }
 
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece) {
-    const ModelEquipmentRawData& row = piece.getEquipmentRawData();
-    const bool canBeWorn = row.isGear() && piece.getPieceNum() == 0 && piece.isInStore() && piece.isHeld();
-    if (!canBeWorn || hero.getHeroLv() < row.getRequireLevel()) return false;
+    if (!piece.isInStore() || !canWear(hero, piece)) return false;
     return !getWornInsteadOf(hero, piece) || getWorthFor(hero, piece) > 0;
 }
 
@@ -71,12 +91,46 @@ bool hasBetterGear(const ModelHero& hero) {
                                [&](const ModelEquipmentData& piece) { return isBetterFor(hero, piece); });
 }
 
+GearMove findGearMove(int onlyHero) {
+    using Rank = std::tuple<bool, bool, double, bool>; // of use, he fights, its worth, nobody wears it
+    GearMove best;
+    Rank highest;
+    for (const ModelEquipmentData& piece : gameWorld()->getModelEquipment()->getEquipmentList()) {
+        const int from = piece.isInStore() ? 0 : findIdleWearer(piece);
+        if (!piece.isInStore() && (!from || onlyHero)) continue;
+        for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+            if (onlyHero && hero.getRid() != onlyHero) continue;
+            const bool fights = doesFight(hero);
+            const double worth = canWear(hero, piece) ? getWorthFor(hero, piece) : 0;
+            if (from ? !fights || worth <= 0 : !isBetterFor(hero, piece)) continue;
+            const Rank rank(worth > 0, fights, worth, !from);
+            if (best && rank <= highest) continue;
+            best = {hero.getRid(), piece.getId(), from};
+            highest = rank;
+        }
+    }
+    return best;
+}
+
 int findWearer(int row) {
     const ModelEquipmentData piece = newPiece(row);
     for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
         if (isBetterFor(hero, piece)) return hero.getRid();
     }
     return -1;
+}
+
+int findNearest(int row) {
+    const ModelEquipmentData piece = newPiece(row);
+    int nearest = -1;
+    std::pair<bool, double> highest;
+    for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+        const std::pair rank(doesFight(hero), getWorthFor(hero, piece));
+        if (!canWear(hero, piece) || (nearest >= 0 && rank <= highest)) continue;
+        nearest = hero.getRid();
+        highest = rank;
+    }
+    return nearest;
 }
 
 bool isWorthBuying(int row) {

@@ -11,9 +11,20 @@ bool isOfUse(const ModelHero& hero, int attribute); // scholars have none for a 
 ModelEquipmentData::Attributes getChangeFor(const ModelHero& hero, const ModelEquipmentData& piece);
 int getGainFor(const ModelHero& hero, const ModelEquipmentData& piece);
 double getWorthFor(const ModelHero& hero, const ModelEquipmentData& piece);
-double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece);
+double getWorthOfNextLevel(const ModelHero& wearer, const ModelEquipmentData& piece, int level);
 bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece); // and he may wear it
 bool hasBetterGear(const ModelHero& hero);
 
+// What somebody puts on next, until all heroes are dressed as well as can be: the best pieces go to those who
+// fight. These also get what is worn by whoever sits at home; he takes it off first.
+struct GearMove {
+    int hero = 0, piece = -1;
+    int from = 0; // who takes it off; 0: it lies in the store house
+    explicit operator bool() const { return piece >= 0; }
+    bool operator==(const GearMove&) const = default;
+};
+GearMove findGearMove(int onlyHero = 0); // he alone, from the store house
+
 int findWearer(int row);     // the first hero for whom a new piece of this kind would be better, or -1
+int findNearest(int row);    // whom it suits best, even if he wears a better one; or -1
 bool isWorthBuying(int row); // for somebody to whom nothing as good in the store house falls

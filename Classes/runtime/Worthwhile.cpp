@@ -101,7 +101,7 @@ Gear findWeakest(const Value& valueOf) {
 Gear findGearToStrengthen() {
     if (CDInfoUtil::isResting(ModelCD::Enhance) || findPoorlyDressed()) return {}; // that is free
     return findWeakest([](const ModelHero& wearer, const ModelEquipmentData& piece) {
-        const double help = getWorthOfNextLevel(wearer, piece);
+        const double help = getWorthOfNextLevel(wearer, piece, piece.getLevel());
         const bool isPossible =
             piece.getLevel() < getHighestGear() && piece.getUpgradeCost() <= player()->getSilver();
         return isPossible && help > 0 ? (piece.getLevel() + 1) / help : kNone;
