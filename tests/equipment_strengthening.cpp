@@ -102,6 +102,28 @@ TEST(EquipmentStrengthening, triesWhileTheFingerStays) {
     EXPECT_FALSE(player.sees("UpgradeStrengthenView_Shops")) << "the armoury can do no more, and he reads so";
 }
 
+// One question, and the smiths work on until their Armoury allows no more or half of his silver is gone.
+TEST(EquipmentStrengthening, takesAllThatHeWearsInTurn) {
+    const struct {
+        int silver;
+        bool isEnough;
+    } kCases[] = {{100'000, true}, {400, false}};
+    for (const auto& [silver, isEnough] : kCases) {
+        Smithy player;
+        player.fill("sl", silver);
+        player.pass(1);
+        player.tapNamed("strengthen all");
+        player.save(formatString("smith_in_turn_%d", silver));
+        player.press("Common_Comfirm");
+        EXPECT_TRUE(player.reads(" Silver"));
+        player.rest();
+        player.save(formatString("smith_in_turn_%d_done", silver));
+        EXPECT_EQ(player.level(kSword) == 3, isEnough);
+        EXPECT_LT(player.purse("sl"), silver);
+        EXPECT_GE(player.purse("sl"), silver / 2);
+    }
+}
+
 TEST(EquipmentStrengthening, succeedsForCertainWithGold) {
     Smithy player(kShapes[1]);
     player.press("Common_upgrade");

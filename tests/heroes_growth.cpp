@@ -1,6 +1,7 @@
 // What makes a hero grow: training, education and inheritance, played by taps.
 #include "Classes/heroes/ArmyTrainningView.h"
 #include "Classes/heroes/InheritView.h"
+#include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelCD.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
@@ -295,6 +296,21 @@ TEST(HeroGrowth, drillsWhileTheFingerStays) {
     EXPECT_EQ(player.purse("jg"), merit);
     EXPECT_EQ(player.purse("gl"), 500) << "nobody has agreed to pay for the rest";
     EXPECT_FALSE(player.sees("ArmyTrainningView_LeapsCDCooling"));
+}
+
+TEST(HeroGrowth, drillsUntilTheRestByOneTap) {
+    Master player;
+    player.fill("jg", 5000);
+    player.open(kTraining);
+    player.press("ArmyTrainningView_StartTraining");
+    player.rest();
+    player.pass(1);
+    const int times = CDInfoUtil::countUntilRest(ModelCD::HardTrain), price = ModelTrain::getCost();
+    ASSERT_TRUE(player.host.stage.sees(text("ArmyTrainningView_Drills", times, price)));
+    player.tapNamed("drill all");
+    EXPECT_TRUE(player.patiently([&] { return player.purse("jg") == 5000 - times * price; }));
+    EXPECT_TRUE(player.reads("Gongsun Zan: Lv."));
+    player.save("heroes_drilled_often");
 }
 
 // And it goes on with the next pupil when one has caught up with his lord.

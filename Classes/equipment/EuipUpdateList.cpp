@@ -162,6 +162,11 @@ void EuipUpdateList::initDetails() {
                {way(kBlueButton, "Common_degrade", &EuipUpdateList::clickDegradeCallBack), returned_}}),
         {kLeft, 238});
     add(details_, Purse::create(Purse::Beside), {kLeft, 30});
+    inTurn_ =
+        add(details_, way(kRedButton, "EuipUpdateList_InTurn", &EuipUpdateList::askForRound), {314, 34});
+    giveName(inTurn_, "strengthen all");
+    routine_ = Routine::create({messages.strengthen}, int(answers::Strengthen::Failed));
+    addChild(routine_.get());
 }
 
 void EuipUpdateList::openSlots() {
@@ -179,6 +184,7 @@ void EuipUpdateList::refresh() {
 }
 
 void EuipUpdateList::clickMenuSelectHero() {
+    routine_->end();
     item_ = -1;
     worn_->getScrollArea()->scrollToTop();
     updateHeroEquipment();
@@ -220,6 +226,7 @@ void EuipUpdateList::updateHeroEquipment() {
 }
 
 void EuipUpdateList::cellDidSelected(int item) {
+    routine_->end();
     item_ = item;
     mark();
     updateEquipInfo();
@@ -254,6 +261,7 @@ void EuipUpdateList::updateEquipInfo() {
     const int rest = secondsOfRest();
     setLook(certain_, kBlueButton, maySpendGold() && rest == 0 && !isAtEnd);
     setLook(strengthen_, kRedButton, rest == 0 && !isAtEnd);
+    setLook(inTurn_, kRedButton, rest == 0);
     const auto getLevel = [id = item_] { return gear()->getEquipment(id).getLevel(); };
     repeat(strengthen_, rest > 0 || isAtEnd ? Order()
                                             : Order{.reply = messages.strengthen,
@@ -304,6 +312,37 @@ void EuipUpdateList::clickDegradeCallBack() {
     SFGameSimulator::shared()->sendActionRequest(messages.weaken, item_);
 }
 
+void EuipUpdateList::askForRound() {
+    if (routine_->isBusy()) return routine_->end();
+    if (secondsOfRest() > 0) return tellRest();
+    const ModelHero& wearer = gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero());
+    const SmithsRound round(wearer);
+    if (!round.getTimes()) return FlyWordView::showFlyWord("EuipUpdateList_NothingInTurn");
+    DialogueView::ask(
+        this,
+        text("EuipUpdateList_AskInTurn", wearer.getHeroRaw().getName(), round.getTimes(), round.getSilver()),
+        &EuipUpdateList::beginRound, round);
+}
+
+void EuipUpdateList::beginRound(SmithsRound round) {
+    round_ = round;
+    routine_->begin([this] { return strengthenNext(); }, [this] { endRound(); });
+}
+
+bool EuipUpdateList::strengthenNext() {
+    const int piece = round_.takeNext();
+    if (piece < 0) return false;
+    item_ = piece;
+    refresh();
+    clickUpgradeCallBack();
+    return true;
+}
+
+void EuipUpdateList::endRound() {
+    FlyWordView::showFlyWord(round_.inWords());
+    refresh();
+}
+
 void EuipUpdateList::clickUseGoldButton() {
     FlyWordView::showFlyWord(maySpendGold() ? "StrengthenView_StrengthenProbability"
                                             : "StrengthenView_StrengthenProbabilityVip");
@@ -329,6 +368,7 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
             text("StrengthenView_UpgradeSuccess", item.getEquipmentRawData().getMainAttributeName(), gain),
             answer == DoneForGold);
     }
+    if (answer == Failed && routine_->isBusy()) return; // the sum at its end tells enough
     showRefusal(answer, {{NoSilver, "StrengthenView_SilverNotEnough"},
                          {Changed, "StrengthenView_SuccessRrateChanges"},
                          {Failed, "StrengthenView_StrengthenFail"}});

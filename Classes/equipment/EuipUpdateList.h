@@ -3,10 +3,12 @@
 // beforehand what it costs.
 #pragma once
 
+#include "Classes/equipment/SmithsRound.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Routine.h"
 
 class CountDownNode;
 class EquipmentInfo;
@@ -36,6 +38,10 @@ private:
     void clickUpgradeCallBack();           // for silver
     void clickStrengthenUpgradeCallBack(); // for gold
     void clickDegradeCallBack();
+    void askForRound(); // whether all that he wears is to be strengthened in turn
+    void beginRound(SmithsRound round);
+    bool strengthenNext();
+    void endRound();
     void openSlots(); // for whoever wears nothing yet
     void clickUseGoldButton();
     void strengthen(int item, int chance, bool isCertain);
@@ -47,13 +53,15 @@ private:
 
     int item_ = 0;     // the chosen one
     int smithed_ = -1; // the one that was to be strengthened last
+    SmithsRound round_;
 
     engine::Ref<HeroColumn> heroes_;
     engine::Ref<SFGrideTableView> worn_;
     engine::Ref<engine::Node> nothing_, details_;
     engine::Ref<EquipmentInfo> info_;
     engine::Ref<engine::Label> chance_, silver_, silverToo_, gold_, returned_, more_;
-    engine::Ref<SFMenuItemImage> wear_, strengthen_, certain_, useGold_;
+    engine::Ref<SFMenuItemImage> wear_, strengthen_, certain_, useGold_, inTurn_;
     engine::Ref<CountDownNode> rest_; // of the smiths
+    engine::Ref<Routine> routine_;
     ViewNotify notify_;
 };

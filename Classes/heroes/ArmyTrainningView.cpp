@@ -94,6 +94,14 @@ enCDState drillState() {
     return CDInfoUtil::getCDStateByCDInfo(drillCooldown());
 }
 
+// At once, one after the other: until the masters rest, his merit ends, or the pupil has caught up.
+int countDrills(const ModelHero& hero) {
+    const int gain = std::max(1, ModelTrain::getAddExp());
+    return std::min({CDInfoUtil::countUntilRest(ModelCD::HardTrain),
+                     player()->getJunGond() / std::max(1, ModelTrain::getCost()),
+                     (ModelTrain::getRoom(hero) + gain - 1) / gain});
+}
+
 int placePrice() {
     return training::getBuyPositionCost(trainees()->getPositonNum());
 }
@@ -138,6 +146,8 @@ bool ArmyTrainningView::init() {
     training_ = add(this, Node::create(), {540, 24});
     training_->setContentSize(kPanel);
     add(this, helpButton(1005), {.at = {-44, -90}, .from = UpRight});
+    routine_ = Routine::create({messages.drill});
+    addChild(routine_.get());
 
     notify_.addObserver({messages.heroes, messages.trainings, messages.heroChanged, messages.train,
                          messages.trainingChanged, messages.training, messages.changeTraining,
@@ -160,6 +170,7 @@ void ArmyTrainningView::onEnter() {
 }
 
 void ArmyTrainningView::selectHero() {
+    routine_->end();
     duration_ = 0;
     updateTrainning();
 }
@@ -368,6 +379,7 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
         const int more = CDInfoUtil::countUntilRest(ModelCD::HardTrain);
         add(training_, label(text("ArmyTrainningView_UntilRest", more), {.colour = "color4"}),
             startingAt(0, 208));
+        offerDrills();
     }
     SFCheckBox* const always = SFCheckBox::checkBox(
         picture("chkbox_unselect.png"), picture("chkbox_select.png"), "ArmyTrainningView_AutoClearCDTime");
@@ -396,6 +408,16 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
                {this, &ArmyTrainningView::requestTuFeiByGold}),
         {80, 36});
     add(training_, label(text("ArmyTrainningView_20GoldCoins", training::kGoldDrillPrice), kPrice), {80, 84});
+}
+
+void ArmyTrainningView::offerDrills() {
+    const int times = countDrills(gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero()));
+    if (times < 2) return;
+    Node* const all = button(kRedButton, text("ArmyTrainningView_Drills", times, ModelTrain::getCost()),
+                             {this, &ArmyTrainningView::drillOften, times});
+    all->setScale(0.88f);
+    giveName(all, "drill all");
+    add(training_, all, {kPanel.width - 80, 208});
 }
 
 // --- training
@@ -489,6 +511,22 @@ void ArmyTrainningView::drill() {
     warning->addButtonCancel();
     warning->addButtonConfirm({this, &ArmyTrainningView::visitAcademy}, "WarpathStrongView_Academy");
     add(this, warning, {.z = 10});
+}
+
+void ArmyTrainningView::drillOften(int times) {
+    if (routine_->isBusy()) return;
+    const int hero = heroes_->getHero(), before = player()->getJunGond();
+    const auto getLevel = [=] { return gameWorld()->getModelGeneral()->getActiveHero(hero).getHeroLv(); };
+    routine_->begin(
+        [=, left = times]() mutable {
+            if (left-- > 0) request(messages.drill, hero, false);
+            return left >= 0;
+        },
+        [=, level = getLevel()] {
+            FlyWordView::showFlyWord(text("ArmyTrainningView_Drilled", before - player()->getJunGond(),
+                                          gameWorld()->getModelGeneral()->getHeroRaw(hero).getName(), level,
+                                          getLevel()));
+        });
 }
 
 void ArmyTrainningView::requestTuFeiByGold() {

@@ -6,6 +6,7 @@
 #include "Classes/ui/ArmyHeroInfo.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/HeroScreen.h"
+#include "Classes/ui/Routine.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "rules/Messages.h"
 
@@ -53,7 +54,9 @@ private:
     void configReborn2(int hero);
     void requestReborn(int hero);
 
-    void drill(); // asks first whoever would gain much more by another order
+    void drill();       // asks first whoever would gain much more by another order
+    void offerDrills(); // as many as he can have at once
+    void drillOften(int times);
     void requestTuFei() { leap(heroes_->getHero(), false); }
     void requestTuFeiByGold();
     void leap(int hero, bool byGold);
@@ -76,5 +79,6 @@ private:
     };
     std::optional<Leap> waitingLeap_; // until the cooldown is cleared
     bool knowsBetter_ = false;        // he has been told of the academy
+    engine::Ref<Routine> routine_;
     ViewNotify notify_;
 };

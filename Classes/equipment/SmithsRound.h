@@ -1,0 +1,25 @@
+// All that a hero wears, strengthened in turn: what is most useful for its price comes first.
+#pragma once
+
+#include "Classes/models/ModelHero.h"
+
+class SmithsRound {
+public:
+    SmithsRound() = default;
+    // Until the smiths rest, or their Armoury allows no more, and never for more than half of his silver.
+    explicit SmithsRound(const ModelHero& hero);
+
+    int getTimes() const { return times_; } // at most
+    int getSilver() const { return silver_; }
+    int takeNext();              // the piece for the next order, which is paid then; -1 at the end
+    std::string inWords() const; // what has come of it, and what it has cost
+
+private:
+    struct Piece {
+        int id, level;
+    };
+    size_t findNext(const std::vector<Piece>& pieces, int silver) const; // their number for none
+
+    int hero_ = 0, times_ = 0, silver_ = 0, paid_ = 0;
+    std::vector<Piece> before_;
+};
