@@ -7,6 +7,7 @@
 #include "Classes/campaign/WarpathStrongView.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
+#include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -382,6 +383,28 @@ TEST(CampaignAdvice, leadsToWhatHelps) {
         EXPECT_TRUE(player.campaign() && player.campaign()->isShown()) << seen;
         EXPECT_FALSE(touches().getUppermostWindow()) << seen;
     }
+}
+
+// He agrees to the price and wears it, without a way to the market and another one to his heroes.
+TEST(CampaignAdvice, buysAndWearsWhatItNames) {
+    constexpr int kTally = 6, kGold = 1000;
+    Captain player;
+    player.become(12, 2500, 1, false);
+    player.fill("gl", kGold);
+    const int hero = gameWorld()->getModelGeneral()->getActiveListItem(0).getRid(),
+              price = gameWorld()->getModelEquipment()->getEquipmentRaw(kTally).getBuyPrice();
+    player.campaign()->addChild(
+        WarpathStrongView::initWarpathStrongView(say({Remedy::Shop, "A tally", hero, {kTally}})), 10);
+    player.rest();
+    player.tapAt({316, 640 - 449});
+    player.save("advice_buys");
+    EXPECT_EQ(player.purse("gl"), kGold);
+    player.press("Common_Comfirm");
+    EXPECT_TRUE(player.sees("Followed_Shop"));
+    EXPECT_EQ(player.purse("gl"), kGold - price);
+    EXPECT_GE(player.has("general", "agl")[0]["ee"][kTally - 1].asInt(), 0);
+    player.rest();
+    player.save("advice_bought");
 }
 
 TEST(CampaignAdvice, attacksAtOnceWhereItSaysSo) {

@@ -74,7 +74,7 @@ Counsel Counsel::read(const Json::Value& json) {
     Counsel counsel;
     for (const Json::Value& part : json::list<Json::Value>(json))
         counsel.say({Remedy(std::clamp(json::integer(part, 0), 0, kLast)), json::text(part, 1),
-                     json::integer(part, 2)},
+                     json::integer(part, 2), json::list<int>(json::at(part, 4))},
                     Form(std::clamp<int>(json::integer(part, 3), Sentence, Step)));
     return counsel;
 }
@@ -87,6 +87,8 @@ Json::Value Counsel::toJson() const {
         part.append(advice.words);
         part.append(advice.about);
         part.append(form);
+        Json::Value& goods = part.append(Json::arrayValue);
+        for (const int row : advice.goods) goods.append(row);
     }
     return json;
 }

@@ -102,7 +102,8 @@ const RemedyRow& rowOf(Remedy remedy);
 struct Advice {
     Remedy remedy = Remedy::None;
     std::string words = {};
-    int about = 0; // a hero, a piece of gear, a science or an army; 0 for nobody
+    int about = 0;               // a hero, a piece of gear, a science or an army; 0 for nobody
+    std::vector<int> goods = {}; // rows of the gear that he would buy for that hero
     explicit operator bool() const { return remedy != Remedy::None; }
     bool isOrder() const { return rowOf(remedy).kind == RemedyRow::Order; } // only where his heroes stand
 };

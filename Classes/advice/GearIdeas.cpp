@@ -153,7 +153,8 @@ Ideas fightideas::buyGear(const FightArmy& own, const Means& means) {
         ideas.push_back(
             {.advice = {Remedy::Shop,
                         text("FightView_Tip_Shop", nameOf(troop.gid), best->getName(), best->getBuyPrice()),
-                        troop.gid},
+                        troop.gid,
+                        {best->getId()}},
              .army = withStronger(own, troop, ofGear(slot, best->getMainAttributeValue(1))),
              .price = {.gold = best->getBuyPrice()}});
         FightIdea& outfit = outfits.back();
@@ -161,6 +162,7 @@ Ideas fightideas::buyGear(const FightArmy& own, const Means& means) {
         if (!next || pieces == most) return;
         strengthen(outfit.army.troops[size_t(troop.fid)], ofGear(slot, next->getMainAttributeValue(1)));
         outfit.price.gold += next->getBuyPrice();
+        outfit.advice.goods.push_back(next->getId());
         if (++pieces > 1)
             outfit.advice.words =
                 text("FightView_Tip_Outfit", nameOf(troop.gid), pieces, int(outfit.price.gold));

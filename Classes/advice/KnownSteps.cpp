@@ -37,7 +37,8 @@ int levelFor(int science, int64_t merit) {
 }
 
 std::string nameOf(const FightIdea& idea, const FightArmy& own) {
-    const auto& [remedy, words, about] = idea.advice;
+    const Remedy remedy = idea.advice.remedy;
+    const int about = idea.advice.about;
     const char* const name = rowOf(remedy).name;
     switch (remedy) {
     case Remedy::Barracks:

@@ -21,6 +21,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/Worthwhile.h"
+#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Named.h"
@@ -336,6 +337,10 @@ REGISTER_SCREEN(HelpAheadView);
 bool WarpathStrongView::init(const Counsel& counsel) {
     if (!DialogueBaseView::init()) return false;
     getForm()->setTitle("WarpathStrongView_CampaignFailure");
+    purchase_ = Routine::create({messages.buyGear});
+    dresser_ = GearDresser::create({this, &WarpathStrongView::hearOfGear});
+    addChild(purchase_.get());
+    addChild(dresser_.get());
     show(counsel);
     return true;
 }
@@ -435,8 +440,8 @@ void WarpathStrongView::takeAdvisedSteps(const Counsel& counsel) {
     for (const auto& [advice, form] : counsel.getParts()) {
         const Way way = rowOf(advice.remedy).way;
         if (way == Way::None || leadsTo(way) || steps_.size() == kMost) continue;
-        steps_.push_back(
-            {way == Way::AttackAgain && hasMarched() ? Way::VisitAgain : way, advice.about, advice.remedy});
+        steps_.push_back({way == Way::AttackAgain && hasMarched() ? Way::VisitAgain : way, advice.about,
+                          advice.remedy, advice.goods});
     }
     advised_ = steps_.size();
 }
@@ -503,10 +508,11 @@ void WarpathStrongView::go(int button) {
     const Step step = steps_[size_t(button)];
     const bool leavesForBattle = isAgainst(step.way) || step.way == Way::Duel || step.way == Way::Challenge,
                hasOthers = size_t(button) < advised_ && advised_ > 1;
+    taken_ = step.remedy;
+    followed_ = Followed(step.way);
+    if (doAtOnce(step)) return;
     if (!leavesForBattle && (search_ || hasOthers)) {
         if (size_t(button) < advised_) putFirst((size_t(button) + 1) % advised_);
-        taken_ = step.remedy;
-        followed_ = Followed(step.way);
         schedule({this, &WarpathStrongView::awaitReturn}, 0);
     } else {
         closeCCWinForm();
@@ -514,6 +520,44 @@ void WarpathStrongView::go(int button) {
     const bool hasFoe = search_ && gameWorld()->getModelFormation()->getLost();
     if (step.way == Way::Formation && hasFoe) return arrange({this, &WarpathStrongView::attack});
     findRoute(step.way)->open(step.about);
+}
+
+// Gear needs no way to another window: who lacks it wears it, and where that costs gold he is asked before.
+bool WarpathStrongView::doAtOnce(const Step& step) {
+    if (purchase_->isBusy() || dresser_->isBusy()) return true;
+    if (step.way == Way::Dress && findGearMove()) {
+        dresser_->begin([] { return findGearMove(); });
+        return true;
+    }
+    if (step.way != Way::Buy || step.goods.empty()) return false;
+    std::string names;
+    int price = 0;
+    for (const int row : step.goods) {
+        const ModelEquipmentRawData& good = gameWorld()->getModelEquipment()->getEquipmentRaw(row);
+        names += (names.empty() ? "" : ", ") + good.getName();
+        price += good.getBuyPrice();
+    }
+    DialogueView::ask(this,
+                      text("WarpathStrongView_BuyAndWear", names, price,
+                           gameWorld()->getModelGeneral()->getHeroRaw(step.about).getName()),
+                      &WarpathStrongView::buy, step.about, step.goods);
+    return true;
+}
+
+// The window of the battle ahead has his new chances.
+void WarpathStrongView::hearOfGear() {
+    isAhead_ ? closeCCWinForm() : comeBack();
+}
+
+void WarpathStrongView::buy(int hero, std::vector<int> goods) {
+    purchase_->begin(
+        [goods]() mutable {
+            if (goods.empty()) return false;
+            SFGameSimulator::shared()->sendActionRequest(messages.buyGear, goods.back());
+            goods.pop_back();
+            return true;
+        },
+        [=, this] { dresser_->begin([hero] { return findGearMove(hero); }); });
 }
 
 void WarpathStrongView::attack() {
@@ -530,6 +574,10 @@ void WarpathStrongView::awaitReturn() {
     if (!isHere || !std::exchange(isAway_, false)) return;
     unschedule({this, &WarpathStrongView::awaitReturn});
     FlyWordView::turnPage();
+    comeBack();
+}
+
+void WarpathStrongView::comeBack() {
     const bool isDone = followed_.isDone();
     if (isDone) done_ = followed_.inWords() + "\n";
     if (isDone && taken_ != Remedy::None) counsel_.take(taken_);

@@ -8,6 +8,7 @@
 #include "Classes/ui/AdviceSeeker.h"
 #include "Classes/ui/BattleScreen.h"
 #include "Classes/ui/DialogueBaseView.h"
+#include "Classes/ui/GearDresser.h"
 #include "Classes/ui/Scout.h"
 
 class WarpathStrongView : public DialogueBaseView, public BattleScreen {
@@ -35,6 +36,7 @@ private:
         Way way;
         int about;
         Remedy remedy = Remedy::None; // when it was advised
+        std::vector<int> goods = {};  // that he would buy
     };
     void show(const Counsel& counsel);
     void receive(SFActionEvent* event);
@@ -48,7 +50,11 @@ private:
     void putFirst(size_t button);
     void go(int button);
     void attack();
+    bool doAtOnce(const Step& step);
+    void buy(int hero, std::vector<int> goods); // and he wears them
+    void hearOfGear();
     void awaitReturn();
+    void comeBack(); // from what he has done
 
     Counsel counsel_;         // that was shown last
     std::vector<Step> steps_; // by button
@@ -65,4 +71,6 @@ private:
     int beat_ = 0; // of its sign of life
     std::vector<engine::Ref<SFMenuItemImage>> buttons_;
     engine::Callback attack_;
+    engine::Ref<Routine> purchase_;
+    engine::Ref<GearDresser> dresser_;
 };
