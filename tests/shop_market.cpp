@@ -153,11 +153,12 @@ TEST(ShopMarket, leadsFromAPurchaseToItsUse) {
     player.press("SuperMarket_Tab");
     player.choose(kGear);
     player.ask(kTally);
-    EXPECT_FALSE(player.host.stage.sees(text("SuperMarket_NotWanted")));
+    constexpr char kNotWanted[] = "As good already lies in your store house, for ";
+    EXPECT_FALSE(player.host.stage.sees(kNotWanted));
     player.confirm();
     player.save("market_wear_now");
     player.ask(kTally);
-    EXPECT_TRUE(player.sees("SuperMarket_NotWanted")) << "one lies there for his only hero";
+    EXPECT_TRUE(player.reads(kNotWanted)) << "one lies there for his only hero";
     player.save("market_not_wanted");
     player.host.stage.back();
     player.press("SuperMarket_WearNow");

@@ -19,11 +19,13 @@
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/GearLevel.h"
+#include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
 #include "engine/actions/action.h"
+#include "engine/system/notices.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 
@@ -98,6 +100,7 @@ bool HeroNewView::init() {
     notify_.addObserver({messages.heroes, messages.heroChanged, messages.heroMoved, messages.formations,
                          messages.gear, messages.trainings, messages.trainingChanged, messages.training},
                         this, &HeroNewView::updateAllsView);
+    notices().observe(HeroColumn::kChosen, {this, &HeroNewView::follow});
     SFGameSimulator::shared()->sendActionRequest(messages.arena);
 
     Sprite* const hall = add(getContainer(), picture("hero_background.webp"), {{480, 302}});
@@ -208,6 +211,11 @@ void HeroNewView::choose(int heroId) {
     const ModelHero& hero = gameWorld()->getModelGeneral()->getActiveHero(heroId);
     betterGear_->setVisible(heroId > 0 && hasBetterGear(hero));
     freePlace_->setVisible(heroId > 0 && gameWorld()->getModelTrain()->isWaitingFor(hero));
+}
+
+void HeroNewView::follow(HeroColumn* column) {
+    const int hero = column->getHero();
+    if (std::ranges::count(strip_->getGrids(), hero, &Node::getTag)) choose(hero);
 }
 
 void HeroNewView::updateHeroViewEquip() {

@@ -10,6 +10,7 @@
 #include "Classes/ui/HeroFigure.h"
 #include "Classes/ui/SFGrideTableView.h"
 
+class HeroColumn;
 class ModelHeroRaw;
 class SFActionEvent;
 
@@ -41,6 +42,7 @@ private:
 
     void updateAllsView();
     void choose(int heroId);
+    void follow(HeroColumn* column); // of another screen, where he is chosen
     void updateHeroViewEquip();
     void updateHeroInfoView(int before); // the hero who stood there
     void showRanks(int standing, int most);

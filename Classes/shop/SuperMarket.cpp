@@ -28,6 +28,18 @@ bool canBeWorn(const ModelEquipmentRawData& gear) { // by one of his heroes, tod
     return gameWorld()->getModelGeneral()->getHighestLevel() >= gear.getRequireLevel();
 }
 
+// Who has as good already.
+std::string tellWhyNotWanted(int item) {
+    const ModelGeneral* const heroes = gameWorld()->getModelGeneral();
+    if (const int wearer = findWearer(item); wearer >= 0)
+        return text("SuperMarket_InStore", heroes->getActiveHero(wearer).getHeroRaw().getName());
+    const ModelEquipmentModelData* const gear = gameWorld()->getModelEquipment();
+    const ModelHero& hero = heroes->getActiveHero(findNearest(item));
+    const int worn = hero.getEquipItem(size_t(rowOf({item}).getType()));
+    return text("SuperMarket_NotWanted", hero.getHeroRaw().getName(),
+                gear->getEquipment(worn).getEquipmentRawData().getName());
+}
+
 } // namespace
 
 bool SuperMarket::init() {
@@ -87,7 +99,7 @@ void SuperMarket::buymenuItemCallBack(int item) {
     if (row.isGear() && !canBeWorn(row))
         question = text("SuperMarket_TooYoung", row.getRequireLevel()) + "\n" + question;
     else if (row.isGear() && !isWorthBuying(item))
-        question = text("SuperMarket_NotWanted") + "\n" + question;
+        question = tellWhyNotWanted(item) + "\n" + question;
     DialogueView::ask(this, question, &SuperMarket::showBuyDialog, *good);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/models/HeroCard.h"
 #include "Classes/ui/Choice.h"
+#include "engine/system/notices.h"
 
 using namespace engine;
 using namespace ui;
@@ -39,6 +40,7 @@ bool HeroColumn::init(const Callback& chosen) {
     if (!SFGrideTableView::init({kCell.width, 520}, {.cell = kCell, .topLine = false, .bottomLine = false}))
         return false;
     getScrollArea()->setShowsVerticalScrollIndicator(false);
+    notices().observe(kChosen, {this, &HeroColumn::follow});
     return true;
 }
 
@@ -79,4 +81,14 @@ void HeroColumn::choose(int heroId) {
     if (std::exchange(hero_, heroId) == heroId) return;
     mark();
     chosen_(this);
+    notices().post(kChosen, this);
+}
+
+// Screens that aren't shown look after their hero when they enter.
+void HeroColumn::follow(HeroColumn* other) {
+    const int hero = other->getHero();
+    if (hero == hero_ || !std::ranges::count(getGrids(), hero, &Node::getTag)) return;
+    hero_ = hero;
+    mark();
+    if (isRunning()) chosen_(this);
 }

@@ -1,5 +1,5 @@
 // The player's heroes one below the other, at the left edge of the screens that do something with one of
-// them (HeroScreen.h).
+// them (HeroScreen.h). Whoever is chosen on one of these screens is so on all that are open.
 //
 //     heroes_ = add(this, HeroColumn::create({this, &EducateHeroView::updateEducate}), HeroColumn::kPlace);
 //     ...
@@ -32,6 +32,7 @@ private:
 class HeroColumn : public SFGrideTableView {
 public:
     static constexpr ui::Place kPlace{.at = {30, 560}, .anchor = UpLeft};
+    static constexpr char kChosen[] = "HERO_CHOSEN"; // a notice, with the column in which he was tapped
 
     // The function is called whenever another hero has become the chosen one.
     static HeroColumn* create(const engine::Callback& chosen) { return engine::make<HeroColumn>(chosen); }
@@ -49,6 +50,7 @@ protected:
 
 private:
     void mark();
+    void follow(HeroColumn* other);
 
     int hero_ = 0;
     engine::Callback chosen_;
