@@ -57,6 +57,9 @@ bool EducateHeroView::init() {
     heroes_ = add(this, HeroColumn::create({this, &EducateHeroView::selectHero}), HeroColumn::kPlace);
     info_ = add(this, Node::create());
     initLineView();
+    figure_ = add(info_, HeroFigure::create(), {.at = {kBody, 250}, .anchor = DownCentre});
+    figure_->setScale(0.75f);
+    figure_->leaveHorse();
     choice_ = add(info_, Node::create());
     add(this, helpButton(1002), {.at = {-44, -90}, .from = UpRight});
 
@@ -147,9 +150,7 @@ void EducateHeroView::updateEducate() {
     if (trial_) trial_->tryLesson(hasNewBonuses(*hero) ? hero->getRid() : 0);
     tellOutlook();
 
-    Sprite* const body = add(choice_, picture(formatString("sa_%d.webp", row.getHeadId())),
-                             {.at = {kBody, 250}, .anchor = DownCentre});
-    body->setScale(0.75f);
+    figure_->show(hero->getRid());
     add(choice_, armyAddAttribute(Now, *hero), {kLeft, 540});
     add(choice_, armyAddAttribute(hasNewBonuses(*hero) ? New : AtBest, *hero), {kBesideBody, 540});
     if (!hasNewBonuses(*hero))

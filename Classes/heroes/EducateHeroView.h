@@ -5,6 +5,7 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/GearTrial.h"
 #include "Classes/ui/HeroColumn.h"
+#include "Classes/ui/HeroFigure.h"
 #include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFCheckBox.h"
 
@@ -37,6 +38,7 @@ private:
     void requestKeep();
 
     engine::Ref<HeroColumn> heroes_;
+    engine::Ref<HeroFigure> figure_;
     engine::Ref<engine::Node> info_, choice_; // all about the hero, and of that what a lesson changes
     std::array<engine::Ref<SFCheckBox>, 4> types_;
     engine::Ref<engine::Label> reborn_, kind_, skill_, purse_, uses_, outlook_, price_;

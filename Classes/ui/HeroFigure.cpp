@@ -17,11 +17,13 @@ namespace {
 
 constexpr Size kSize{270, 400};
 
-// From the back to the front; he himself stands at 0. All pictures but the horses' are made for him.
+// From the back to the front; he himself stands at 0. What lies over him is made for him, and dyed; what
+// stands behind him has a picture for each piece.
 constexpr struct {
     int type, z;
     const char* name;
-} kPieces[] = {{Define::HORSE_TYPE, -1, "steed_%d.webp"},
+} kPieces[] = {{Define::HORSE_TYPE, -2, "steed_%d.webp"},
+               {Define::WEAPOND_TYPE, -1, "slung_%d.webp"},
                {Define::MANTEAU_TYPE, 1, "cloak_on_%d.webp"},
                {Define::ARMOR_TYPE, 2, "armour_on_%d.webp"}};
 
@@ -60,11 +62,11 @@ void HeroFigure::show(int heroId) {
         if (std::exchange(worn_[i].row, row) == row) continue;
         if (worn_[i].shown) worn_[i].shown->removeFromParent();
         worn_[i].shown = nullptr;
-        if (!item) continue;
         const bool isHorse = type == Define::HORSE_TYPE;
+        if (!item || (isHorse && isOnFoot_)) continue;
         Texture* const drawn =
-            isHorse ? textures().load(formatString(name, row))
-                    : dyedForRank(formatString(name, look), item->getEquipmentRawData().getColor());
+            z < 0 ? textures().load(formatString(name, row))
+                  : dyedForRank(formatString(name, look), item->getEquipmentRawData().getColor());
         if (!drawn) continue;
         Sprite* const piece = Sprite::create(drawn);
         worn_[i].shown = piece;
@@ -83,7 +85,7 @@ void HeroFigure::come(size_t place) {
     constexpr float kSeconds = 0.5f, kFar = 70;
     auto* const piece = static_cast<Sprite*>(worn_[place].shown.get());
     piece->runAction(act::fadeIn(0.6f * kSeconds));
-    if (kPieces[place].z < 0) {
+    if (kPieces[place].type == Define::HORSE_TYPE) {
         piece->setPosition(piece->getPosition() - Point{kFar, 0});
         piece->runAction(act::easeOut(act::moveBy(kSeconds, {kFar, 0}), 2));
         return;

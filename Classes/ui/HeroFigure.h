@@ -1,5 +1,6 @@
-// A hero from head to foot, in what he wears: his horse stands behind him, his armour and his cloak have the
-// colours of their ranks. A piece that he has just been given is seen to come.
+// A hero from head to foot, in what he wears: his horse stands behind him, on his back he carries the weapon
+// that he was given, and his armour and his cloak have the colours of their ranks. A piece that he has just
+// been given is seen to come.
 //
 //     figure_ = add(this, HeroFigure::create(), {.at = {480, 190}, .anchor = DownCentre});
 //     figure_->show(hero); // again whenever he or his gear has changed
@@ -16,7 +17,8 @@ public:
         return engine::make<HeroFigure>(tapped);
     }
     bool init(const engine::Callback& tapped);
-    void show(int heroId); // 0: nobody
+    void show(int heroId);                  // 0: nobody
+    void leaveHorse() { isOnFoot_ = true; } // where there is no room for it
 
 private:
     struct Piece {
@@ -27,5 +29,6 @@ private:
 
     engine::Callback tapped_;
     int hero_ = 0;
-    std::array<Piece, 3> worn_;
+    bool isOnFoot_ = false;
+    std::array<Piece, 4> worn_;
 };

@@ -22,6 +22,7 @@ import {
 } from '../lib/svg.mjs';
 import { tassel, weapon } from './equipment-weapons.mjs';
 import { chance, ink, ribbon, round, smooth, strands, stroke } from './heroes-brush.mjs';
+import { stageLight } from './heroes.mjs';
 import { chest, ingot } from './treasure.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.5, strokeLinejoin: 'round' };
@@ -99,6 +100,16 @@ export function arm(quality, kind, look = {}) {
               })
             : placed(x, y, placed(0, 42 * scale, weapon(kind, { long: 118, ...look }), { scale }), { turn });
     return plate(quality, look.pair ? [one(-40, 48, 49, 0.54), one(40, 47, 49, 0.54)] : one(42, 47, 48, pole ? 0.66 : 0.64));
+}
+
+/** As a hero carries it on his back: a layer behind his full body. Hilts stand out over his shoulders. */
+export function slung(kind, look = {}) {
+    const pole = long.includes(kind);
+    const one = (way) =>
+        pole
+            ? placed(134, 190, weapon(kind, { ...look, long: 330, back: 260 }), { turn: -24, scale: 0.5 })
+            : placed(134 + way * 44, 112, weapon(kind, { ...look, long: 230 }), { turn: 180 + way * 33, scale: 0.62 });
+    return picture(270, 400, group((look.pair ? [-1, 1] : [-1]).map(one), { filter: stageLight(gold.light) }));
 }
 
 // ---- armour -------------------------------------------------------------------------------------------------------

@@ -2,7 +2,7 @@
 
 import { bronze, gold, jade, qualities, silver, wood } from '../lib/palette.mjs';
 import { fullHorse } from '../recipes/steeds.mjs';
-import { arm, armour, book, cloak, good, horse, metalFrom, tally } from '../recipes/equipment.mjs';
+import { arm, armour, book, cloak, good, horse, metalFrom, slung, tally } from '../recipes/equipment.mjs';
 
 const [white, blue, green, yellow, red, purple] = [0, 1, 2, 3, 4, 5];
 const ofWood = { deep: wood.deep, dark: wood.dark, mid: wood.mid, light: wood.light, bright: wood.light };
@@ -112,4 +112,7 @@ export const pictures = [
     ...Object.entries(things)
         .filter(([, [recipe]]) => recipe === horse)
         .map(([id, [, , look]]) => [`steed_${id}.webp`, fullHorse, look]),
+    ...Object.entries(things)
+        .filter(([, [recipe]]) => recipe === arm)
+        .map(([id, [, , ...look]]) => [`slung_${id}.webp`, (all) => slung(...all.look), { look }]),
 ];
