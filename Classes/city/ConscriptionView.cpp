@@ -43,16 +43,6 @@ int freeSoldiers() { // who follow a free call
     return gameWorld()->getModelMainCastle()->onLine("free_soldiers", buildings::Barracks);
 }
 
-// Where those who wait will go, and whether they are enough.
-std::string tellOfRanks() {
-    const ModelFormation* const army = gameWorld()->getModelFormation();
-    if (army->isNew()) return "";
-    const int joining = countJoining(), missing = army->countMissingMen();
-    return missing   ? text("ConscriptionView_TooFew", missing)
-           : joining ? text("ConscriptionView_Joining", joining)
-                     : text("ConscriptionView_RanksFull");
-}
-
 int dryRations() {
     return gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
 }
@@ -103,7 +93,7 @@ void ConscriptionView::initLayer() {
                       label(text("ConscriptionView_FoodOwned", food), kValue)},
                      10),
                 label(text("ConscriptionView_FoodPrice", foodFor(kThousand), lordLevel()), kSmall),
-                isPossible ? label(tellOfRanks(), kSmall)
+                isPossible ? tellOfRanks()
                            : label(room == 0 ? "ConscriptionView_CampFull" : "ConscriptionView_FoodShortage",
                                    {.size = "size2", .colour = "red_1"})},
                11),
@@ -126,15 +116,22 @@ void ConscriptionView::addSlider() {
         {{slider_.get(), startingAt(kLeft, 178)},
          {label(0, kCaption), startingAt(kLeft, 138)},
          {label(grouped(count_), kCaption), {.at = {kLeft + kSize.width, 138}, .anchor = MiddleRight}}});
-    missing_ = gameWorld()->getModelFormation()->countMissingMen();
-    if (missing_ <= 0 || missing_ >= count_) return;
-    constexpr ButtonLook kWide{"btn_next_n.png", "btn_next_t.png"};
-    constexpr float kWidth = 176;
-    Node* const choose =
-        button(kWide, text("ConscriptionView_Missing", missing_), {this, &ConscriptionView::chooseMissing});
-    choose->setScale(kWidth / choose->getContentSize().width);
-    giveName(choose, "call missing");
-    add(getContainer(), choose, {.at = {kLeft + kSize.width / 2, 136}, .anchor = Centre});
+}
+
+// Where those who wait will go, and how many more it takes: a tap chooses so many.
+Node* ConscriptionView::tellOfRanks() {
+    const ModelFormation* const army = gameWorld()->getModelFormation();
+    if (army->isNew()) return label("");
+    const int joining = countJoining();
+    missing_ = army->countMissingMen();
+    if (!missing_)
+        return label(joining ? text("ConscriptionView_Joining", joining) : text("ConscriptionView_RanksFull"),
+                     kSmall);
+    const std::string words = text("ConscriptionView_TooFew", missing_);
+    if (missing_ > count_) return label(words, kSmall);
+    Node* const choice = underlined(words, {this, &ConscriptionView::chooseMissing}, {.size = "size2"});
+    giveName(choice, "call missing");
+    return choice;
 }
 
 void ConscriptionView::chooseMissing() {

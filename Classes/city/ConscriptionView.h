@@ -17,6 +17,7 @@ private:
     void initLayer();
     void addSlider();
     void addButtons(bool isHungry);
+    Node* tellOfRanks();
     void chooseMissing();
     void changeCount(SFSlider* slider);
     void recruit();
