@@ -3,9 +3,9 @@
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/social/ModelChatMessage.h"
+#include "engine/base/characters.h"
 #include "engine/system/files.h"
 #include "platform/headless/screen.h"
-#include "rules/WritingRules.h"
 
 #include <benchmark/benchmark.h>
 
@@ -24,7 +24,7 @@ void wordFilter(benchmark::State& state) {
     constexpr const char* kWords[] = {"Foolish moths fly far; basic words miss a bit. ",
                                       "他们从四面八方来到城下，"};
     std::string line;
-    while (writing::countCharacters(line) < chat::kLongest) line += kWords[state.range(0)];
+    while (engine::countCharacters(line) < chat::kLongest) line += kWords[state.range(0)];
     for (auto _ : state) benchmark::DoNotOptimize(filter.mask(line));
 }
 BENCHMARK(wordFilter)->Arg(0)->Arg(1);

@@ -53,7 +53,7 @@ std::string formation() {
                         formation->haveLv1Hero());
 }
 
-std::string cooldowns() {
+std::string shownCooldowns() {
     return join(gameWorld()->getModelCD()->getShowCdList(), [](const Ref<CDinfo>& cd) {
         return formatString("%d:%d%s", cd->getID(), cd->getFinishTime(), cd->getIsCDLocked() ? "!" : "");
     });
@@ -163,7 +163,7 @@ const Script kScripts[] = {
       {messages.castle, R"([{"bl": []}])", ".castle.bl=[]", ", 0"}}},
     {"cooldowns",
      {},
-     cooldowns,
+     shownCooldowns,
      {{messages.cooldowns,
        R"([{"cl": [{"id": 20, "ft": 1000.9, "lc": false}, {"id": 0, "ft": 5, "lc": false}, {"id": 50},
                   {"id": 21, "ft": 7, "lc": false}]}])",
