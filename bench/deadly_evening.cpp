@@ -172,7 +172,7 @@ Json::Value accountOf(const Json::Value& player, bool hasFight) {
         account["gear"].append(piece);
     }
     account["levies"] = player["tax"]["rt"];
-    account["forced"] = player["tax"]["fi"];
+    account["forced"] = player["forcedLevies"];
     account["time"] = player["online"]["next"];
     account["day"] = player["activeness"]["rw"];
     account["quests"] = player["drawnQuests"];

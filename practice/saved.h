@@ -124,8 +124,9 @@ struct Wait {
 struct Taxes {
     Json::Value& player;
     Json::Value& json = player["tax"];
-    Saved<int> left{json, "rt"}, forced{json, "fi"}; // levies, today
-    Saved<int> silver{json, "sn"};                   // that the next one brings
+    Saved<int> left{json, "rt"}, forced{player, "forcedLevies"}; // today
+    Saved<int> dearer{json, "fi"}; // of those by force; each VIP level leaves one out
+    Saved<int> silver{json, "sn"}; // that the next levy brings
     Saved<int> loyalty{json, "lo"}, prosperity{json, "pv"}, hall{json, "fl"}, countingHouse{json, "ch"},
         taxOffice{json, "ll"};                                             // on which that depends
     Saved<int> incident{json, "ii"}, lastIncident{player, "lastIncident"}; // the first one waits for his word

@@ -78,9 +78,8 @@ constexpr int getVipLevelBuyBuild(int vipLevel) { // the building queues that on
     return kQueues[std::clamp(vipLevel, 0, int(std::size(kQueues)) - 1)];
 }
 
-// After so many by force today. Each VIP level has one more at the first one's price.
-constexpr int64_t getForcedLevyPrice(int levied, int vipLevel) {
-    return 2 * (std::max<int64_t>(0, int64_t(levied) - vipLevel) + 1);
+constexpr int64_t getForcedLevyPrice(int dearer) { // after so many that have made it dearer
+    return 2 * (int64_t(dearer) + 1);
 }
 
 inline constexpr int kOrderPrice = 40, kOrdersADay = 20, kPortraitPrice = 50;

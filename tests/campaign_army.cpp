@@ -634,7 +634,7 @@ TEST(CampaignReward, isClaimedForEachMapButTheFirst) {
     const int gold = player.purse("gl");
     EXPECT_EQ(beat(R"([1, 2028, {"id": 2028, "sl": 1}, 0])"), gold);
     EXPECT_EQ(beat(R"([1, 2029, {"id": 2029, "sl": 1}, 1])"), gold);
-    EXPECT_EQ(beat(R"([1, 2029, {"id": 2029, "sl": 1}, 0])"), gold + 30);
+    EXPECT_EQ(beat(R"([1, 2029, {"id": 2029, "sl": 1}])"), gold + 30) << "older servers say no more";
 }
 
 TEST(GuideListener, raisesTheEventsOfLevels) {

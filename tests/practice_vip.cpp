@@ -83,7 +83,7 @@ TEST(PracticeVip, LeviesByForceStayCheapLonger) {
             player["playerInfo"]["rg"] = c.boughtGold;
             player["playerInfo"]["gl"] = c.gold;
             player["playerInfo"]["sl"] = 0;
-            player["tax"]["fi"] = c.levied;
+            player["forcedLevies"] = c.levied;
         });
         EXPECT_EQ(zhang.client.ask(messages.forceLevy)[0], c.status) << c.boughtGold << " " << c.levied;
     }

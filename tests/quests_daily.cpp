@@ -215,6 +215,16 @@ TEST(QuestsDaily, areNotFinishedForGoldThatIsGone) {
     EXPECT_TRUE(player.sees("DailyTaskView_GoldNotEnough"));
 }
 
+// The list with the accepted task may come after the answer.
+TEST(QuestsDaily, showTheAcceptedOne) {
+    Lord player(kVip4);
+    player.offer(kTasks);
+    player.open();
+    player.tap(DailyQuestDataMgr::getDescription(daily::Levy, 3));
+    player.offer(kTasks, 2);
+    EXPECT_EQ(player.buttons(), "other tasks, finish task, give up task");
+}
+
 // Nothing, too little, or what no table knows: no button minds. And a server that falls silent is asked
 // again.
 TEST(QuestsDaily, bearWhatTheServerSays) {

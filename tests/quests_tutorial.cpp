@@ -179,6 +179,19 @@ TEST(Tutorial, speaksStepByStep) {
     EXPECT_EQ(school.raise(kCastle), 0) << "the rebels are beaten already";
 }
 
+// A server may let a newcomer in before it tells of him, and needn't say that he knows nothing.
+TEST(Tutorial, waitsForHisRecord) {
+    for (const auto& [record, shown] :
+         {std::pair(R"([{"kid": 0, "lv": 1}])", 200001), {R"([{"kid": 0, "lv": 1, "gs": 100}])", 0}}) {
+        School school;
+        GuideProgressMgr::shared()->destory();
+        EXPECT_EQ(school.raise(kCastle), 0);
+        receiveArguments(messages.player, record);
+        school.stage.step(1);
+        EXPECT_EQ(School::shown(), shown);
+    }
+}
+
 TEST(Tutorial, leavesAloneWhoKnowsBetter) {
     School school;
     for (const int shown : {200001, 200001, 0}) {

@@ -137,9 +137,11 @@ int getLeast() { // lords for an attack
     return campaign::getLeastLords(row().getArmyNum(), row().getContinuousWinMaxNum());
 }
 
-bool isFounder() { // he is the first in his team
+bool isFounder() {
     const auto& members = raid()->getMemberList();
-    return !members.empty() && members.at(0).getPlayerId() == player()->getPlayerId();
+    if (members.empty()) return false;
+    if (const ModelTeamInfo* const team = ownTeam()) return team->getFounderName() == player()->getNickName();
+    return members.at(0).getPlayerId() == player()->getPlayerId(); // until the list has come
 }
 
 template <class... Arguments>

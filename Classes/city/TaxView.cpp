@@ -159,7 +159,8 @@ void TaxView::initBottomLayer() {
 }
 
 void TaxView::initIncidentLayer(int id) {
-    const Style words{.font = "font3", .size = "size2", .box = {kWidth, 0}};
+    constexpr float kBesideClerk = 590;
+    const Style words{.font = "font3", .size = "size2", .box = {kBesideClerk, 0}};
     const TaxIncidentRaw& incident = gameWorld()->getModelTax()->getTaxIncidentRaw(id);
     if (choice_ && incident_ == id) return; // he may have chosen meanwhile
     incident_ = id;
@@ -181,7 +182,7 @@ void TaxView::initIncidentLayer(int id) {
     choice_ = SFRadioButtonGroup::radionButtonGroupWith(options);
     choice_->alignItemsVerticallyWithPadding(16);
     add(bottom_, choice_, {0, 216});
-    add(bottom_, button(kRedButton, "Common_Comfirm", {this, &TaxView::chooseIncident}), {770, 40});
+    add(bottom_, button(kRedButton, "Common_Comfirm", {this, &TaxView::chooseIncident}), {100, 40});
 }
 
 void TaxView::updateTaxLayer() {
@@ -190,9 +191,7 @@ void TaxView::updateTaxLayer() {
     left_->setColor(colour(tax->getremainTimes() < 1 ? "red_1" : "yellow_2"));
     ofADay_->setVisible(tax->getremainTimes() <= city::kLeviesADay); // a newcomer's first day brings more
     silver_->setString(grouped(tax->getsilverNum()) + text("Common_Silver"));
-    const int vipLevel = gameWorld()->getModelPlayerInfo()->getVipLevel();
-    price_->setString(
-        text("TaxView_2Gold", grouped(city::getForcedLevyPrice(tax->getforceImposedTimes(), vipLevel))));
+    price_->setString(text("TaxView_2Gold", grouped(city::getForcedLevyPrice(tax->getforceImposedTimes()))));
     showCD();
 
     if (tax->getincidentRawId() > 0) return initIncidentLayer(tax->getincidentRawId());

@@ -302,7 +302,6 @@ void EuipUpdateList::clickUpgradeCallBack() {
 
 void EuipUpdateList::clickStrengthenUpgradeCallBack() {
     if (!maySpendGold()) return FlyWordView::showFlyWord("EuipUpdateList_updateByGold_Vip3");
-    if (isTooStrong(gear()->getEquipment(item_))) return offerArmoury(this); // gold wouldn't help
     if (secondsOfRest() > 0) return tellRest();
     DialogueView::ask(this, TarroShare::getStrengthenUpgradeInfo(goldPrice()), &EuipUpdateList::strengthen,
                       item_, gear()->getMagicValue(), true);

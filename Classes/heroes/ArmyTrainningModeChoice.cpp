@@ -78,8 +78,7 @@ bool ArmyTrainningModeChoice::init(int hero, const Callback& confirmed) {
 
 void ArmyTrainningModeChoice::modeChoice(int mode) {
     chosen_ = mode;
-    // The others would take away what was paid for, or bring no more than a cheaper one.
-    ok_->setVisible(chosen_ > present_ && lessonsIn(chosen_) > lessonsIn(chosen_ - 1));
+    ok_->setVisible(chosen_ > present_); // the others would take away what was paid for
 }
 
 int ArmyTrainningModeChoice::lessonsIn(int mode) const {

@@ -176,7 +176,7 @@ void ArmyTrainningView::selectHero() {
 }
 
 void ArmyTrainningView::updateModel(SFActionEvent* event) {
-    FlyWordView::showFlyWord(event);
+    if (!tellWhatOpensMore(event)) FlyWordView::showFlyWord(event);
     const ReplyId id = event->getSourceMsgId();
     const bool isDone = event->getStatus() == 0;
     if (id == messages.heroes) heroes_->update();
@@ -188,6 +188,22 @@ void ArmyTrainningView::updateModel(SFActionEvent* event) {
     }
     passDrillOn();
     updateTrainning();
+}
+
+bool ArmyTrainningView::tellWhatOpensMore(SFActionEvent* event) {
+    const ReplyId id = event->getSourceMsgId();
+    const bool hasLearnedAll =
+        (id == messages.train && event->getAnswer(messages.train) == answers::Train::Complete) ||
+        (id == messages.drill && event->getAnswer(messages.drill) == answers::Drill::Complete) ||
+        (id == messages.changeTraining &&
+         event->getAnswer(messages.changeTraining) == answers::ChangeTraining::Complete);
+    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
+    if (!hasLearnedAll || !hero) return false;
+    if (isRipe(*hero))
+        FlyWordView::showFlyWord("ArmyTrainningView_RebirthFirst");
+    else
+        offerHall(this, "ArmyTrainningView_HallFirst");
+    return true;
 }
 
 // Whoever keeps his finger on the drill goes on with the next pupil, once this one has caught up with his
@@ -245,7 +261,6 @@ void ArmyTrainningView::updateOtherInfo(ArmyHeroInfo* panel) {
             {middle, below});
 }
 
-// A longer time that brings him no more isn't offered.
 SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& hero) {
     const int merit = player()->getJunGond(), gold = player()->getGold();
     SFRadioButtonGroup::Buttons durations;
@@ -253,18 +268,20 @@ SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& h
     for (size_t i = 0; i < std::size(kDurations); ++i) {
         const training::Duration& duration = training::kDurations[i];
         const int lessons = ModelTrain::getLessons(hero, 0, 3600 * duration.hours);
-        if (player()->getVipLevel() < duration.vipLevel || lessons <= most) break;
-        most = lessons;
+        if (player()->getVipLevel() < duration.vipLevel) break;
+        const bool isInVain = lessons <= std::exchange(most, lessons);
         const int cost = training::getMerit(duration, player()->getLevel());
         const bool isDear = cost > merit || duration.gold > gold, isFree = duration.takesMerit && cost == 0;
         const std::string price = isFree ? text("ArmyTrainningView_HoursFree", duration.hours)
                                          : text(kDurations[i], duration.takesMerit ? cost : duration.gold);
         durations.push_back(SFRadioButton::radioButtonWithLabel(
-            column({label(price, isDear ? kDear : kValue),
-                    label(text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
-                                                                   : "ArmyTrainningView_AllLessons",
-                               lessons),
-                          {.colour = "green"})}),
+            column(
+                {label(price, isDear ? kDear : kValue),
+                 label(isInVain ? text("ArmyTrainningModeChoice_NoMore")
+                                : text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
+                                                                           : "ArmyTrainningView_AllLessons",
+                                       lessons),
+                       {.colour = "green"})}),
             {this, &ArmyTrainningView::setTimeType, int(durations.size())}));
     }
     return durations;
@@ -422,30 +439,19 @@ void ArmyTrainningView::offerDrills() {
 
 // --- training
 
-// Whom no lesson would bring anything isn't sold one.
-bool ArmyTrainningView::canLearn(int id) {
-    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(id);
-    if (!hero || ModelTrain::getRoom(*hero) > 0) return true;
-    if (isRipe(*hero))
-        FlyWordView::showFlyWord("ArmyTrainningView_RebirthFirst");
-    else
-        offerHall(this, "ArmyTrainningView_HallFirst");
-    return false;
-}
-
 void ArmyTrainningView::setTimeType(int duration) {
     duration_ = duration;
 }
 
 void ArmyTrainningView::requestStart() {
-    if (!heroes_->getHero() || !canLearn(heroes_->getHero())) return;
+    if (!heroes_->getHero()) return;
     request(messages.train, heroes_->getHero(), duration_);
     hooks::GuideMgr::triggerGuideEvent(lesson::Trained);
 }
 
 void ArmyTrainningView::modeChoice() {
     const int hero = heroes_->getHero();
-    if (!trainees()->isTrainning(hero) || !canLearn(hero)) return;
+    if (!trainees()->isTrainning(hero)) return;
     add(this,
         ArmyTrainningModeChoice::trainningModeChoice(hero, {this, &ArmyTrainningView::requestChangeMode}),
         {.z = 10});
@@ -495,8 +501,9 @@ void ArmyTrainningView::requestReborn(int hero) {
 // --- drills and their cooldown
 
 void ArmyTrainningView::leap(int hero, bool byGold) {
-    if (!canLearn(hero)) return;
-    if (drillState() != enCDState::Locked) return request(messages.drill, hero, byGold);
+    // No rest is bought off for a drill that the server refuses.
+    const bool isOfUse = ModelTrain::getRoom(gameWorld()->getModelGeneral()->getActiveHero(hero)) > 0;
+    if (drillState() != enCDState::Locked || !isOfUse) return request(messages.drill, hero, byGold);
     if (!clearsAlways_) return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     requestClearCD();
     waitingLeap_ = {hero, byGold};
@@ -530,7 +537,6 @@ void ArmyTrainningView::drillOften(int times) {
 }
 
 void ArmyTrainningView::requestTuFeiByGold() {
-    if (!canLearn(heroes_->getHero())) return;
     if (drillState() == enCDState::Locked && !clearsAlways_)
         return FlyWordView::showFlyWord("ArmyTrainningView_LeapsCDCooling");
     DialogueView::ask(this, text("ArmyTrainningView_TuFeiByGold", training::kGoldDrillPrice),

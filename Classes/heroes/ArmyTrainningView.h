@@ -41,7 +41,7 @@ private:
     void visitAcademy();
     void addDrill(bool isOfUse);
 
-    bool canLearn(int id); // or reads what comes first
+    bool tellWhatOpensMore(SFActionEvent* event); // to a hero who has learned all for now
     void setTimeType(int duration);
     void requestStart();
     void modeChoice();

@@ -219,13 +219,7 @@ void EducateHeroView::setSfCheckBoxArrayIsSelect(int type) {
 }
 
 void EducateHeroView::requestWash() {
-    const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(heroes_->getHero());
-    if (!hero) return;
-    const int lowest =
-        std::min({hero->getAddAttributeItem(0), hero->getAddAttributeItem(1), hero->getAddAttributeItem(2)});
-    if (lowest >= training::getMostEducation(hero->getHeroLv(), training::kEducations[type_]))
-        return FlyWordView::showFlyWord("TipMgr_hero_roll_point_resp31");
-    SFGameSimulator::shared()->sendActionRequest(messages.educate, hero->getRid(), type_);
+    SFGameSimulator::shared()->sendActionRequest(messages.educate, heroes_->getHero(), type_);
 }
 
 void EducateHeroView::requestSwitch() {

@@ -15,6 +15,7 @@ public:
 
     void loadData(const Json::Value& progress); // all of it anew
     bool isKnown() const { return isKnown_; }   // has the server told it?
+    void setKnown() { isKnown_ = true; }        // his record has come, be it without any
     bool getIsFinish(const std::string& id, int kind) const;
     void setFinish(const std::string& id, int kind); // and tells the server
 

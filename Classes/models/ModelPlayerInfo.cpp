@@ -26,7 +26,10 @@ void ModelPlayerInfo::load(const Json::Value& source) {
 
 void ModelPlayerInfo::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
-    case messages.player: load(event->getArgument(0)); break;
+    case messages.player:
+        load(event->getArgument(0));
+        GuideProgressMgr::shared()->setKnown();
+        break;
     case messages.vipBagWaits: sethasGift(true); break;
     }
 }

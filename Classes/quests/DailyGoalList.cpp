@@ -168,8 +168,10 @@ void DailyGoalList::updateDailyQuestList() {
         return quest.getId() == before.getId() && quest.getType() == before.getType() &&
                quest.getLevel() == before.getLevel();
     });
-    selected_ = same == rows_.end() ? 0 : int(same - rows_.begin());
-    if (same != rows_.end() || !before.getLevel()) return;
+    const int accepted = model()->getAcceptedQuestIndex();
+    const bool isNew = std::exchange(accepted_, accepted) != accepted; // then that one is meant
+    selected_ = isNew || same == rows_.end() ? 0 : int(same - rows_.begin());
+    if ((same != rows_.end() && !isNew) || !before.getLevel()) return;
     touches().surprise(); // a button means another one now: let it be seen
     table_->getScrollArea()->scrollToTop();
 }

@@ -60,7 +60,7 @@ private:
     void remember(int id); // what it will bring
 
     std::vector<ModelDailyQuestData> rows_; // as they are shown
-    int selected_ = 0;
+    int selected_ = 0, accepted_ = -1;
     std::vector<Reward> reward_; // of what is being finished
     Answer list_{messages.dailyQuests},
         accept_{messages.acceptDailyQuest, {this, &DailyGoalList::receiveAccept}},

@@ -25,7 +25,7 @@ void GuideListener::processActionEvent(SFActionEvent* event) {
     const Json::Value& first = event->getArgument(0);
     if (event->getSourceMsgId() == messages.player && !json::member(first, "lv").isNull())
         levelReached(json::integer(json::member(first, "lv")));
-    const bool isAgain = event->getArgument(3) != 0;
+    const bool isAgain = json::integer(event->getArgument(3)) != 0;
     if (event->getSourceMsgId() == messages.armyBeaten && !isAgain)
         armyBeaten(json::integer(first), json::integer(event->getArgument(1)));
 }

@@ -94,9 +94,8 @@ bool isOn(const std::string& screen) {
     return scene() && scene()->getContext() == screen;
 }
 
-const auto answered = hooks::GuideMgr::triggerGuideEvent.answer([](int event) {
-    if (GuideProgressMgr::shared()->isKnown()) GuideMgr::shared()->triggerGuideEvent(event);
-});
+const auto answered = hooks::GuideMgr::triggerGuideEvent.answer(
+    [](int event) { GuideMgr::shared()->triggerGuideEvent(event); });
 const auto answeredPointing =
     pointing::pointAt.answer([](const std::string& button) { GuideMgr::shared()->pointAt(button); });
 constexpr int kBackOnTheRoad = 1; // the event
@@ -246,6 +245,7 @@ void GuideMgr::showNext() {
 GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
     constexpr float kLongestAnswer = 60, kSettled = 0.3f, kPatience = 10, kBreath = 120; // seconds
     if (waiting.reply) return {"the server hasn't said yes", waiting.time < kLongestAnswer};
+    if (!GuideProgressMgr::shared()->isKnown()) return {"nobody knows what he has heard", true};
     const ModelGuideItem* const lesson = lessonOf(waiting);
     if (!lesson) return {"it has become pointless"};
     const ModelGuideItem& step = stepOf(waiting, *lesson);

@@ -79,6 +79,7 @@ void bringBack() {
                    {104, lesson::Gift104},
                    {102, lesson::Gift102},
                    {210, lesson::Gift210}};
+    if (!GuideProgressMgr::shared()->isKnown()) return; // he comes home more than once
     for (const auto& known : kEvents) {
         if (isOpened(known.gift)) hooks::GuideMgr::triggerGuideEvent(known.event); // he may have missed it
     }

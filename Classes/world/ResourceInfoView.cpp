@@ -146,9 +146,6 @@ void ResourceInfoView::buttonGiveupClicked() {
 }
 
 void ResourceInfoView::buttonRushHarvestClicked() {
-    if (occupyLeftTimeInSeconde(holdingOf(type_, grid_)) <= ResourceUtil::TOO_LATE_TO_RUSH)
-        return FlyWordView::showFlyWord("ResourceInfoView_ElapsedTime");
-    if (player()->getGold() < ResourceUtil::RUSH_PRICE) return refuseForGold();
     ask(text("ResourceInfoView_HarvestTip", ResourceUtil::RUSH_PRICE), "ResourceInfoView_RushInTheHarvest",
         {this, &ResourceInfoView::requestRushHarvest});
 }

@@ -122,7 +122,7 @@ ReplyTo<Levy> levy(Player& p) {
 ReplyTo<ForceLevy> forceLevy(Player& p) { // it costs gold, and the people remember it
     using enum ForceLevy;
     if (!p.room(kSilver)) return NoRoom;
-    if (!p.pay(kGold, city::getForcedLevyPrice(p.taxes.forced, p.vipLevel()))) return NoGold;
+    if (!p.pay(kGold, city::getForcedLevyPrice(p.taxes.dearer))) return NoGold;
     p.taxes.forced += 1;
     addTo(p.taxes.loyalty, -1, city::kMostLoyalty);
     did(p, Deed::ForcedLevy);

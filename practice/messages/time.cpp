@@ -160,6 +160,7 @@ void Player::settle() {
     taxes.taxOffice = Legions(world).artOf(id, legion::kTaxOffice);
     taxes.prosperity = prosperityOf(world, info.city);
     taxes.silver = levy();
+    taxes.dearer = std::max(0, taxes.forced - vipLevel());
 
     const int64_t halfHour = (now + world.clock.zone()) / kHalfHour; // a morning is alike in every zone
     settleMarket(*this, halfHour);
