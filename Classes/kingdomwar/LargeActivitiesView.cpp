@@ -69,6 +69,7 @@ void LargeActivitiesView::updateLargeActivityView() {
 
 void LargeActivitiesView::onSeigeCityInfoUpdateResp(SFActionEvent* event) {
     knowsSiege_ = event->getStatus() == 0;
+    showEvening();
     updateScollRightList();
     wanted_ = 0;
 }

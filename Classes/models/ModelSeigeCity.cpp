@@ -10,7 +10,9 @@ ModelSeigeCity* SFGameWorld::getModelSeigeCity() {
 }
 
 void ModelSeigeCity::processActionEvent(SFActionEvent* event) {
-    if (event->getSourceMsgId() == messages.siege) load(event->getArgument(1));
+    if (event->getSourceMsgId() != messages.siege) return;
+    load(event->getArgument(1));
+    setModifty();
 }
 
 const std::string& ModelSeigeCity::getAttacker(int battle) const {
