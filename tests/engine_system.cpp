@@ -345,6 +345,16 @@ TEST_F(JavaTest, TheStandInKeepsItsDeviceId) {
     EXPECT_FALSE(java().callText("missing", second));
 }
 
+TEST_F(JavaTest, CallsWaitForTheirListener) { // a channel logs in while the game is still loading
+    static std::string heard;
+    javaCalls("early", "a", 1);
+    javaCalls("early", "b", 2);
+    for (int i = 0; i < 2; ++i)
+        onJavaCall("early",
+                   [](const std::string& text, int number) { heard += format("%s%d", text, number); });
+    EXPECT_EQ(heard, "b2");
+}
+
 TEST_F(JavaTest, TheStandInOpensWebAddressesOnlyAndWithoutAShell) {
     write("xdg-open", "#!/bin/sh\nprintf '%s\\n' \"$#\" \"$@\" >> '" + folder_ + "opened'\nexit 3\n");
     static std::atomic<int> notOpened = 0;

@@ -114,7 +114,7 @@ void SelectGameServerView::openMoreGames() {
 
 void SelectGameServerView::checkPlatForm() {
     unschedule({this, &SelectGameServerView::checkPlatForm});
-    const bool isReported = platFormType_ >= 0;
+    const bool isReported = ServerConfigInfo::channelLogin.type >= 0;
     if (isReported || getPlatFormStatus() == OwnAccounts)
         Setting::shared()->fetch({this, &SelectGameServerView::receiveSetting});
 }
@@ -181,7 +181,8 @@ void SelectGameServerView::showPrompt() {
 void SelectGameServerView::login() {
     AudioManager::shared()->playMusic(sound::kLogin, true);
     QuovaLogin* service = QuovaLogin::shared();
-    if (platFormType_ >= 0) return service->loginForPlatform(platFormUserName_, platFormType_);
+    const ChannelLogin& channel = ServerConfigInfo::channelLogin;
+    if (channel.type >= 0) return service->loginForPlatform(channel.account, channel.type);
     if (getPlatFormStatus() == OwnAccounts && !service->quovaLogin()) {
         askHowToGoOn(Account::stored().isGuest() ? "SelectGameServerView_GuestLost"
                                                  : "SelectGameServerView_PasswordLost");
@@ -189,8 +190,8 @@ void SelectGameServerView::login() {
 }
 
 void SelectGameServerView::loginForPlatform(SFActionEvent* event) {
-    platFormUserName_ = json::text(event->getArgument(0));
-    platFormType_ = json::integer(event->getArgument(1));
+    ServerConfigInfo::channelLogin = {json::text(event->getArgument(0)),
+                                      json::integer(event->getArgument(1))};
     checkPlatForm();
 }
 

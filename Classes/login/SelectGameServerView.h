@@ -61,8 +61,6 @@ private:
     engine::Callback afterServers_;
     engine::Weak<AccountViewMgr> accountView_;
     engine::Weak<DialogueView> question_;
-    std::string platFormUserName_;
-    int platFormType_ = -1; // none reported
     bool loggedIn_ = false, announced_ = false;
     bool goesOn_ = false;           // to his server, once he is logged in
     bool opensAccountView_ = false; // the player wants another account

@@ -11,11 +11,12 @@ public:
                                const std::string& text) {
         return engine::java().callVoid(method, signature, text);
     }
-    // In the machine's browser; where there is none, the player reads the address. It comes from outside:
-    // only pages of the web are opened.
+    // In the machine's browser or its store; where there is none, the player reads the address. It comes from
+    // outside: nothing else is opened.
     static void gotoUrl(const std::string& url, const char* method = "gotoUrl") {
-        const bool isPage = url.starts_with("https://") || url.starts_with("http://");
-        if (isPage && !callVoidMethod(method, "(Ljava/lang/String;)V", url))
+        const bool isSafe =
+            url.starts_with("https://") || url.starts_with("http://") || url.starts_with("market://");
+        if (isSafe && !callVoidMethod(method, "(Ljava/lang/String;)V", url))
             engine::javaCalls("pageNotOpened", url, 0);
     }
 };

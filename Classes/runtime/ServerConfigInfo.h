@@ -51,10 +51,17 @@ public:
     FIELD(std::string, tips, "tips");
 };
 
+// What a sales channel with accounts of its own has said. It says so once.
+struct ChannelLogin {
+    std::string account;
+    int type = -1; // none yet
+};
+
 class ServerConfigInfo {
 public:
     inline static ServerData serverData;
     inline static LoginInfo loginInfo;
+    inline static ChannelLogin channelLogin;
     inline static std::vector<PayChannel> channelData; // fetched by the castle
 };
 

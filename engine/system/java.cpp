@@ -19,6 +19,11 @@ Java* current = &noJava;
 
 std::mutex listenersMutex;
 std::map<std::string, JavaListener> listeners;
+struct Call {
+    std::string text;
+    int number;
+};
+std::map<std::string, Call> unheard; // the last of each method
 
 } // namespace
 
@@ -33,6 +38,7 @@ void setJava(Java* java) {
 void onJavaCall(const std::string& method, JavaListener listener) {
     const std::lock_guard lock(listenersMutex);
     listeners[method] = listener;
+    if (const auto call = unheard.extract(method)) listener(call.mapped().text, call.mapped().number);
 }
 
 void javaCalls(const std::string& method, const std::string& text, int number) {
@@ -41,7 +47,7 @@ void javaCalls(const std::string& method, const std::string& text, int number) {
     if (found != listeners.end()) {
         found->second(text, number);
     } else {
-        log("nobody listens to %s of the Java side", method);
+        unheard.insert_or_assign(method, Call{text, number});
     }
 }
 

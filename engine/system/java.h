@@ -29,6 +29,7 @@ Java& java(); // without one, nothing is found
 void setJava(Java* java);
 
 // Calls from the Java side come on a thread of their own: the listener only hands them on to the main thread.
+// Whoever listens later still hears the last one.
 using JavaListener = void (*)(const std::string& text, int number);
 void onJavaCall(const std::string& method, JavaListener listener);
 void javaCalls(const std::string& method, const std::string& text, int number); // for the host

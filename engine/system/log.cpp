@@ -13,6 +13,10 @@ namespace engine {
 
 namespace {
 
+void (*writeLine)(const char*) = [](const char* line) {
+    std::fprintf(stderr, "%s\n", line); // one call: lines of several threads never mix
+};
+
 bool isOneOf(char c, std::string_view letters) {
     return letters.find(c) != std::string_view::npos;
 }
@@ -109,6 +113,10 @@ private:
 
 } // namespace
 
+void sendLogTo(void (*write)(const char*)) {
+    writeLine = write;
+}
+
 std::string formatList(std::string_view format, const FormatArgument* arguments, size_t count) {
     std::string out;
     out.reserve(format.size() + 16 * count);
@@ -135,8 +143,7 @@ void logLine(std::string_view line) {
         int(duration_cast<std::chrono::milliseconds>(now.time_since_epoch()).count() % 1000);
     std::string text = format("%02d:%02d:%02d.%03d ", date.tm_hour, date.tm_min, date.tm_sec, milliseconds);
     text += line.substr(0, 32 * 1024);
-    text += '\n';
-    std::fwrite(text.data(), 1, text.size(), stderr); // one call: lines of several threads never mix
+    writeLine(text.c_str());
 }
 
 } // namespace engine

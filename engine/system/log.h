@@ -27,6 +27,8 @@ struct FormatArgument {
     std::string_view text;
 };
 
+void sendLogTo(void (*write)(const char* line)); // instead of stderr; once, by the host
+
 std::string formatList(std::string_view format, const FormatArgument* arguments, size_t count);
 
 // format("%s: %d", name, number). An object, so that the standard library's function of that name never

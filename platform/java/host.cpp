@@ -7,10 +7,12 @@
 #include "engine/system/clock.h"
 #include "engine/system/files.h"
 #include "engine/system/java.h"
+#include "engine/system/log.h"
 #include "platform/headless/screen.h"
 #include "platform/java/side.h"
 
 #include <EGL/egl.h>
+#include <dlfcn.h>
 
 #include <algorithm>
 #include <iterator>
@@ -33,11 +35,22 @@ platform::JavaSide* side = nullptr;
 platform::Screen* screen = nullptr; // in memory, for whoever has no surface to draw on
 double lastFrame = 0;
 
+// Android throws away what goes to stderr.
+void useAndroidLog() {
+    void* const library = dlopen("liblog.so", RTLD_NOW);
+    if (!library) return;
+    using Write = int (*)(int priority, const char* tag, const char* text);
+    static const auto write = reinterpret_cast<Write>(dlsym(library, "__android_log_write"));
+    constexpr int kInfo = 4;
+    if (write) sendLogTo([](const char* line) { write(kInfo, "Tarroquin", line); });
+}
+
 } // namespace
 
 extern "C" {
 
 JNIEXPORT jint JNICALL JNI_OnLoad(JavaVM* machine, void*) {
+    useAndroidLog();
     std::string package = TEXT(PACKAGE);
     std::ranges::replace(package, '_', '/');
     side = new platform::JavaSide(machine, package);

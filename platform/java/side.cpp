@@ -1,6 +1,9 @@
 #include "platform/java/side.h"
 
+#include "engine/system/files.h"
 #include "engine/system/log.h"
+
+#include <sodium.h>
 
 #include <algorithm>
 
@@ -139,7 +142,15 @@ bool JavaSide::callText(const std::string& method, std::string& result) {
 }
 
 bool JavaSide::getSecretKey(std::string& key) {
-    return callText("getSecretKey", key);
+    if (callText("getSecretKey", key)) return true;
+    const std::string path =
+        engine::files().getPrivateFolder() + "secrets.key"; // no other application reads it
+    key = engine::readFile(path);
+    if (!key.empty()) return true;
+    std::string fresh(crypto_secretbox_KEYBYTES, '\0');
+    randombytes_buf(fresh.data(), fresh.size());
+    if (engine::replaceFile(path, fresh)) key = fresh;
+    return true;
 }
 
 void JavaSide::open(const engine::EditBox& field) {

@@ -17,7 +17,6 @@ public final class Zorta_ostrel {
     public static Object getInstance() { return instance; }
 
     public String getMyIme() { return note("getMyIme", ID); }
-    public String getSecretKey() { return "of this device"; }
     public int getPlatFormStatus() { return note("getPlatFormStatus", 7); }
     public void gotoUrl(String address) { note("gotoUrl " + address, null); }
     public void intoMainCity() { note("intoMainCity", null); }

@@ -1,10 +1,12 @@
 #include "Classes/runtime/net/WebTransfer.h"
 
+#include "engine/system/files.h"
 #include "engine/system/log.h"
 
 #include <curl/curl.h>
 
 #include <algorithm>
+#include <filesystem>
 
 namespace {
 
@@ -19,6 +21,19 @@ size_t append(const char* bytes, size_t one, size_t count, void* reply) {
     return one * count;
 }
 
+// Android keeps those that it trusts where libcurl doesn't look, each in a file of its own.
+const std::string& certificates() {
+    static const std::string all = [] {
+        std::string texts;
+        std::error_code isNoPhone;
+        for (const auto& file :
+             std::filesystem::directory_iterator("/system/etc/security/cacerts", isNoPhone))
+            texts += engine::readFile(file.path());
+        return texts;
+    }();
+    return all;
+}
+
 CURLcode perform(CURL* curl, WebTransfer& transfer) {
     const auto set = [curl](CURLoption option, auto value) { curl_easy_setopt(curl, option, value); };
     set(CURLOPT_URL, transfer.url.c_str());
@@ -29,6 +44,10 @@ CURLcode perform(CURL* curl, WebTransfer& transfer) {
     set(CURLOPT_TIMEOUT, long(transfer.seconds));
     set(CURLOPT_WRITEFUNCTION, append);
     set(CURLOPT_WRITEDATA, &transfer.result);
+    if (!certificates().empty()) {
+        curl_blob blob{const_cast<char*>(certificates().data()), certificates().size(), CURL_BLOB_NOCOPY};
+        set(CURLOPT_CAINFO_BLOB, &blob);
+    }
     if (transfer.form) {
         set(CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.form->size()));
         set(CURLOPT_POSTFIELDS, transfer.form->c_str());

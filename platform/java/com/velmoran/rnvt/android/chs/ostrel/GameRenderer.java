@@ -27,6 +27,13 @@ public final class GameRenderer {
      * "before" and "after" are the text on both sides of the cursor, "length" is the most characters (code points) that
      * the field takes, 0 for any number, and a secret is not for the keyboard to learn. Opening it again replaces all
      * that. What the keyboard says carries the number of its opening: what comes too late is for no other field.
+     *
+     * The same class may say where passwords are safe:
+     *
+     *     String getSecretKey()
+     *
+     * a text that only this application can read on this phone, always the same: from the phone's keystore. An empty one
+     * means "not now". Without the method the key lies in the home folder, which no other application can read.
      */
     public static native void typed(int opening, String before, String composing, String after); // after each change
     public static native void typingDone(int opening); // or the player has put the keyboard away
