@@ -133,21 +133,17 @@ TEST_F(RuntimeConnection, readsMessagesInPiecesAndInBulk) {
 }
 
 TEST_F(RuntimeConnection, endsWithWhatIsNoMessage) {
-    constexpr size_t kLength = 0, kReserved = 4, kReservedEnd = 6; // words of the header
-    constexpr std::pair<size_t, int> kBad[] = {{kLength, 0},     {kLength, 11},  {kLength, 32768},
-                                               {kLength, 65535}, {kReserved, 1}, {kReservedEnd, 256}};
-    for (const auto& [word, value] : kBad) {
+    for (const int length : {0, 11, 32768, 65535}) {
         connect();
         const std::string good = Server::message(messages.operatorsNews, "good");
         std::string bad = good + Server::message(messages.operatorsNews, "bad");
-        bad[good.size() + word] = char(value & 0xff);
-        bad[good.size() + word + 1] = char(value >> 8);
+        bad[good.size()] = char(length & 0xff);
+        bad[good.size() + 1] = char(length >> 8);
         listener->ids.clear();
         listener->listen({messages.operatorsNews});
         stage.frame();
         server.send(bad);
-        EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; }))
-            << word << ", " << value;
+        EXPECT_TRUE(stage.until([&] { return connector()->getState() == kReported; })) << length;
         EXPECT_EQ(listener->ids.size(), 1u) << "what came before it is still delivered";
     }
 }

@@ -20,7 +20,8 @@ public:
         loadRows(owner, json::member(source, key_));
     }
     void loadRows(const ModelDataBase& owner, const Json::Value& rows) {
-        if (!rows.isArray()) return;
+        const bool isEmptyObject = rows.isObject() && rows.empty(); // as some languages write an empty list
+        if (!rows.isArray() && !isEmptyObject) return;
         items_.clear();
         items_.reserve(rows.size());
         for (const Json::Value& row : rows) {

@@ -12,13 +12,14 @@ void ModelResource::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.farms) return;
     const Json::Value& first = event->getArgument(0); // a number instead when something went wrong
     load(first);
-    loadGrids(farms_, json::member(first, "fgl"));
-    loadGrids(mines_, json::member(first, "sgl"));
-    if (json::member(first, "fgl").isArray()) setModifty();
+    if (!first.isObject()) return;
+    if (first.isMember("sgl")) loadGrids(mines_, first["sgl"]);
+    if (!first.isMember("fgl")) return;
+    loadGrids(farms_, first["fgl"]);
+    setModifty();
 }
 
 void ModelResource::loadGrids(Grids& grids, const Json::Value& rows) {
-    if (!rows.isArray()) return;
     grids.clear();
     for (const Json::Value& row : rows) grids.upsert(*this, row, grids.idOf(row)); // each once
 }

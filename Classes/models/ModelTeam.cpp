@@ -36,11 +36,13 @@ void ModelTeam::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
     case messages.raidTeams:
         cropId_ = json::as<Id>(id);
+        teams_.clear();
         teams_.loadRows(*this, event->getArgument(2));
         break;
     case messages.raidTeam:
         teamId_ = json::as<Id>(id);
         cropId_ = json::as<Id>(event->getArgument(2));
+        members_.clear();
         members_.loadRows(*this, event->getArgument(3));
         break;
     }

@@ -19,7 +19,6 @@ namespace {
 
 constexpr long kConnectSeconds = 30;
 constexpr int64_t kHeartBeepSeconds = 120, kLongestSleep = 570;
-constexpr char kReserved[4] = {}; // in each header, after length and id: else it is no message's beginning
 constexpr int kRoundMilliseconds = 100; // the heartbeat is looked at so often
 constexpr size_t kBufferSize = 32768;   // holds the longest message
 constexpr size_t kMostWaiting = 4096;   // undelivered messages; beyond them the server has to wait
@@ -154,8 +153,7 @@ bool TcpThread::cutMessages() {
     while (incoming_.size() - start >= frame::kHeader) {
         const char* const message = incoming_.data() + start;
         const int length = msg_json::fromWire(message, frame::kHeader).getLength();
-        if (length < int(frame::kHeader) || !std::equal(kReserved, std::end(kReserved), message + 4))
-            return false;
+        if (length < int(frame::kHeader)) return false;
         if (incoming_.size() - start < size_t(length)) break;
         receive(msg_json::fromWire(message, size_t(length)));
         start += size_t(length);
