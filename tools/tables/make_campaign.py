@@ -86,9 +86,10 @@ def paces(map_):
 
 
 def spoils(level, slot):
-    """The best ordinary piece of that slot whose wearer need not be above the level."""
+    """The best ordinary piece of that slot that his heroes can wear by then, or soon: what they have is no prize."""
+    level += 5
     pieces = [(int(row[3]), int(row[0])) for row in lines(EQUIPMENT) if int(row[0]) <= 36 and int(row[1]) == slot]
-    return max(piece for piece in pieces if piece[0] <= max(level, 1))[1]
+    return max(piece for piece in pieces if piece[0] <= level)[1]
 
 
 def treasure(level, slot):
