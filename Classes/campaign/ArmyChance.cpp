@@ -70,10 +70,7 @@ void ArmyChance::work() {
 void ArmyChance::tell(const FightTrials::Record& record) {
     const int chance = inTen(record.getChance());
     removeAllChildren();
-    add(this,
-        label(text("ArmyChance_YouWin", chance),
-              {.size = "size8", .colour = chancesColour(chance), .outline = "color_black"}),
-        {.anchor = Centre});
+    addLine(text("ArmyChance_YouWin", chance), chance, 0);
     KnownSteps::shared()->seek(duel_);
     schedule({this, &ArmyChance::seekSteps}, 0);
 }
@@ -86,11 +83,18 @@ void ArmyChance::seekSteps() {
 }
 
 void ArmyChance::tellOfOrder() {
-    constexpr float kLine = 22, kRoom = 130;
+    constexpr float kLine = 23;
     for (const NextSteps::Step& step : KnownSteps::shared()->getSteps()) {
-        if (rowOf(step.remedy).kind != RemedyRow::Order) continue;
-        const Style style{.size = "size8", .colour = chancesColour(step.chance), .outline = "color_black"};
-        add(this, fitWidth(label(text("ArmyChance_Order", step.chance), style), kRoom),
-            {.at = {0, -kLine}, .anchor = Centre});
+        if (rowOf(step.remedy).kind == RemedyRow::Order)
+            addLine(text("ArmyChance_Order", step.chance), step.chance, -kLine);
     }
+}
+
+// Legible on any land.
+void ArmyChance::addLine(const std::string& words, int chance, float y) {
+    constexpr Size kPlate{136, 23};
+    SFScale9Sprite* const plate = panel("name_ribbon.png", kPlate);
+    add(plate, fitWidth(label(words, {.size = "size8", .colour = chancesColour(chance)}), kPlate.width - 10),
+        {.from = Centre, .anchor = Centre});
+    add(this, plate, {.at = {0, y}, .anchor = Centre});
 }

@@ -27,6 +27,7 @@ private:
     bool isCovered() const; // by a window
     void seekSteps();
     void tellOfOrder();
+    void addLine(const std::string& words, int chance, float y);
 
     int army_ = 0;
     bool isAsked_ = false; // the server, who waits there

@@ -80,13 +80,18 @@ bool TownNews::init(const Parts& parts, const Callback& showGround) {
     return true;
 }
 
-// Whoever comes to this device for the first time knows his town.
+// Whoever comes to this device for the first time knows his town, and whoever has raised a house knows that one: a
+// window elsewhere may have led him there.
 void TownNews::hear() {
     if (castle()->isNew() || !castle()->isBuildingExist(Hall)) return; // not from the server yet
     gained_ = getGained();
     if (shown_) return; // it is told with the rest
     seen_ = settings().getInt(settingKey(), -1);
     if (seen_ < 0) settings().setInt(settingKey(), seen_ = gained_);
+    hideNews(false);
+    for (size_t i = 0; i < std::size(kHouses); ++i) {
+        if (castle()->getBuilding(kHouses[i]).getLv() > 1) seen_ |= bitOf(i);
+    }
     hideNews(true);
 }
 

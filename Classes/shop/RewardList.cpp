@@ -86,7 +86,7 @@ void RewardList::addRow(int id, Node* head, const std::vector<Reward>& rewards) 
                      {.at = {kHead, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
                     {collect, {.at = {-15, 0}, .from = MiddleRight, .anchor = MiddleRight}},
                 });
-    rows_.push_back({id, ground, collect});
+    rows_.push_back({id, ground, collect, rewards});
 }
 
 void RewardList::layOut() {
@@ -124,16 +124,23 @@ void RewardList::getReward(int id) {
 }
 
 void RewardList::receiveRewardResponse(SFActionEvent* event) {
+    std::vector<Reward> rewards;
     if (!claimed_.empty()) {
-        if (event->getStatus() == 0) collected_.insert(claimed_.front());
+        const int id = claimed_.front();
         claimed_.pop_front();
+        if (event->getStatus() == 0) {
+            collected_.insert(id);
+            rewards = std::ranges::find(rows_, id, &Row::id)->rewards;
+        }
     }
     using enum answers::ClaimRecharge; // alike for a login day
     const auto answer = answers::ClaimRecharge(event->getStatus());
-    if (answer == Done)
+    if (answer == Done) {
         FlyWordView::showFlyWord("KingFightView_ReceiveSuccess");
-    else
+        FlyWordView::playScoreAnimation(rewards);
+    } else {
         showRefusal(answer, {{NoRoom, "StoreHouseView_WareHouseIsFull"}}, kind_.refusal);
+    }
     SFGameSimulator::shared()->sendActionRequestWithoutWaiting(kind_.ask);
     showStates();
 }

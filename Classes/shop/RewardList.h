@@ -37,6 +37,7 @@ private:
         int id;
         engine::Ref<engine::Sprite> ground;
         engine::Ref<SFMenuItemImage> collect;
+        std::vector<Reward> rewards;
     };
 
     void showStates();
