@@ -170,6 +170,17 @@ public:
         lookedAt_ = age_;
     }
 
+    void draw() override {
+        if (!isInAir_) SFScale9Sprite::draw();
+    }
+    void setInAir() { // without a frame: large pictures over a land
+        isInAir_ = true;
+        Sprite* const shade = add(this, picture("mist.webp"), {.from = Centre, .z = -1});
+        const Size size = getContentSize(), whole = shade->getContentSize();
+        shade->setScale(1.9f * size.width / whole.width, 1.7f * size.height / whole.height);
+        shade->setColor({0, 0, 0});
+    }
+
     bool says(const std::string& words) const { return words_ == words && getOpacity() == 255; }
     void nod() { runAction(act::sequence(act::scaleTo(0.08f, 1.05f), act::scaleTo(0.12f, 1))); }
     void makeRoom() { // for the next reward
@@ -193,7 +204,7 @@ public:
 private:
     std::string words_;
     Weak<CCWinForm> home_; // over which he reads it
-    bool hasHome_ = false, isLeaving_ = false;
+    bool hasHome_ = false, isLeaving_ = false, isInAir_ = false;
     float age_ = 0, lookedAt_ = 0;
     float hidden_ = 0; // when it looked
 };
@@ -371,6 +382,7 @@ void FlyWordView::playScoreAnimation(const std::vector<Reward>& rewards, Point a
     }
     Toast* const ground = Toast::create(size);
     add(ground, pictures, {.from = Centre});
+    if (pictures != small) ground->setInAir();
     if (const Node* const scene = currentScene()) {
         for (const Ref<Node>& other : scene->getChildren()) {
             if (auto* const last = dynamic_cast<Toast*>(other.get())) last->makeRoom();

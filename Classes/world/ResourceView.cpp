@@ -153,15 +153,12 @@ void ResourceCell::update() {
 
 // Below its picture: who holds it, and what it yields in a day.
 Node* ResourceCell::createWords(double rate) const {
-    constexpr float kWidth = 124, kIcon = 20; // its neighbours stand near
-    constexpr Style kWords{.font = "font2", .outline = "Stroke1", .outlineWidth = 2};
+    constexpr Size kPlate{112, 41}; // its neighbours stand near
+    constexpr float kWidth = kPlate.width - 8, kIcon = 17;
     const ResGridInfo* const holding = holdingOf(type_, grid_);
     const std::string& holder = holding ? holding->getHolder().getNickName() : "";
     const auto write = [&](const Text& words, const char* colour) {
-        Style style = kWords;
-        style.size = "size2";
-        style.colour = colour;
-        return label(words, style);
+        return label(words, {.size = "size8", .colour = colour});
     };
     std::vector<Node*> facts;
     if (!holder.empty() && !isOwn(holding))
@@ -173,14 +170,22 @@ Node* ResourceCell::createWords(double rate) const {
     facts.push_back(write(grouped(yieldOf(type_, resources()->getMinePage(), grid_)), "yellow_2"));
 
     Node* const words = Node::create();
-    add(words, fitWidth(line(facts, 3), kWidth), {.at = {0, -26}, .anchor = Centre});
+    add(words, panel("name_ribbon.png", kPlate), {{0, -37}});
+    add(words, fitWidth(line(facts, 3), kWidth), {.at = {0, -28}, .anchor = Centre});
     const char* const colour = isOwn(holding)           ? "yellow_3"
                                : isOfHisLegion(holding) ? "color_blue1"
                                : holder.empty()         ? colourOf(type_, size_t(grid_))
                                                         : "color_white";
     add(words, fitWidth(write(holder.empty() ? text("ResourceView_Bandits") : holder, colour), kWidth),
-        {.at = {0, -43}});
-    if (holding) add(words, write(outputWords(holding->getRushharvest(), rate), "yellow_3"), {.at = {0, 32}});
+        {.at = {0, -45}});
+    if (holding)
+        add(words,
+            label(outputWords(holding->getRushharvest(), rate), {.font = "font2",
+                                                                 .size = "size2",
+                                                                 .colour = "yellow_3",
+                                                                 .outline = "Stroke1",
+                                                                 .outlineWidth = 2}),
+            {.at = {0, 32}});
     return words;
 }
 
