@@ -223,14 +223,16 @@ void BattleLineSprite::push() {
 // How far the line can go up, or down, with both names on the screen.
 float BattleLineSprite::getRoom(bool isUp) const {
     constexpr float kAir = 16, kRanks = 70; // the next name may be longer, and soldiers stand beside it
+    constexpr float kScore = 80;            // stands above, with the herald's words
     const Rect screen(adapterGetdScnVisibleOrigin(), adapterGetVisibleSize());
     const Point step = getParent()->toWorld(onDiagonal(2)) - getParent()->toWorld(Point());
     float steps = screen.size.height;
     for (const MiniArmySprite* figure : armies_) {
         if (!figure) continue;
         const Rect name = figure->getNameBox();
-        const Point room = isUp ? Point{screen.right() - kRanks - name.right(), screen.top() - name.top()}
-                                : name.origin - screen.origin;
+        const Point room =
+            isUp ? Point{screen.right() - kRanks - name.right(), screen.top() - kScore - name.top()}
+                 : name.origin - screen.origin;
         steps = std::min({steps, (room.x - kAir) / step.x, room.y / step.y});
     }
     return 2 * std::max(0.0f, steps);

@@ -284,7 +284,7 @@ void FightTroopSprites::playActionResult(int result, const FightDone& done) {
     hideActionResult();
     Sprite* words = ui::picture(formatString("ar_%d.png", result));
     words->setScale(kSize);
-    words->setPosition(getPlaceNow() - Point{0, 40}); // below what he has just lost
+    words->setPosition(getPlaceNow() - Point{0, 54}); // below what he has just lost
     words->runAction(act::sequence(act::wait(0.35f), finish(done), act::easeIn(act::fadeOut(0.35f), 3),
                                    act::removeSelf()));
     words->setVisible(!isReadBeside(*words));

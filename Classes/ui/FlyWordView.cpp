@@ -179,6 +179,7 @@ public:
         const Size size = getContentSize(), whole = shade->getContentSize();
         shade->setScale(1.9f * size.width / whole.width, 1.7f * size.height / whole.height);
         shade->setColor({0, 0, 0});
+        shade->setOpacity(180);
     }
 
     bool says(const std::string& words) const { return words_ == words && getOpacity() == 255; }
