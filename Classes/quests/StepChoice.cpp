@@ -1,12 +1,16 @@
 #include "Classes/quests/StepChoice.h"
 
 #include "Classes/models/ModelMainCastle.h"
+#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Attention.h"
+#include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
+#include "rules/CampaignRules.h"
 
 using namespace engine;
 using namespace ui;
@@ -50,7 +54,12 @@ void StepChoice::show() {
             {.at = {x, y}, .anchor = side});
     };
     if (!steps.empty()) {
-        Node* const ground = add(board_, panel("btn_name_n.png", {kWidth, heading}), {.anchor = UpLeft});
+        const Size line{kWidth, heading};
+        Node* const ground =
+            add(board_,
+                MenuItemSprite::create(panel("btn_name_n.png", line), panel("btn_name_t.png", line),
+                                       {this, &StepChoice::visit, steps_->getArmy()}),
+                {.anchor = UpLeft});
         write(ground, text("NextSteps_Now", steps_->getFoe(), steps_->getChance()),
               chancesColour(steps_->getChance()), MiddleLeft, heading - kRim - kLine / 2);
         if (feared >= 0)
@@ -71,6 +80,11 @@ void StepChoice::show() {
     }
     attention::setHasStep(!steps.empty());
     told_();
+}
+
+void StepChoice::visit(int army) {
+    ActiveOption::openMap(campaign::getMapOf(army));
+    SFGameSimulator::sendLocal(LocalMessage::ShowArmy, army);
 }
 
 void StepChoice::follow(int step) {

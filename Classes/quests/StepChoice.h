@@ -16,6 +16,7 @@ public:
 
 private:
     void show();
+    void visit(int army);
     void follow(int step);
 
     engine::Ref<NextSteps> steps_;
