@@ -267,6 +267,52 @@ TEST(CityPanel, raisesNoFurtherThanOneWouldWant) {
     }
 }
 
+// One tap for several levels: it tells where it ends, pays just what it says, and counts once.
+TEST(CityPanel, raisesFarByOneTap) {
+    const struct {
+        int building, level, hall, step, silver, aim; // 0: nothing is offered
+    } kCases[] = {
+        {Academy, 15, 20, 2000, 1000000, 20}, // as the hall
+        {Academy, 19, 20, 2000, 1000000, 0},  // one level is for the other button
+        {Academy, 15, 20, 2000, 39000, 17},   // 9360 and 10000 something: half of his silver
+        {Academy, 15, 20, 2000, 20000, 0},    {Hall, 5, 5, 0, 1000000, 9}, // the campaign comes first
+        {Hall, 10, 10, 1000, 1000000, 15},                                 // peace ends there
+        {Hall, 15, 15, 1000, 1000000, 0},
+    };
+    Builder player(20);
+    for (const auto& [building, level, hall, step, silver, aim] : kCases) {
+        const auto getLevel = [id = building] {
+            return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
+        };
+        player.setLevel(hall);
+        player.server.edit([&](Json::Value& document) {
+            for (Json::Value& one : (*document["players"].begin())["castle"]["bl"])
+                if (one["rid"] == building) one["lv"] = level;
+        });
+        player.own("cd", "cl", json::parse(R"([{"id": 20, "ft": 0, "lc": false}])"));
+        player.own("playerInfo", "gs", step);
+        player.fill("sl", silver);
+        EXPECT_TRUE(player.patiently([&] { return getLevel() == level; }));
+        player.open(building);
+        player.pass(1);
+        const Node* const far = ui::named("raise far");
+        EXPECT_EQ(far->isShown(), aim > 0) << building << " " << level << " " << silver;
+        if (aim > 0 && far->isShown()) {
+            int price = 0;
+            for (int i = level; i < aim; ++i)
+                price += gameWorld()->getModelMainCastle()->getBuilding(building).getCostSilver(i);
+            EXPECT_TRUE(player.reads(text("CityPanelView_RiseTo", aim, price)));
+            player.hammer(far->getWorldBox().centre());
+            EXPECT_TRUE(player.patiently([&] { return getLevel() == aim; })) << getLevel();
+            EXPECT_TRUE(player.reads(text("Growth_Level", aim)));
+            player.pass(5);
+            EXPECT_EQ(getLevel(), aim) << "the other taps meant the same";
+            EXPECT_EQ(player.has("playerInfo", "sl"), silver - price);
+        }
+        player.tapAt(kClose);
+    }
+}
+
 TEST(CityPanel, showsWhatComesWhileTheHallRises) {
     Builder player(21);
     player.fill("sl", 1000000);

@@ -1,5 +1,6 @@
 #include "Classes/city/CityPanelView.h"
 
+#include "Classes/city/Builders.h"
 #include "Classes/city/ConscriptionView.h"
 #include "Classes/city/Growth.h"
 #include "Classes/city/TownLooks.h"
@@ -33,7 +34,6 @@
 #include "rules/RealmRules.h"
 
 #include <algorithm>
-#include <climits>
 #include <utility>
 
 using namespace engine;
@@ -119,6 +119,9 @@ constexpr float getNearness(int building) {
 }
 constexpr float kPlace = 88; // the middle of a house over the view's lower edge
 
+constexpr Size kBoard{400, 60}, kBoardBesideOffer{252, 60}; // what the next level takes
+constexpr uint8_t kPale = 110;                              // a tap still says why
+
 Node* showPlace(int building, int kingdom) {
     constexpr float kEdge = 3;
     constexpr Point kSomewhere{300, 470}; // for those without a place
@@ -147,20 +150,6 @@ void guide(int event) {
     if (event) hooks::GuideMgr::triggerGuideEvent(event);
 }
 
-// Builders take on one work after the other until they have had enough. Returns for how many seconds nobody
-// builds after this one.
-int getRestAfter(int work) {
-    const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(ModelCD::Build);
-    int rest = INT_MAX, free = 0;
-    for (const Ref<CDinfo>& builders : gameWorld()->getModelCD()->getCdListByType(ModelCD::Build)) {
-        const bool isResting = CDInfoUtil::getCDStateByCDInfo(builders.get()) == enCDState::Locked;
-        const int left = CDInfoUtil::getCDTimeInSecond(builders.get()) + (isResting ? 0 : work);
-        if (!isResting && (++free > 1 || !row || left < row->getLockTime())) return 0;
-        rest = std::min(rest, left);
-    }
-    return rest == INT_MAX ? 0 : rest;
-}
-
 } // namespace
 
 // --- what it shows
@@ -175,8 +164,9 @@ bool CityPanelView::init(int buildingId) {
 
     getForm()->setTitle(row.getName());
     add(getContainer(), Purse::create(Purse::Beside), {.at = {300, -26}, .from = UpLeft});
-    condition_ = label(
-        "", {.size = "size2", .box = {380, 56}, .align = Align::Centre, .vertical = VerticalAlign::Middle});
+    condition_ = label("", {.size = "size2", .align = Align::Centre, .vertical = VerticalAlign::Middle});
+    board_ = ui::panel("bg1.webp", kBoard);
+    add(board_, condition_, {.anchor = Centre});
     // Where nothing else is to be done, all stands lower.
     const bool isQuiet = std::ranges::find(kServices, buildingId, &Service::building) == std::end(kServices);
     const float low = isQuiet ? 110 : 150, high = low + 138;
@@ -195,10 +185,14 @@ bool CityPanelView::init(int buildingId) {
             {level_, {{171, high - kView.height / 2 + 18}, DownLeft, Centre}},
             {label(row.getDescription(), {.size = "size2", .box = {300, 100}}), {{469, high + 46}}},
             {column({gain_, price_}, 4), {.at = {469, high - 54}, .anchor = Centre}},
-            {ui::panel("bg1.webp", {400, 60}), {{240, low}}},
-            {condition_, {{240, low}}},
+            {board_, {.at = {40, low}, .anchor = MiddleLeft}},
         });
     upgrade_ = add(getContainer(), pictureButton("shengji", {this, &CityPanelView::upgrade}), {{538, low}});
+    far_ = add(getContainer(), button(kRedButton, "", {this, &CityPanelView::upgradeFar}), {{382, low}});
+    giveName(far_, "raise far");
+    far_->setVisible(false);
+    routine_ = Routine::create({messages.raiseBuilding});
+    addChild(routine_.get());
     showServices();
     if (buildingId == Barracks) initFormWithBarrack();
     updateBuildLab();
@@ -210,6 +204,7 @@ bool CityPanelView::init(int buildingId) {
     notify_.attention(".playerInfo.lv", this, &CityPanelView::showServices);
     notify_.attention(".playerInfo.gs", this, &CityPanelView::showCost);
     notify_.attention(".playerInfo.sl", this, &CityPanelView::showCost);
+    attention::lessonChanged.observe({this, &CityPanelView::makeRoomForLesson});
     notify_.addObserver(LocalMessage::ClosePanel, this, &CityPanelView::closeCCWinForm);
     notify_.addObserver(LocalMessage::Tutor, this, &CityPanelView::cmd_handder);
     guide(panel.guide);
@@ -264,7 +259,8 @@ void CityPanelView::updateBuildLab() {
     townyard::shineOn(house_, house_->getColor(), 0);
     setStringAndBlink(level_, text("CityView_XXLevel", building->getLv()));
     if (!openedAt_) openedAt_ = shownLevel_ = building->getLv();
-    if (building->getLv() > std::exchange(shownLevel_, building->getLv()) && buildingId_ == Hall)
+    if (building->getLv() > std::exchange(shownLevel_, building->getLv()) && buildingId_ == Hall &&
+        !routine_->isBusy())
         celebrate(building->getLv());
     const ModelBuildRaw& row = gameWorld()->getModelMainCastle()->getBuildingRaw(buildingId_);
     const bool canRise = building->getLv() < row.getLevelMax();
@@ -290,24 +286,45 @@ void CityPanelView::showNext(int level) {
     show(price_, price, kHigh - kLow);
 }
 
-// The lord himself has risen. Several levels in a row are one moment, below the panel: what he pays and what
-// he owns can be seen all the time. In a lesson Lady Lin speaks there.
+// Several levels in a row are one moment, below the panel: what he pays and what he owns can be seen all the
+// time. In a lesson Lady Lin speaks there.
 void CityPanelView::celebrate(int level) {
     constexpr float kAbove = 275, kBelow = -273;
-    const growth::Opening next = growth::findOpening(level);
-    const std::string gain = growth::tell(Hall, openedAt_, level);
+    const growth::Opening next = buildingId_ == Hall ? growth::findOpening(level) : growth::Opening();
+    const std::string gain = growth::tell(buildingId_, openedAt_, level);
     const int levels = level - openedAt_;
     Flourish::show({.picture = townlooks::getPicture(picture_, townlooks::getLook(level)),
                     .title = text("Growth_Level", level),
-                    .words = {levels > 1 ? text("Growth_Sum", levels, gain) : text("Growth_Now", gain),
+                    .words = {gain.empty() ? ""
+                              : levels > 1 ? text("Growth_Sum", levels, gain)
+                                           : text("Growth_Now", gain),
                               next.level ? text("Growth_Later", next.level, next.what) : ""},
                     .high = attention::isOnLesson ? kAbove : kBelow});
 }
 
+// Several levels by one tap.
+void CityPanelView::offerRise() {
+    constexpr int kFew = 2;
+    constexpr float kEdge = 10;
+    far_->setOpacity(routine_->isBusy() ? kPale : 255);
+    if (routine_->isBusy()) return;
+    const int level = gameWorld()->getModelMainCastle()->getBuilding(buildingId_).getLv();
+    const builders::Rise rise = builders::findRise(buildingId_);
+    const bool isOffered = !attention::isOnLesson && rise.level >= level + kFew;
+    if (isOffered && rise.level != std::exchange(aim_, rise.level))
+        touches().surprise(far_); // he agrees only to what he has read
+    if (isOffered) far_->setItemString(text("CityPanelView_RiseTo", rise.level, rise.silver));
+    far_->setVisible(isOffered);
+    const Size board = isOffered ? kBoardBesideOffer : kBoard;
+    board_->setContentSize(board);
+    condition_->setBox({board.width - 2 * kEdge, board.height});
+    condition_->setPosition(board.width / 2, board.height / 2);
+}
+
 void CityPanelView::showCost() {
-    constexpr uint8_t kPale = 110; // a tap still says why
     const ModelBuild* const building = gameWorld()->getModelMainCastle()->getBuildingList().find(buildingId_);
     if (!building) return;
+    offerRise();
     const auto getLevel = [id = buildingId_] {
         return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
     };
@@ -325,7 +342,7 @@ void CityPanelView::showCost() {
     upgrade_->setOpacity(obstacle.empty() && !isDear() ? 255 : kPale);
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     if (!obstacle.empty()) return condition_->setString(obstacle);
-    const int silver = building->getCostSilver(), rest = getRestAfter(building->getCostTime());
+    const int silver = building->getCostSilver(), rest = builders::getRestAfter(building->getCostTime());
     condition_->setString(rest ? text("CityPanelView_UpdateCondition", silver, CDInfoUtil::inMinutes(rest))
                                : text("CityPanelView_Price", silver));
 }
@@ -342,7 +359,7 @@ std::string CityPanelView::findObstacle(int level) const {
         return BuildUpgradeTopTip::tipByLevel(lord->getLevel());
     if (buildingId_ != Hall && level >= lord->getLevel()) return text("CityPanelView_LevelTip");
     if (!CDInfoUtil::isResting(ModelCD::Build)) return "";
-    return text("CityPanelView_BuildersRest", CDInfoUtil::inMinutes(getRestAfter(0)));
+    return text("CityPanelView_BuildersRest", CDInfoUtil::inMinutes(builders::getRestAfter(0)));
 }
 
 int CityPanelView::conscriptionRemainTime() {
@@ -376,6 +393,7 @@ void CityPanelView::openService(void (*open)()) {
 }
 
 void CityPanelView::upgrade() {
+    if (routine_->isBusy()) return;
     const int level = gameWorld()->getModelPlayerInfo()->getLevel();
     const bool endsPeace = buildingId_ == Hall && level == realm::kLastInPeace;
     if (!endsPeace || isDear() || !findObstacle(level).empty()) return sendUpgrade(); // or hears why not
@@ -387,6 +405,31 @@ void CityPanelView::upgrade() {
 
 void CityPanelView::sendUpgrade() {
     SFGameSimulator::shared()->sendActionRequest(messages.raiseBuilding, buildingId_);
+}
+
+void CityPanelView::upgradeFar() {
+    if (routine_->isBusy()) return;
+    const auto getLevel = [id = buildingId_] {
+        return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
+    };
+    routine_->begin(
+        [=, this, aim = aim_] {
+            if (getLevel() >= aim) return false;
+            sendUpgrade();
+            return true;
+        },
+        [=, this, before = getLevel()] {
+            showCost();
+            if (getLevel() == before) return;
+            buildUpgradeAnimation();
+            celebrate(getLevel());
+        });
+    showCost();
+}
+
+void CityPanelView::makeRoomForLesson() {
+    if (attention::isOnLesson) routine_->end();
+    showCost();
 }
 
 void CityPanelView::sendClearBuildCd(int queue) {
@@ -407,8 +450,7 @@ void CityPanelView::upgradeBuild(SFActionEvent* event) {
     using enum answers::RaiseBuilding;
     switch (event->getAnswer(messages.raiseBuilding)) {
     case Done:
-        AudioManager::shared()->playEffect(sound::kLevelUp);
-        buildUpgradeAnimation();
+        if (!routine_->isBusy()) buildUpgradeAnimation();
         SFGameSimulator::sendLocal(LocalMessage::AskForQuests); // the function bar looks after the quests
         SFGameSimulator::sendLocal(LocalMessage::BuildingRaised, buildingId_); // the map celebrates
         break;
@@ -432,6 +474,7 @@ void CityPanelView::refuse(const std::string& why) {
 }
 
 void CityPanelView::buildUpgradeAnimation() {
+    AudioManager::shared()->playEffect(sound::kLevelUp);
     Animation* frames = Animation::create("building_upgrade%d.png", 1, 9, 0.15f);
     Sprite* builders = add(building_, picture("building_upgrade1.png"));
     builders->runAction(act::sequence(act::animate(frames), act::removeSelf()));

@@ -6,9 +6,11 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueBaseView.h"
+#include "Classes/ui/Routine.h"
 
 class DialogueView;
 class SFActionEvent;
+class SFScale9Sprite;
 
 class CityPanelView : public DialogueBaseView {
 public:
@@ -26,6 +28,7 @@ private:
     void updateBuildLab();
     void showNext(int level);
     void celebrate(int level);
+    void offerRise();
     void showCost();
     std::string findObstacle(int level) const;
     bool isDear() const;
@@ -33,6 +36,8 @@ private:
 
     void openService(void (*open)());
     void upgrade();
+    void upgradeFar();
+    void makeRoomForLesson();
     void sendUpgrade();
     void sendClearBuildCd(int queue);
     void callFree();
@@ -54,6 +59,9 @@ private:
     engine::Ref<engine::Label> gain_, price_; // what the next level brings, and makes harder
     engine::Ref<engine::Label> calls_, next_; // of the barracks, as what follows
     engine::Ref<CountDownNode> clock_;
-    engine::Ref<SFMenuItemImage> upgrade_, call_;
+    engine::Ref<SFScale9Sprite> board_; // behind the condition
+    engine::Ref<SFMenuItemImage> upgrade_, far_, call_;
+    int aim_ = 0; // the level that one tap on "far" leads to
+    engine::Ref<Routine> routine_;
     ViewNotify notify_;
 };

@@ -34,12 +34,12 @@ int cost(int base, const char* factors, int level) {
 
 } // namespace
 
-int ModelBuild::getCostSilver() const {
-    return cost(getBuildRaw().getUpgradeCostSilverBase(), "upgrade_silver_par", getLv());
+int ModelBuild::getCostSilver(int level) const {
+    return cost(getBuildRaw().getUpgradeCostSilverBase(), "upgrade_silver_par", level);
 }
 
-int ModelBuild::getCostTime() const {
-    return cost(getBuildRaw().getUpgradeCostTimeBase(), "upgrade_time_par", getLv());
+int ModelBuild::getCostTime(int level) const {
+    return cost(getBuildRaw().getUpgradeCostTimeBase(), "upgrade_time_par", level);
 }
 
 // --- the castle

@@ -34,8 +34,10 @@ public:
     FIELD(Level, Lv, "lv");
 
     const ModelBuildRaw& getBuildRaw() const;
-    int getCostSilver() const; // of the next level
-    int getCostTime() const;   // in seconds
+    int getCostSilver() const { return getCostSilver(getLv()); } // of the next level
+    int getCostTime() const { return getCostTime(getLv()); }     // in seconds
+    int getCostSilver(int level) const;                          // of the one above that
+    int getCostTime(int level) const;
 };
 
 class ModelMainCastle : public Model<ModelMainCastle> {
