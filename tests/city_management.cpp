@@ -11,6 +11,7 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/ui/Named.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -175,6 +176,42 @@ TEST(CityManagement, aFingerThatStaysGoesOnLevying) {
     holdUntil([&] { return left() < before; });
     player.own("tax", "ii", 2); // an incident wants his word
     expectEnd();
+    EXPECT_GT(left(), before - kUntilRest);
+}
+
+// One tap for all levies until the people rest; it wastes nothing, and an incident ends it.
+TEST(CityManagement, leviesAllByOneTap) {
+    constexpr int kUntilRest = 5;
+    Mayor player(12);
+    player.own("tax", "ii", 1); // no other incident comes meanwhile
+    player.open(mcSubsystem::Levy);
+    const auto left = [&] { return player.has("tax", "rt").asInt(); };
+    const auto begin = [&](int room) { // in the treasury, for so many levies
+        player.own("cd", "cl", json::parse(R"([{"id": 0, "ft": 0, "lc": false}])"));
+        player.fill("sl", player.purse("slm") - room * gameWorld()->getModelTax()->getsilverNum());
+        EXPECT_TRUE(player.patiently([] { return CDInfoUtil::countUntilRest(ModelCD::Levy) == kUntilRest; }));
+        player.pass(2);
+    };
+    const Node* const all = ui::named("levy all");
+    for (const int room : {10, 3}) {
+        begin(room);
+        const int before = left(), levies = std::min(room, kUntilRest),
+                  silver = levies * gameWorld()->getModelTax()->getsilverNum();
+        EXPECT_TRUE(player.reads(text("TaxView_LevyTimes", levies)));
+        player.hammer(all->getWorldBox().centre());
+        EXPECT_TRUE(player.reads(formatString("+%'d", silver))) << "in one sum";
+        player.pass(2);
+        EXPECT_EQ(left(), before - levies);
+    }
+    begin(1);
+    EXPECT_FALSE(all->isShown());
+
+    begin(10);
+    const int before = left();
+    player.host.stage.tap(all->getWorldBox().centre());
+    EXPECT_TRUE(player.patiently([&] { return left() < before; }));
+    player.own("tax", "ii", 2);
+    player.pass(3);
     EXPECT_GT(left(), before - kUntilRest);
 }
 

@@ -2,6 +2,7 @@
 
 #include "Classes/models/CDInfoUtil.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/SFActionEvent.h"
@@ -99,6 +100,7 @@ bool TaxView::init() {
     notify_.addObserver(messages.endCooldown, this, &TaxView::showCD);
     notify_.addObserver(messages.levy, this, &TaxView::tax_impose_resq);
     notify_.addObserver(messages.forceLevy, this, &TaxView::tax_forceImpose_resq);
+    attention::lessonChanged.observe({this, &TaxView::showCD});
     SFGameSimulator::shared()->sendActionRequest(messages.taxes);
     return true;
 }
@@ -106,6 +108,11 @@ bool TaxView::init() {
 void TaxView::onEnter() {
     Layer::onEnter();
     hooks::GuideMgr::triggerGuideEvent(lesson::LevyOpened);
+}
+
+void TaxView::onExit() {
+    routine_->end();
+    Layer::onExit();
 }
 
 // --- what it shows
@@ -137,6 +144,10 @@ void TaxView::initTopLayer() {
     add(this, Purse::create(Purse::Beside), Purse::kInTitleBar);
 
     levy_ = add(this, button(kRedButton, "TaxView_Levy", {this, &TaxView::impose}), {820, 526});
+    levyAll_ = add(this, button(kRedButton, "", {this, &TaxView::imposeAll}), {656, 526});
+    giveName(levyAll_, "levy all");
+    routine_ = Routine::create({messages.levy});
+    addChild(routine_.get());
     add(this, button(kBlueButton, "TaxView_ForcedLevy", {this, &TaxView::forceImpose}), {820, 456});
     add(this, price_, {820, 410});
 }
@@ -210,9 +221,28 @@ void TaxView::updateBottomLayer() {
     }
 }
 
+// Until the people rest; and nothing is levied that the treasury couldn't hold.
+int TaxView::countLevies() const {
+    const ModelTax* const tax = gameWorld()->getModelTax();
+    const int room = player()->getSilverMax() - player()->getSilver();
+    return std::min({tax->getremainTimes(), CDInfoUtil::countUntilRest(ModelCD::Levy),
+                     room / std::max(1, tax->getsilverNum())});
+}
+
+void TaxView::offerAll() {
+    constexpr int kFew = 2;
+    constexpr uint8_t kPale = 110;
+    levyAll_->setOpacity(routine_->isBusy() ? kPale : 255);
+    if (routine_->isBusy()) return;
+    levyAll_->setVisible(!gameWorld()->getModelTax()->isNew() && !attention::isOnLesson &&
+                         countLevies() >= kFew);
+    levyAll_->setItemString(text("TaxView_LevyTimes", countLevies()));
+}
+
 void TaxView::showCD() {
     const CDinfo* cooldown = gameWorld()->getModelCD()->getCDInfo(ModelCD::Levy, 0);
     const bool isResting = CDInfoUtil::getCDStateByCDInfo(cooldown) == enCDState::Locked;
+    offerAll();
     clock_->setVisible(isResting);
     clear_->setVisible(isResting);
     state_->setVisible(!isResting && !gameWorld()->getModelTax()->isNew());
@@ -230,6 +260,27 @@ void TaxView::showCD() {
 }
 
 // --- what the player does
+
+void TaxView::impose() {
+    if (!routine_->isBusy()) levied_.askAgain(messages.levy);
+}
+
+void TaxView::imposeAll() {
+    if (routine_->isBusy()) return;
+    const auto getIncident = [] { return gameWorld()->getModelTax()->getincidentRawId(); };
+    yield_ = {{Reward::Silver, 0}, {Reward::Gold, 0}};
+    routine_->begin(
+        [=, this, left = countLevies(), incident = getIncident()]() mutable {
+            if (left-- < 1 || getIncident() != incident) return false;
+            levied_.askAgain(messages.levy);
+            return true;
+        },
+        [this] {
+            FlyWordView::playScoreAnimation(yield_);
+            showCD();
+        });
+    showCD();
+}
 
 void TaxView::clearCD() {
     if (question_) question_->removeFromParent();
@@ -255,6 +306,11 @@ void showLevy(const SFActionEvent* event) {
 }
 
 } // namespace
+
+void TaxView::tax_impose_resq(SFActionEvent* event) {
+    if (event->getStatus() != 0 || !routine_->isBusy()) return tellOfLevy(event);
+    for (size_t i = 0; i < yield_.size(); ++i) yield_[i].amount += json::integer(event->getArgument(i + 1));
+}
 
 void TaxView::tellOfLevy(SFActionEvent* event) {
     if (event->getStatus() == 0 && isHeld(messages.levy)) return; // he reads it all together

@@ -7,6 +7,8 @@
 #include "Classes/runtime/ViewNotify.h"
 #include "Classes/ui/CountDownNode.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/Reward.h"
+#include "Classes/ui/Routine.h"
 #include "Classes/ui/SFRadioButton.h"
 #include "rules/Messages.h"
 
@@ -17,6 +19,7 @@ public:
     static TaxView* create() { return engine::make<TaxView>(); }
     bool init() override;
     void onEnter() override;
+    void onExit() override;
     static void tellOfLevy(SFActionEvent* event); // what it has brought, or why there is none
 
 private:
@@ -26,23 +29,28 @@ private:
 
     void updateTaxLayer();
     void updateBottomLayer();
+    int countLevies() const; // that one tap can bring
+    void offerAll();
     void showCD(); // when the next levy is possible
 
     void clearCD();
     void cdConCallBack();
-    void impose() { levied_.askAgain(messages.levy); }
+    void impose();
+    void imposeAll();
     void forceImpose() { SFGameSimulator::shared()->sendActionRequest(messages.forceLevy); }
     void chooseIncident() {
         SFGameSimulator::shared()->sendActionRequest(messages.settleIncident, choice_->getSelectedIndex());
     }
 
-    void tax_impose_resq(SFActionEvent* event) { tellOfLevy(event); }
+    void tax_impose_resq(SFActionEvent* event);
     void tax_forceImpose_resq(SFActionEvent* event);
     void tax_incidentChoice(SFActionEvent* event);
 
     engine::Ref<engine::Label> left_, ofADay_, state_, silver_, price_, advice_;
     engine::Ref<CountDownNode> clock_;
-    engine::Ref<SFMenuItemImage> clear_, levy_;
+    engine::Ref<SFMenuItemImage> clear_, levy_, levyAll_;
+    engine::Ref<Routine> routine_;
+    std::vector<Reward> yield_; // of the levies that one tap has brought
     engine::Ref<engine::Node> bottom_;
     std::vector<engine::Ref<engine::Label>> statistics_; // none while an incident is shown
     engine::Ref<SFRadioButtonGroup> choice_;             // on the incident, while one is shown
