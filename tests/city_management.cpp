@@ -5,6 +5,7 @@
 #include "Classes/city/WareCell.h"
 #include "Classes/city/mcSubsystem.h"
 #include "Classes/models/CDInfoUtil.h"
+#include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"

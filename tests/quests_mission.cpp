@@ -264,6 +264,20 @@ TEST(QuestsMission, collectsWhileTheFingerStays) {
     EXPECT_NE(tabsOf(player.host), "") << "nobody has sent him away";
 }
 
+TEST(QuestsMission, collectsAllInOneSum) {
+    Lord player;
+    player.own("mainQuest", "al",
+               json::parse(R"([{"id": 7, "ic": 0}, {"id": 3, "ic": 1}, {"id": 1, "ic": 1}])"));
+    player.open(hooks::MissionView::switchToMainQuestView);
+    int silver = 0;
+    for (const int quest : {1, 3})
+        silver += MainQuestRawDataMgr::shared()->getMainQuestRawData(quest).getRewardSilver();
+    EXPECT_EQ(tabsOf(player.host), "1[2]!4");
+    player.hammer(ui::named("collect all")->getWorldBox().centre());
+    EXPECT_TRUE(player.reads(formatString("+%'d", silver)));
+    EXPECT_EQ(tabsOf(player.host), "1[2]4");
+}
+
 TEST(QuestsMission, goesOnWithoutAnAnswer) {
     Lord player;
     player.target(102, 1);

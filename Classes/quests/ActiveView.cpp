@@ -3,6 +3,7 @@
 #include "Classes/models/ActiveRawMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/MissionView.h"
+#include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
@@ -177,6 +178,9 @@ bool ActiveView::init() {
         giveName(chests_.back(), formatString("chest %d", i));
     }
     progress_ = add(this, make<ActiveProgressCell>(), {.at = {50, 160}});
+    all_ = add(this, collectAllButton({this, &ActiveView::claimAll}), kCollectAll);
+    routine_ = Routine::create({messages.openDayChest});
+    addChild(routine_.get());
     notify_.addObserver(messages.activeness, this, &ActiveView::receiveActiveUpdateResponse);
     updateGiftList();
     return true;
@@ -185,6 +189,11 @@ bool ActiveView::init() {
 void ActiveView::onEnter() {
     Layer::onEnter();
     day_.ask({this, &ActiveView::ask}, messages.activeness);
+}
+
+void ActiveView::onExit() {
+    routine_->end();
+    Layer::onExit();
 }
 
 void ActiveView::ask() { // until the server has answered
@@ -223,8 +232,9 @@ void ActiveView::updateTaskList() {
 void ActiveView::updateGiftList() {
     for (size_t i = 0; i < chests_.size(); ++i)
         chests_[i]->show(int(i), day()->getPoints(), day()->getClaimedItem(i), day()->getRate());
-    const bool areWaiting = std::ranges::any_of(chests_, &ActiveGiftCell::isWaiting);
-    for (const Ref<ActiveGiftCell>& chest : chests_) chest->letRepeat(areWaiting);
+    const auto waiting = std::ranges::count_if(chests_, &ActiveGiftCell::isWaiting);
+    for (const Ref<ActiveGiftCell>& chest : chests_) chest->letRepeat(waiting > 0);
+    all_->setVisible(waiting > 1);
 }
 
 void ActiveView::clickTaskCellButton(int task) {
@@ -242,11 +252,26 @@ void ActiveView::claim(int chest) {
     claimed_.ask({this, &ActiveView::ask}, messages.openDayChest, chest);
 }
 
+void ActiveView::claimAll() {
+    if (routine_->isBusy()) return;
+    gains_.clear();
+    routine_->begin(
+        [this] {
+            const auto next = std::ranges::find_if(chests_, &ActiveGiftCell::isWaiting);
+            if (next != chests_.end()) claim(int(next - chests_.begin()));
+            return next != chests_.end();
+        },
+        [this] { FlyWordView::playScoreAnimation(gains_); });
+}
+
 void ActiveView::receiveActiveRewardResponse(SFActionEvent* event) {
     if (event->getStatus() != 0) {
         showRefusal(event->getAnswer(messages.openDayChest), {});
         return ask();
     }
-    if (const GoodNames* const good = findGood(json::text(event->getArgument(1))))
-        FlyWordView::playScoreAnimation({{int(good - kGoods), json::integer(event->getArgument(2))}});
+    const GoodNames* const good = findGood(json::text(event->getArgument(1)));
+    if (!good) return;
+    const Reward reward{int(good - kGoods), json::integer(event->getArgument(2))};
+    if (routine_->isBusy()) return gather(gains_, {reward});
+    FlyWordView::playScoreAnimation({reward});
 }

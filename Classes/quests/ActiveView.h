@@ -3,6 +3,8 @@
 #pragma once
 
 #include "Classes/runtime/Answer.h"
+#include "Classes/ui/Reward.h"
+#include "Classes/ui/Routine.h"
 #include "Classes/ui/SFMenuItemImage.h"
 #include "rules/Messages.h"
 
@@ -51,6 +53,7 @@ public:
     static ActiveView* create() { return engine::make<ActiveView>(); }
     bool init() override;
     void onEnter() override;
+    void onExit() override;
 
 private:
     void ask();
@@ -59,11 +62,15 @@ private:
     void updateGiftList();
     void clickTaskCellButton(int task);
     void claim(int chest);
+    void claimAll();
     void receiveActiveRewardResponse(SFActionEvent* event);
 
     engine::Ref<SFRoll> tasks_;
     std::vector<engine::Ref<ActiveGiftCell>> chests_;
     engine::Ref<ActiveProgressCell> progress_;
+    engine::Ref<SFMenuItemImage> all_;
+    engine::Ref<Routine> routine_;
+    std::vector<Reward> gains_; // of all chests that one tap has opened
     Answer day_{messages.activeness},
         claimed_{messages.openDayChest, {this, &ActiveView::receiveActiveRewardResponse}};
     ViewNotify notify_;

@@ -35,6 +35,7 @@ bool MainTagList::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_quests.webp"));
     list_ = add(this, QuestList::create({this, &MainTagList::press}, messages.claimQuest), QuestList::kPlace);
+    all_ = add(this, collectAllButton({this, &MainTagList::collectAll}), kCollectAll);
     notify_.addObserver(messages.quests, this, &MainTagList::updateQuestList);
     return true;
 }
@@ -63,6 +64,7 @@ void MainTagList::updateQuestList() {
         quests, [](const Quest& quest) { return quest.state == Quest::Reached; });
     std::ranges::sort(open, {}, &Quest::id);
     list_->show(std::move(quests));
+    all_->setVisible(gameWorld()->getModelMainQuest()->countRewards() > 1);
     if (const Quest* const next = list_->getHarvest()) collect(*next);
 }
 
@@ -76,6 +78,11 @@ void MainTagList::press(Node* button) {
     const ModelMainQuestRawData& row = rowOf(quest->id);
     gameWorld()->getModelMainQuest()->follow(quest->id);
     MissionView::leaveFor(row.getOpenType(), row.getOpenId());
+}
+
+void MainTagList::collectAll() {
+    list_->beginHarvest();
+    if (const Quest* const next = list_->getHarvest()) collect(*next);
 }
 
 void MainTagList::collect(const Quest& quest) {

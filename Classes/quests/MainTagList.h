@@ -17,11 +17,13 @@ private:
     void sendUpdateMainQuestRequest();
     void updateQuestList();
     void press(engine::Node* button);
+    void collectAll();
     void collect(const Quest& quest);
     void giveUp();
     void receiveReward(SFActionEvent* event);
 
     engine::Ref<QuestList> list_;
+    engine::Ref<SFMenuItemImage> all_;
     Answer draw_{messages.claimQuest, {this, &MainTagList::receiveReward}};
     ViewNotify notify_;
 };

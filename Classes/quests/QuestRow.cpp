@@ -3,6 +3,7 @@
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/Named.h"
 #include "Classes/ui/Repeat.h"
 #include "Classes/ui/RewardPictures.h"
 
@@ -48,6 +49,23 @@ Node* sealOf(const Look& look) {
 }
 
 } // namespace
+
+void gather(std::vector<Reward>& all, const std::vector<Reward>& more) {
+    for (const Reward& reward : more) {
+        const auto same = std::ranges::find(all, reward.kind, &Reward::kind);
+        if (same == all.end())
+            all.push_back(reward);
+        else
+            same->amount += reward.amount;
+    }
+}
+
+SFMenuItemImage* collectAllButton(const Callback& pressed) {
+    SFMenuItemImage* const all = button(kRedButton, "MissionView_CollectAll", pressed);
+    all->setScale(0.8f);
+    giveName(all, "collect all");
+    return all;
+}
 
 bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pressed) {
     constexpr float kText = 124, kRight = 20, kButton = 170, kHead = -29;
@@ -144,17 +162,19 @@ const Quest* QuestList::getHarvest() {
     return isHarvesting_ ? &*next : nullptr;
 }
 
+void QuestList::endHarvest() {
+    if (std::exchange(isHarvesting_, false)) showGainsSoon();
+}
+
 void QuestList::gain(const std::vector<Reward>& rewards) {
+    gather(gains_, rewards);
+    if (!isHarvesting_) showGainsSoon();
+}
+
+void QuestList::showGainsSoon() {
     constexpr float kNextAnswer = 0.3f; // seconds; by then the next quest can be read, too
-    for (const Reward& reward : rewards) {
-        const auto same = std::ranges::find(gains_, reward.kind, &Reward::kind);
-        if (same == gains_.end())
-            gains_.push_back(reward);
-        else
-            same->amount += reward.amount;
-    }
     unschedule({this, &QuestList::showGains});
-    scheduleOnce({this, &QuestList::showGains}, kNextAnswer);
+    if (!gains_.empty()) scheduleOnce({this, &QuestList::showGains}, kNextAnswer);
 }
 
 void QuestList::showGains() {

@@ -25,6 +25,12 @@ struct Quest {
     }
 };
 
+void gather(std::vector<Reward>& all, const std::vector<Reward>& more); // one amount for each kind
+
+// Where more than one reward waits in a tab: a button in the window's title bar.
+SFMenuItemImage* collectAllButton(const engine::Callback& pressed);
+inline constexpr ui::Place kCollectAll{{740, 613}};
+
 class QuestRow : public engine::Node {
 public:
     // The button's tag is the quest.
@@ -52,14 +58,15 @@ public:
     // One tap collects all rewards that wait: whoever shows the list asks for the next one until there is
     // none.
     void beginHarvest() { isHarvesting_ = true; }
-    void endHarvest() { isHarvesting_ = false; }
+    void endHarvest();
     const Quest* getHarvest();                     // nothing unless one has begun
-    void gain(const std::vector<Reward>& rewards); // shown together with what comes right after
+    void gain(const std::vector<Reward>& rewards); // shown together with all that the harvest brings
 
     void onExit() override;
 
 private:
     std::vector<Quest> keepPlaces(std::vector<Quest> quests);
+    void showGainsSoon();
     void showGains();
 
     engine::Callback pressed_;
