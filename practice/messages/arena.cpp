@@ -297,14 +297,14 @@ Json::Value chooseMen(World& world, const Army& own, const std::vector<int>& pla
 }
 
 // How often he would beat each of those whom he may challenge: reckoned when he looks, and not again while
-// his army is as it was. Lords choose their men once a day, when he has another place, and when he has grown
-// so much that even the highest of them is no match for him any more.
-void weighRivals(Player& p, bool isAnew = false) {
+// his army is as it was. Lords choose their men once a day and when he has another place, but not because he
+// stands better now: that is his own merit.
+void weighRivals(Player& p) {
     const Ladder ladder(p.world);
     const int place = ladder.placeOf(p.id), today = int(p.world.clock.day(p.now));
     const Army own = armyOf(p.world, p.id, p.now);
     const Json::Value known = std::as_const(p.state)["rivals"];
-    const bool isNew = isAnew || known["place"] != place || known["day"] != today;
+    const bool isNew = known["place"] != place || known["day"] != today;
     const std::vector<int> places =
         place && !own.troops.empty() ? targetsOf(p.world, p.id) : std::vector<int>();
     Json::Value& now = p.state["rivals"] = Json::objectValue;
@@ -312,7 +312,6 @@ void weighRivals(Player& p, bool isAnew = false) {
     now["place"] = place;
     now["day"] = today;
     now["men"] = isNew ? chooseMen(p.world, own, places, contenderOf(p.world, p.id)) : known["men"];
-    std::optional<int> highest; // his chances against the first of those who have chosen their men
     for (const int target : places) {
         const int rival = ladder.at(target);
         const std::string id = std::to_string(rival);
@@ -320,11 +319,9 @@ void weighRivals(Player& p, bool isAnew = false) {
         const Json::Value before = isSame ? known["chances"][id] : Json::Value();
         Json::Value& chances = now["chances"][id] =
             before.isNull() ? Json::Value(foretell(p.world, own, rivalOf(p, rival))) : before;
-        if (!highest && now["men"].isMember(id)) highest = chances.asInt();
         if (now["men"].get(id, 100).asDouble() < 100) // of whom he sends only some
             now["atHome"][id] = Json::Int64(countSoldiers(armyOf(p.world, rival, p.now)));
     }
-    if (highest >= kSure && !isNew) weighRivals(p, true);
 }
 
 ReplyTo<FightInArena> challenge(Player& p, int enemy, int enemyPlace, int place) {
