@@ -8,6 +8,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Scout.h"
 #include "Classes/world/CastleRide.h"
+#include "Classes/world/ResourceView.h"
 #include "Classes/world/Roads.h"
 #include "practice/world.h"
 #include "rules/Messages.h"
@@ -402,6 +403,27 @@ TEST(WorldMap, attacksNeedOrdersWhichCanBeBought) {
     player.rest();
     player.host.stage.tap(player.host.stage.find(20 + 15));
     isOffered();
+}
+
+TEST(WorldMap, leadsToTheRichestFarmThatHeSurelyWins) {
+    constexpr int kPoor = 14, kRich = 1, kRisky = 0;
+    Traveller player;
+    ActiveOption::openFarmView();
+    player.rest();
+    Json::Value farms;
+    farms["fgl"] = Json::arrayValue;
+    for (int grid = 0; grid < 16; ++grid) farms["fvi"].append(grid == kRisky ? 7 : 10);
+    receiveArguments(messages.farms, "[" + json::write(farms) + "]");
+    EXPECT_EQ(findBestPrize(Farmland), kRich);
+    player.save("world_farms_first");
+    player.host.stage.tap(player.host.stage.find(20 + kPoor));
+    EXPECT_TRUE(player.reads("Your office lets you hold "));
+    EXPECT_TRUE(player.reads("You surely win a richer one: "));
+    player.save("world_farm_first");
+    player.host.stage.back();
+    farms["fgl"].append(json::parse(formatString(R"({"id": 3, "pi": {"pi": %d}})", player.number("pi"))));
+    receiveArguments(messages.farms, "[" + json::write(farms) + "]");
+    EXPECT_EQ(findBestPrize(Farmland), -1) << "he has one";
 }
 
 TEST(WorldMap, aCommonerReadsWhichOfficeOpensTheMines) {

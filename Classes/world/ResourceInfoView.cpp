@@ -73,8 +73,10 @@ void ResourceInfoView::initLabels() {
                             {.size = "size3"})});
     const std::string limit = mayHoldMore(type_) ? "" : limitOf(type_);
     const bool isOwn = holding && holding->getHolder().getPlayerId() == player()->getPlayerId();
-    place_->showConditions(
-        {isOwn || !limit.empty() ? label(isOwn ? harvestTip() : limit, {.box = {300, 0}}) : priceOfAttack()});
+    if (isOwn || !limit.empty())
+        place_->showConditions({label(isOwn ? harvestTip() : limit, {.box = {300, 0}})});
+    else
+        place_->showConditions({priceOfAttack(), label(tellChoice(), {.size = "size8", .box = {300, 0}})});
     if (isOwn) return place_->showInstead("ResourceInfoView_Yours");
     ahead_ = place_->addBattle({this, &ResourceInfoView::showMen});
     if (type_ == Farmland)
@@ -86,6 +88,14 @@ void ResourceInfoView::initLabels() {
 void ResourceInfoView::showMen() {
     army_->setString(text("ResourceInfoView_Army"));
     men_->setString(text("ResourceInfoView_Men", ahead_->getMen(), ahead_->getLevel()));
+}
+
+// How many he may hold, and whether a richer one is as easily won.
+std::string ResourceInfoView::tellChoice() const {
+    const std::string most = text("ResourceInfoView_Most", mostOf(type_));
+    const int best = findBestPrize(type_);
+    if (best < 0 || yieldOf(type_, page_, best) <= yieldOf(type_, page_, grid_)) return most;
+    return most + " " + text("ResourceInfoView_Richer", grouped(yieldOf(type_, page_, best)));
 }
 
 std::string ResourceInfoView::harvestTip() const {

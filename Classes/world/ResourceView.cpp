@@ -99,7 +99,7 @@ static int mostOf(enResType type, const ModelOfficialRaw& office) {
     return type == Farmland ? office.getCanOccupyFarmlandNum() : office.getCanOccupySilverMineNum();
 }
 
-static int mostOf(enResType type) { // that his office lets him hold
+int mostOf(enResType type) {
     return mostOf(type, OfficialDataManager::shared()->getOfficialData(player()->getOfficeLevel()));
 }
 
@@ -120,6 +120,19 @@ std::string limitOf(enResType type) {
     return next == offices.end()
                ? ""
                : text("ResourceView_Office", own, next->getName(), next->getLevel(), mostOf(type, *next));
+}
+
+// Mines lie on many pages, of which he sees one: there nobody knows the best.
+int findBestPrize(enResType type) {
+    constexpr int kSurely = 9; // battles of ten
+    if (type != Farmland || countOwn(type) || !mayHoldMore(type)) return -1;
+    const std::vector<int>& chances = victories(type);
+    int best = -1;
+    for (int grid = 0; grid < std::min(kGrids, int(chances.size())); ++grid) {
+        if (chances[size_t(grid)] < kSurely || isOfHisLegion(holdingOf(type, grid))) continue;
+        if (best < 0 || yieldOf(type, 0, grid) > yieldOf(type, 0, best)) best = grid;
+    }
+    return best;
 }
 
 // The first grids are the best; those of the mines only on their first page.
@@ -202,6 +215,7 @@ bool ResourceMap::init(enResType type, const Callback& tapped) {
     constexpr float kNear = 1.22f; // so they fill the screen
     Sprite* const ground = picture(type == Farmland ? "scene_farm_bg.webp" : "scene_mine_bg.webp");
     if (!DraggedMap::init(ground->getContentSize())) return false;
+    type_ = type;
     setScale(std::max(kNear, getScale()));
     add(this, ground, {.anchor = DownLeft, .z = -2})->setColor(townlight::overLand());
     if (type == Farmland)
@@ -246,6 +260,8 @@ void ResourceMap::update(double rate) {
         cell->update();
         add(words_.get(), cell->createWords(rate), {.at = cell->getPosition()});
     }
+    if (const int best = findBestPrize(type_); best >= 0)
+        add(words_.get(), arrow(), {.at = cells_[size_t(best)]->getPosition() + Point{4, 42}});
 }
 
 void ResourceMap::tapOnCityItem(Point place) {

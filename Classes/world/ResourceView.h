@@ -22,6 +22,8 @@ int64_t yieldOf(enResType type, int page, int grid); // in a day
 engine::Sprite* bannerOf(const ResGridInfo& holding);
 bool mayHoldMore(enResType type);    // the player, as far as his office goes
 std::string limitOf(enResType type); // and which office lets him; "" for none
+int mostOf(enResType type);          // that his office lets him hold
+int findBestPrize(enResType type);   // the richest that he surely wins, while he has none; -1 for none
 
 class ResourceCell : public engine::Node {
 public:
@@ -58,6 +60,7 @@ private:
     void addCarts();
     void tapOnCityItem(engine::Point place) override;
 
+    enResType type_ = Farmland;
     std::vector<engine::Ref<ResourceCell>> cells_;
     engine::Ref<engine::Node> words_; // no picture covers them
     engine::Callback tapped_;
