@@ -3,8 +3,10 @@
 #include "Classes/models/ModelMainCastle.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/LocalMessages.h"
+#include "Classes/runtime/Pointing.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/NextSteps.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
 #include "tests/players/player.h"
@@ -56,7 +58,7 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         player.look("heroes_science_raised");
 
         player.host.stage.tap(upgrade); // the next level costs 20
-        EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp11"));
+        EXPECT_TRUE(player.reads("5 merit missing."));
         player.fill("jg", 1000);
         EXPECT_TRUE(player.reads("1,000"));
         player.host.stage.tap(upgrade);
@@ -68,6 +70,11 @@ TEST(Army, sciencesAreRaisedWithMerit) {
         player.own("science", "scl", json::parse("[2, 10, 0, 6]"));
         EXPECT_TRUE(player.reads("Goose Line (Lv. 6)"));
         EXPECT_TRUE(player.reads("The fifth place opens at level 10: ")) << "four levels ahead";
+        player.own("science", "scl", json::parse("[2, 10, 0, 6, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 5]"));
+        player.own("castle", "bl", json::parse(R"([{"rid": 0, "lv": 11}, {"rid": 8, "lv": 12}])"));
+        player.tapAt({100, 340});
+        player.tapAt({100, 200});
+        EXPECT_TRUE(player.reads("Main Hall 12 brings Plum Blossom by itself, with 4 places."));
         player.look("heroes_science_formation");
         player.host.stage.tap(upgrade);
         EXPECT_TRUE(player.sees("TipMgr_hero_science_upgrade_resp31"));
@@ -91,6 +98,18 @@ TEST(Army, theTutorialRaisesSciencesWhateverIsShown) {
     player.look("heroes_science_nothing");
     SFGameSimulator::sendLocal(LocalMessage::Tutor, 40, 1);
     EXPECT_TRUE(player.patiently([&] { return player.level(1) == 2; }));
+}
+
+TEST(Army, nobodyPointsAtWhatHeCannotPay) {
+    for (const int merit : {0, 1000}) {
+        General player(400, 12, merit);
+        std::string pointed;
+        const Answering guide(pointing::pointAt, [&](const std::string& button) { pointed = button; });
+        hooks::WarpathStrongView::follow(Remedy::Formation, 1);
+        player.rest();
+        EXPECT_TRUE(player.host.stage.sees("Diamond"));
+        EXPECT_EQ(pointed, merit ? "science 1" : "");
+    }
 }
 
 TEST(Army, aTabComesWithTheCampaign) {

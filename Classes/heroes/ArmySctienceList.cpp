@@ -79,6 +79,14 @@ std::string tellOpening(int science) {
     return text(formatString("ArmyScienceView_Place%d", next->places), next->level, grouped(merit));
 }
 
+// Whoever knows it may keep his merit until then.
+std::string tellNextFormation() {
+    const int next = formations::findNextFormation();
+    if (next < 0) return "";
+    const ModelScienceRaw& row = formations::scienceOf(next);
+    return text("ArmyScienceView_Ahead", row.getComeOutLevel(), row.getName(), formations::countPlaces(next));
+}
+
 // What the player lacks is red.
 void showNeed(Label* label, const std::string& words, bool isMet) {
     label->setString(words);
@@ -158,8 +166,9 @@ bool ArmySctienceList::init() {
     Sprite* const medal = picture("gong.webp");
     medal->setScale(1.2f);
     add(this, line({medal, merit_}, 10), startingAt(36, 40));
-    sciences_ = add(this, SFGrideTableView::gridViewWithGrids({kCell.width, 516}, {.cell = kCell}),
+    sciences_ = add(this, SFGrideTableView::gridViewWithGrids({kCell.width, 476}, {.cell = kCell}),
                     {.at = {180, 540}, .anchor = UpLeft});
+    ahead_ = add(this, label("", {.colour = "gold"}), startingAt(190, 40));
     nothing_ = add(this, panel("bg1.webp", {600, 90}), {.at = {560, 300}, .anchor = Centre});
     add(nothing_, label("ArmyScienceView_Nothing"), {.from = Centre, .anchor = Centre});
 
@@ -192,6 +201,8 @@ void ArmySctienceList::selectIcon(int tab) {
     sciences_->addGrids(cells);
     sciences_->getScrollArea()->scrollToTop();
     nothing_->setVisible(cells.empty());
+    constexpr int kFormations = 2;
+    ahead_->setString(tab == kFormations ? tellNextFormation() : "");
 }
 
 void ArmySctienceList::menuItemCallBack(int tab) {
@@ -207,6 +218,8 @@ void ArmySctienceList::updateCells() {
 void ArmySctienceList::raise(int science) {
     if (!isComplete(science) && getAcademy() < academyFor(science))
         return offerWay(this, "TipMgr_hero_science_upgrade_resp21", {this, &ArmySctienceList::visitAcademy});
+    if (const int missing = meritFor(science) - getMerit(); missing > 0 && !isComplete(science))
+        return FlyWordView::showFlyWord(text("ArmyScienceView_Missing", grouped(missing)));
     if (const char* obstacle = getObstacle(science)) return FlyWordView::showFlyWord(obstacle);
     SFGameSimulator::shared()->sendActionRequest(messages.raiseScience, science);
 }

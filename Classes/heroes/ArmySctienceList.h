@@ -43,7 +43,7 @@ private:
     int tab_ = 0;
     engine::Ref<SFMenuItemImage> icons_[kTabs];
     engine::Ref<engine::Sprite> arrow_;
-    engine::Ref<engine::Label> merit_;
+    engine::Ref<engine::Label> merit_, ahead_; // a formation that comes by itself
     engine::Ref<engine::Node> nothing_;
     engine::Ref<SFGrideTableView> sciences_;
     ViewNotify notify_;

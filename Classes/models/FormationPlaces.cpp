@@ -1,6 +1,7 @@
 #include "Classes/models/FormationPlaces.h"
 
 #include "Classes/models/ModelGeneral.h"
+#include "Classes/models/ModelMainCastle.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/battle/FightRanks.h"
 
@@ -85,6 +86,18 @@ std::optional<formations::Opening> formations::findNextOpening(int formation) {
     if (!next) return next;
     next->places = int(std::ranges::count_if(ModelFormation::GRID_OPEN_LEVEL[formation],
                                              [&](int level) { return level >= 0 && level <= next->level; }));
+    return next;
+}
+
+int formations::findNextFormation() {
+    const int hall = gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
+    int next = -1;
+    for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
+        const int needed = scienceOf(formation).getComeOutLevel();
+        if (hall < needed && countPlaces(formation) &&
+            (next < 0 || needed < scienceOf(next).getComeOutLevel()))
+            next = formation;
+    }
     return next;
 }
 

@@ -22,6 +22,8 @@ struct Opening {
 };
 std::optional<Opening> findNextOpening(int formation); // nothing once all are open
 
+int findNextFormation(); // that a higher main hall brings by itself, with its places; -1 for none
+
 int countHeroes(const Places& places, int formation); // in its open places, and still his
 // The same heroes there, the strongest if it hasn't places for all: each in his own one if he can, or close
 // to it, and those in front still in front.
