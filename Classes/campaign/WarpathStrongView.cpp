@@ -125,7 +125,8 @@ void recruit(int hero) {
     if (!hero) return;
     const ModelHeroRaw& row = gameWorld()->getModelGeneral()->getHeroRaw(hero);
     turnTo(TutorOrder::ShowRecruits, int(getHeroKind(row.getHeroType())));
-    pointing::pointAt(formatString("recruit %d", hero));
+    if (row.getRecruitCost() <= gameWorld()->getModelPlayerInfo()->getSilver())
+        pointing::pointAt(formatString("recruit %d", hero));
 }
 
 void study(int science) {
@@ -133,7 +134,7 @@ void study(int science) {
     hooks::ArmyView::switchTableViewScience();
     const int tab = gameWorld()->getModelScience()->getScienceRaw(science).getType();
     if (tab >= 0 && tab < kTabs) turnTo(TutorOrder::ShowScience, tab);
-    pointing::pointAt(formatString("science %d", science));
+    if (canStudy(science)) pointing::pointAt(formatString("science %d", science));
 }
 
 void callFreely(int) {

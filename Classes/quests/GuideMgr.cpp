@@ -249,6 +249,8 @@ GuideMgr::Hindrance GuideMgr::whyNotNow(Waiting& waiting) const {
     const ModelGuideItem* const lesson = lessonOf(waiting);
     if (!lesson) return {"it has become pointless"};
     const ModelGuideItem& step = stepOf(waiting, *lesson);
+    if (waiting.next && !std::ranges::all_of(step.getFunction(), guide::isPossible))
+        return {"he has done it meanwhile, or can't pay for it any more"};
     const bool isTargetSeen = isThere(step.getTitle());
     const bool isBound = !waiting.next && waiting.event == lesson->getTriggerEventId();
     const std::string screen = isBound ? lesson->getScreen() : "";

@@ -469,7 +469,7 @@ void Search::addStudy(Worthwhile::Means means, int science, const std::string& g
     addFor(means, text("Worthwhile_Build", row.getName(), level + 1), gain, [science, tab = row.getType()] {
         hooks::ArmyView::switchTableViewScience();
         SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab);
-        pointing::pointAt(formatString("science %d", science));
+        if (canStudy(science)) pointing::pointAt(formatString("science %d", science));
     });
 }
 
