@@ -609,6 +609,16 @@ TEST(BattleAdvice, DrillsAllWhoFight) {
     EXPECT_TRUE(std::ranges::any_of(advice->getSteps(), isMeant)) << advice->getWords();
 }
 
+TEST(BattleAdvice, NamesTheFreePlaceBeforeAllOtherCauses) {
+    Loser lord;
+    lord.command(kLiaoHua, 1);
+    lord.command(kZhouCang, -1);
+    lord.meet({11, 2});
+    EXPECT_EQ(lord.lose()->getCause(), "Zhou Cang sits at home, though your formation has a free place.");
+    lord->state["general"]["agl"].resize(1);
+    EXPECT_EQ(lord.lose()->getCause().find("at home"), std::string::npos);
+}
+
 TEST(BattleAdvice, IsForWhoeverHasLost) {
     const struct {
         const char *what, *attacker, *defender;

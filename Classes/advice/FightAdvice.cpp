@@ -1,6 +1,7 @@
 #include "Classes/advice/FightAdvice.h"
 
 #include "Classes/advice/FightReasons.h"
+#include "Classes/advice/IdeaParts.h"
 #include "Classes/advice/KnownBattles.h"
 #include "Classes/advice/Trials.h"
 #include "Classes/models/ModelGeneral.h"
@@ -243,8 +244,14 @@ double FightAdvice::takeStep() {
     return trials_->getRecord(best).getChance();
 }
 
-// As it usually goes there: this time he may have fallen a round sooner.
+// Who could have come along is the plainest cause. Else as it usually goes there: this time he may have
+// fallen a round sooner.
 void FightAdvice::findCause() {
+    if (fightideas::hasRoomForReserves(came_)) {
+        const int hero = fightideas::findReserves(came_).front().getRid();
+        cause_ = text("FightView_Tip_Reserve", fightideas::nameOf(hero));
+        return;
+    }
     const Reason cause = reasons::findCause({own_, trials_->getRecord(0)}, battle_.armies[1 - side_]);
     const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(cause.hero).getName();
     cause_ = cause.hero >= 0 && cause.words.starts_with(name) ? text("FightView_Tip_Usually", cause.words)

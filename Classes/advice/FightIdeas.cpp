@@ -166,15 +166,6 @@ Ideas callReserves(const FightArmy& own, const Means& means) {
     return ideas;
 }
 
-bool hasRoomForReserves(const FightArmy& own) {
-    if (fightideas::findReserves(own).empty()) return false;
-    for (int place = 0; place < int(own.troops.size()); ++place) {
-        if (!isThere(own.troops[size_t(place)]) && gameWorld()->getModelFormation()->isOpenNow(place))
-            return true;
-    }
-    return false;
-}
-
 // Who waits in the tavern, where nobody stands. His own heroes come first.
 Ideas recruit(const FightArmy& own, const Means& means) {
     if (hasRoomForReserves(own)) return {};
@@ -228,6 +219,15 @@ std::vector<ModelHero> fightideas::findReserves(const FightArmy& own) {
     }
     keepBest(home);
     return home;
+}
+
+bool fightideas::hasRoomForReserves(const FightArmy& own) {
+    if (findReserves(own).empty()) return false;
+    for (int place = 0; place < int(own.troops.size()); ++place) {
+        if (!isThere(own.troops[size_t(place)]) && gameWorld()->getModelFormation()->isOpenNow(place))
+            return true;
+    }
+    return false;
 }
 
 std::vector<ModelHero> fightideas::findRecruits(const Means& means) {

@@ -45,6 +45,7 @@ FightArmy lineUp(const FightDuel& duel, const std::vector<int>& places);
 
 // The best of those who sit at home, and of those in the tavern whom he can pay.
 std::vector<ModelHero> findReserves(const FightArmy& own);
+bool hasRoomForReserves(const FightArmy& own); // one of them could have come along
 std::vector<ModelHero> findRecruits(const Means& means);
 
 // Two troops exchange their places, or one goes where nobody stands. And all such moves.
