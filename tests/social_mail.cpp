@@ -380,6 +380,27 @@ TEST(SocialMail, staysAtTheOneThatHeReads) {
     player.save("mail_end");
 }
 
+TEST(SocialMail, nothingMovesWhileTheWindowIsOpen) {
+    Reader player;
+    player.post({mail(1, "first", MailStore::System), mail(2, "second", MailStore::System),
+                 mail(3, "third", MailStore::System)});
+    player.open();
+    const auto heightOf = [&](const char* words) {
+        return player.host.stage.find(words)->getWorldBox().bottom();
+    };
+    player.tap("third...");
+    player.tap("second...");
+    player.press("MailViewTab_Player");
+    player.rest();
+    player.press("MailViewTab_All");
+    player.rest();
+    EXPECT_GT(heightOf("third..."), heightOf("second..."));
+    EXPECT_GT(heightOf("second..."), heightOf("first...")) << "though that is the only unread one";
+    player.close();
+    player.open();
+    EXPECT_GT(heightOf("first..."), heightOf("third...")) << "unread ones come first";
+}
+
 TEST(SocialMail, sortsSavesAndDeletes) {
     Reader player;
     player.post({mail(1, "from the server", MailStore::System), mail(2, "from the leader", MailStore::Legion),

@@ -70,7 +70,6 @@ bool MailView::init(const Page& page, Letter* letter) {
 void MailView::onEnter() {
     Layer::onEnter();
     showLetter();
-    mails_.clear(); // in their order anew
     showMail({});
     updateMailScroll(page_->readsFirst, std::exchange(watched_, 0));
     scheduleUpdate();
@@ -125,8 +124,8 @@ void MailView::showCells(float hidden, size_t place) {
     area_->setContentOffset({0, view + hidden}, false);
 }
 
-// New ones come first: says how many. The others keep their places, also when he has read them, until he
-// comes back to the page.
+// New ones come first: says how many. The others keep their places as long as the window is open, also when
+// he has read them.
 size_t MailView::updateMails() {
     const std::vector<int> before =
         std::exchange(mails_, mailStore().selectTypeWithTeamEmail(page_->folder, page_->type));
