@@ -1,5 +1,6 @@
 // The chat's room, the strip that leads there, and the button that is held to talk.
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/AudioManager.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
@@ -345,6 +346,36 @@ TEST(SocialChatRoom, isEnteredFromTheStrip) {
     EXPECT_FALSE(sees("Good"));
     player.host.stage.tap(Point{40, 40});
     EXPECT_TRUE(sees("Good night to all"));
+}
+
+// Wherever he is: it waits until he can see it, and others don't talk it away.
+TEST(SocialChatRoom, aWhisperIsNotMissed) {
+    Talker player;
+    const char* const words = "I have passed you.";
+    for (const auto open : {&ActiveOption::openCastleView, &ActiveOption::openWorldView}) {
+        open();
+        player.rest();
+        Node* const scene = SFGameSimulator::shared()->getSceneMgr()->getCurrentScene();
+        SFForm* const question = SFForm::formWithWidthAndHeight(200, 120);
+        question->setModal(TouchPriority::Buttons);
+        scene->addChild(question, 500);
+        player.server.push(messages.speak, said(1, "CrimsonLantern", words, "Zhao"));
+        EXPECT_TRUE(player.patiently([] { return attention::isWhispered; }));
+        player.pass(8);
+        EXPECT_FALSE(player.host.stage.sees(words));
+        question->removeFromParent();
+        EXPECT_TRUE(player.reads(words));
+        player.save("chat_whispered");
+        player.server.push(messages.speak, said(5, "Guan", "Good morning"));
+        player.pass(4);
+        EXPECT_TRUE(player.host.stage.sees(words));
+        player.pass(4);
+        EXPECT_FALSE(player.host.stage.sees(words));
+        EXPECT_TRUE(attention::isWhispered);
+        player.enter();
+        EXPECT_FALSE(attention::isWhispered);
+        player.host.stage.back();
+    }
 }
 
 TEST(SocialChatRoom, keepsItsButtonOffWindows) {

@@ -251,8 +251,12 @@ void FunctionView::addFrame() {
     frames().loadSheet("War.plist");
     add(this, picture("lang_bottom_left.webp"), {.anchor = DownLeft});
     add(this, picture("lang_bottom_right.png"), {.from = DownRight, .anchor = DownRight, .z = 1});
-    add(this, button({"liaotian_bar_n.webp", "liaotian_bar_t.webp"}, {this, &FunctionView::openChat}),
-        {.at = {0, 1}, .anchor = DownLeft, .tag = 16, .z = 1});
+    Node* const chat =
+        add(this, button({"liaotian_bar_n.webp", "liaotian_bar_t.webp"}, {this, &FunctionView::openChat}),
+            {.at = {0, 1}, .anchor = DownLeft, .tag = 16, .z = 1});
+    whisper_ = add(chat, picture("mai_num_bg1.png"), {.at = {-12, -12}, .from = UpRight});
+    showWhisper();
+    attention::whisperChanged.observe({this, &FunctionView::showWhisper});
     war_ = add(this, picture("War-1.png"), {.at = {-136, 56}, .from = DownRight, .z = 1}); // of the campaign
     for (const Function& function : kFunctions) {
         if (function.corner == Point()) continue;
@@ -335,6 +339,10 @@ void FunctionView::showBadges() {
         badge->setVisible(news > 0);
         if (auto* number = badge->getChildByTag<Label>(kBadge)) number->setString(convertToString(news));
     }
+}
+
+void FunctionView::showWhisper() {
+    whisper_->setVisible(attention::isWhispered);
 }
 
 void FunctionView::menuMainFuncCallBack(void (*open)()) {

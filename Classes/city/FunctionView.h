@@ -26,6 +26,7 @@ private:
 
     void showFunctionButtons(); // those that the player has by now
     void showBadges();
+    void showWhisper(); // that he hasn't read
     void showFlame();
     void menuMainFuncCallBack(void (*open)());
     void openChat();
@@ -38,7 +39,7 @@ private:
     void kindomDataUpdate();
 
     std::vector<engine::Ref<engine::Node>> cells_; // with the buttons in the row
-    engine::Ref<engine::Node> world_;
+    engine::Ref<engine::Node> world_, whisper_;
     float shownFor_ = 0; // seconds
     engine::Ref<engine::Sprite> war_;
     GoldOffer gold_; // from each login on, on all screens

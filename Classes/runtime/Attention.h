@@ -22,6 +22,13 @@ inline void setHasStep(bool now) {
     if (std::exchange(hasStep, now) != now) stepChanged();
 }
 
+// Somebody has whispered to him, and he hasn't opened the chat since. The ways into it have a mark then.
+inline bool isWhispered = false;
+inline constexpr hooks::News whisperChanged("attention::whisperChanged");
+inline void setWhispered(bool now) {
+    if (std::exchange(isWhispered, now) != now) whisperChanged();
+}
+
 inline hooks::Hook<void(bool&)> hasLesson("attention::hasLesson"); // that begins there
 
 } // namespace attention

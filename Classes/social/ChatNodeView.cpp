@@ -1,6 +1,7 @@
 #include "Classes/social/ChatNodeView.h"
 
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/GlobalData.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -39,8 +40,12 @@ bool isCity() { // its bar has a button for the chat
     return isAt("castleScene");
 }
 
+ModelChatMessage* model() {
+    return gameWorld()->getModelChatMessage();
+}
+
 ChatMsgMgr& lines() {
-    return gameWorld()->getModelChatMessage()->getChatMsgMgr();
+    return model()->getChatMsgMgr();
 }
 
 } // namespace
@@ -101,6 +106,7 @@ bool ChatNodeView::init() {
     const Callback open(this, &ChatNodeView::buttonCallBack);
     corner_ = add(this, Node::create());
     button_ = add(corner_.get(), button({"liaotian.webp"}, open), {{40, 40}});
+    mark_ = add(button_.get(), picture("mai_num_bg1.png"), {.at = {-10, -10}, .from = UpRight});
     preview_ = add(corner_.get(), MenuItemSprite::create(nullptr, nullptr, open), {.anchor = DownLeft});
     lines_ = add(preview_.get(), Node::create());
     preview_->setVisible(false);
@@ -119,6 +125,15 @@ void ChatNodeView::update(float) {
     const bool isOver = !window || window->isBehind(this);
     corner_->setVisible(!isOver || !dynamic_cast<const SFForm*>(window));
     button_->setVisible(isOver && !hasBar());
+    mark_->setVisible(attention::isWhispered);
+    if (isWhisperDue()) showToTwoChatContent();
+}
+
+// It waits until nothing lies over the strip.
+bool ChatNodeView::isWhisperDue() const {
+    const Node* const window = touches().getUppermostWindow();
+    return attention::isWhispered && corner_->isShown() && !touches().isCurtainDown() &&
+           (!window || window->isBehind(this)) && model()->hasWhisper();
 }
 
 bool ChatNodeView::hasBar() const {
@@ -155,13 +170,17 @@ ChatNodeView::Room ChatNodeView::getRoom() const {
 }
 
 void ChatNodeView::showToTwoChatContent() {
-    constexpr float kSeconds = 3.5f, kRow = 34, kLeast = 300; // with its margins
+    constexpr float kSeconds = 3.5f, kForWhisper = 7, kRow = 34, kLeast = 300; // with its margins
     constexpr Point kFirst{20, 10};
     const Room room = getRoom();
     float width = kLeast;
     lines().addWaitQueue();
+    const std::optional<ChatMessage> whisper = isWhisperDue() ? model()->takeWhisper() : std::nullopt;
+    if (isWhispering_ && !whisper) return;
+    isWhispering_ = whisper.has_value();
     lines_->removeAllChildren();
-    for (const ChatMessage& line : lines().getShown() | std::views::reverse) {
+    const ChatMsgMgr::Lines newest = whisper ? ChatMsgMgr::Lines{*whisper} : lines().getShown();
+    for (const ChatMessage& line : newest | std::views::reverse) {
         const size_t count = lines_->getChildren().size();
         if (count == room.lines) break;
         if (line.temporary) continue;
@@ -180,10 +199,11 @@ void ChatNodeView::showToTwoChatContent() {
         preview_->setPosition(room.at + Point{0, findRise({corner_->toWorld(room.at), size},
                                                           wordsIn(scenes()->getCurrentScene(), this))});
     preview_->setVisible(true);
-    scheduleOnce({this, &ChatNodeView::removeChatContent}, kSeconds);
+    scheduleOnce({this, &ChatNodeView::removeChatContent}, isWhispering_ ? kForWhisper : kSeconds);
 }
 
 void ChatNodeView::removeChatContent() {
+    isWhispering_ = false;
     lines_->removeAllChildren();
     preview_->setVisible(false);
 }

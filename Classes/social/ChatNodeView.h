@@ -31,15 +31,18 @@ private:
     Room getRoom() const;
     void moveTo(int z, float height);
     bool hasBar() const; // the city's, with a button of its own
+    bool isWhisperDue() const;
     void buttonCallBack();
     void receiveLine();
     void receiveVoice(SFActionEvent* event);
     void showToTwoChatContent();
     void removeChatContent();
 
+    bool isWhispering_ = false;        // he is still reading it
     float height_ = 0;                 // above the screen's edge
     engine::Ref<engine::Node> corner_; // with all that follows
     engine::Ref<engine::MenuItem> button_;
+    engine::Ref<engine::Node> mark_;
     engine::Ref<engine::MenuItemSprite> preview_;
     engine::Ref<engine::Node> lines_;
     ViewNotify notify_;

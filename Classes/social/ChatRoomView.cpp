@@ -119,6 +119,7 @@ bool ChatRoomView::init() {
     talk_ = add(this, TalkButtonView::create());
     updateChatArea(player()->getLevel() >= kWorldLevel || player()->getVipLevel() > 0 ? World : Region);
     chooseTab(0);
+    model()->hearWhispers();
 
     notify_.addObserver(messages.speak, this, &ChatRoomView::receiveLine,            //
                         LocalMessage::ChatChanged, this, &ChatRoomView::updateModel, //
@@ -367,5 +368,6 @@ void ChatRoomView::receiveLine(SFActionEvent* event) {
         scrollToNewest();
     }
     if (number == chat::kImpossible) FlyWordView::showFlyWord("TipMgr_IllegalOpt");
+    model()->hearWhispers();
     updateModel();
 }

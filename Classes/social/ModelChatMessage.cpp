@@ -7,6 +7,7 @@
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -92,6 +93,7 @@ ModelChatMessage::ModelChatMessage() : filter_(FileHelper::loadJson("filter.json
 
 void ModelChatMessage::fetch() {
     listens_ = true;
+    attention::setWhispered(false); // that was another player
     for (const Json::Value& msg : json::list<Json::Value>(json::parse(settings().getString(keyOfLast())))) {
         const ChatMessage line = read(msg);
         last_.emplace_back(line.type, msg);
@@ -107,10 +109,20 @@ void ModelChatMessage::processActionEvent(SFActionEvent* event) {
     if (event->getSourceMsgId() != messages.speak) return;
     const ChatMessage line = read(event->getArguments());
     lines_.addMessage(line);
+    if (line.type == chat::kWhisper && !line.isSysMessage &&
+        line.realName != gameWorld()->getModelPlayerInfo()->getNickName()) {
+        whisper_ = line;
+        attention::setWhispered(true);
+    }
     // What people have said. The news were for then, and a call to a team is of no use later.
     const bool isForLater = !line.isSysMessage && line.legionBattle.empty();
     if (isForLater && gameWorld()->getModelPlayerInfo()->getPlayerId() > 0)
         remember(event->getArguments(), line.type);
+}
+
+void ModelChatMessage::hearWhispers() {
+    whisper_.reset();
+    attention::setWhispered(false);
 }
 
 // Whoever has just come to his castle, his fields or his place in the arena: he needn't look for it among his

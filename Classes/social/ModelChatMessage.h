@@ -6,6 +6,9 @@
 #include "Classes/social/ChatMsgMgr.h"
 #include "Classes/social/WordFilter.h"
 
+#include <optional>
+#include <utility>
+
 class ModelChatMessage : public ModelDataBase {
 public:
     ModelChatMessage();
@@ -13,6 +16,11 @@ public:
     void processActionEvent(SFActionEvent* event) override;
 
     ChatMsgMgr& getChatMsgMgr() { return lines_; }
+
+    // The last whisper to the player that no screen has shown yet.
+    std::optional<ChatMessage> takeWhisper() { return std::exchange(whisper_, std::nullopt); }
+    bool hasWhisper() const { return whisper_.has_value(); }
+    void hearWhispers(); // he reads them in the chat room
 
     // The channel that the chat room shows, -1 for all: notices for the player come in it.
     void setchannel_(int channel) { channel_ = channel; }
@@ -24,6 +32,7 @@ private:
 
     bool listens_ = false;
     ChatMsgMgr lines_;
+    std::optional<ChatMessage> whisper_;
     WordFilter filter_;
     std::vector<std::pair<int, Json::Value>> last_; // by channel, as they came; the oldest first
     int64_t toldUntil_ = 0;                         // of those who have come to him
