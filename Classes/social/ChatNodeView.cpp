@@ -12,6 +12,7 @@
 #include "Classes/social/GotyeapiDelegate.h"
 #include "Classes/social/ModelChatMessage.h"
 #include "Classes/ui/FieldBars.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/SFForm.h"
 #include "Classes/ui/Words.h"
 #include "engine/input/touches.h"
@@ -46,6 +47,15 @@ ModelChatMessage* model() {
 
 ChatMsgMgr& lines() {
     return model()->getChatMsgMgr();
+}
+
+// With all its words, in the room of those lines.
+Node* tellWhisper(const ChatMessage& line, Size room) {
+    constexpr Colour kPink{247, 179, 193}; // as in the chat room
+    Label* const words =
+        label(line.senderNickName + ": " + line.content, {.size = "size8", .box = {room.width, 0}});
+    words->setColor(kPink);
+    return fitHeight(words, room.height);
 }
 
 } // namespace
@@ -184,7 +194,8 @@ void ChatNodeView::showToTwoChatContent() {
         const size_t count = lines_->getChildren().size();
         if (count == room.lines) break;
         if (line.temporary) continue;
-        ChatCell* const cell = ChatCell::chatItemCell(line, room.longest - 2 * kFirst.x);
+        const Size all{room.longest - 2 * kFirst.x, kRow * float(room.lines) - kFirst.y};
+        Node* const cell = whisper ? tellWhisper(line, all) : ChatCell::chatItemCell(line, all.width);
         if (!cell) continue;
         add(lines_.get(), cell, {.at = kFirst + Point{0, kRow * float(count)}, .anchor = DownLeft});
         width = std::max(width, cell->getContentSize().width + 2 * kFirst.x);
