@@ -190,25 +190,41 @@ TEST(EquipmentSlots, takeTheBestThereIs) {
     EXPECT_TRUE(squire.sees("ArmyEquipmentView_WearsBest"));
 }
 
-// Whoever fights also gets what somebody wears at home, who has the rest then. What is of no use to a
-// physician stays where it is.
+// One tap deals out what lies in the store house. What is worn by somebody at home goes to those who fight
+// once the player has agreed, in one go with what he gets for it: also when the window closes at that moment.
 TEST(EquipmentSlots, dressAllHeroesAndFirstThoseWhoFight) {
     constexpr int kIronSword = 1, kLeather = 2, kLamellar = 8, kFirst = GearOwner::kFirstId;
-    GearOwner player({{kIronSword}, {kLamellar}}, {{kLeather}});
-    player.own("formation", "fl", json::parse("[[-1, 26, -1, -1, -1, -1, -1, -1, -1]]"));
-    player.rest();
-    player.open(hooks::EnhanceView::switchWashView);
-    player.save("slots_all_heroes");
-    player.tapNamed("dress all");
-    EXPECT_TRUE(player.reads("Hua Tuo: Lamellar Vest"));
-    player.save("slots_all_dressed");
-    player.rest();
-    for (const Json::Value& hero : player.has("general", "agl")) {
-        const bool isAtHome = hero["rid"] == 14;
-        EXPECT_EQ(hero["ee"][0], isAtHome ? kFirst : -1);
-        EXPECT_EQ(hero["ee"][1], isAtHome ? kFirst + 2 : kFirst + 1);
+    for (const bool leaves : {false, true}) {
+        GearOwner player({{kIronSword}, {kLamellar}}, {{kLeather}});
+        player.own("formation", "fl", json::parse("[[-1, 26, -1, -1, -1, -1, -1, -1, -1]]"));
+        player.rest();
+        const auto wears = [&](int hero, int slot) {
+            for (const Json::Value& other : player.has("general", "agl")) {
+                if (other["rid"] == hero) return other["ee"][slot].asInt();
+            }
+            return 0;
+        };
+        player.open(hooks::EnhanceView::switchWashView);
+        player.save("slots_all_heroes");
+        player.tapNamed("dress all");
+        EXPECT_TRUE(player.reads("Hua Tuo: "));
+        player.rest();
+        EXPECT_EQ(wears(26, 1), kFirst + 2);
+        EXPECT_EQ(wears(14, 1), kFirst + 1) << "nobody has asked him";
+
+        player.tapNamed("dress all");
+        player.save("slots_all_asked");
+        player.press("Common_Comfirm");
+        if (leaves) player.host.stage.back();
+        EXPECT_TRUE(player.reads("Hua Tuo: Lamellar Vest"));
+        EXPECT_TRUE(player.reads("Gongsun Zan: " + text("GearDresser_GivenOne")));
+        player.save(leaves ? "slots_all_dressed_outside" : "slots_all_dressed");
+        player.rest();
+        EXPECT_EQ(wears(26, 1), kFirst + 1);
+        EXPECT_EQ(wears(14, 1), kFirst + 2);
+        EXPECT_EQ(wears(14, 0), kFirst) << "a sword is of no use to a physician";
+        EXPECT_FALSE(ui::named("dress all")) << "nobody can be dressed better";
     }
-    EXPECT_FALSE(ui::named("dress all")) << "nobody can be dressed better";
 }
 
 // What the generals promise of a sword comes true: for whoever can use it, and for nobody else.

@@ -124,6 +124,22 @@ TEST(EquipmentStrengthening, takesAllThatHeWearsInTurn) {
     }
 }
 
+// The order that is under way is the last one, and he reads outside what it has cost.
+TEST(EquipmentStrengthening, endsWithItsWindow) {
+    Smithy player;
+    player.fill("sl", 100'000);
+    player.pass(1);
+    player.tapNamed("strengthen all");
+    player.press("Common_Comfirm");
+    player.host.stage.back();
+    EXPECT_TRUE(player.reads(" Silver"));
+    const int left = player.purse("sl");
+    EXPECT_LT(left, 100'000);
+    EXPECT_TRUE(player.reads(Reward{Reward::Silver, left - 100'000}.inWords()));
+    player.pass(3);
+    EXPECT_EQ(player.purse("sl"), left);
+}
+
 TEST(EquipmentStrengthening, succeedsForCertainWithGold) {
     Smithy player(kShapes[1]);
     player.press("Common_upgrade");

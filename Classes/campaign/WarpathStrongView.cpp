@@ -506,6 +506,7 @@ void WarpathStrongView::putFirst(size_t button) {
 
 // When he comes back from what makes him stronger he finds here what is left to do, or his new chances.
 void WarpathStrongView::go(int button) {
+    if (purchase_->isBusy() || dresser_->isBusy()) return;
     const Step step = steps_[size_t(button)];
     const bool leavesForBattle = isAgainst(step.way) || step.way == Way::Duel || step.way == Way::Challenge,
                hasOthers = size_t(button) < advised_ && advised_ > 1;
@@ -525,11 +526,7 @@ void WarpathStrongView::go(int button) {
 
 // Gear needs no way to another window: who lacks it wears it, and where that costs gold he is asked before.
 bool WarpathStrongView::doAtOnce(const Step& step) {
-    if (purchase_->isBusy() || dresser_->isBusy()) return true;
-    if (step.way == Way::Dress && findGearMove()) {
-        dresser_->begin([] { return findGearMove(); });
-        return true;
-    }
+    if (step.way == Way::Dress && dresser_->dressAll(step.about)) return true;
     if (step.way != Way::Buy || step.goods.empty()) return false;
     std::string names;
     int price = 0;
@@ -547,7 +544,7 @@ bool WarpathStrongView::doAtOnce(const Step& step) {
 
 // The window of the battle ahead has his new chances.
 void WarpathStrongView::hearOfGear() {
-    isAhead_ ? closeCCWinForm() : comeBack();
+    if (isRunning()) isAhead_ ? closeCCWinForm() : comeBack();
 }
 
 void WarpathStrongView::buy(int hero, std::vector<int> goods) {
@@ -558,7 +555,9 @@ void WarpathStrongView::buy(int hero, std::vector<int> goods) {
             goods.pop_back();
             return true;
         },
-        [=, this] { dresser_->begin([hero] { return findGearMove(hero); }); });
+        [=, this] {
+            if (isRunning()) dresser_->dress(hero);
+        });
 }
 
 void WarpathStrongView::attack() {

@@ -73,7 +73,7 @@ bool ArmyEquipmentView::init() {
             {880, 371});
     dressAll_->setScale(0.8f);
     giveName(dressAll_, "dress all");
-    dresser_ = GearDresser::create();
+    dresser_ = GearDresser::create({this, &ArmyEquipmentView::refreshSoon});
     addChild(dresser_.get());
     carrier_ = add(this, Carrier::create(), {.z = 2});
     boxes_ = add(this, Node::create(), {.z = 100});
@@ -111,7 +111,6 @@ void ArmyEquipmentView::onEnter() {
 }
 
 void ArmyEquipmentView::onExit() {
-    dresser_->stop();
     letGo();
     Layer::onExit();
 }
@@ -159,6 +158,7 @@ void ArmyEquipmentView::refresh() {
 }
 
 void ArmyEquipmentView::showHero() {
+    FlyWordView::turnPage(); // what all of them wear now would lie over him
     letGo(); // it was meant for the other one
     refresh();
 }
@@ -172,16 +172,22 @@ void ArmyEquipmentView::wearBest() {
     if (putOn_.isAwaited() || carrier_->isHolding()) return;
     if (findBetter() == kNone)
         return FlyWordView::showFlyWord(fitting::tellWhyNone(hero(), store_->getPieces()));
-    dresser_->begin([hero = heroes_->getHero()] { return findGearMove(hero); });
+    dresser_->dress(heroes_->getHero());
+    offerBest();
 }
 
 void ArmyEquipmentView::dressAll() {
-    if (!putOn_.isAwaited() && !carrier_->isHolding()) dresser_->begin([] { return findGearMove(); });
+    if (putOn_.isAwaited() || carrier_->isHolding()) return;
+    dresser_->dressAll();
+    offerBest();
 }
 
 // For him, and then in the same place for all others.
 void ArmyEquipmentView::offerBest() {
-    const bool isBestWorn = findBetter() == kNone, isForAll = isBestWorn && findGearMove();
+    const bool isBusy = dresser_->isBusy();
+    setLook(dressAll_, kRedButton, !isBusy);
+    if (isBusy) return setLook(wearBest_, kRedButton, false);
+    const bool isBestWorn = findBetter() == kNone, isForAll = isBestWorn && GearDresser::canDressAll();
     setLook(wearBest_, kRedButton, !isBestWorn);
     wearBest_->setVisible(!isForAll);
     dressAll_->setVisible(isForAll);

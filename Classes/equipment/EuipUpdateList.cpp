@@ -31,12 +31,16 @@
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 
+#include <utility>
+
 using namespace engine;
 using namespace ui;
 
 REGISTER_SCREEN(EuipUpdateList);
 
 namespace {
+
+constexpr int kGain = 56; // tag of what praises a piece
 
 constexpr ButtonLook kUseGold{"better_usegold_normal.png", "better_usegold_down.png",
                               "better_usegold_gray.png"};
@@ -85,6 +89,8 @@ bool EuipUpdateList::init() {
     gear();
     frames().loadSheet("Enhance.plist");
     initLists();
+    // It hears each answer before its routine, whose sum at the end is read last.
+    notify_.addObserver(messages.strengthen, this, &EuipUpdateList::receiveEquipmentUpgradeResponse);
     initDetails();
     notify_.addObserver({messages.gear, messages.gearChanged, messages.gearGone, messages.moreGear,
                          messages.heroes, messages.heroChanged, messages.heroMoved, messages.cooldowns,
@@ -92,7 +98,6 @@ bool EuipUpdateList::init() {
                         this, &EuipUpdateList::refreshSoon);
     for (const char* purse : {".playerInfo.sl", ".playerInfo.gl", ".playerInfo.rg"})
         notify_.attention(purse, this, &EuipUpdateList::refreshSoon);
-    notify_.addObserver(messages.strengthen, this, &EuipUpdateList::receiveEquipmentUpgradeResponse);
     notify_.addObserver(messages.weaken, this, &EuipUpdateList::receiveEquipmentDegradeResponse);
     notify_.addObserver(LocalMessage::Tutor, this, &EuipUpdateList::obey);
     return true;
@@ -184,6 +189,7 @@ void EuipUpdateList::refresh() {
 }
 
 void EuipUpdateList::clickMenuSelectHero() {
+    FlyWordView::turnPage();
     routine_->end();
     item_ = -1;
     worn_->getScrollArea()->scrollToTop();
@@ -226,6 +232,7 @@ void EuipUpdateList::updateHeroEquipment() {
 }
 
 void EuipUpdateList::cellDidSelected(int item) {
+    FlyWordView::turnPage();
     routine_->end();
     item_ = item;
     mark();
@@ -246,6 +253,7 @@ void EuipUpdateList::updateEquipInfo() {
     nothing_->setVisible(!item);
     wear_->setVisible(hasBetterGear(gameWorld()->getModelGeneral()->getActiveHero(heroes_->getHero())));
     if (!item) return;
+    if (std::exchange(shown_, item_) != item_) info_->removeChildByTag(kGain);
     info_->show(*item);
     info_->showGain(item->getMainAttributeValue(item->getLevel() + 1) -
                     item->getMainAttributeValue(item->getLevel()));
@@ -357,8 +365,6 @@ void EuipUpdateList::obey(SFActionEvent* event) {
 void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
     using enum answers::Strengthen;
     const auto answer = event->getAnswer(messages.strengthen);
-    if (answer == Cooling) return tellRest();
-    if (answer == BuildingTooLow) return offerArmoury(this);
     if (answer == Done || answer == DoneForGold) {
         const ModelEquipmentData& item = gear()->getEquipment(smithed_);
         const int gain =
@@ -368,6 +374,9 @@ void EuipUpdateList::receiveEquipmentUpgradeResponse(SFActionEvent* event) {
             answer == DoneForGold);
     }
     if (answer == Failed && routine_->isBusy()) return; // the sum at its end tells enough
+    if (answer != Failed) round_.takeBack();
+    if (answer == Cooling) return tellRest();
+    if (answer == BuildingTooLow) return offerArmoury(this);
     showRefusal(answer, {{NoSilver, "StrengthenView_SilverNotEnough"},
                          {Changed, "StrengthenView_SuccessRrateChanges"},
                          {Failed, "StrengthenView_StrengthenFail"}});
@@ -382,9 +391,10 @@ void EuipUpdateList::receiveEquipmentDegradeResponse(SFActionEvent* event) {
 
 // The piece shines, and what it has gained rises from it.
 void EuipUpdateList::praise(const std::string& gain, bool isGolden) {
-    constexpr int kShine = 55, kGain = 56;
+    constexpr int kShine = 55;
     constexpr float kPop = 0.12f, kStay = 0.9f, kRise = 0.5f;
-    if (!isRunning()) return FlyWordView::showFlyWord(gain);
+    if (!isRunning() && routine_->isBusy()) return; // he reads the sum
+    if (!isRunning() || smithed_ != item_) return FlyWordView::showFlyWord(gain);
     const Point piece = info_->getPictureCentre();
     Flourish::burst(info_, piece, 0.7f);
     info_->removeChildByTag(kGain); // of the last time

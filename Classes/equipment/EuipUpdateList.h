@@ -52,6 +52,7 @@ private:
     void praise(const std::string& gain, bool isGolden);
 
     int item_ = 0;     // the chosen one
+    int shown_ = -1;   // the one that it has told about last
     int smithed_ = -1; // the one that was to be strengthened last
     SmithsRound round_;
 

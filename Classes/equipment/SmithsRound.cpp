@@ -10,6 +10,9 @@
 #include "Classes/ui/Reward.h"
 #include "rules/EquipmentRules.h"
 
+#include <algorithm>
+#include <utility>
+
 namespace {
 
 const ModelEquipmentData& pieceOf(int id) {
@@ -57,10 +60,14 @@ int SmithsRound::takeNext() {
     const size_t next = times_ > 0 ? findNext(pieces, silver_) : pieces.size();
     if (next == pieces.size()) return -1;
     --times_;
-    const int price = pieceOf(pieces[next].id).getUpgradeCost();
-    silver_ -= price;
-    paid_ += price;
+    last_ = pieceOf(pieces[next].id).getUpgradeCost();
+    silver_ -= last_;
+    paid_ += last_;
     return pieces[next].id;
+}
+
+void SmithsRound::takeBack() {
+    paid_ -= std::exchange(last_, 0);
 }
 
 // "Steel Spear: Lv.3 to Lv.5", a line for each piece, and the silver.

@@ -12,6 +12,7 @@ public:
     int getTimes() const { return times_; } // at most
     int getSilver() const { return silver_; }
     int takeNext();              // the piece for the next order, which is paid then; -1 at the end
+    void takeBack();             // the server has refused the last order
     std::string inWords() const; // what has come of it, and what it has cost
 
 private:
@@ -20,6 +21,6 @@ private:
     };
     size_t findNext(const std::vector<Piece>& pieces, int silver) const; // their number for none
 
-    int hero_ = 0, times_ = 0, silver_ = 0, paid_ = 0;
+    int hero_ = 0, times_ = 0, silver_ = 0, paid_ = 0, last_ = 0;
     std::vector<Piece> before_;
 };

@@ -43,6 +43,7 @@ constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{}, kDear
 constexpr Size kPanel{392, 537};
 constexpr float kAside = 128;                   // where values begin
 constexpr float kEdge = 14;                     // that they leave free
+constexpr Point kStart{164, 36};                // nothing stands there once he trains: a second tap is lost
 constexpr ButtonLook kUnfit{"dis_btn_3_n.png"}; // it can be pressed all the same, and then says why
 
 constexpr const char* kDurations[std::size(training::kDurations)] = {
@@ -305,7 +306,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                                {label("ArmyTrainningView_TrainingTime", kCaption)}}),
                         {.at = {0, -60}, .from = UpLeft}},
                        {group, {.at = {0, -200}, .from = UpLeft}},
-                       {start, {.at = {0, 36}, .from = DownCentre}},
+                       {start, kStart},
                    });
     constexpr size_t kFew = 3; // more of them leave no room
     const int gain = std::min(ModelTrain::getAddExp(), ModelTrain::getRoom(hero));
@@ -423,8 +424,8 @@ void ArmyTrainningView::addDrill(bool isOfUse) {
     add(training_,
         button(isFit ? kBlueButton : kUnfit, "ArmyTrainningView_GoldByLeaps",
                {this, &ArmyTrainningView::requestTuFeiByGold}),
-        {80, 36});
-    add(training_, label(text("ArmyTrainningView_20GoldCoins", training::kGoldDrillPrice), kPrice), {80, 84});
+        {80, 102});
+    add(training_, label(text("ArmyTrainningView_20GoldCoins", training::kGoldDrillPrice), kPrice), {80, 56});
 }
 
 void ArmyTrainningView::offerDrills() {

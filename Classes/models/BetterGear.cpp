@@ -50,6 +50,23 @@ int findIdleWearer(const ModelEquipmentData& piece) {
     return 0;
 }
 
+// For whoever hands over a piece: the best that lies in the store house once the other one wears it.
+int findSubstitute(int giver, const ModelHero& taker, const ModelEquipmentData& piece) {
+    const ModelHero& wearer = gameWorld()->getModelGeneral()->getActiveHero(giver);
+    const ModelEquipmentData* const left = getWornInsteadOf(taker, piece);
+    int best = -1;
+    double most = 0;
+    for (const ModelEquipmentData& other : gameWorld()->getModelEquipment()->getEquipmentList()) {
+        const bool isFree = other.isInStore() || &other == left,
+                   isAlike = other.getEquipmentRawData().getType() == piece.getEquipmentRawData().getType();
+        const double worth = gear::getWorth(other.getAttributes(), isScholar(wearer));
+        if (!isFree || !isAlike || !canWear(wearer, other) || worth <= most) continue;
+        best = other.getId();
+        most = worth;
+    }
+    return best;
+}
+
 } // namespace
 
 bool isOfUse(const ModelHero& hero, int attribute) {
@@ -92,21 +109,33 @@ bool hasBetterGear(const ModelHero& hero) {
 }
 
 GearMove findGearMove(int onlyHero) {
-    using Rank = std::tuple<bool, bool, double, bool>; // of use, he fights, its worth, nobody wears it
+    using Rank = std::tuple<bool, bool, double>; // of use, he fights, its worth
     GearMove best;
     Rank highest;
     for (const ModelEquipmentData& piece : gameWorld()->getModelEquipment()->getEquipmentList()) {
-        const int from = piece.isInStore() ? 0 : findIdleWearer(piece);
-        if (!piece.isInStore() && (!from || onlyHero)) continue;
         for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
-            if (onlyHero && hero.getRid() != onlyHero) continue;
-            const bool fights = doesFight(hero);
-            const double worth = canWear(hero, piece) ? getWorthFor(hero, piece) : 0;
-            if (from ? !fights || worth <= 0 : !isBetterFor(hero, piece)) continue;
-            const Rank rank(worth > 0, fights, worth, !from);
+            if ((onlyHero && hero.getRid() != onlyHero) || !isBetterFor(hero, piece)) continue;
+            const double worth = getWorthFor(hero, piece);
+            const Rank rank(worth > 0, doesFight(hero), worth);
             if (best && rank <= highest) continue;
-            best = {hero.getRid(), piece.getId(), from};
+            best = {hero.getRid(), piece.getId()};
             highest = rank;
+        }
+    }
+    return best;
+}
+
+GearMove findGearExchange() {
+    GearMove best;
+    double most = 0;
+    for (const ModelEquipmentData& piece : gameWorld()->getModelEquipment()->getEquipmentList()) {
+        const int from = piece.isInStore() ? 0 : findIdleWearer(piece);
+        if (!from) continue;
+        for (const ModelHero& hero : gameWorld()->getModelGeneral()->getActiveList()) {
+            const double worth = doesFight(hero) && canWear(hero, piece) ? getWorthFor(hero, piece) : 0;
+            if (worth <= most) continue;
+            best = {hero.getRid(), piece.getId(), from, findSubstitute(from, hero, piece)};
+            most = worth;
         }
     }
     return best;

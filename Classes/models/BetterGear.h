@@ -16,14 +16,16 @@ bool isBetterFor(const ModelHero& hero, const ModelEquipmentData& piece); // and
 bool hasBetterGear(const ModelHero& hero);
 
 // What somebody puts on next, until all heroes are dressed as well as can be: the best pieces go to those who
-// fight. These also get what is worn by whoever sits at home; he takes it off first.
+// fight.
 struct GearMove {
     int hero = 0, piece = -1;
-    int from = 0; // who takes it off; 0: it lies in the store house
+    int from = 0;     // who hands it over; 0: it lies in the store house
+    int instead = -1; // what he wears then, if there is anything
     explicit operator bool() const { return piece >= 0; }
     bool operator==(const GearMove&) const = default;
 };
-GearMove findGearMove(int onlyHero = 0); // he alone, from the store house
+GearMove findGearMove(int onlyHero = 0); // from the store house, for him alone or for all
+GearMove findGearExchange();             // from whoever sits at home, for one who fights
 
 int findWearer(int row);     // the first hero for whom a new piece of this kind would be better, or -1
 int findNearest(int row);    // whom it suits best, even if he wears a better one; or -1

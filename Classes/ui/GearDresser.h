@@ -1,7 +1,7 @@
 // Dresses heroes, one piece after the other. At the end the player reads once who wears what now.
 //
 //     dresser_ = GearDresser::create({this, &WarpathStrongView::hearOfGear}); // if that has changed anything
-//     dresser_->begin([] { return findGearMove(); });
+//     dresser_->dress(hero);
 #pragma once
 
 #include "Classes/models/BetterGear.h"
@@ -9,19 +9,25 @@
 
 class GearDresser : public engine::Node {
 public:
-    using Find = std::function<GearMove()>; // the next one; nothing at the end
-
     static GearDresser* create(const engine::Callback& dressed = {}) {
         return engine::make<GearDresser>(dressed);
     }
     bool init(const engine::Callback& dressed);
 
-    void begin(const Find& find); // does nothing while he is busy
+    // From the store house. While he is busy, nothing else begins.
+    void dress(int hero);
+    // This one first, if he is given, and then all others. Once nothing is left there the player is asked
+    // whether those who sit at home hand over theirs. False when nobody can be dressed better.
+    bool dressAll(int first = 0);
+    static bool canDressAll() { return findGearMove() || findGearExchange(); }
     void stop() { routine_->stop(); }
     bool isBusy() const { return routine_->isBusy(); }
 
 private:
-    bool moveNext(const Find& find);
+    using Find = std::function<GearMove()>; // the next one; nothing at the end
+    void begin(const Find& find);
+    void exchange();
+    int moveNext(const Find& find);
     void end();
     std::string tellChanges() const;
 

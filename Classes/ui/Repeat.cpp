@@ -206,7 +206,7 @@ private:
         }
         known.button->ccTouchCancelled(finger_);
         if (!isDearer) return tell(text("Repeat_Dear"));
-        FlyWordView::showFlyWord(text("Repeat_Dearer", known.order.price.inWords()));
+        FlyWordView::showFlyWord("Repeat_Dearer");
     }
 
     void press() {

@@ -1,9 +1,30 @@
 #include "Classes/ui/Routine.h"
 
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Singleton.h"
 #include "Classes/ui/FlyWordView.h"
+#include "engine/scene/director.h"
+#include "engine/scene/scheduler.h"
 
 using namespace engine;
+
+namespace {
+
+constexpr float kPatience = 10; // for an answer
+
+// Screens that the player has left, until they know what has come of their last order.
+class Closed : public Object, public Singleton<Closed> {
+public:
+    void keep(Node* screen) { screens_.emplace_back(screen); }
+    void forget(const Node* screen) {
+        std::erase_if(screens_, [=](const Ref<Node>& kept) { return kept == screen; });
+    }
+
+private:
+    std::vector<Ref<Node>> screens_;
+};
+
+} // namespace
 
 bool Routine::init(const std::vector<ReplyId>& replies, int failure) {
     failure_ = failure;
@@ -21,28 +42,54 @@ void Routine::begin(const Next& next, const Ended& ended) {
 
 void Routine::end() {
     if (!isBusy()) return;
+    isLast_ = true;
+    if (!awaited_) finish();
+}
+
+void Routine::finish() {
+    if (!isBusy()) return;
+    const Ref<Node> screen = getParent();
     stop();
     ended_();
 }
 
 void Routine::stop() {
-    unschedule({this, &Routine::goOn});
-    unschedule({this, &Routine::end});
-    isBusy_ = false;
+    scheduler().stop({this, &Routine::goOn});
+    scheduler().stop({this, &Routine::finish});
+    isBusy_ = isLast_ = false;
+    awaited_ = 0;
+    Closed::shared()->forget(getParent());
+}
+
+void Routine::onExit() {
+    Node::onExit();
+    if (!isBusy()) return;
+    isLast_ = true;
+    Closed::shared()->keep(getParent());
+    director().later({this, &Routine::awaitLast});
+}
+
+void Routine::awaitLast() {
+    if (!awaited_) return finish();
+    scheduler().resume(this);
+    scheduler().once(kPatience, {this, &Routine::finish});
 }
 
 void Routine::hear(SFActionEvent* event) {
     constexpr float kPause = 0.1f; // so that he can follow what happens
-    if (!isBusy()) return;
-    unschedule({this, &Routine::end});
-    if (event->getStatus() == 0 || event->getStatus() == failure_)
-        return scheduleOnce({this, &Routine::goOn}, kPause);
-    end();
-    FlyWordView::showFlyWord(event);
+    if (!awaited_) return;
+    if (event->getStatus() != 0 && event->getStatus() != failure_) {
+        finish();
+        return FlyWordView::showFlyWord(event);
+    }
+    if (--awaited_) return;
+    if (isLast_) return finish();
+    unschedule({this, &Routine::finish});
+    scheduleOnce({this, &Routine::goOn}, kPause);
 }
 
 void Routine::goOn() {
-    constexpr float kPatience = 10; // for an answer
-    if (!next_()) return end();
-    scheduleOnce({this, &Routine::end}, kPatience);
+    awaited_ = next_();
+    if (!awaited_) return finish();
+    scheduleOnce({this, &Routine::finish}, kPatience);
 }

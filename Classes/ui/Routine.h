@@ -4,8 +4,9 @@
 //     routine_->begin([this] { return drillNext(); }, // false when nothing is left to be done
 //                    [this] { tellOfDrills(); });
 //
-// It ends when the server refuses or is silent. Whoever asks for it tells the cost before, and gives a way to
-// end it.
+// It ends when the server refuses or is silent, and with its screen. The order that is under way then still
+// counts: what has come of all of them is told once its answer is there, wherever the player is by then.
+// Whoever asks for it tells the cost before, and gives a way to end it.
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
@@ -18,7 +19,7 @@ class SFActionEvent;
 
 class Routine : public engine::Node {
 public:
-    using Next = std::function<bool()>;
+    using Next = std::function<int()>; // how many orders it has given at once
     using Ended = std::function<void()>;
 
     // It also goes on after the given failure.
@@ -28,17 +29,22 @@ public:
     bool init(const std::vector<ReplyId>& replies, int failure);
 
     void begin(const Next& next, const Ended& ended);
-    void end();
+    void end();  // after the order that is under way
     void stop(); // without a word
     bool isBusy() const { return isBusy_; }
+
+    void onExit() override;
 
 private:
     void hear(SFActionEvent* event);
     void goOn();
+    void awaitLast();
+    void finish();
 
     Next next_;
     int failure_ = 0;
     Ended ended_;
-    bool isBusy_ = false;
+    bool isBusy_ = false, isLast_ = false;
+    int awaited_ = 0; // answers
     ViewNotify notify_;
 };
