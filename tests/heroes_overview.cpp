@@ -2,6 +2,7 @@
 #include "Classes/heroes/HeroNewView.h"
 #include "Classes/heroes/RecuitViewList.h"
 #include "Classes/models/HeroCard.h"
+#include "Classes/models/ModelConscription.h"
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelFormation.h"
 #include "Classes/models/ModelGeneral.h"
@@ -188,6 +189,28 @@ TEST(HeroesOverview, tellsWhoJoinsFromTheBarracks) {
         host.stage.save(formatString("heroes_call_up_%d", waiting));
         EXPECT_TRUE(host.stage.sees(areEnough ? text("ConscriptionView_Joining", most - kStanding)
                                               : text("ConscriptionView_TooFew", missing)));
+    }
+}
+
+// A tip leads to just those whom it names, and to no free call that a hasty finger would spend. Who opens the
+// window himself finds all who can come.
+TEST(HeroesOverview, aTipCallsUpWhomItNames) {
+    for (const bool isTip : {true, false}) {
+        Host host;
+        gameWorld()->getModelPlayerInfo();
+        gameWorld()->getModelFormation();
+        gameWorld()->getModelConscription();
+        receiveArguments(messages.player, R"([{"sn": 0, "snm": 9000, "fd": 10000}])");
+        receiveArguments(messages.heroes, R"([{"agl": [{"rid": 14, "glv": 5, "scn": 40}]}])");
+        receiveArguments(messages.formations, R"([{"df": 0, "fl": [[-1, 14]]}])");
+        receiveArguments(messages.conscription, R"([{"ft": 3, "cd": 0}])");
+        const int missing = gameWorld()->getModelFormation()->countMissingMen();
+        host.add(screens::create(isTip ? "MissingMenView" : "ConscriptionView"));
+        host.stage.step(0.5f);
+        host.stage.save(formatString("heroes_call_up_%s", isTip ? "named" : "all"));
+        const auto chosen = std::ranges::count(host.stage.texts(), ui::grouped(isTip ? missing : 9000));
+        EXPECT_EQ(chosen, isTip ? 1 : 2) << "beside the slider stands the most";
+        EXPECT_EQ(host.stage.sees(text("ConscriptionView_FreeCall")), !isTip);
     }
 }
 

@@ -46,15 +46,25 @@ constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
 
 // --- soldiers and places
 
+// In the barracks, when those have left who fill his ranks on marching off.
+int64_t countWaiting(const FightArmy& own) {
+    int64_t waiting = player()->getSoldier();
+    for (const FightTroop& troop : own.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (isThere(troop) && hero) waiting -= std::max(0, troop.soldiers - hero->getSoldierNum());
+    }
+    return std::max<int64_t>(0, waiting);
+}
+
 // As many as he has, and as his food is enough for.
 Ideas fillRanks(const FightArmy& own, const Means&) {
     if (!levelOf(buildings::Barracks)) return {};
     const int room = std::max(0, player()->getSoldierMax() - player()->getSoldier());
     const int rations = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
+    const int64_t waiting = countWaiting(own);
     int64_t soldiers =
-        player()->getSoldier() +
-        std::min<int64_t>(
-            room, city::getSoldiersFor(player()->getFood(), std::max(1, player()->getLevel()), rations));
+        waiting + std::min<int64_t>(room, city::getSoldiersFor(player()->getFood(),
+                                                               std::max(1, player()->getLevel()), rations));
     FightArmy army = own;
     for (FightTroop& troop : army.troops) {
         const int more = int(std::min<int64_t>(soldiers, troop.maxSoldiers - troop.soldiers));
@@ -63,7 +73,7 @@ Ideas fillRanks(const FightArmy& own, const Means&) {
     }
     const int64_t more = army.getAliveSoilderNum() - own.getAliveSoilderNum();
     if (more <= 0) return {};
-    const int called = int(std::max<int64_t>(0, more - player()->getSoldier()));
+    const int called = int(std::max<int64_t>(0, more - waiting));
     const int64_t food = getFoodForRecruits(called);
     return {{.advice = {Remedy::Soldiers, text("FightView_Tip_Soldiers", food)},
              .army = army,

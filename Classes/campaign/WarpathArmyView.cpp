@@ -229,7 +229,7 @@ void WarpathArmyView::callMen() {
         return hooks::WarpathStrongView::follow(
             Remedy::Formation,
             ModelFormation::REFERENCE_SCIENCE_ID[gameWorld()->getModelFormation()->getDefaultId()]);
-    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
+    ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
 }
 
 void WarpathArmyView::hearScout() {

@@ -107,7 +107,7 @@ void strengthen(int piece) {
 }
 
 void callUp(int) {
-    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
+    ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
 }
 
 void train(int hero) {

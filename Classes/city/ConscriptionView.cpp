@@ -27,6 +27,8 @@ using namespace engine;
 using namespace ui;
 
 REGISTER_SCREEN(ConscriptionView);
+static const bool registeredForRanks =
+    screens::add("MissingMenView", [] { return static_cast<Node*>(make<ConscriptionView>(true)); });
 
 namespace {
 
@@ -57,8 +59,9 @@ int ConscriptionView::soldiersFor(int food) const {
     return toInt(double(city::getSoldiersFor(food, lordLevel(), dryRations())));
 }
 
-bool ConscriptionView::init() {
+bool ConscriptionView::init(bool isForRanks) {
     if (!DialogueBaseView::init()) return false;
+    isForRanks_ = isForRanks;
     getForm()->setTitle("ConscriptionView_EnlistedSoldiers");
     initLayer();
     notify_.addObserver(messages.conscript, this, &ConscriptionView::receiveConscription, //
@@ -100,6 +103,8 @@ void ConscriptionView::initLayer() {
         {kLeft, 362});
     add(box, Sprite::createWithFrame(dyed("recruits.png", Cloth(player->getKindomId()))), {470, 300});
     addSlider();
+    isForRanks_ = isForRanks_ && missing_ && missing_ <= count_;
+    if (isForRanks_) chooseMissing();
     addButtons(room > 0 && food == 0);
 }
 
@@ -143,7 +148,7 @@ void ConscriptionView::addButtons(bool isHungry) {
     SFMenuItemImage* recruit =
         button(kRedButton, "ConscriptionView_Recruit", {this, &ConscriptionView::recruit});
     recruit->setEnabled(count_ > 0);
-    const bool hasFreeCall = canCallFreely();
+    const bool hasFreeCall = canCallFreely() && !isForRanks_; // a hasty finger would spend it
     const float aside = isHungry || hasFreeCall ? 200 : 120;
     add(box, recruit, {.at = {-aside, 70}, .from = DownCentre});
     add(box, button(kBlueButton, "ConscriptionView_Cancel", {this, &CCWinForm::closeCCWinForm}),

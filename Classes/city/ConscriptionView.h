@@ -11,7 +11,8 @@ class SFActionEvent;
 class ConscriptionView : public DialogueBaseView {
 public:
     static ConscriptionView* create() { return engine::make<ConscriptionView>(); }
-    bool init() override;
+    bool init() override { return init(false); }
+    bool init(bool isForRanks); // whoever comes for those whom his heroes lack finds just them
 
 private:
     void initLayer();
@@ -28,6 +29,7 @@ private:
     int foodFor(int soldiers) const;
     int soldiersFor(int food) const;
 
+    bool isForRanks_ = false;
     int count_ = 0, cost_ = 0, missing_ = 0; // the last ones in the ranks of his heroes
     engine::Ref<SFSlider> slider_;
     engine::Ref<engine::Label> chosen_, food_;

@@ -99,5 +99,5 @@ void FormationNews::openHero() {
 }
 
 void FormationNews::callMen() {
-    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
+    ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
 }

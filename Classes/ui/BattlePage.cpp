@@ -79,7 +79,7 @@ void BattlePage::countMen() {
 }
 
 void BattlePage::callMen() {
-    ActiveOption::openOver("ConscriptionView", SceneOrder::OverWindows);
+    ActiveOption::openOver("MissingMenView", SceneOrder::OverWindows);
 }
 
 void BattlePage::showInstead(const Text& words) {
