@@ -2,6 +2,7 @@
 #include "Classes/city/CityPanelView.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/Worthwhile.h"
+#include "Classes/ui/Reward.h"
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/players/gear_owner.h"

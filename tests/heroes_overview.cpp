@@ -14,6 +14,7 @@
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/HeroFigure.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 #include "tests/answering.h"
