@@ -55,7 +55,7 @@ int findSubstitute(int giver, const ModelHero& taker, const ModelEquipmentData& 
     const ModelHero& wearer = gameWorld()->getModelGeneral()->getActiveHero(giver);
     const ModelEquipmentData* const left = getWornInsteadOf(taker, piece);
     int best = -1;
-    double most = 0;
+    double most = -1; // what is of no use to him still fills the place
     for (const ModelEquipmentData& other : gameWorld()->getModelEquipment()->getEquipmentList()) {
         const bool isFree = other.isInStore() || &other == left,
                    isAlike = other.getEquipmentRawData().getType() == piece.getEquipmentRawData().getType();
