@@ -313,6 +313,22 @@ TEST(HeroGrowth, drillsUntilTheRestByOneTap) {
     player.save("heroes_drilled_often");
 }
 
+TEST(HeroGrowth, drillsNobodyUnseen) {
+    Master player;
+    player.fill("jg", 5000);
+    player.open(kTraining);
+    player.press("ArmyTrainningView_StartTraining");
+    player.rest();
+    player.pass(1);
+    player.tapNamed("drill all");
+    player.host.stage.back();
+    EXPECT_TRUE(player.reads("Gongsun Zan: Lv.")) << "also outside";
+    const int merit = player.purse("jg");
+    EXPECT_EQ(merit, 5000 - ModelTrain::getCost());
+    player.pass(3);
+    EXPECT_EQ(player.purse("jg"), merit);
+}
+
 // And it goes on with the next pupil when one has caught up with his lord.
 TEST(HeroGrowth, drillsOneAfterTheOther) {
     Master player;

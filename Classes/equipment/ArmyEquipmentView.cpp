@@ -159,7 +159,7 @@ void ArmyEquipmentView::refresh() {
 
 void ArmyEquipmentView::showHero() {
     FlyWordView::turnPage(); // what all of them wear now would lie over him
-    letGo(); // it was meant for the other one
+    letGo();                 // it was meant for the other one
     refresh();
 }
 
