@@ -256,8 +256,9 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     player.press("ArmyFormationView_UseThisFormation");
     player.rest();
     for (int tap = 0; tap < 2; ++tap) player.host.stage.tap(kMiddle); // one of them stays at home
-    EXPECT_LT(player.outlook(), best);
-    EXPECT_EQ(told(), (std::set{own, best})) << "what he has found with all of them";
+    const int fewer = player.outlook();
+    EXPECT_LT(fewer, best);
+    EXPECT_EQ(told(), (std::set{own, fewer})) << "of those who stand there now";
     player.press("ArmyFormationView_BestSoFar");
     EXPECT_EQ(player.outlook(), best);
 
@@ -265,6 +266,23 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     player.tapNamed("attack from here");
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
     EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), kGooseLine);
+}
+
+// As the army's own window does, which doesn't ask once more.
+TEST(CampaignScout, AsksBeforeAHopelessAttackFromTheFormation) {
+    Captain player({{kPhysician, 1}});
+    player.teach(1);
+    player.rest();
+    const int orders = player.purse("jl");
+    player.open();
+    player.tapNamed("formation");
+    ASSERT_LE(player.outlook(), 1);
+    player.tapNamed("attack from here");
+    player.rest();
+    player.save("scout_hopeless");
+    EXPECT_EQ(player.purse("jl"), orders);
+    player.press("WarpathArmyView_Attack");
+    EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
 }
 
 TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
@@ -504,7 +522,8 @@ TEST(CampaignScout, TellsWhoeverAsksAgain) {
 
 // He thinks for himself: who stands there, who falls, and to whom.
 TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
-    constexpr Point kMiddle{442, 220}, kUpper{450, 353}, kTheirFront{670, 220};
+    constexpr Point kMiddle{442, 220}, kUpper{450, 353}, kTheirFront{670, 220}, kBetweenThem{731, 290},
+        kGrass{600, 30};
     Captain player({{kGongsunZan, 1}, {kPhysician, 4}});
     const ModelFormation* const formation = gameWorld()->getModelFormation();
     player.open();
@@ -533,9 +552,11 @@ TEST(CampaignScout, ShowsTheLineThatHeWillMeet) {
     EXPECT_TRUE(player.patiently([&] { return formation->getDefaultFormation()[3] == kPhysician; }));
     EXPECT_TRUE(player.reads("Now Hua Tuo usually holds out until round"));
     player.save("scout_line_moved");
-    player.host.stage.drag(kUpper, kTheirFront);
-    player.rest();
-    EXPECT_EQ(formation->getDefaultFormation()[3], kPhysician) << "he is sent at a foe, not home";
+    for (const Point beside : {kTheirFront, kBetweenThem, kGrass}) {
+        player.host.stage.drag(kUpper, beside);
+        player.rest();
+        EXPECT_EQ(formation->getDefaultFormation()[3], kPhysician) << "nobody sends him home";
+    }
     player.tapAt(kTheirFront);
     EXPECT_TRUE(player.reads("They pierce a whole row"));
     EXPECT_TRUE(player.reads("Strikes Gongsun Zan most.")) << "who stands before him";

@@ -11,7 +11,6 @@
 #include "Classes/models/ModelTeam.h"
 #include "Classes/models/NextOrders.h"
 #include "Classes/runtime/ActiveOption.h"
-#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
@@ -21,6 +20,7 @@
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/CCSpriteEx.h"
+#include "Classes/ui/HopelessBattle.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
@@ -42,7 +42,7 @@ namespace {
 
 constexpr Size kForm{860, 560};
 constexpr float kButtons = 76;  // their middle line
-constexpr Size kWords{310, 44}; // two lines between them
+constexpr Size kWords{310, 40}; // two lines between them
 constexpr Point kBesideWords{612, 418};
 constexpr int kWindows = 10; // z
 constexpr int kWarning = 12; // a tag
@@ -139,7 +139,7 @@ void WarpathArmyView::addField() {
             {{panel("scale2.png", Outlook::kBoard), {kLeft}}, {condition_, {.at = kLeft, .anchor = Centre}}});
         return;
     }
-    const Size room{kWords.width + 20, 2 * kWords.height};
+    const Size room{kWords.width + 20, 2 * kWords.height + 8};
     const Point middle{510, kButtons - 4};
     add(getContainer(), {{panel("choujiang_scale.webp", room), {middle}},
                          {column({condition_, ranks_}), {.at = middle, .anchor = Centre}}});
@@ -461,16 +461,8 @@ void WarpathArmyView::updateHours() {
             {.at = {50, kButtons + 50}});
 }
 
-// Hardly anybody would come home.
-bool WarpathArmyView::isHopeless() const {
-    constexpr int kHopeless = 1; // victory of ten
-    const Outlook* const outlook = ahead_->getOutlook();
-    return outlook && outlook->isExact() && outlook->isKnown() && outlook->getChance() <= kHopeless;
-}
-
 void WarpathArmyView::chanllageConfirm() {
-    if (isHopeless() && gameWorld()->getModelWarpath()->getWarnedOf() != army_ &&
-        player()->getJunLing() > 0 && !attention::isOnLesson) {
+    if (isHopeless(ahead_->getOutlook()) && gameWorld()->getModelWarpath()->getWarnedOf() != army_) {
         gameWorld()->getModelWarpath()->setWarnedOf(army_);
         DialogueView* const question = DialogueView::create();
         question->addMessage(text("WarpathArmyView_Hopeless", ahead_->getChance()));
@@ -535,6 +527,7 @@ void WarpathArmyView::raid() {
 // --- other ways
 
 void WarpathArmyView::openFormation() {
+    gameWorld()->getModelWarpath()->setRival(army_);
     ahead_->openFormation(this);
 }
 

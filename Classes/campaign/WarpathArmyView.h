@@ -41,7 +41,6 @@ private:
     void showWords(const std::string& advice);
     void showWords();
 
-    bool isHopeless() const;
     void chanllageConfirm();
     void seekHelp(); // instead
     void chanllage();

@@ -50,6 +50,7 @@ std::string deedOf(int heroId) {
 bool ArmyFormationView::init() {
     if (!Layer::init()) return false;
     order_ = FormationOrder::create({this, &ArmyFormationView::updateModel});
+    outlook_ = Outlook::create();
     heads_ = ArmyHeadList::create({this, &ArmyFormationView::lookAtHero});
     news_ = FormationNews::create();
     choice_ = FormationChoice::create(order_);
@@ -57,7 +58,7 @@ bool ArmyFormationView::init() {
     grid_ = FormationGrid::create();
     foes_ = FormationFoes::create({this, &ArmyFormationView::updateHeroInfo});
     blows_ = FormationBlows::create();
-    attack_ = FormationAttack::create(order_);
+    attack_ = FormationAttack::create(order_, outlook_);
     help_ = helpButton(1013);
     carrier_ = Carrier::create();
     carrier_->setCascadeOpacity(true);
@@ -74,7 +75,6 @@ bool ArmyFormationView::init() {
                   {attack_, {placeOf(FormationButton::Attack)}},
                   {help_, {kHelp}},
               });
-    outlook_ = Outlook::create();
     if (outlook_) {
         outlook_->onTold({this, &ArmyFormationView::hearOutlook});
         add(this, outlook_.get(), {kForecast});
@@ -357,11 +357,12 @@ bool ArmyFormationView::ccTouchBegan(Touch* touch) {
     return true;
 }
 
-// Where he would stand if he was let go there. Whoever sends him at a foe, or to a place that isn't open,
-// doesn't mean to take him out.
+// Where he would stand if he was let go there. Whoever sends him at a foe, beside a place of the battlefield
+// or to one that isn't open doesn't mean to take him out.
 int ArmyFormationView::getLanding(const Touch* touch) const {
     const int place = grid_->getPlaceUnder(touch);
-    if (place < 0 && foes_->isUnder(touch)) return from_;
+    const bool isOnField = model()->hasFoes() && land_->getWorldBox().contains(touch->getLocation());
+    if (place < 0 && isOnField) return from_;
     return place < 0 || formations::isOpen(order_->getFormation(), place) ? place : from_;
 }
 

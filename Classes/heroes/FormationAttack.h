@@ -1,8 +1,8 @@
 // Who has come for a battle can begin it here: this button closes the formation's screen and does what its
 // opener has handed over (ui/BattleScreen.h). It is grey while he only looks at another formation than the
-// one in which his army would fight.
+// one in which his army would fight. Where an army of the campaign would beat him he is asked first.
 //
-//     attack_ = add(this, FormationAttack::create(order_), {placeOf(FormationButton::Attack)});
+//     attack_ = add(this, FormationAttack::create(order_, outlook_), {placeOf(FormationButton::Attack)});
 //     attack_->update(); // when its opener may have gone
 #pragma once
 
@@ -11,8 +11,10 @@
 
 class FormationAttack : public engine::Node {
 public:
-    static FormationAttack* create(FormationOrder* order) { return engine::make<FormationAttack>(order); }
-    bool init(FormationOrder* order);
+    static FormationAttack* create(FormationOrder* order, Outlook* outlook) {
+        return engine::make<FormationAttack>(order, outlook);
+    }
+    bool init(FormationOrder* order, Outlook* outlook);
 
     void offer(const engine::Callback& attack);
     void update();
@@ -20,8 +22,11 @@ public:
 
 private:
     void attack();
+    void attackAllTheSame();
+    void begin();
 
     engine::Ref<FormationOrder> order_;
+    engine::Ref<Outlook> outlook_; // of that battle; or nothing
     engine::Ref<SFMenuItemImage> button_;
     engine::Callback attack_; // nothing when he has come for something else
     bool hasBegun_ = false;

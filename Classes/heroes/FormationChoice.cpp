@@ -130,7 +130,10 @@ void FormationChoice::showChances(const Outlook& outlook) {
     constexpr float kStar = 11;
     const std::vector<int> all = offered();
     std::vector<std::optional<Prospect>> now;
-    for (const int formation : all) now.push_back(order_->recallBest(formation, outlook));
+    for (const int formation : all) {
+        const bool isShown = formation == order_->getFormation() && outlook.isKnown();
+        now.push_back(isShown ? outlook.getProspect() : order_->recallBest(formation, outlook));
+    }
     if (marks_ && now == told_) return;
     told_ = now;
     if (marks_) marks_->removeFromParent();

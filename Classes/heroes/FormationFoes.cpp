@@ -41,12 +41,6 @@ void FormationFoes::glow(int place, bool isGood) {
     if (const auto troop = troops_.find(place); troop != troops_.end()) troop->second->glow(isGood);
 }
 
-bool FormationFoes::isUnder(const Touch* touch) const {
-    return std::ranges::any_of(troops_, [=](const auto& known) {
-        return known.second->getParent()->getWorldBox().contains(touch->getLocation());
-    });
-}
-
 void FormationFoes::forget() {
     if (chosen_ >= 0) troops_[chosen_]->setChosen(false);
     chosen_ = -1;

@@ -21,8 +21,7 @@ public:
     void showFates(const std::function<Fate(int place)>& fateOf); // nothing when nobody knows
     void glow(int place, bool isGood);
 
-    bool isUnder(const engine::Touch* touch) const; // one of them
-    int getChosen() const { return chosen_; }       // his place; below 0: nobody
+    int getChosen() const { return chosen_; } // his place; below 0: nobody
     void forget();
     std::string getWords() const; // who the chosen one is, and what he does
 
