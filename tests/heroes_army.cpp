@@ -112,6 +112,17 @@ TEST(Army, nobodyPointsAtWhatHeCannotPay) {
     }
 }
 
+TEST(Army, whoeverIsSentToAScienceFindsItAtOnce) {
+    constexpr int kClearMinds = 11; // far down
+    General player(400, 25);
+    const int before = player.level(kClearMinds);
+    hooks::WarpathStrongView::follow(Remedy::Science, kClearMinds);
+    player.rest();
+    player.save("heroes_science_wanted");
+    player.tapNamed(formatString("science %d", kClearMinds));
+    EXPECT_TRUE(player.patiently([&] { return player.level(kClearMinds) == before + 1; }));
+}
+
 TEST(Army, aTabComesWithTheCampaign) {
     std::string told;
     const Answering guide(hooks::GuideMgr::triggerGuideEvent, [&](int event) {

@@ -116,8 +116,8 @@ void train(int hero) {
 }
 
 // The tab on which it stands, as the tutorial shows it.
-void turnTo(int firstOrder, int tab) {
-    SFGameSimulator::sendLocal(LocalMessage::Tutor, firstOrder + tab);
+void turnTo(int firstOrder, int tab, int about = 0) {
+    SFGameSimulator::sendLocal(LocalMessage::Tutor, firstOrder + tab, about);
 }
 
 void recruit(int hero) {
@@ -133,7 +133,7 @@ void study(int science) {
     constexpr int kTabs = 3;
     hooks::ArmyView::switchTableViewScience();
     const int tab = gameWorld()->getModelScience()->getScienceRaw(science).getType();
-    if (tab >= 0 && tab < kTabs) turnTo(TutorOrder::ShowScience, tab);
+    if (tab >= 0 && tab < kTabs) turnTo(TutorOrder::ShowScience, tab, science);
     if (canStudy(science)) pointing::pointAt(formatString("science %d", science));
 }
 
@@ -402,7 +402,7 @@ std::string WarpathStrongView::tellOfProgress() {
     const auto [tried, all] = seeker_->getProgress();
     if (!all) return "";
     beat_ = beat_ % 3 + 1;
-    return "\n" + text("WarpathStrongView_Tried", int(tried), int(all)) + std::string(size_t(beat_), '.');
+    return "\n" + text("WarpathStrongView_Tried", int(tried)) + std::string(size_t(beat_), '.');
 }
 
 // Buttons that he sees stay where they are until he comes back the next time.

@@ -185,21 +185,23 @@ void ArmySctienceList::onEnter() {
     selectIcon(tab_);
 }
 
-void ArmySctienceList::selectIcon(int tab) {
+void ArmySctienceList::selectIcon(int tab, int wanted) {
     tab_ = tab;
     for (int i = 0; i < kTabs; ++i) icons_[i]->setNormal(picture(kIcons[i][i == tab]));
     arrow_->setPosition(174, icons_[tab]->getPosition().y);
 
     SFGridBase::Grids cells;
+    int seen = 0; // rows down to the wanted one
     for (const int science : ModelScience::getScienceList()) {
         const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
         if (row.getType() != tab || row.getComeOutLevel() > std::max(1, getAcademy())) continue;
         cells.push_back(ArmySctienceCell::armySctienceCell(int(cells.size()), science,
                                                            {this, &ArmySctienceList::raise, science}));
+        if (science == wanted) seen = int(cells.size());
     }
     sciences_->removeAll();
     sciences_->addGrids(cells);
-    sciences_->getScrollArea()->scrollToTop();
+    sciences_->getScrollArea()->scrollToBottomCell(seen, kCell.height);
     nothing_->setVisible(cells.empty());
     constexpr int kFormations = 2;
     ahead_->setString(tab == kFormations ? tellNextFormation() : "");
@@ -235,6 +237,6 @@ void ArmySctienceList::upgradeRespone(SFActionEvent* event) {
 
 void ArmySctienceList::cmd_handder(SFActionEvent* event) {
     const int order = json::integer(event->getArgument(0)), tab = order - TutorOrder::ShowScience;
-    if (tab >= 0 && tab < kTabs) selectIcon(tab);
+    if (tab >= 0 && tab < kTabs) selectIcon(tab, json::integer(event->getArgument(1)));
     if (order == TutorOrder::RaiseScience) raise(json::integer(event->getArgument(1)) != 0);
 }

@@ -32,7 +32,7 @@ public:
 private:
     static constexpr int kTabs = 3; // the type of their sciences
 
-    void selectIcon(int tab);
+    void selectIcon(int tab, int wanted = 0); // a science that is to be seen
     void menuItemCallBack(int tab);
     void updateCells();
     void raise(int science);

@@ -468,7 +468,7 @@ void Search::addStudy(Worthwhile::Means means, int science, const std::string& g
     const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(science);
     addFor(means, text("Worthwhile_Build", row.getName(), level + 1), gain, [science, tab = row.getType()] {
         hooks::ArmyView::switchTableViewScience();
-        SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab);
+        SFGameSimulator::sendLocal(LocalMessage::Tutor, TutorOrder::ShowScience + tab, science);
         if (canStudy(science)) pointing::pointAt(formatString("science %d", science));
     });
 }
