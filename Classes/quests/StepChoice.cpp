@@ -47,11 +47,12 @@ void StepChoice::show() {
     const Size size{kWidth, 2 * kLine + 2 * kRim};
     const float heading = feared < 0 ? kLine + 2 * kRim : size.height, upper = size.height - kRim - kLine / 2,
                 lower = kRim + kLine / 2;
-    const auto write = [](Node* on, const std::string& words, const char* colour, Point9 side, float y,
-                          float room = kWidth - 2 * kEdge) {
+    std::vector<Label*> lines;
+    const auto write = [&](Node* on, const std::string& words, const char* colour, Point9 side, float y,
+                           float room = kWidth - 2 * kEdge) {
         const float x = side == MiddleLeft ? kEdge : kWidth - kEdge;
-        add(on, fitWidth(label(words, {.size = "size8", .colour = colour}), room),
-            {.at = {x, y}, .anchor = side});
+        lines.push_back(fitWidth(label(words, {.size = "size8", .colour = colour}), room));
+        add(on, lines.back(), {.at = {x, y}, .anchor = side});
     };
     if (!steps.empty()) {
         const Size line{kWidth, heading};
@@ -78,6 +79,9 @@ void StepChoice::show() {
         write(way, text("NextSteps_Then", step.chance), chancesColour(step.chance), MiddleRight, lower);
         add(board_, way, {.at = {0, -heading - kGap - (size.height + kGap) * float(i)}, .anchor = UpLeft});
     }
+    float letters = 1; // of one size in all lines
+    for (const Label* const line : lines) letters = std::min(letters, line->getScale());
+    for (Label* const line : lines) line->setScale(letters);
     attention::setHasStep(!steps.empty());
     told_();
 }

@@ -39,19 +39,21 @@ void WorthwhileList::show(const std::vector<Worthwhile>& all) {
     touches().surprise(this); // a finger on its way means what stood there
     removeAllChildren();
     setContentSize({kWidth, kLine * float(shown_.size())});
+    std::vector<Label*> words;
+    float letters = 1; // of one size in all lines
     for (size_t i = 0; i < shown_.size(); ++i) {
         MenuItemSprite* const line = nameButton("", {this, &WorthwhileList::open, int(i)}, kWidth);
         giveName(line, formatString("worthwhile %d", int(i)));
         add(this, line, {.at = {0, -kLine * float(i)}, .from = UpLeft, .anchor = UpLeft});
         Label* const title = label(shown_[i].title, {.size = "size8"});
         Label* const gain = label(shown_[i].gain, {.size = "size8", .colour = "mainTarget"});
-        const float width = title->getContentSize().width + gain->getContentSize().width + kGap,
-                    size = std::min(1.0f, (kWidth - 2 * kEdge) / width); // of both
-        title->setScale(size);
-        gain->setScale(size);
+        const float width = title->getContentSize().width + gain->getContentSize().width + kGap;
+        letters = std::min(letters, (kWidth - 2 * kEdge) / width);
+        words.insert(words.end(), {title, gain});
         add(line, {{title, {.at = {kEdge, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
                    {gain, {.at = {-kEdge, 0}, .from = MiddleRight, .anchor = MiddleRight}}});
     }
+    for (Label* const label : words) label->setScale(letters);
 }
 
 void WorthwhileList::open(int line) {
