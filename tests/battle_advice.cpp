@@ -1132,7 +1132,10 @@ TEST(BattleSteps, CallUpJustThoseWhoAreMissing) {
     lord->state["general"]["agl"][0]["scn"] = 10;
     lord->info["sn"] = 50;
     lord->info["fd"] = 10'000;
-    const auto ideas = fightideas::find(kFillRanks, lord.lookAhead().armies[0], {});
+    FightDuel next = lord.lookAhead();
+    next.type = FightDuel::Campaign;
+    const FightArmy own = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
+    const auto ideas = fightideas::find(kFillRanks, own, {});
     ASSERT_EQ(ideas.size(), 1u);
     const FightTroop& troop = ideas[0].army.troops[1];
     EXPECT_EQ(troop.soldiers, troop.maxSoldiers);

@@ -78,6 +78,11 @@ public:
         const auto* const number = dynamic_cast<const Label*>(shown);
         return number ? std::stoi(number->getString()) : -1;
     }
+    void attackFromHere() { // under Formation, also where it is hopeless
+        tapNamed("attack from here");
+        rest();
+        if (host.stage.sees("Attack all the same?")) press("WarpathArmyView_Attack");
+    }
     void askForAll() { // as fast as he can
         EXPECT_TRUE(sees("ArmyFormationView_Hint"));
         const Node* const hint = host.stage.find(text("ArmyFormationView_Hint"));
@@ -202,7 +207,7 @@ TEST(CampaignScout, TellsWhatAnOrderBringsAndLeavesItToHim) {
     player.host.stage.drag(kLower, kFront);
     EXPECT_LT(player.outlook(), better);
     const ModelFormation::Places worse = gameWorld()->getModelFormation()->getDefaultFormation();
-    player.tapNamed("attack from here"); // he means it
+    player.attackFromHere(); // he means it
     player.rest();
     EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultFormation(), worse);
 }
@@ -263,7 +268,7 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     EXPECT_EQ(player.outlook(), best);
 
     const int orders = player.purse("jl");
-    player.tapNamed("attack from here");
+    player.attackFromHere();
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
     EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), kGooseLine);
 }
@@ -342,7 +347,7 @@ TEST(CampaignScout, AttacksFromTheFormationThatTheAdviceOpens) {
     const auto attack = [&] {
         player.tapNamed("next step");
         EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
-        player.tapNamed("attack from here");
+        player.attackFromHere();
         --orders;
         EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders; }));
         EXPECT_EQ(gameWorld()->getModelWarpath()->getRival(), kArmy);
@@ -381,7 +386,7 @@ TEST(CampaignScout, AttacksFromTheFormationThatHisTownOpens) {
     EXPECT_TRUE(step->getWorldBox().contains(finger->getChildren().front()->getWorldBox().centre()));
     player.tapNamed("next step 0");
     EXPECT_TRUE(player.sees("ArmyFormationView_InUse"));
-    player.tapNamed("attack from here");
+    player.attackFromHere();
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
     EXPECT_EQ(gameWorld()->getModelWarpath()->getRival(), kArmy);
 }
