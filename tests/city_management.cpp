@@ -193,23 +193,23 @@ TEST(CityManagement, leviesAllByOneTap) {
         EXPECT_TRUE(player.patiently([] { return CDInfoUtil::countUntilRest(ModelCD::Levy) == kUntilRest; }));
         player.pass(2);
     };
-    const Node* const all = ui::named("levy all");
     for (const int room : {10, 3}) {
         begin(room);
-        const int before = left(), levies = std::min(room, kUntilRest),
-                  silver = levies * gameWorld()->getModelTax()->getsilverNum();
-        EXPECT_TRUE(player.reads(text("TaxView_LevyTimes", levies)));
-        player.hammer(all->getWorldBox().centre());
-        EXPECT_TRUE(player.reads(formatString("+%'d", silver))) << "in one sum";
-        player.pass(2);
-        EXPECT_EQ(left(), before - levies);
+        const int before = left(), yield = gameWorld()->getModelTax()->getsilverNum();
+        player.hammer(ui::named("levy all")->getWorldBox().centre());
+        EXPECT_TRUE(player.host.stage.until([&] {
+            return player.host.stage.sees(formatString("+%'d", (before - left()) * yield));
+        })) << "in one sum";
+        EXPECT_LE(left(), before - std::min(room, kUntilRest - 1));
+        EXPECT_GE(left(), before - std::min(room, kUntilRest));
+        EXPECT_FALSE(player.host.stage.sees(text("TaxView_CDUncooled"))) << "it ends in time";
     }
     begin(1);
-    EXPECT_FALSE(all->isShown());
+    EXPECT_FALSE(ui::named("levy all"));
 
     begin(10);
     const int before = left();
-    player.host.stage.tap(all->getWorldBox().centre());
+    player.tapNamed("levy all");
     EXPECT_TRUE(player.patiently([&] { return left() < before; }));
     player.own("tax", "ii", 2);
     player.pass(3);

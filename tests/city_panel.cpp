@@ -296,8 +296,8 @@ TEST(CityPanel, raisesFarByOneTap) {
         player.open(building);
         player.pass(1);
         const Node* const far = ui::named("raise far");
-        EXPECT_EQ(far->isShown(), aim > 0) << building << " " << level << " " << silver;
-        if (aim > 0 && far->isShown()) {
+        EXPECT_EQ(far != nullptr, aim > 0) << building << " " << level << " " << silver;
+        if (aim > 0 && far) {
             int price = 0;
             for (int i = level; i < aim; ++i)
                 price += gameWorld()->getModelMainCastle()->getBuilding(building).getCostSilver(i);

@@ -140,16 +140,15 @@ TEST(QuestsActiveness, opensSixChestsADay) {
 TEST(QuestsActiveness, opensAllByOneTap) {
     Citizen player(21);
     player.open();
-    const Node* const all = ui::named("collect all");
     player.did({{Deed::Levy, 5}});
-    EXPECT_FALSE(all->isShown()) << "one chest has its own button";
+    EXPECT_FALSE(ui::named("collect all")) << "one chest has its own button";
     player.did({{Deed::Levy, 7}, {Deed::CampaignVictory, 10}, {Deed::Strengthen, 5}, {Deed::Conscript, 3}});
     player.pass(1);
-    player.hammer(all->getWorldBox().centre());
+    player.hammer(ui::named("collect all")->getWorldBox().centre());
     EXPECT_TRUE(player.patiently(
         [&] { return player.has("activeness", "rw") == json::parse("[1, 1, 1, 1, 0, 0]"); }));
     player.rest();
-    EXPECT_FALSE(all->isShown());
+    EXPECT_FALSE(ui::named("collect all"));
     EXPECT_EQ(getActiveness()->countRewards(), 0) << "nothing calls him there any more";
 }
 

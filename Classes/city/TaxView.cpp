@@ -95,6 +95,7 @@ bool TaxView::init() {
     showCD();
     notify_.addObserver(messages.taxes, this, &TaxView::updateTaxLayer);
     notify_.attention(".playerInfo.rg", this, &TaxView::updateTaxLayer); // his VIP level has its own prices
+    notify_.attention(".playerInfo.sl", this, &TaxView::showCD);         // the treasury's room
     notify_.addObserver(messages.settleIncident, this, &TaxView::tax_incidentChoice);
     notify_.addObserver({messages.cooldowns, messages.cooldownChanged}, this, &TaxView::showCD);
     notify_.addObserver(messages.endCooldown, this, &TaxView::showCD);
@@ -144,7 +145,7 @@ void TaxView::initTopLayer() {
     add(this, Purse::create(Purse::Beside), Purse::kInTitleBar);
 
     levy_ = add(this, button(kRedButton, "TaxView_Levy", {this, &TaxView::impose}), {820, 526});
-    levyAll_ = add(this, button(kRedButton, "", {this, &TaxView::imposeAll}), {656, 526});
+    levyAll_ = add(this, button(kRedButton, "TaxView_LevyAll", {this, &TaxView::imposeAll}), {656, 526});
     giveName(levyAll_, "levy all");
     routine_ = Routine::create({messages.levy});
     addChild(routine_.get());
@@ -236,7 +237,6 @@ void TaxView::offerAll() {
     if (routine_->isBusy()) return;
     levyAll_->setVisible(!gameWorld()->getModelTax()->isNew() && !attention::isOnLesson &&
                          countLevies() >= kFew);
-    levyAll_->setItemString(text("TaxView_LevyTimes", countLevies()));
 }
 
 void TaxView::showCD() {
@@ -271,7 +271,7 @@ void TaxView::imposeAll() {
     yield_ = {{Reward::Silver, 0}, {Reward::Gold, 0}};
     routine_->begin(
         [=, this, left = countLevies(), incident = getIncident()]() mutable {
-            if (left-- < 1 || getIncident() != incident) return false;
+            if (left-- < 1 || CDInfoUtil::isResting(ModelCD::Levy) || getIncident() != incident) return false;
             levied_.askAgain(messages.levy);
             return true;
         },
