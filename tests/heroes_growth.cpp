@@ -127,7 +127,7 @@ TEST(HeroGrowth, training) {
         player.own("general", "agl", heroes);
         player.tap("Han Dang");
         EXPECT_TRUE(player.reads("+5 experience"));
-        EXPECT_FALSE(player.host.stage.find("8 hours")) << "they would bring no more";
+        EXPECT_TRUE(player.sees("ArmyTrainningModeChoice_NoMore"));
         heroes[2]["exp"] = kNeeded;
         player.own("general", "agl", heroes);
         EXPECT_TRUE(player.reads("+0 experience"));

@@ -209,7 +209,7 @@ TEST(HeroesOverview, aTipCallsUpWhomItNames) {
         host.add(screens::create(isTip ? "MissingMenView" : "ConscriptionView"));
         host.stage.step(0.5f);
         host.stage.save(formatString("heroes_call_up_%s", isTip ? "named" : "all"));
-        const auto chosen = std::ranges::count(host.stage.texts(), grouped(isTip ? missing : 9000));
+        const auto chosen = std::ranges::count(host.stage.texts(), ui::grouped(isTip ? missing : 9000));
         EXPECT_EQ(chosen, isTip ? 1 : 2) << "beside the slider stands the most";
         EXPECT_EQ(host.stage.sees(text("ConscriptionView_FreeCall")), !isTip);
     }

@@ -181,8 +181,8 @@ TEST(Tutorial, speaksStepByStep) {
 
 // A server may let a newcomer in before it tells of him, and needn't say that he knows nothing.
 TEST(Tutorial, waitsForHisRecord) {
-    for (const auto& [record, shown] :
-         {std::pair(R"([{"kid": 0, "lv": 1}])", 200001), {R"([{"kid": 0, "lv": 1, "gs": 100}])", 0}}) {
+    for (const auto& [record, shown] : {std::pair(R"([{"nn": "Zhao", "kid": 0, "lv": 1}])", 200001),
+                                        {R"([{"nn": "Zhao", "kid": 0, "lv": 1, "gs": 100}])", 0}}) {
         School school;
         GuideProgressMgr::shared()->destory();
         EXPECT_EQ(school.raise(kCastle), 0);

@@ -153,6 +153,8 @@ public:
             if (isLast) server.fail(way.order, practice::Fault::Failing); // it is enough that he is asked
             touch(step);
         }
+        rest();
+        if (host.stage.sees("Attack all the same?")) press("WarpathArmyView_Attack");
         const bool isHeard = patiently([&] { return ear_->heard.contains(practice::replyTo(way.order)); });
         EXPECT_TRUE(isHeard) << "the server has not been asked";
         if (!isHeard) save("way_" + nameOf(way.order));

@@ -28,7 +28,8 @@ void ModelPlayerInfo::processActionEvent(SFActionEvent* event) {
     switch (event->getSourceMsgId()) {
     case messages.player:
         load(event->getArgument(0));
-        GuideProgressMgr::shared()->setKnown();
+        if (!json::member(event->getArgument(0), "nn").isNull()) // the whole record, not what has changed
+            GuideProgressMgr::shared()->setKnown();
         break;
     case messages.vipBagWaits: sethasGift(true); break;
     }
