@@ -317,7 +317,7 @@ void weighRivals(Player& p) {
         const std::string id = std::to_string(rival);
         const bool isSame = !isNew && known["own"] == now["own"] && !p.world.realm.isPlayed(rival);
         const Json::Value before = isSame ? known["chances"][id] : Json::Value();
-        Json::Value& chances = now["chances"][id] =
+        now["chances"][id] =
             before.isNull() ? Json::Value(foretell(p.world, own, rivalOf(p, rival))) : before;
         if (now["men"].get(id, 100).asDouble() < 100) // of whom he sends only some
             now["atHome"][id] = Json::Int64(countSoldiers(armyOf(p.world, rival, p.now)));
