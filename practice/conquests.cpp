@@ -21,23 +21,24 @@ struct Prize {
 };
 
 // What a legion wants that hopes to beat such a force, when others have chosen already; null for nothing. The
-// prizes begin with the richest one.
-const Prize* choose(const std::vector<Prize>& prizes, int legion, int64_t hope,
+// prizes begin with the richest one. With a player in its ranks it doesn't ask for more than it must.
+const Prize* choose(const std::vector<Prize>& prizes, int legion, int64_t hope, bool hasPlayer,
                     const std::vector<Campaign>& chosen) {
     constexpr int kMostRivals = 1;
     const auto rivalsAt = [&](const Prize& prize) {
         return std::ranges::count(chosen, prize.city, &Campaign::city);
     };
-    const Prize *best = nullptr, *quiet = nullptr, *poorest = nullptr;
+    const Prize *best = nullptr, *quiet = nullptr, *poorest = nullptr, *weakest = nullptr;
     for (const Prize& prize : prizes) {
         if (prize.holder == legion) return best; // the others are worth less than its own
         if (rivalsAt(prize) > kMostRivals) continue;
         poorest = &prize;
+        if (!weakest || prize.defence < weakest->defence) weakest = &prize;
         if (!quiet && !rivalsAt(prize)) quiet = &prize;
         if (prize.defence < hope && (!best || rivalsAt(prize) < rivalsAt(*best))) best = &prize;
     }
     // Without a city they have nothing to lose, and no holder sleeps in peace.
-    return best ? best : quiet ? quiet : poorest;
+    return best ? best : hasPlayer ? weakest : quiet ? quiet : poorest;
 }
 
 } // namespace
@@ -76,7 +77,9 @@ std::vector<Campaign> chooseCities(World& world, std::span<const Legion> legions
     std::vector<Campaign> chosen;
     for (const Legion* const legion : order) {
         const int64_t hope = legion->force * (75 + luckOf(legion->id, kCourage + int(day)) % 31) / 100;
-        if (const Prize* const prize = choose(prizes, legion->id, hope, chosen))
+        const bool hasPlayer =
+            std::ranges::any_of(legion->members, [&](int lord) { return world.realm.isPlayed(lord); });
+        if (const Prize* const prize = choose(prizes, legion->id, hope, hasPlayer, chosen))
             chosen.push_back({legion->id, prize->city});
     }
     return chosen;

@@ -24,7 +24,7 @@ namespace {
 
 constexpr Style kCaption{.font = "font2", .colour = "yellow_1"}, kValue{};
 constexpr float kLeft = 268, kRight = 890, kMiddle = (kLeft + kRight) / 2, kButtons = 64;
-constexpr float kBody = 594, kBesideBody = 660; // he stands between the present bonuses and the others
+constexpr float kBody = 584, kBesideBody = 660; // he stands between the present bonuses and the others
 constexpr const char* kTypes[] = {"ArmyEducateView_OrdinaryWash", "ArmyEducateView_StrengthenWash",
                                   "ArmyEducateView_PlatinumWash", "ArmyEducateView_ExtremeWash"};
 constexpr size_t kNew = 3; // the first of the new bonuses
@@ -58,7 +58,7 @@ bool EducateHeroView::init() {
     info_ = add(this, Node::create());
     initLineView();
     figure_ = add(info_, HeroFigure::create(), {.at = {kBody, 250}, .anchor = DownCentre});
-    figure_->setScale(0.75f);
+    figure_->setScale(0.7f);
     figure_->leaveHorse();
     choice_ = add(info_, Node::create());
     add(this, helpButton(1002), {.at = {-44, -90}, .from = UpRight});
