@@ -411,7 +411,6 @@ TEST(WorldMap, leadsToTheRichestFarmThatHeSurelyWins) {
     ActiveOption::openFarmView();
     player.rest();
     Json::Value farms;
-    farms["fgl"] = Json::arrayValue;
     for (int grid = 0; grid < 16; ++grid) farms["fvi"].append(grid == kRisky ? 7 : 10);
     receiveArguments(messages.farms, "[" + json::write(farms) + "]");
     EXPECT_EQ(findBestPrize(Farmland), kRich);
