@@ -26,20 +26,21 @@ bool mayRise(const ModelBuild& building, int level) {
 
 int builders::getRestAfter(int work) {
     const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(ModelCD::Build);
-    int rest = INT_MAX, free = 0;
+    int64_t rest = INT_MAX;
+    int free = 0;
     for (const Ref<CDinfo>& builders : gameWorld()->getModelCD()->getCdListByType(ModelCD::Build)) {
         const bool isResting = CDInfoUtil::getCDStateByCDInfo(builders.get()) == enCDState::Locked;
-        const int left = CDInfoUtil::getCDTimeInSecond(builders.get()) + (isResting ? 0 : work);
+        const int64_t left = int64_t(CDInfoUtil::getCDTimeInSecond(builders.get())) + (isResting ? 0 : work);
         if (!isResting && (++free > 1 || !row || left < row->getLockTime())) return 0;
         rest = std::min(rest, left);
     }
-    return rest == INT_MAX ? 0 : rest;
+    return rest >= INT_MAX ? 0 : int(rest);
 }
 
 builders::Rise builders::findRise(int id) {
     const ModelBuild& building = gameWorld()->getModelMainCastle()->getBuilding(id);
     const CDConfigData* const row = CDConfigs::shared()->getCDConfigData(ModelCD::Build);
-    std::vector<int> work; // behind each of those who take on more
+    std::vector<int64_t> work; // behind each of those who take on more
     for (const Ref<CDinfo>& builders : gameWorld()->getModelCD()->getCdListByType(ModelCD::Build)) {
         if (CDInfoUtil::getCDStateByCDInfo(builders.get()) != enCDState::Locked)
             work.push_back(CDInfoUtil::getCDTimeInSecond(builders.get()));

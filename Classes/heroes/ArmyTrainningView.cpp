@@ -100,7 +100,7 @@ int countDrills(const ModelHero& hero) {
     const int gain = std::max(1, ModelTrain::getAddExp());
     return std::min({CDInfoUtil::countUntilRest(ModelCD::HardTrain),
                      player()->getJunGond() / std::max(1, ModelTrain::getCost()),
-                     (ModelTrain::getRoom(hero) + gain - 1) / gain});
+                     int((int64_t(ModelTrain::getRoom(hero)) + gain - 1) / gain)});
 }
 
 int placePrice() {

@@ -14,7 +14,8 @@ namespace engine {
 namespace {
 
 void (*writeLine)(const char*) = [](const char* line) {
-    std::fprintf(stderr, "%s\n", line); // one call: lines of several threads never mix
+    const std::string text = std::string(line) + '\n';
+    std::fwrite(text.data(), 1, text.size(), stderr); // one call: lines of several threads never mix
 };
 
 bool isOneOf(char c, std::string_view letters) {
