@@ -24,6 +24,7 @@ bool isInside(const Rect& box, const Rect& around) {
 Host::Host(Size shape) : stage(int(shape.width), int(shape.height)) {
     ServerConfigInfo::serverData = {}; // outlive the clear-up
     ServerConfigInfo::loginInfo = {};
+    ServerConfigInfo::channelLogin = {};
     adapterSetDeviceType();
     SFSceneMgr* scenes = SFGameSimulator::shared()->getSceneMgr();
     scenes->switchWith("host", true);
