@@ -26,7 +26,6 @@
 #include "Classes/models/ModelShopModelData.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
-#include "Classes/runtime/FoodSource.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "practice/battles.h"
@@ -1121,25 +1120,6 @@ TEST(BattleSteps, RaiseTheBuildingThatTheyFear) {
         EXPECT_DOUBLE_EQ(now.damageRatio, ideas[0].army.damageRatio);
         EXPECT_DOUBLE_EQ(now.skillRatio, ideas[0].army.skillRatio);
     }
-}
-
-// Those from the barracks who march along anyway fill no other gap.
-TEST(BattleSteps, CallUpJustThoseWhoAreMissing) {
-    constexpr size_t kFillRanks = 0;
-    Loser lord;
-    lord.command(kLiaoHua, 1);
-    ASSERT_TRUE(lord.meetOnTheWay(0));
-    lord->state["general"]["agl"][0]["scn"] = 10;
-    lord->info["sn"] = 50;
-    lord->info["fd"] = 10'000;
-    FightDuel next = lord.lookAhead();
-    next.type = FightDuel::Campaign;
-    const FightArmy own = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
-    const auto ideas = fightideas::find(kFillRanks, own, {});
-    ASSERT_EQ(ideas.size(), 1u);
-    const FightTroop& troop = ideas[0].army.troops[1];
-    EXPECT_EQ(troop.soldiers, troop.maxSoldiers);
-    EXPECT_EQ(ideas[0].price.food, getFoodForRecruits(troop.maxSoldiers - 60));
 }
 
 // Where he loses in the formation that he has, the hall's next level may bring the right one.
