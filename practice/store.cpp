@@ -127,8 +127,8 @@ Json::Value listProducts(World& world, int server) {
     const Player buyer(world, buyers[0]);
     for (Json::Value& product : products) {
         const int level = levelFor(world, buyer.info.goldBought + product["exchange"].asInt64());
-        product["tips"] = level > buyer.level() ? "Free for you\nfrom level " + std::to_string(level) + " on"
-                                                : "Free for you now";
+        product["tips"] =
+            level > buyer.level() ? "Yours from level " + std::to_string(level) + " on" : "Yours now";
     }
     return products;
 }

@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <span>
 #include <string>
+#include <string_view>
 
 namespace store {
 
@@ -33,6 +34,10 @@ constexpr int getGold(int usual, int forNewcomers, bool isNewcomer) {
 // "A pouch of gold_0.99": what a package is, and what it costs.
 inline std::string getPrice(const std::string& about) {
     return about.substr(about.find('_') + 1); // all of it without a "_"
+}
+
+constexpr bool isFree(std::string_view price) { // "0.00"
+    return price.starts_with('0') && price.find_first_not_of("0.") == price.npos;
 }
 
 // The monthly card brings gold at once, as a package does, and then some on each of so many days: whenever he

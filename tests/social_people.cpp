@@ -285,6 +285,8 @@ TEST(SocialPeople, hearHowTheirPaymentsEnd) {
     pays(R"([0, "A-0", 0, 0, 0])");
     EXPECT_TRUE(player.patiently([&] { return shop.heard == 1; }));
     EXPECT_FALSE(stage.sees("A-0")) << "nothing was paid";
+    pays(R"([0, "A-0", 75, 0, 0])");
+    EXPECT_TRUE(player.reads(text("NoticeReceiveview_Free", "75")));
     pays(R"([0, "A-1", 60, 0, 0.99])");
     EXPECT_TRUE(player.reads(text("NoticeReceiveview_RechargeSuccess", "0.99", "60", "", "A-1")));
     player.save("payment_credited");
@@ -293,7 +295,7 @@ TEST(SocialPeople, hearHowTheirPaymentsEnd) {
     player.save("payments_credited");
     player.press("Common_Comfirm");
     EXPECT_FALSE(stage.sees(text("Common_Comfirm"))) << "all at once";
-    EXPECT_EQ(shop.heard, 51);
+    EXPECT_EQ(shop.heard, 52);
 
     pays(R"([1, "B-1", 0, 0, 0])");
     EXPECT_TRUE(player.reads(text("NoticeReceiveview_RechargeFailTip2", "B-1")));

@@ -71,12 +71,7 @@ void CardView::addOffer() {
             isKnown ? kMiddle + kAside : kMiddle);
     if (isKnown) {
         addGold(card->getExchange(), text("CardView_Month_AtOnce"), kMiddle - kAside);
-        const std::string price = store::getPrice(card->getAbout());
-        if (std::strtod(price.c_str(), nullptr) > 0)
-            sum_ = line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4);
-        else
-            sum_ = label("CardView_Free", kOffer);
-        add(price_.get(), sum_.get(), lineAt(kPrice));
+        sum_ = add(price_.get(), priceTag(*card), lineAt(kPrice));
         tips_ = card->gettips();
         std::ranges::replace(tips_, '\n', ' '); // here they have room
         word_ = add(price_.get(), fitWidth(label(tips_, kSmall), kWidest), lineAt(kOverButton));

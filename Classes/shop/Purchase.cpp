@@ -5,9 +5,21 @@
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/PlatFormBase.h"
 #include "Classes/runtime/SFGameSimulator.h"
+#include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Layout.h"
 #include "rules/Messages.h"
+#include "rules/StoreRules.h"
+
+using namespace engine;
+using namespace ui;
+
+Node* priceTag(const PayChannel& product) {
+    const std::string price = store::getPrice(product.getAbout());
+    if (store::isFree(price)) return label("VipShopView_Free", {.size = "size12", .colour = "gold"});
+    return line({picture("icon_dolor.png"), BitmapLabel::create(price, "txt_9.fnt")}, 4);
+}
 
 Purchase::Purchase() {
     notify_.addObserver(messages.paid, this, &Purchase::hear);

@@ -10,6 +10,14 @@
 #include "Classes/runtime/Singleton.h"
 #include "Classes/runtime/ViewNotify.h"
 
+class PayChannel;
+
+namespace engine {
+class Node;
+}
+
+engine::Node* priceTag(const PayChannel& product);
+
 class Purchase : public engine::Object, public Singleton<Purchase> {
 public:
     Purchase();

@@ -27,6 +27,7 @@ namespace {
 constexpr float kFloor = 84;                       // where the packages stand
 constexpr Size kPlace{160, 240}, kBoard{150, 126}; // of a package, and of its price
 constexpr Style kOffer{.size = "size12", .colour = "color7"}, kBonus{.size = "size2", .colour = "green"};
+constexpr float kInBoard = kPlace.width - 24;
 constexpr size_t kMost = 6;    // packages
 constexpr float kPrices = 196; // above the highest heap
 
@@ -43,11 +44,6 @@ bool isNewcomer() {
 int getBonus(const PayChannel& package) {
     const int usual = package.getExchange(), gold = store::getGold(usual, package.getExchangeSpecil(), true);
     return toInt(100.0 * gold / std::max(1, usual) - 100);
-}
-
-Node* amount(const char* icon, const std::string& number, int font) {
-    return fitWidth(line({picture(icon), BitmapLabel::create(number, formatString("txt_%d.fnt", font))}, 4),
-                    kPlace.width - 24);
 }
 
 } // namespace
@@ -120,10 +116,11 @@ void VipShopView::showPackage(int i) {
     add(shelf_.get(), board, {.at = top + Point{0, 32}, .anchor = Centre});
     add(shelf_.get(),
         {{heap, {.at = heapAt(i), .anchor = DownCentre, .tag = i}},
-         {amount("icon_gem.png", grouped(gold), 8), {.at = top, .anchor = Centre, .z = 1}},
-         {amount("icon_dolor.png", store::getPrice(package.getAbout()), 9),
-          {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}},
-         {label(isGuest() ? "" : package.gettips(),
+         {fitWidth(line({picture("icon_gem.png"), BitmapLabel::create(grouped(gold), "txt_8.fnt")}, 4),
+                   kInBoard),
+          {.at = top, .anchor = Centre, .z = 1}},
+         {fitWidth(priceTag(package), kInBoard), {.at = top + Point{0, 34}, .anchor = Centre, .z = 1}},
+         {label(package.gettips(),
                 {.size = "size2", .colour = "color7", .box = {kPlace.width - 30, 0}, .align = Align::Centre}),
           {.at = heapAt(i) - Point{0, 8}, .anchor = UpCentre}}});
     if (const int bonus = isNewcomer_ ? getBonus(package) : 0; bonus > 0)

@@ -7,6 +7,8 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/social/QuestionTab.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "rules/Messages.h"
 
@@ -89,7 +91,11 @@ void NoticeReceiveView::receiveMsgWithPay(SFActionEvent* event) {
     DialogueView* dialog;
     if (json::integer(message, 0) == 0) {
         SFGameSimulator::sendLocal(LocalMessage::PaymentCredited);
-        if (json::real(message, 4) == 0) return;
+        if (json::real(message, 4) == 0) {
+            if (const int gold = json::integer(message, 2))
+                FlyWordView::showNews(text("NoticeReceiveview_Free", ui::grouped(gold)));
+            return;
+        }
         dialog = thank(message);
     } else {
         dialog = make<FailedPayment>(

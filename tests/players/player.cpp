@@ -67,6 +67,9 @@ Player::Player(Size shape, const std::string& address, Device device)
     server.setup([](Json::Value& setup) {
         setup["skipsTutorial"] = true;
         setup["store"]["goldAtLevel100"] = 0; // it sells to beginners, too
+        const char* const prices[] = {"0.99", "4.99", "9.99", "19.99", "49.99", "99.99"}; // as on a phone
+        for (int i = 0; i < int(std::size(prices)); ++i)
+            setup["channels"][i]["about"] = std::string("Gold_") + prices[i];
     });
 }
 
