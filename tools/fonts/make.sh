@@ -11,7 +11,7 @@ what=${1:-all}
 
 if ! /usr/bin/python3 -c 'import fontTools, PIL, numpy' 2>/dev/null ||
    ! [ -f /usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc ]; then
-    apt-get install -y -q python3-fonttools python3-pil python3-numpy fonts-noto-cjk
+    "$here/../install" python3-fonttools python3-pil python3-numpy fonts-noto-cjk
 fi
 
 mkdir -p "$data/fonts"

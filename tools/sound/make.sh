@@ -7,6 +7,6 @@ set -eu
 here=$(cd "$(dirname "$0")" && pwd)
 data=$(cd "$here/../../data" && pwd)
 /usr/bin/python3 -c 'import numpy' 2>/dev/null && command -v lame >/dev/null ||
-    apt-get install -y -q python3-numpy lame
+    "$here/../install" python3-numpy lame
 mkdir -p "$data/sounds"
 OPENBLAS_NUM_THREADS=1 PYTHONDONTWRITEBYTECODE=1 nice /usr/bin/python3 "$here/make.py" "$data/sounds" "$@"

@@ -55,6 +55,9 @@ RUNS = {1: 20, 7: 30, 11: 40, 12: 30}  # armies of a map from this map on
 
 
 def rules(tables):
+    # Players read the one, servers are told the other.
+    if tables["config.json"]["Version"].replace(".", "") != tables["version.json"]["version"]:
+        yield "config.json and version.json: not the same version"
     # Upgrades are counted in 32 bits.
     dearest = max(row["upgradeCostSilverBase"] for name, row in tables.items() if name.startswith("build_"))
     if dearest * max(tables["buildPar.json"]["upgrade_silver_par"]) >= 2 ** 31:
