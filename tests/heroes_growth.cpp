@@ -127,7 +127,7 @@ TEST(HeroGrowth, training) {
         player.own("general", "agl", heroes);
         player.tap("Han Dang");
         EXPECT_TRUE(player.reads("+5 experience"));
-        EXPECT_TRUE(player.sees("ArmyTrainningModeChoice_NoMore"));
+        EXPECT_TRUE(player.sees("ArmyTrainningView_NoMore"));
         heroes[2]["exp"] = kNeeded;
         player.own("general", "agl", heroes);
         EXPECT_TRUE(player.reads("+0 experience"));

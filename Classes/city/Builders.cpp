@@ -17,9 +17,11 @@ namespace {
 // What makes him think before the hall's next level ends its rise, too.
 bool mayRise(const ModelBuild& building, int level) {
     if (level >= building.getBuildRaw().getLevelMax()) return false;
-    if (building.getRid() != buildings::Hall)
-        return level < gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall).getLv();
-    return level != realm::kLastInPeace && player()->getGameStep() >= opening::getStepAbove(level);
+    const ModelMainCastle* const castle = gameWorld()->getModelMainCastle();
+    if (building.getRid() != buildings::Hall) return level < castle->getBuilding(buildings::Hall).getLv();
+    const bool makesDrillsDear = castle->getBuilding(buildings::Academy).getLv() == 0;
+    return !makesDrillsDear && level != realm::kLastInPeace &&
+           player()->getGameStep() >= opening::getStepAbove(level);
 }
 
 } // namespace

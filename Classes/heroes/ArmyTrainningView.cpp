@@ -278,7 +278,7 @@ SFRadioButtonGroup::Buttons ArmyTrainningView::offerDurations(const ModelHero& h
         durations.push_back(SFRadioButton::radioButtonWithLabel(
             column(
                 {label(price, isDear ? kDear : kValue),
-                 label(isInVain ? text("ArmyTrainningModeChoice_NoMore")
+                 label(isInVain ? text("ArmyTrainningView_NoMore")
                                 : text(lessons < ModelTrain::getRoom(hero) ? "ArmyTrainningView_Lessons"
                                                                            : "ArmyTrainningView_AllLessons",
                                        lessons),

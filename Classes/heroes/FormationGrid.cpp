@@ -31,6 +31,10 @@ int numberOf(int formation, int place) {
     return number;
 }
 
+bool knowsSciences() { // which open the places
+    return player()->getGameStep() >= opening::kSciences;
+}
+
 // Words that can be read on grass, too.
 Node* onShade(Label* words) {
     const Size size = words->getContentSize() * words->getScale();
@@ -117,7 +121,7 @@ void FormationGrid::addClosed(int place) {
     grounds_[place]->setOpacity(120);
     Node* const lock = picture("lock_true.png");
     lock->setScale(0.5f);
-    Label* const words = label(text("ArmyFormationView_Opens", from),
+    Label* const words = label(knowsSciences() ? text("ArmyFormationView_Opens", from) : "",
                                {.size = "size16px", .colour = "yellow_2", .outline = "color_black"});
     const Point middle = getPlace(place) + FormationTroop::kGround;
     add(ground_, {{spot, {getPlace(place)}},
@@ -126,7 +130,7 @@ void FormationGrid::addClosed(int place) {
 }
 
 void FormationGrid::study() {
-    if (player()->getGameStep() < opening::kSciences)
+    if (!knowsSciences())
         return FlyWordView::showFlyWord(
             text("ComonTag_CampaignFirst", gameWorld()->getModelWarpath()->getKeeperOf(opening::kSciences)));
     hooks::WarpathStrongView::follow(Remedy::Formation,

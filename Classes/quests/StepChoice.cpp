@@ -21,6 +21,7 @@ constexpr float kEdge = 10; // beside the words
 
 bool StepChoice::init(const Callback& told) {
     told_ = told;
+    attention::setHasStep(false); // one of the game before
     steps_ = NextSteps::create();
     if (!steps_) return true;
     addChild(steps_.get());

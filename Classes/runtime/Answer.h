@@ -6,8 +6,8 @@
 //     deals_.ask({this, &AppointView::updateAppointData}, messages.employFiveTimes, merchant);
 //
 // While an answer is awaited ask() does nothing. What the answer says is for the screen's own observer.
-// Success is told there, never before. An observer that is given here hears only what answers an order given
-// here, whoever else asks for the same:
+// Success is told there, never before. An observer that is given here hears as many answers as were asked for
+// here; when somebody else waits for the same one, the first that comes counts for both:
 //
 //     Answer entered_{messages.knockAtMineFight, {this, &MineFightEntry::receive}};
 //

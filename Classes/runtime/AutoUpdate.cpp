@@ -9,6 +9,7 @@
 #include "Classes/runtime/net/HttpAsynchronousMgr.h"
 #include "Classes/runtime/net/TcpConnector.h"
 #include "Classes/ui/DialogueView.h"
+#include "Classes/ui/FlyWordView.h"
 
 namespace {
 
@@ -59,6 +60,7 @@ void AutoUpdate::connectServer() {
 void AutoUpdate::immediateUpate() {
     // The link has a place for the channel's key.
     std::string link = json::text(json::at(upgradeInfo_, "apkDlLink"), 0);
+    if (link.empty()) return FlyWordView::showFlyWord("AutoUpdate_NoLink"); // nobody has told where
     if (getZone() != "apple")
         link = LangBundleMgr::m_replace(link, "%s", DataConfig::shared()->getQdKey(), 1);
     PlatFormBase::gotoUrl(link);

@@ -3,6 +3,7 @@
 #include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/GuestQuestion.h"
+#include "engine/scene/scheduler.h"
 
 using namespace engine;
 
@@ -21,7 +22,7 @@ GoldOffer::GoldOffer() {
 
 void GoldOffer::gotoVipShop() {
     poorWindow_ = CCWinForm::uppermost();
-    scene()->scheduleOnce({this, &GoldOffer::gotoVipShopFromThere}, 1);
+    scheduler().once(1, {this, &GoldOffer::gotoVipShopFromThere});
 }
 
 void GoldOffer::gotoVipShopFromThere() { // who has gone on to something else isn't held up
@@ -40,12 +41,12 @@ void GoldOffer::gotoVipShop1() {
 
 void GoldOffer::bindAccount() {
     shop_ = ActiveOption::openOver("AccountViewMgr", SceneOrder::OverWindows);
-    scene()->schedule({this, &GoldOffer::goOnToShop}, 0.2f);
+    scheduler().every(0.2f, {this, &GoldOffer::goOnToShop});
 }
 
 // Once his account is secured he still wants gold.
 void GoldOffer::goOnToShop() {
     if (shop_ && shop_->isShown()) return;
-    scene()->unschedule({this, &GoldOffer::goOnToShop});
+    scheduler().stop({this, &GoldOffer::goOnToShop});
     if (!isGuest()) gotoVipShop1();
 }

@@ -1,6 +1,7 @@
 #include "Classes/ui/Routine.h"
 
 #include "Classes/runtime/SFActionEvent.h"
+#include "Classes/runtime/Silence.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/ui/FlyWordView.h"
 #include "engine/scene/director.h"
@@ -55,7 +56,7 @@ void Routine::finish() {
 
 void Routine::stop() {
     scheduler().stop({this, &Routine::goOn});
-    scheduler().stop({this, &Routine::finish});
+    trust();
     isBusy_ = isLast_ = false;
     awaited_ = 0;
     Closed::shared()->forget(getParent());
@@ -72,7 +73,16 @@ void Routine::onExit() {
 void Routine::awaitLast() {
     if (!awaited_) return finish();
     scheduler().resume(this);
-    scheduler().once(kPatience, {this, &Routine::finish});
+    scheduler().once(kPatience, {this, &Routine::doubt});
+}
+
+void Routine::doubt() {
+    Silence::shared()->whenOver({this, &Routine::finish});
+}
+
+void Routine::trust() { // the answer has come
+    scheduler().stop({this, &Routine::doubt});
+    Silence::shared()->forget({this, &Routine::finish});
 }
 
 void Routine::hear(SFActionEvent* event) {
@@ -84,12 +94,12 @@ void Routine::hear(SFActionEvent* event) {
     }
     if (--awaited_) return;
     if (isLast_) return finish();
-    unschedule({this, &Routine::finish});
+    trust();
     scheduleOnce({this, &Routine::goOn}, kPause);
 }
 
 void Routine::goOn() {
     awaited_ = next_();
     if (!awaited_) return finish();
-    scheduleOnce({this, &Routine::finish}, kPatience);
+    scheduleOnce({this, &Routine::doubt}, kPatience);
 }

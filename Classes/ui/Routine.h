@@ -4,9 +4,9 @@
 //     routine_->begin([this] { return drillNext(); }, // false when nothing is left to be done
 //                    [this] { tellOfDrills(); });
 //
-// It ends when the server refuses or is silent, and with its screen. The order that is under way then still
-// counts: what has come of all of them is told once its answer is there, wherever the player is by then.
-// Whoever asks for it tells the cost before, and gives a way to end it.
+// It ends when the server refuses, when no answer can come any more (Silence.h), and with its screen. The
+// order that is under way then still counts: what has come of all of them is told once its answer is there,
+// wherever the player is by then. Whoever asks for it tells the cost before, and gives a way to end it.
 #pragma once
 
 #include "Classes/runtime/ViewNotify.h"
@@ -39,6 +39,8 @@ private:
     void hear(SFActionEvent* event);
     void goOn();
     void awaitLast();
+    void doubt();
+    void trust();
     void finish();
 
     Next next_;

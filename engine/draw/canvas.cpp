@@ -185,6 +185,7 @@ struct Canvas::Impl {
 
     void ready() {
         if (vertices) return;
+        log("drawn by %s", reinterpret_cast<const char*>(glGetString(GL_RENDERER)));
         for (size_t i = 0; i < kTextures; ++i) programs[i] = link(i + 1);
         glGenBuffers(1, &vertices);
         glGenBuffers(1, &indices);

@@ -302,11 +302,13 @@ void Node::scheduleUpdate() {
 }
 
 void Node::schedule(const Callback& callback, float interval) {
+    ENGINE_EXPECT(callback.isOf(this), "a timer of its own, which ends with it");
     scheduler().every(interval, callback);
     activate();
 }
 
 void Node::scheduleOnce(const Callback& callback, float delay) {
+    ENGINE_EXPECT(callback.isOf(this), "a timer of its own, which ends with it");
     scheduler().once(delay, callback);
     activate();
 }
