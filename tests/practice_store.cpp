@@ -81,6 +81,7 @@ TEST(PracticeStore, KnowsAnOrderByTheNameThatTheDeviceGaveIt) {
 
 TEST(PracticeStore, TellsTheBuyerBeforeHisGoldGrows) {
     Customer zhang;
+    zhang.server.setup([](Json::Value& setup) { setup["channels"][1]["about"] = "Bag of gold_4.99"; });
     std::vector<ReplyId> order;
     zhang.client.listener = [&](ReplyId message, const Json::Value& msg) {
         if (message == messages.paid || (message == messages.player && msg[0].isMember("rg")))

@@ -85,8 +85,8 @@ GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero
 # type: seconds a deed adds, seconds at which the queue locks, seconds that one gold clears. Short rests that come often
 # leave something to do at any time; what an hour allows is the same.
 COOLDOWNS = {
-    0: (150, 600, 50),       # levy
-    1: (150, 900, 120),      # hard training: six in a row
+    0: (149, 600, 50),       # levy: five in a row, also within one second
+    1: (149, 900, 120),      # hard training: seven
     2: (0, 7200, 120),       # building queue: the building's own time is added
     3: (50, 600, 50),        # strengthening
     4: (120, 900, 60),       # merchants
