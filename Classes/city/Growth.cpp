@@ -114,18 +114,27 @@ Words tellArmoury(int level) {
 }
 
 Words tellAcademy(int before, int now) {
+    constexpr size_t kFew = 2; // sciences to be named
     Words gains;
     const int more = onLine("training_experience", now) - onLine("training_experience", before);
     if (more > 0) gains.push_back(text("Growth_Drills", more));
+    Words sciences;
     for (const int id : ModelScience::getScienceList()) {
         const ModelScienceRaw& row = gameWorld()->getModelScience()->getScienceRaw(id);
         const int first = ModelScienceDefine::getUpgradeNeedJjcLevel(row.getRequireLevelMultiplicand(), 0),
                   level = std::max(row.getComeOutLevel(), first);
         const bool isKnown = gameWorld()->getModelScience()->getScienceLevelListItem(size_t(id)) > 0;
         const bool isFormation = std::ranges::count(ModelFormationDefine::REFERENCE_SCIENCE_ID, id) > 0;
-        if (!isKnown && level > before && level <= now)
-            gains.push_back(text(isFormation ? "Growth_Formation" : "Growth_Science", row.getName()));
+        if (isKnown || level <= before || level > now) continue;
+        if (isFormation)
+            gains.push_back(text("Growth_Formation", row.getName()));
+        else
+            sciences.push_back(text("Growth_Science", row.getName()));
     }
+    if (sciences.size() > kFew)
+        gains.push_back(text("Growth_Sciences", sciences.size()));
+    else
+        gains.insert(gains.end(), sciences.begin(), sciences.end());
     addFear("Growth_FearOfAcademy", gains);
     return gains;
 }
