@@ -53,14 +53,14 @@ HISTORY = """
 """
 
 # Talks of the campaign: who speaks, how he looks ("" is as always), and his words. "lord" is the player, who stands on the left. The
-# last line of an army is spoken after its defeat.
+# last line of an army is spoken after its defeat, and is understood also by whoever has skipped the others.
 TALKS = """
 1001  | Zhou Cang    | amused | Another little lord with a clean sword! Hand over the rice, and you may keep your shoes.
 1001  | lord         | angry  | You burned my town this morning. I have come about the bill.
 1001  | lord         | amused | Shoes are all that they left behind.
 1003  | Zhou Cang    | amused | You again! These hens have been liberated, my lord, and they like it with us.
 1003  | lord         |        | And who pays your men?
-1003  | Zhou Cang    | amused | Nobody, since spring. So from today I carry your banner. Put me wherever it hurts, I have a big shield.
+1003  | Zhou Cang    | amused | Nobody has paid my men since spring. So from today I carry your banner. Put me wherever it hurts, I have a big shield.
 1009  | Gongsun Zan  | angry  | You there, with the banner! My riders are surrounded, and I am in a bad mood. Will you go on watching, or help?
 1009  | lord         | angry  | Hold the hill. We are coming through.
 1009  | Gongsun Zan  | amused | I have fought alone for a year, and it is bad for the horses. If you need white riders, you will find us in the tavern.
@@ -78,10 +78,10 @@ TALKS = """
 2029  | Lu Bu        |        | A good fight. Remember my face, you will see it again when I have found a better master.
 3010  | Xu Huang     | sad    | I swore an oath to these looters. It is a bad one, but it is mine.
 3010  | lord         |        | And if somebody beat you out of it?
-3010  | Xu Huang     | amused | That counts, I think. The camp is swept, and the key is under the mat.
+3010  | Xu Huang     | amused | You have beaten me out of my oath. That counts, I think. The camp is swept, and the key is under the mat.
 3019  | Jia Xu       |        | You have come by the northern road, as I hoped. And you have seen through it, as I feared.
 3019  | lord         |        | Why serve such men with such a head?
-3019  | Jia Xu       | amused | Because they listen. Perhaps one day somebody better will.
+3019  | Jia Xu       | amused | I served such men because they listen. Perhaps one day somebody better will.
 4010  | Zhou Tai     | amused | This one is from a pirate, this one from a tiger. There is room for yours below the left arm.
 4010  | lord         |        | I shall try to write neatly.
 4010  | Zhou Tai     | amused | Good work, and hardly crooked. I shall tell people that there were twenty of you.
@@ -90,10 +90,10 @@ TALKS = """
 4019  | Taishi Ci    | amused | You took my halberd and I took your helmet. Let us call it the beginning of a friendship.
 5010  | Chen Gong    | sad    | My lord has a plan of mine for every gate. He keeps his wine on them.
 5010  | lord         |        | Then which gate shall we take?
-5010  | Chen Gong    | angry  | I warned him of this one. In writing. Twice.
+5010  | Chen Gong    | angry  | I warned my lord of this gate. In writing. Twice.
 5015  | Gao Shun     | angry  | You again. My men have practised since.
 5015  | lord         | amused | The retreat?
-5015  | Gao Shun     | sad    | Everything but the retreat. That was an oversight.
+5015  | Gao Shun     | sad    | We had practised everything but the retreat. That was an oversight.
 5019  | Lu Bu        | angry  | The rain stops for nobody. Not even for me.
 5019  | lord         |        | Come down, wolf. Your own men have sold your halberd.
 5019  | Lu Bu        | sad    | Tie me a little looser, will you? No? I thought not.
@@ -105,10 +105,10 @@ TALKS = """
 6019  | lord         |        | Their granaries are burning. One can read by it for miles.
 7019  | Zhang He     |        | Three brothers give me three orders. So I shall follow the ground instead.
 7019  | lord         |        | And what does the ground say?
-7019  | Zhang He     | amused | That you stood on the better side of the river. I have read enough.
+7019  | Zhang He     | amused | The ground says that you stood on the better side of the river. I have read enough.
 8010  | Huang Gai    | amused | My lord is a fool, and tonight I shall surrender to you with ten ships. Do not mind the smell of oil.
 8010  | lord         |        | Why not now, and without the ships?
-8010  | Huang Gai    | angry  | By day and in clean boats! Nobody respects a good trick any more.
+8010  | Huang Gai    | angry  | Beaten by day, and in clean boats! Nobody respects a good trick any more.
 8020  | Ling Tong    | angry  | Old enough. Everybody asks, so I say it first.
 8020  | lord         |        | I only wanted to ask the way.
 8020  | Ling Tong    | sad    | Tell them that I was thirty. It sounds better for both of us.
@@ -117,7 +117,7 @@ TALKS = """
 8029  | Gan Ning     | amused | A lord who boards first and asks later! Keep a bench free for me.
 9010  | Wei Yan      |        | The gate is open to whoever can beat me. It saves me a letter.
 9010  | lord         |        | And your governor?
-9010  | Wei Yan      | amused | He will notice when the taxes are late.
+9010  | Wei Yan      | amused | My governor will notice when the taxes are late.
 9029  | Huang Zhong  | angry  | I am old, they say. Stand still a moment and tell me what you think.
 9029  | lord         |        | I think that your first two arrows missed on purpose.
 9029  | Huang Zhong  | amused | And you did not shoot when my horse fell. Then neither of us is a fool.
@@ -177,7 +177,7 @@ TALKS = """
 17010 | Diaochan     | amused | A whole army that looks at its shoes. It is the politest thing that has ever happened to me.
 17020 | Lu Bu        | angry  | Three masters, and now a wizard. He at least does not want to be called father.
 17020 | lord         |        | What does a shadow cost?
-17020 | Lu Bu        |        | More than you have. But you may say that you have seen it from behind.
+17020 | Lu Bu        |        | My shadow costs more than you have. But you may say that you have seen it from behind.
 17029 | Zuo Ci       | amused | Here you are! I had the ending ready, but you have walked all over it.
 17029 | lord         | amused | Then pour one last cup and tell me how it goes.
 17029 | Zuo Ci       | amused | It goes on, of course. It always does. That is the only trick I know.
