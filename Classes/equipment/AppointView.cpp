@@ -28,6 +28,8 @@
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 
+#include <climits>
+
 using namespace engine;
 using namespace ui;
 
@@ -54,6 +56,30 @@ const ModelAppointMerchantRaw& rowOf(int merchant) {
 
 int vipLevel() {
     return gameWorld()->getModelPlayerInfo()->getVipLevel();
+}
+
+// The chance that he brings something better than what the player's heroes have, and for whom; or from which
+// level on a hero would be glad of it.
+Label* tellUse(const ModelAppointMerchantRaw& merchant) {
+    const std::vector<int>& wares = merchant.getCanGetEquipmentRawIds();
+    const std::vector<double>& chances = merchant.getCanGetEquipmentRates();
+    double better = 0;
+    int wearer = 0, level = INT_MAX;
+    for (size_t i = 0; i < std::min(wares.size(), chances.size()); ++i) {
+        if (isWorthBuying(wares[i])) {
+            better += chances[i];
+            wearer = findWearer(wares[i]);
+        } else if (isWorthAwaiting(wares[i])) {
+            level = std::min(level,
+                             gameWorld()->getModelEquipment()->getEquipmentRaw(wares[i]).getRequireLevel());
+        }
+    }
+    if (better > 0)
+        return label(text("AppointView_Better", int(std::lround(100 * better)),
+                          gameWorld()->getModelGeneral()->getHeroRaw(wearer).getName()),
+                     {.size = "size2", .colour = "green_1"});
+    return label(level < INT_MAX ? text("AppointView_BetterLater", level) : text("AppointView_NothingBetter"),
+                 {.size = "size2", .colour = "yellow_4"});
 }
 
 std::string tipSetting() {
@@ -167,36 +193,29 @@ void AppointView::addMerchant(int index) {
 void AppointView::showWares() {
     wares_->removeAllChildren();
     for (int i = 0; i < kMerchants; ++i) {
+        const ModelAppointMerchantRaw& row = rowOf(10 * kind_ + i);
         const float x = kFirst + kWidth * float(i);
-        const int better = int(std::lround(100 * addWares(rowOf(10 * kind_ + i), x)));
-        add(wares_,
-            fitWidth(label(better ? text("AppointView_Better", better) : text("AppointView_NothingBetter"),
-                           {.size = "size2", .colour = better ? "green_1" : "yellow_4"}),
-                     160),
-            {.at = {x, 278}, .anchor = Centre});
+        addWares(row, x);
+        add(wares_, fitWidth(tellUse(row), 160), {.at = {x, 278}, .anchor = Centre});
     }
 }
 
-double AppointView::addWares(const ModelAppointMerchantRaw& row, float x) {
+void AppointView::addWares(const ModelAppointMerchantRaw& row, float x) {
     constexpr float kWare = 41;
     const std::vector<int>& wares = row.getCanGetEquipmentRawIds();
     const std::vector<double>& chances = row.getCanGetEquipmentRates();
-    double better = 0;
     float at = x - kWare * float(wares.size() - 1) / 2;
     for (size_t i = 0; i < wares.size(); ++i) {
         CCSpriteTips* image = CCSpriteTips::getCCSpriteTips(TarroShare::getEquipmentImageFile(wares[i]));
         image->setType(CCSpriteTips::Item, wares[i]);
         image->setScale(0.4f);
         add(wares_, image, {{at, 352}});
-        const bool isWanted = isWorthBuying(wares[i]);
-        if (!isWanted) image->setColor({90, 90, 90});
-        if (i < chances.size() && isWanted) better += chances[i];
+        if (!isWorthBuying(wares[i])) image->setColor({90, 90, 90});
         if (i < chances.size())
             add(wares_, label(formatString("%.0f%%", 100 * chances[i]), {.size = "size16px"}),
                 {.at = {at, 325}, .anchor = Centre});
         at += kWare;
     }
-    return better;
 }
 
 void AppointView::receiveMerchants(SFActionEvent* event) {

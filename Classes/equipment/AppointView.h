@@ -27,8 +27,7 @@ private:
     void initLeftAreaNew(); // the merchants of the shown kind, and places for their wares
     void addMerchant(int index);
     void showWares(); // what each may bring, those in the dark that the player has as good
-    // The chance that he brings something better than what the player's heroes have.
-    double addWares(const ModelAppointMerchantRaw& row, float x);
+    void addWares(const ModelAppointMerchantRaw& row, float x);
     void updateAppointData();                       // who of them is present; the last of them is selected
     int getThird() const { return 10 * kind_ + 2; } // who comes when he is called
     bool canCall() const;

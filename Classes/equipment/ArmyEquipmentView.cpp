@@ -238,18 +238,21 @@ void ArmyEquipmentView::mark(int item) {
     change_->setString("\n" + change);
 }
 
-// How often they win the next battle as they are, and beside each of them, how much more often with it on
-// him.
+// How often they win the next battle as they are; and with it on him, beside each whom it would help, and
+// beside the chosen one also when it wouldn't.
 void ArmyEquipmentView::tellOutlook() {
     constexpr int kChance = 8, kLuck = 1;
     const int now = trial_ ? trial_->getChance() : -1;
     outlook_->setString(now < 0 ? "" : text("ArmyEquipmentView_Outlook", now));
     for (const Ref<Node>& row : heroes_->getGrids()) {
         row->removeChildByTag(kChance);
-        const int chance = now < 0 ? -1 : trial_->getChance(row->getTag()), more = chance - now;
-        if (chance < 0 || std::abs(more) <= kLuck) continue;
+        const int then = now < 0 ? -1 : trial_->getChance(row->getTag());
+        const bool isBetter = then > now + kLuck,
+                   isWorse = then < now - kLuck && row->getTag() == heroes_->getHero();
+        if (then < 0 || (!isBetter && !isWorse)) continue;
         add(row,
-            label(formatString("%+d%%", more), {.size = "size0", .colour = more > 0 ? "green" : "red_1"}),
+            label(text("ArmyEquipmentView_Then", then),
+                  {.size = "size0", .colour = isBetter ? "green" : "red_1"}),
             {.at = {-14, 8}, .from = DownRight, .anchor = DownRight, .tag = kChance, .z = 3});
     }
 }

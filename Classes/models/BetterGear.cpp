@@ -67,6 +67,20 @@ int findSubstitute(int giver, const ModelHero& taker, const ModelEquipmentData& 
     return best;
 }
 
+// By more heroes than there are pieces as good in the store house.
+template <class Test>
+bool isWanted(const ModelEquipmentData& piece, const Test& wants) {
+    const ModelEquipmentRawData& wanted = piece.getEquipmentRawData();
+    const auto idle = std::ranges::count_if(
+        gameWorld()->getModelEquipment()->getEquipListCanUse(), [&](const ModelEquipmentData& own) {
+            const ModelEquipmentRawData& other = own.getEquipmentRawData();
+            return other.getType() == wanted.getType() && own.getPieceNum() == 0 &&
+                   other.getRequireLevel() <= wanted.getRequireLevel() &&
+                   other.getInitialAttributeValue() >= wanted.getInitialAttributeValue();
+        });
+    return std::ranges::count_if(gameWorld()->getModelGeneral()->getActiveList(), wants) > idle;
+}
+
 } // namespace
 
 bool isOfUse(const ModelHero& hero, int attribute) {
@@ -164,16 +178,13 @@ int findNearest(int row) {
 
 bool isWorthBuying(int row) {
     const ModelEquipmentData piece = newPiece(row);
-    const ModelEquipmentRawData& wanted = piece.getEquipmentRawData();
-    const auto wearers =
-        std::ranges::count_if(gameWorld()->getModelGeneral()->getActiveList(),
-                              [&](const ModelHero& hero) { return isBetterFor(hero, piece); });
-    const auto idle = std::ranges::count_if(
-        gameWorld()->getModelEquipment()->getEquipListCanUse(), [&](const ModelEquipmentData& own) {
-            const ModelEquipmentRawData& other = own.getEquipmentRawData();
-            return other.getType() == wanted.getType() && own.getPieceNum() == 0 &&
-                   other.getRequireLevel() <= wanted.getRequireLevel() &&
-                   other.getInitialAttributeValue() >= wanted.getInitialAttributeValue();
-        });
-    return wearers > idle;
+    return isWanted(piece, [&](const ModelHero& hero) { return isBetterFor(hero, piece); });
+}
+
+bool isWorthAwaiting(int row) {
+    const ModelEquipmentData piece = newPiece(row);
+    return isWanted(piece, [&](const ModelHero& hero) {
+        return hero.getHeroLv() < piece.getEquipmentRawData().getRequireLevel() &&
+               getWorthFor(hero, piece) > 0;
+    });
 }

@@ -27,6 +27,8 @@ struct GearMove {
 GearMove findGearMove(int onlyHero = 0); // from the store house, for him alone or for all
 GearMove findGearExchange();             // from whoever sits at home, for one who fights
 
-int findWearer(int row);     // the first hero for whom a new piece of this kind would be better, or -1
-int findNearest(int row);    // whom it suits best, even if he wears a better one; or -1
-bool isWorthBuying(int row); // for somebody to whom nothing as good in the store house falls
+int findWearer(int row);  // the first hero for whom a new piece of this kind would be better, or -1
+int findNearest(int row); // whom it suits best, even if he wears a better one; or -1
+// For somebody to whom nothing as good in the store house falls: now, or once he is old enough.
+bool isWorthBuying(int row);
+bool isWorthAwaiting(int row);
