@@ -410,9 +410,14 @@ TEST(LoginAccount, salesChannel) {
     const std::string page =
         "https://downloads.tarroquin.example/android/0100000000/tarroquin-latest.apk?from=game";
     PlatFormBase::gotoUrl(page);
-    setJava(usual);
     EXPECT_TRUE(player.reads(text("PlatFormBase_NoBrowser", page)));
     player.save("no_browser");
+    player.host.stage.back();
+    const char* const words = "We meet in the chat.";
+    web.set("/forum.html", {.body = words});
+    PlatFormBase::gotoUrl(web.url("/forum.html"));
+    EXPECT_TRUE(player.reads(words)) << "it needs no browser";
+    setJava(usual);
 }
 
 TEST(LoginAccount, names) {

@@ -63,15 +63,29 @@ void QuovaLogin::initInstance() {
         SFGameSimulator::sendLocal(LocalMessage::PageNotOpened, address);
     });
     notify_.addObserver(LocalMessage::Shared, this, &QuovaLogin::thankForSharing, LocalMessage::PageNotOpened,
-                        this, &QuovaLogin::sayAddress);
+                        this, &QuovaLogin::readPage);
 }
 
 void QuovaLogin::thankForSharing() {
     FlyWordView::showFlyWord("分享成功");
 }
 
-void QuovaLogin::sayAddress(SFActionEvent* event) {
-    DialogueView::showDialog(text("PlatFormBase_NoBrowser", json::text(event->getArgument(0))));
+void QuovaLogin::readPage(SFActionEvent* event) {
+    const std::string address = json::text(event->getArgument(0));
+    if (address.ends_with(".html"))
+        HttpAsynchronousMgr::shared()->getDataAnyway(address, {this, &QuovaLogin::showPage}, address);
+    else // it may be a whole new game
+        DialogueView::showDialog(text("PlatFormBase_NoBrowser", address));
+}
+
+// A few words need no browser; for all else he gets the address.
+void QuovaLogin::showPage() {
+    constexpr size_t kLongest = 300;
+    const HttpAsynchronousMgr* const http = HttpAsynchronousMgr::shared();
+    const std::string& page = http->getResult();
+    const bool isPlain =
+        http->getHttpCode() == 200 && !page.empty() && page.size() <= kLongest && page.find('<') == page.npos;
+    DialogueView::showDialog(isPlain ? page : text("PlatFormBase_NoBrowser", http->getUserData()));
 }
 
 void QuovaLogin::post(const std::string& address, const Fields& fields, const Callback& callback,

@@ -58,7 +58,8 @@ private:
     void modifyPasswordSecondStepRespond();
     void change(const Account& account);
     void thankForSharing();
-    void sayAddress(SFActionEvent* event); // of a page that no browser has opened
+    void readPage(SFActionEvent* event); // that no browser has opened
+    void showPage();
 
     engine::Callback answered_, then_;
     AccountByNow entering_;
