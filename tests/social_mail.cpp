@@ -336,6 +336,18 @@ TEST(SocialMail, keepsTheNewestAndAllThatAreSaved) {
     EXPECT_EQ(store.getUnReadEmailNum(), 101 + 48 + 1);
 }
 
+// Only the same mail is a repetition: a number may be given to one of each kind.
+TEST(SocialMail, losesNoneOfTheSameNumber) {
+    const Host host;
+    std::filesystem::remove(files().getPrivateFolder() + "5mail.db");
+    MailStore store(5);
+    ModelMailData mails;
+    mails.load(page({mail(7, "One", MailStore::Player), mail(7, "Two", MailStore::System)}));
+    for (const int added : {2, 0}) EXPECT_EQ(store.insert_mail(mails.getCurrentPageMailList()), added);
+    mails.load(page({mail(7, "One", MailStore::Player), mail(7, "Three", MailStore::Player)}));
+    EXPECT_EQ(store.insert_mail(mails.getCurrentPageMailList()), 1);
+}
+
 // Whatever comes and goes meanwhile, "Delete" means a letter that he sees, and the list stays where it is.
 TEST(SocialMail, staysAtTheOneThatHeReads) {
     constexpr Point kDelete{326, 62}, kList{226, 300};

@@ -25,8 +25,9 @@ constexpr char kTables[] = "create table if not exists email ("
                            "content text, "
                            "battle_adress text, "
                            "del_time integer); " // when the mail was stored
-                           // The server's ids of what it may hand over once more.
-                           "create table if not exists handed_over (id integer primary key)";
+                           // What the server may hand over once more. An id alone says little: other kinds of
+                           // mails may have the same.
+                           "create table if not exists handed_over_mails (mail text primary key)";
 
 int64_t now() {
     return gameWorld()->getModelGameInfo()->getCurrentServerTime();
@@ -184,12 +185,16 @@ std::optional<int> MailStore::insert_mail(const ModelList<ModelMail>& mails) {
     int added = 0;
     const auto add = [&](const ModelMail& mail) {
         const int id = mail.get_id();
+        const MailText text(mail);
         if (id > 0 && id < ModelMail::Id::limit(INT_MAX)) { // larger ones look all alike
-            if (!Query(*this, "insert or ignore into handed_over values (?)", id).run()) return false;
+            const std::string whole =
+                formatString("%d %s\n%s\n%s\n%s", id, convertToString(mail.getsendTime()), text.sender,
+                             text.report, text.content);
+            if (!Query(*this, "insert or ignore into handed_over_mails values (?)", whole).run())
+                return false;
             if (sqlite3_changes(database_.get()) == 0) return true; // kept the first time
         }
         ++added;
-        const MailText text(mail);
         return Query(*this,
                      "insert into email (is_readed, team, type, send_time, sender_name, content, "
                      "battle_adress, del_time) values (?, ?, ?, ?, ?, ?, ?, ?)",
@@ -199,7 +204,7 @@ std::optional<int> MailStore::insert_mail(const ModelList<ModelMail>& mails) {
     };
     const bool isDone = changeAtOnce([&] {
         // Nothing more comes: whatever it hands over from now on is new.
-        if (mails.empty()) return Query(*this, "delete from handed_over").run();
+        if (mails.empty()) return Query(*this, "delete from handed_over_mails").run();
         return std::ranges::all_of(std::views::reverse(mails), add);
     });
     return isDone ? std::optional(added) : std::nullopt;
