@@ -203,7 +203,7 @@ TEST(CampaignMap, fingersAndArrowsLeadFromMapToMap) {
     EXPECT_EQ(player.map(), 2);
 }
 
-// He sees it once, and not before he looks there.
+// He sees it once, where he has fought. Elsewhere it has long been so.
 TEST(CampaignMap, wonLandsTurnToPeace) {
     Conqueror player(1, 3);
     Stage& stage = player.host.stage;
@@ -213,22 +213,21 @@ TEST(CampaignMap, wonLandsTurnToPeace) {
     };
     const std::string words = text("MapPage_PeopleReturn");
     player.pass(4);
-    EXPECT_FALSE(isAtPeace(0)) << "he hasn't been there";
     EXPECT_FALSE(isAtPeace(1)) << "it isn't won";
-    stage.tap(stage.find(kLast));
+    player.win(2, 0);
     player.pass(2);
     EXPECT_TRUE(stage.sees(words));
     stage.save("campaign_dawn");
     player.pass(4);
-    EXPECT_TRUE(isAtPeace(0));
+    EXPECT_TRUE(isAtPeace(1));
     stage.save("campaign_peace");
 
-    const std::vector<Point> before = travellers(player.page(0));
+    const std::vector<Point> before = travellers(player.page(1));
     ASSERT_GT(before.size(), 4u);
     player.pass(4);
-    const std::vector<Point> after = travellers(player.page(0));
-    const std::vector<int>& road = player.rowOf(0).getRoad();
-    const float height = player.page(0)->getContentSize().height;
+    const std::vector<Point> after = travellers(player.page(1));
+    const std::vector<int>& road = player.rowOf(1).getRoad();
+    const float height = player.page(1)->getContentSize().height;
     for (size_t i = 0; i < before.size(); ++i) {
         EXPECT_GT((after[i] - before[i]).length(), 10) << i << " stands still";
         float way = 1000;
@@ -241,8 +240,12 @@ TEST(CampaignMap, wonLandsTurnToPeace) {
     ActiveOption::openCastleView();
     player.rest();
     player.open();
-    EXPECT_TRUE(isAtPeace(0));
+    EXPECT_TRUE(isAtPeace(1));
     player.pass(2);
+    EXPECT_FALSE(stage.sees(words));
+    stage.tap(stage.find(kLast));
+    player.pass(2);
+    EXPECT_TRUE(isAtPeace(0));
     EXPECT_FALSE(stage.sees(words));
 }
 

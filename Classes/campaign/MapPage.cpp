@@ -42,9 +42,9 @@ void raiseBanners(Sprite* land, int map) {
     add(land, Sprite::createWithFrame(dyed(banners, ours)), {.from = Centre});
 }
 
-// Whether he has already seen how the war ended there.
-std::string peaceKey(int map) {
-    return gameWorld()->getModelPlayerInfo()->settingKey(formatString("PEACE_%d_", map));
+// Whether he has seen the war there, but not yet its end.
+std::string warKey(int map) {
+    return gameWorld()->getModelPlayerInfo()->settingKey(formatString("WAR_%d_", map));
 }
 
 constexpr int kSwordsmen = 1; // the first kind of soldiers
@@ -81,7 +81,7 @@ bool MapPage::init(int map) {
     map_ = map;
     frames().loadSheet("nextArmy.plist"); // the light round the next army
     const Size screen = adapterGetVisibleSize();
-    isAtPeace_ = isWon() && settings().getBool(peaceKey(map));
+    isAtPeace_ = isWon() && !settings().getBool(warKey(map));
     setPicture(formatString(isAtPeace_ ? "map_won_%d.webp" : "map_%d.webp", map));
     setColor(map == kSnowy ? townlight::overSnow() : townlight::overLand());
     setAnchor(0, 1);
@@ -132,7 +132,7 @@ void MapPage::awaitPeace() {
 void MapPage::tellOfPeace() {
     if (touches().getUppermostWindow() || !isInSight()) return;
     unschedule({this, &MapPage::tellOfPeace});
-    settings().setBool(peaceKey(map_), true);
+    settings().setBool(warKey(map_), false);
     AudioManager::shared()->playEffect(sound::kLevelUp);
     Flourish::show(
         {.picture = "",
@@ -143,6 +143,7 @@ void MapPage::tellOfPeace() {
 }
 
 void MapPage::endWar() {
+    isAtPeace_ = true;
     setPicture(formatString("map_won_%d.webp", map_));
     showPeace();
     updateTroolList();
@@ -160,9 +161,13 @@ void MapPage::showPeace() {
 // --- the armies
 
 void MapPage::updateTroolList() {
-    if (isWon() && !isAtPeace_) schedule({this, &MapPage::awaitPeace}, 0);
+    if (isWon() && !isAtPeace_) {
+        if (!settings().getBool(warKey(map_))) return endWar();
+        schedule({this, &MapPage::awaitPeace}, 0);
+    }
     const ModelWarpath* campaign = gameWorld()->getModelWarpath();
     if (!campaign->isMapExist(map_)) return;
+    if (!isWon()) settings().setBool(warKey(map_), true);
     const ModelWarpathMap& map = campaign->getMapById(map_);
     const auto& armies = rowOf(map_).getArmyRawList();
     if (chance_) chance_->removeFromParent(false); // it goes on
