@@ -18,13 +18,21 @@ using namespace ui;
 
 REGISTER_SCREEN(ScrollBroadcastView);
 
+namespace {
+constexpr float kFading = 60; // of the ground, at both ends: what stands beside it is no part of the line
+}
+
 bool ScrollBroadcastView::init() {
     if (!Layer::init()) return false;
     Node* ground = picture("scroll_boradcast_bg.png");
-    setContentSize(ground->getContentSize());
-    setClipping(true);
+    const Size size = ground->getContentSize();
+    setContentSize(size);
     add(this, ground, {.from = Centre});
-    words_ = add(this, label("", {.colour = "scroll"}), {.from = MiddleRight, .anchor = MiddleLeft});
+    line_ = Node::create();
+    line_->setContentSize({size.width - 2 * kFading, size.height});
+    line_->setClipping(true);
+    add(this, line_.get(), {{kFading, 0}});
+    words_ = add(line_, label("", {.colour = "scroll"}), {.from = MiddleRight, .anchor = MiddleLeft});
     end();
     scheduleUpdate();
     notify_.addObserver(messages.broadcastChanged, this, &ScrollBroadcastView::expectNews);
@@ -32,7 +40,7 @@ bool ScrollBroadcastView::init() {
 }
 
 void ScrollBroadcastView::setString(const std::string& text) {
-    const Size size = getContentSize();
+    const Size size = line_->getContentSize();
     hasLine_ = true;
     words_->stopAllActions();
     words_->setString(text);

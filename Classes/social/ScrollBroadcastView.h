@@ -31,7 +31,8 @@ private:
     void end();
 
     bool hasLine_ = false;
-    float rise_ = 0; // above its usual place, for as long as it is seen
+    float rise_ = 0;                 // above its usual place, for as long as it is seen
+    engine::Ref<engine::Node> line_; // where they run
     engine::Ref<engine::Label> words_;
     ViewNotify notify_;
 };
