@@ -437,6 +437,11 @@ TEST(Tutorial, pointsAtWhereHeWasSent) {
     pointing::pointAt("nowhere");
     school.stage.step(3);
     EXPECT_FALSE(isPointing());
+
+    ui::setLook(button, ui::kRedButton, false);
+    pointing::pointAt("shengji");
+    school.stage.step(3);
+    EXPECT_FALSE(isPointing()) << "it would only say why not";
 }
 
 // Whoever closes the window by the back key leaves no finger behind: it would keep other news waiting.

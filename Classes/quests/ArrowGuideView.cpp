@@ -4,6 +4,7 @@
 #include "Classes/runtime/Attention.h"
 #include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/SFMenuItemImage.h"
 #include "Classes/ui/TouchPriority.h"
 #include "engine/engine.h"
 
@@ -20,10 +21,17 @@ Sprite* makeFinger() {
 // The road waits while something beside it would help against the next army there.
 Node* find(const std::string& name) {
     Node* const first = name == "campaign" && attention::hasStep ? ui::named("next step 0") : nullptr;
-    return first ? first : ui::named(name);
+    Node* const found = first ? first : ui::named(name);
+    return canBePressed(found) ? found : nullptr;
 }
 
 } // namespace
+
+bool canBePressed(const Node* thing) {
+    const auto* const item = dynamic_cast<const MenuItem*>(thing);
+    const auto* const button = dynamic_cast<const SFMenuItemImage*>(item);
+    return thing && (!item || item->isEnabled()) && (!button || button->isPossible());
+}
 
 Sprite* fingerOf(int side) {
     constexpr float kTurns[] = {0, 90, 0, -90};
@@ -61,7 +69,8 @@ void ArrowGuideView::onExit() {
 }
 
 void ArrowGuideView::update(float seconds) {
-    if (!button_ || std::exchange(hasStep_, attention::hasStep) != attention::hasStep) button_ = find(name_);
+    if (std::exchange(hasStep_, attention::hasStep) != attention::hasStep || !canBePressed(button_.get()))
+        button_ = find(name_);
     patience_ = button_ ? 0 : patience_ - seconds; // it goes with the button
     if (patience_ < 0) return removeFromParent();
     const Node* const window = touches().getUppermostWindow();

@@ -7,6 +7,7 @@
 
 // A finger that points at a place, from below, left, above or right.
 engine::Sprite* fingerOf(int side);
+bool canBePressed(const engine::Node* thing); // else nobody points at it
 
 class ArrowGuideView : public engine::Node {
 public:

@@ -17,7 +17,6 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/Named.h"
 #include "engine/scene/director.h"
-#include "engine/scene/menu.h"
 #include "engine/scene/scheduler.h"
 #include "engine/system/clock.h"
 #include "engine/system/log.h"
@@ -74,8 +73,7 @@ bool isRoom() {
 bool isThere(const std::string& name) {
     const Node* const thing = name.empty() ? nullptr : ui::named(name);
     const Node* const window = touches().getUppermostWindow();
-    const auto* const button = dynamic_cast<const MenuItem*>(thing);
-    return thing && !(window && thing->isBehind(window)) && (!button || button->isEnabled());
+    return canBePressed(thing) && !(window && thing->isBehind(window));
 }
 
 // What it speaks of has happened.

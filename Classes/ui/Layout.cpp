@@ -50,6 +50,7 @@ private:
 void setLook(SFMenuItemImage* item, const ButtonLook& look, bool isPossible) {
     item->setNormal(picture(isPossible ? look.normal : look.disabled));
     item->setSelected(picture(isPossible ? look.pressed : look.disabled));
+    item->setPossible(isPossible);
 }
 
 SFMenuItemImage* helpButton(int topic) {

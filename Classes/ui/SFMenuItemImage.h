@@ -20,6 +20,10 @@ public:
     void setItemString(engine::Label* caption); // made smaller when it is too wide
     engine::Label* getCaption() const { return caption_; }
 
+    // One that only says why not: it looks so (setLook), and no lesson points at it.
+    void setPossible(bool isPossible) { isPossible_ = isPossible; }
+    bool isPossible() const { return isPossible_; }
+
     enum Shine { Light = 1, Plot = 2, Strengthen = 3 };
     void showBtnEffect(int shine);
     void removeBtnEffect();
@@ -29,4 +33,5 @@ private:
 
     engine::Ref<engine::Label> caption_;
     engine::Ref<engine::Sprite> shine_;
+    bool isPossible_ = true;
 };
