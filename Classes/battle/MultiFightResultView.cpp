@@ -24,6 +24,7 @@
 #include "Classes/ui/Reward.h"
 #include "Classes/ui/SFGrideTableView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/WarRules.h"
@@ -208,7 +209,8 @@ void MultiFightResultView::initButtons() {
     if (isWar) {
         cheer_ = button(kBlueButton, "FightView_Btn_InspireReward",
                         {this, &MultiFightResultView::askForCheerReward});
-        cheer_->setEnabled(!gameWorld()->getKingDetailModelData()->isListed());
+        sayWhyNot(cheer_,
+                  gameWorld()->getKingDetailModelData()->isListed() ? "KindomFight_NoCherrReward" : "");
         place(cheer_, 490);
     }
     place(button(kBlueButton, "FightView_Btn_Replay", {this, &MultiFightResultView::replay}), 674);
@@ -384,7 +386,7 @@ void MultiFightResultView::askForCheerReward() {
 
 void MultiFightResultView::getCheerRewardResp(SFActionEvent* event) {
     if (event->getStatus() != 0) return FlyWordView::showFlyWord("KindomFight_NoCherrReward");
-    if (cheer_) cheer_->setEnabled(false);
+    if (cheer_) sayWhyNot(cheer_, "KindomFight_NoCherrReward");
     FlyWordView::playScoreAnimation(
         {{Reward::Silver, kingdomwar::getCheerReward(gameWorld()->getModelPlayerInfo()->getLevel())}});
 }

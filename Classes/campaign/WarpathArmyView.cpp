@@ -29,6 +29,7 @@
 #include "Classes/ui/RewardPictures.h"
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TroopFigure.h"
+#include "Classes/ui/WhyNot.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
@@ -425,7 +426,7 @@ void WarpathArmyView::updateCondition() {
         : isForTeams  ? tellOfHost()
                       : text("WarpathArmyView_MayAttack");
     isForTeams ? condition_->setString(words) : setWords(condition_, words);
-    attack_->setEnabled(isPossible); // without an order it offers one
+    sayWhyNot(attack_, isPossible ? "" : words); // without an order it offers one
     updateFire();
 }
 

@@ -29,6 +29,7 @@
 #include "Classes/ui/SFFontManager.h"
 #include "Classes/ui/TownLight.h"
 #include "Classes/ui/WayQuestion.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/RealmRules.h"
@@ -337,9 +338,10 @@ void CityPanelView::showCost() {
                                  .level = getLevel,
                                  .aim = findBuildingAim(buildingId_),
                                  .isRefused = !obstacle.empty()});
-    condition_->setColor(
-        SFFontManager::shared()->getFontColor(obstacle.empty() && !isDear() ? "yellow_2" : "red_1"));
-    upgrade_->setOpacity(obstacle.empty() && !isDear() ? 255 : kPale);
+    const bool isPossible = obstacle.empty() && !isDear();
+    condition_->setColor(SFFontManager::shared()->getFontColor(isPossible ? "yellow_2" : "red_1"));
+    upgrade_->setOpacity(isPossible ? 255 : kPale);
+    upgrade_->setPossible(isPossible);
     if (!upgrade_->isVisible()) return condition_->setString(text("CityPanelView_Highest"));
     if (!obstacle.empty()) return condition_->setString(obstacle);
     const int silver = building->getCostSilver(), rest = builders::getRestAfter(building->getCostTime());
@@ -372,7 +374,7 @@ void CityPanelView::updateConscription() {
     const int calls = conscription->getfreeConscriptionTimes();
     const bool isOver = gameWorld()->getModelGameInfo()->getCurrentServerTime() >=
                         conscription->getfreeConscriptionCdFinishTime();
-    call_->setEnabled(calls > 0 && isOver);
+    sayWhyNot(call_, calls < 1 ? "CityPanelView_RecruitingNumOut" : isOver ? "" : "CityPanelView_CDCooling");
     calls_->setString(calls > 0 ? text("CityPanelView_RemainTimes") + convertToString(calls)
                                 : text("CityPanelView_TimesExhausted "));
 

@@ -17,6 +17,7 @@
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFscalBoxNode.h"
+#include "Classes/ui/WhyNot.h"
 #include "engine/input/touches.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
@@ -147,7 +148,9 @@ void ConscriptionView::addButtons(bool isHungry) {
     Node* const box = getContainer();
     SFMenuItemImage* recruit =
         button(kRedButton, "ConscriptionView_Recruit", {this, &ConscriptionView::recruit});
-    recruit->setEnabled(count_ > 0);
+    sayWhyNot(recruit, count_ > 0 ? ""
+                       : isHungry ? "ConscriptionView_FoodShortage"
+                                  : "ConscriptionView_CampFull");
     const bool hasFreeCall = canCallFreely() && !isForRanks_; // a hasty finger would spend it
     const float aside = isHungry || hasFreeCall ? 200 : 120;
     add(box, recruit, {.at = {-aside, 70}, .from = DownCentre});

@@ -13,6 +13,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/Scenery.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 
@@ -168,7 +169,7 @@ void OfficialView::updateLeftArea() {
     prestige_->setString(grouped(player->getWieWang()));
     salary_->setString(grouped(getSalary()) + (times > 1 ? formatString(" (x%d)", times) : ""));
     draw_->setVisible(level_ > 0);
-    draw_->setEnabled(!player->getIsDrawedSalary());
+    sayWhyNot(draw_, player->getIsDrawedSalary() ? "OfficialView_TodayAlreadyReceiving" : "");
 }
 
 // It can be pressed all the same: then it says what is missing.

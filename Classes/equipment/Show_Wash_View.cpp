@@ -14,6 +14,7 @@
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/EquipmentRules.h"
 #include "rules/Messages.h"
 
@@ -151,7 +152,7 @@ void Show_Wash_View::updateItem() {
     mode_->setVisible(item->getEquipmentRawData().getColor() >=
                       equipment::Yellow); // nothing else has a price
     wash_->setVisible(!isPending);
-    wash_->setEnabled(item->hasRefineAtt());
+    sayWhyNot(wash_, item->hasRefineAtt() ? "" : "Show_wash_View_LackColor");
     keep_->setVisible(isPending);
     replace_->setVisible(isPending);
 }

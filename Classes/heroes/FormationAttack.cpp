@@ -6,6 +6,7 @@
 #include "Classes/ui/HopelessBattle.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SceneOrder.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/battle/FightDuel.h"
 
 using namespace engine;
@@ -28,7 +29,7 @@ void FormationAttack::offer(const Callback& attack) {
 
 void FormationAttack::update() {
     button_->setVisible(bool(attack_));
-    button_->setEnabled(order_->isInUse());
+    sayWhyNot(button_, order_->isInUse() ? "" : "ArmyFormationView_UseFirst");
 }
 
 void FormationAttack::attack() {

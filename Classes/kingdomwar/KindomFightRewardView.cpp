@@ -50,7 +50,6 @@ void KindomFightRewardView::receiveReward(SFActionEvent* event) {
             answer, {{Had, "KindomFightRewardView_Tips1"}, {IsStranger, "KindomFightRewardView_Tips2"}},
             "KindomFightRewardView_Tips");
     setLook(collect_, kBlueButton, false);
-    collect_->setEnabled(false);
     FlyWordView::playScoreAnimation(
         {{Reward::Silver, json::as<ModelDataBase::Count>(event->getArgument(1))}});
 }

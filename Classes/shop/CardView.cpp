@@ -11,6 +11,7 @@
 #include "Classes/ui/GuestQuestion.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/Messages.h"
 #include "rules/StoreRules.h"
 
@@ -102,7 +103,8 @@ void CardView::updateCardViewResp(SFActionEvent* event) {
         fitWidth(word_.get(), kWidest);
     }
     button_->setItemString(mustSecure ? "RechargeView_BindingNow" : kCaptions[status_]);
-    button_->setEnabled(status_ != store::Claimed && !Purchase::shared()->isUnderWay());
+    sayWhyNot(button_, status_ == store::Claimed ? "CardView_Month_Tomorrow" : "");
+    if (Purchase::shared()->isUnderWay()) button_->setEnabled(false);
 }
 
 void CardView::getCardGOLD() {

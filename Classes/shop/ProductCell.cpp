@@ -8,6 +8,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/WhyNot.h"
 
 using namespace engine;
 using namespace ui;
@@ -19,7 +20,7 @@ Node* order(Node* words, const char* caption, const Good& good, const Callback& 
     SFMenuItemImage* const item = button(kBlueButton, caption, pressed);
     item->setScale(0.8f);
     item->setTag(good.item);
-    item->setEnabled(!good.isSoldOut);
+    sayWhyNot(item, good.isSoldOut ? "ShopView_SoldOut" : "");
     giveName(item, "good");
     Node* const made = Node::create();
     made->setContentSize({item->getBoundingBox().size.width, 0});

@@ -9,6 +9,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/ActivityRules.h"
 #include "rules/Messages.h"
 
@@ -108,7 +109,8 @@ void RewardList::showStates() {
         const Offer offer = isNew ? None : getOffer(row.id);
         row.ground->setPicture(isNew || isCollected(row.id) ? kind_.collectedGround : kind_.ground);
         row.collect->setVisible(offer != None);
-        row.collect->setEnabled(offer == Now && !isAsked);
+        sayWhyNot(row.collect, offer == Later ? tellWhen(row.id) : "");
+        if (isAsked) row.collect->setEnabled(false);
     }
 }
 
@@ -175,6 +177,11 @@ bool EveryDayRewardCell::isCollected(int day) const {
 RewardList::Offer EveryDayRewardCell::getOffer(int day) const {
     if (activities()->isDayClaimed(day - 1)) return None;
     return day <= activities()->getLoginDays() ? Now : Later;
+}
+
+std::string EveryDayRewardCell::tellWhen(int day) const {
+    const int days = day - activities()->getLoginDays();
+    return days > 1 ? text("EveryDayRewardCell_InDays", days) : text("EveryDayRewardCell_Tomorrow");
 }
 
 // --- recharged gold

@@ -31,6 +31,7 @@ protected:
     void layOut();
     virtual bool isCollected(int id) const = 0;
     virtual Offer getOffer(int id) const = 0;
+    virtual std::string tellWhen(int) const { return ""; } // he gets what is offered later
 
 private:
     struct Row {
@@ -67,6 +68,7 @@ public:
 private:
     bool isCollected(int day) const override;
     Offer getOffer(int day) const override;
+    std::string tellWhen(int day) const override;
 };
 
 // For sums of recharged gold. A row's id is its place in the document.

@@ -7,6 +7,7 @@
 #include "Classes/ui/DialogueView.h"
 #include "Classes/ui/FlyWordView.h"
 #include "Classes/ui/TouchPriority.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -143,7 +144,11 @@ void Vip_Bag_NewView::getchargegiftResp(SFActionEvent* event) {
 }
 
 void Vip_Bag_NewView::showReceveBtn() {
-    receive_->setEnabled(isWaiting(pages_->getcurrStep()) && !bag_.isAwaited());
+    const int level = pages_->getcurrStep();
+    sayWhyNot(receive_, isWaiting(level)                  ? ""
+                        : player()->getVipLevel() < level ? text("VipBagView_From", level)
+                                                          : text("VipBagView_Had"));
+    if (bag_.isAwaited()) receive_->setEnabled(false);
 }
 
 void Vip_Bag_NewView::markBags() { // here and on the castle's VIP button

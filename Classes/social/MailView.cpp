@@ -10,6 +10,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Scenery.h"
+#include "Classes/ui/WhyNot.h"
 #include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
@@ -94,7 +95,7 @@ void MailView::updateMailScroll(bool reads, int chosen) {
     const size_t place = chosen ? size_t(std::ranges::find(mails_, chosen) - mails_.begin()) : 0;
     showCells(getHidden(added, place, chosen != mail_.get_id()), place);
     nothing_->setVisible(mails_.empty());
-    deleteAll_->setEnabled(!mails_.empty());
+    sayWhyNot(deleteAll_, mails_.empty() ? "MailView_Nothing" : "");
     touches().surprise(); // a second tap on "Delete" still means the mail that has gone
     if (chosen)
         select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), reads && !isWriting());
@@ -194,8 +195,9 @@ void MailView::deleteMails(const std::vector<int>& ids) {
 void MailView::showMail(const ModelMail& mail) {
     mail_ = mail;
     const bool isMail = mail.get_id() > 0, isPlayers = mail.gettype() == MailStore::Player;
-    delete_->setEnabled(isMail);
-    save_->setEnabled(isMail && mail.getteam() != MailStore::Saved);
+    const char* const why = isMail ? "" : "MailView_NoneOpen";
+    sayWhyNot(delete_, why);
+    sayWhyNot(save_, isMail && mail.getteam() == MailStore::Saved ? "MailView_IsKept" : why);
     reply_->setVisible(isPlayers);
     sheet_->removeAllChildren();
 

@@ -16,6 +16,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/Vista.h"
+#include "Classes/ui/WhyNot.h"
 #include "Classes/world/Landmarks.h"
 #include "Classes/world/LocalMapView.h"
 #include "rules/OpeningRules.h"
@@ -143,16 +144,17 @@ void WorldCityForm::reflash() {
     setLook(enter_, kEnter, !isClosed);
     setLook(migrate_, kMigrate, migration == Possible);
     setLook(invest_, kInvest, mayInvest);
-    enter_->setEnabled(!isClosed);
-    migrate_->setEnabled(!isClosed);
-    invest_->setEnabled(mayInvest);
+    const std::string closed = isClosed ? tellWhoBars(id_) : "";
+    sayWhyNot(enter_, closed);
+    sayWhyNot(migrate_, closed);
+    sayWhyNot(invest_, isClosed || mayInvest ? closed : text("WorldCityForm_InvestAtHome"));
     hint_->setVisible(!isClosed && !mayInvest && realm::kingdomOf(id_) == player()->getKindomId());
 
     constexpr const char* kReasons[] = {"", "WorldCityForm_OnlyMigrated2CityPossession",
                                         "WorldCityForm_HaveupInCity", "WorldCityForm_ExceededUpperCityLimit",
                                         "WorldCityForm_MigrationLeft"};
     reason_->setString(migration == Possible   ? findGain()
-                       : migration == IsClosed ? tellWhoBars(id_)
+                       : migration == IsClosed ? closed
                                                : text(kReasons[migration]));
     rest_->setVisible(migration == NeedsRest);
     if (migration == NeedsRest) rest_->setSecond(getSecondsUntil(player()->getMigrateCD()));
