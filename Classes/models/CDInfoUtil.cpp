@@ -9,6 +9,8 @@
 #include "rules/CityRules.h"
 #include "rules/EquipmentRules.h"
 
+#include <climits>
+
 namespace {
 
 struct Look {
@@ -91,6 +93,14 @@ bool CDInfoUtil::isResting(int type) {
     return !all.empty() && std::ranges::all_of(all, [](const auto& one) {
         return getCDStateByCDInfo(one.get()) == enCDState::Locked;
     });
+}
+
+int CDInfoUtil::getRest(int type) {
+    if (!isResting(type)) return 0;
+    int seconds = INT_MAX;
+    for (const auto& one : gameWorld()->getModelCD()->getCdListByType(type))
+        seconds = std::min(seconds, getCDTimeInSecond(one.get()));
+    return seconds;
 }
 
 int CDInfoUtil::countUntilRest(int type) {

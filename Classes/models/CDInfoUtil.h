@@ -45,6 +45,7 @@ public:
     static int getCDTimeInSecondById(int id);
     static enCDState getCDStateByCDInfo(const CDinfo* cooldown);
     static bool isResting(int type);     // all of its kind are locked
+    static int getRest(int type);        // seconds until one of them no longer is
     static int countUntilRest(int type); // how often it can still be done, by its first cooldown
     static engine::Colour getColorByState(enCDState state);
 

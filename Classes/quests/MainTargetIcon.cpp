@@ -23,7 +23,6 @@
 #include "rules/Calendar.h"
 
 #include <algorithm>
-#include <climits>
 
 using namespace engine;
 using namespace ui;
@@ -48,11 +47,8 @@ constexpr struct {
 
 std::string findRest(std::string_view kind) {
     const auto* const row = std::ranges::find(kWorkers, kind, [](const auto& row) { return row.kind; });
-    if (row == std::end(kWorkers) || !CDInfoUtil::isResting(row->rest)) return "";
-    int seconds = INT_MAX;
-    for (const Ref<CDinfo>& worker : gameWorld()->getModelCD()->getCdListByType(row->rest))
-        seconds = std::min(seconds, CDInfoUtil::getCDTimeInSecond(worker.get()));
-    return text(row->words, CDInfoUtil::inMinutes(seconds));
+    const int rest = row == std::end(kWorkers) ? 0 : CDInfoUtil::getRest(row->rest);
+    return rest ? text(row->words, CDInfoUtil::inMinutes(rest)) : "";
 }
 
 // What a building's next level lacks.
@@ -163,7 +159,9 @@ void MainTargetIcon::show() {
                              : lack,
               isReached ? "mainTargetCompleted" : "mainTarget");
     }
-    if (!isGrown) others.clear();
+    if (!isGrown) // but he hears when to look again
+        std::erase_if(others,
+                      [&](const Worthwhile& other) { return instead_ || other.means != Worthwhile::Time; });
     others_->show(others);
     choice_->look();
     setVisible(hasTarget || quest || !others.empty() || choice_->hasChoice());
@@ -175,7 +173,9 @@ void MainTargetIcon::show() {
 
 // What matters more than the target, or can be done while that must wait.
 auto MainTargetIcon::findInstead(const Others& others, bool mustWait) -> Others::const_iterator {
-    if (others.empty() || mustWait || others.front().means == Worthwhile::Hunger) return others.begin();
+    const auto best =
+        std::ranges::find_if(others, [](const Worthwhile& other) { return other.means != Worthwhile::Time; });
+    if (best == others.end() || mustWait || best->means == Worthwhile::Hunger) return best;
     const auto idle = std::ranges::find(others, Worthwhile::Idle, &Worthwhile::means);
     return idle != others.end() && mayTellOfIdle() ? idle : others.end();
 }

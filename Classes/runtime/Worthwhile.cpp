@@ -334,6 +334,8 @@ public:
         findFights();
         findGrowth();
         findCompany();
+        findRest();
+        findBattle();
         return std::move(all_);
     }
 
@@ -345,6 +347,8 @@ private:
     void findFights();
     void findGrowth();
     void findCompany();
+    void findRest();
+    void findBattle();
     void addStudy(Worthwhile::Means means, int science, const std::string& gain);
     void addGear(Worthwhile::Means means, const Gear& gear, const std::string& gain);
 
@@ -486,6 +490,34 @@ void Search::findCompany() {
     else if (isWorldOpen)
         add(text("Worthwhile_World"), text("Worthwhile_WorldGain"),
             [] { hooks::GuideMgr::doEventById(lesson::GoAndInvest); });
+}
+
+// Who is back first, of those for whom he has work.
+void Search::findRest() {
+    const struct {
+        bool isWanted;
+        ModelCD::Type kind;
+        const char* title;
+        void (*open)();
+    } kinds[] = {
+        {gameWorld()->getModelTax()->getremainTimes() > 0, ModelCD::Levy, "Worthwhile_Levy",
+         ActiveOption::openTaxView},
+        {ModelTrain::getCost() <= player()->getJunGond(), ModelCD::HardTrain, "Worthwhile_Drills",
+         [] { ActiveOption::openInForm("ArmyTrainningView", "ArmyView_Training"); }},
+        {true, ModelCD::Enhance, "Worthwhile_Smiths", [] { hooks::EnhanceView::switchViewStrengthen(); }},
+    };
+    int seconds = std::numeric_limits<int>::max();
+    Worthwhile first;
+    for (const auto& [isWanted, kind, title, open] : kinds) {
+        const int rest = isWanted ? CDInfoUtil::getRest(kind) : 0;
+        if (!rest || rest >= seconds) continue;
+        seconds = rest;
+        first = {Worthwhile::Time, text(title), text("Worthwhile_Rest", CDInfoUtil::inMinutes(rest)), open};
+    }
+    if (first.open) all_.push_back(first);
+}
+
+void Search::findBattle() {
     if (const int orders = player()->getJunLing())
         addFor(Worthwhile::Orders, text("Worthwhile_Battle"), text("Worthwhile_BattleGain", orders),
                ActiveOption::openBattleView);

@@ -11,7 +11,7 @@ class ModelBuild;
 class ModelHero;
 
 struct Worthwhile {
-    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle };
+    enum Means { Nothing, Silver, Merit, Orders, Hunger, Idle, Time };
     Means means;             // that it takes; or it brings food to whoever lacks it, or uses what lies idle
     std::string title, gain; // in two short lines
     std::function<void()> open;
