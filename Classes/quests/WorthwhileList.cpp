@@ -1,6 +1,7 @@
 #include "Classes/quests/WorthwhileList.h"
 
-#include "Classes/ui/Listing.h"
+#include "Classes/ui/LabelExtensions.h"
+#include "Classes/ui/Layout.h"
 #include "Classes/ui/Named.h"
 
 #include <algorithm>
@@ -28,7 +29,8 @@ std::vector<Worthwhile> choose(const std::vector<Worthwhile>& all) {
 } // namespace
 
 void WorthwhileList::show(const std::vector<Worthwhile>& all) {
-    constexpr float kWidth = 262, kLine = 34, kEdge = 10, kGap = 12;
+    constexpr float kEdge = 10, kGap = 1, kHalf = 10.5f; // of a line's height
+    constexpr Size kBoard{262, 48};
     const auto isSame = [](const Worthwhile& one, const Worthwhile& other) {
         return one.title == other.title && one.gain == other.gain;
     };
@@ -38,22 +40,20 @@ void WorthwhileList::show(const std::vector<Worthwhile>& all) {
     if (!isNew) return;
     touches().surprise(this); // a finger on its way means what stood there
     removeAllChildren();
-    setContentSize({kWidth, kLine * float(shown_.size())});
-    std::vector<Label*> words;
-    float letters = 1; // of one size in all lines
+    setContentSize({kBoard.width, (kBoard.height + kGap) * float(shown_.size())});
     for (size_t i = 0; i < shown_.size(); ++i) {
-        MenuItemSprite* const line = nameButton("", {this, &WorthwhileList::open, int(i)}, kWidth);
-        giveName(line, formatString("worthwhile %d", int(i)));
-        add(this, line, {.at = {0, -kLine * float(i)}, .from = UpLeft, .anchor = UpLeft});
-        Label* const title = label(shown_[i].title, {.size = "size8"});
-        Label* const gain = label(shown_[i].gain, {.size = "size8", .colour = "mainTarget"});
-        const float width = title->getContentSize().width + gain->getContentSize().width + kGap;
-        letters = std::min(letters, (kWidth - 2 * kEdge) / width);
-        words.insert(words.end(), {title, gain});
-        add(line, {{title, {.at = {kEdge, 0}, .from = MiddleLeft, .anchor = MiddleLeft}},
-                   {gain, {.at = {-kEdge, 0}, .from = MiddleRight, .anchor = MiddleRight}}});
+        MenuItemSprite* const board =
+            MenuItemSprite::create(panel("btn_name_n.png", kBoard), panel("btn_name_t.png", kBoard),
+                                   {this, &WorthwhileList::open, int(i)});
+        giveName(board, formatString("worthwhile %d", int(i)));
+        add(this, board, {.at = {0, -(kBoard.height + kGap) * float(i)}, .from = UpLeft, .anchor = UpLeft});
+        const auto write = [&](const std::string& words, const char* colour, float y) {
+            add(board, fitWidth(label(words, {.size = "size8", .colour = colour}), kBoard.width - 2 * kEdge),
+                {.at = {kEdge, y}, .from = MiddleLeft, .anchor = MiddleLeft});
+        };
+        write(shown_[i].title, "", kHalf);
+        write(shown_[i].gain, "mainTarget", -kHalf);
     }
-    for (Label* const label : words) label->setScale(letters);
 }
 
 void WorthwhileList::open(int line) {

@@ -1,5 +1,5 @@
-// A few things that are worth doing with what a grown lord has, below the castle's card: each in a line with
-// its price or what it brings, and a tap leads there.
+// A few things that are worth doing with what a grown lord has, below the castle's card: each with its price
+// or what it brings in a second line, and a tap leads there.
 #pragma once
 
 #include "Classes/runtime/Worthwhile.h"
