@@ -422,6 +422,26 @@ TEST(QuestsMission, leadsOnWhileBuildersRest) {
     player.look("mission_builders_rest");
 }
 
+// Who has done all that he can reads when to look again.
+TEST(QuestsMission, tellsWhoIsBackFirst) {
+    constexpr int kLevy = 0, kSmiths = 30;
+    Lord player;
+    player.own("playerInfo", "sl", 0);
+    player.own("playerInfo", "jl", 0);
+    player.own("conscription", "ft", 0);
+    player.own("train", "pn", 0);
+    player.grow(10, 400);
+    player.target(112, 0);
+    EXPECT_TRUE(player.sees("Worthwhile_Levy"));
+    for (const auto& [who, minutes] : {std::pair(kSmiths, 9), std::pair(kLevy, 4)})
+        receiveArguments(messages.cooldownChanged,
+                         formatString(R"([{"id": %d, "ft": %s, "lc": true}])", who,
+                                      std::to_string(player.server.now() + 60 * minutes)));
+    EXPECT_TRUE(player.reads(text("Worthwhile_Rest", 4)));
+    EXPECT_TRUE(player.reads("Main Hall Lv.12")) << "his target is still there";
+    player.save("mission_rest");
+}
+
 // What his silver is good for stands below the card; what rests gives way to the next best.
 TEST(QuestsMission, tellsAGrownLordWhatHeCanAfford) {
     Lord player;

@@ -386,7 +386,7 @@ void MultiFightResultView::askForCheerReward() {
 
 void MultiFightResultView::getCheerRewardResp(SFActionEvent* event) {
     if (event->getStatus() != 0) return FlyWordView::showFlyWord("KindomFight_NoCherrReward");
-    if (cheer_) sayWhyNot(cheer_, "KindomFight_NoCherrReward");
+    if (cheer_) sayWhyNot(cheer_, "KindomFightRewardView_Tips1");
     FlyWordView::playScoreAnimation(
         {{Reward::Silver, kingdomwar::getCheerReward(gameWorld()->getModelPlayerInfo()->getLevel())}});
 }
