@@ -123,6 +123,10 @@ TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
     EXPECT_EQ(zhang.asks(messages.challengePrince, "[1]"), -1) << "a beginner";
     zhang.edit([](Json::Value& player) { player["castle"]["bl"][0]["lv"] = 30; });
     EXPECT_EQ(zhang.asks(messages.challengePrince, "[1]"), 3) << "a free seat";
+    zhang.server.jump(kMinute);
+    ASSERT_TRUE(zhang.client.hears(messages.speak));
+    EXPECT_EQ(writeJson(zhang.client.pushed[messages.speak]), R"([10005,29,"Zhang",0,1])")
+        << "and all hear it";
     EXPECT_EQ(zhang.asks(messages.challengePrince, "[2]"), 2) << "he has one";
     EXPECT_EQ(zhang.contest()["p1"]["na"], "Zhang");
     EXPECT_EQ(zhang.contest()["cft"], 0) << "nobody has fought";

@@ -77,15 +77,17 @@ throne::Stage stageOf(const World& world, int kingdom) {
 
 // --- what happens, seen or not
 
-// As all of them are on the day of the contest.
+// As all of them are on the day of the contest: at a step, or when a player challenges a prince before it.
 struct Day {
     World& world;
     int64_t step;
+    const std::optional<int64_t> before;
     Realm realm;
 
-    Day(World& world, int64_t step) : world(world), step(step), realm(world, timeOf(world, step)) {}
+    Day(World& world, int64_t step, std::optional<int64_t> before = {})
+        : world(world), step(step), before(before), realm(world, time()) {}
     int64_t year() const { return step / kSteps; }
-    int64_t time() const { return timeOf(world, step); }
+    int64_t time() const { return before ? *before : timeOf(world, step); }
     uint32_t luck(int kingdom) const { return luckOf(int(step), 900 + kingdom); }
 };
 
@@ -376,7 +378,7 @@ ReplyTo<ChallengePrince> challengePrince(Player& p, int seat) {
     if (part.stage != Challenge) return TooLate;
     if (sideOf(throneOf(p.world, p.info.kingdom), p.id) >= 0) return IsPrince;
     if (part.restsUntil > p.now) return Cooling;
-    Day today(p.world, stepsOf(p.world));
+    Day today(p.world, stepsOf(p.world), p.now);
     const std::string report =
         challenge(today, p.info.kingdom, seat - 1, p.id, uint32_t(p.world.random(1, INT_MAX)));
     if (report.empty()) return SeatWasFree;
