@@ -1,5 +1,6 @@
 // The contest for the thrones on the practice server.
 #include "practice/court.h"
+#include "practice/goods.h"
 #include "practice/messages.h"
 #include "practice/player.h"
 #include "rules/Messages.h"
@@ -208,22 +209,29 @@ TEST(PracticeThrone, BetsArePaidOnce) {
 }
 
 TEST(PracticeThrone, WhatNobodyFetchesIsPaidWhenTheNextContestBegins) {
-    Candidate zhang;
-    const std::string prize = "You receive 160,000 silver.";
-    zhang.server.jump(9 * kHour + kMinute);
-    ASSERT_EQ(zhang.asks(messages.betOnPrince, "[1, 2]"), 0);
-    zhang.change([](Json::Value& throne) { throne["seats"][1] = Json::nullValue; });
-    zhang.server.jump(3 * kDay + 16 * kHour + 58 * kMinute);
-    zhang.contest();
-    EXPECT_EQ(zhang.countMails(prize), 0) << "he can still fetch it";
-    const int before = zhang.has("sl");
-    zhang.server.jump(2 * kMinute);
-    EXPECT_EQ(zhang.asks(messages.claimBet), -1);
-    EXPECT_EQ(zhang.countMails(prize), 1);
-    EXPECT_EQ(zhang.has("sl"), before + 160000);
-    zhang.server.jump(8 * kDay);
-    zhang.contest();
-    EXPECT_EQ(zhang.countMails(prize), 1);
+    for (const auto& [isKing, silver] :
+         {std::pair(false, 160000), {true, 200000}}) { // as the game has told him
+        Candidate zhang;
+        const std::string prize = "You receive " + grouped(silver) + " silver.";
+        zhang.server.jump(9 * kHour + kMinute);
+        EXPECT_EQ(zhang.asks(messages.betOnPrince, isKing ? "[]" : "[1, 2]"), isKing ? -1 : 0);
+        const Json::Value id = zhang.state()["playerInfo"]["pi"];
+        zhang.change([&](Json::Value& throne) {
+            if (isKing) throne["seats"][0]["id"] = id;
+            throne["seats"][1] = Json::nullValue;
+        });
+        zhang.server.jump(3 * kDay + 16 * kHour + 58 * kMinute);
+        zhang.contest();
+        EXPECT_EQ(zhang.countMails(prize), 0) << "he can still fetch it";
+        const int before = zhang.has("sl");
+        zhang.server.jump(2 * kMinute);
+        EXPECT_EQ(zhang.asks(messages.claimBet), -1);
+        EXPECT_EQ(zhang.countMails(prize), 1);
+        EXPECT_EQ(zhang.has("sl"), before + silver);
+        zhang.server.jump(8 * kDay);
+        zhang.contest();
+        EXPECT_EQ(zhang.countMails(prize), 1);
+    }
 }
 
 TEST(PracticeThrone, TheKingChoosesHisCourtBetweenTheContests) {

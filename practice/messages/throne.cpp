@@ -247,7 +247,8 @@ void duel(Day& day, Json::Value& throne, int kingdom, int round) {
     crown(day, throne, kingdom, seats[winner]);
 }
 
-// What the contest has brought a player. The crown brings less while the server is young.
+// What the contest has brought a player, at the time when it is paid: the game shows it by the day, and the
+// crown brings less while the server is young.
 int64_t rewardOf(const Player& p, const Json::Value& throne, int64_t time) {
     const Json::Value& king = kingOf(throne)["id"];
     const int64_t age = (time - p.world.document["opened"].asInt64()) / kDay;
@@ -261,13 +262,12 @@ int64_t rewardOf(const Player& p, const Json::Value& throne, int64_t time) {
 // Before the seats are free again: what nobody has fetched since the last contest.
 void payRewards(Day& day, int kingdom) {
     World& world = day.world;
-    const int64_t lastDuel = timeOf(world, day.step - 1);
     for (Json::Value& state : world.document["players"]) {
         Contest part{state};
         const Info info(state["playerInfo"]);
         if (info.kingdom != kingdom || part.hasReward || part.year != yearOf(world)) continue;
         const int id = info.id;
-        const int64_t silver = rewardOf(Player(world, id), throneOf(world, kingdom), lastDuel);
+        const int64_t silver = rewardOf(Player(world, id), throneOf(world, kingdom), day.time());
         part.hasReward = 1;
         if (!silver) continue;
         Json::Value gift;
