@@ -28,6 +28,17 @@ void append(std::string& bytes, uint32_t value, int width) {
     for (int i = 0; i < width; ++i) bytes += char(value >> (8 * i));
 }
 
+// Whether it went well. A player or a table that somebody has changed by hand may hold what no rule expects.
+bool attempt(const std::string& what, const std::function<void()>& act) {
+    try {
+        act();
+        return true;
+    } catch (const std::exception& error) {
+        log("%s: %s", what.c_str(), error.what());
+        return false;
+    }
+}
+
 // A free port of this machine, for this machine alone.
 int listen(int& port) {
     const int socket = ::socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
@@ -196,7 +207,8 @@ Reply Game::decide(Session& session, int request, const std::string& body) {
     }
     Reply reply = Illegal;
     const Json::Value text = json::parse(body);
-    guard(session, [&] { reply = (*handle)(session.client, text.isObject() ? text["msg"] : Json::Value()); });
+    guard(session, "request " + std::to_string(request),
+          [&] { reply = (*handle)(session.client, text.isObject() ? text["msg"] : Json::Value()); });
     return reply;
 }
 
@@ -253,17 +265,17 @@ void Game::notePresent() {
 void Game::passTime() {
     if (seen_ == world_.now()) return;
     seen_ = world_.now();
-    const auto witness = std::ranges::find_if(sessions_, [this](const Session& one) { return plays(one); });
-    if (witness != sessions_.end()) {
-        guard(*witness, [this] { passRaids(world_); });
-        guard(*witness, [this] { passWorld(world_); });
+    const bool isPlayed = std::ranges::any_of(sessions_, [this](const Session& one) { return plays(one); });
+    if (isPlayed) {
+        attempt("raids", [this] { passRaids(world_); });
+        attempt("the world", [this] { passWorld(world_); });
     }
     for (Session& session : sessions_) {
         if (!plays(session)) continue;
         tellTime(session);
-        guard(session, [&] { Player(world_, session.client.player).pass(); });
+        guard(session, "time", [&] { Player(world_, session.client.player).pass(); });
     }
-    if (witness != sessions_.end()) guard(*witness, [this] { world_.talk.pass(); });
+    if (isPlayed) attempt("talk", [this] { world_.talk.pass(); });
 
     constexpr std::chrono::seconds kBetweenSaves(5);
     const auto now = std::chrono::steady_clock::now();
@@ -282,7 +294,7 @@ void Game::tellTime(Session& session) {
 void Game::tellChanges() {
     for (Session& session : sessions_) {
         if (world_.touched.contains(session.client.player) && plays(session))
-            guard(session, [&] { tell(session); });
+            guard(session, "changes", [&] { tell(session); });
     }
     world_.touched.clear();
 }
@@ -291,15 +303,9 @@ bool Game::plays(const Session& session) const {
     return !session.told.isNull() && !session.broken && !session.client.leaves && session.client.plays();
 }
 
-// A player or a table that somebody has changed by hand may hold what no rule expects: it costs the
-// connection, no more.
-void Game::guard(Session& session, const std::function<void()>& act) {
-    try {
-        act();
-    } catch (const std::exception& error) {
-        log("player %d: %s", session.client.player, error.what());
-        session.broken = true;
-    }
+// What goes wrong costs him the connection, no more.
+void Game::guard(Session& session, const std::string& what, const std::function<void()>& act) {
+    if (!attempt("player " + std::to_string(session.client.player) + ", " + what, act)) session.broken = true;
 }
 
 // Clients reckon a hero's values from sciences and gear, but only when they hear of him. So he counts as

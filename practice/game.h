@@ -41,7 +41,7 @@ private:
     bool plays(const Session& session) const;    // has his record
     void withdraw(const Session& session);       // its player stands nowhere in the world any more
     void notePresent();
-    void guard(Session& session, const std::function<void()>& act);
+    void guard(Session& session, const std::string& what, const std::function<void()>& act);
     void tellChanges();
     void forgetHeroes(Json::Value& told, const Json::Value& now);
     void tell(Session& session);

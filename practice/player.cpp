@@ -17,6 +17,19 @@ namespace {
 constexpr std::pair<std::string_view, const char*> kCapacities[] = {
     {kSilver, "slm"}, {kFood, "fdm"}, {kSoldiers, "snm"}};
 
+// What somebody has changed by hand so that nobody could read it becomes what a new player has.
+void mend(Json::Value& value, const Json::Value& fresh, const std::string& name = "player") {
+    const auto isNumber = [](const Json::Value& one) { return one.isNumeric() || one.isBool(); };
+    if (value.isNull() || fresh.isNull()) return;
+    if (isNumber(fresh) ? !isNumber(value) : !value.isConvertibleTo(fresh.type())) {
+        log("%s can't be %s", name.c_str(), writeJson(value).c_str());
+        value = fresh;
+    } else if (fresh.isObject()) {
+        for (auto part = fresh.begin(); part != fresh.end(); ++part)
+            mend(value[part.name()], *part, name + "." + part.name());
+    }
+}
+
 } // namespace
 
 Player::Player(World& world, int id)
@@ -156,9 +169,11 @@ void Player::push(int player, ReplyId message, std::initializer_list<Json::Value
 }
 
 Json::Value complete(World& world, const Json::Value& player) {
-    Json::Value state = world.table("new_day");
-    merge(state, world.table("new_player"));
+    Json::Value fresh = world.table("new_day");
+    merge(fresh, world.table("new_player"));
+    Json::Value state = fresh;
     merge(state, player);
+    mend(state, fresh);
     return state;
 }
 

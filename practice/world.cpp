@@ -189,10 +189,15 @@ World::World(const Options& options)
     }
     forgetReports();
     // It never goes back, also when it was ahead before: all that players wait for would take so much longer.
-    for (Json::Value& player : document["players"]) {
-        if (!player.isObject() || !player["seen"].isInt64()) continue;
-        player = complete(*this, player);
-        clock.jump(double(std::max<int64_t>(0, player["seen"].asInt64() - now())));
+    Json::Value& players = document["players"];
+    for (const std::string& id : players.getMemberNames()) {
+        if (!players[id].isObject()) { // everybody would stumble over it
+            players.removeMember(id);
+            continue;
+        }
+        players[id] = complete(*this, players[id]);
+        const Json::Value& seen = players[id]["seen"];
+        if (seen.isInt64()) clock.jump(double(std::max<int64_t>(0, seen.asInt64() - now())));
     }
     if (options.hour >= 0) {
         const int64_t second = (now() + clock.zone()) % kDay;

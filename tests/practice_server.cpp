@@ -603,6 +603,25 @@ TEST(PracticeSave, KeepsPlayersAndNoPassword) {
     EXPECT_FALSE(player["world"]["bln"].empty());
 }
 
+// It costs him that value, and nobody the game.
+TEST(PracticeSave, MendsWhatSomebodyHasSpoiltByHand) {
+    const PracticeFile file;
+    {
+        Server server(practice::Options{.save = file.path});
+        PracticeClient ma(server);
+        ma.play("Ma");
+        server.edit([](Json::Value& document) {
+            document["players"]["1001"]["playerInfo"]["legionId"] = "x";
+            document["players"]["900"] = 7;
+        });
+    }
+    Server server(practice::Options{.save = file.path});
+    PracticeClient li(server);
+    li.play("Li");
+    EXPECT_EQ(li.status(messages.levy), Done);
+    EXPECT_EQ(li.ask(messages.lookUpPlayer, "[\"Ma\"]")[0], Find::Done);
+}
+
 // Killed right after an answer: what it has said is so, in the game and on the web.
 TEST(PracticeSave, ForgetsNothingThatItHasTold) {
     const PracticeFile file;

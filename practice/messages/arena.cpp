@@ -347,6 +347,7 @@ void passArena(World& world) {
     constexpr int64_t kLongest = 8 * 24; // the duels before that have been forgotten, but no reward is
     const int64_t now = hourOf(world), seen = arenaOf(world)["hour"].asInt64();
     if (seen >= now) return;
+    world.document["realm"]["arena"]["hour"] = Json::Int64(now);
     std::map<int, Json::Value> late;
     for (int64_t hour = seen + 1; seen && hour <= now; ++hour) {
         if (hour >= now - kLongest) challengePlayers(world, hour);
@@ -354,7 +355,6 @@ void passArena(World& world) {
     }
     for (const auto& [player, gift] : late)
         sendGift(world, player, world.now(), "What you had won in the arena still lay there.", gift);
-    world.document["realm"]["arena"]["hour"] = Json::Int64(now);
 }
 
 std::string findArenaReport(const World& world, const std::string& player, const std::string& report) {

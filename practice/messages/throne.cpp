@@ -265,7 +265,7 @@ void payRewards(Day& day, int kingdom) {
     for (Json::Value& state : world.document["players"]) {
         Contest part{state};
         const Info info(state["playerInfo"]);
-        if (info.kingdom != kingdom || part.hasReward || part.year != yearOf(world)) continue;
+        if (info.kingdom != kingdom || part.hasReward) continue;
         const int id = info.id;
         const int64_t silver = rewardOf(Player(world, id), throneOf(world, kingdom), day.time());
         part.hasReward = 1;
@@ -478,11 +478,11 @@ void passThrones(World& world) {
     while (timeOf(world, next) <= world.now()) {
         Day day(world, next);
         do {
+            world.document["realm"]["throneSteps"] = Json::Int64(next + 1);
             for (int kingdom = 0; kingdom < kKingdoms; ++kingdom) pass(day, kingdom);
             next = ++day.step;
         } while (next % kSteps && day.time() <= world.now());
     }
-    world.document["realm"]["throneSteps"] = Json::Int64(next);
 }
 
 // His own part in the latest contest, and how far that has come.
