@@ -74,11 +74,14 @@ std::vector<Campaign> chooseCities(World& world, std::span<const Legion> legions
     }
     std::ranges::sort(prizes, std::greater(), &Prize::silver);
 
+    std::vector<int> playersLegions;
+    for (const Json::Value& player : std::as_const(world.document)["players"])
+        playersLegions.push_back(Info(player["playerInfo"]).legion);
+
     std::vector<Campaign> chosen;
     for (const Legion* const legion : order) {
         const int64_t hope = legion->force * (75 + luckOf(legion->id, kCourage + int(day)) % 31) / 100;
-        const bool hasPlayer =
-            std::ranges::any_of(legion->members, [&](int lord) { return world.realm.isPlayed(lord); });
+        const bool hasPlayer = std::ranges::count(playersLegions, legion->id) > 0;
         if (const Prize* const prize = choose(prizes, legion->id, hope, hasPlayer, chosen))
             chosen.push_back({legion->id, prize->city});
     }

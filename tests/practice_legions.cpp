@@ -3,6 +3,7 @@
 #include "practice/conquests.h"
 #include "practice/deeds.h"
 #include "practice/heroes.h"
+#include "practice/lord_legions.h"
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "practice/raids.h"
@@ -382,6 +383,31 @@ TEST(Legions, OfLordsHoldTheCitiesAndNeverChangeARichOneForAPoorOne) {
         for (const Campaign& campaign : chooseCities(world, world.realm.legions(), day))
             EXPECT_NE(campaign.legion, 5);
     }
+}
+
+TEST(Legions, StormTheWeakestCityWhenTheyCanTakeNoneAndAPlayerIsAmongThem) {
+    World world(still());
+    for (int legion = 1; legion <= kOfLords; ++legion) {
+        Json::Value& player = world.document["players"][std::to_string(1000 + legion)];
+        player = newPlayer(world, 1000 + legion, "Zhao");
+        player["playerInfo"]["legionId"] = legion;
+    }
+    const Roll<Legion> legions = world.realm.legions();
+    int hopeless = 0;
+    for (int day = 0; day < 8; ++day) {
+        std::map<int, int> rivals;
+        for (const auto& [legion, city] : chooseCities(world, legions, day)) {
+            const int64_t defence = defenceOf(world, legions, city);
+            if (defence > 2 * world.realm.findLegion(legion)->force) {
+                ++hopeless;
+                for (const Json::Value& other : world.table("seige"))
+                    EXPECT_TRUE(rivals[other["id"].asInt()] > 1 ||
+                                defenceOf(world, legions, other["id"].asInt()) >= defence);
+            }
+            ++rivals[city];
+        }
+    }
+    EXPECT_GT(hopeless, 0);
 }
 
 // Two players at one server. Whatever one of them does to their legion the other one hears at once.
