@@ -84,7 +84,8 @@ std::vector<Member> Legions::membersOf(int id) {
         const int64_t since =
             std::max<int64_t>(stayOf(record, days).since, world_.realm.whenReached(lord, kLordJoins).day);
         int64_t gifts = (days - since) * kGiftsADay;
-        for (int hour = 0; hour <= world_.hour().hour; ++hour) gifts += givesAt(lord, hour);
+        for (int64_t time = world_.clock.dawn(first + days); time <= world_.now(); time += kHour)
+            gifts += givesAt(lord, world_.hourAt(time).hour);
         const int64_t given = gifts * giftOf(record) / legion::kSilverAPoint;
         members.push_back({lord, legion::kPrivate, std::max(opened, world_.clock.dawn(first + since)),
                            int(std::max<int64_t>(0, given)), 0});

@@ -410,6 +410,20 @@ TEST(Legions, StormTheWeakestCityWhenTheyCanTakeNoneAndAPlayerIsAmongThem) {
     EXPECT_GT(hopeless, 0);
 }
 
+TEST(Legions, NobodyTakesBackWhatHeHasGiven) {
+    World world(still());
+    std::map<std::pair<int, int>, int> given; // by legion and lord
+    for (int hour = 0; hour < 48; ++hour, world.clock.jump(kHour)) {
+        for (int legion = 1; legion <= kOfLords; ++legion) {
+            for (const Member& member : Legions(world).membersOf(legion)) {
+                int& before = given[{legion, member.id}];
+                EXPECT_GE(member.given, before) << member.id << " at " << world.hour().hour;
+                before = member.given;
+            }
+        }
+    }
+}
+
 // Two players at one server. Whatever one of them does to their legion the other one hears at once.
 TEST(Legions, TellTheirMembersAndNobodyElseDecides) {
     PracticeLord zhang;
