@@ -438,7 +438,10 @@ TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
     PracticeClient client(server);
     const Json::Value account = client.play("Lu");
     client.ask(messages.levy);
-    server.edit([](Json::Value& document) { only(document)["playerInfo"]["jl"] = 0; });
+    server.edit([](Json::Value& document) {
+        only(document)["playerInfo"]["jl"] = 0;
+        only(document)["workShop"]["wl"][2]["rn"] = 2;
+    });
     client.leave(); // it passes for those who are away too
     Json::Value before = server.document();
     server.jump(86400);
@@ -447,6 +450,7 @@ TEST(PracticeTime, BringsFoodOrdersAndANewDay) {
     EXPECT_EQ(role["jl"], 50);
     EXPECT_EQ(role["fd"], only(before)["playerInfo"]["fd"].asInt() + 24 * 125);
     EXPECT_EQ(client.ask(messages.taxes)[0]["rt"], 50);
+    EXPECT_NE(text(client.ask(messages.mails)).find("wares"), std::string::npos);
 
     // At five in the morning the workshop's wares are sold.
     server.edit([](Json::Value& document) { only(document)["workShop"]["wl"][2]["rn"] = 2; });

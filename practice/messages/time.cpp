@@ -50,6 +50,12 @@ void emptyChests(Player& p, int64_t dawn) {
         sendGift(p.world, p.id, dawn, "You had earned more chests than you opened yesterday.", left);
 }
 
+void tellOfWares(Player& p, int silver, int64_t dawn) {
+    if (p.world.present.contains(p.id)) return p.push(messages.waresSold, {0, silver});
+    sendNews(p.world, p.id, dawn, News::Words,
+             {{"ct", "At dawn your workshop sold its wares for " + grouped(silver) + " silver."}});
+}
+
 void settleBuildings(Player& p) {
     if (p.info.step >= opening::kSciences && !p.building(buildings::Academy)) p.build(buildings::Academy);
     p.info.level = p.building(buildings::Hall);
@@ -137,8 +143,9 @@ void Player::pass() {
     }
 
     if (world.clock.day(now) > world.clock.day(before)) {
-        emptyChests(*this, world.clock.dawn(world.clock.day(before) + 1));
-        if (const int silver = sellWares(false)) push(messages.waresSold, {0, silver});
+        const int64_t dawn = world.clock.dawn(world.clock.day(before) + 1);
+        emptyChests(*this, dawn);
+        if (const int silver = sellWares(false)) tellOfWares(*this, silver, dawn);
         merge(state, world.table("new_day"));
         taxes.left = city::kLeviesADay;
         market.left = market.most;
