@@ -6,6 +6,7 @@
 #include "practice/mails.h"
 #include "practice/messages.h"
 #include "rules/Messages.h"
+#include "rules/battle/TeamKind.h"
 
 #include <utility>
 
@@ -16,7 +17,6 @@ namespace {
 using namespace calendar::war;
 using kingdomwar::kRoom;
 
-constexpr int kWarReport = 2;
 enum Luck { Zeal = 1100, Fortune = 2100, Choice = 3100, Generosity = 4100 }; // by year
 
 // A war, step by step: how many have passed is saved, so that it never matters who looks or when. A battle's
@@ -392,7 +392,7 @@ War::Result War::fightOut(int battle) {
             fighters[side].push_back(camp.armies[i]);
         }
     }
-    const TeamBattle fought = teamFight(world_, teams[0], teams[1], kingdomwar::kLines, kWarReport);
+    const TeamBattle fought = teamFight(world_, teams[0], teams[1], kingdomwar::kLines, TeamWar);
     Result result{fought.isWon ? 0 : 1, 0, world_.publish(reports::kTeams, fought.report)};
     world_.keepReport(result.report); // the history books show it
 

@@ -7,6 +7,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/TarroShare.h"
 #include "practice/battles.h"
+#include "rules/WarRules.h"
 #include "tests/battlefield.h"
 #include "tests/strip.h"
 
@@ -294,15 +295,24 @@ TEST(BattleTeam, saysHowManyLordsARaidLacks) {
     practice::TeamBattle lost = raid(kCame);
     while (lost.isWon) lost = raid(kCame);
 
-    MultiFightData battle;
-    ASSERT_TRUE(battle.load(lost.report));
-    for (const MultiFightLineReportData& duel : battle.duels)
-        battle.reports[duel.getDuelId()].init(json::parse(world.findReport(duel.getDuelId())), fightTables());
-    const std::unique_ptr<TeamAdvice> advice = TeamAdvice::create(battle);
-    ASSERT_TRUE(advice);
-    while (!advice->isReady()) advice->update();
-    EXPECT_EQ(advice->getWords().find(text("FightView_Tip_OneMore")), 0u) << advice->getWords();
-    EXPECT_GT(victories(kCame + 1), kSeldom + 2) << advice->getWords();
+    const auto advise = [&] {
+        MultiFightData battle;
+        EXPECT_TRUE(battle.load(lost.report));
+        for (const MultiFightLineReportData& duel : battle.duels)
+            battle.reports[duel.getDuelId()].init(json::parse(world.findReport(duel.getDuelId())),
+                                                  fightTables());
+        const std::unique_ptr<TeamAdvice> advice = TeamAdvice::create(battle);
+        while (advice && !advice->isReady()) advice->update();
+        return advice ? advice->getCounsel() : Counsel();
+    };
+    const Counsel raids = advise();
+    const std::string words = raids.inWords();
+    EXPECT_EQ(words.find(text("FightView_Tip_OneMore")), 0u) << words;
+    EXPECT_GT(victories(kCame + 1), kSeldom + 2) << words;
+
+    EXPECT_TRUE(raids.names(Remedy::Comrades)) << "and leads to the same host";
+    lost.report["lc"] = kingdomwar::kLines;
+    EXPECT_FALSE(advise().names(Remedy::Comrades)) << "nobody storms a city there";
 }
 
 TEST(BattleTeam, rewards) {

@@ -3,7 +3,9 @@
 #pragma once
 
 #include "Classes/models/ModelList.h"
+#include "rules/RaidRules.h"
 #include "rules/battle/FightDuel.h"
+#include "rules/battle/TeamKind.h"
 
 #include <array>
 #include <map>
@@ -45,13 +47,14 @@ public:
     std::array<Cloth, 2> getCloths() const; // of both sides, as far as it is known
     std::string getLand() const;            // its picture: a host's own, or one for all such battles
 
-    bool isWar() const { return type == 2; } // of the kingdoms
-    bool isRaid() const { return type == 3; }
+    bool isWar() const { return type == TeamWar; } // of the kingdoms
+    bool isRaid() const { return type == TeamRaid && lines <= raids::kLines; }
+    bool isSiege() const { return type == TeamSiege || (type == TeamRaid && !isRaid()); }
 
     int lines = 0;                 // how many
-    int background = 0;            // also says whose names and rewards the result shows
+    int background = 0;            // a TeamKind, too: it also says whose names and rewards the result shows
     int field = -1;                // a host's battlefield; -1: the ground is the one for all such battles
-    int type = 0;                  // see isWar()
+    int type = 0;                  // a TeamKind
     std::array<Roster, 2> rosters; // attackers, defenders
     std::array<std::string, 2> names;
     std::vector<MultiFightLineReportData> duels;

@@ -34,8 +34,7 @@ using namespace ui;
 
 namespace {
 
-enum Kind { kSiege = 1, kKingdomWar = 2 }; // of the report's background: also whose names and rewards it has
-constexpr int kPage = 1;                   // a tag: what is laid out for the window
+constexpr int kPage = 1; // a tag: what is laid out for the window
 constexpr Point kPrize{900, 592};
 constexpr float kWidth = 920, kRow = 55, kIcon = 34;
 constexpr float kLowest = 130;        // of the list, or of the advice below it
@@ -43,7 +42,7 @@ constexpr float kFollow = 236;        // the button that leads on
 constexpr int kRows = 6, kBeside = 4; // of the list: alone, and with advice
 
 std::string sideName(const MultiFightData& battle, size_t side, const MultiFightArmyInfo& army) {
-    if (battle.background <= 0 || battle.background == kKingdomWar)
+    if (battle.background <= 0 || battle.background == TeamWar)
         return LegionInfo::kindomName(std::clamp(army.getKindomId(), 0, 2));
     return battle.names[side].empty() ? "-- --" : battle.names[side];
 }
@@ -96,12 +95,12 @@ std::vector<Reward> spoilsOf(const MultiFightData& battle, int side, const Multi
     const int64_t level = army.getLevel();
     const int wins = army.getWinNum();
     const bool hasWon = battle.isAttackerWin() == (side == 0);
-    if (battle.background == kSiege) {
+    if (battle.background == TeamSiege) {
         const int twice = hasWon && side == 0 ? 2 : 1;
         const double merit = double((level + 50) * 100 * twice) * (1 + campaign::getStreakBonus(wins));
         return {{Reward::Merit, int(cut(merit))}};
     }
-    if (battle.background == kKingdomWar) {
+    if (battle.background == TeamWar) {
         const kingdomwar::Reward reward = kingdomwar::getReward(level, wins, hasWon);
         return {{Reward::Merit, int(reward.merit)}, {Reward::Silver, int(reward.silver)}};
     }
@@ -153,8 +152,8 @@ std::string MultiFightResultView::rewardOf(const MultiFightData& battle, int sid
                                            const MultiFightArmyInfo& army) {
     const std::vector<Reward> spoils = spoilsOf(battle, side, army);
     const int64_t merit = spoils[0].amount;
-    if (battle.background == kSiege) return grouped(merit);
-    if (battle.background == kKingdomWar) return formatString("%'d+%'d", merit, spoils[1].amount);
+    if (battle.background == TeamSiege) return grouped(merit);
+    if (battle.background == TeamWar) return formatString("%'d+%'d", merit, spoils[1].amount);
     const int64_t base = cut(double(merit) / (1 + campaign::getStreakBonus(army.getWinNum())));
     return formatString("%'d+%'d", base, merit - base);
 }
@@ -246,9 +245,9 @@ void MultiFightResultView::listArmies() {
     margin.titles = {battle.isWar() ? "MultiFightResultView_Country" : "MultiFightResultView_Legion",
                      "MultiFightResultView_Name", "MultiFightResultView_Grade",
                      "MultiFightResultView_WinningStreak",
-                     battle.isWar()          ? "MultiFightResultView_MilitaryMedalsSliver"
-                     : battle.type == kSiege ? "MultiFightResultView_Legion_MilMedalsWinStreak"
-                                             : "MultiFightResultView_MilitaryMedalsWinningStreak"};
+                     battle.isWar()             ? "MultiFightResultView_MilitaryMedalsSliver"
+                     : battle.type == TeamSiege ? "MultiFightResultView_Legion_MilMedalsWinStreak"
+                                                : "MultiFightResultView_MilitaryMedalsWinningStreak"};
     const bool areVictorsKnown = std::ranges::any_of(battle.rosters, [](const Roster& roster) {
         return std::ranges::any_of(roster, [](const auto& army) { return !army.getVictor().empty(); });
     });
@@ -260,7 +259,7 @@ void MultiFightResultView::listArmies() {
     SFGridBase::Grids rows;
     int own = -1;
     for (const int side : {0, 1}) {
-        if (side == 1 && battle.background <= kSiege) break;
+        if (side == 1 && battle.background <= TeamSiege) break;
         std::string last; // all of a side have the same one, unless they are kingdoms
         for (const MultiFightArmyInfo& army : battle.rosters[size_t(side)]) {
             const std::string name = sideName(battle, size_t(side), army);

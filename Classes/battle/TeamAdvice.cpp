@@ -7,7 +7,6 @@
 #include "Classes/models/ModelTeam.h"
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "rules/RaidRules.h"
 
 #include <cmath>
 #include <utility>
@@ -47,9 +46,8 @@ std::unique_ptr<TeamAdvice> TeamAdvice::create(const MultiFightData& battle) {
     }
     advice->isLeader_ = battle.names[side] == myName();
     if (battle.isRaid() && side == 0) advice->gather(battle);
-    const bool isSiege = battle.lines > raids::kLines; // its report is of the same kind
     advice->inVain_ = battle.isWar()      ? "FightView_Tip_War"
-                      : isSiege           ? "FightView_Tip_Siege"
+                      : battle.isSiege()  ? "FightView_Tip_Siege"
                       : advice->isLeader_ ? "FightView_Tip_Comrades"
                                           : "FightView_Tip_OtherTeam";
     return advice;

@@ -13,6 +13,7 @@
 #include "rules/CampaignRules.h"
 #include "rules/Messages.h"
 #include "rules/RaidRules.h"
+#include "rules/battle/TeamKind.h"
 
 #include <climits>
 #include <cmath>
@@ -23,7 +24,6 @@ namespace {
 
 using RaidTeam = World::RaidTeam;
 
-constexpr int kRaidReport = 3;
 constexpr int kTeamsOfLords = 2; // that gather against a host at any time
 constexpr int kLordsPause = 40;  // seconds until the next one comes to a lord's team,
 constexpr int kGathered = 20;    // and, when a player waits with them, until all others are there
@@ -248,7 +248,7 @@ Team defendersOf(World& world, int corps) {
 }
 
 TeamBattle fightHost(World& world, int corps, const Team& attackers) {
-    TeamBattle battle = teamFight(world, attackers, defendersOf(world, corps), raids::kLines, kRaidReport);
+    TeamBattle battle = teamFight(world, attackers, defendersOf(world, corps), raids::kLines, TeamRaid);
     battle.report["bid"] = campaign::getBattlefield(corps);
     return battle;
 }

@@ -14,6 +14,7 @@
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
 #include "rules/NameRules.h"
+#include "rules/battle/TeamKind.h"
 
 #include <optional>
 
@@ -24,7 +25,7 @@ namespace {
 using namespace calendar::siege;
 using calendar::Hour;
 
-constexpr int kTeam = Muster::kRoom, kSiegeReport = 3;
+constexpr int kTeam = Muster::kRoom;
 
 const Json::Value* cityRow(World& world, int city) {
     for (const Json::Value& row : world.table("seige")) {
@@ -195,7 +196,7 @@ void fightOut(World& world, int city, const Muster& muster, int attacker, const 
     const Sides sides = sidesAt(world, city, muster, attacker);
     const auto [attackers, defenders] =
         teamsOf(world, city, sides, [&](const auto& lords) { return muster.armies(lords); });
-    const TeamBattle fought = teamFight(world, attackers, defenders, kingdomwar::kLines, kSiegeReport);
+    const TeamBattle fought = teamFight(world, attackers, defenders, kingdomwar::kLines, TeamRaid);
     const std::string report = world.publish(reports::kTeams, fought.report);
     std::map<int, int> merits;
     for (Json::ArrayIndex side = 0; side < 2; ++side) {
