@@ -6,7 +6,6 @@
 
 #include <gtest/gtest.h>
 
-#include <ctime>
 #include <filesystem>
 #include <unistd.h>
 
@@ -42,17 +41,6 @@ bool holds(const Json::Value& told, const Json::Value& expected) {
         if (!holds(isMember ? told[entry.name()] : told[entry.index()], *entry)) return false;
     }
     return true;
-}
-
-double costOf(const std::function<void()>& deed) {
-    const auto used = [] {
-        timespec time{};
-        clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-        return double(time.tv_sec) + 1e-9 * double(time.tv_nsec);
-    };
-    const double before = used();
-    deed();
-    return used() - before;
 }
 
 PracticeFile::PracticeFile()

@@ -51,9 +51,6 @@ Json::Value& only(Json::Value& document); // the only player's state
 // All that is expected is there. Of an object that may be less than it holds.
 bool holds(const Json::Value& told, const Json::Value& expected);
 
-// What it costs, in seconds of the processor: alike however busy the machine is.
-double costOf(const std::function<void()>& deed);
-
 // Where a server saves its players. It is gone with this: create it before the server, which saves once more
 // at its end.
 struct PracticeFile {

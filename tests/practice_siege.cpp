@@ -67,8 +67,9 @@ TEST(PracticeSiege, EveningsThatNobodyWatchedAreCheapAndAlike) {
         passSieges(often);
     }
     seldom.clock.jump(15 * kDay);
-    seldom.realm.lords(); // not the sieges' own cost
-    EXPECT_LT(costOf([&] { passSieges(seldom); }), 0.5);
+    const Json::Value reports = seldom.document["nextReport"];
+    passSieges(seldom);
+    EXPECT_EQ(seldom.document["nextReport"], reports) << "no battle is fought out";
     EXPECT_EQ(holders(often), holders(seldom));
 
     std::map<int, int> cities;

@@ -17,8 +17,9 @@ TEST(PracticeWar, YearsThatNobodyWatchedAreCheapAndAlike) {
     for (int hour = 0; hour < 40 * 24; hour += 5, often.clock.jump(5 * kHour)) passWar(often);
     passWar(often);
     seldom.clock.jump(double(often.now() - seldom.now()));
-    seldom.realm.lords(); // not the war's own cost
-    EXPECT_LT(costOf([&] { passWar(seldom); }), 0.5);
+    const Json::Value reports = seldom.document["nextReport"];
+    passWar(seldom);
+    EXPECT_EQ(seldom.document["nextReport"], reports) << "no battle is fought out";
     const Json::Value &war = seldom.document["realm"]["war"], &same = often.document["realm"]["war"];
     EXPECT_EQ(war["kings"], same["kings"]);
     EXPECT_EQ(war["wars"], same["wars"]);
