@@ -14,8 +14,7 @@ namespace practice {
 
 namespace {
 
-constexpr int64_t kProtection = 8 * kHour, kMemory = 30 * kDay;
-constexpr int kFarm = -1;    // the "page" of the fields
+constexpr int64_t kMemory = 30 * kDay;
 constexpr int kFarmers = 8;  // the level from which lords work them
 constexpr int kVisitors = 4; // who come to the same castle, one after the other
 constexpr size_t kMostNotes = 300;

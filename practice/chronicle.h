@@ -6,6 +6,8 @@
 //     world.chronicle.note({Event::Attack, p.now, p.id, lord, isWon});
 #pragma once
 
+#include "practice/clock.h"
+
 #include <json/value.h>
 
 #include <array>
@@ -18,6 +20,9 @@ namespace practice {
 
 class Realm;
 class World;
+
+inline constexpr int64_t kProtection = 8 * kHour; // after a defeat; letters call it eight hours
+inline constexpr int kFarm = -1;                  // the "page" of the fields
 
 struct Event {
     enum Kind { Attack, Field, City, Rank, Joined, Left, War, Mine } kind; // the last two are only talked of

@@ -83,7 +83,7 @@ std::vector<Member> Legions::membersOf(int id) {
         const Lord record = *world_.realm.find(lord);
         const int64_t since =
             std::max<int64_t>(stayOf(record, days).since, world_.realm.whenReached(lord, kLordJoins).day);
-        int64_t gifts = (days - since) * kGiftsADay;
+        int64_t gifts = (days - since) * kLordsGiftsADay;
         for (int64_t time = world_.clock.dawn(first + days); time <= world_.now(); time += kHour)
             gifts += givesAt(lord, world_.hourAt(time).hour);
         const int64_t given = gifts * giftOf(record) / legion::kSilverAPoint;

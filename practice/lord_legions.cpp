@@ -136,11 +136,11 @@ double levelOf(World& world, int legion, size_t technology, int64_t days) {
 }
 
 int giftOf(const Lord& lord) {
-    return int(legion::getMostGiven(lord.level) * (0.2 + 0.5 * shareOf(lord.id, Gifts)) / kGiftsADay);
+    return int(legion::getMostGiven(lord.level) * (0.2 + 0.5 * shareOf(lord.id, Gifts)) / kLordsGiftsADay);
 }
 
 bool givesAt(int lord, int hour) {
-    constexpr int kPause = 24 / kGiftsADay;
+    constexpr int kPause = 24 / kLordsGiftsADay;
     return (unsigned(hour) + luckOf(lord, GiftHour)) % kPause == 0;
 }
 

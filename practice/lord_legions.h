@@ -16,8 +16,9 @@ struct Stay {
     int64_t since; // the day, counted from the server's first one
 };
 Stay stayOf(const Lord&, int64_t days);
-int giftOf(const Lord&);      // at a time, in silver
-constexpr int kGiftsADay = 3; // each lord at his own hours, so that somebody gives while a player is there
+int giftOf(const Lord&); // at a time, in silver
+// Each lord at his own hours, so that somebody gives while a player is there.
+constexpr int kLordsGiftsADay = 3;
 bool givesAt(int lord, int hour);  // of the day
 std::string wordsOfLord(int lord); // to the others of his legion
 

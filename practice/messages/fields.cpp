@@ -16,7 +16,6 @@ namespace practice {
 namespace {
 
 constexpr int64_t kHolding = kDay, kShelter = kHour / 2; // seconds
-constexpr int kFarm = -1;                                // the "page" of the fields
 
 struct Grid {
     int city, page, grid;

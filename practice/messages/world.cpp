@@ -16,8 +16,7 @@ namespace practice {
 
 namespace {
 
-constexpr int kMostProsperous = 30000;     // a city
-constexpr int64_t kProtection = 8 * kHour; // after a defeat
+constexpr int kMostProsperous = 30000; // a city
 
 const Json::Value& cityRow(World& world, int city) {
     return world.table("ct_" + std::to_string(city));
