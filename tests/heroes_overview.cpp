@@ -28,8 +28,8 @@ using namespace engine;
 namespace {
 
 constexpr Point kBody{480, 380};
-Point portrait(int index) {
-    return {76 + 92 * float(index), 138};
+Point portrait(int index) { // of four
+    return {342 + 92 * float(index), 138};
 }
 
 } // namespace

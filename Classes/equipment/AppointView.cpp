@@ -392,11 +392,10 @@ void AppointView::showAppointInfo(const std::vector<int>& items) {
                       });
         results_.push_back(id);
     }
-    if (results_.empty())
-        add(brought_,
-            label("AppointView_HowToBuy",
-                  {.size = "size2", .colour = "yellow_2", .box = {130, 0}, .align = Align::Centre}),
-            {.at = {480, 136}, .anchor = Centre}); // in the middle one of the frames
+    if (!results_.empty()) return;
+    Label* const hint = label("AppointView_HowToBuy", {.size = "size2", .colour = "yellow_2"});
+    add(hint, listGround({hint->getContentSize().width + 40, 40}), {.from = Centre, .z = -1});
+    add(brought_, hint, {.at = {480, 60}, .anchor = Centre}); // below the frames' silhouettes
 }
 
 std::vector<int> AppointView::getItemsToSell() const {

@@ -41,6 +41,7 @@ namespace {
 constexpr Style kGold{.size = "size8", .colour = "gold"}, kCaption{.size = "size8", .colour = "yellow_1"},
     kValue{.size = "size8", .colour = "white_1"};
 constexpr Point kSlots[] = {{341, 480}, {321, 380}, {341, 280}, {619, 480}, {639, 380}, {619, 280}};
+constexpr Point kStrip{30, 210};                      // where ten heroes begin; fewer stand in the middle
 constexpr float kSlotScale = 0.8f, kBesideBody = 236; // room for words
 
 constexpr struct {
@@ -118,7 +119,7 @@ bool HeroNewView::init() {
 void HeroNewView::initListContent() {
     strip_ = SFGrideTableView::gridViewWithGrids(
         {900, 116}, {.cell = HeroNewCell::kSize, .horizontal = true, .topLine = false, .bottomLine = false});
-    add(getContainer(), strip_, {.at = {30, 210}, .anchor = UpLeft});
+    add(getContainer(), strip_, {.at = kStrip, .anchor = UpLeft});
     float x = 184;
     for (const auto& view : kSubViews) {
         SFMenuItemImage* const item = add(
@@ -187,6 +188,8 @@ void HeroNewView::initMainView() {
         cells.push_back(HeroNewCell::heroNewCell(*hero, {this, &HeroNewView::choose, hero->getId()}));
     strip_->removeAll();
     strip_->addGrids(cells);
+    const float width = HeroNewCell::kSize.width * float(cells.size());
+    strip_->setPosition(std::max(kStrip.x, (kWindowWidth - width) / 2), kStrip.y);
 }
 
 // --- the chosen hero
