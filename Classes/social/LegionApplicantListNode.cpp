@@ -19,7 +19,7 @@ std::vector<LegionRow::Column> LegionApplicantListCell::getColumns() {
     return {{applicant_.getName(), "yellow_2", linkTo(applicant_.getName())},
             number(applicant_.getLevel()),
             {GameStepDefine::getCompletedMapName(applicant_.getGameStep())},
-            number(applicant_.getPrestige()),
+            number(applicant_.getPrestige(), "yellow_2", kPoints),
             {gameWorld()->getModelGameInfo()->getYearName(applicant_.getApplyTime())}};
 }
 

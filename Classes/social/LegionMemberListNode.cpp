@@ -24,8 +24,8 @@ std::vector<LegionRow::Column> LegionMemberListCell::getColumns() {
             {.words = member_.officeName(),
              .colour = colour,
              .sign = formatString("office_%d.png", std::clamp(member_.getOffice(), 0, 6))},
-            number(member_.getContribution(), colour),
-            {.words = rank, .colour = colour, .isNumber = true}};
+            number(member_.getContribution(), colour, kPoints),
+            {.words = rank, .colour = colour, .digits = kLevel}};
 }
 
 bool LegionMemberListCell::isOwn() const {

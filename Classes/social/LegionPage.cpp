@@ -52,8 +52,7 @@ void LegionRow::fill(const SFGrideTableView& list) {
 }
 
 void LegionRow::fill(const Column& column, Point middle, float room) {
-    constexpr float kDigits = 56;
-    const auto& [words, colour, tapped, sign, isNumber] = column;
+    const auto& [words, colour, tapped, sign, digits] = column;
     // A long one is made smaller, and cut where it couldn't be read any more.
     const Text shown = TarroShare::subString(words.shown, int(2 * room)).front();
     const Style style{.colour = colour};
@@ -67,9 +66,9 @@ void LegionRow::fill(const Column& column, Point middle, float room) {
     if (!sign.empty()) { // all signs stand below one another
         const float width = add(this, picture(sign), startingAt(left, middle.y))->getContentSize().width + 10;
         add(this, fitWidth(caption, room - width), startingAt(left + width, middle.y));
-    } else if (isNumber) {
+    } else if (digits > 0) {
         add(this, fitWidth(caption, room),
-            {.at = {middle.x + std::min(room, kDigits) / 2, middle.y}, .anchor = MiddleRight});
+            {.at = {middle.x + std::min(room, digits) / 2, middle.y}, .anchor = MiddleRight});
     } else {
         add(this, fitWidth(caption, room), {.at = middle, .anchor = Centre});
     }

@@ -39,10 +39,11 @@ protected:
         const char* colour = "yellow_2";
         engine::Callback tapped = {}; // a button then
         std::string sign = {};        // a picture before the words
-        bool isNumber = false;        // those of all rows end below one another
+        float digits = 0;             // how wide a number may be: those of all rows end below one another
     };
-    static Column number(int64_t amount, const char* colour = "yellow_2") {
-        return {ui::grouped(amount), colour, {}, {}, true};
+    static constexpr float kLevel = 28, kPoints = 56; // digits
+    static Column number(int64_t amount, const char* colour = "yellow_2", float digits = kLevel) {
+        return {ui::grouped(amount), colour, {}, {}, digits};
     }
     virtual std::vector<Column> getColumns() = 0;
     virtual bool isOwn() const { return false; } // the player, or what he belongs to
