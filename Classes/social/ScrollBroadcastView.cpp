@@ -62,12 +62,14 @@ bool ScrollBroadcastView::isCampaign() const {
 // Under the title; in the castle on the buttons below, since the town's signs stand higher, and beside the
 // adviser's card. On the campaign's maps at the lower edge: under the title stand armies.
 Point ScrollBroadcastView::getPlace() const {
-    constexpr float kOverButtons = 90, kUnderTitle = 96, kCard = 270, kChat = 90, kEdge = 6;
+    constexpr float kOverButtons = 90, kUnderTitle = 96, kCard = 270, kChat = 90, kEdge = 6, kMines = 344;
     const Size seen = adapterGetVisibleSize();
     const float room = seen.width - getContentSize().width, middle = room / 2;
+    const bool isAtMines = scenes()->isSceneNodeExist("mineFightView");
+    const float right = isAtMines ? std::min(std::max(middle, kMines), room) : middle;
     const Point place = isCity()       ? Point{std::min(middle, room - kCard), kOverButtons}
                         : isCampaign() ? Point{std::min(kChat, room), kEdge}
-                                       : Point{middle, seen.height - kUnderTitle};
+                                       : Point{right, seen.height - kUnderTitle};
     return adapterGetdScnVisibleOrigin() + place;
 }
 
