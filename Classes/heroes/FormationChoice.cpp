@@ -127,7 +127,7 @@ void FormationChoice::showWays() {
 }
 
 void FormationChoice::showChances(const Outlook& outlook) {
-    constexpr float kStar = 11;
+    constexpr float kStar = 11, kNarrow = 40;
     const std::vector<int> all = offered();
     std::vector<std::optional<Prospect>> now;
     for (const int formation : all) {
@@ -139,11 +139,12 @@ void FormationChoice::showChances(const Outlook& outlook) {
     if (marks_) marks_->removeFromParent();
     marks_ = add(this, Node::create());
     const float step = stepOf(all.size()), room = step - kTab - 10;
+    const bool isNarrow = room < kNarrow; // for more than a number
     for (size_t i = 0; i < now.size(); ++i) {
         if (!now[i]) continue;
-        const int won = now[i]->won, stars = now[i]->stars;
-        Label* const chance =
-            label(formatString("%d/10", won), {.size = "size3", .colour = chancesColour(won)});
+        const int won = now[i]->won, stars = isNarrow ? 0 : now[i]->stars;
+        Label* const chance = label(isNarrow ? Text(won) : formatString("%d/10", won),
+                                    {.size = "size3", .colour = chancesColour(won)});
         std::vector<Node*> row;
         for (int star = 0; star < stars; ++star) {
             row.push_back(picture("image_star.png"));
