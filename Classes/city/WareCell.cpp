@@ -30,7 +30,7 @@ int WorkShopConstant::getExperience(int level) {
 
 bool WareCell::init(const Callback& clicked) {
     const std::string picture = WorkShopConstant::getResourceFileByWaresId(0);
-    const Style caption{.font = "font3", .colour = "yellow_1"};
+    const Style caption{.font = "font2", .colour = "yellow_1"};
     image_ = button({picture.c_str()}, clicked);
     giveName(image_, "ware");
     level_ = label("", {.size = "size2", .colour = "gold"});
@@ -43,14 +43,14 @@ bool WareCell::init(const Callback& clicked) {
     setContentSize({170, 260});
     add(this, {
                   {panel("gride_cell_bg1.png", {206, 316}), {.at = {0, 136}, .from = DownCentre}},
-                  {image_, {.at = {0, -58}, .from = UpCentre}},
-                  {level_, {.at = {0, 123}, .from = DownCentre}},
-                  {ui::picture("pbar_1_b.png"), {.at = {0, 98}, .from = DownCentre}},
-                  {bar_, {.at = {0, 98}, .from = DownCentre, .anchor = Centre}},
-                  {experience_, {.at = {0, 98}, .from = DownCentre}},
-                  {line({label("WareCell_Quantity", caption), stock_}, 8), {0, 62}},
-                  {line({label("WareCell_SellingPrice", caption), price_}, 8), {0, 30}},
-                  {line({label("WareCell_Each", caption), each_}, 8), {0, -2}},
+                  {image_, {.at = {0, -50}, .from = UpCentre}},
+                  {level_, {.at = {0, 131}, .from = DownCentre}},
+                  {ui::picture("pbar_1_b.png"), {.at = {0, 106}, .from = DownCentre}},
+                  {bar_, {.at = {0, 106}, .from = DownCentre, .anchor = Centre}},
+                  {experience_, {.at = {0, 106}, .from = DownCentre}},
+                  {line({label("WareCell_Quantity", caption), stock_}, 8), {0, 72}},
+                  {line({label("WareCell_SellingPrice", caption), price_}, 8), {0, 42}},
+                  {line({label("WareCell_Each", caption), each_}, 8), {0, 12}},
               });
     return true;
 }

@@ -59,7 +59,7 @@ bool WorkShopView::init() {
     initTopLayer();
     for (size_t i = 0; i < std::size(cells_); ++i) {
         cells_[i] = add(this, WareCell::getWareCell({this, &WorkShopView::clickWareImage, i}),
-                        {80 + 216 * float(i), 160});
+                        {71 + 216 * float(i), 160});
         cells_[i]->setVisible(false);
     }
     initBottomLayer();

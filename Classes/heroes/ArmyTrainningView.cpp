@@ -304,8 +304,8 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                                {label("ArmyTrainningView_CurMilitaryMedals", kCaption),
                                 label(grouped(player()->getJunGond()), kValue)},
                                {label("ArmyTrainningView_TrainingTime", kCaption)}}),
-                        {.at = {0, -60}, .from = UpLeft}},
-                       {group, {.at = {0, -200}, .from = UpLeft}},
+                        {.at = {0, -38}, .from = UpLeft}},
+                       {group, {.at = {0, -172}, .from = UpLeft}},
                        {start, kStart},
                    });
     constexpr size_t kFew = 3; // more of them leave no room
@@ -316,7 +316,7 @@ void ArmyTrainningView::updateTrainningStart(const ModelHero& hero) {
                           {.size = "size2", .box = {kPanel.width, 0}}),
                     isAcademyBehind() ? tellGain() : tellSharedRest()},
                    2),
-            startingAt(0, 112));
+            startingAt(0, 130));
 }
 
 // Before he pays for one more pupil: the masters who drill are the same for all.

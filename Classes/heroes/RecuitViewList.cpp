@@ -13,6 +13,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Purse.h"
 #include "Classes/ui/Scenery.h"
 #include "engine/system/settings.h"
 #include "rules/CampaignRules.h"
@@ -51,7 +52,7 @@ std::string findFirstOf(HeroKind kind) {
 
 bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
     constexpr float kFirst = 95, kStep = 170, kStar = 18;
-    constexpr float kCard = 159, kName = 229, kStars = 90, kOffer = 52, kPrice = 17;
+    constexpr float kCard = 159, kName = 229, kStars = 90, kOffer = 53, kPrice = 21;
     constexpr Size kStarBand{148, 24}; // across the card's foot
     constexpr ButtonLook kLooks[] = {
         {"recuit_btn_yellow_d.png"}, {"recuit_btn_blue_d.png"}, {"recuit_btn_green_d.png"}};
@@ -65,7 +66,7 @@ bool RecuitViewCell::init(int index, Heroes heroes, RecuitViewList* list) {
         SFMenuItemImage* offer = button(kLooks[Recruiter::isHeroRecruitType(id)], Recruiter::getOffer(id),
                                         {list, &RecuitViewList::clickButton, id},
                                         {.font = "font2", .size = "size5", .colour = "white_1"});
-        offer->setScale(0.8f);
+        offer->setScale(0.75f);
         giveName(offer, formatString("recruit %d", id));
         add(this,
             {
@@ -121,6 +122,7 @@ bool RecuitViewList::init() {
     count_ = label("", {.colour = "color4"});
     add(this, line({label("ArmyRecruitView_GeneralsNum", {.font = "font1"}), count_}, 8), {690, 560});
     add(this, helpButton(1001), {916, 560});
+    add(this, Purse::create(Purse::Beside), Purse::kInTitleBar);
     add(this, label("RecuitViewList_Stars", {.size = "size2"}), startingAt(210, 560));
     nobody_ = add(this, label("", {.size = "size10", .box = {600, 0}, .align = Align::Centre}),
                   {550, 52}); // on the table's front
