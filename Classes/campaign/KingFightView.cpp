@@ -319,7 +319,11 @@ void KingFightView::addKing() {
 void KingFightView::addPrince(int side, float y) {
     const float x = kSides[side - 1];
     add(page_.get(), panel("kingcompetition_bg.9.png", {96, 96}), {.at = {x, y}, .anchor = Centre});
-    if (prince(side).getName().empty()) return;
+    if (prince(side).getName().empty()) {
+        constexpr const char* kFree[] = {"kindomfight_singlebattle_left.png",
+                                         "kindomfight_singlebattle_right.png"};
+        return add(page_.get(), picture(kFree[side - 1]), {{x, y}})->setScale(1.15f);
+    }
     add(page_.get(), picture(TarroShare::getGeneralHeadImage(prince(side).getHeadId())), {.at = {x, y}})
         ->setScale(0.88f);
     add(page_.get(),

@@ -129,7 +129,11 @@ Node* freePlace(int place) {
     line->setContentSize(sizeOf(place));
     SFScale9Sprite* const ground = panel("bg1.webp", cardOf(place));
     ground->setOpacity(110);
-    add(line, ground, {.from = Centre});
+    const float portrait = sizeOf(place).height - 14;
+    Sprite* const nobody = picture("kindomfight_singlebattle_left.png");
+    nobody->setScale(portrait / nobody->getContentSize().height);
+    nobody->setOpacity(120);
+    add(line, {{ground, {.from = Centre}}, {nobody, {.at = {portrait / 2 + 6, 0}, .from = MiddleLeft}}});
     return line;
 }
 
