@@ -150,7 +150,7 @@ void TaxView::initTopLayer() {
     routine_ = Routine::create({messages.levy});
     addChild(routine_.get());
     add(this, button(kBlueButton, "TaxView_ForcedLevy", {this, &TaxView::forceImpose}), {820, 456});
-    add(this, price_, {820, 410});
+    add(this, price_, {.at = {736, 456}, .anchor = MiddleRight});
 }
 
 void TaxView::initBottomLayer() {
@@ -159,7 +159,7 @@ void TaxView::initBottomLayer() {
     choice_ = nullptr;
     bottom_ = add(this, Node::create(), {kLeft, 36});
     add(bottom_, label("TaxView_ImproveLeviedNumMethod", kHeading), startingAt(0, 344));
-    advice_ = add(bottom_, label("", {.size = "size1"}), {.at = {kWidth, 340}, .anchor = MiddleRight});
+    advice_ = add(bottom_, label("", {.size = "size2"}), {.at = {kWidth, 344}, .anchor = MiddleRight});
     std::vector<std::vector<Node*>> rows;
     for (const Statistic& statistic : kStatistics) {
         statistics_.emplace_back(label("", kValue));

@@ -50,11 +50,10 @@ bool ArmyEquipmentView::init() {
     add(this, button(kBlueButton, "ArmyEquipmentView_BtnEnhance", {this, &ArmyEquipmentView::openEnhance}),
         {.at = {674, 548}, .anchor = MiddleLeft});
     add(this, helpButton(1003), {.at = {916, 548}});
-    add(this, panel("bg1.webp", {GearStore::kSize.width + 8, 124}),
-        {.at = {kStore.x - 8, 518}, .anchor = UpLeft});
+    add(this, panel("bg1.webp", {GearStore::kSize.width, 124}), {.at = {kStore.x, 518}, .anchor = UpLeft});
     name_ = label("");
     change_ = label("", {.size = "size10", .colour = "yellow_2", .box = {GearStore::kSize.width - 16, 84}});
-    add(this, column({name_, change_}, 6), {.at = {676, 508}, .anchor = UpLeft});
+    add(this, column({name_, change_}, 6), {.at = {684, 508}, .anchor = UpLeft});
     tooYoung_ = add(change_.get(), label("", {.size = "size10", .colour = "red_1"}),
                     {.from = UpLeft, .anchor = UpLeft}); // in its first line
     outlook_ = add(this, label("", {.size = "size0", .colour = "yellow_2", .box = {140, 0}}),

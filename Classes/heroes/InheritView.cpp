@@ -182,7 +182,7 @@ void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth
     add(side.details, {
                           {picture("bg.png"), {56, 314}},
                           {picture(formatString("general_%d.webp", row.getHeadId())), {56, 314}},
-                          {panel("bg1.webp", {kSide.width, 220}), {kSide.width / 2, 126}},
+                          {panel("bg1.webp", {kSide.width, 204}), {kSide.width / 2, 134}},
                       });
     add(side.details,
         column({label(row.getName(), {.size = "size2"}), change(hero.getHeroLv(), after.level, "Lv. "),
@@ -206,7 +206,7 @@ void InheritView::showHero(const Side& side, const ModelHero& hero, const Growth
         rows.push_back(
             {label(name, kCaption), label(base, kValue), change(now, then), change(base + now, base + then)});
     }
-    add(side.details, table({.columns = {14, 148, 206, 320}, .row = 50}, rows), {0, 226});
+    add(side.details, table({.columns = {14, 148, 206, 320}, .row = 46}, rows), {0, 230});
 }
 
 // --- what the player does

@@ -52,7 +52,7 @@ bool MailView::init(const Page& page, Letter* letter) {
             {.at = {kLeft + kList.width / 2, kBottom + kList.height / 2}, .anchor = Centre});
     deleteAll_ = button(kBlueButton, "MailView_DelAll", {this, &MailView::askToDeleteAll});
     delete_ = button(kBlueButton, "MailView_Del", {this, &MailView::deleteMail});
-    add(this, {{deleteAll_, {{kLeft + 100, kButtons}}}, {delete_, {{kLeft + 300, kButtons}}}});
+    add(this, {{deleteAll_, {{kLeft + 118, kButtons}}}, {delete_, {{kLeft + 282, kButtons}}}});
 
     content_ = add(this, Node::create());
     sheet_ = panel("bg1.webp", kMail);
