@@ -57,7 +57,7 @@ export const pictures = [
     ['btn_name_n.png', smallPlate, { colours: { mid: silk.light, dark: silk.mid, deep: silk.dark } }],
     ['btn_name_t.png', smallPlate, { colours: { mid: silk.light, dark: silk.mid, deep: silk.dark }, down: true }],
     ['select_equip_bg.png', highlight, { colour: jade.light }],
-    ['select_hero_n.png', veil, { cut: 3, fill: day, opacity: 0.9 }],
+    ['select_hero_n.png', strip, { fill: ['#3f6478', '#2b4a5c', '#1b323f'] }],
     ['green_bg.png', ribbon, { w: 900, h: 44, fill: jade.deep, edge: jade.light }],
 
     // chat
