@@ -49,7 +49,8 @@ void keepShape(Node* thing) {
 
 bool MultiFightGrouping::init() {
     // While they gather the chat's button stands in the attackers' corner, and strips lie above and below.
-    constexpr Point kPlaces[] = {{84, kOrdersBar}, {0, -kSidesBar}};
+    constexpr float kFaces = 20; // over the soldiers
+    constexpr Point kPlaces[] = {{84, kOrdersBar}, {0, -kSidesBar - kFaces}};
     if (!Layer::init()) return false;
     ground_ = battleGround("battle_sys_bg01.webp");
     addChild(ground_);

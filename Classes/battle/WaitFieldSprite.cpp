@@ -11,6 +11,7 @@
 #include "Classes/ui/Dye.h"
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Layout.h"
+#include "Classes/ui/Listing.h"
 #include "rules/CampaignRules.h"
 
 using namespace engine;
@@ -61,8 +62,8 @@ std::vector<WaitFieldSprite::Fighter> WaitFieldSprite::garrisonOf(int map) {
     for (size_t i = armies.size(); i-- > 0;) {
         const ModelHeroRaw& captain =
             gameWorld()->getModelGeneral()->getHeroRaw(armies[i].getLeaderGeneralRawId());
-        all.push_back(
-            {names[i], 0, armies[i].getLevel(), formatString("general_%d.webp", captain.getHeadId())});
+        all.push_back({names[i], 0, armies[i].getLevel(),
+                       formatString("general_%d.webp", captain.getHeadId()), armies[i].getMen()});
     }
     return all;
 }
@@ -83,8 +84,8 @@ void WaitFieldSprite::addFace(Node* figure, const Fighter& fighter) const {
     if (fighter.level)
         ui::add(frame,
                 label(fighter.level, {.size = "size3", .colour = "gold", .outline = "form_title_stroke"}),
-                {.at = {0, 0}, .from = UpCentre, .anchor = Centre}) // below it others have their names
-            ->setScale(0.56f);
+                {.from = DownCentre, .anchor = Centre})
+            ->setScale(0.7f);
 }
 
 void WaitFieldSprite::add(const Fighter& fighter) {
@@ -99,21 +100,33 @@ void WaitFieldSprite::add(const Fighter& fighter) {
     keepShape(figure);
     ui::add(this, figure, {.at = placeOf(side_, armies_.size()), .anchor = UpLeft, .z = int(armies_.size())});
 
-    // The names lie over all figures. They are one line each: there is no room for more between the rows.
-    constexpr float kWidest = 104, kLargest = 0.6f, kSmallest = 0.5f; // below that nobody can read them
+    // The names lie over all figures.
+    constexpr float kLetters = 0.8f;
     const bool isOwn = name == gameWorld()->getModelPlayerInfo()->getNickName();
-    Node* const words = fitWidth(
-        label(name,
-              {.size = "size3", .colour = isOwn ? "gold" : "color_white", .outline = "form_title_stroke"}),
-        kWidest, kLargest);
-    words->setScale(std::max(kSmallest, words->getScale()));
+    Label* const words =
+        label(fighter.men ? name + "\n" + text("SeigeTeamView_Men", grouped(fighter.men)) : name,
+              {.size = "size3",
+               .colour = isOwn ? "gold" : "color_white",
+               .align = Align::Centre,
+               .outline = "form_title_stroke"});
+    words->setScale(kLetters);
     const Rect stands = figure->getBoundingBox();
-    const float half = words->getContentSize().width * words->getScale() / 2 + 4;
+    const float half = words->getContentSize().width * kLetters / 2 + 4;
     ui::add(this, words,
             {.at = {std::clamp(stands.centre().x, half, kWindowWidth - half), stands.bottom() + 12},
              .anchor = UpCentre,
              .z = kOverFigures});
+    if (places_ == kSiege) {
+        MenuItem* const touched = MenuItem::create({this, &WaitFieldSprite::choose, int(armies_.size())});
+        touched->setContentSize(figure->getContentSize());
+        ui::add(figure, touched, {.from = Centre, .anchor = Centre});
+    }
     armies_.push_back({name, boosts, figure, words});
+}
+
+void WaitFieldSprite::choose(int army) {
+    chosen_ = armies_[size_t(army)].name;
+    showNames();
 }
 
 void WaitFieldSprite::show(const std::vector<Fighter>& armies) {
@@ -126,6 +139,7 @@ void WaitFieldSprite::show(const std::vector<Fighter>& armies) {
         });
         if (isEncouraged) cheer(armies_.back());
     }
+    showNames();
 }
 
 void WaitFieldSprite::setData(const Roster& armies, Cloth cloth) {
@@ -134,7 +148,6 @@ void WaitFieldSprite::setData(const Roster& armies, Cloth cloth) {
     for (auto army = armies.rbegin(); army != armies.rend(); ++army)
         all.push_back({army->getName(), army->getboostNum()});
     show(all);
-    nameNext();
 }
 
 void WaitFieldSprite::removeWaitArmy(const std::string& name) {
@@ -145,20 +158,15 @@ void WaitFieldSprite::removeWaitArmy(const std::string& name) {
         if (part) part->removeFromParent();
     }
     armies_.erase(army);
-    nameNext();
+    showNames();
 }
 
-void WaitFieldSprite::nameNext() {
-    constexpr size_t kNamed = 2;
-    constexpr float kReadable = 0.8f;
+void WaitFieldSprite::showNames() {
+    const size_t next = places_ == kSiege ? 1 : 2;
     for (size_t i = 0; i < armies_.size(); ++i) {
-        const Army& army = armies_[i];
-        const bool isOwn = army.name == gameWorld()->getModelPlayerInfo()->getNickName();
-        army.words->setVisible(isOwn || i + kNamed >= armies_.size());
-        army.words->setScale(std::max(kReadable, army.words->getScale()));
-        const float half = army.words->getContentSize().width * army.words->getScale() / 2 + 4;
-        const Point at = army.words->getPosition();
-        army.words->setPosition(std::clamp(at.x, half, kWindowWidth - half), at.y);
+        const std::string& name = armies_[i].name;
+        const bool isOwn = name == gameWorld()->getModelPlayerInfo()->getNickName();
+        armies_[i].words->setVisible(isOwn || name == chosen_ || i + next >= armies_.size());
     }
 }
 
@@ -216,6 +224,7 @@ void WaitFieldSprite::setSeigeData(const ModelSeigeTeamInfo& team) {
                            isAttack ? team.getAttackerLevelsItem(i) : team.getDefenderLevelsItem(i),
                            portrait ? TarroShare::getGeneralHeadImage(portrait) : ""});
         }
+        std::ranges::reverse(all); // whoever joins stands behind all others
     } else {
         all = garrisonOf(garrison);
         for (size_t i = 0; i < all.size(); ++i) all[i].boosts = team.getDefenderBoostNumsItem(i);

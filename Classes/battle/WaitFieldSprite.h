@@ -34,6 +34,7 @@ private:
         std::string name;
         int boosts, level = 0;     // 0: not told
         std::string portrait = {}; // "" for none
+        int men = 0;               // 0: not told
     };
     struct Army {
         std::string name;
@@ -46,10 +47,12 @@ private:
     void add(const Fighter& fighter);
     void addFace(engine::Node* figure, const Fighter& fighter) const;
     void cheer(const Army& army);
-    void nameNext(); // of many who wait only those who fight next, and the player
+    void choose(int army);
+    void showNames(); // of those who fight next, of the player and of whom he has touched
 
     int side_ = 0;
     size_t places_ = 0;
     Cloth cloth_ = Cloth::None;
     std::vector<Army> armies_;
+    std::string chosen_;
 };

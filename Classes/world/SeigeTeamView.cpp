@@ -10,6 +10,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/FieldBars.h"
 #include "Classes/ui/FlyWordView.h"
+#include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFFontManager.h"
@@ -17,6 +18,7 @@
 #include "rules/EncouragementRules.h"
 #include "rules/Messages.h"
 #include "rules/WarRules.h"
+#include "rules/battle/FightDuel.h"
 #include "rules/battle/Reports.h"
 
 using namespace engine;
@@ -29,6 +31,7 @@ namespace {
 const auto answered = hooks::SeigeTeamView::open.answer(SeigeTeamView::open);
 
 constexpr char kScene[] = "seigeTeamView";
+constexpr Size kPlace{226, 0}; // words on it are so wide
 
 std::string tellMen(int men) { // not every server does
     return men ? text("SeigeTeamView_Men", grouped(men)) : "";
@@ -112,14 +115,15 @@ void SeigeTeamView::initTeamInfo() {
 void SeigeTeamView::initOrders() {
     ahead_ = add(this, BattleAhead::create({this, &SeigeTeamView::showPlace}));
     ahead_->ask(messages.siegeTeams, id_);
-    place_ = label("", {.size = "size2", .box = {220, 0}});
+    if (Outlook* const duel = ahead_->getOutlook()) {
+        duel->setVisible(false); // it is told in words: the field belongs to the armies
+        addChild(duel);
+        ahead_->onTold({this, &SeigeTeamView::showPlace});
+    }
+    place_ = label("", {.size = "size8", .box = kPlace});
     later_ = smallButton("SeigeTeamView_MarchLater", {this, &SeigeTeamView::marchLater});
     Node* const own = Node::create();
     own->setContentSize({230, kOrdersBar});
-    duel_ = ahead_->createForecast();
-    if (duel_)
-        add(this, duel_.get(),
-            {.at = adapterGetdScnVisibleOrigin() + Point{290, kOrdersBar + 58}, .anchor = DownLeft, .z = 10});
     later_->setScale(0.75f);
     add(own, {{place_, {.at = {0, 108}, .anchor = UpLeft}}, {later_, {.at = {0, 15}, .anchor = MiddleLeft}}});
     boostBox_ = BoostBox::create({this, &SeigeTeamView::boostForGold}, {this, &SeigeTeamView::boostForMerit});
@@ -136,9 +140,8 @@ void SeigeTeamView::time15SecondsUpdateSeigeTeamInfo() {
 
 // Nobody comes any more, and nobody leaves.
 void SeigeTeamView::timeEndCallBack() {
-    for (Node* const part : {sides_.get(), orders_.get(), duel_.get()}) {
-        if (part) part->removeFromParent();
-    }
+    sides_->removeFromParent();
+    orders_->removeFromParent();
     Node* const words = label("SeigeTeamView_FightBegin", {.size = "size3", .outline = "form_title_stroke"});
     add(this, sidesBar(Node::create(), words, Node::create()));
 }
@@ -177,10 +180,12 @@ void SeigeTeamView::updateTeamInfo() {
 
 // How it would go if nobody else came.
 void SeigeTeamView::showForecast() {
+    constexpr float kForecast = 420; // between both sides
     const ModelSeigeTeamInfo* const team = gameWorld()->getModelSeigeTeamInfo();
     if (team->getVictories() < 0) return forecast_->setString("");
     const int won = placeIn(team->getAttackerNames()) ? team->getVictories() : 10 - team->getVictories();
     forecast_->setString(text("SeigeTeamView_Forecast", won));
+    fitWidth(forecast_.get(), kForecast);
     forecast_->setColor(SFFontManager::shared()->getFontColor(chancesColour(won)));
 }
 
@@ -190,12 +195,20 @@ void SeigeTeamView::showPlace() {
     const bool isAttacker = placeIn(team->getAttackerNames());
     const auto& side = isAttacker ? team->getAttackerNames() : team->getDefenderNames();
     const int place = placeIn(side), count = int(side.size());
-    const bool isInFront = isAttacker && place <= kingdomwar::kLines && ahead_->getMen();
-    if (duel_) duel_->setVisible(isInFront);
-    place_->setString(!place ? ""
-                             : text("SeigeTeamView_Place", place, count) + " " +
-                                   text(isInFront ? "SeigeTeamView_FirstDuel" : "SeigeTeamView_Behind"));
-    later_->setVisible(place && place < count);
+    std::string words = place ? text("SeigeTeamView_Place", place, count) : "";
+    if (place > kingdomwar::kLines) {
+        words += " " + text("SeigeTeamView_Behind");
+    } else if (const ModelFormation::Battle battle = ahead_->getBattle(); battle && isAttacker) {
+        words += " " + text("SeigeTeamView_FirstDuel", battle->armies[1].name);
+        if (ahead_->getOutlook()->isKnown())
+            words += " " + text("SeigeTeamView_DuelChance", ahead_->getChance());
+    }
+    const bool mayWait = place && place < count;
+    later_->setVisible(mayWait);
+    place_->setScale(1);
+    place_->setBox(kPlace);
+    place_->setString(words);
+    fitHeight(place_.get(), mayWait ? 72 : 100);
 }
 
 void SeigeTeamView::makeWay(SFActionEvent* event) { // the battle comes by itself

@@ -45,7 +45,7 @@ private:
     engine::Ref<BoostBox> boostBox_;
     engine::Ref<BattleAhead> ahead_; // his own first duel
     engine::Ref<engine::Label> names_[2], numbers_[2], men_[2], forecast_, place_;
-    engine::Ref<engine::Node> duel_, later_;
+    engine::Ref<engine::Node> later_;
     Answer marchesLater_{messages.joinSiege, {this, &SeigeTeamView::time15SecondsUpdateSeigeTeamInfo}};
     ViewNotify notify_;
 };
