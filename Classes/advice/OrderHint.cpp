@@ -50,11 +50,16 @@ Reason OrderHint::getWhere() const {
     const auto& [hero, from, to] = getBest();
     const int steps = ranks::columnOf(to) - ranks::columnOf(from);
     const std::string& name = fightideas::nameOf(hero);
+    const int others = int(moves_.size()) - 1;
+    const std::string room = others == 1  ? " " + text("FightHint_OneMakesRoom")
+                             : others > 1 ? " " + text("FightHint_OthersMakeRoom", others)
+                                          : "";
     if (ranks::rowOf(to) == ranks::rowOf(from))
-        return {hero, text(steps < 0 ? "FightHint_Front" : "FightHint_Back", name)};
+        return {hero, text(steps < 0 ? "FightHint_Front" : "FightHint_Back", name) + room};
     constexpr const char* kRows[] = {"FightHint_Row0", "FightHint_Row1", "FightHint_Row2"};
     return {hero, text(steps < 0   ? "FightHint_FrontElsewhere"
                        : steps > 0 ? "FightHint_BackElsewhere"
                                    : "FightHint_Row",
-                       name, text(kRows[ranks::rowOf(to)]))};
+                       name, text(kRows[ranks::rowOf(to)])) +
+                      room};
 }

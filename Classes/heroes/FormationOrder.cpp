@@ -223,6 +223,12 @@ void FormationOrder::judge(const Outlook& outlook) {
         knownBest()[{nameOfFoe(), now.formation}] = {model()->getFoes(), now.prospect, now.places};
     const bool isAlone = !OwnTries::shared()->getHints().hasHelped(nameOfFoe()) && !hasLesson();
     riddle_.judge(getStand(), now.prospect, isProgress && isAlone);
+
+    // The foe may have changed since, or his own gear.
+    const Places advised = model()->getAdvisedHere();
+    const auto lesson = advised.empty() ? std::nullopt : outlook.recall(model()->getBattle(), advised);
+    taughtAgainst_ =
+        lesson && !now.prospect.isSeenAbove(*lesson) ? model()->getFoes() : ModelFormation::Line();
 }
 
 // What he has tried elsewhere counts as long as nothing else has changed since.
@@ -252,6 +258,9 @@ std::optional<Prospect> FormationOrder::recallBest(int formation, const Outlook&
 }
 
 void FormationOrder::reckonAnew(Outlook& outlook) const {
+    if (const Places advised = model()->getAdvisedHere();
+        !advised.empty() && !outlook.recall(model()->getBattle(), advised))
+        return outlook.tryBesides(model()->getBattle(), advised);
     for (int formation = 0; formation < ModelFormation::COUNT; ++formation) {
         const Best* const best = findBest(formation);
         if (best && !recallBest(formation, outlook))
@@ -268,7 +277,8 @@ bool FormationOrder::hasLesson() const {
     const Places advised = model()->getAdvisedHere();
     const int formation = model()->getAdvisedFormation();
     const bool isShown = formation == getFormation(), isOther = formation != model()->getDefaultId();
-    if (advised.empty() || !(isInUse() || isOther)) return false;
+    const bool isTried = !model()->getBattle() || taughtAgainst_ == model()->getFoes();
+    if (advised.empty() || !isTried || !(isInUse() || isOther)) return false;
     return !isShown ||
            !(advised == getPlaces() || (hasStoodBetter() && advised == tried_.getBetter()->places));
 }

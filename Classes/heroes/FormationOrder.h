@@ -44,7 +44,8 @@ public:
     void judge(const Outlook& outlook); // as they stand now; once it is exact
     // The most that he has found there against these foes; nothing before he has looked.
     std::optional<Prospect> recallBest(int formation, const Outlook& outlook) const;
-    void reckonAnew(Outlook& outlook) const; // the next of those that men or gear have changed since
+    // The next one that hasn't been tried against them, or not since men or gear have changed.
+    void reckonAnew(Outlook& outlook) const;
 
     // Somebody else would do it so. He hears of it when he asks: each time one thing more, and then the order
     // itself. Once he has moved somebody, the next hint goes on from there.
@@ -67,7 +68,7 @@ private:
     const Best* findBest(int formation) const;
     std::vector<KnownOrder> findBestOfEach(const Outlook& outlook) const; // formation
     void standIn(int formation, const Places& places, bool isForBattle);  // below 0: the one that is shown
-    bool hasLesson() const;                                               // from a defeat
+    bool hasLesson() const;                                               // from a defeat, and a good one
     bool isFound() const; // something better than all that he has tried
     void request(const Places& places);
 
@@ -83,5 +84,6 @@ private:
     } asked_;
 
     TriedOrders tried_;
+    ModelFormation::Line taughtAgainst_; // where the lesson is no worse than how they stand
     OrderRiddle riddle_;
 };
