@@ -463,15 +463,10 @@ void WarpathArmyView::updateHours() {
 }
 
 void WarpathArmyView::chanllageConfirm() {
-    if (isHopeless(ahead_->getOutlook()) && gameWorld()->getModelWarpath()->getWarnedOf() != army_) {
-        gameWorld()->getModelWarpath()->setWarnedOf(army_);
-        DialogueView* const question = DialogueView::create();
-        question->addMessage(text("WarpathArmyView_Hopeless", ahead_->getChance()));
-        question->addButtonClose();
-        question->addButtonCancel({this, &WarpathArmyView::seekHelp}, "WarpathArmyView_Help");
-        question->addButtonConfirm({this, &WarpathArmyView::chanllage}, "WarpathArmyView_Attack");
+    gameWorld()->getModelWarpath()->setRival(army_);
+    if (Node* const question = askBeforeHopeless(ahead_->getOutlook(), {this, &WarpathArmyView::chanllage},
+                                                 {this, &WarpathArmyView::seekHelp}))
         return addChild(question, kWindows, kWarning);
-    }
     constexpr int kOften = 2; // then he knows
     constexpr char kName[] = "tarroquin_warpath_tip_count_";
     const std::string key = player()->settingKey(kName, kName + convertToString(player()->getPlayerId()));
@@ -493,7 +488,6 @@ void WarpathArmyView::seekHelp() {
 }
 
 void WarpathArmyView::chanllage() {
-    gameWorld()->getModelWarpath()->setRival(army_);
     const CDinfo* const rest = gameWorld()->getModelCD()->getCDInfo(ModelCD::Campaign, 0);
     if (CDInfoUtil::getCDStateByCDInfo(rest) == enCDState::Locked)
         FlyWordView::showFlyWord("WarpathArmyView_CDCooling");

@@ -1,8 +1,6 @@
 #include "Classes/heroes/FormationAttack.h"
 
 #include "Classes/heroes/FormationButtons.h"
-#include "Classes/models/ModelWarpath.h"
-#include "Classes/ui/DialogueView.h"
 #include "Classes/ui/HopelessBattle.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SceneOrder.h"
@@ -34,19 +32,10 @@ void FormationAttack::update() {
 
 void FormationAttack::attack() {
     const ModelFormation::Battle& battle = gameWorld()->getModelFormation()->getBattle();
-    if (!battle || battle->type != FightDuel::Campaign || !isHopeless(outlook_)) return begin();
-    DialogueView* const question = DialogueView::create();
-    question->addMessage(text("WarpathArmyView_Hopeless", outlook_->getChance()));
-    question->addButtonClose();
-    question->addButtonCancel();
-    question->addButtonConfirm({this, &FormationAttack::attackAllTheSame}, "WarpathArmyView_Attack");
-    CCWinForm::around(this)->addChild(question, SceneOrder::OverWindows);
-}
-
-void FormationAttack::attackAllTheSame() {
-    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
-    campaign->setWarnedOf(campaign->getRival()); // its own window needn't ask once more
-    begin();
+    const bool isOnTheWay = battle && battle->type == FightDuel::Campaign;
+    Node* const question =
+        isOnTheWay ? askBeforeHopeless(outlook_, {this, &FormationAttack::begin}) : nullptr;
+    question ? CCWinForm::around(this)->addChild(question, SceneOrder::OverWindows) : begin();
 }
 
 void FormationAttack::begin() {

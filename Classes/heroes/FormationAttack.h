@@ -22,7 +22,6 @@ public:
 
 private:
     void attack();
-    void attackAllTheSame();
     void begin();
 
     engine::Ref<FormationOrder> order_;
