@@ -43,7 +43,7 @@ namespace {
 
 constexpr Size kForm{860, 560};
 constexpr float kButtons = 76;  // their middle line
-constexpr Size kWords{310, 40}; // two lines between them
+constexpr Size kWords{310, 38}; // two lines between them
 constexpr Point kBesideWords{612, 418};
 constexpr int kWindows = 10; // z
 constexpr int kWarning = 12; // a tag
@@ -140,7 +140,7 @@ void WarpathArmyView::addField() {
             {{panel("scale2.png", Outlook::kBoard), {kLeft}}, {condition_, {.at = kLeft, .anchor = Centre}}});
         return;
     }
-    const Size room{kWords.width + 20, 2 * kWords.height + 8};
+    const Size room{kWords.width + 20, 2 * kWords.height + 12};
     const Point middle{510, kButtons - 4};
     add(getContainer(), {{panel("choujiang_scale.webp", room), {middle}},
                          {column({condition_, ranks_}), {.at = middle, .anchor = Centre}}});

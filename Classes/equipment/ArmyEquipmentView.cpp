@@ -56,7 +56,7 @@ bool ArmyEquipmentView::init() {
     add(this, column({name_, change_}, 6), {.at = {684, 508}, .anchor = UpLeft});
     tooYoung_ = add(change_.get(), label("", {.size = "size10", .colour = "red_1"}),
                     {.from = UpLeft, .anchor = UpLeft}); // in its first line
-    outlook_ = add(this, label("", {.size = "size0", .colour = "yellow_2", .box = {140, 0}}),
+    outlook_ = add(this, label("", {.size = "size16px", .colour = "yellow_2", .box = {140, 0}}),
                    {.at = {676, 370}, .anchor = MiddleLeft});
     if ((trial_ = GearTrial::create())) {
         addChild(trial_);

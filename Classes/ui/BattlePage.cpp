@@ -35,9 +35,10 @@ void BattlePage::showFacts(const std::vector<Node*>& lines) {
 }
 
 void BattlePage::showGain(const std::vector<Node*>& things) {
-    constexpr float kMargin = 20;
+    constexpr float kMargin = 20, kHelp = 126;
     add(this, {{panel("scale2.png", kGain), {kGainAt}},
-               {line(things, 14), startingAt(kGainAt.x - kGain.width / 2 + kMargin, kGainAt.y)}});
+               {fitWidth(line(things, 14), kGain.width - 2 * kMargin - kHelp),
+                startingAt(kGainAt.x - kGain.width / 2 + kMargin, kGainAt.y)}});
 }
 
 void BattlePage::showConditions(const std::vector<Node*>& lines) {
