@@ -303,8 +303,23 @@ TEST(CampaignScout, ShowsWhoLacksMenAndCallsThemUp) {
     EXPECT_TRUE(player.host.stage.sees(formatString(
         "5/%d", gameWorld()->getModelGeneral()->findHero(kZhouCang)->getSoldierNumMaxByCaclulateAtts())));
     player.save("scout_gaps");
+
+    // After a defeat no army's window lies behind it.
+    ModelFormation* const formation = gameWorld()->getModelFormation();
+    const ModelFormation::Battle battle = formation->getBattle();
+    const ModelFormation::Line foes = formation->getFoes();
+    for (int window = 0; window < 2; ++window) player.host.stage.back();
+    formation->face(foes, battle);
+    ActiveOption::openInForm("ArmyFormationView", "ArmyView_Lineup");
+    player.outlook();
     player.tapNamed("call up");
-    EXPECT_TRUE(player.sees("ConscriptionView_Recruit"));
+    player.press("ConscriptionView_Recruit");
+    player.rest();
+    player.host.stage.back();
+    EXPECT_TRUE(player.reads(text("ArmyFormationView_Gaps", formation->countMissingMen()))) << "a full camp";
+    player.outlook();
+    EXPECT_FALSE(player.host.stage.sees("100% of them")) << "all foes would still stand";
+    player.save("scout_called_up");
 }
 
 // Nobody need lose for advice. Where his heroes belong he still finds out by himself.

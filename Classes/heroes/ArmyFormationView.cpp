@@ -89,6 +89,7 @@ bool ArmyFormationView::init() {
     notify_.addObserver(messages.chooseFormation, this, &ArmyFormationView::receiveDefault);
     notify_.addObserver(messages.formationChanged, this, &ArmyFormationView::formation_update);
     notify_.addObserver(LocalMessage::Tutor, this, &ArmyFormationView::cmd_handder);
+    notify_.attention(".playerInfo.sn", this, &ArmyFormationView::updateModel); // who fill the ranks
     notify_.attention(ModelFormation::kAdvised, this, &ArmyFormationView::updateModel);
     notify_.attention(ModelFormation::kFoes, this, &ArmyFormationView::showTheirLine);
     setTouchEnabled(true);
