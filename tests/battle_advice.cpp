@@ -27,7 +27,9 @@
 #include "Classes/models/ModelTrain.h"
 #include "Classes/models/ModelWarpath.h"
 #include "Classes/runtime/LangBundleMgr.h"
+#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
+#include "Classes/ui/Scout.h"
 #include "practice/battles.h"
 #include "practice/gear.h"
 #include "practice/grown.h"
@@ -53,6 +55,7 @@ public:
     explicit Loser(const Json::Value& state) : world_({.seed = 7}), lord_(join(state)) {} // who has played
     practice::Player& get() { return lord_; }
     practice::Player* operator->() { return &lord_; }
+    Stage& stage() { return field_.stage; }
     Json::Value& places() {
         Json::Value& formations = lord_.state["formation"];
         return formations["fl"][formations["df"].asInt()];
@@ -396,6 +399,33 @@ Json::Value grownTo(int level) { // a lord who has come so far
     practice::grow(lord, level);
     return lord.state;
 }
+
+// Reads how a battle would go. While he hears how some of the trials went, or all, men join him.
+class Reader : public Node {
+public:
+    bool init(const FightDuel& duel, bool isAtTheEnd) {
+        battle_ = std::make_shared<const FightDuel>(duel);
+        isAtTheEnd_ = isAtTheEnd;
+        addChild(outlook.get());
+        outlook->onTold({this, &Reader::hear});
+        show();
+        return true;
+    }
+    std::optional<Prospect> recall() const { return outlook->recall(battle_, places_); }
+    const Ref<Outlook> outlook = Outlook::create();
+
+private:
+    void show() { outlook->show(battle_, places_, {kZhouCang, -1, -1, -1, kLiaoHua}); }
+    void hear() {
+        if (hasMen_ || outlook->isExact() != isAtTheEnd_) return;
+        hasMen_ = true;
+        gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"sn": 100000})"));
+        show();
+    }
+    ModelFormation::Battle battle_;
+    const ModelFormation::Places places_ = gameWorld()->getModelFormation()->getDefaultFormation();
+    bool isAtTheEnd_ = false, hasMen_ = false;
+};
 
 } // namespace
 
@@ -1073,6 +1103,24 @@ TEST(BattleReasons, NameAHabitOnlyWhereItIsTheCause) {
         EXPECT_FALSE(isLast && cause.hero != kLiaoHua) << cause.words;
     }
     EXPECT_GT(told, 0);
+}
+
+TEST(BattleOutlook, CountsMenWhoArriveWhileItTells) {
+    for (const bool isAtTheEnd : {false, true}) {
+        SCOPED_TRACE(isAtTheEnd);
+        Loser lord;
+        lord.command(kZhouCang, 1);
+        lord.command(kLiaoHua, 4);
+        EXPECT_TRUE(lord.meetOnTheWay(1));
+        for (Json::Value& hero : lord->state["general"]["agl"]) hero["scn"] = 50; // of hundreds
+        lord->info["sn"] = 0;
+        const FightDuel duel = lord.lookAhead();
+        const Ref<Reader> reader = make<Reader>(duel, isAtTheEnd);
+        scenes()->getCurrentScene()->addChild(reader.get());
+        EXPECT_TRUE(lord.stage().until([&] { return reader->outlook->isExact() && reader->recall(); }));
+        EXPECT_EQ(reader->outlook->getProspect(), reader->recall());
+        EXPECT_EQ(reader->outlook->countMissing(), 0);
+    }
 }
 
 // What the castle offers before a hard battle: whoever takes one of the steps wins as often as it says.

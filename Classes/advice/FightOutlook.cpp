@@ -156,7 +156,7 @@ private:
         const FightTrials::Record& now = trials_->getRecord(0);
         for (const int enough : {kFirst, kSecond}) {
             if (goesOn && !triesBefore_ && before < enough && now.fights >= enough)
-                tell({duel_.armies[0], now});
+                return tell({duel_.armies[0], now}); // whoever hears it may begin other trials
         }
         if (goesOn) return;
         const Tried& tried = KnownBattles::shared()->keep(triesBefore_ ? before_ : numbers_,
@@ -164,7 +164,7 @@ private:
         const bool isBefore = triesBefore_;
         stop();
         if (!isBefore) tell(tried);
-        explain();
+        if (!trials_) explain();
     }
 
     void workBesides() {
