@@ -101,8 +101,8 @@ bool MainTargetIcon::init() {
     others_ = add(this, WorthwhileList::create(), {.at = {-4, 8}, .from = DownRight, .anchor = UpRight});
     choice_ = add(this, StepChoice::create({this, &MainTargetIcon::makeRoom}),
                   {.at = {-4 - StepChoice::kWidth, 8}, .from = DownRight});
-    condition_ = add(ground, label("", kLine), {.at = {24, 25}, .from = MiddleLeft, .anchor = MiddleLeft});
-    reward_ = add(ground, label("", kLine), {.at = {24, -12}, .from = MiddleLeft, .anchor = MiddleLeft});
+    condition_ = add(ground, label("", kLine), {.at = {24, 19}, .from = MiddleLeft, .anchor = MiddleLeft});
+    reward_ = add(ground, label("", kLine), {.at = {24, -17}, .from = MiddleLeft, .anchor = MiddleLeft});
     add(ground, picture("main_target_girl.png"), {.at = {-10, 0}, .from = DownRight, .anchor = DownRight});
     setVisible(false);
     notify_.addObserver({messages.target, messages.quests, messages.cooldownChanged, messages.taxes,

@@ -94,7 +94,7 @@ export const targetPanel = ({ w = 272, h = 92 }) =>
         chamfered(5, 7, w - 10, h - 14, 8, { fill: bronzed(), filter: relief({ size: 1.2, height: 2.2, shine: 0.45 }) }),
         chamfered(8, 10, w - 16, h - 20, 6, { fill: linear([silk.light, silk.mid, silk.dark], 20) }),
         cloud(w - 60, h - 30, { scale: 0.7, colour: bronze.light, opacity: 0.3 }),
-        rect(14, h / 2 - 12, w * 0.6, 1, {
+        rect(14, h / 2 - 2, w * 0.6, 1, {
             fill: linear(
                 [
                     [0, bronze.light, 0.9],
