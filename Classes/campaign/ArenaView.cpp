@@ -16,6 +16,7 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Refusal.h"
+#include "Classes/ui/Scenery.h"
 #include "rules/ArenaRules.h"
 #include "rules/Messages.h"
 #include "rules/battle/FightDuel.h"
@@ -65,9 +66,8 @@ std::vector<Reward> lastReward() {
 
 bool ArenaView::init() {
     if (!Layer::init()) return false;
-    Sprite* const hall = add(this, picture("arenview_bg.webp"), {{kWindowWidth / 2, 294}});
-    hall->setTextureRect({12, 50, kWindowWidth - 24, 564}); // what fits into the frame
-    enemyCell(kCells - 1);                                  // and all before it
+    add(this, Scenery::create("arenview_bg.webp"));
+    enemyCell(kCells - 1); // and all before it
     recordCell(kCells - 1);
     initChallengeLine();
     initRecords();

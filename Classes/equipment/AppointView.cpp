@@ -23,6 +23,7 @@
 #include "Classes/ui/Purse.h"
 #include "Classes/ui/Refusal.h"
 #include "Classes/ui/SFCheckBox.h"
+#include "Classes/ui/Scenery.h"
 #include "Classes/ui/TipMgr.h"
 #include "engine/system/settings.h"
 #include "rules/EquipmentRules.h"
@@ -91,7 +92,7 @@ std::string tipSetting() {
 bool AppointView::init() {
     if (!Layer::init()) return false;
     add(this, {
-                  {picture("appoint_back.webp"), {{480, 292}}},
+                  {Scenery::create("appoint_back.webp")},
                   {panel("bg1.webp", {920, 240}), {{480, 136}}},
               });
     merchants_ = add(this, Node::create());

@@ -38,7 +38,7 @@ bool HeroEntrance::init(int heroId) {
     Sprite* const hall = add(getForm()->getContainer(), picture("hero_background.webp"), {.from = Centre});
     const Size whole = hall->getContentSize();
     hall->setTextureRect(
-        {(whole.width - inside.width) / 2, whole.height - inside.height - 40, inside.width, inside.height});
+        {(whole.width - inside.width) / 2, whole.height - inside.height, inside.width, inside.height});
 
     cameAt_ = clock::monotonic();
     const ModelHeroRaw& hero = gameWorld()->getModelGeneral()->getHeroRaw(heroId);

@@ -24,6 +24,7 @@
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SFFontManager.h"
+#include "Classes/ui/Scenery.h"
 #include "engine/actions/action.h"
 #include "engine/system/notices.h"
 #include "rules/Messages.h"
@@ -104,8 +105,7 @@ bool HeroNewView::init() {
     notices().observe(HeroColumn::kChosen, {this, &HeroNewView::follow});
     SFGameSimulator::shared()->sendActionRequest(messages.arena);
 
-    Sprite* const hall = add(getContainer(), picture("hero_background.webp"), {{480, 302}});
-    hall->setTextureRect({12, 50, kWindowWidth - 24, 564}); // what fits into the frame
+    add(getContainer(), Scenery::create("hero_background.webp"));
     initListContent();
     initStartView();
     ShowHeroEquipView();

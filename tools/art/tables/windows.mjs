@@ -15,15 +15,16 @@ import {
 
 const [white, blue, green, yellow, red, purple] = qualities;
 const scene = { quality: 90 };
+const inside = { ...scene, w: 940, h: 566 }; // a window's frame
 const symbol = (name) => (size) => icon(name, size / 2, size / 2, size * 0.6, { fill: linear([gold.bright, gold.light, gold.mid]), raised: { size: 1.4, height: 2.8 }, drop: true });
 
 export const pictures = [
     // backgrounds
     ['bookBg.webp', bookLeaf, scene],
     ['window_scenery.webp', scenery, { quality: 85 }],
-    ['arenview_bg.webp', hall, { ...scene, light: '#b08a5c', emblem: 'crossed-swords', wall: ['#54402f', '#2b1d14', '#100a06'] }],
-    ['hero_background.webp', hall, { ...scene, h: 620, emblem: 'double-dragon', floor: 0.74 }],
-    ['appoint_back.webp', hall, { ...scene, h: 560, wall: ['#5d4a2b', '#33260f', '#140d05'], emblem: 'horse-head', lanterns: false, floor: 0.7 }],
+    ['arenview_bg.webp', hall, { ...inside, light: '#b08a5c', emblem: 'crossed-swords', wall: ['#54402f', '#2b1d14', '#100a06'] }],
+    ['hero_background.webp', hall, { ...inside, emblem: 'double-dragon', floor: 0.74 }],
+    ['appoint_back.webp', hall, { ...inside, wall: ['#5d4a2b', '#33260f', '#140d05'], emblem: 'horse-head', lanterns: false, floor: 0.7 }],
     ['vipshopview_bg.jpg', hall, { ...scene, wall: ['#8a5a1e', '#4d2c0d', '#1c0e05'], emblem: 'crown-coin', floor: 0.6 }],
     ['choujiang_bg.webp', hall, { ...scene, wall: ['#2f5a63', '#173038', '#081417'], pillar: jade, light: '#bff0e0', emblem: 'rolling-dices' }],
     ['vip_paper_bg.jpg', brocade, scene],
