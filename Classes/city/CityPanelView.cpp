@@ -118,6 +118,7 @@ constexpr Size kView{262, 192};
 constexpr float getNearness(int building) {
     return building == Hall ? 0.72f : 0.92f;
 }
+constexpr float kBand = 28;  // of the view's lower edge, with the building's level
 constexpr float kPlace = 88; // the middle of a house over the view's lower edge
 
 constexpr Size kBoard{400, 60}, kBoardBesideOffer{252, 60}; // what the next level takes
@@ -174,7 +175,10 @@ bool CityPanelView::init(int buildingId) {
     picture_ = formatString(panel.picture, kingdom);
     building_ = add(getContainer(), showPlace(buildingId, kingdom), {{171, high}});
     const float near = getNearness(buildingId), foot = kPlace - townyard::getFoot(buildingId) * near;
-    house_ = add(building_, Sprite::create(), {.at = {0, foot - kView.height / 2}, .anchor = DownCentre});
+    Node* const stage = add(building_, Node::create(), {.at = {-kView.width / 2, -kView.height / 2}});
+    stage->setContentSize(kView);
+    stage->setClipping(true);
+    house_ = add(stage, Sprite::create(), {.at = {kView.width / 2, foot}, .anchor = DownCentre});
     house_->setScale(near / panel.size);
     house_->setColor(townlight::getLight().day);
     size_ = panel.size;
@@ -183,7 +187,9 @@ bool CityPanelView::init(int buildingId) {
     price_ = label("", {.size = "size1", .colour = "gold", .box = {300, 0}});
     add(getContainer(),
         {
-            {level_, {{171, high - kView.height / 2 + 18}, DownLeft, Centre}},
+            {ColourLayer::create({12, 8, 6}, 170, {kView.width, kBand}),
+             {171 - kView.width / 2, high - kView.height / 2}},
+            {level_, {{171, high - (kView.height - kBand) / 2}, DownLeft, Centre}},
             {label(row.getDescription(), {.size = "size2", .box = {300, 100}}), {{469, high + 46}}},
             {column({gain_, price_}, 4), {.at = {469, high - 54}, .anchor = Centre}},
             {board_, {.at = {40, low}, .anchor = MiddleLeft}},
