@@ -45,7 +45,7 @@ bool Vip_Bag_NewView::init() {
 
 void Vip_Bag_NewView::addGround() {
     Sprite* const ground = add(this, picture("vip_paper_bg.jpg"), {.from = Centre});
-    ground->setScale(adapterGetCoverScale());
+    ground->setScale(adapterGetScaleX(), adapterGetScaleY()); // with its whole frame
     ground->setCovering(true);
     progress_ = add(this, VipBagProgressCell::getVipBagProgressCell(), {.at = {0, 172}, .from = Centre});
     pages_ = add(this, VipSliderView::create({this, &Vip_Bag_NewView::showPage}),
