@@ -423,7 +423,7 @@ TEST(Tutorial, pointsAtWhereHeWasSent) {
     const auto isPointing = [&] { return school.scene()->getChildByTag(GuideMgr::kArrow) != nullptr; };
     pointing::pointAt("shengji");
     school.stage.step(0.5f);
-    Node* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
+    SFMenuItemImage* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
     button->setPosition(adapterGetScreenCenter());
     ui::giveName(button, "shengji");
     school.scene()->addChild(button);
@@ -448,7 +448,7 @@ TEST(Tutorial, pointsAtWhereHeWasSent) {
 TEST(Tutorial, pointsAtNothingThatHasGone) {
     constexpr int kCloseIt = 200093;
     School school;
-    Node* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
+    SFMenuItemImage* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
     ui::giveName(button, "close");
     school.scene()->addChild(button);
     ArrowGuideView* const finger = ArrowGuideView::create();
@@ -476,7 +476,7 @@ TEST(Tutorial, isReadBeforeItCloses) {
 TEST(Tutorial, showsTheWayToWhoeverTapsElsewhere) {
     constexpr int kToTheCampaign = 200004;
     School school;
-    Node* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
+    SFMenuItemImage* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
     button->setPosition(adapterGetScreenCenter());
     school.scene()->addChild(button);
     const ModelGuideItem& step = *gameWorld()->getModelGuide()->getGuideData().find(kToTheCampaign);
@@ -536,7 +536,7 @@ TEST(Tutorial, letsHimGoWhoHasHeardTheNews) {
     school.knows("[]", 5000, 13);
     const ModelGuideItem& news = *gameWorld()->getModelGuide()->getGuideData().find(kArena);
     const auto addButton = [&](Point at) { // it ends what it does
-        Node* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
+        SFMenuItemImage* const button = ui::button(ui::kRedButton, "Common_Comfirm", {});
         static_cast<MenuItem*>(button)->setCallback({button, &Node::stopAllActions});
         Action* const waits = act::wait(1000);
         waits->setTag(kWaits);

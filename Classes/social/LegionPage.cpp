@@ -52,10 +52,10 @@ void LegionRow::fill(const SFGrideTableView& list) {
 }
 
 void LegionRow::fill(const Column& column, Point middle, float room) {
-    const auto& [words, colour, tapped, sign, digits] = column;
+    const auto& [words, colour, tapped, sign, digits, part] = column;
     // A long one is made smaller, and cut where it couldn't be read any more.
     const Text shown = TarroShare::subString(words.shown, int(2 * room)).front();
-    const Style style{.colour = colour};
+    const Style style{.colour = colour, .outline = part < 0 ? nullptr : "color_black"};
     if (tapped) {
         MenuItem* const button =
             lord_.empty() ? smallButton(shown, tapped, room) : nameButton(shown, tapped, room, style);
@@ -70,7 +70,21 @@ void LegionRow::fill(const Column& column, Point middle, float room) {
         add(this, fitWidth(caption, room),
             {.at = {middle.x + std::min(room, digits) / 2, middle.y}, .anchor = MiddleRight});
     } else {
-        add(this, fitWidth(caption, room), {.at = middle, .anchor = Centre});
+        constexpr float kEnds = 20; // of a bar
+        if (part >= 0) addBar(part, middle, room);
+        add(this, fitWidth(caption, part < 0 ? room : room - kEnds), {.at = middle, .anchor = Centre});
+    }
+}
+
+void LegionRow::addBar(float part, Point middle, float width) {
+    constexpr float kHeight = 28;
+    Node* const trough = picture("pbar_1_b.png");
+    ProgressBar* const bar = ProgressBar::create(picture("pbar_1_p.png"));
+    bar->setPercentage(100 * part);
+    const Size own = trough->getContentSize();
+    for (Node* const one : {trough, static_cast<Node*>(bar)}) {
+        one->setScale(width / own.width, kHeight / own.height);
+        add(this, one, {.at = middle, .anchor = Centre});
     }
 }
 
@@ -84,7 +98,8 @@ bool LegionPage::init() {
         kView, {.cell = kRow, .gap = kGap, .titles = list_.titles, .shares = list_.shares});
     grid_->getScrollArea()->setScrollDelegate(this);
     add(this, Scenery::create("place_legion.webp"));
-    add(this, panel("name_ribbon.png", {kRow.width - kGap.width, kBottom - 12}), {{kWindowWidth / 2, 58}});
+    foot_ = add(this, listGround({kRow.width - kGap.width, kBottom - 12}), {{kWindowWidth / 2, 58}});
+    foot_->setVisible(false);
     add(this, grid_, {.at = {(kWindowWidth - kRow.width) / 2, kBottom}, .anchor = DownLeft});
     nothing_ = add(this, nobodyHere(list_.nothing), {.at = adapterGetWindowCenter(), .anchor = Centre});
     add(nothing_.get(), listGround({620, 240}), {.from = Centre, .z = -1});
@@ -117,6 +132,7 @@ void LegionPage::updateList(SFActionEvent* event) {
         row->addTargetWithActionForControlEvents({this, &LegionPage::cellDidSelected}, SFControl::UpInside);
     }
     grid_->addGrids({rows.begin(), rows.end()});
+    foot_->setVisible(!rows.empty());
     nothing_->setVisible(rows.empty() && !list_.nothing.shown.empty());
     choose(rows);
 }

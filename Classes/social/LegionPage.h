@@ -40,6 +40,7 @@ protected:
         engine::Callback tapped = {}; // a button then
         std::string sign = {};        // a picture before the words
         float digits = 0;             // how wide a number may be: those of all rows end below one another
+        float part = -1;              // of a bar behind the words; below 0 there is none
     };
     static constexpr float kLevel = 28, kPoints = 56; // digits
     static Column number(int64_t amount, const char* colour = "yellow_2", float digits = kLevel) {
@@ -55,6 +56,7 @@ protected:
 private:
     void fill(const SFGrideTableView& list);
     void fill(const Column& column, engine::Point middle, float room);
+    void addBar(float part, engine::Point middle, float width);
     void openProfile();
 
     int id_ = 0;
@@ -139,6 +141,7 @@ private:
     bool isPulled_ = false; // by a finger
     ProfileLink profile_{ProfileLink::Legion};
     engine::Ref<SFGrideTableView> grid_;
+    engine::Ref<engine::Node> foot_; // below the list, for what belongs to the chosen one
     engine::Ref<engine::Node> nothing_;
     engine::Ref<LegionRow> chosen_;
     int chosenId_ = 0;     // stays while the list comes anew, a part at a time

@@ -50,12 +50,15 @@ bool LegionTechnologyListCell::init(const LegionTechnologyInfo& technology, Legi
 }
 
 std::vector<LegionRow::Column> LegionTechnologyListCell::getColumns() {
-    const std::string given = grouped(technology_.contributed);
+    Column given{grouped(technology_.contributed)};
+    if (technology_.needed > 0)
+        given = {.words = grouped(technology_.contributed) + "/" + grouped(technology_.needed),
+                 .part = float(technology_.contributed) / float(technology_.needed)};
     return {
         {.words = technology_.name, .sign = formatString("art_%d.png", technology_.index)},
         number(technology_.level),
         {technology_.requirement},
-        {technology_.needed ? given + "/" + grouped(technology_.needed) : given},
+        given,
         {"LegionTechnologyListCell_DonateSilverCoins", "gold", {this, &LegionTechnologyListCell::donate}}};
 }
 

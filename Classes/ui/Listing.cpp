@@ -18,6 +18,7 @@ SFScale9Sprite* listGround(Size size) {
 Node* headings(float width, const std::vector<Heading>& titles) {
     constexpr float kHeight = 40;
     Node* const band = panel("list_head.png", {width, kHeight});
+    add(band, listGround({width, kHeight}), {.from = Centre, .z = -1});
     for (const auto& [title, x, anchor] : titles)
         add(band, label(title, {.font = "font2", .size = "size2", .colour = "yellow_1"}),
             {.at = {x, kHeight / 2}, .anchor = anchor});
