@@ -15,9 +15,10 @@ using namespace ui;
 namespace {
 
 constexpr float kFront = 150; // of the land, where the men stand
-constexpr Size kView{512, 286}, kFacts{260, 122}, kGain{780, 68}, kConditions{320, 88};
+constexpr Size kView{512, 286}, kFacts{260, 122}, kGain{780, 68};
+constexpr Size kConditions{320, 72}, kMoreConditions{320, 88};
 constexpr Point kViewAt{564, 337}, kFactsAt{170, 419}, kForecastAt{170, 273}, kGainAt{430, 152},
-    kConditionsAt{504, 76};
+    kConditionsAt{504, 110};
 
 } // namespace
 
@@ -56,11 +57,14 @@ void BattlePage::layConditions() {
     if (missing_ > 0) parts.push_back(createCall());
     if (board_) board_->removeFromParent();
     if (parts.empty()) return;
-    board_ = panel("choujiang_scale.webp", kConditions);
+    constexpr float kMargin = 12;
     Node* const all = column(parts, 4);
-    all->setScale(std::min(1.0f, (kConditions.height - 12) / all->getContentSize().height));
+    const float high = all->getContentSize().height + kMargin;
+    const Size size = high > kConditions.height ? kMoreConditions : kConditions;
+    all->setScale(std::min(1.0f, (size.height - kMargin) / all->getContentSize().height));
+    board_ = panel("choujiang_scale.webp", size);
     add(board_.get(), all, {.at = {10, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
-    add(this, board_.get(), {kConditionsAt});
+    add(this, board_.get(), {.at = kConditionsAt, .anchor = UpCentre});
 }
 
 // With gaps in his ranks he reads it before the attack, and fills them by a tap there.
