@@ -51,28 +51,40 @@ void openDrill() { // of the hero who has learned most
 }
 
 struct Way {
+    const char* sign;
     void (*go)() = nullptr;
     int level = 0, step = 0; // of the player, from which on it is open
 };
 constexpr Way kWays[] = {
-    {}, // which building, the table says
-    {}, // which map, too
-    {[] { hooks::ArmyView::switchTableViewRecruit(); }, 0, opening::kTavern},
-    {[] { hooks::ArmyView::switchTableViewScience(); }, 0, opening::kSciences},
-    {ActiveOption::openWorldView, 0, opening::kWorld},
-    {openInvestment, 0, opening::kWorld},
-    {[] { ComonTag::shared()->openCapital(TutorOrder::OpenCapital); }, 0, opening::kWorld},
-    {ActiveOption::openOfficialView, opening::kOffices},
-    {openLegion, opening::kLegions},
-    {ActiveOption::openArenaView, opening::kArena},
-    {[] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
-    {openRaid, 0, opening::kWorld},
-    {openSmiths},
-    {ActiveOption::openFoodMarketView, opening::kFoodMarket},
-    {[] { hooks::EnhanceView::switchViewAppoint(); }, opening::kMerchants},
-    {ActiveOption::openWorkShopView, opening::kWorkshop},
-    {ActiveOption::openBrrackView}, // where soldiers are called up
-    {openDrill, 0, opening::kSciences},
+    {"warn_build.png"}, // which building, the table says
+    {"warn_war.png"},   // which map, too
+    {"sign_tavern.png", [] { hooks::ArmyView::switchTableViewRecruit(); }, 0, opening::kTavern},
+    {"art_9.png", [] { hooks::ArmyView::switchTableViewScience(); }, 0, opening::kSciences},
+    {"art_6.png", ActiveOption::openWorldView, 0, opening::kWorld},
+    {"art_1.png", openInvestment, 0, opening::kWorld},
+    {"art_0.png", [] { ComonTag::shared()->openCapital(TutorOrder::OpenCapital); }, 0, opening::kWorld},
+    {"sign_office.png", ActiveOption::openOfficialView, opening::kOffices},
+    {"art_6.png", openLegion, opening::kLegions},
+    {"warn_war.png", ActiveOption::openArenaView, opening::kArena},
+    {"art_9.png", [] { ActiveOption::openInForm("EducateHeroView", "ArmyView_Culture"); }},
+    {"warn_war.png", openRaid, 0, opening::kWorld},
+    {"warn_better.png", openSmiths},
+    {"art_2.png", ActiveOption::openFoodMarketView, opening::kFoodMarket},
+    {"warn_appoint.png", [] { hooks::EnhanceView::switchViewAppoint(); }, opening::kMerchants},
+    {"art_4.png", ActiveOption::openWorkShopView, opening::kWorkshop},
+    {"warn_train.png", ActiveOption::openBrrackView}, // where soldiers are called up
+    {"warn_upgrade.png", openDrill, 0, opening::kSciences},
+};
+
+constexpr struct {
+    int building;
+    const char* sign;
+} kBuildingSigns[] = {
+    {buildings::Hall, "art_0.png"},          {buildings::Barracks, "warn_train.png"},
+    {buildings::Armoury, "warn_better.png"}, {buildings::Academy, "art_9.png"},
+    {buildings::Granary, "art_2.png"},       {buildings::CountingHouse, "warn_levy.png"},
+    {buildings::Workshop, "art_4.png"},      {buildings::FarmLand, "art_2.png"},
+    {buildings::SilverMine, "art_3.png"},
 };
 
 int stepFor(int openType, int openId) {
@@ -98,6 +110,14 @@ ComonTag::First ComonTag::findWhatComesFirst(int openType, int openId) {
         hall = ground == std::end(opening::kGrounds) ? player->getLevel() + 1 : ground->hall;
     }
     return {.hall = player->getLevel() < hall ? hall : 0};
+}
+
+std::string ComonTag::getSign(int openType, int openId) {
+    if (openType < 0 || openType >= int(std::size(kWays))) return "";
+    const auto* const building =
+        std::ranges::find(kBuildingSigns, openId, [](const auto& row) { return row.building; });
+    const bool isKnown = openType == Building && building != std::end(kBuildingSigns);
+    return isKnown ? building->sign : kWays[openType].sign;
 }
 
 // Whoever is led elsewhere than he asked reads why.

@@ -36,6 +36,7 @@ public:
         int hall = 0; // the level that it needs
     };
     static First findWhatComesFirst(int openType, int openId);
+    static std::string getSign(int openType, int openId); // a small picture; "" for an unknown way
 
 private:
     void arrive();

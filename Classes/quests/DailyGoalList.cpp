@@ -3,6 +3,7 @@
 #include "Classes/models/ModelEquipment.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/quests/DailyQuestDataMgr.h"
+#include "Classes/quests/QuestRow.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/ServerConfigInfo.h"
@@ -61,8 +62,8 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
 
     struct {
         const char *image, *words, *merit;
-    } look{"active_gift_disable.jpg", "yellow_1", "yellow_2"};
-    if (status == DailyQuestStatus::Accepted) look = {"active_gift_green.jpg", "yellow_2", "yellow_2"};
+    } look{"active_gift_green.jpg", "yellow_1", "yellow_2"};
+    if (status == DailyQuestStatus::Accepted) look.words = "yellow_2";
     if (status == DailyQuestStatus::Done)
         look = {"active_gift_purple.jpg", "color_questcomplete", "color_questcomplete"};
 
@@ -71,6 +72,8 @@ bool DailyGoalCell::init(const SFGrideTableView* list, int index, const ModelDai
     Node* const image =
         add(ground, picture(look.image), {.at = {kLeft, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
     image->setScale(0.8f);
+    if (status == DailyQuestStatus::Offered) image->setOpacity(150);
+    addSign(image, DailyQuestDataMgr::getSign(quest.getType()));
 
     std::string words = DailyQuestDataMgr::getDescription(quest.getType(), quest.getLevel());
     if (status != DailyQuestStatus::Offered)

@@ -7,4 +7,5 @@ class DailyQuestDataMgr {
 public:
     static std::string getName(int kind); // empty for one that there isn't
     static std::string getDescription(int kind, int stars);
+    static std::string getSign(int kind); // a small picture
 };

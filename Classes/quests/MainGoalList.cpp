@@ -1,6 +1,7 @@
 #include "Classes/quests/MainGoalList.h"
 
 #include "Classes/models/MainTargetMgr.h"
+#include "Classes/quests/ComonTag.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/runtime/TextConstant.h"
@@ -48,7 +49,8 @@ void MainGoalList::show() {
                           .state = Quest::State(std::clamp(state, int(Quest::ToDo), int(Quest::Done))),
                           .title = row.getTitle() + (onCard == row.getTitle() ? "" : " (" + onCard + ")"),
                           .words = row.getDescription(),
-                          .rewards = {{Reward::Silver, row.getRewardSilver()}}});
+                          .rewards = {{Reward::Silver, row.getRewardSilver()}},
+                          .sign = ComonTag::getSign(row.getOpenType(), row.getOpenId())});
     }
     list_->show(std::move(quests));
     if (Node* const button = list_->getButton(present->getId())) giveName(button, "claim");

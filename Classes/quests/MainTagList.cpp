@@ -1,6 +1,7 @@
 #include "Classes/quests/MainTagList.h"
 
 #include "Classes/models/MainTargetMgr.h"
+#include "Classes/quests/ComonTag.h"
 #include "Classes/quests/MissionView.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Refusal.h"
@@ -58,7 +59,8 @@ void MainTagList::updateQuestList() {
                           .state = quest.getIsCompleted() ? Quest::Reached : Quest::ToDo,
                           .title = row.getName(),
                           .words = wordsOf(quest, row),
-                          .rewards = rewardsOf(row)});
+                          .rewards = rewardsOf(row),
+                          .sign = ComonTag::getSign(row.getOpenType(), row.getOpenId())});
     }
     const auto open = std::ranges::stable_partition(
         quests, [](const Quest& quest) { return quest.state == Quest::Reached; });

@@ -67,6 +67,13 @@ SFMenuItemImage* collectAllButton(const Callback& pressed) {
     return all;
 }
 
+void addSign(Node* chest, const std::string& name) {
+    constexpr float kSize = 44;
+    if (name.empty()) return;
+    Sprite* const sign = add(chest, picture(name), {.at = {-14, 14}, .from = DownRight, .anchor = Centre});
+    sign->setScale(kSize / sign->getContentSize().width);
+}
+
 bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pressed) {
     constexpr float kText = 124, kRight = 20, kButton = 170, kHead = -29;
     const Look& look = kLooks[quest.state];
@@ -74,6 +81,7 @@ bool QuestRow::init(Size size, int index, const Quest& quest, const Callback& pr
     setAnchor(0.5f, 0.5f);
     Sprite* const image = picture(look.picture);
     image->setScale(0.9f);
+    if (quest.state != Quest::Done) addSign(image, quest.sign);
     Node* const rewards = rewardsIn(quest.rewards, look);
     const float room = size.width - kText - kRight;
     Label* const title = label(quest.title, {.font = "font3", .colour = look.title});

@@ -19,6 +19,7 @@ struct Quest {
     State state = ToDo;
     std::string title, words;
     std::vector<Reward> rewards;
+    std::string sign = {}; // a picture of what is to be done, on the chest
     bool operator==(const Quest& other) const {
         return id == other.id && state == other.state && title == other.title && words == other.words &&
                inWords(rewards) == inWords(other.rewards);
@@ -30,6 +31,8 @@ void gather(std::vector<Reward>& all, const std::vector<Reward>& more); // one a
 // Where more than one reward waits in a tab: a button in the window's title bar.
 SFMenuItemImage* collectAllButton(const engine::Callback& pressed);
 inline constexpr ui::Place kCollectAll{{740, 613}};
+
+void addSign(engine::Node* chest, const std::string& picture); // in its corner
 
 class QuestRow : public engine::Node {
 public:
