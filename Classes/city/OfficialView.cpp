@@ -43,12 +43,25 @@ int heroOf(int kingdomId, const ModelOfficialRaw& office) { // whom it brings to
     return std::max(0, office.getAddCanRecruitGeneralRawIdItem(size_t(std::max(0, kingdomId))));
 }
 
+// The hero who comes for it, or else the seal of the kingdom.
+Sprite* signOf(int kingdomId, const ModelOfficialRaw& office) {
+    constexpr float kFace = 70, kSeal = 54;
+    const int hero = heroOf(kingdomId, office);
+    Sprite* const sign = picture(
+        hero ? formatString("general_%d.webp", gameWorld()->getModelGeneral()->getHeroRaw(hero).getHeadId())
+             : formatString("king_%d.png", std::max(0, kingdomId)));
+    sign->setScale((hero ? kFace : kSeal) / sign->getContentSize().width);
+    if (!hero) sign->setOpacity(150);
+    return sign;
+}
+
 // What an office brings that he doesn't have yet.
 std::vector<std::string> newsOf(int kingdomId, const ModelOfficialRaw& office) {
     std::vector<std::string> rewards = OfficialCell::getRewardInfo(std::max(0, kingdomId), office);
     const int hero = heroOf(kingdomId, office);
     if (hero && !rewards.empty() && gameWorld()->getModelGeneral()->findHero(hero))
         rewards.erase(rewards.begin());
+    if (!rewards.empty()) rewards[0].erase(0, rewards[0].find_first_not_of(' '));
     return rewards;
 }
 
@@ -71,6 +84,7 @@ std::vector<std::string> OfficialCell::getRewardInfo(int kingdomId, const ModelO
 }
 
 bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId, bool isOwn) {
+    constexpr float kText = 100;
     setContentSize(kCell);
     const std::string name = office.getName() + " (Lv. " + convertToString(office.getLevel()) + ")";
     const std::vector<std::string> rewards = newsOf(kingdomId, office);
@@ -79,16 +93,17 @@ bool OfficialCell::init(int index, const ModelOfficialRaw& office, int kingdomId
     };
     add(this, {
                   {rowGround({kCell.width - 4, kCell.height - 4}, index, isOwn), {.from = Centre}},
-                  {entry("OfficialView_Official", name), {20, 64}},
+                  {signOf(kingdomId, office), {{52, 45}}},
+                  {entry("OfficialView_Official", name), {kText, 64}},
                   {entry("OfficialView_ConsumptionPrestige", grouped(office.getRequireWeiWang())), {500, 64}},
                   {entry("OfficialView_Salary", grouped(office.getSalary())), {700, 64}},
               });
     if (rewards.empty() && isOwn)
-        add(this, label("OfficialView_Yours", kValue), startingAt(20, 27));
+        add(this, label("OfficialView_Yours", kValue), startingAt(kText, 27));
     else
         add(this,
             entry("OfficialView_Reward", rewards.empty() ? text("OfficialView_MoreSalary") : joined(rewards)),
-            {20, 27});
+            {kText, 27});
     return true;
 }
 
