@@ -44,7 +44,9 @@ void SFGrideTableView::addLines() {
         SFScale9Sprite* made = ui::panel(picture, size);
         made->setAnchor(0.5f, 0.5f);
         made->setPosition(centre);
+        made->setVisible(false);
         addChild(made);
+        lines_.emplace_back(made);
     };
     if (margin_.topLine)
         line("hr_line.png", {view.width / 2, view.height + kThick / 2}, {view.width, kThick});
@@ -80,6 +82,8 @@ void SFGrideTableView::needLayout() {
     SFGridBase::needLayout();
     ground_->setVisible(getShown() > 0);
     ground_->setContentSize(getExtent());
+    const Size all = getExtent(), view = area_->getContentSize();
+    for (const auto& line : lines_) line->setVisible(all.width > view.width || all.height > view.height);
     if (!highlight_) return;
     const auto place = std::find(getGrids().begin(), getGrids().end(), selected_.get());
     highlight_->setVisible(place != getGrids().end());

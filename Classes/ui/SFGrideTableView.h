@@ -13,12 +13,12 @@
 #include "Classes/ui/SFScollArea.h"
 
 struct GridTableViewMargin {
-    engine::Size cell;                 // a row
-    engine::Size gap = {10, 2};        // the ground of a row and the highlight are smaller by this much
-    std::vector<ui::Text> titles = {}; // one a column, in a band of their own above the rows
-    std::vector<float> shares = {};    // how wide the columns are, beside one another; equal without
-    bool horizontal = false;           // side by side, scrolled sideways
-    bool topLine = true, bottomLine = true;
+    engine::Size cell;                      // a row
+    engine::Size gap = {10, 2};             // the ground of a row and the highlight are smaller by this much
+    std::vector<ui::Text> titles = {};      // one a column, in a band of their own above the rows
+    std::vector<float> shares = {};         // how wide the columns are, beside one another; equal without
+    bool horizontal = false;                // side by side, scrolled sideways
+    bool topLine = true, bottomLine = true; // where rows are cut off: not while there is room for all
 };
 
 class SFGrideTableView : public SFGridBase {
@@ -45,5 +45,6 @@ private:
     engine::Ref<SFScollArea> area_;
     engine::Ref<engine::Node> container_, highlight_;
     engine::Ref<SFScale9Sprite> ground_;
+    std::vector<engine::Ref<engine::Node>> lines_;
     engine::Weak<engine::Node> selected_;
 };
