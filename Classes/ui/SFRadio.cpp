@@ -5,11 +5,11 @@
 using namespace engine;
 
 void SFRadio::radioAddItem(Node* content) {
-    constexpr float kPitch = 1.1f; // of the height and, for the content, of the width
+    constexpr float kGap = 10, kPitch = 1.1f; // before the content; from one to the next
     MenuItem* item = MenuItemImage::create("ridbtn_1_f.png", "ridbtn_1_t.png", "ridbtn_1_d.png",
                                            {this, &SFRadio::radioCallBack});
     const Size picture = item->getContentSize();
-    const float left = picture.width * kPitch, step = picture.height * kPitch;
+    const float left = picture.width + kGap, step = picture.height * kPitch;
     item->setContentSize({left + content->getContentSize().width, picture.height});
     ui::add(item, content, {.at = {left, 0}, .from = MiddleLeft, .anchor = MiddleLeft});
 

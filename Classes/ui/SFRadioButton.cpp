@@ -18,7 +18,8 @@ bool SFRadioButton::init(Node* caption, Node* normal, Node* chosen) {
     normal_ = normal;
     chosen_ = chosen;
     const Size ground = normal->getContentSize();
-    setContentSize({ground.width + kGap + caption->getContentSize().width, ground.height});
+    setContentSize({ground.width + kGap + caption->getContentSize().width,
+                    std::max(ground.height, caption->getContentSize().height)});
     ui::add(this, {
                       {normal, {.from = MiddleLeft, .anchor = MiddleLeft}},
                       {chosen, {.from = MiddleLeft, .anchor = MiddleLeft}},

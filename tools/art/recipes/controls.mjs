@@ -34,7 +34,7 @@ export function check({ size = 40, round = false, marked = false, symbol = 'mark
 }
 
 /** The same box as nine-slice, for options with a caption behind it. */
-export function option({ w = 56, h = 52, chosen = false, off = false }) {
+export function option({ w = 40, h = 40, chosen = false, off = false }) {
     const face = off ? Object.values(grey({ a: '#6b5040', b: '#463428', c: '#2b1f18' })) : faces.dark;
     return picture(
         w,
