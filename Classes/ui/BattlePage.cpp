@@ -18,7 +18,7 @@ constexpr float kFront = 150; // of the land, where the men stand
 constexpr Size kView{512, 286}, kFacts{260, 122}, kGain{780, 68};
 constexpr Size kConditions{320, 72}, kMoreConditions{320, 88};
 constexpr Point kViewAt{564, 337}, kFactsAt{170, 419}, kForecastAt{170, 273}, kGainAt{430, 152},
-    kConditionsAt{504, 110};
+    kConditionsAt{504, 110}; // its upper edge
 
 } // namespace
 

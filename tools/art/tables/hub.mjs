@@ -46,7 +46,7 @@ export const pictures = [
         .map(([symbol, metal], n) => [`office_${n}.png`, insignia, { symbol, metal }]),
     ...[['village', red], ['receive-money', wood], ['wheat', green], ['mining', sky], ['gear-hammer', wood], ['swordman', red], ['flying-flag', blue], ['shield', blue], ['bandage-roll', green], ['scroll-quill', purple]]
         .map(([symbol, colours], n) => [`art_${n}.png`, tablet, { size: 44, symbol, colours }]),
-    // beside them on the chests of quests
+    // with some of those, on the chests of quests
     ...[['tavern', 'jug', wood], ['office', 'laurel-crown', red], ['refine', 'magic-swirl', green], ['gold', 'gold-stack', wood]]
         .map(([name, symbol, colours]) => [`sign_${name}.png`, tablet, { size: 44, symbol, colours }]),
     ...['chun', 'xia', 'qiu', 'dong'].map((file, n) => [`${file}.webp`, season, { name: ['spring', 'summer', 'autumn', 'winter'][n], size: 32, quality: 95 }]),

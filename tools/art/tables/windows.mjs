@@ -15,7 +15,7 @@ import {
 
 const [white, blue, green, yellow, red, purple] = qualities;
 const scene = { quality: 90 };
-const inside = { ...scene, w: 940, h: 566 }; // a window's frame
+const inside = { ...scene, w: 940, h: 566 }; // what a window's frame holds
 const symbol = (name) => (size) => icon(name, size / 2, size / 2, size * 0.6, { fill: linear([gold.bright, gold.light, gold.mid]), raised: { size: 1.4, height: 2.8 }, drop: true });
 
 export const pictures = [
