@@ -38,25 +38,26 @@ const char* getRefusalText() { // the window may have been open for long
                                                                            : "KindomFightView_Brocast2";
 }
 
-// His name, and what he has of an office and a place in the arena.
+// His name, an office if he has one, and at the end his place in the arena, which decides.
 Node* rowOf(const ApplyItem& lord) {
-    constexpr float kPortrait = 0.85f, kRoom = kRow.width - 130;
+    constexpr float kPortrait = 0.85f, kRoom = kRow.width - 280;
     std::vector<Node*> lines = {
         fitWidth(label(lord.getName(), {.size = "size18px", .colour = "kindom_color"}), kRoom)};
-    const auto tell = [&](const char* caption, const std::string& value) {
-        if (!value.empty())
-            lines.push_back(line(
-                {label(text(caption) + ":", {.font = "font1"}), label(value, {.colour = "kindom_color"})},
-                6));
+    const auto tell = [](const char* caption, Label* value) {
+        return line({label(text(caption) + ":", {.font = "font1"}), value}, 6);
     };
-    tell("KindomFightApplyListItemView_GuanWei", getOffcialTitle(lord.getrankId()));
-    if (const int rank = lord.getarenaRankingId(); rank >= 0) tell("RankView_Ranking", convertToString(rank));
+    if (const std::string office = getOffcialTitle(lord.getrankId()); !office.empty())
+        lines.push_back(fitWidth(
+            tell("KindomFightApplyListItemView_GuanWei", label(office, {.colour = "kindom_color"})), kRoom));
     Sprite* const portrait = picture(TarroShare::getGeneralHeadImage(lord.getheadId()));
     portrait->setScale(kPortrait);
     Node* const row = Node::create();
     add(row, {{rowGround({kRow.width - 12, kRow.height - 8}, 0), {{kRow.width / 2, kRow.height / 2}}},
               {portrait, {{60, kRow.height / 2}}},
               {column(lines, 4), {.at = {120, kRow.height / 2}, .anchor = MiddleLeft}}});
+    if (const int rank = lord.getarenaRankingId(); rank >= 0)
+        add(row, tell("RankView_Ranking", label(rank, {.size = "size4", .colour = "kindom_color"})),
+            {.at = {kRow.width - 30, kRow.height / 2}, .anchor = MiddleRight});
     return row;
 }
 
