@@ -152,6 +152,12 @@ public:
         next.armies[0] = fightideas::lineUp(next, gameWorld()->getModelFormation()->getDefaultFormation());
         return next;
     }
+    bool isForeseen() { // in the very numbers by which the server decides
+        tellGame();
+        FightDuel next;
+        EXPECT_TRUE(next.init(fight(1).report, fightTables()));
+        return KnownBattles::numbersOf(next) == KnownBattles::numbersOf(lookAhead());
+    }
     void emptyStore() { // of what nobody wears
         Json::Value worn = Json::arrayValue;
         for (const Json::Value& item : lord_.state["equip"]["el"]) {
@@ -802,10 +808,21 @@ TEST(BattleAdvice, SaysWhyHisChancesHaveChanged) {
         lord.meet({11, 2, 15}, -45);
         lord.holdOutOnTheWay();
         lord.readsBefore(before);
-        const std::string words = lord.lose()->getWords();
+        const std::unique_ptr<FightAdvice> advice = lord.lose();
+        const std::string& words = advice->getWords();
+        EXPECT_EQ(advice->getCause() == "Bad luck.", before == 8) << advice->getCause();
         EXPECT_EQ(words.starts_with("It was bad luck"), before == 8) << words;
         EXPECT_EQ(words.starts_with("Next time "), before == 4) << words;
     }
+}
+
+// Else nobody would know after the battle how often he should have won it.
+TEST(BattleAdvice, ReckonsWithTheNumbersOfTheServer) {
+    Loser lord(grownTo(18));
+    for (Json::Value& item : lord->state["equip"]["el"])
+        item["rf"] = json::parse("[[7, 21], [9, 58]]"); // of 10000
+    ASSERT_TRUE(lord.meetOnTheWay(0));
+    EXPECT_TRUE(lord.isForeseen());
 }
 
 TEST(BattleAdvice, HasAWordForAHeroFarBelowHisLord) {

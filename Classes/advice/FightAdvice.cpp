@@ -49,7 +49,10 @@ std::unique_ptr<FightAdvice> FightAdvice::create(const FightDuel& report) {
     const int64_t before = report.armies[1].initialSoldiers, now = next.armies[1].initialSoldiers;
     advice->isThinner_ = 10 * now < 9 * before;
     const KnownBattles::Tried* const known = KnownBattles::shared()->find(KnownBattles::numbersOf(report));
-    if (known && known->record.getChance() < kEnough) advice->missing_ = before - now;
+    if (known && known->record.getChance() < kEnough) {
+        advice->missing_ = before - now;
+        advice->lost_ = known->record;
+    }
     return advice;
 }
 
@@ -187,8 +190,10 @@ void FightAdvice::conclude() {
     }
     if (steps_.empty()) {
         before_ = chance;
-        cause_ = text("FightView_Tip_BadLuck");
-        if (chance < kEnough) findCause();
+        if (lost_ || chance < kEnough)
+            findCause(lost_ ? *lost_ : trials_->getRecord(0));
+        else
+            cause_ = text("FightView_Tip_BadLuck");
         if (chance >= kEnough && !canDoBetter) return sayBadLuck();
     }
     if (!isPresent(came_)) {
@@ -246,13 +251,13 @@ double FightAdvice::takeStep() {
 
 // Who could have come along is the plainest cause. Else as it usually goes there: this time he may have
 // fallen a round sooner.
-void FightAdvice::findCause() {
+void FightAdvice::findCause(const FightTrials::Record& record) {
     if (fightideas::hasRoomForReserves(came_)) {
         const int hero = fightideas::findReserves(came_).front().getRid();
         cause_ = text("FightView_Tip_Reserve", fightideas::nameOf(hero));
         return;
     }
-    const Reason cause = reasons::findCause({own_, trials_->getRecord(0)}, battle_.armies[1 - side_]);
+    const Reason cause = reasons::findCause({own_, record}, battle_.armies[1 - side_]);
     const std::string& name = gameWorld()->getModelGeneral()->getHeroRaw(cause.hero).getName();
     cause_ = cause.hero >= 0 && cause.words.starts_with(name) ? text("FightView_Tip_Usually", cause.words)
                                                               : cause.words;

@@ -70,7 +70,7 @@ private:
     void conclude();
     void giveUp();
     double takeStep(); // his chance then
-    void findCause();
+    void findCause(const FightTrials::Record& record);
     void findWhy(const FightArmy& army, const FightTrials::Record& record);
 
     // All his heroes in another order: FightAdviceOrders.cpp.
@@ -95,9 +95,10 @@ private:
     std::vector<Advice> findGrowth();
     void levyFirst(std::vector<Advice>& steps) const;
 
-    FightDuel battle_;       // the next one
-    bool isThinner_ = false; // the foe in it, than in the last one
-    int64_t missing_ = 0;    // foes, without whom he wins where he had to lose
+    FightDuel battle_;                        // the next one
+    bool isThinner_ = false;                  // the foe in it, than in the last one
+    int64_t missing_ = 0;                     // foes, without whom he wins where he had to lose
+    std::optional<FightTrials::Record> lost_; // how that went most of the time
     Occasion occasion_;
     size_t side_;
     FightArmy came_; // his army, as it stood there

@@ -8,6 +8,8 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "rules/battle/Stratagems.h"
 
+#include <cmath>
+
 namespace {
 
 int64_t getBuildersTime() { // seconds of work until all of them need a rest
@@ -95,14 +97,15 @@ FightTroop fightideas::troopOf(const ModelHero& hero, int place) {
     troop.leadership = row.getLeadership() + hero.getAddAttributeItem(0);
     troop.courage = row.getCourage() + hero.getAddAttributeItem(1);
     troop.intelligence = row.getIntelligence() + hero.getAddAttributeItem(2);
+    const auto inWhole = [](double rate) { return std::round(rate * 10000); }; // as the server reckons
     strengthen(troop, {double(hero.getNormalDamage()), double(hero.getNormalDefence()),
                        double(hero.getSkillDamage()), double(hero.getSkillDefence()),
                        double(hero.getStratageAttack()), double(hero.getStratageDefence()),
                        double(hero.getSoldierNumMaxByCaclulateAtts()),
-                       (hero.getCriticalRate() - soldier.criticalRate) * 10000,
-                       (hero.getDodgeRate() - soldier.dodgeRate) * 10000,
-                       (hero.getBlockRate() - soldier.blockRate) * 10000,
-                       (hero.getCounterattackRate() - soldier.counterattackRate) * 10000});
+                       inWhole(hero.getCriticalRate() - soldier.criticalRate),
+                       inWhole(hero.getDodgeRate() - soldier.dodgeRate),
+                       inWhole(hero.getBlockRate() - soldier.blockRate),
+                       inWhole(hero.getCounterattackRate() - soldier.counterattackRate)});
     return troop;
 }
 
