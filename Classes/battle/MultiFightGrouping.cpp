@@ -64,7 +64,7 @@ bool MultiFightGrouping::init() {
 void MultiFightGrouping::updateGrouping(const ModelSeigeTeamInfo& team) {
     const bool isAtPeace = team.getDefenderNpcCorpsId() < 0;
     showLand(ground_, isAtPeace ? "battle_sys_bg02.webp" : "battle_sys_bg01.webp",
-             kSidesBar); // the castle stands below it
+             kSidesBar / adapterGetScaleY()); // the castle stands below it
     for (const auto& field : fields_) field->setSeigeData(team);
 }
 
