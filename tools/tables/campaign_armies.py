@@ -354,7 +354,7 @@ RIDDLES = companies("""
 # army | men | strike, percent | captains, those in front first | name | what the scout says; {men} for their number
 3013 | 2090  | 60  | 117, 186, 103, 112, 161      | Innkeepers    | {men} men who keep an inn. One dances in front, one heals on the upper wing, and a sword, an axe and a spear wait for the guests. They strike softly and stay long.
 3016 | 1710  | 140 | 102, 183, 117, 111, 153      | Winter Guests | {men} men who came for the winter and stayed. One dances on the lower wing, so that the others charge sooner. An engine hits our neighbours, and lightning costs a turn.
-4003 | 4555  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
+4003 | 3800  | 140 | 181, 184, 172, 187           | Raftsmen      | {men} men with an engine on a raft. Fire takes a line of ours, the flood a row, and a rider on the lower wing whoever stands last.
 4008 | 7500  | 100 | 153, 169, 151, 174           | Wedding       | {men} men on their way to a wedding. An engine goes first, a big shield above it, a long spear below. A rider follows with the presents, and aims at our last man.
 4013 | 5600  | 220 | 118, 112, 107, 187           | Fair          | {men} men at a fair. One dances in front, and behind her somebody lets the river loose on a row of ours. The axe on the upper wing and the engine on the lower one are for neighbours.
 4017 | 3299  | 220 | 182, 183, 104, 181, 111      | Engineers     | {men} men only, but each blow of theirs is a hard one: two engines, a storm and a lance. Who falls first decides this.
