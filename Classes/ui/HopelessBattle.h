@@ -1,8 +1,8 @@
 // Before he spends an order on an army of the campaign from which hardly anybody would come home, he is
 // asked. Once he has attacked it all the same, he knows.
 //
-//     Node* const question = askBeforeHopeless(outlook, {this, &FormationAttack::begin}); // against his
-//     rival question ? form->addChild(question) : begin();
+//     Node* const question = askBeforeHopeless(outlook, {this, &FormationAttack::begin});
+//     question ? form->addChild(question) : begin();
 #pragma once
 
 #include "Classes/models/ModelPlayerInfo.h"
