@@ -430,6 +430,7 @@ TEST(QuestsMission, tellsWhoIsBackFirst) {
     player.own("playerInfo", "jl", 0);
     player.own("conscription", "ft", 0);
     player.own("train", "pn", 0);
+    player.own("equip", "el", Json::arrayValue);
     player.grow(10, 400);
     player.target(112, 0);
     EXPECT_TRUE(player.sees("Worthwhile_Levy"));

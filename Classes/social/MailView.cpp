@@ -10,7 +10,6 @@
 #include "Classes/ui/LabelExtensions.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Scenery.h"
-#include "Classes/ui/WhyNot.h"
 #include "rules/Messages.h"
 #include "rules/WritingRules.h"
 
@@ -95,7 +94,7 @@ void MailView::updateMailScroll(bool reads, int chosen) {
     const size_t place = chosen ? size_t(std::ranges::find(mails_, chosen) - mails_.begin()) : 0;
     showCells(getHidden(added, place, chosen != mail_.get_id()), place);
     nothing_->setVisible(mails_.empty());
-    sayWhyNot(deleteAll_, mails_.empty() ? "MailView_Nothing" : "");
+    deleteAll_->setEnabled(!mails_.empty());
     touches().surprise(); // a second tap on "Delete" still means the mail that has gone
     if (chosen)
         select(static_cast<MailItemCell*>(list_->getGrids()[place].get()), reads && !isWriting());
@@ -195,9 +194,8 @@ void MailView::deleteMails(const std::vector<int>& ids) {
 void MailView::showMail(const ModelMail& mail) {
     mail_ = mail;
     const bool isMail = mail.get_id() > 0, isPlayers = mail.gettype() == MailStore::Player;
-    const char* const why = isMail ? "" : "MailView_NoneOpen";
-    sayWhyNot(delete_, why);
-    sayWhyNot(save_, isMail && mail.getteam() == MailStore::Saved ? "MailView_IsKept" : why);
+    delete_->setEnabled(isMail);
+    save_->setEnabled(isMail && mail.getteam() != MailStore::Saved);
     reply_->setVisible(isPlayers);
     sheet_->removeAllChildren();
 
