@@ -98,19 +98,19 @@ void passHeroes(Player& player) {
     const int masters =
         science(player, kDrillGround) + Legions(player.world).artOf(player.id, legion::kDrillMasters);
     Json::Value going = Json::arrayValue;
-    for (Json::Value& task : player.state["train"]["tl"]) {
-        const int64_t end = task["ft"].asInt64(), last = task["last"].asInt64();
+    for (Training& task : listOf<Training>(player.trainings.present)) {
+        const int64_t end = task.end, last = task.taughtUntil;
         const int64_t lessons = std::max<int64_t>(0, std::min(end, player.now) - last) / kLesson;
         const auto brings = [&](int64_t lessonsLeft) { // so that all of them bring what was promised
-            return training::getExperience(drill, masters, task["tt"].asInt(), lessonsLeft * kLesson);
+            return training::getExperience(drill, masters, task.mode, lessonsLeft * kLesson);
         };
         const int64_t left = (end - last) / kLesson;
-        if (const auto hero = player.findHero(task["gi"].asInt()); hero && lessons)
+        if (const auto hero = player.findHero(task.hero); hero && lessons)
             teach(*hero, brings(left) - brings(left - lessons));
-        task["last"] = Json::Int64(last + lessons * kLesson);
-        if (end > player.now) going.append(task);
+        task.taughtUntil = last + lessons * kLesson;
+        if (end > player.now) going.append(task.json);
     }
-    player.state["train"]["tl"] = going;
+    player.trainings.present = going;
 }
 
 void settleHeroes(Player& player) {

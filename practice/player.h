@@ -27,6 +27,7 @@ public:
     Info<> info;
     Taxes taxes{state};
     Conscription conscription{state};
+    Trainings trainings{state};
     FoodMarket market{state};
     Workshop workshop{state};
     Tasks tasks{state};

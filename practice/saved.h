@@ -138,6 +138,23 @@ struct Conscription {
     Saved<int> left{json, "ft"}; // free ones, today
 };
 
+// A hero who learns.
+struct Training {
+    explicit Training(Json::Value& json) : json(json) {}
+    Training(const Training& other) : Training(other.json) {}
+
+    Json::Value& json;
+    Saved<int> hero{json, "gi"}, mode{json, "tt"};
+    Saved<int64_t> end{json, "ft"}, taughtUntil{json, "last"};
+};
+
+struct Trainings {
+    Json::Value& player;
+    Json::Value& json = player["train"];
+    Json::Value& present = json["tl"];
+    Saved<int> places{json, "pn"};
+};
+
 struct FoodMarket {
     Json::Value& player;
     Json::Value& json = player["foodmarket"];

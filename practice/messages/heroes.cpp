@@ -25,10 +25,10 @@ void leave(Player& p, int id) {
         }
     }
     Json::Value others = Json::arrayValue;
-    for (const Json::Value& task : p.state["train"]["tl"]) {
-        if (task["gi"] != id) others.append(task);
+    for (const Training& task : listOf<Training>(p.trainings.present)) {
+        if (task.hero != id) others.append(task.json);
     }
-    p.state["train"]["tl"] = others;
+    p.trainings.present = others;
 }
 
 // Takes a hero out of a list of heroes; null when he is not in it.
@@ -151,30 +151,28 @@ void addFormations(Messages& m) {
     });
 }
 
-Json::Value* findTask(Player& p, int hero) {
-    for (Json::Value& task : p.state["train"]["tl"]) {
-        if (task["gi"] == hero) return &task;
+std::optional<Training> findTask(Player& p, int hero) {
+    for (const Training& task : listOf<Training>(p.trainings.present)) {
+        if (task.hero == hero) return task;
     }
-    return nullptr;
+    return {};
 }
 
 ReplyTo<Train> train(Player& p, int id, int time) {
     using enum Train;
     auto hero = p.findHero(id);
-    Json::Value& places = p.state["train"];
     if (!hero || findTask(p, id) || time < 0 || time >= int(std::size(training::kDurations))) return Illegal;
     const training::Duration& duration = training::kDurations[time];
     if (p.vipLevel() < duration.vipLevel) return Illegal;
-    if (int(places["tl"].size()) >= places["pn"].asInt()) return Full;
+    if (int(p.trainings.present.size()) >= p.trainings.places) return Full;
     if (hasLearnedAll(p, *hero)) return Complete;
     if (!p.pay(kGold, duration.gold)) return NoGold;
     if (!p.pay(kMerit, training::getMerit(duration, p.level()))) return NoMerit;
-    Json::Value task;
-    task["gi"] = id;
-    task["ft"] = Json::Int64(p.now + duration.hours * kHour);
-    task["tt"] = 0;
-    task["last"] = Json::Int64(p.now); // until when he has been taught
-    places["tl"].append(task);
+    Training task(p.trainings.present.append({}));
+    task.hero = id;
+    task.end = p.now + duration.hours * kHour;
+    task.mode = 0;
+    task.taughtUntil = p.now;
     return Done;
 }
 
@@ -199,30 +197,29 @@ void addTraining(Messages& m) {
 
     m.on(messages.changeTraining, [](Player& p, int id, int mode) -> ReplyTo<ChangeTraining> { // a better one
         using enum ChangeTraining;
-        Json::Value* const task = findTask(p, id);
+        auto task = findTask(p, id);
         auto hero = p.findHero(id);
-        if (!hero || !task || mode <= (*task)["tt"].asInt() || mode >= int(std::size(training::kModes)))
-            return Illegal;
+        if (!hero || !task || mode <= task->mode || mode >= int(std::size(training::kModes))) return Illegal;
         if (p.vipLevel() < training::kModes[mode].vipLevel) return Illegal;
         if (hasLearnedAll(p, *hero)) return Complete;
         if (!p.pay(kGold, training::kModes[mode].gold)) return NoGold;
-        (*task)["tt"] = mode;
+        task->mode = mode;
         return Done;
     });
 
     m.on(messages.endTraining, [](Player& p, int id) -> Reply { // early
-        Json::Value* const task = findTask(p, id);
+        auto task = findTask(p, id);
         if (!task) return Illegal;
-        (*task)["ft"] = Json::Int64(p.now);
+        task->end = p.now;
         passHeroes(p);
         return Done;
     });
 
     m.on(messages.buyTrainingPlace, [](Player& p) -> ReplyTo<Pay> { // a place for one more
-        Json::Value& places = p.state["train"]["pn"];
-        if (!training::checkShowBuyPosition(places.asInt(), p.vipLevel())) return Illegal;
-        if (!p.pay(kGold, training::getBuyPositionCost(places.asInt()))) return Pay::NoGold;
-        places = places.asInt() + 1;
+        const int places = p.trainings.places;
+        if (!training::checkShowBuyPosition(places, p.vipLevel())) return Illegal;
+        if (!p.pay(kGold, training::getBuyPositionCost(places))) return Pay::NoGold;
+        p.trainings.places = places + 1;
         return Done;
     });
 
@@ -239,8 +236,8 @@ void addTraining(Messages& m) {
     });
 
     m.on(messages.training, [](Player& p, int id) -> Reply { // what does he do?
-        const Json::Value* const task = findTask(p, id);
-        return {id, task ? *task : Json::Value()};
+        const auto task = findTask(p, id);
+        return {id, task ? task->json : Json::Value()};
     });
 }
 
