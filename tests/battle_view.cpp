@@ -381,10 +381,25 @@ TEST(BattleView, TellsOthersThanTheAttackerWhoHasWon) {
         EXPECT_EQ(field.stage.sees("Gan Ning has defeated Zhang Liao!"), lord != "Zhang Liao") << lord;
         EXPECT_EQ(campaign->heard, lord == "Zhang Liao" ? "-997 " : "") << "whose defeat it is";
         formation->faceVictors();
-        EXPECT_EQ(formation->isFacing(), lord != "Gan Ning") << "whoever was attacked marches against nobody";
+        EXPECT_TRUE(formation->isFacing()) << "an old battle takes nobody away";
         formation->turnAway();
         field.stage.save("battle_told_to_" + lord.substr(0, lord.find(' ')));
     }
+}
+
+TEST(BattleView, AnOldVictoryLeavesHimTheAdviceAgainstWhoeverHasBeatenHim) {
+    Battlefield field;
+    gameWorld()->getModelPlayerInfo()->load(json::parse(R"({"nn": "Zhang Liao"})"));
+    ModelFormation* const formation = gameWorld()->getModelFormation();
+    const auto victor = std::make_shared<const FightDuel>();
+    formation->remember({}, victor);
+    formation->advise({1}, "Lu Meng");
+    field.enter(reportOf(kQuick));
+    field.stage.tap("Skip");
+    field.stage.step(4);
+    EXPECT_TRUE(field.stage.sees("Replay"));
+    EXPECT_EQ(formation->getLost(), victor);
+    EXPECT_EQ(formation->getAdvisedAgainst(), "Lu Meng");
 }
 
 TEST(BattleView, AFamousFoesFallIsTheHeadline) {

@@ -308,7 +308,7 @@ std::string wordsWithoutPrize(const FightControl& fight, const FightAdvice* advi
 
 } // namespace
 
-bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdvice> advice,
+bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdvice> advice, bool isNews,
                        const Callback& back, const Callback& replay) {
     if (!Layer::init()) return false;
     setModal(TouchPriority::Results); // nobody asks for troops behind it
@@ -323,7 +323,9 @@ bool FightResult::init(const FightControl& fight, std::shared_ptr<const FightAdv
                                    advice ? 1 : 0);
 
     addBoard(fight, back, replay);
-    if (hasAttacked(report) || hasDefended(report)) rememberFoes(fight.getReport(), hasFailed_);
+    // Of old battles only a defeat: he is advised about it once more.
+    if (hasFailed_ || (isNews && (hasAttacked(report) || hasDefended(report))))
+        rememberFoes(fight.getReport(), hasFailed_);
     const FightDuel end = fight.getEnd();
     showHeroes(fight.getReport(), end);
     showWhoStoodWhere(end.armies[hasDefended(report) ? 1 : 0]);

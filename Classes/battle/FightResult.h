@@ -12,12 +12,12 @@
 class FightResult : public engine::Layer {
 public:
     // The advice is nothing unless the player has lost. It may still be sought: then it is shown as soon as
-    // it is found.
+    // it is found. "isNews": he sees this battle for the first time.
     static FightResult* create(const FightControl& fight, std::shared_ptr<const FightAdvice> advice,
-                               const engine::Callback& back, const engine::Callback& replay) {
-        return engine::make<FightResult>(fight, advice, back, replay);
+                               bool isNews, const engine::Callback& back, const engine::Callback& replay) {
+        return engine::make<FightResult>(fight, advice, isNews, back, replay);
     }
-    bool init(const FightControl& fight, std::shared_ptr<const FightAdvice> advice,
+    bool init(const FightControl& fight, std::shared_ptr<const FightAdvice> advice, bool isNews,
               const engine::Callback& back, const engine::Callback& replay);
 
     // Ways that lead on from here.

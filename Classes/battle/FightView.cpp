@@ -284,8 +284,8 @@ void FightView::end() {
 void FightView::showResult() {
     if (leaveWithoutResult()) return;
     removeChildByTag(kInformation);
-    FightResult* const result = FightResult::create(field_->getFight(), advice_, {this, &FightView::back},
-                                                    {this, &FightView::replay});
+    FightResult* const result = FightResult::create(field_->getFight(), advice_, isNews_,
+                                                    {this, &FightView::back}, {this, &FightView::replay});
     addChild(result, kPanel, kResult);
     bool hasLesson = false;
     attention::hasLesson(hasLesson);
