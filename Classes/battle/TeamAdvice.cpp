@@ -8,7 +8,6 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 
-#include <cmath>
 #include <utility>
 
 namespace {
@@ -140,7 +139,7 @@ void TeamAdvice::conclude() {
         if (obstacle) counsel_.say(obstacle);
     } else if (best && chance(best) >= kLikely) {
         counsel_.say({.words = teams_[best]});
-        counsel_.say({.words = text("FightView_Tip_RaidChance", int(std::lround(10 * chance(best))))});
+        counsel_.say({.words = text("FightView_Tip_RaidChance", inTen(chance(best)))});
         if (best == betterArmy_) addWays();
     } else if (isBetterArmy) {
         sayPlan();
