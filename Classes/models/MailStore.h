@@ -1,5 +1,5 @@
 // The player's mails on this device. The server hands each one out only once, so what is not kept here is
-// gone. Every player has a file of his own.
+// gone. Every player has a file of his own, named by his id: no other player has it, on any server.
 #pragma once
 
 #include "Classes/models/ModelMailData.h"
