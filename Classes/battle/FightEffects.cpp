@@ -17,19 +17,7 @@ using namespace engine;
 
 namespace {
 
-// The pictures of skills. All others simply appear where they strike.
-enum Model {
-    kRocks = 0,
-    kCry = 2,
-    kFlood = 5,
-    kMoon = 7,
-    kThunder = 10,
-    kDragon = 12,
-    kFireBird = 13,
-    kAxe = 14,
-    kArrows = 19,
-    kSong = 21
-};
+using enum SkillPicture::Number;
 
 std::vector<int> upTo(int last) {
     std::vector<int> numbers;

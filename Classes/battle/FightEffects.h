@@ -53,6 +53,23 @@ private:
     engine::Ref<engine::Animation> recovery_;
 };
 
+struct SkillPicture { // those that do more than appear where they strike
+    enum Number {
+        kRocks = 0,
+        kCry = 2,
+        kCharge = 3,
+        kRaid = 4,
+        kFlood = 5,
+        kMoon = 7,
+        kThunder = 10,
+        kDragon = 12,
+        kFireBird = 13,
+        kAxe = 14,
+        kArrows = 19,
+        kSong = 21
+    };
+};
+
 // The skills of heroes: the name first, then what it does to the enemy, perhaps after a flight.
 class FightSkillSprite : public engine::Node {
 public:

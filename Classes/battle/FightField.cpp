@@ -23,7 +23,7 @@ constexpr Point kCentre{kWindowWidth / 2, kWindowHeight / 2};
 
 // Skills for which the hero stays where he is.
 bool isCastFromAfar(int model) {
-    return model == 2 || model == 19 || model == 21;
+    return model == SkillPicture::kCry || model == SkillPicture::kArrows || model == SkillPicture::kSong;
 }
 
 const ModelSkillRaw& skillRow(int id) {
@@ -248,7 +248,6 @@ void FightField::playSkillName(int skillId, int army, int grid, int) {
 }
 
 void FightField::playSkill(int skillId, int army, int grid, int targetGrid, FightDone done) {
-    constexpr int kDragon = 12; // comes from where the hero stood
     const ModelSkillRaw& skill = skillRow(skillId);
     const int range = skill.getEffectRangeType();
     const std::vector<Point> reached = getReached(army, targetGrid, range);
@@ -260,7 +259,8 @@ void FightField::playSkill(int skillId, int army, int grid, int targetGrid, Figh
 
     Point from = FightTroops::getGround(army, grid);
     const FightTroopSprites* hero = troops_.get(army, grid);
-    if (hero && skill.getModelId() != kDragon) from = hero->getsoliderJumPos() + FightTroopSprites::kFeet;
+    if (hero && skill.getModelId() != SkillPicture::kDragon) // it comes from where he stood
+        from = hero->getsoliderJumPos() + FightTroopSprites::kFeet;
     const FightWonders::Kind kind = FightWonders::ofSkill(skill.getModelId());
     const float landing = skills_->playSkillAnim(skillId, from, FightTroops::getGround(1 - army, targetGrid),
                                                  army == 0, done, troops_.get(1 - army, targetGrid));

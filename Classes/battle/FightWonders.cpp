@@ -1,6 +1,7 @@
 #include "Classes/battle/FightWonders.h"
 
 #include "Classes/CommonFunction.h"
+#include "Classes/battle/FightEffects.h"
 #include "Classes/battle/FightTroopSprites.h"
 #include "Classes/ui/Layout.h"
 #include "engine/actions/action.h"
@@ -55,14 +56,14 @@ std::map<int, std::pair<float, float>, std::greater<>> rowsOf(const std::vector<
 
 FightWonders::Kind FightWonders::ofSkill(int model) {
     switch (model) {
-    case 0: return Rocks;
-    case 3: return Charge;
-    case 4: return Raid;
-    case 5: return Water;
-    case 10: return Thunder;
-    case 12: return Dragon;
-    case 13: return Fire;
-    case 19: return Arrows;
+    case SkillPicture::kRocks: return Rocks;
+    case SkillPicture::kCharge: return Charge;
+    case SkillPicture::kRaid: return Raid;
+    case SkillPicture::kFlood: return Water;
+    case SkillPicture::kThunder: return Thunder;
+    case SkillPicture::kDragon: return Dragon;
+    case SkillPicture::kFireBird: return Fire;
+    case SkillPicture::kArrows: return Arrows;
     default: return Blade;
     }
 }
