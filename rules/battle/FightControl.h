@@ -19,6 +19,7 @@
 #include <optional>
 #include <string_view>
 
+// Given, but called by nobody: fightWillBegin, fightDidBegin and fightWillEnd.
 class FightControlDelegate {
 public:
     virtual ~FightControlDelegate() = default;

@@ -1,7 +1,8 @@
 // What a battle looks like: FightControl tells a view each thing that happens, and the view lets it go on
 // when it has shown it.
 //
-// Armies are 0 (attacker) and 1 (defender), positions 0 to 8.
+// Armies are 0 (attacker) and 1 (defender), positions 0 to 8. Given, but called by nobody: playTroopAction,
+// playWait, resetAction and fightEnd.
 #pragma once
 
 #include "rules/battle/FightDone.h"
