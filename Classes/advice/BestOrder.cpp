@@ -30,19 +30,9 @@ std::vector<OrderSearch::Places> placesIn(const std::vector<int>& formations) {
     return all;
 }
 
-// Whom the barracks have left for somebody who comes from home.
-int countMenLeft(const FightArmy& own) {
-    int left = player()->getSoldier();
-    for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (fightideas::isThere(troop) && hero) left -= std::max(0, troop.soldiers - hero->getSoldierNum());
-    }
-    return std::max(0, left);
-}
-
 // Recruits come at the head of all whom they can lead: with them he calls up men.
 std::vector<FightTroop> findWaiting(const FightArmy& own, const std::vector<ModelHero>& recruits) {
-    const int left = countMenLeft(own);
+    const int left = fightideas::countWaiting(own);
     std::vector<FightTroop> waiting;
     for (const ModelHero& hero : fightideas::findReserves(own)) {
         FightTroop& troop = waiting.emplace_back(fightideas::troopOf(hero, 0));

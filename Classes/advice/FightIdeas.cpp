@@ -46,22 +46,12 @@ constexpr Ideas (*kWays[])(const FightArmy& own, const Means& means) = {
 
 // --- soldiers and places
 
-// In the barracks, when those have left who fill his ranks on marching off.
-int64_t countWaiting(const FightArmy& own) {
-    int64_t waiting = player()->getSoldier();
-    for (const FightTroop& troop : own.troops) {
-        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
-        if (isThere(troop) && hero) waiting -= std::max(0, troop.soldiers - hero->getSoldierNum());
-    }
-    return std::max<int64_t>(0, waiting);
-}
-
 // As many as he has, and as his food is enough for.
 Ideas fillRanks(const FightArmy& own, const Means&) {
     if (!levelOf(buildings::Barracks)) return {};
     const int room = std::max(0, player()->getSoldierMax() - player()->getSoldier());
     const int rations = gameWorld()->getModelScience()->getScienceLevelListItem(sciences::kDryRations);
-    const int64_t waiting = countWaiting(own);
+    const int waiting = countWaiting(own);
     int64_t soldiers =
         waiting + std::min<int64_t>(room, city::getSoldiersFor(player()->getFood(),
                                                                std::max(1, player()->getLevel()), rations));
@@ -201,6 +191,15 @@ Ideas recruit(const FightArmy& own, const Means& means) {
 }
 
 } // namespace
+
+int fightideas::countWaiting(const FightArmy& own) {
+    int64_t waiting = player()->getSoldier();
+    for (const FightTroop& troop : own.troops) {
+        const ModelHero* const hero = gameWorld()->getModelGeneral()->getActiveList().find(troop.gid);
+        if (isThere(troop) && hero) waiting -= std::max(0, troop.soldiers - hero->getSoldierNum());
+    }
+    return int(std::max<int64_t>(0, waiting));
+}
 
 FightArmy fightideas::lineUp(const FightDuel& duel, const std::vector<int>& places) {
     const bool isFull = isForHonour(duel);

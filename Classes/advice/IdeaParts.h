@@ -27,6 +27,7 @@ Ideas study(int science, const FightArmy& own, const Means& means);
 
 // --- what he has
 
+int countWaiting(const FightArmy& own); // in the barracks, when those have left who fill its ranks
 int levelOf(int building);
 const std::string& nameOf(int hero);
 

@@ -286,13 +286,12 @@ void ArenaView::updateChallengeCdInfo() {
 }
 
 void ArenaView::updateMyRankInfo() {
-    constexpr int kLastRewarded = 300; // all below him get as much
     const int current = arenaOfPlayer()->getCurrentRanking(), last = arenaOfPlayer()->getLastRanking();
     rank_->setString(current > 0 ? text("ArenaView_RankDes", current) : text("ArenaView_MyRank"));
     const int rank = isRewardWaiting() ? last : current;
-    reward_->setString(rank <= 0               ? ""
-                       : rank <= kLastRewarded ? text("ArenaView_RankDesReward", rank)
-                                               : text("ArenaView_Rank300DesReward", kLastRewarded));
+    reward_->setString(rank <= 0                    ? ""
+                       : rank <= arena::kLastReward ? text("ArenaView_RankDesReward", rank)
+                                                    : text("ArenaView_Rank300DesReward", arena::kLastReward));
     const std::vector<Reward> reward =
         isRewardWaiting() ? lastReward() : ArenaRewardRawDataMgr::shared()->getReward(rank);
     Label* const amounts[] = {gold_, silver_, prestige_};

@@ -14,6 +14,7 @@
 #include "Classes/ui/Scenery.h"
 #include "rules/LearningRules.h"
 #include "rules/Messages.h"
+#include "rules/battle/Stratagems.h"
 
 using namespace engine;
 using namespace ui;
@@ -31,9 +32,8 @@ constexpr size_t kNew = 3; // the first of the new bonuses
 
 // What he strikes with. The others only shield him from what foes do by them.
 bool isOfUse(size_t attribute, const ModelHeroRaw& hero) {
-    constexpr int kScholar = 2;
     const bool isWit = attribute == 2;
-    return isWit == (hero.getSoldierRaw().getSoldierType() == kScholar);
+    return isWit == (hero.getSoldierRaw().getSoldierType() == stratagems::kScholar);
 }
 
 std::string nameWithPrice(size_t type, int hall) {

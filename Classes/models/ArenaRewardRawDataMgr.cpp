@@ -3,7 +3,6 @@
 #include "Classes/models/GameHour.h"
 #include "Classes/models/ModelGameInfo.h"
 #include "Classes/runtime/SFGameWorld.h"
-#include "rules/ArenaRules.h"
 
 int ArenaRewardRawDataMgr::getYear() {
     return arena::getYearsRewarded(gameWorld()->getModelGameInfo()->getOpenServerDates(),

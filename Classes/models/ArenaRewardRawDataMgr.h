@@ -5,14 +5,14 @@
 #include "Classes/models/RawCache.h"
 #include "Classes/runtime/Singleton.h"
 #include "Classes/ui/FlyWordView.h"
+#include "rules/ArenaRules.h"
 
 class ArenaRewardRawDataMgr : public Singleton<ArenaRewardRawDataMgr> {
 public:
     // By the place, less one; the last row also serves all who stand further down. Nobody's place has
     // nothing.
     const ModelArenaRewardRawData& getRewardRawData(int index) {
-        constexpr int kLast = 299;
-        return rows_.at(size_t(std::min(index, kLast))); // below 0 it is beyond the end
+        return rows_.at(size_t(std::min(index, arena::kLastReward - 1))); // below 0 it is beyond the end
     }
 
     static int getYear(); // of the server, from 0; the next one begins when this one has been rewarded

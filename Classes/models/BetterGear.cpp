@@ -5,6 +5,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "engine/base/json.h"
 #include "rules/battle/GearWorth.h"
+#include "rules/battle/Stratagems.h"
 
 #include <algorithm>
 #include <tuple>
@@ -21,8 +22,7 @@ ModelEquipmentData newPiece(int row) {
 }
 
 bool isScholar(const ModelHero& hero) {
-    constexpr int kByStratagem = 2;
-    return hero.getHeroRaw().getSoldierRaw().getSoldierType() == kByStratagem;
+    return hero.getHeroRaw().getSoldierRaw().getSoldierType() == stratagems::kScholar;
 }
 
 const ModelEquipmentData* getWornInsteadOf(const ModelHero& hero, const ModelEquipmentData& piece) {

@@ -12,8 +12,9 @@ constexpr bool isHealing(int kind) {
     return kind == kHeal || kind == kGreatHeal;
 }
 
+inline constexpr int kScholar = 2; // a "soldierType"
 inline bool isScholar(const FightSoldier& soldier) {
-    return soldier.soldierType == 2;
+    return soldier.soldierType == kScholar;
 }
 inline bool isHealer(const FightSoldier& soldier) {
     return isScholar(soldier) && isHealing(soldier.actionEffectType);
