@@ -50,9 +50,8 @@ public:
 private:
     struct Thought;
 
-    // Of his battles won, shown as 6 of 10: worth an order, and no further step.
-    static constexpr double kEnough = 0.575;
-    static constexpr double kClose = 0.4; // no hopeless case, though nobody is sent into it
+    static constexpr double kEnough = kChanceWorthAnOrder; // then he needs no further step
+    static constexpr double kClose = 0.4;                  // no hopeless case, though nobody is sent into it
     static constexpr int kMuch = 2; // battles of ten: who could win so many more has not only had bad luck
     static bool has(const std::vector<Advice>& steps, Remedy remedy);
 

@@ -19,7 +19,7 @@ using namespace engine;
 
 namespace {
 
-constexpr int kClose = 4, kLikely = 6, kSure = 8; // battles won of ten: worth an order, and no word
+constexpr int kClose = 4, kSure = 8; // battles won of ten: the last one needs no word
 
 class FightScout : public Scout {
 public:
@@ -92,11 +92,11 @@ private:
         const int chance = inTen(record.getChance());
         now_ = now.won;
         unschedule({this, &FightScout::work});
-        if (chance < kLikely && !isThin()) {
+        if (chance < kWorthAnOrder && !isThin()) {
             order_.emplace(duel_);
             return schedule({this, &FightScout::thinkHarder}, 0);
         }
-        if (best && chance >= kLikely) remember({trials_->getArmy(best), record});
+        if (best && chance >= kWorthAnOrder) remember({trials_->getArmy(best), record});
         conclude(chance, record.isDraw(), isWorthAWord);
     }
 
@@ -105,7 +105,7 @@ private:
         unschedule({this, &FightScout::thinkHarder});
         const FightTrials::Record& known = trials_->getRecord(trials_->getBest());
         const double chance = std::max(order_->getChance(), known.getChance());
-        if (inTen(order_->getChance()) >= kLikely) remember({order_->getArmy(), order_->getRecord()});
+        if (inTen(order_->getChance()) >= kWorthAnOrder) remember({order_->getArmy(), order_->getRecord()});
         conclude(inTen(chance), known.isDraw(), inTen(chance) > now_);
     }
 
@@ -157,17 +157,17 @@ private:
         constexpr int kMuch = 2; // battles of ten
         judge(now_);             // a few battles may have shown another chance
         const bool isMuchBetter = chance >= now_ + kMuch;
-        isOrderEnough_ = now_ >= kLikely && (isMuchBetter || hasBetter);
-        if (now_ >= kLikely && isMuchBetter) return say("FightScout_MuchBetter");
-        const std::string green = hasBetter || now_ < kLikely ? "" : findGreen();
+        isOrderEnough_ = now_ >= kWorthAnOrder && (isMuchBetter || hasBetter);
+        if (now_ >= kWorthAnOrder && isMuchBetter) return say("FightScout_MuchBetter");
+        const std::string green = hasBetter || now_ < kWorthAnOrder ? "" : findGreen();
         if (!green.empty()) return say(text("FightScout_Train", green));
         if (now_ >= kSure && !hasBetter) { // his chances say it
             first_.clear();
             return say("");
         }
-        if (now_ >= kLikely) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
+        if (now_ >= kWorthAnOrder) return say(hasBetter ? "FightScout_Better" : "FightScout_Well");
         if (isThin()) return say("FightScout_Ranks");
-        isOrderEnough_ = chance >= kLikely;
+        isOrderEnough_ = chance >= kWorthAnOrder;
         if (now_ >= kClose)
             return say(isOrderEnough_ || hasBetter ? "FightScout_CloseNotSo" : "FightScout_CloseAnyhow");
         if (isOrderEnough_) return say("FightScout_NotSo");

@@ -18,6 +18,7 @@
 #include "Classes/runtime/LangBundleMgr.h"
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/Worthwhile.h"
+#include "Classes/ui/Scout.h"
 #include "rules/CampaignRules.h"
 #include "rules/CityRules.h"
 #include "rules/OpeningRules.h"
@@ -208,7 +209,7 @@ int findNextOnRoad() {
 }
 
 Advice findRival(const FightArmy& victor) {
-    constexpr int kLikely = 7, kEven = 5;                            // of ten attacks; a duel costs nothing
+    constexpr int kEven = 5;                                         // of ten duels, which cost nothing
     const auto& rivals = gameWorld()->getModelArena()->getEnemies(); // he stands among them, without chances
     const bool isInArena = std::ranges::count(rivals, victor.name, &ModelEnemy::getEnemyName);
     const auto rival = std::ranges::max_element(rivals, {}, &ModelEnemy::getVictories);
@@ -221,8 +222,8 @@ Advice findRival(const FightArmy& victor) {
     bool isInWorld = false;
     for (const LocalPlayerInfo& other : gameWorld()->getModelLocal()->getPlayerVector()) {
         isInWorld |= other.getNickName() == victor.name;
-        const bool isLikely = other.getVictories() >= kLikely && other.canBeAttacked();
-        if (isLikely && (!prey || other.getVictories() > prey->getVictories())) prey = &other;
+        const bool isPrey = isLikely(other.getVictories()) && other.canBeAttacked();
+        if (isPrey && (!prey || other.getVictories() > prey->getVictories())) prey = &other;
     }
     if (isInArena || !isInWorld || !prey || prey->getNickName() == victor.name) return {};
     return {Remedy::Neighbour, text("FightView_Else_Lord", prey->getNickName(), prey->getVictories())};

@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int kEnough = 6; // battles won of ten: worth an order
-
 double getShare(const Means& price) { // of his silver or merit, whichever it takes more of
     const Means has = Means::ofPlayer();
     const auto share = [](int64_t part, int64_t all) {
@@ -42,7 +40,7 @@ bool StepSearch::goOn() {
         judge();
         trials_.reset();
     }
-    const bool isNeeded = part_ && chance_ < kEnough && !isEnough(ForNothing);
+    const bool isNeeded = part_ && chance_ < kWorthAnOrder && !isEnough(ForNothing);
     if (isNeeded && way_ <= fightideas::countWays()) {
         fightForAMoment([this] { return findIdeas(); });
     } else if (isNeeded && kind_ > ForNothing && !isOrderKnown_) {
@@ -99,7 +97,7 @@ bool StepSearch::seekOrder() {
     if (fightForAMoment([this] { return order_->seek(); })) return true;
     const FightArmy& army = order_->getArmy();
     const int chance = inTen(order_->getRecord().getChance());
-    if (chance < kEnough) return false;
+    if (chance < kWorthAnOrder) return false;
     FightDuel duel = duel_;
     duel.armies[0] = army;
     KnownBattles::shared()->keep(KnownBattles::numbersOf(duel), duel.armies[1].name,
@@ -142,11 +140,11 @@ AdviceSeeker::Progress StepSearch::getProgress() const {
 }
 
 bool StepSearch::isEnough(Kind kind) const {
-    return best_[kind] && best_[kind]->chance >= kEnough;
+    return best_[kind] && best_[kind]->chance >= kWorthAnOrder;
 }
 
 void StepSearch::conclude() {
-    if (chance_ >= kEnough) return;
+    if (chance_ >= kWorthAnOrder) return;
     if (isEnough(ForNothing)) {
         steps_.push_back(*best_[ForNothing]);
         return;

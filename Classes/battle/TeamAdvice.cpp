@@ -12,8 +12,6 @@
 
 namespace {
 
-constexpr double kLikely = 0.6; // nobody is sent into less
-
 const std::string& myName() {
     return gameWorld()->getModelPlayerInfo()->getNickName();
 }
@@ -130,14 +128,14 @@ void TeamAdvice::conclude() {
     const auto chance = [this](size_t team) { return trials_->getChance(team); };
     size_t best = 0;
     for (size_t team = 1; team < teams_.size(); ++team) {
-        if (chance(best) < kLikely && chance(team) > chance(best)) best = team;
+        if (chance(best) < kChanceWorthAnOrder && chance(team) > chance(best)) best = team;
     }
     const bool isBetterArmy = own_ && !own_->getSteps().empty();
-    if (trials_ && chance(0) >= kLikely) {
+    if (trials_ && chance(0) >= kChanceWorthAnOrder) {
         const Advice obstacle = findObstacle(army_);
         counsel_.say({.words = text(obstacle ? "FightView_Tip_BadLuck" : "FightView_Tip_Luck")});
         if (obstacle) counsel_.say(obstacle);
-    } else if (best && chance(best) >= kLikely) {
+    } else if (best && chance(best) >= kChanceWorthAnOrder) {
         counsel_.say({.words = teams_[best]});
         counsel_.say({.words = text("FightView_Tip_RaidChance", inTen(chance(best)))});
         if (best == betterArmy_) addWays();

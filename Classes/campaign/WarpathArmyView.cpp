@@ -35,6 +35,7 @@
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
 #include "rules/ScienceRules.h"
+#include "rules/battle/FightTrials.h"
 
 using namespace engine;
 using namespace ui;
@@ -432,11 +433,11 @@ void WarpathArmyView::updateCondition() {
 
 // It invites him, so it only burns where he may well win, and high where he can be sure of it.
 void WarpathArmyView::updateFire() {
-    constexpr int kLikely = 6, kGood = 8; // of ten
+    constexpr int kGood = 8; // of ten
     constexpr uint8_t kHigh = 255, kLow = 120;
     const bool isForTeams = getArmy().getType() == campaign::kLegion;
     const bool mayBeRiddle = ahead_->isScoutSeeking() && ahead_->getChance() <= kHard;
-    const bool isGood = ahead_->getChance() >= kLikely && !isRiddle_ && !mayBeRiddle;
+    const bool isGood = ahead_->getChance() >= kWorthAnOrder && !isRiddle_ && !mayBeRiddle;
     const bool isAdvisable = isForTeams || isAdvisable_ || isGood;
     fire_->setVisible(attack_->isEnabled() && player()->getJunLing() > 0 && isAdvisable);
     fire_->setOpacity(!isForTeams && ahead_->getChance() < kGood ? kLow : kHigh);

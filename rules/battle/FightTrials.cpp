@@ -57,8 +57,8 @@ void drawLuck(FightDuel& duel, uint32_t seed) {
 }
 
 int inTen(double chance) {
-    constexpr double kAlways = 0.999, kCare = 0.25;
-    return chance < kAlways ? std::min(9, int(10 * chance + kCare)) : 10;
+    constexpr double kAlways = 0.999;
+    return chance < kAlways ? std::min(9, int(10 * chance + kCareInTen)) : 10;
 }
 
 FightDuel getNextTry(const FightDuel& lost) {

@@ -16,7 +16,10 @@ void drawLuck(FightDuel& duel, uint32_t seed); // new random numbers; the same s
 // thinner then.
 FightDuel getNextTry(const FightDuel& lost);
 
-int inTen(double chance); // battles won, rather one less; nobody loses what he wins ten times of ten
+constexpr double kCareInTen = 0.25;
+int inTen(double chance);        // battles won, rather one less; nobody loses what he wins ten times of ten
+constexpr int kWorthAnOrder = 6; // of them: nobody is sent into less
+constexpr double kChanceWorthAnOrder = (kWorthAnOrder - kCareInTen) / 10; // that is told so
 
 class FightTrials {
 public:
