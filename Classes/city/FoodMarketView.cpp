@@ -121,6 +121,7 @@ void FoodMarketView::initSlide(Trade trade) {
     row.slider->addTargetWithActionForControlEvents({this, &FoodMarketView::sliderListener, trade},
                                                     SFControl::ValueChanged);
 
+    row.button = button(info.look, info.button, {this, &FoodMarketView::buttonCallBack, trade});
     Node* node = add(this, Node::create(), {0, kBottom + kHeight * float(trade)});
     const std::string given = text(info.given) + (trade == Sell ? ":" : "");
     add(node, {
@@ -130,7 +131,7 @@ void FoodMarketView::initSlide(Trade trade) {
                   {row.highest, startingAt(kSlider + kLength + 16, 84)},
                   {line({label(given, kCaption), row.given}, 10), {kSlider, 36}},
                   {line({label(info.gained, kCaption), row.gained}, 10), {kSecond, 36}},
-                  {button(info.look, info.button, {this, &FoodMarketView::buttonCallBack, trade}), {826, 64}},
+                  {row.button, {826, 64}},
               });
 }
 
@@ -158,6 +159,7 @@ void FoodMarketView::updateSliderLayer() {
     const int most[] = {room, std::min(food, left), std::min(room, left)};
     for (const Trade trade : {BlackMarket, Sell, Buy}) {
         const int kept = trade == Sell && food < left ? 1 : 0; // a player keeps his last hundred
+        setLook(rows_[trade].button, kTrades[trade].look, most[trade] >= trade::kFoodUnit);
         show(rows_[trade].highest, std::max(trade::kFoodUnit, most[trade]));
         rows_[trade].slider->setMaximumValue(float(std::max(1, most[trade] / trade::kFoodUnit - kept)));
     }

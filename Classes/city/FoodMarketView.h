@@ -31,6 +31,7 @@ private:
     void finish(Trade trade, const SFActionEvent* event);
 
     struct Row {
+        engine::Ref<SFMenuItemImage> button;
         engine::Ref<SFSlider> slider; // in hundreds of food
         engine::Ref<engine::Label> highest, given, gained;
         int ordered = 0; // what the last order brings

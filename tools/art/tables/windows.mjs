@@ -43,7 +43,7 @@ export const pictures = [
     // VIP and recharge
     ['vip__gif_bg.png', board, { w: 760, h: 184, corner: 40, tint: [lacquer.red, lacquer.mid, lacquer.dark], inner: [silk.mid, silk.deep] }],
     ...Array.from({ length: 11 }, (_, level) => [`vip_img_${level}.png`, vipLevel, { level }]),
-    ['vip_none_tips.png', offer, { w: 560, h: 176, words: 'Become VIP', below: 'Recharge once to open your first gift bag', titleSize: 44 }],
+    ['vip_none_tips.png', offer, { w: 560, h: 176, words: 'Become VIP', below: 'Your first gift bag opens at VIP 1', titleSize: 44 }],
     ['vip_progress_bg_new.png', trough, { w: 772, h: 26, rim: gold }],
     ['vip_progress_new.png', filling, { w: 772, h: 18, colours: { ...gold, light: '#ffb65c', mid: '#e2661f', dark: '#96290c' } }],
     ['vip_progress_duan.png', ticks, {}],
