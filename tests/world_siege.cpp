@@ -239,6 +239,7 @@ TEST(WorldSiege, tellsWhyItIsNotTheTimeOrThePlace) {
         const std::string words = text(says);
         const std::string beginning = words.substr(0, words.find('%')) + whom;
         EXPECT_FALSE(player.host.stage.sees(beginning));
+        EXPECT_FALSE(button == kAttack && player.host.stage.sees(text("SeigeCityForm_MaySignUp")));
         player.pressButton(button);
         EXPECT_TRUE(player.reads(beginning));
         player.host.stage.back();

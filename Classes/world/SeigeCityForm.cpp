@@ -237,7 +237,8 @@ bool SeigeCityForm::maySignUp() const {
     const LegionInfo* const legion = gameWorld()->getModelLegion()->getMyLegionInfo();
     return member && member->getOffice() <= legion::kDeputy && //
            legion && legion->getLevel() >= legion::kStorms &&  //
-           player()->getGameStep() >= row_.getNeedGameStep() && evening::kSignUp.hold(getGameHour());
+           events::kSiege.admits(getLord()) && player()->getGameStep() >= row_.getNeedGameStep() &&
+           evening::kSignUp.hold(getGameHour()) && attacker(1).empty();
 }
 
 void SeigeCityForm::attackOrEnter() {
