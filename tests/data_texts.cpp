@@ -78,6 +78,7 @@ TEST(Texts, NameTheFiguresOfTheRules) {
         {"LegionListNode_LegionDeclarationMT40", {legion::kLongestWords}},
         {"LegionMailToAllLayer_EmailContentLT140", {legion::kLongestMail}},
         {"ChatRoomView_SpeakNoMoreThan50Words", {chat::kLongest}},
+        {"LocalMapCityForm_MsgContent", {writing::kLongestGreeting}},
         {"MailView_ContentNumLimit", {writing::kLongestLetter}},
         {"QuestionPost_NumberLimit", {writing::kLongestQuestion}},
     };

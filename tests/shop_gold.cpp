@@ -287,7 +287,8 @@ TEST(MonthlyCard, bringsGoldEachDay) {
         player.save("shop_card_collected");
         receiveArguments(messages.card, "[3]");
         player.pass(0.1f);
-        EXPECT_FALSE(player.host.stage.sees("0 days left")) << "a server needn't count them";
+        EXPECT_FALSE(player.host.stage.sees(text("CardView_Month_DaysLeft", 0)))
+            << "a server needn't count them";
         player.host.stage.back();
         player.server.jump(86400);
         player.rest();

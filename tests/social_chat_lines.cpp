@@ -160,7 +160,7 @@ TEST(SocialChatLines, newsAreToldInSentences) {
         {"-1, 3", ""},
         {R"(0, "Welcome!")", "GM:Welcome!"},
         {R"(1, "Cao", "Liu")", "Cao has defeated Liu!"},
-        {R"(2, "Cao", 1013, 1, 0)", "Cao has got from a merchant: Trust-in-Heaven Sword, a red treasure!"},
+        {R"(2, "Cao", 1013, 1, 0)", "Cao has got hold of: Trust-in-Heaven Sword, a red treasure!"},
         {R"(2, "Cao", 1, 0, 0)", ""}, // nothing rare
         {R"(2, "Cao", -1, 3, 2)", "Cao has put together: Iron Sword, 2 pieces."},
         {R"(2, "Cao", 1013, 4, 0)", ""}, // from nowhere

@@ -22,7 +22,7 @@ Dearer kinds of education reach higher values. The limit rises with the hero's l
 1003 Equipment
 Every hero wears a weapon, an armour, a horse, a cloak, a book and a tally.
 Drag a piece onto its place to put it on, and out of it to take it off. Touch it for a while to read about it.
-A better piece inherits the levels of the one that it replaces, and so does another of the same quality.
+A better piece inherits the smiths' work on the one that it replaces: as many levels as the same silver buys. So does another of the same quality.
 Scholars have no use for swords and horses, and nobody else reads books. Tap a piece, and your generals find out whom it helps most.
 The flag stands for a hero's leadership, the fist for his courage, the book for his intelligence.
 The quality runs from white over blue, green, yellow and red to purple.
@@ -34,7 +34,7 @@ The king and his ministers draw their salary two to four times.
 1005 Training
 A hero in training earns experience while he goes on fighting for you. Battles alone teach him nothing.
 One hour is always free, longer times only at your first levels. Better kinds of training cost gold and bring more.
-A drill turns merit into experience at once. It costs more with each level of yours, and brings more with each level of the Academy. After several in a row the drill masters need a rest, whichever hero comes next.
+A drill turns merit into experience at once. It costs more with each level of yours and with some of the Academy's, and brings more with each level of the Academy. After several in a row the drill masters need a rest, whichever hero comes next.
 No hero rises above your own level. At level 51 he stops until he is reborn.
 A rebirth costs him 20 levels and lets him rise 10 levels higher than before.
 1006 Inheritance
@@ -65,10 +65,10 @@ Until then, tap your side's champion to fight a duel yourself, and encourage you
 Whoever does not fight can cheer, for silver if his side wins.
 1011 Contest for the Throne
 Challenge for one of the two seats of the crown princes.
-When both seats are taken, everybody may bet silver on a prince.
+From 21:00 to 21:29 everybody else may bet silver on one of the two princes.
 The princes fight up to three duels. The winner is king of his kingdom and appoints his ministers.
 1012 Sieges
-The leader or vice leader of a legion of level 10 signs up from 12:00 to 19:59. Nobody besieges in winter.
+The leader or vice leader of a legion of level 10 signs up from 12:00 to 19:59, once he has level 30 himself. Nobody besieges in winter.
 Members gather from 20:00 to 20:15 for the first battle and from 20:20 to 20:35 for the second.
 In the legion that holds a city, each member may levy its silver once a day.
 1013 Formation
@@ -87,7 +87,7 @@ Held in summer, the second day of each game year, for lords of level 30 and abov
 At 21:00 two kingdoms gather against each other, and at 21:20 the victor meets the king's own. Whoever leads the last victors is king of the land until next summer.
 All who fight earn merit and silver. Those who stay at home can cheer.
 1016 Contest for the Throne
-Held in spring, the first day of each game year. Challenge from 14:00, bet before the duels, and see the new king at 21:50.
+Held in spring, the first day of each game year. Challenge from 14:00, bet from 21:00, and see the new king by 21:40.
 Guess the right prince and your bet comes back twofold or fourfold.
 1017 Sieges
 Held every evening but in winter. From 12:00 to 19:59 the leader taps a great city on the world map and signs up. Battles begin at 20:15 and 20:35.

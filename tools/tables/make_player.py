@@ -15,8 +15,8 @@ Shared Fields    | 2  | 10 | Each level: +1% yield of every member's farms.
 Shared Mines     | 3  | 10 | Each level: +1% yield of every member's silver mines.
 Master Builders  | 5  | 14 | Each level: every art of the legion asks for 0.5% less silver.
 Drill Masters    | 8  | 12 | Each level: +1% experience from training for every member.
-Banner of Steel  | 10 | 16 | Each level: +0.2% damage in the legion's sieges and against hosts.
-Wall of Shields  | 12 | 16 | Each level: 0.2% less damage taken in the legion's sieges and against hosts.
+Banner of Steel  | 10 | 16 | Each level: +0.2% damage in the legion's sieges, and against hosts in teams of its own.
+Wall of Shields  | 12 | 16 | Each level: 0.2% less damage taken in the legion's sieges, and against hosts in teams of its own.
 Field Hospital   | 15 | 14 | Each level: 0.3% of the fallen return after battles of the legion.
 Chronicle of War | 20 | 14 | Each level: +1% merit from hosts for every member.
 """

@@ -73,7 +73,7 @@ ACTIVITIES = """
 7 | Gift Code       | A gift for a code | The notices of this server sometimes hold a gift code of eight letters and digits. Each kind of gift is given to you once. ||
 4 | Recharges       | Rewards for recharged gold |||
 2 | First Recharge  | A gift for your first recharge | Your first recharge, however small, brings all of this besides. It comes by itself, together with the gold. ||
-1 | Founder's Offer | 50% more gold in your first three days |||
+1 | Founder's Offer | 50% more gold in the four smallest packages |||
 """
 
 # The chests for staying online: kind, minutes of waiting, worth. Silver is told in levies, merit in good campaign
