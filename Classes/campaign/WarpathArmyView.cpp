@@ -416,11 +416,13 @@ void WarpathArmyView::updateCondition() {
     const ModelWarpathDefeated* const best = beaten.find(army_);
     stars_->setString(tellOfStars(best));
     if (sure_) sure_->setVisible(!isThinner && (!best || best->getStar() < campaign::kAllStars));
+    const bool hasNobody = gameWorld()->getModelFormation()->getHeroNum() == 0;
     const std::string words =
         isPossible && player()->getJunLing() <= 0
             ? text("FightView_Lack_Orders") + " " + findNextOrders().inWords()
         : !isPossible ? text("WarpathArmyView_MayDefect2Attack",
                              armies.getArmyRawListItem(map.getNextPlace()).getName())
+        : hasNobody   ? text("WarpathView_PleaseGoDivision")
         : isRiddle_   ? text("WarpathArmyView_Riddle")
         : help_       ? text("WarpathArmyView_NotYet")
         : isThinner   ? text("WarpathArmyView_MayAttackThinner", getArmy().getMen() - ahead_->getMen())

@@ -152,7 +152,9 @@ void ArmyFormationView::lookAtHero() {
 
 // What decides the battle, or the last hint for which he has asked.
 const Reason& ArmyFormationView::getReason() const {
-    const bool isHinted = !carrier_->isInTheAir() && order_->getHelp() && hints_.places == settled_;
+    const bool isOfUse = order_->hasAdvice() || order_->canBeHelped(); // he may know something as good by now
+    const bool isHinted =
+        !carrier_->isInTheAir() && order_->getHelp() && isOfUse && hints_.places == settled_;
     return isHinted ? hints_.reasons[size_t(order_->getHelp() - 1)] : outlook_->getReason();
 }
 
