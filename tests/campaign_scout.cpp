@@ -256,8 +256,6 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     player.tapNamed("formation 1");
     EXPECT_EQ(player.outlook(), best) << "he finds there what it says";
 
-    player.tapNamed("attack from here");
-    EXPECT_TRUE(player.sees("ArmyFormationView_UseThisFormation")) << "he only looks at it";
     player.press("ArmyFormationView_UseThisFormation");
     player.rest();
     for (int tap = 0; tap < 2; ++tap) player.host.stage.tap(kMiddle); // one of them stays at home
@@ -268,9 +266,13 @@ TEST(CampaignScout, LeavesTheOtherFormationsToHimAndLeadsIntoTheBattle) {
     EXPECT_EQ(player.outlook(), best);
 
     const int orders = player.purse("jl");
+    player.tapNamed("formation 0");
+    player.press("ArmyFormationView_UseThisFormation");
+    player.rest();
+    player.tapNamed("formation 1");
     player.attackFromHere();
     EXPECT_TRUE(player.patiently([&] { return player.purse("jl") == orders - 1; }));
-    EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), kGooseLine);
+    EXPECT_EQ(gameWorld()->getModelFormation()->getDefaultId(), kGooseLine) << "as he saw it";
 }
 
 // As the army's own window does, which doesn't ask once more.

@@ -4,7 +4,6 @@
 #include "Classes/ui/HopelessBattle.h"
 #include "Classes/ui/Named.h"
 #include "Classes/ui/SceneOrder.h"
-#include "Classes/ui/WhyNot.h"
 #include "rules/battle/FightDuel.h"
 
 using namespace engine;
@@ -13,8 +12,7 @@ using namespace ui;
 bool FormationAttack::init(FormationOrder* order, Outlook* outlook) {
     order_ = order;
     outlook_ = outlook;
-    button_ =
-        add(this, formationButton(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::attack}));
+    button_ = add(this, formationButton(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::use}));
     giveName(button_.get(), "attack from here");
     update();
     return true;
@@ -27,7 +25,16 @@ void FormationAttack::offer(const Callback& attack) {
 
 void FormationAttack::update() {
     button_->setVisible(bool(attack_));
-    sayWhyNot(button_, order_->isInUse() ? "" : "ArmyFormationView_UseFirst");
+    if (order_->getFormation() != ordered_) ordered_ = -1; // he looks at another one
+    if (ordered_ < 0 || !order_->isInUse()) return;
+    ordered_ = -1;
+    scheduleOnce({this, &FormationAttack::attack}, 0);
+}
+
+void FormationAttack::use() {
+    if (order_->isInUse()) return attack();
+    ordered_ = order_->getFormation();
+    order_->use();
 }
 
 void FormationAttack::attack() {

@@ -1,6 +1,6 @@
 // Who has come for a battle can begin it here: this button closes the formation's screen and does what its
-// opener has handed over (ui/BattleScreen.h). It is grey while he only looks at another formation than the
-// one in which his army would fight. Where an army of the campaign would beat him he is asked first.
+// opener has handed over (ui/BattleScreen.h). His army fights as he sees it: when he looks at another
+// formation, that one is used from then on. Where an army of the campaign would beat him he is asked first.
 //
 //     attack_ = add(this, FormationAttack::create(order_, outlook_), {placeOf(FormationButton::Attack)});
 //     attack_->update(); // when its opener may have gone
@@ -21,6 +21,7 @@ public:
     bool hasBegun() const { return hasBegun_; }
 
 private:
+    void use();
     void attack();
     void begin();
 
@@ -28,5 +29,6 @@ private:
     engine::Ref<Outlook> outlook_; // of that battle; or nothing
     engine::Ref<SFMenuItemImage> button_;
     engine::Callback attack_; // nothing when he has come for something else
+    int ordered_ = -1;        // the formation in which he wants to attack, until the server has changed to it
     bool hasBegun_ = false;
 };
