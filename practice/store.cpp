@@ -73,7 +73,9 @@ Json::Value purchase(World& world, const Form& form) {
     // A newcomer's bonus is a gift.
     const int level = levelFor(world, p.info.goldBought + (*product)["exchange"].asInt64());
     if (level > p.level())
-        tell(p, order, 1, "The practice store sells you this from level " + std::to_string(level) + " on.");
+        tell(p, order, 1,
+             "Your level decides how much gold you can take in all: this from level " +
+                 std::to_string(level) + " on.");
     else if (answer == "refuses")
         tell(p, order, 1, "The store has refused it.");
     if (level > p.level() || answer == "refuses" || answer == "silent") return Json::objectValue;

@@ -155,10 +155,12 @@ TEST(PracticeStore, SellsALordWhatSuitsHisCastle) {
         int level = 1;
         while (level < 100 && tips.find(from(level)) == std::string::npos) ++level;
         EXPECT_EQ(answerTo(product, level, 0), "") << product << tips;
-        const std::string refusal = "The practice store sells you this " + from(level) + ".";
+        const std::string refusal =
+            "Your level decides how much gold you can take in all: this " + from(level) + ".";
         EXPECT_EQ(answerTo(product, level - 1, 0), refusal);
     }
-    EXPECT_EQ(answerTo(store::kCard, 20, 1), "The practice store sells you this from level 21 on.");
+    EXPECT_EQ(answerTo(store::kCard, 20, 1),
+              "Your level decides how much gold you can take in all: this from level 21 on.");
 }
 
 TEST(PracticeStore, CardBringsGoldOnThirtyDaysAndNoneIsLost) {

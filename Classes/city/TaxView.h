@@ -37,7 +37,7 @@ private:
     void cdConCallBack();
     void impose();
     void imposeAll();
-    void forceImpose() { SFGameSimulator::shared()->sendActionRequest(messages.forceLevy); }
+    void forceImpose() { forced_.ask({}, messages.forceLevy); } // a hasty finger doesn't pay the next price
     void chooseIncident() {
         SFGameSimulator::shared()->sendActionRequest(messages.settleIncident, choice_->getSelectedIndex());
     }
@@ -56,6 +56,6 @@ private:
     engine::Ref<SFRadioButtonGroup> choice_;             // on the incident, while one is shown
     int incident_ = 0;
     engine::Weak<DialogueView> question_;
-    Answer levied_{messages.levy};
+    Answer levied_{messages.levy}, forced_{messages.forceLevy};
     ViewNotify notify_;
 };

@@ -129,10 +129,16 @@ void FormationChoice::showWays() {
 void FormationChoice::showChances(const Outlook& outlook) {
     constexpr float kStar = 11, kNarrow = 40;
     const std::vector<int> all = offered();
+    const int shown = order_->getFormation();
+    const bool isEmpty = formations::countHeroes(order_->getPlaces(), shown) == 0;
     std::vector<std::optional<Prospect>> now;
     for (const int formation : all) {
-        const bool isShown = formation == order_->getFormation() && outlook.isKnown();
-        now.push_back(isShown ? outlook.getProspect() : order_->recallBest(formation, outlook));
+        if (formation == shown && isEmpty)
+            now.emplace_back();
+        else if (formation == shown && outlook.isKnown())
+            now.emplace_back(outlook.getProspect());
+        else
+            now.push_back(order_->recallBest(formation, outlook));
     }
     if (marks_ && now == told_) return;
     told_ = now;
