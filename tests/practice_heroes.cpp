@@ -194,9 +194,9 @@ TEST(PracticeHeroes, LearnWhileTheirLordIsAway) {
     EXPECT_EQ(hero()["exp"], 0);
     EXPECT_EQ(client.ask(messages.trainings)[0]["tl"].size(), 0);
 
-    // Six drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
+    // Seven drills in a row tire him. He stops at his lord's level, and goes on when that has risen.
     client.ask(messages.train, "[1, 2]");
-    for (int i = 0; i < 6; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], Done);
+    for (int i = 0; i < 7; ++i) EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], Done);
     EXPECT_EQ(hero()["glv"], 4); // as high as his lord
     EXPECT_EQ(client.ask(messages.drill, "[1, false]")[0], Drill::Cooling);
     server.jump(12 * 3600);

@@ -304,14 +304,14 @@ TEST(PracticeCastle, LeviesAndAnswersIncidents) {
     client.play("Cao");
     const int yield = client.ask(messages.taxes)[0]["sn"].asInt();
     ASSERT_GT(yield, 300);
-    for (int i = 0; i < 4; ++i) { // the fourth fills the ten minutes that the people bear
+    for (int i = 0; i < 5; ++i) { // the fifth fills the ten minutes that the people bear
         const Json::Value msg = client.ask(messages.levy);
         ASSERT_EQ(msg[0], 0);
         EXPECT_EQ(msg[1], yield);
         EXPECT_EQ(client.pushed[messages.taxes][0]["rt"], 79 - i);
     }
     EXPECT_EQ(client.ask(messages.levy)[0], Levy::Cooling);
-    server.jump(599);
+    server.jump(744);
     EXPECT_EQ(client.ask(messages.levy)[0], Levy::Cooling);
     server.jump(2);
     EXPECT_TRUE(client.hears(messages.cooldownChanged)); // the levy is open again
