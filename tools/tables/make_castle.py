@@ -86,7 +86,7 @@ GRANTS = {"f": "one more farm", "m": "one more silver mine", "h": "one more hero
 # leave something to do at any time; what an hour allows is the same.
 COOLDOWNS = {
     0: (149, 600, 50),       # levy: five in a row, also within one second
-    1: (149, 900, 120),      # hard training: seven
+    1: (145, 900, 120),      # hard training: seven
     2: (0, 7200, 120),       # building queue: the building's own time is added
     3: (50, 600, 50),        # strengthening
     4: (120, 900, 60),       # merchants
