@@ -12,7 +12,8 @@ using namespace ui;
 bool FormationAttack::init(FormationOrder* order, Outlook* outlook) {
     order_ = order;
     outlook_ = outlook;
-    button_ = add(this, formationButton(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::use}));
+    button_ =
+        add(this, formationButton(kRedButton, "WarpathArmyView_Attack", {this, &FormationAttack::attack}));
     giveName(button_.get(), "attack from here");
     update();
     return true;
@@ -28,13 +29,7 @@ void FormationAttack::update() {
     if (order_->getFormation() != ordered_) ordered_ = -1; // he looks at another one
     if (ordered_ < 0 || !order_->isInUse()) return;
     ordered_ = -1;
-    scheduleOnce({this, &FormationAttack::attack}, 0);
-}
-
-void FormationAttack::use() {
-    if (order_->isInUse()) return attack();
-    ordered_ = order_->getFormation();
-    order_->use();
+    scheduleOnce({this, &FormationAttack::begin}, 0);
 }
 
 void FormationAttack::attack() {
@@ -47,7 +42,11 @@ void FormationAttack::attack() {
 
 void FormationAttack::begin() {
     const Callback attack = attack_;
-    if (!attack || !order_->isInUse()) return;
+    if (!attack) return;
+    if (!order_->isInUse()) {
+        ordered_ = order_->getFormation();
+        return order_->use();
+    }
     hasBegun_ = true;
     static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
     attack();

@@ -21,7 +21,6 @@ public:
     bool hasBegun() const { return hasBegun_; }
 
 private:
-    void use();
     void attack();
     void begin();
 
