@@ -168,7 +168,7 @@ TEST(Formation, whatIsAskedIsShownUntilTheServerHasDecided) {
 
 TEST(Formation, aClosedPlaceLeadsToWhatOpensIt) {
     Camp camp;
-    EXPECT_TRUE(camp.stage().sees("Lv. 10"));
+    EXPECT_TRUE(camp.stage().sees(text("ArmyFormationView_Opens", 10)));
     camp.stage().tap(place(5));
     camp.stage().step(0.5f);
     EXPECT_FALSE(camp.stage().sees(text("ArmyFormationView_InUse")));

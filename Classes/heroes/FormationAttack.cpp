@@ -48,6 +48,10 @@ void FormationAttack::begin() {
         return order_->use();
     }
     hasBegun_ = true;
+    ModelWarpath* const campaign = gameWorld()->getModelWarpath();
+    const int warned = campaign->getWarnedOf();
+    campaign->setWarnedOf(campaign->getRival()); // the window behind may still know his chances of before
     static_cast<CCWinForm*>(CCWinForm::around(this))->closeCCWinForm();
     attack();
+    campaign->setWarnedOf(warned);
 }
