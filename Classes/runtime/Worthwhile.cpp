@@ -454,8 +454,10 @@ void Search::findGrowth() {
         addGear(Worthwhile::Silver, gear,
                 text("Worthwhile_GearGain", gear.piece->getLevel(), getHighestGear()));
     if (const int gifts = countGifts())
-        addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts),
-               ActiveOption::openWorldView);
+        addFor(Worthwhile::Silver, text("Worthwhile_Invest"), text("Worthwhile_InvestGain", gifts), [] {
+            ActiveOption::openWorldView();
+            SFGameSimulator::sendLocal(LocalMessage::InvestAtHome);
+        });
     if (const int science = findStudy(); science >= 0)
         addStudy(Worthwhile::Merit, science, text("Worthwhile_Merit", getStudyPrice(science)));
 }

@@ -144,6 +144,7 @@ bool WorldMapLayer::init() {
                         messages.invest, this, &WorldMapLayer::receiveInvest,            //
                         messages.joinKingdom, this, &WorldMapLayer::receiveSelectKindom, //
                         LocalMessage::HideWayBack, this, &WorldMapLayer::showOrHideChat, //
+                        LocalMessage::InvestAtHome, this, &WorldMapLayer::investAtHome,  //
                         LocalMessage::Tutor, this, &WorldMapLayer::cmd_handder);
     notify_.attention(".playerInfo.cid", this, &WorldMapLayer::followCastle, //
                       ".playerInfo.kid", this, &WorldMapLayer::reflashCities);
@@ -261,6 +262,11 @@ void WorldMapLayer::showCityForm(int city) {
 
 void WorldMapLayer::showInvestForm() {
     if (city_) openForm(WorldInvestCityForm::node(city_, {this, &WorldMapLayer::showCityForm, city_}));
+}
+
+void WorldMapLayer::investAtHome() {
+    city_ = player()->getCityId();
+    showInvestForm();
 }
 
 void WorldMapLayer::showSeigeCityForm(int city) {

@@ -35,6 +35,7 @@ private:
     void openForm(CCWinForm* form);
     void showCityForm(int city);
     void showInvestForm(); // in place of the city's form
+    void investAtHome();
     void showSeigeCityForm(int city);
 
     void showKindomFightEnter();
