@@ -297,7 +297,7 @@ SCOUT = {int(army): names(advice) for army, advice in lines(pathlib.Path(__file_
 # Between such two one army is easy: whoever plays fast would have no soldiers left for Zhang Jiao.
 # What makes them so is that few of their captains do harm, and that healers and drums keep these going.
 #
-# On the second map most armies are riddles: Bone Setters, Gatekeepers, Black Tents, Elephants, Quarrymen, Torches, Guards,
+# On the second map most armies are riddles: Dam, Bone Setters, Gatekeepers, Black Tents, Elephants, Quarrymen, Torches, Guards,
 # Household and the commanders. Whoever stands as the one before wanted it loses there about every second time, and wins with the
 # same heroes in better places. Those between them cost a careful lord three or four men of ten. Lu Bu wants more than that:
 # whoever has done half of what pays needs better places and one more step, whichever he chooses.
@@ -325,9 +325,9 @@ COMPANIES = companies("""
 1020 | 450  | 220 | 49, 206, 240, 221, 212       | |
 1021 | 0    | 0   | 49                           | |
 2001 | 400  | 50  | 161, 162, 163, 131           | Spears       | {men} men with spears, and they stand like a wedge. Somebody over there has read a book.
-2002 | 380  | 225 | 191, 127, 141, 150           | Fog          | {men} men in a fog of their own. Its master stands in the middle, if I heard him right.
+2002 | 2200 | 120 | 119, 109, 104, 126           | Dam          | {men} men at a dam. From the upper wing they send the water through a whole row of ours, and whoever has read many books stands it best. In the middle one dances, and two heal.
 2004 | 600  | 33  | 144, 143, 152, 141           | Drum         | {men} men: two great riders, a shield, and a drum that tells them when. It beats faster than my heart did.
-2005 | 640  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
+2005 | 560  | 70  | 130, 104, 191, 188           | Healers      | {men} picked men. A lady on the upper wing mends whatever we break. I had a toe done, and it is better than before.
 2007 | 640  | 260 | 104, 181, 126, 105           | Bone Setters | {men} men, and three of their four captains only heal. The fourth has a catapult on the upper wing, and it hits neighbours, too.
 2008 | 830  | 32  | 136, 127, 186                | Giant        | {men} men and one giant. The physician beside him carries a very large needle.
 2010 | 290  | 220 | 149, 114, 181, 48, 163       | |
@@ -338,10 +338,10 @@ COMPANIES = companies("""
 2018 | 860  | 100 | 107, 191, 162                | Quarrymen    | {men} men. Their engine aims at crowds, and mist on the upper wing hides it. I found it with my forehead.
 2020 | 355  | 85  | 52, 104, 184, 105, 109       | |
 2022 | 1020 | 47  | 174, 170, 139, 171, 114      | Horse Bows   | {men} men, and only the drummer is on foot. They shoot over our front.
-2023 | 1200 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
+2023 | 1080 | 100 | 108, 167, 126                | Torches      | {men} men: a torch, a great physician, and a bowman on the upper wing. The physician mends the other two.
 2025 | 530  | 120 | 129, 114, 192, 152           | Guards       | {men} picked men. In the middle a sword stands before a big shield, which is the wrong way round, and nobody there has told him. A bow rides on the upper wing.
 2026 | 640  | 39  | 129, 171, 139, 157, 161, 148 | Mirrors      | {men} men. Two swords, a spear, a bow and a drum are real. The rest is done with mirrors.
-2028 | 1070 | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
+2028 | 980  | 160 | 134, 102, 157                | Household    | {men} men: a torch in the middle, mist below it, and a sword on the upper wing. They have sharpened it all night, and I have not slept either.
 2029 | 330  | 150 | 60, 105, 109, 133            | |
 2030 | 0    | 0   | 60                           | |
 """)
