@@ -43,6 +43,6 @@ bool TroopFigure::init(int heroId, Side side, Cloth cloth) {
 }
 
 void TroopFigure::setDark(bool isDark) {
-    constexpr Colour kWhite{255, 255, 255}, kFallen{140, 130, 150};
+    constexpr Colour kWhite{255, 255, 255}, kFallen{185, 175, 195};
     for (const Ref<Node>& part : men_->getChildren()) part->setColor(isDark ? kFallen : kWhite);
 }
