@@ -23,7 +23,8 @@ namespace {
 
 constexpr char kSave[] = "practice.json", kLordRole[] = "--evening-lord", kServerRole[] = "--evening-server",
                kLord[] = "Zhao", kFriend[] = "Liuyan";
-constexpr std::string_view kReading = "1400", kWriting = "1404", kSecuring = "guestBind"; // requests
+constexpr std::string_view kReading = "1400", kWriting = "1404", kSecuring = "guestBind",
+                           kQuests = "2101"; // requests
 constexpr int64_t kMinute = 60;
 
 // --- the game's process: its folder, the address of the server, "new" or not
@@ -124,7 +125,7 @@ int playServer(char** words) {
          [&](const Json::Value&) {
              const Json::Value document = server.document();
              Json::Value known;
-             for (const char* const part : {"opened", "players", "orders", "accounts"})
+             for (const char* const part : {"opened", "players", "orders", "accounts", "realm"})
                  known[part] = document[part];
              return known;
          }},
@@ -217,13 +218,19 @@ private:
                           const Json::Value& arguments) {
         world_.document["opened"] = before["opened"];
         world_.document["players"] = before["players"];
+        world_.document["realm"] = before["realm"];
         world_.clock.jump(double(now - world_.now()));
         world_.realm.forget();
         const std::string id = (*world_.findPlayerByName(kLord))["playerInfo"]["pi"].asString();
         if (std::isdigit(deed.request[0])) {
             practice::Client client{world_, 1};
             client.player = std::stoi(id);
-            (*messages_.find(std::stoi(std::string(deed.request))))(client, arguments);
+            // He collects all quests by one tap. Of all else only what he has asked last counts.
+            const int last = int(arguments.size()) - 1;
+            const auto& handle = *messages_.find(std::stoi(std::string(deed.request)));
+            for (int i = deed.request == kQuests ? 0 : last; i < last; ++i)
+                handle(client, arguments[Json::ArrayIndex(i)]);
+            handle(client, last < 0 ? Json::Value() : arguments[Json::ArrayIndex(last)]);
         } else {
             buy(id);
         }
@@ -254,7 +261,7 @@ class DeadlyEvening : public testing::Test {
 protected:
     DeadlyEvening() : luck_(uint32_t(GTEST_FLAG_GET(random_seed))) {
         for (Json::UInt i = 0; i < deeds().size(); ++i) possible_.push_back(i);
-        std::filesystem::remove_all("deadly_server");
+        std::filesystem::remove_all(Stage::getBuild() / "deadly_server"); // where its process goes
         beginServer();
         beginGame("new");
         EXPECT_TRUE(game_.asks({"enters", kLord}).asBool());

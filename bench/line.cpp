@@ -3,6 +3,7 @@
 #include "practice/messages.h"
 #include "rules/Messages.h"
 
+#include <algorithm>
 #include <chrono>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
@@ -146,8 +147,11 @@ bool Line::pass(Wire& wire, bool isFromGame) {
 }
 
 void Line::passOn(Wire& wire, bool isFromGame, const std::string& message) {
-    if (isFromGame && !wire.isWeb)
-        arguments_[std::to_string(number(message, 2))] = json::parse(message.substr(kHeader))["msg"];
+    if (isFromGame && !wire.isWeb) {
+        Json::Value& sent = arguments_[std::to_string(number(message, 2))];
+        const Json::Value now = json::parse(message.substr(kHeader))["msg"];
+        if (std::ranges::count(sent, now) == 0) sent.append(now);
+    }
     const auto send = [&] {
         const int to = isFromGame ? wire.server : wire.game;
         if (::send(to, message.data(), message.size(), MSG_NOSIGNAL) < 0) wire.isCut = true;

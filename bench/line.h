@@ -43,7 +43,7 @@ public:
     bool callOff(); // it won't fall any more; true when it has
     void cut();     // for a blow: all that is connected now
 
-    // As they were sent last since a blow was awaited there; null if never.
+    // An array of all that were sent since a blow was awaited there, each once.
     Json::Value argumentsOf(const std::string& request) const;
 
 private:
