@@ -77,6 +77,13 @@ public:
     }
     Json::Value hero(Hero id) const { return find(has("general", "agl"), "rid", id); }
     bool isTired() const { return find(has("cd", "cl"), "id", 10)["lc"].asBool(); }
+    void beginDrills() {
+        fill("jg", 5000);
+        open(kTraining);
+        press("ArmyTrainningView_StartTraining");
+        rest();
+        pass(1);
+    }
     void drillUntilTired() {
         for (int i = 0; i < 8 && !isTired(); ++i) {
             press("ArmyTrainningView_LeapsBounds");
@@ -300,11 +307,7 @@ TEST(HeroGrowth, drillsWhileTheFingerStays) {
 
 TEST(HeroGrowth, drillsUntilTheRestByOneTap) {
     Master player;
-    player.fill("jg", 5000);
-    player.open(kTraining);
-    player.press("ArmyTrainningView_StartTraining");
-    player.rest();
-    player.pass(1);
+    player.beginDrills();
     const int times = CDInfoUtil::countUntilRest(ModelCD::HardTrain), price = ModelTrain::getCost();
     ASSERT_TRUE(player.host.stage.sees(text("ArmyTrainningView_Drills", times, price)));
     player.tapNamed("drill all");
@@ -315,11 +318,7 @@ TEST(HeroGrowth, drillsUntilTheRestByOneTap) {
 
 TEST(HeroGrowth, drillsNobodyUnseen) {
     Master player;
-    player.fill("jg", 5000);
-    player.open(kTraining);
-    player.press("ArmyTrainningView_StartTraining");
-    player.rest();
-    player.pass(1);
+    player.beginDrills();
     player.tapNamed("drill all");
     player.host.stage.back();
     EXPECT_TRUE(player.reads("Gongsun Zan: Lv.")) << "also outside";
