@@ -158,9 +158,10 @@ void WarpathArmyView::addField() {
 
 void WarpathArmyView::hearOfMap(SFActionEvent* event) {
     updateCondition();
+    if (json::integer(event->getArgument(0)) != map_) return;
     if (std::exchange(isEager_, false) && attack_) attack_->activate();
     const Json::Value &known = event->getArgument(1), &battle = json::member(known, "battle");
-    if (!condition_ || !known.isObject() || json::integer(event->getArgument(0)) != map_) return;
+    if (!condition_ || !known.isObject()) return;
     if (!known.isMember("battle")) { // nobody here tells more
         isAdvisable_ = true;
         updateFire();

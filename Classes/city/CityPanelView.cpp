@@ -421,8 +421,9 @@ void CityPanelView::upgradeFar() {
         return gameWorld()->getModelMainCastle()->getBuilding(id).getLv();
     };
     routine_->begin(
-        [=, this, aim = aim_] {
-            if (getLevel() >= aim) return false;
+        [=, this, aim = aim_,
+         left = aim_ - getLevel()]() mutable { // the new level may be told after the answer
+            if (getLevel() >= aim || left-- < 1) return false;
             sendUpgrade();
             return true;
         },

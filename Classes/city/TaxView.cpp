@@ -90,6 +90,8 @@ Colour colour(const char* style) {
 bool TaxView::init() {
     if (!Layer::init()) return false;
     add(this, Scenery::create("place_levy.webp"));
+    notify_.addObserver(messages.levy, this,
+                        &TaxView::tax_impose_resq); // before the one who gives many orders
     initTopLayer();
     initBottomLayer();
     showCD();
@@ -99,7 +101,6 @@ bool TaxView::init() {
     notify_.addObserver(messages.settleIncident, this, &TaxView::tax_incidentChoice);
     notify_.addObserver({messages.cooldowns, messages.cooldownChanged}, this, &TaxView::showCD);
     notify_.addObserver(messages.endCooldown, this, &TaxView::showCD);
-    notify_.addObserver(messages.levy, this, &TaxView::tax_impose_resq);
     notify_.addObserver(messages.forceLevy, this, &TaxView::tax_forceImpose_resq);
     attention::lessonChanged.observe({this, &TaxView::showCD});
     SFGameSimulator::shared()->sendActionRequest(messages.taxes);

@@ -256,12 +256,16 @@ void ActiveView::claimAll() {
     if (routine_->isBusy()) return;
     gains_.clear();
     routine_->begin(
-        [this] {
-            const auto next = std::ranges::find_if(chests_, &ActiveGiftCell::isWaiting);
-            if (next != chests_.end()) claim(int(next - chests_.begin()));
-            return next != chests_.end();
+        [this, next = size_t(0)]() mutable { // the server may tell only later which ones are open
+            while (next < chests_.size() && !chests_[next]->isWaiting()) ++next;
+            if (next == chests_.size()) return false;
+            claim(int(next++));
+            return true;
         },
-        [this] { FlyWordView::playScoreAnimation(gains_); });
+        [this] {
+            FlyWordView::playScoreAnimation(gains_);
+            ask();
+        });
 }
 
 void ActiveView::receiveActiveRewardResponse(SFActionEvent* event) {
