@@ -165,6 +165,7 @@ bool CityPanelView::init(int buildingId) {
     const int kingdom = gameWorld()->getModelPlayerInfo()->getKindomId();
 
     getForm()->setTitle(row.getName());
+    getForm()->showMarkLayer(true); // also over the window that has led here
     add(getContainer(), Purse::create(Purse::Beside), {.at = {300, -26}, .from = UpLeft});
     condition_ = label("", {.size = "size2", .align = Align::Centre, .vertical = VerticalAlign::Middle});
     board_ = ui::panel("bg1.webp", kBoard);

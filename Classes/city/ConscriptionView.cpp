@@ -232,7 +232,7 @@ void ConscriptionResult::initLayer(int foodCost, int, int troops) {
 bool ConscriptionResult::init(int foodCost, int troops) {
     if (!Layer::init()) return false;
     addChild(ColourLayer::create({0, 0, 0}, 127));
-    Node* box = SFscalBoxNode::create({380, 180});
+    Node* box = SFscalBoxNode::create({500, 190});
     box->setPosition(adapterGetScreenCenter());
     addChild(box);
     add(box,
@@ -240,7 +240,9 @@ bool ConscriptionResult::init(int foodCost, int troops) {
             {line({label("ConscriptionResult_ConsumeFood", kCaption), label(grouped(foodCost), kValue)}),
              line({label("ConscriptionResult_ConscriptTroops", kCaption), label(grouped(troops), kValue)})},
             20),
-        {.at = {-160, 0}, .from = Centre, .anchor = MiddleLeft});
+        {.at = {-210, 0}, .from = Centre, .anchor = MiddleLeft});
+    const Cloth cloth{gameWorld()->getModelPlayerInfo()->getKindomId()};
+    add(box, Sprite::createWithFrame(dyed("recruits.png", cloth)), {.at = {116, 0}, .from = Centre});
     setModal(TouchPriority::Results);
     return true;
 }

@@ -7,6 +7,7 @@
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Listing.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/RewardPictures.h"
 #include "rules/Messages.h"
 
 using namespace engine;
@@ -15,6 +16,8 @@ using namespace ui;
 REGISTER_SCREEN(OnlineRewardDialogView);
 
 namespace {
+
+constexpr Point kReward{120, 170}; // the middle of its picture
 
 const ModelOnlineRewardData* nextChest() {
     return gameWorld()->getModelOnlineRewardData();
@@ -49,11 +52,11 @@ bool OnlineRewardDialogView::init() {
     giveName(open_, "open chest");
     const float middle = kSize.width / 2;
     add(getContainer(), {
-                            {time_, {.at = {middle, 222}, .anchor = Centre}},
+                            {time_, {.at = {middle, 226}, .anchor = Centre}},
                             {line({amount_ = label("", kValue), kind_ = label("", kValue)}, 8),
-                             {.at = {middle, 172}, .anchor = Centre}},
-                            {wait_, {.at = {middle, 130}, .anchor = Centre}},
-                            {open_, {.at = {middle, 66}}},
+                             {.at = kReward + Point{50, 0}, .anchor = MiddleLeft}},
+                            {wait_, {.at = {middle, 116}, .anchor = Centre}},
+                            {open_, {.at = {middle, 60}}},
                         });
     updateDialogView();
     notify_.addObserver(messages.onlineChest, this, &OnlineRewardDialogView::updateDialogView, //
@@ -68,6 +71,8 @@ void OnlineRewardDialogView::updateDialogView() {
     const Reward reward = OnlineRewardRawMgr::shared()->getReward(chest_);
     time_->setString(text("OnlineRewardDialogView_AfterTimeReceiveAward",
                           OnlineRewardRawMgr::shared()->getOnlineRewardData(chest_).getTime()));
+    if (picture_) picture_->removeFromParent();
+    picture_ = add(getContainer(), pictureOf(reward), {.at = kReward, .anchor = Centre});
     amount_->setString(grouped(reward.amount));
     kind_->setString(reward.name);
     updateTime();

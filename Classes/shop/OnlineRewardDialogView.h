@@ -22,6 +22,7 @@ private:
 
     int chest_ = 0; // the one that he reads of
     engine::Ref<engine::Label> time_, amount_, kind_;
+    engine::Ref<engine::Sprite> picture_; // of the reward
     engine::Ref<CountDownNode> countdown_;
     engine::Ref<ui::Flow> wait_;
     engine::Ref<SFMenuItemImage> open_;
