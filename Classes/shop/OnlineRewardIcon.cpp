@@ -1,6 +1,7 @@
 #include "Classes/shop/OnlineRewardIcon.h"
 
 #include "Classes/models/OnlineRewardRawMgr.h"
+#include "Classes/runtime/Attention.h"
 #include "Classes/runtime/SFActionEvent.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
@@ -34,6 +35,7 @@ bool OnlineRewardIcon::init() {
     add(this, countdown_.get(), {.at = {size.width / 2, 10}, .anchor = UpCentre, .z = 1});
     notify_.addObserver(messages.onlineChest, this, &OnlineRewardIcon::receiveOnlineRewardUpdateResponse, //
                         messages.openOnlineChest, this, &OnlineRewardIcon::receiveOnlineRewardRewardResponse);
+    attention::lessonChanged.observe({this, &OnlineRewardIcon::updateOnlineRewardIcon});
     return true;
 }
 
@@ -64,9 +66,10 @@ void OnlineRewardIcon::updateOnlineRewardIcon() {
     setLook(chest_, seconds > 0 ? kClosed : kOpen);
     countdown_->setVisible(seconds > 0);
     if (seconds > 0) countdown_->setSecond(seconds);
-    opening_->setVisible(seconds == 0);
+    const bool shines = seconds == 0 && !attention::isOnLesson; // or it would call him away
+    opening_->setVisible(shines);
     opening_->stopAllActions();
-    if (seconds == 0) opening_->runAction(act::loop(Animation::create("boxopen_%d.png", 1, 22, 1.0f / 24)));
+    if (shines) opening_->runAction(act::loop(Animation::create("boxopen_%d.png", 1, 22, 1.0f / 24)));
 }
 
 void OnlineRewardIcon::receiveOnlineRewardRewardResponse(SFActionEvent* event) {

@@ -51,7 +51,7 @@ export function equipmentPanel({ w = 411, h = 380 }) {
             fill: radial(['#b8763c', lacquer.mid, lacquer.dark, lacquer.deep], { cx: 0.5, cy: 0.4, r: 0.62 }),
             filter: hollow({ blur: 9 }),
         }),
-        icon('double-dragon', cx, cy - 16, 230, { fill: gold.light, opacity: 0.16 }),
+        icon('dragon-spiral', cx, cy - 16, 230, { fill: gold.light, opacity: 0.16 }),
     ]);
 }
 
