@@ -15,7 +15,7 @@ using namespace ui;
 namespace {
 
 constexpr Size kHall{840, 460};
-constexpr float kFrame = 12, kHero = 230, kWords = 560; // where he stands, and what he says
+constexpr float kFrame = 12, kHero = 230, kWords = 524; // where he stands, and what he says
 constexpr float kArrival = 0.45f;                       // seconds
 
 Action* later(float seconds, Action* action) {
@@ -77,7 +77,7 @@ void HeroEntrance::addHero(int look) {
 }
 
 void HeroEntrance::addWords(const std::string& name, int stars, const std::string& greeting) {
-    constexpr float kWide = 360, kStar = 34;
+    constexpr float kWide = 340, kStar = 34;
     Node* const box = getForm()->getContainer();
     add(box,
         fitWidth(label(name,
