@@ -23,8 +23,8 @@ namespace {
 
 constexpr char kSave[] = "practice.json", kLordRole[] = "--evening-lord", kServerRole[] = "--evening-server",
                kLord[] = "Zhao", kFriend[] = "Liuyan";
-constexpr std::string_view kReading = "1400", kWriting = "1404", kSecuring = "guestBind",
-                           kQuests = "2101"; // requests
+constexpr std::string_view kReading = "1400", kWriting = "1404", kSecuring = "guestBind", kQuests = "2101",
+                           kTargets = "2501"; // requests
 constexpr int64_t kMinute = 60;
 
 // --- the game's process: its folder, the address of the server, "new" or not
@@ -225,11 +225,11 @@ private:
         if (std::isdigit(deed.request[0])) {
             practice::Client client{world_, 1};
             client.player = std::stoi(id);
-            // He collects all quests by one tap. Of all else only what he has asked last counts.
+            // He collects all of them by one tap. Of all else only what he has asked last counts.
+            const bool isForAll = deed.request == kQuests || deed.request == kTargets;
             const int last = int(arguments.size()) - 1;
             const auto& handle = *messages_.find(std::stoi(std::string(deed.request)));
-            for (int i = deed.request == kQuests ? 0 : last; i < last; ++i)
-                handle(client, arguments[Json::ArrayIndex(i)]);
+            for (int i = isForAll ? 0 : last; i < last; ++i) handle(client, arguments[Json::ArrayIndex(i)]);
             handle(client, last < 0 ? Json::Value() : arguments[Json::ArrayIndex(last)]);
         } else {
             buy(id);
