@@ -117,7 +117,10 @@ bool CityView::init() {
     add(this, ground, {.anchor = DownLeft, .tag = kGround, .z = kGround});
     lookAt(getFirstView());
     addChild(news_);
-    castleModelUpdate();
+    if (castle()->isNew())
+        showSeason(); // his houses come with the server's answer, as high as they are
+    else
+        castleModelUpdate();
     showLastFires();
     scheduleOnce({this, &CityView::initCar}, 0.6f);
     schedule({this, &CityView::showSeason}, 60);

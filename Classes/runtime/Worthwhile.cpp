@@ -51,8 +51,10 @@ int getHighestGear() {
         gameWorld()->getModelMainCastle()->getBuilding(buildings::Armoury).getLv());
 }
 
-// The cheapest of those that can be raised at once; -1 for none.
+// Of those that can be raised at once the main hall, which makes room for all others, or else the cheapest;
+// -1 for none.
 int findBuilding() {
+    if (canRise(gameWorld()->getModelMainCastle()->getBuilding(buildings::Hall))) return buildings::Hall;
     int best = -1, least = player()->getSilver();
     for (const ModelBuild& building : gameWorld()->getModelMainCastle()->getBuildingList()) {
         if (!canRise(building) || building.getCostSilver() > least) continue;
