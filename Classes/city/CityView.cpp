@@ -44,6 +44,7 @@ enum Layers { kGround = 100, kHouse = 102, kHouseBeforeWater = 104, kPlate, kLev
 enum Tags {
     kWindows = 1, // of each house
     kArrow = 1,   // at each level
+    kGift = 2,    // at the barracks' one
     kHouses = 300,
     kLevels = 400,
     kLands = 600,
@@ -138,6 +139,7 @@ bool CityView::init() {
                         LocalMessage::RemoveFires, this, &CityView::removeGuideFire, //
                         LocalMessage::BuildingRaised, this, &CityView::showUpdateBuildSprite);
     notify_.attention(".playerInfo.sl", this, &CityView::markWhatCanRise, //
+                      ".playerInfo.sn", this, &CityView::markFreeCall,    //
                       ".playerInfo.gs", this, &CityView::markWhatCanRise);
     return true;
 }
@@ -266,6 +268,17 @@ void CityView::markWhatCanRise() {
             add(tab, picture("arrow_up_news.png"),
                 {.at = {4, 0}, .from = MiddleRight, .anchor = Centre, .tag = kArrow});
     }
+    markFreeCall();
+}
+
+void CityView::markFreeCall() {
+    Node* const tab = getChildByTag(kTabs + Barracks);
+    if (!tab || bool(tab->getChildByTag(kGift)) == canCallFreely()) return;
+    if (canCallFreely())
+        add(tab, picture("mai_num_bg1.png"),
+            {.at = {-4, 2}, .from = MiddleLeft, .anchor = Centre, .tag = kGift});
+    else
+        tab->removeChildByTag(kGift);
 }
 
 // A house as it is at its level, with its name over the roof.
