@@ -80,8 +80,8 @@ bool TownNews::init(const Parts& parts, const Callback& showGround) {
     return true;
 }
 
-// Whoever comes to this device for the first time knows his town, and whoever has raised a house knows that one: a
-// window elsewhere may have led him there.
+// Whoever comes to this device for the first time knows his town, and whoever has raised a house knows that
+// one: a window elsewhere may have led him there.
 void TownNews::hear() {
     if (castle()->isNew() || !castle()->isBuildingExist(Hall)) return; // not from the server yet
     gained_ = getGained();
@@ -144,14 +144,14 @@ void TownNews::showNextThing(float dt) {
 
 // Once told it isn't told again in another run of the game, whatever comes between.
 void TownNews::begin() {
-    constexpr float kStay = 1.7f, kEdge = 150, kCard = 280; // what lies over the map
+    constexpr float kStay = 1.7f, kEdge = 90, kBar = 150; // nearer to them a house is hardly seen
     shown_ = getNews();
     attention::isOnTown = true;
     settings().setInt(settingKey(), gained_);
     home_ = map()->getPosition();
     const Size seen = adapterGetVisibleSize();
-    const Rect room(adapterGetdScnVisibleOrigin() + Point{kEdge, kEdge},
-                    {seen.width - kEdge - kCard, seen.height - 2 * kEdge});
+    const Rect room(adapterGetdScnVisibleOrigin() + Point{kEdge, kBar},
+                    {seen.width - 2 * kEdge, seen.height - kEdge - kBar});
     std::vector<Point> places;
     for (size_t i = 0; i < std::size(kHouses); ++i) {
         if (shown_ & bitOf(i)) places.push_back(castle()->getPosition(kHouses[i]) * 2);
