@@ -17,7 +17,7 @@
 
 #include <csignal>
 #include <map>
-#include <optional>
+#include <set>
 
 namespace {
 
@@ -106,14 +106,13 @@ void prepare(Json::Value& player, int64_t now) {
 
 int playServer(char** words) {
     practice::Server server({.save = kSave});
-    server.answer("9999", Json::arrayValue); // see tests/players/player.cpp
+    welcome(server);
     Json::Value ports;
     server.setup([&](Json::Value& setup) {
         const std::string own = server.url("");
         ports.append(std::stoi(own.substr(own.rfind(':') + 1)));
         ports.append(setup["settings"]["serverList"][0]["list"][0]["port"]);
         redirect(setup, "http://127.0.0.1:" + std::string(words[3]), std::stoi(words[4]));
-        setup["skipsTutorial"] = true;
     });
     Companion::say(ports);
 
@@ -196,6 +195,7 @@ std::string differenceOf(const Json::Value& before, const Json::Value& now) {
 // The same order on a server on which nobody dies.
 class Peace {
 public:
+    Peace() { world_.setup["store"]["goldAtLevel100"] = 0; } // as where he lives
     // Whether this is what becomes of him there, with some luck.
     bool leadsTo(const Json::Value& account, const Json::Value& before, int64_t now, const Deed& deed,
                  const Json::Value& arguments) {
@@ -373,9 +373,11 @@ protected:
         const Json::Value heard = game_.asks({"does", place, words});
         const bool isDead = line_.callOff();
         if (isDead) {
+            known_.insert(place);
             recover();
         } else {
             possible_.erase(choice);
+            EXPECT_TRUE(known_.contains(place)) << "the server has never been asked for it";
             std::puts("   It was not possible, or comes once an evening: nobody died.");
             game_.asks({"save", std::string("evening ") + deed.name});
         }
@@ -420,6 +422,7 @@ protected:
     Json::Value friend_;
     std::vector<std::string> received_;
     std::vector<Json::UInt> possible_; // deeds, by their places
+    std::set<Json::UInt> known_;       // in the midst of which somebody has died
     Peace peace_;
     Victim victim_ = Game;
     Line::Moment moment_ = Line::Asking;

@@ -8,6 +8,7 @@
 #include "practice/world.h"
 #include "rules/Calendar.h"
 #include "tests/players/neighbour.h"
+#include "tests/players/player.h"
 
 #include <gtest/gtest.h>
 
@@ -38,11 +39,7 @@ protected:
         return options(0);
     }
     static practice::Server& prepare(practice::Server& server) {
-        server.answer("9999", Json::arrayValue); // see tests/players/player.cpp
-        server.setup([](Json::Value& setup) { setup["skipsTutorial"] = true; });
-        return server;
-    }
-    static practice::Server& age(practice::Server& server) {
+        welcome(server);
         server.edit([](Json::Value& document) {
             document["opened"] = Json::Int64(document["opened"].asInt64() - Spring * calendar::kDay);
         });
@@ -189,7 +186,7 @@ protected:
         std::filesystem::rename(copy, kSave);
         std::construct_at(&server, options(port));
         ASSERT_TRUE(server.isRunning());
-        prepare(server);
+        welcome(server);
     }
 
     // --- what they do
@@ -512,7 +509,7 @@ protected:
     }
 
     practice::Server server{anew()};
-    Neighbour zhao{prepare(age(server)), "Zhao"}, liu{server, "Liuyan"};
+    Neighbour zhao{prepare(server), "Zhao"}, liu{server, "Liuyan"};
     Neighbour* const both[2] = {&zhao, &liu};
 };
 

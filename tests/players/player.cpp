@@ -55,15 +55,8 @@ private:
 
 } // namespace
 
-Player::Player(Size shape, const std::string& address, Device device)
-    : host(shape), address_(address.empty() ? server.url("") : address) {
-    if (device == NewDevice) std::filesystem::remove_all(kHome);
-    std::filesystem::create_directories(kHome);
-    settings().clear();
-    secrets().clear();
-    files().setPrivateFolder(kHome);
+void welcome(practice::Server& server) {
     server.answer(std::to_string(kEcho), Json::arrayValue);
-    host.stage.look = [this] { hearOut(); };
     server.setup([](Json::Value& setup) {
         setup["skipsTutorial"] = true;
         setup["store"]["goldAtLevel100"] = 0; // it sells to beginners, too
@@ -71,6 +64,17 @@ Player::Player(Size shape, const std::string& address, Device device)
         for (int i = 0; i < int(std::size(prices)); ++i)
             setup["channels"][i]["about"] = std::string("Gold_") + prices[i];
     });
+}
+
+Player::Player(Size shape, const std::string& address, Device device)
+    : host(shape), address_(address.empty() ? server.url("") : address) {
+    if (device == NewDevice) std::filesystem::remove_all(kHome);
+    std::filesystem::create_directories(kHome);
+    settings().clear();
+    secrets().clear();
+    files().setPrivateFolder(kHome);
+    host.stage.look = [this] { hearOut(); };
+    welcome(server);
 }
 
 void Player::beTaught() {

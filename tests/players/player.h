@@ -80,5 +80,8 @@ private:
     const std::string address_;
 };
 
+// What a server needs so that a Player can play on it.
+void welcome(practice::Server& server);
+
 // On the start screen, the name screen and the choice of a kingdom.
 inline constexpr Point kAnywhere{480, 420}, kName{480, 304}, kWei{196, 374}, kFate{480, 126};
