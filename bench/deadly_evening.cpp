@@ -23,8 +23,9 @@ namespace {
 
 constexpr char kSave[] = "practice.json", kLordRole[] = "--evening-lord", kServerRole[] = "--evening-server",
                kLord[] = "Zhao", kFriend[] = "Liuyan";
-constexpr std::string_view kReading = "1400", kWriting = "1404", kSecuring = "guestBind", kQuests = "2101",
-                           kTargets = "2501"; // requests
+const std::string kReading = idOf(messages.mails), kWriting = idOf(messages.writeMail),
+                  kSecuring = "guestBind", kQuests = idOf(messages.claimQuest),
+                  kTargets = idOf(messages.claimTarget); // requests
 constexpr int64_t kMinute = 60;
 
 // --- the game's process: its folder, the address of the server, "new" or not
@@ -228,7 +229,7 @@ private:
             // He collects all of them by one tap. Of all else only what he has asked last counts.
             const bool isForAll = deed.request == kQuests || deed.request == kTargets;
             const int last = int(arguments.size()) - 1;
-            const auto& handle = *messages_.find(std::stoi(std::string(deed.request)));
+            const auto& handle = *messages_.find(std::stoi(deed.request));
             for (int i = isForAll ? 0 : last; i < last; ++i) handle(client, arguments[Json::ArrayIndex(i)]);
             handle(client, last < 0 ? Json::Value() : arguments[Json::ArrayIndex(last)]);
         } else {
@@ -330,7 +331,8 @@ protected:
     }
     // Whoever has died begins again. He may be struck on his way back, too.
     void recover() {
-        constexpr const char* kOnTheWay[] = {"accountLogin", "12", "202", "400", "1400", "2500"};
+        const std::string kOnTheWay[] = {"accountLogin",        idOf(messages.logIn), idOf(messages.findRole),
+                                         idOf(messages.player), idOf(messages.mails), idOf(messages.target)};
         bool isIn = false;
         do {
             ++deaths_;
@@ -364,7 +366,7 @@ protected:
 
         const Json::Value before = server_.asks({"players"});
         const int64_t now = server_.asks({"now"}).asInt64();
-        arm(std::string(deed.request));
+        arm(deed.request);
         const std::string moment = std::to_string(number) + ": he " + deed.name + ", and " +
                                    kVictims[victim_] + " dies " + kMoments[moment_];
         SCOPED_TRACE(moment);
@@ -410,7 +412,7 @@ protected:
             doAgain();
         }
         const Json::Value has = account();
-        if (!peace_.leadsTo(has, before, now, deed, line_.argumentsOf(std::string(deed.request))))
+        if (!peace_.leadsTo(has, before, now, deed, line_.argumentsOf(deed.request)))
             ADD_FAILURE() << "it became " << differenceOf(had, has) << "\nin peace it would have been "
                           << differenceOf(had, peace_.last);
     }

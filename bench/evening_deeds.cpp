@@ -11,6 +11,7 @@
 #include "Classes/runtime/SFGameWorld.h"
 #include "Classes/runtime/ServerConfigInfo.h"
 #include "Classes/ui/Named.h"
+#include "bench/line.h"
 #include "rules/Messages.h"
 #include "tests/players/beginner_ways.h"
 #include "tests/steps.h"
@@ -187,31 +188,36 @@ bool secureAccount(Lord& lord, Words) {
     return lord.presses("AccountViewMgr_Btn_Bind") && lord.awaits(text("AccountViewMgr_BindSuccess"));
 }
 
-constexpr Deed kDeeds[] = {
-    {"levies", "1309", gives<messages.levy>},
-    {"levies by force", "1310", gives<messages.forceLevy>},
-    {"buys food", "1304", gives<messages.buyFood>},
-    {"sells food", "1305", gives<messages.sellFood>},
-    {"draws his salary", "1601", gives<messages.drawSalary>},
-    {"builds", "1001", gives<messages.raiseBuilding>},
-    {"calls soldiers", "1301", gives<messages.conscript>},
-    {"buys wine", "3241", gives<messages.buyGood>},
-    {"opens a chest", "3243", gives<messages.useGood>},
-    {"strengthens his sword", "501", gives<messages.strengthen>},
-    {"trains a hero", "819", gives<messages.drill>},
-    {"has a hero taught", "812", gives<messages.educate>},
-    {"draws lots", "3230", gives<messages.drawLottery>},
-    {"fights", "601", fight, true},
-    {"duels", "2605", duel, true},
-    {"opens a chest for his time", "2301", gives<messages.openOnlineChest>},
-    {"opens a chest of the day", "2701", openDayChest},
-    {"claims a quest", "2101", gives<messages.claimQuest>},
-    {"claims his target", "2501", gives<messages.claimTarget>},
+template <RequestId kOrder>
+Deed byTaps(const char* name) {
+    return {name, idOf(kOrder), gives<kOrder>};
+}
+
+const Deed kDeeds[] = {
+    byTaps<messages.levy>("levies"),
+    byTaps<messages.forceLevy>("levies by force"),
+    byTaps<messages.buyFood>("buys food"),
+    byTaps<messages.sellFood>("sells food"),
+    byTaps<messages.drawSalary>("draws his salary"),
+    byTaps<messages.raiseBuilding>("builds"),
+    byTaps<messages.conscript>("calls soldiers"),
+    byTaps<messages.buyGood>("buys wine"),
+    byTaps<messages.useGood>("opens a chest"),
+    byTaps<messages.strengthen>("strengthens his sword"),
+    byTaps<messages.drill>("trains a hero"),
+    byTaps<messages.educate>("has a hero taught"),
+    byTaps<messages.drawLottery>("draws lots"),
+    {"fights", idOf(messages.attackArmy), fight, true},
+    {"duels", idOf(messages.fightInArena), duel, true},
+    byTaps<messages.openOnlineChest>("opens a chest for his time"),
+    {"opens a chest of the day", idOf(messages.openDayChest), openDayChest},
+    byTaps<messages.claimQuest>("claims a quest"),
+    byTaps<messages.claimTarget>("claims his target"),
     {"orders gold", "purchase", buyGold},
     {"is credited gold", "verify", buyGold},
     {"secures his account", "guestBind", secureAccount},
-    {"writes a letter", "1404", writeLetter},
-    {"reads a letter", "1400", readLetter},
+    {"writes a letter", idOf(messages.writeMail), writeLetter},
+    {"reads a letter", idOf(messages.mails), readLetter},
 };
 
 } // namespace

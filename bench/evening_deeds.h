@@ -32,7 +32,7 @@ private:
 
 struct Deed {
     const char* name;
-    std::string_view request; // that asks the server for it: a message's id, or a web service
+    std::string request; // that asks the server for it, as the line knows it (bench/line.h)
     // Whether he was told that it is done. Letters have words.
     bool (*act)(EveningLord& lord, const std::string& words);
     bool hasFight = false; // its losses are luck

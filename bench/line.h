@@ -3,8 +3,10 @@
 //
 //     Line line;
 //     line.leadTo(server.webPort, server.gamePort);
-//     line.await({"1309", Line::Doing, 200, [&] { kill(server.process, SIGKILL); }});
+//     line.await({idOf(messages.levy), Line::Doing, 200, [&] { kill(server.process, SIGKILL); }});
 #pragma once
+
+#include "rules/MessageNumber.h"
 
 #include <json/value.h>
 
@@ -16,6 +18,10 @@
 #include <string>
 #include <thread>
 
+inline std::string idOf(RequestId message) {
+    return std::to_string(int(message));
+}
+
 class Line {
 public:
     enum Moment {
@@ -25,7 +31,7 @@ public:
         Told,      // the game has it
     };
     struct Blow {
-        std::string request; // a message's id, or a part of a web service's address
+        std::string request; // idOf a message, or a part of a web service's address
         Moment moment;
         int microseconds; // later
         std::function<void()> fall;

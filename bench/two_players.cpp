@@ -7,6 +7,7 @@
 #include "practice/ladder.h"
 #include "practice/world.h"
 #include "rules/Calendar.h"
+#include "rules/Messages.h"
 #include "tests/players/neighbour.h"
 #include "tests/players/player.h"
 
@@ -70,7 +71,7 @@ protected:
         pass();
     }
     // The server does what he asks for, but he never hears of it.
-    void unheard(Neighbour& who, const char* request, const std::function<void()>& ask) {
+    void unheard(Neighbour& who, RequestId request, const std::function<void()>& ask) {
         server.fail(request, practice::Fault::Unheard);
         ask();
         who.comeBack();
@@ -195,18 +196,18 @@ protected:
         zhao.tapNamed("legion");
         zhao.press("legion_legionFound");
         zhao.write({455, 364}, "Otters");
-        unheard(zhao, "1705", [&] { zhao.press("Common_Comfirm"); });
+        unheard(zhao, messages.foundLegion, [&] { zhao.press("Common_Comfirm"); });
         EXPECT_EQ(has("Zhao", "jg"), 2500);
         liu.tapNamed("legion");
         for (int i = 0; i < 3 && !liu.reads("Otters"); ++i) liu.drag({480, 200}, {480, 500});
         liu.tap("Otters");
         liu.press("legion_legionApplyIn");
         liu.write({480, 294}, "I can swim");
-        unheard(liu, "1706", [&] { liu.press("Common_Comfirm"); });
+        unheard(liu, messages.applyToLegion, [&] { liu.press("Common_Comfirm"); });
         zhao.tapNamed("legion");
         zhao.press("legion_legionApplyInfo");
         EXPECT_TRUE(zhao.reads("I can swim"));
-        unheard(zhao, "1714", [&] { zhao.press("legion_legionApplyAgree"); });
+        unheard(zhao, messages.acceptApplicant, [&] { zhao.press("legion_legionApplyAgree"); });
     }
 
     void talk() {
@@ -231,7 +232,7 @@ protected:
         writeLetter(zhao, "Liuyan", "Where have you gone?");
         liu.comeBack();
         readLetter(liu, "Where have you gone?");
-        unheard(liu, "1404", [&] {
+        unheard(liu, messages.writeMail, [&] {
             liu.tapAt(kLetters);
             liu.press("MailView_WriteLetter");
             liu.write(kAddressee, "Zhao");
@@ -252,7 +253,7 @@ protected:
         for (int side = 0; side < 2; ++side) {
             Neighbour& one = *both[side];
             enter(one, Throne);
-            unheard(one, "2901", [&] { one.press(kSeats[side]); });
+            unheard(one, messages.challengePrince, [&] { one.press(kSeats[side]); });
         }
         wait(Spring, 21, 1);
         for (Neighbour* const one : both) {
@@ -304,7 +305,7 @@ protected:
         server.jump(60); // lords take the other places
         EXPECT_TRUE(zhao.awaits("Your team is full"));
         const int64_t merits[] = {has("Zhao", "jg"), has("Liuyan", "jg")};
-        unheard(zhao, "2008", [&] { zhao.press("TeamNpcView_Attack"); });
+        unheard(zhao, messages.attackAsTeam, [&] { zhao.press("TeamNpcView_Attack"); });
         liu.pass(5);
         liu.save("week_raid");
         liu.back(), liu.back(); // to the result, and home
@@ -323,7 +324,7 @@ protected:
         constexpr int kCity = 100, kAttack = 81;
         zhao.tap(kCity);
         zhao.tap(kAttack);
-        unheard(zhao, "2801", [&] { zhao.press("Common_Comfirm"); });
+        unheard(zhao, messages.signUpForSiege, [&] { zhao.press("Common_Comfirm"); });
         wait(Summer, 20, 5);
         for (Neighbour* const one : both) {
             enter(*one, Siege);
@@ -332,7 +333,7 @@ protected:
         zhao.pass(16);
         zhao.save("week_siege");
         const int64_t gold = has("Liuyan", "gl");
-        unheard(liu, "2805", [&] { liu.tapBeside("10 Gold", {0, -50}); });
+        unheard(liu, messages.boostSiege, [&] { liu.tapBeside("10 Gold", {0, -50}); });
         EXPECT_EQ(has("Liuyan", "gl"), gold - 10);
         const int64_t merit = has("Liuyan", "jg");
         wait(Summer, 20, 14, 59);
@@ -378,7 +379,7 @@ protected:
         constexpr Point kHead{0, 75};
         for (Neighbour* const one : both) one->tapNamed("arena"), one->save("week_arena");
         liu.tapBeside("Zhao", kHead);
-        unheard(liu, "2605", [&] { liu.press("ArenaView_Duel"); });
+        unheard(liu, messages.fightInArena, [&] { liu.press("ArenaView_Duel"); });
         zhao.tapBeside("Liuyan", kHead);
         zhao.press("ArenaView_Duel");
         zhao.endBattle();
@@ -438,7 +439,7 @@ protected:
             one->tapBeside(other, {0, 45});
             one->pass(1);
         }
-        unheard(zhao, "1103", [&] { zhao.tapNamed("attack"); });
+        unheard(zhao, messages.attackCastle, [&] { zhao.tapNamed("attack"); });
         EXPECT_EQ(has("Zhao", "jl"), orders - 1);
         liu.tapNamed("attack");
         liu.hangUp();
@@ -456,7 +457,7 @@ protected:
         wait(NextSummer, 19);
         for (Neighbour* const one : both) {
             enter(*one, War);
-            unheard(*one, "3300", [&] { one->press("KindomFightApplyListView_BaoMing"); });
+            unheard(*one, messages.signUpForWar, [&] { one->press("KindomFightApplyListView_BaoMing"); });
             enter(*one, War);
             EXPECT_TRUE(one->sees("KindomFightApplyListView_Exist")) << "he is on the list";
             one->back(), one->back();
@@ -496,7 +497,7 @@ protected:
         });
         pass();
         zhao.openFields();
-        unheard(liu, "1201", [&] {
+        unheard(liu, messages.takeFarm, [&] {
             liu.openFields();
             liu.tap(20 + kGrid);
             liu.save("week_field");

@@ -1,7 +1,7 @@
 // What the steps of a way mean on the screen (beginner_ways.h), and the way home.
 //
 //     goHome(player);
-//     for (const std::string& step : findWay(1309)->getSteps())
+//     for (const std::string& step : findWay(messages.levy)->getSteps())
 //     player.host.stage.tap(findStep(player.host.stage, step));
 #pragma once
 

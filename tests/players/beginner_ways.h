@@ -2,7 +2,7 @@
 // or whose way isn't open to him yet, and a test walks them all in the game: an order can't outlive its
 // button.
 //
-//     if (const Way* const way = findWay(1309); way && way->opening.isFor(lord)) ...
+//     if (const Way* const way = findWay(messages.levy); way && way->opening.isFor(lord)) ...
 #pragma once
 
 #include "rules/Calendar.h"
