@@ -66,7 +66,7 @@ TEST(CityHub, isNewAfterEveryWayButItsBarsStay) {
     EXPECT_TRUE(lord.sees("SettingView_ComfirmQuit"));
     lord.host.stage.back(); // he'd rather stay
     lord.pass(0.5f);
-    EXPECT_FALSE(lord.sees("SettingView_ComfirmQuit"));
+    EXPECT_FALSE(lord.host.stage.sees(text("SettingView_ComfirmQuit")));
 }
 
 TEST(CityHub, isDrawnAtHalfTheFramesUntilATouch) {

@@ -302,7 +302,7 @@ TEST(HeroGrowth, drillsWhileTheFingerStays) {
     player.pass(2);
     EXPECT_EQ(player.purse("jg"), merit);
     EXPECT_EQ(player.purse("gl"), 500) << "nobody has agreed to pay for the rest";
-    EXPECT_FALSE(player.sees("ArmyTrainningView_LeapsCDCooling"));
+    EXPECT_FALSE(player.host.stage.sees(text("ArmyTrainningView_LeapsCDCooling")));
 }
 
 TEST(HeroGrowth, drillsUntilTheRestByOneTap) {

@@ -214,7 +214,7 @@ TEST(KingdomwarHub, leadsToEachEvent) {
 TEST(KingdomwarHub, showsTheEventForWhichOneComes) {
     Warlord lord;
     lord.open(Summer, 21, 0); // the war stands first
-    EXPECT_FALSE(lord.sees("LargeActivitiesView_YinKuang_titile"));
+    EXPECT_FALSE(lord.host.stage.sees(text("LargeActivitiesView_YinKuang_titile")));
     SFGameSimulator::sendLocal(LocalMessage::ShowWarEvent, int(Mines));
     lord.rest();
     EXPECT_TRUE(lord.sees("LargeActivitiesView_YinKuang_titile"));

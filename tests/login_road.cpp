@@ -46,7 +46,7 @@ TEST(LoginRoad, fromTheFirstScreenToTheCastle) {
         player.tapAt(kWei);
         player.host.stage.back(); // as that button
         player.pass(1);
-        EXPECT_FALSE(player.sees("Common_Cancle"));
+        EXPECT_FALSE(player.host.stage.sees(text("Common_Cancle")));
         player.tapAt(kFate);
         player.pass(1);
         player.save("login_fate");

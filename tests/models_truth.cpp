@@ -227,7 +227,7 @@ public:
     void ask() { // all parts anew
         for (const practice::Part& part : practice::parts())
             SFGameSimulator::shared()->sendActionRequestWithoutWaiting(part.request);
-        hearAll();
+        hearOut();
     }
 
     std::string order(RequestId order, std::string arguments) { // what he has said
@@ -243,16 +243,11 @@ public:
         replace('N', [&] { return int(luck_() % 10); });
         SFGameSimulator::shared()->sendActionRequest(
             make_protocol_msg::fromArguments(int(order), json::parse(arguments)), false);
-        hearAll();
+        hearOut();
         return std::to_string(int(order)) + arguments;
     }
 
 private:
-    void hearAll() {
-        constexpr int kBusy = 8; // seconds at the most: the arena has battles to try before it answers
-        for (int i = 0; i < kBusy; ++i) hearOut();
-    }
-
     std::mt19937 luck_{7};
 };
 

@@ -284,8 +284,10 @@ TEST(ShopMarket, sellsOnceWhenTheServerIsSlow) {
     player.choose(kChests);
     player.ask(kChest);
     const Point place = player.order(kChest)->getWorldBox().centre();
+    const Point confirm = player.host.stage.find(text("Common_Comfirm"))->getWorldBox().centre();
     player.server.fail("game", practice::Fault::Hanging);
-    player.host.stage.tap(text("Common_Comfirm"));
+    player.host.stage.press(confirm); // a tap would wait for an answer
+    player.host.stage.release(confirm);
     bool isTold = false;
     const auto insist = [&](float seconds) {
         for (float passed = 0; passed < seconds; passed += 0.5f) {

@@ -261,10 +261,13 @@ bool Player::isBusy() const {
 }
 
 void Player::hearOut() {
-    constexpr int kPatience = 1000; // milliseconds; a server that has fallen silent won't say it
-    if (TcpConnector::shared()->getState() != kConnected || !SFGameSimulator::shared()->getPlayerId()) return;
+    const auto canHear = [] {
+        return TcpConnector::shared()->isConnected() && SFGameSimulator::shared()->getPlayerId();
+    };
+    if (!canHear()) return;
     const Ref<Echo> echo = Echo::ask();
-    host.stage.until([&] { return echo->isHeard; }, kPatience);
+    EXPECT_TRUE(host.stage.until([&] { return echo->isHeard || !canHear(); }, kSurely))
+        << "the server has fallen silent";
 }
 
 void Player::loseConnection() {
