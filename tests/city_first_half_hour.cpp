@@ -35,9 +35,8 @@ public:
 
 private:
     void visit(House house);
-    int owns(const char* good) const { return has("playerInfo", good).asInt(); }
     bool gains(const char* good, int before) {
-        return host.stage.until([&] { return owns(good) > before; });
+        return host.stage.until([&] { return purse(good) > before; });
     }
 };
 
@@ -54,17 +53,17 @@ void Beginner::visit(House house) {
 }
 
 void Beginner::upgrade(House house) {
-    const int silver = owns("sl");
+    const int silver = purse("sl");
     visit(house);
     tapAt(kUpgrade);
     EXPECT_TRUE(reads(text("CityView_XXLevel", 2)));
     rest();
-    EXPECT_LT(owns("sl"), silver) << house;
+    EXPECT_LT(purse("sl"), silver) << house;
     tapAt(kClose);
 }
 
 void Beginner::levy() {
-    const int silver = owns("sl");
+    const int silver = purse("sl");
     visit(Hall);
     tapAt(kFirst);
     press("TaxView_Levy");
@@ -73,7 +72,7 @@ void Beginner::levy() {
 }
 
 void Beginner::clearCooldown() {
-    const int gold = owns("gl");
+    const int gold = purse("gl");
     server.edit([](Json::Value& document) { // the people have had enough
         for (Json::Value& cooldown : (*document["players"].begin())["cd"]["cl"]) {
             if (cooldown["id"] == 0) cooldown["lc"] = true;
@@ -88,17 +87,17 @@ void Beginner::clearCooldown() {
     save("half_hour_clears");
     press("Common_Comfirm");
     EXPECT_TRUE(patiently([&] { return host.stage.sees(text("CDInfoUtil_MayLevy")); }));
-    EXPECT_LT(owns("gl"), gold);
+    EXPECT_LT(purse("gl"), gold);
     tapAt({700, 500}); // beside the list: it closes
 }
 
 void Beginner::conscript() {
-    const int soldiers = owns("sn");
+    const int soldiers = purse("sn");
     visit(Barracks);
     tapAt(kFirst);
     press("ConscriptionView_Recruit");
     EXPECT_TRUE(sees("ConscriptionResult_ConscriptTroops"));
-    EXPECT_GT(owns("sn"), soldiers);
+    EXPECT_GT(purse("sn"), soldiers);
     tapAt({480, 100});
 }
 
@@ -126,7 +125,7 @@ void Beginner::grow() {
 }
 
 void Beginner::buyFood() {
-    const int food = owns("fd");
+    const int food = purse("fd");
     visit(Granary);
     tapAt(kFirst);
     press("FoodMarketView_BuyForage");
@@ -139,7 +138,7 @@ void Beginner::earnOffice() {
     tapAt(kSecond);
     press("OfficialView_Promotion");
     EXPECT_TRUE(reads(text("OfficialView_Receive")));
-    EXPECT_EQ(owns("olv"), 1);
+    EXPECT_EQ(purse("olv"), 1);
     save("half_hour_promoted");
     tapAt(kLeave);
 }

@@ -20,12 +20,6 @@ public:
         EXPECT_TRUE(patiently([&] { return !complaint().empty(); }));
         server.fail("game", practice::Fault::None);
     }
-    void comeBack() {
-        start();
-        EXPECT_TRUE(logsIn());
-        tapAt(kAnywhere);
-        arrive();
-    }
 };
 
 } // namespace

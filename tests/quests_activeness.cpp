@@ -1,7 +1,6 @@
 // The day's activeness, played by taps: tasks with their links, and the six chests.
 #include "Classes/models/ActiveRawMgr.h"
 #include "Classes/models/ModelPlayerInfo.h"
-#include "Classes/runtime/ActiveOption.h"
 #include "Classes/runtime/Hooks.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/SFGameWorld.h"
@@ -13,6 +12,7 @@
 #include "rules/Messages.h"
 #include "tests/models.h"
 #include "tests/players/player.h"
+#include "tests/steps.h"
 
 #include <gtest/gtest.h>
 
@@ -29,13 +29,7 @@ public:
         grow(level);
     }
     void grow(int level) { // the campaign has come as far as such a hall needs
-        const int step = level > 40 ? 4000 : level > 20 ? 2000 : level > 9 ? 1000 : 0;
-        own("playerInfo", "gs", step);
-        own("castle", "bl",
-            json::parse(
-                formatString(R"([{"rid": 0, "lv": %d}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 1}])", level)));
-        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
-        rest();
+        Player::grow(level, level > 40 ? 4000 : level > 20 ? 2000 : level > 9 ? 1000 : 0);
     }
     void open() {
         hooks::MissionView::switchToActiveView();
@@ -55,19 +49,6 @@ public:
         for (int i = 0; i < 8 && !ui::named(name); ++i) host.stage.drag(corner + kLower, corner + kHigher);
         tapNamed(name);
         pass(1);
-    }
-    void goHome() { // whatever lies over the castle
-        ActiveOption::openCastleView();
-        rest();
-        const auto isThere = [] {
-            const CCWinForm* const window = CCWinForm::uppermost();
-            return !window || window->getisMainScrene();
-        };
-        for (int i = 0; i < 8 && !isThere(); ++i) {
-            CCWinForm::uppermost()->closeCCWinForm();
-            rest();
-        }
-        ASSERT_TRUE(isThere());
     }
     void tapChest(int chest) {
         host.stage.tap(ui::named(formatString("chest %d", chest)));
@@ -182,7 +163,7 @@ TEST(QuestsActiveness, leadsToWhereItsTasksAreDone) {
         const CCWinForm* const window = CCWinForm::uppermost();
         const bool isInCastle = SFGameSimulator::shared()->getSceneMgr()->isSceneNodeExist("castleScene");
         EXPECT_TRUE(!isInCastle || (window && !window->getisMainScrene()));
-        player.goHome();
+        goHome(player);
     }
 }
 

@@ -32,18 +32,10 @@ public:
     explicit Lord(Size shape = kShapes[0]) : Player(shape) {
         start();
         play("Zhao");
-    }
-    void grow(int hall, int gameStep) {
-        own("playerInfo", "gs", gameStep);
         own("castle", "bl",
-            json::parse(formatString(R"([{"rid": 0, "lv": %d}, {"rid": 2, "lv": 1},
-            {"rid": 6, "lv": 1}, {"rid": 8, "lv": 1}, {"rid": 10, "lv": 1}])",
-                                     hall)));
-        EXPECT_TRUE(patiently([=] {
-            const ModelPlayerInfo* const player = gameWorld()->getModelPlayerInfo();
-            return player->getLevel() == hall && player->getGameStep() == gameStep;
-        }));
-        rest();
+            json::parse(
+                R"([{"rid": 0, "lv": 1}, {"rid": 2, "lv": 1}, {"rid": 6, "lv": 1}, {"rid": 8, "lv": 1},
+                            {"rid": 10, "lv": 1}])"));
     }
     void target(int id, int state) {
         own("mainTarget", "id", id);

@@ -56,17 +56,10 @@ public:
         start();
         play("Zhao");
     }
-    void grow(int level) {
-        server.edit([=](Json::Value& document) {
-            Json::Value& hall = (*document["players"].begin())["castle"]["bl"][0];
-            hall["lv"] = level;
-        });
-        EXPECT_TRUE(patiently([=] { return gameWorld()->getModelPlayerInfo()->getLevel() == level; }));
-    }
     // The server has them from now on.
     void post(const std::vector<Json::Value>& mails) {
-        server.edit([&](Json::Value& document) {
-            Json::Value& box = (*document["players"].begin())["mails"];
+        edit([&](Json::Value& state) {
+            Json::Value& box = state["mails"];
             for (const Json::Value& one : mails) {
                 box["in"].append(one);
                 box["last"] = one["id"];
@@ -84,13 +77,6 @@ public:
         host.stage.back();
         rest();
     }
-    void comeBack() { // after his game has ended without a word
-        start();
-        EXPECT_TRUE(logsIn());
-        tapAt(kAnywhere);
-        arrive();
-    }
-    int number(const char* name) const { return has("playerInfo", name).asInt(); }
     std::string badge() const { // beside the letter
         constexpr int kNewMails = 32;
         const auto* shown = bar()->getChildByTag<SFMenuItemImage>(kNewMails);
@@ -191,7 +177,7 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
     // The window closes before they come, and the device has no room for them.
     sqlite3* other = nullptr;
     ASSERT_EQ(
-        sqlite3_open((files().getPrivateFolder() + convertToString(player.number("pi")) + "mail.db").c_str(),
+        sqlite3_open((files().getPrivateFolder() + convertToString(player.purse("pi")) + "mail.db").c_str(),
                      &other),
         SQLITE_OK);
     const auto run = [&](const char* change) {
@@ -219,7 +205,7 @@ TEST(SocialMail, isNeitherLostNorDoubled) {
 // Or he would read that he has no mail, and that the server doesn't answer.
 TEST(SocialMail, saysWhenNoneCanBeKept) {
     Reader player;
-    const std::string file = files().getPrivateFolder() + convertToString(player.number("pi")) + "mail.db";
+    const std::string file = files().getPrivateFolder() + convertToString(player.purse("pi")) + "mail.db";
     sqlite3* other = nullptr;
     ASSERT_EQ(sqlite3_open(file.c_str(), &other), SQLITE_OK);
     EXPECT_EQ(sqlite3_exec(other, "begin exclusive", nullptr, nullptr, nullptr), SQLITE_OK);
@@ -471,7 +457,7 @@ TEST(SocialMail, leadsToTheSenderAndTheBattle) {
 TEST(SocialMail, sendsWhatHeWrites) {
     constexpr Point kName{620, 484}, kWords{690, 300};
     Reader player;
-    player.grow(9);
+    player.grow(9, 0);
     player.post({mail(1, "Are you there?")});
     player.open();
     player.press("MailView_WriteLetter");
@@ -482,7 +468,7 @@ TEST(SocialMail, sendsWhatHeWrites) {
     EXPECT_TRUE(player.reads("Zhang"));
     player.host.stage.back(); // as "Cancel"
     EXPECT_TRUE(player.reads("Are you there?"));
-    player.grow(10);
+    player.grow(10, 0);
     player.press("MailView_WriteLetter");
     player.press("Common_Send");
     EXPECT_TRUE(player.sees("MailView_PlayerNameNotNull"));
@@ -520,7 +506,7 @@ TEST(SocialMail, keepsWhatHeHasNotSent) {
     constexpr Point kName{620, 484}, kWords{690, 300};
     constexpr char kLetter[] = "The harvest = 100%\\, and so are we.";
     Reader player;
-    player.grow(10);
+    player.grow(10, 0);
     player.open();
     player.press("MailView_WriteLetter");
     player.write(kName, "Zhao");
@@ -571,7 +557,7 @@ TEST(SocialMail, tellsAtOnceWhoHasCome) {
 TEST(SocialMail, showsTheBattleThatHeHasMissed) {
     constexpr int kDay = 86'400;
     Reader player;
-    player.grow(30);
+    player.grow(30, 0);
     player.server.jump(3 * kDay);
     player.comeBack();
     EXPECT_NE(player.badge(), "");

@@ -255,10 +255,7 @@ TEST(WorldSiege, reachesWhoeverHasBegunAnewMeanwhile) {
     player.tapSiege(player.kCity);
     player.pressButton(kAttack);
     EXPECT_TRUE(player.sees("SeigeTeamView_Quit"));
-    player.start();
-    EXPECT_TRUE(player.logsIn());
-    player.tapAt(kAnywhere);
-    player.arrive();
+    player.comeBack();
     player.wait(20, 15);
     EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees(text("MultiFightView_Result")); }));
 }

@@ -26,8 +26,7 @@ public:
         : Player(shape) {
         start();
         play("Zhao");
-        server.edit([&, now = server.now()](Json::Value& document) {
-            Json::Value& me = *document["players"].begin();
+        edit([&, now = server.now()](Json::Value& me) {
             Json::Value& items = me["equip"]["el"] = Json::arrayValue;
             Json::Value wearer = json::parse(
                 R"({"rid": 14, "glv": 30, "slv": 1, "scn": 10, "rnl": 0, "aa": [0, 0, 0, -1, -1, -1],

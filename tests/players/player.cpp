@@ -305,7 +305,11 @@ Json::Value Player::has(const char* part, const char* field) const {
 }
 
 void Player::own(const char* part, const char* field, const Json::Value& value) {
-    server.edit([&](Json::Value& document) { (*document["players"].begin())[part][field] = value; });
+    edit([&](Json::Value& state) { state[part][field] = value; });
+}
+
+void Player::edit(const std::function<void(Json::Value& state)>& change) {
+    server.edit([&](Json::Value& document) { change(*document["players"].begin()); });
 }
 
 void Player::fill(const char* coin, int amount) {
@@ -313,6 +317,18 @@ void Player::fill(const char* coin, int amount) {
     EXPECT_TRUE(patiently([=] {
         const Json::Value known = gameWorld()->getModelPlayerInfo()->getModelData();
         return known[coin] == amount;
+    }));
+    rest();
+}
+
+void Player::grow(int hall, int step) {
+    edit([=](Json::Value& state) {
+        state["castle"]["bl"][0]["lv"] = hall;
+        state["playerInfo"]["gs"] = step;
+    });
+    EXPECT_TRUE(patiently([=] {
+        const ModelPlayerInfo* const known = gameWorld()->getModelPlayerInfo();
+        return known->getLevel() == hall && known->getGameStep() == step;
     }));
     rest();
 }

@@ -66,8 +66,11 @@ public:
     // What the server keeps of him, and the operator's hand in it: own("playerInfo", "gl", 5).
     Json::Value has(const char* part, const char* field) const;
     void own(const char* part, const char* field, const Json::Value& value);
+    void edit(const std::function<void(Json::Value& state)>& change); // all that it keeps
     int purse(const char* coin) const { return has("playerInfo", coin).asInt(); }
-    void fill(const char* coin, int amount); // and waits until the game knows
+    // These wait until the game knows.
+    void fill(const char* coin, int amount);
+    void grow(int hall, int step); // his main hall, and how far he has come along the campaign's road
 
     void look(const char* picture);
     void save(const std::string& picture); // of what lies over other texts

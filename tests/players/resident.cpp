@@ -112,9 +112,8 @@ void Resident::live(float days, float speed) {
 void Resident::strike(int hour) {
     const int goods = 1000 + hour % 24;
     for (const auto& [message, msg] : kNews) server.push(message, json::parse(msg));
-    server.edit([goods](Json::Value& document) {
-        Json::Value& lord = (*document["players"].begin())["playerInfo"];
-        for (const char* good : {"gl", "sl", "fd", "sn", "jg", "ww"}) lord[good] = goods;
+    edit([goods](Json::Value& lord) {
+        for (const char* good : {"gl", "sl", "fd", "sn", "jg", "ww"}) lord["playerInfo"][good] = goods;
     });
     if (!patiently([&] { return host.stage.sees(formatString("%'d", goods)); }))
         complain("the bar is late", hour);

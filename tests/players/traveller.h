@@ -20,8 +20,7 @@ public:
     explicit Traveller(engine::Size shape = kShapes[0], int level = 30) : Player(shape) {
         start();
         play("Zhao");
-        server.edit([=](Json::Value& document) {
-            Json::Value& player = *document["players"].begin();
+        edit([=](Json::Value& player) {
             player["castle"]["bl"][0]["lv"] = level;
             Json::Value& info = player["playerInfo"];
             info["gs"] = 8000;
