@@ -76,7 +76,7 @@ class Logs : public testing::EmptyTestEventListener {
         std::set<std::string> known;
         std::ifstream log(path_);
         for (std::string line; std::getline(log, line);) {
-            const size_t end = line.rfind(": no such "); // picture, text, or font
+            const size_t end = line.rfind(": no such "); // picture, text, font, or screen
             if (end == line.npos || line.find(' ', end + 10) != line.npos) continue;
             const size_t name = line.find(' ') + 1; // behind the time
             const std::string what = line.substr(name, end - name);

@@ -63,7 +63,8 @@ public:
     // What stands on the stage of this moment, in words, and a picture of it: the game doesn't move. Nothing
     // without a stage.
     static std::string report(const std::string& picture);
-    // The pictures and texts that this test may lack, as a pattern of file names: for what can't have any.
+    // The pictures, texts and screens that this test may lack, as a pattern of file names: for what can't
+    // have any.
     static std::string missing;
 
     void loseContext(); // as when a phone takes the drawing surface away and gives a new one

@@ -16,7 +16,7 @@ engine::NameMap<Maker>& makers() {
 const Maker* find(std::string_view name) {
     const auto found = makers().find(name);
     if (found != makers().end()) return &found->second;
-    engine::log("there is no screen %s", name);
+    engine::log("%s: no such screen", name);
     return nullptr;
 }
 
