@@ -421,7 +421,8 @@ TEST(CampaignScout, HintsAtTheNextMove) {
     int now = player.outlook();
     EXPECT_LT(now, 6);
     EXPECT_TRUE(player.sees("ArmyFormationView_Hint"));
-    EXPECT_FALSE(player.host.stage.sees(" had better stand ")) << "the riddle is his own";
+    for (const char* const hint : {" belongs elsewhere", " should stand "})
+        EXPECT_FALSE(player.host.stage.sees(hint)) << "the riddle is his own";
     for (int move = 0; move < kMostMoves && now < kGood; ++move) {
         if (move == 0) {
             player.press("ArmyFormationView_Hint");

@@ -252,8 +252,8 @@ TEST(GoldShop, showsWhatThereIs) {
                    *large = R"({"about": "Treasury_199.99", "exchange": 250000})";
         show("shop_gold_two", {card, chest, nameless});
         EXPECT_FALSE(host.stage.sees(text("VipView_GetChannelFailure")));
-        for (const char* seen : {"chest_of_gold", "60", "0.99", "0"})
-            EXPECT_TRUE(host.stage.sees(seen)) << seen;
+        for (const char* seen : {"chest_of_gold", "60", "0.99"}) EXPECT_TRUE(host.stage.sees(seen)) << seen;
+        EXPECT_EQ(std::ranges::count(host.stage.texts(), "0"), 1) << "of the nameless one";
         EXPECT_FALSE(host.stage.sees("1.99"));
         host.stage.tap(host.stage.find("60")->getWorldBox().centre() - Point{0, 70}); // nothing is sold
         host.stage.back();
