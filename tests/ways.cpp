@@ -72,11 +72,12 @@ constexpr struct {
 };
 
 // Ways that depend on luck or open by themselves. Other tests go them.
-constexpr RequestId kElsewhere[] = {messages.earnLessonGift,
-                                    messages.openLessonGift, // the tutorial's gifts: quests_gifts.cpp
-                                    messages.claimBet,       // a prince's reward: campaign_throne.cpp
-                                    messages.attackMine,     // an attack in the mines: kingdomwar_mines.cpp
-                                    messages.claimCheer}; // cheers are paid where the battle's result stands
+constexpr RequestId kElsewhere[] = {
+    messages.earnLessonGift,
+    messages.openLessonGift, // the tutorial's gifts: quests_gifts.cpp
+    messages.claimBet,       // a prince's reward: campaign_throne.cpp
+    messages.attackMine,     // an attack in the mines: kingdomwar_mines.cpp
+    messages.claimCheer};    // after the battle for which he has cheered: kingdomwar_live.cpp
 
 class Walker : public Traveller {
 public:
@@ -222,38 +223,41 @@ private:
     bool isFighter_ = false; // in the war
 };
 
-void walk(std::initializer_list<std::string_view> beginnings) {
-    Walker player;
-    for (const Way& way : ways()) {
+// Each test walks the ways that begin so.
+const struct Journey {
+    const char* name;
+    std::vector<std::string_view> beginnings;
+
+    bool has(const Way& way) const {
         const std::string first = way.getSteps().front();
-        const bool isHere = std::ranges::any_of(
-            beginnings, [&](std::string_view beginning) { return first.starts_with(beginning); });
-        if (isHere && !std::ranges::count(kElsewhere, way.order)) player.go(way);
+        return std::ranges::any_of(beginnings, [&](auto beginning) { return first.starts_with(beginning); });
     }
-}
+} kJourneys[] = {
+    {"ThroughTheCastle", {"house", "cooldowns", "more orders"}},
+    {"ToHeroes", {"heroes", "tavern", "gear"}},
+    {"ToBattles", {"campaign", "world"}},
+    {"ToGifts",
+     {"gift", "quests", "chest", "BrightActiveView", "EveryDayRewardList", "ChouJiangView", "shop"}},
+    {"ToOtherLords", {"arena", "legion"}},
+    {"ToGreatEvenings", {"events"}},
+};
+
+class Ways : public testing::TestWithParam<Journey> {};
 
 } // namespace
 
-TEST(Ways, leadThroughTheCastle) {
-    walk({"house", "cooldowns", "more orders"});
+TEST_P(Ways, lead) {
+    Walker player;
+    for (const Way& way : ways()) {
+        if (GetParam().has(way) && !std::ranges::count(kElsewhere, way.order)) player.go(way);
+    }
 }
 
-TEST(Ways, leadToHeroes) {
-    walk({"heroes", "tavern", "gear"});
-}
+INSTANTIATE_TEST_SUITE_P(, Ways, testing::ValuesIn(kJourneys),
+                         [](const auto& journey) { return std::string(journey.param.name); });
 
-TEST(Ways, leadToBattles) {
-    walk({"campaign", "world"});
-}
-
-TEST(Ways, leadToGifts) {
-    walk({"gift", "quests", "chest", "BrightActiveView", "EveryDayRewardList", "ChouJiangView", "shop"});
-}
-
-TEST(Ways, leadToOtherLords) {
-    walk({"arena", "legion"});
-}
-
-TEST(Ways, leadToGreatEvenings) {
-    walk({"events"});
+TEST(AllWays, belongToOneJourney) {
+    for (const Way& way : ways())
+        EXPECT_EQ(std::ranges::count_if(kJourneys, [&](const Journey& one) { return one.has(way); }), 1)
+            << nameOf(way.order) << ": " << way.taps;
 }
