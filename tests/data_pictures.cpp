@@ -1,12 +1,10 @@
-// Is everything there that the game loads by name? Compares data/ with the kept list (tools/art/list.tsv),
-// with the tables that bring pictures of their own, and with every file name that stands in the game's code.
-#include "Classes/runtime/FileHelper.h"
+// Are the pictures of the kept list (tools/art/list.tsv) there, as large as the game expects them? All other
+// names that it loads tools/art/check looks after.
 #include "engine/base/json.h"
 #include "tests/stage.h"
 
 #include "engine/system/plist.h"
 
-#include <fnmatch.h>
 #include <gtest/gtest.h>
 
 #include <filesystem>
@@ -39,8 +37,6 @@ struct Data : testing::Test {
             }
         }
     }
-
-    bool has(const std::string& name) const { return files.contains(name) || frames.contains(name); }
 };
 
 // "~" about, "<=" at most, ">=" at least, nothing: exactly.
@@ -70,7 +66,7 @@ bool hasMarkers(const Image& image) {
     return marked(image.width, 1, 0) && marked(image.height, 0, 1);
 }
 
-TEST_F(Data, HoldsEveryPictureOfTheList) {
+TEST_F(Data, HoldsThePicturesOfTheListInTheirSizes) {
     std::ifstream list(SOURCE_FOLDER "/tools/art/list.tsv");
     int count = 0;
     for (std::string line; std::getline(list, line);) {
@@ -93,66 +89,6 @@ TEST_F(Data, HoldsEveryPictureOfTheList) {
         }
     }
     EXPECT_GT(count, 2000);
-}
-
-TEST_F(Data, HoldsThePicturesOfHeroesAndGoods) {
-    for (const auto& [name, path] : files) {
-        if (path.extension() != ".json") continue;
-        if (name.starts_with("gen_")) {
-            const Json::Value hero = FileHelper::loadJson(name);
-            const int head = json::integer(hero, "headId");
-            std::vector<const char*> patterns = {"general_%d.webp", "fh_%d.webp"};
-            const bool hasPage = head == json::integer(hero, "id"); // foes' captains have none
-            if (hasPage) patterns.insert(patterns.end(), {"general_re%d.webp", "sa_%d.webp"});
-            for (const char* pattern : patterns)
-                EXPECT_TRUE(has(format(pattern, head))) << name << ": " << format(pattern, head);
-        }
-        if (name.starts_with("eq_")) {
-            const std::string picture = "equip_" + name.substr(3, name.size() - 8) + ".png";
-            EXPECT_TRUE(has(picture)) << picture;
-        }
-    }
-}
-
-// "king_%d.png" as a pattern of file names.
-std::string asGlob(const std::string& name) {
-    std::string glob;
-    for (size_t i = 0; i < name.size(); ++i) {
-        if (name[i] != '%') {
-            glob += name[i];
-            continue;
-        }
-        while (i + 1 < name.size() && std::isdigit(name[i + 1])) ++i;
-        ++i; // the letter
-        glob += '*';
-    }
-    return glob;
-}
-
-bool isFileName(const std::string& text) {
-    if (text.find_first_of(" /:,<") != std::string::npos) return false;
-    const std::string_view endings[] = {".png", ".webp", ".jpg", ".plist", ".fnt", ".mp3", ".json"};
-    return std::any_of(std::begin(endings), std::end(endings), [&](std::string_view ending) {
-        return text.size() > ending.size() && text.ends_with(ending);
-    });
-}
-
-TEST_F(Data, HoldsEveryFileNamedInTheCode) {
-    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(SOURCE_FOLDER "/Classes")) {
-        if (!entry.is_regular_file()) continue;
-        std::ifstream file(entry.path());
-        std::string outside, name;
-        while (std::getline(file, outside, '"') && std::getline(file, name, '"')) {
-            if (!isFileName(name) || has(name)) continue;
-            const std::string glob = asGlob(name);
-            const auto fitting = [&](const auto& there) {
-                return fnmatch(glob.c_str(), there.first.c_str(), 0) == 0;
-            };
-            EXPECT_TRUE(glob != name && (std::any_of(files.begin(), files.end(), fitting) ||
-                                         std::any_of(frames.begin(), frames.end(), fitting)))
-                << entry.path().filename() << ": " << name;
-        }
-    }
 }
 
 } // namespace
