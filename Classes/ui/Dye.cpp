@@ -27,12 +27,12 @@ constexpr Dye kDyes[] = {
 static_assert(std::size(kDyes) == size_t(Cloth::Count));
 
 constexpr Dye kRanks[] = {
-    {1.1f, {1.02f, 1, 0.94f}, {}},  // white
-    {1, {0.1f, 0.46f, 1.1f}, {}},   // blue
-    {1, {0.08f, 0.8f, 0.24f}, {}},  // green
-    {1, {1.3f, 0.92f, 0.08f}, {}},  // yellow
-    {1, {1.05f, 0.08f, 0.04f}, {}}, // red
-    {1, {0.74f, 0.2f, 1.06f}, {}},  // purple
+    {1.1f, {0.92f, 0.9f, 0.85f}, {}}, // white
+    {1, {0.13f, 0.38f, 0.8f}, {}},    // blue
+    {1, {0.12f, 0.6f, 0.26f}, {}},    // green
+    {1, {1.1f, 0.78f, 0.12f}, {}},    // yellow
+    {1, {0.86f, 0.12f, 0.08f}, {}},   // red
+    {1, {0.58f, 0.2f, 0.8f}, {}},     // purple
 };
 static_assert(std::size(kRanks) == ModelEquipmentDefine::COLOR_COUNT);
 

@@ -22,7 +22,8 @@ import {
 } from '../lib/svg.mjs';
 import { tassel, weapon } from './equipment-weapons.mjs';
 import { chance, ink, ribbon, round, smooth, strands, stroke } from './heroes-brush.mjs';
-import { stageLight } from './heroes.mjs';
+import { pixels } from './land-pixels.mjs';
+import { outlined } from './solid-light.mjs';
 import { chest, ingot } from './treasure.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.5, strokeLinejoin: 'round' };
@@ -109,7 +110,7 @@ export function slung(kind, look = {}) {
         pole
             ? placed(134, 190, weapon(kind, { ...look, long: 330, back: 260 }), { turn: -24, scale: 0.5 })
             : placed(134 + way * 44, 112, weapon(kind, { ...look, long: 230 }), { turn: 180 + way * 33, scale: 0.62 });
-    return picture(270, 400, group((look.pair ? [-1, 1] : [-1]).map(one), { filter: stageLight(gold.light) }));
+    return picture(270, 400, pixels(0, 0, 270, 400, outlined((look.pair ? [-1, 1] : [-1]).map(one), 270, 400)));
 }
 
 // ---- armour -------------------------------------------------------------------------------------------------------

@@ -94,11 +94,20 @@ export const strands = (list, look) =>
 /** Spots between a and b. */
 export const between = (a, b, t) => a.map((value, i) => value + (b[i] - value) * t);
 
-/** Gives a flat shape a soft roundness: light from the upper left, shade on the other side. Looks alike at every scale. */
-export const round = (size, { shade = 0.55, light = 0.4, glint = '#fff4dc', dark = '#1a0d0a' } = {}) =>
+/**
+ * Gives a flat shape a soft roundness: light from the upper left, shade on the other side. Looks alike at every scale. The larger `hard`
+ * is, the shorter are the edges of light and shade.
+ */
+export const round = (size, { shade = 0.55, light = 0.4, glint = '#fff4dc', dark = '#1a0d0a', hard } = {}) =>
     filter(
         [
             element('feGaussianBlur', { in: 'SourceAlpha', stdDeviation: size, result: 'soft' }),
+            hard &&
+                element(
+                    'feComponentTransfer',
+                    { in: 'soft', result: 'soft' },
+                    element('feFuncA', { type: 'linear', slope: hard, intercept: (1 - hard) / 2 }),
+                ),
             element('feOffset', { in: 'soft', dx: -size * 0.8, dy: -size * 0.9, result: 'up' }),
             element('feOffset', { in: 'soft', dx: size * 0.7, dy: size * 0.8, result: 'down' }),
             element('feFlood', { floodColor: dark, floodOpacity: shade }),

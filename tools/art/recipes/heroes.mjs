@@ -4,9 +4,8 @@ import { render } from '../lib/files.mjs';
 import { darker, gold, lighter, mix, qualities } from '../lib/palette.mjs';
 import { rays } from '../lib/ornament.mjs';
 import { mottled } from '../lib/surface.mjs';
-import { element, ellipse, filter, group, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
+import { ellipse, group, linear, path, picture, placed, radial, rect } from '../lib/svg.mjs';
 import { held, weapon } from './equipment-weapons.mjs';
-import { lightFigure } from './figure-light.mjs';
 import { bearingOf, buildOf, skeleton } from './heroes-body.mjs';
 import { ink } from './heroes-brush.mjs';
 import { dressed } from './heroes-dress.mjs';
@@ -17,8 +16,12 @@ import { paintSolid, slant } from './solid-light.mjs';
 
 const edge = { stroke: ink, strokeWidth: 1.6, strokeLinejoin: 'round' };
 
+// Heads are larger than life, since people are known by their faces. The neck stays where it is, and the head's middle rises.
+const headSize = 1.2,
+    lift = 52 * (headSize - 1);
+
 // Heads and arms are drawings that stand among the surfaces of the body; so far they reach.
-const headBox = [-150, -230, 150, 270],
+const headBox = [-150, -230, 150, 270].map((reach) => reach * headSize),
     armsBox = [-420, -480, 420, 480];
 const hilted = ['sword', 'sabre', 'whip'];
 
@@ -121,50 +124,24 @@ export function framed(wish, w, h, x, y, scale, turn = 0) {
     const body = skeleton(look),
         inHands = gear(body, look);
     const nod = { at: [0, 52], turn: body.stance.nod ?? 0, box: headBox };
-    const ofHead = (part) => () => placed(2, -52, head(look)[part]);
+    const ofHead = (part) => () => placed(2, -52 * headSize, head(look)[part], { scale: headSize });
     const cards = [
         ...inHands,
         { z: -30, drawing: ofHead('behind'), shade: 0, ...nod },
         { z: 84, drawing: ofHead('front'), ...nod },
     ];
     // only the part of the window that he fills
-    const [left, top] = [Math.max(0, Math.floor(x - 320 * scale)), Math.max(0, Math.floor(y - 250 * scale))];
+    const [left, top] = [Math.max(0, Math.floor(x - 320 * scale)), Math.max(0, Math.floor(y - 300 * scale))];
     const view = {
         width: Math.min(w, Math.ceil(x + 320 * scale)) - left,
-        height: Math.min(h, Math.ceil(y + 700 * scale)) - top,
+        height: Math.min(h, Math.ceil(y + 760 * scale)) - top,
         x: x - left,
-        y: y - top,
+        y: y + lift * scale - top,
         scale,
         seed: look.seed,
     };
-    const { data, share } = paintSolid(dressed(body, look), cards, { ...view, turn });
-    lightFigure(data, view.width, view.height, { ...view, share });
-    return pixels(left, top, view.width, view.height, data);
+    return pixels(left, top, view.width, view.height, paintSolid(dressed(body, look), cards, { ...view, turn }));
 }
-
-/** The light of a portrait: rich colours, and a bright rim on the side away from the sun. */
-export const stageLight = (colour, rich = 1.18) =>
-    filter(
-        [
-            element('feColorMatrix', { in: 'SourceGraphic', type: 'saturate', values: rich, result: 'rich' }),
-            element(
-                'feComponentTransfer',
-                { in: 'rich', result: 'clear' },
-                ['feFuncR', 'feFuncG', 'feFuncB'].map((name) => element(name, { type: 'gamma', amplitude: 1.1, exponent: 1.26 })),
-            ),
-            element('feOffset', { in: 'SourceAlpha', dx: -2.4, dy: 1.2, result: 'moved' }),
-            element('feGaussianBlur', { in: 'moved', stdDeviation: 0.7, result: 'inner' }),
-            element('feFlood', { floodColor: mix(colour, '#fff2cc', 0.55), floodOpacity: 0.85 }),
-            element('feComposite', { in2: 'SourceAlpha', operator: 'in' }),
-            element('feComposite', { in2: 'inner', operator: 'out', result: 'rim' }),
-            element(
-                'feMerge',
-                {},
-                ['clear', 'rim'].map((name) => element('feMergeNode', { in: name })),
-            ),
-        ],
-        0,
-    );
 
 const rankOf = ({ ground, stars = 3 }) => ({ bright: ground?.light, ...(ground ?? qualities[[1, 1, 1, 2, 4, 5][stars]]) });
 
@@ -236,10 +213,9 @@ export function portrait(look) {
     // only the tip of a plume would be seen
     const near = { ...look, near: true, plume: look.hat === 'gauze' ? look.plume : undefined };
     const nod = [-5, 4, -3, 6, 2, -6, 5][(look.seed ?? 1) % 7]; // nobody sits for a passport here
-    const scale = (0.7 - tall * 0.0085) * (look.height > 1.1 ? 1.14 : 1); // a giant fills his frame
+    const scale = (0.6 - tall * 0.0072) * (look.height > 1.05 ? 1.14 : 1); // a giant fills his frame
     const seen = framed(near, s, s, (46 * s) / 96, ((45 + tall * 0.9) * s) / 96, (scale * s) / 96, nod);
-    const inLight = group(seen, { filter: stageLight(rank.bright) });
-    const who = look.away ? group(inLight, { transform: `translate(${s} 0) scale(-1 1)` }) : inLight;
+    const who = look.away ? group(seen, { transform: `translate(${s} 0) scale(-1 1)` }) : seen;
     return picture(s, s, [rankLight(s, s, look, rank), who, rankFrame(s, s, rank)]);
 }
 
@@ -252,13 +228,13 @@ export function heroCard({ stars, w = 156, h = 170 }) {
 /** From the head to the belt, cut straight below. */
 export function halfLength(look) {
     const scale = 1.02 / Math.max(1, (look.big ?? 1) - 0.06);
-    return picture(336, 470, group(framed(look, 336, 470, 170, 158, scale), { filter: stageLight(gold.light) }));
+    return picture(336, 470, framed(look, 336, 470, 170, 158, scale));
 }
 
 /** From head to foot, for the hero's own page. */
 export function fullBody(look) {
     const scale = 0.458;
-    const who = group(framed(look, 270, 400, 134, 380 - buildOf(look).long * scale, scale), { filter: stageLight(gold.light) });
+    const who = framed(look, 270, 400, 134, 380 - (buildOf(look).long + lift) * scale, scale);
     return picture(270, 400, [
         ellipse(134, 382, 84, 12, {
             fill: radial([
@@ -299,7 +275,7 @@ export function worn({ piece, ...look }) {
 
 /** The same people in any frame: w x h with the head at (x, y). */
 export const person = ({ w, h, x, y, scale, ...look }) =>
-    picture(w, h, group(framed(look, w, h, x, y, scale), { filter: stageLight(gold.light) }));
+    picture(w, h, framed(look, w, h, x, y, scale));
 
 /** Of the second drawing, what isn't as in the first one: a layer that turns the one into the other. */
 export function change(before, after, [left, top, width, height]) {

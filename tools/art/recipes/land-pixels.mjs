@@ -44,6 +44,30 @@ export function cutting(left, top, width, height, margin, content, finish = () =
     return pixels(left, top, width, height, cut);
 }
 
+/** A quick blur: the mean of a window, three times over. */
+export function softened(source, width, height, reach) {
+    const r = Math.max(1, Math.round(reach));
+    let from = source,
+        to = new Float32Array(source.length);
+    const pass = (lines, length, step, next) => {
+        for (let l = 0; l < lines; l++) {
+            const start = l * next;
+            let sum = 0;
+            for (let i = -r; i < length; i++) {
+                if (i + r < length) sum += from[start + (i + r) * step];
+                if (i - r - 1 >= 0) sum -= from[start + (i - r - 1) * step];
+                if (i >= 0) to[start + i * step] = sum / (2 * r + 1);
+            }
+        }
+        [from, to] = [to, from === source ? new Float32Array(source.length) : from];
+    };
+    for (let k = 0; k < 3; k++) {
+        pass(height, width, 1, width);
+        pass(width, height, width, 1);
+    }
+    return from;
+}
+
 // ---- noise --------------------------------------------------------------------------------------------------------
 
 const table = new Float32Array(65536);

@@ -4,7 +4,6 @@
 // A kind is a function from a move ('strike', 'struck', 'wait', 'march') and a frame to { parts, blade }. Poses stand at the frame
 // numbers where they are reached; what lies between is worked out. `blade` is the edge that leaves a trail in the air.
 
-import { gold } from '../lib/palette.mjs';
 import { clip, group, picture, placed, rect } from '../lib/svg.mjs';
 import {
     add,
@@ -23,8 +22,9 @@ import {
     viewFrom,
 } from './figures.mjs';
 import { person } from './figures-people.mjs';
-import { stageLight } from './heroes.mjs';
 import { head } from './heroes-heads.mjs';
+import { pixels } from './land-pixels.mjs';
+import { outlined } from './solid-light.mjs';
 import { catapult, drummer, elephant } from './soldiers-engines.mjs';
 import { arrowInFlight, blue, breath, bronzeGold, fan, iron, ivory, leather, navy, pale } from './soldiers-things.mjs';
 
@@ -1191,7 +1191,7 @@ export function heroHead(look) {
     const { behind, front } = head({ ...look, far: true });
     const short = clip(rect(-200, -200, 400, 262)); // hair down to the shoulders
     const who = placed(52, 62, [group(behind, { clipPath: short }), front], { scale: 0.4 });
-    return picture(104, 128, group(who, { filter: stageLight(gold.light, 0.9) }));
+    return picture(104, 128, pixels(0, 0, 104, 128, outlined(who, 104, 128, 1)));
 }
 
 /**

@@ -3,8 +3,8 @@
 
 import { render } from '../lib/files.mjs';
 import { picture, placed } from '../lib/svg.mjs';
-import { softened } from './figure-light.mjs';
-import { clouds } from './land-pixels.mjs';
+import { drawLines } from './ink-lines.mjs';
+import { clouds, softened } from './land-pixels.mjs';
 import { cross, dot, unit } from './solid.mjs';
 
 /** What is nearer to the viewer stands lower in the picture: he looks down a little. */
@@ -152,7 +152,6 @@ function light(skins, seen, { colour, rise, gloss, blood }, view, seed) {
         { owner, depth, nx, ny, nz } = seen;
     const reaches = sunlight(skins),
         hollow = hollows(seen, view);
-    const line = Math.max(1, Math.round(1.1 * s)); // of the ink where something lies behind something else
     for (let at = 0; at < w * h; at++) {
         const id = owner[at];
         if (id < 0) continue;
@@ -165,23 +164,19 @@ function light(skins, seen, { colour, rise, gloss, blood }, view, seed) {
         const n = unit([nx[at] - slope(1, 0), ny[at] - slope(0, 1), Math.max(0.02, nz[at])]),
             p = toPoint(px, py, depth[at]);
         const key = Math.min(eased(-0.18, 0.85, dot(n, sun)), 0.2 + 0.8 * reaches(p));
-        const low = Math.min(1, Math.max(0, (p[1] - 90) / 520)); // the boots are in the dusk
-        const brush = (clouds(p[0] / 20 + p[1] / 34, p[1] / 40 - p[0] / 60, seed, 3) - 0.5) * 0.14;
-        const sky = 0.4 - 0.14 * n[1] + 0.12 * n[0] * (1 - key);
-        const day = (sky + 0.86 * key + brush) * (1 - hollow(at)) * (1 - low * 0.2);
-        const gleam = gloss[at] * (Math.max(0, dot(n, mirror)) ** 22 * 1.1 * key + 0.16 * eased(0.2, 0.9, -n[1]));
-        let edges = 0;
-        for (const other of [beside(line, 0), beside(-line, 0), beside(0, line), beside(0, -line)])
-            edges += owner[other] < 0 || (owner[other] !== id && depth[other] > depth[at] + 5);
-        const ink = 1 - Math.min(2, edges) * 0.24;
+        // three tones with a short edge, as a brush leaves it
+        const brush = (clouds(p[0] / 20 + p[1] / 34, p[1] / 40 - p[0] / 60, seed, 3) - 0.5) * 0.3;
+        const tone = 0.5 * eased(0.2, 0.34, key + brush) + 0.5 * eased(0.58, 0.74, key + brush);
+        const day = (0.6 + 0.46 * tone) * (1 - 0.2 * eased(0.2, 0.4, hollow(at)));
+        const gleam = gloss[at] * 0.7 * eased(0.35, 0.5, Math.max(0, dot(n, mirror)) ** 14 * key);
         // shadows are blue, but on skin red
         const tint = blood[at]
-            ? [1.06, 0.84 + 0.14 * key, 0.74 + 0.2 * key]
-            : [0.84 + 0.2 * key, 0.87 + 0.13 * key, 1.06 - 0.1 * key];
+            ? [1.06, 0.9 + 0.1 * tone, 0.84 + 0.14 * tone]
+            : [0.9 + 0.12 * tone, 0.93 + 0.07 * tone, 1.05 - 0.07 * tone];
         for (let k = 0; k < 3; k++) {
             const lit = colour[at * 4 + k] * day * tint[k];
             const bright = lit <= 200 ? lit : 200 + 55 * (1 - Math.exp((200 - lit) / 55));
-            colour[at * 4 + k] = (bright + (255 - bright) * Math.min(0.9, gleam) * [1, 0.96, 0.84][k]) * ink;
+            colour[at * 4 + k] = bright + (255 - bright) * gleam * [1, 0.96, 0.84][k];
         }
     }
 }
@@ -195,11 +190,13 @@ function drawCard({ drawing, at: [cx, cy], turn = 0, flip, box }, { s, turn: all
     return { data: render(picture(width, height, content)).data, left, top, width, height, middle: y };
 }
 
-// Puts a card over what lies behind it, with its shadow. `share` counts what cards have in each pixel.
-function putCard(card, { owner, depth }, colour, share, view) {
+// Puts a card over what lies behind it, with its shadow.
+function putCard(card, id, { owner, depth }, colour, view) {
     const { w, h, s } = view,
         { shade = 0.4, slope = 0 } = card;
     const { data, left, top, width, height, middle } = drawCard(card, view);
+    // hairs and the gaps between them have no line round each
+    const mass = softened(Float32Array.from({ length: width * height }, (_, at) => data[at * 4 + 3] / 255), width, height, 2);
     const alphaAt = (x, y) => (x < 0 || y < 0 || x >= width || y >= height ? 0 : data[(y * width + x) * 4 + 3] / 255);
     const [dx, dy] = [Math.round(4 * s), Math.round(7 * s)];
     for (let py = Math.max(0, top); py < Math.min(h, top + height + dy); py++) {
@@ -213,49 +210,46 @@ function putCard(card, { owner, depth }, colour, share, view) {
                 const dark = 1 - shade * alphaAt(x - dx, y - dy);
                 for (let k = 0; k < 3; k++) colour[at * 4 + k] *= dark;
             }
+            if (x >= 0 && y >= 0 && x < width && y < height && mass[y * width + x] > 0.4) [owner[at], depth[at]] = [id, z];
             if (!alpha) continue;
             const from = (y * width + x) * 4,
                 had = colour[at * 4 + 3] * (1 - alpha),
                 all = had + alpha;
             for (let k = 0; k < 3; k++) colour[at * 4 + k] = (colour[at * 4 + k] * had + data[from + k] * alpha) / all;
-            share[at] = (share[at] * had + alpha) / all;
             colour[at * 4 + 3] = all;
         }
     }
 }
 
 // From `fine` x `fine` pixels to one.
-function shrunk(colour, share, width, height, fine) {
-    const data = Buffer.alloc(width * height * 4),
-        ofCards = new Float32Array(width * height);
+function shrunk(colour, width, height, fine) {
+    const data = Buffer.alloc(width * height * 4);
     for (let to = 0; to < width * height; to++) {
-        const sum = [0, 0, 0, 0, 0];
+        const sum = [0, 0, 0, 0];
         for (let k = 0; k < fine * fine; k++) {
             const [x, y] = [(to % width) * fine + (k % fine), Math.floor(to / width) * fine + Math.floor(k / fine)];
             const at = y * width * fine + x,
                 alpha = colour[at * 4 + 3];
             for (let c = 0; c < 3; c++) sum[c] += colour[at * 4 + c] * alpha;
             sum[3] += alpha;
-            sum[4] += share[at] * alpha;
         }
         if (!sum[3]) continue;
         for (let c = 0; c < 3; c++) data[to * 4 + c] = Math.min(255, Math.round(sum[c] / sum[3]));
         data[to * 4 + 3] = Math.round((sum[3] / fine ** 2) * 255);
-        ofCards[to] = sum[4] / sum[3];
     }
-    return { data, share: ofCards };
+    return data;
 }
 
 /**
  * Paints skins and cards through a window, the origin at (x, y), all turned by `turn` degrees. A card is { z, drawing, at, turn, flip,
- * box }: `box` says how far it reaches, `slope` brings its lower end nearer, `shade` is its shadow. Gives plain pixels (RGBA) and the
- * share that cards have in each.
+ * box }: `box` says how far it reaches, `slope` brings its lower end nearer, `shade` is its shadow. A pixel is made of `fine` x `fine`,
+ * `line` is how wide the ink round everything is. Gives plain pixels (RGBA).
  */
-export function paintSolid(skins, cards, { width, height, x, y, scale, turn = 0, seed = 1 }) {
-    const fine = scale < 0.8 ? 3 : 2,
+export function paintSolid(skins, cards, view) {
+    const { width, height, x, y, scale, turn = 0, seed = 1, fine = scale < 0.8 ? 3 : 2, line = 1.2 + 0.7 * scale } = view,
         s = scale * fine;
     const [cos, sin] = [Math.cos((turn * Math.PI) / 180), Math.sin((turn * Math.PI) / 180)];
-    const view = {
+    const place = {
         w: width * fine,
         h: height * fine,
         s,
@@ -270,10 +264,23 @@ export function paintSolid(skins, cards, { width, height, x, y, scale, turn = 0,
         },
     };
     const shown = skins.filter((one) => !one.unseen);
-    const seen = survey(shown, view),
-        stuff = stuffs(shown, seen);
-    light(skins, seen, stuff, view, seed);
-    const share = new Float32Array(view.w * view.h);
-    for (const card of [...cards].sort((a, b) => a.z - b.z)) putCard(card, seen, stuff.colour, share, view);
-    return shrunk(stuff.colour, share, width, height, fine);
+    const seen = survey(shown, place),
+        stuff = stuffs(shown, seen),
+        { colour } = stuff;
+    light(skins, seen, stuff, place, seed);
+    [...cards].sort((a, b) => a.z - b.z).forEach((card, i) => putCard(card, skins.length + i, seen, colour, place));
+    drawLines(colour, seen, place.w, place.h, line * fine);
+    return shrunk(colour, width, height, fine);
 }
+
+/** A flat drawing with a line round it, as plain pixels. */
+export const outlined = (drawing, width, height, line = 1.3) =>
+    paintSolid([], [{ z: 0, at: [0, 0], box: [0, 0, width, height], drawing: () => drawing }], {
+        width,
+        height,
+        x: 0,
+        y: 0,
+        scale: 1,
+        fine: 3,
+        line,
+    });

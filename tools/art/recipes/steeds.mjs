@@ -1,9 +1,8 @@
 // The horses that heroes ride, at full length: they stand behind their riders and look past them to the right.
 // A horse is made in its own measures, hundredths of a metre: how far ahead, how high, and how far to the side away from the viewer.
 
-import { darker, gold, lighter, silver } from '../lib/palette.mjs';
-import { ellipse, group, picture, radial } from '../lib/svg.mjs';
-import { stageLight } from './heroes.mjs';
+import { darker, lighter, silver } from '../lib/palette.mjs';
+import { ellipse, picture, radial } from '../lib/svg.mjs';
 import { bordered, fabric, golden, leather, metallic, pelt, plated } from './heroes-stuff.mjs';
 import { pixels, clouds, noise } from './land-pixels.mjs';
 import { add, ball, cross, over, skin, times, tube, unit } from './solid.mjs';
@@ -278,7 +277,7 @@ function horseSkins(
 export function fullHorse(look) {
     const [w, h, scale] = [330, 400, 0.458];
     const ground = 606;
-    const { data } = paintSolid(horseSkins(look, ground), [], {
+    const data = paintSolid(horseSkins(look, ground), [], {
         width: w,
         height: h,
         x: w / 2,
@@ -294,6 +293,6 @@ export function fullHorse(look) {
                 [1, '#000', 0],
             ]),
         }),
-        group(pixels(0, 0, w, h, data), { filter: stageLight(gold.light) }),
+        pixels(0, 0, w, h, data),
     ]);
 }

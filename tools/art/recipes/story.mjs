@@ -8,7 +8,7 @@ import { circle, clip, ellipse, group, line, linear, path, picture, placed, radi
 import { text } from '../lib/text.mjs';
 import { fire, styles } from './buildings-parts.mjs';
 import { chance, ink, round, smooth, strands, stroke } from './heroes-brush.mjs';
-import { change, framed, stageLight } from './heroes.mjs';
+import { change, framed } from './heroes.mjs';
 import { steed } from './equipment.mjs';
 import { haze, mood } from './land.mjs';
 import { thing, weather } from './land-maps.mjs';
@@ -36,7 +36,7 @@ export const edges = ({ w = 480, h = 320 }) =>
 /** People in a scene, each as [look, x of the head, y of the head, scale]. They are drawn before anything else of the picture. */
 export const cast = (people, w, h) =>
     (people ?? []).map(([look, x, y, scale]) => {
-        const one = group(framed(look, w, h, look.flipped ? w - x : x, y, scale), { filter: stageLight('#ffc46a') });
+        const one = framed(look, w, h, look.flipped ? w - x : x, y, scale);
         return look.flipped ? group(one, { transform: `translate(${w} 0) scale(-1 1)` }) : one;
     });
 

@@ -88,7 +88,7 @@ const beards = {
     ],
     sage: (who) => [
         fall(who, row(-20, 19, 42, 24, 8), 66, 0, 2.8, 3),
-        fall(who, row(-9, 9, 43, 14), 92, 4, 2.2, 4),
+        fall(who, row(-9, 9, 43, 14), 92, 3, 3, 1),
         moustache(who, 9, 30, 3.4),
     ],
 };

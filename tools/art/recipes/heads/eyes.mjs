@@ -90,7 +90,10 @@ function eyelids(d, { look, woman, age, pen, skin: { light, mid, dark } }) {
             { colour: mix(dark, ink, 0.3), opacity: 0.8 },
         ),
         pen(
-            [[d * 7, inner + 0.6], [d * 12, top + 0.4], [d * 17, top - 0.5], [d * 24.3, outer - (woman ? 1.8 : 0)]],
+            [
+                [d * 7, inner + 0.6], [d * 12, top + 0.4], [d * 17, top - 0.5],
+                [d * (woman ? 24.3 : 23), outer - (woman ? 1.8 : 0)],
+            ],
             woman ? 2.9 : 2.6,
             { press: 0.62 },
         ),
@@ -106,7 +109,7 @@ function eyelids(d, { look, woman, age, pen, skin: { light, mid, dark } }) {
             }),
         ],
         look.eyes === 'merry' && // crow's feet
-            [-1, 1.4, 4].map((y) => pen([[d * 25, 2.5 + y * 0.5], [d * 29.5, 1 + y * 1.6]], 1.1, { colour: dark })),
+            [-1, 1.4, 4].map((y) => pen([[d * 24, 2.5 + y * 0.5], [d * 27.5, 1 + y * 1.5]], 1.1, { colour: dark })),
     ];
 }
 
@@ -123,7 +126,7 @@ const closed = (d, { look, woman, shape, pen, skin: { light, mid } }) => {
 
 export function eye(d, who) {
     const [x, y] = who.at(d * 15, 3),
-        large = oneOf(lids, who.look.eyes, who.woman)[4] * (who.look.near ? 1.1 : 1); // to be met on a small portrait
+        large = oneOf(lids, who.look.eyes, who.woman)[4] * (who.look.near ? 1.22 : 1.14); // to be met on small pictures
     return group(who.look.patch === d ? patch(d, who) : who.look.blinks ? closed(d, who) : [eyeball(d, who), eyelids(d, who)], {
         transform: `translate(${x + d * who.apart} ${y}) scale(${large}) translate(${-x} ${-y})`,
     });

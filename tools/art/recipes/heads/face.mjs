@@ -21,13 +21,18 @@ export function ear({ look, w, shape, pen, skin: { light, mid, dark } }) {
     ];
 }
 
-/** The lines under the nose, which a small picture needs. */
+/** The lines beside and under the nose, which a small picture needs. */
 export function nostrils({ look, woman, skinPen, skin: { dark } }) {
-    const { end, ball, wings, droop } = noseOf(look),
+    const { end, wide, ball, wings, droop, bent } = noseOf(look),
         colour = mix(dark, ink, 0.6),
         tip = end + 3.8 + droop;
     const open = look.nose === 'snub' ? 1.2 : 0; // one looks into it
     return [
+        // the ridge, on the side away from the sun
+        skinPen([[wide + 1.6, -3], [wide + 1.2 + bent, end * 0.45], [ball + 0.6, end - 4]], woman ? 0.9 : 1.6, {
+            colour,
+            opacity: woman ? 0.45 : 0.8,
+        }),
         [-1, 1].map((d) => [
             skinPen(
                 [[d * (wings + 0.8), end - 2], [d * (wings + 1.6), end + 1.4], [d * (wings - 0.6), end + 3.4]],

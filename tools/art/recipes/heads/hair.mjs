@@ -31,7 +31,7 @@ export function hairCap(who) {
         return [[at(x, y), at(x * 0.85, (y - 56) / 2 - 8, 16), at(x * 0.25, -56, 8)], 1.5];
     });
     return [
-        path(cap, { fill: hair, filter: volume(4, 3, 0.35) }),
+        path(cap, inked(hair, 1.6, volume(4, 3, 0.35))),
         strands(combed, { fill: lighter(hair, 0.2), opacity: 0.75 }),
         look.temples && temples(who),
     ];

@@ -33,7 +33,8 @@ const noses = {
 
 export function headOf({ head, woman }) {
     const [cheek, hollow, jaw, tip, long, jut, apart] = heads[head ?? (woman ? 'heart' : 'oval')];
-    return { cheek, hollow, jaw, tip: woman ? tip * 0.7 : tip, long: woman ? long * 0.6 : long, jut, apart };
+    if (!woman) return { cheek, hollow, jaw, tip, long, jut, apart };
+    return { cheek, hollow: hollow * 0.96, jaw: jaw * 0.84, tip: tip * 0.7, long: long * 0.6, jut, apart };
 }
 export function noseOf({ nose, woman }) {
     const [long, bridge, tip, wide, ball, wings, hump, bent, droop] = noses[nose ?? (woman ? 'small' : 'straight')];

@@ -66,6 +66,6 @@ export function sitter(look) {
 
 // ---- paints -------------------------------------------------------------------------------------------------------
 
-export const volume = (size, height, shine = 0.2) => round(size, { shade: 0.14 * height, light: 0.2 + shine * 0.6 });
+export const volume = (size, height, shine = 0.2) => round(size, { shade: 0.1 * height, light: 0.1 + shine * 0.4, hard: 4 });
 export const shine = ({ bright, light, mid, dark }, angle = 30) => linear([bright, light, mid, dark], angle);
 export const inked = (fill, width = 1.4, filter) => ({ fill, stroke: ink, strokeWidth: width, filter });

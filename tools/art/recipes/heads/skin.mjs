@@ -2,16 +2,14 @@
 
 import { mix } from '../../lib/palette.mjs';
 import { placed } from '../../lib/svg.mjs';
-import { softened } from '../figure-light.mjs';
 import { ink } from '../heroes-brush.mjs';
-import { pixels } from '../land-pixels.mjs';
+import { pixels, softened } from '../land-pixels.mjs';
 import { eased, lay } from '../solid-light.mjs';
 import { cross, dot, unit } from '../solid.mjs';
 import { moleAt, noseOf, profile } from './relief.mjs';
 
 const [left, top, wide, high] = [-52, -58, 96, 130]; // the canvas, in units
-const sun = unit([-0.62, -0.6, 0.62]),
-    mirror = unit([sun[0], sun[1], sun[2] + 1]);
+const sun = unit([-0.62, -0.6, 0.62]);
 
 const channels = (colour) => [1, 3, 5].map((at) => parseInt(colour.slice(at, at + 2), 16));
 const spot = (x, y, rx, ry, colour, strength) => ({ x, y, rx, ry, colour: channels(colour), strength });
@@ -22,7 +20,7 @@ function spots(who) {
     const { end, wings } = noseOf(look),
         has = (mark) => look.marks?.includes(mark);
     return [
-        twice(21, 15, 9, 6, '#e8655a', woman ? 0.42 : 0.14),
+        twice(21, 15, 9, 6, '#e8655a', woman ? 0.42 : 0.26),
         spot(0, end, 8, 6, '#d8503c', woman ? 0.12 : 0.16),
         has('red nose') && [spot(0, end, wings + 3, 7, '#d04a34', 0.5), twice(19, 16, 8, 5, '#d04a38', 0.4)],
         twice(14, 9, 9, 3.6, mix(dark, '#6a3a5a', 0.4), (woman ? 0.1 : 0.2) + (has('tired') ? 0.4 : 0)),
@@ -43,13 +41,13 @@ function spots(who) {
 
 // Where a beard is shaved, or grows: along the jaw, on the chin and over the upper lip.
 function beardAt(x, y) {
-    const side = Math.abs(x),
+    const side = Math.min(30, Math.abs(x)),
         line = 39 - 9 * eased(6, 18, side) - 24 * (Math.max(0, side - 14) / 20) ** 1.6;
-    return Math.max(eased(-6, 6, y - line), 0.8 * eased(24, 28, y) * eased(33, 29, y) * eased(17, 6, side));
+    return Math.max(eased(-2, 3, y - line), 0.8 * eased(24, 28, y) * eased(33, 29, y) * eased(17, 6, side));
 }
 
 // How much of the skin beards hide, and how far below the line of `beardAt` they begin.
-const beards = { stubble: [0.5, 2], short: [0.6, 7], full: [0.6, 2], wild: [0.7, 2], long: [0.6, 2] };
+const beards = { stubble: [0.3, 2], short: [0.6, 11], full: [0.6, 10], wild: [0.7, 9], long: [0.6, 10] };
 
 // How near a head without a face is, half as wide as `half` at that height, seen at that angle.
 const nearness = (half, y, angle) =>
@@ -153,17 +151,20 @@ function painted({ woman, skin: { light, mid, dark } }, { fine, width, height, d
         around = softened(near, width, height, 4 * fine);
     const rim = softened(body, width, height, 1);
     const sunny = reached(depth, width, height, fine);
-    const tones = [mix(dark, ink, 0.42), dark, mid, light, mix(light, '#fffaf0', 0.62)].map(channels);
+    const shadow = mix(mix(mid, dark, woman ? 0.1 : 0.3), '#c0442c', 0.16);
+    const plain = mix(light, mid, woman ? 0.15 : 0.35);
+    const tones = [mix(dark, ink, 0.2), shadow, plain, mix(light, '#fffaf0', 0.35)].map(channels);
     const line = channels(mix(dark, ink, 0.6));
     for (let at = 0; at < width * height; at++) {
         if (!body[at]) continue;
         const n = unit([facing[at * 3], facing[at * 3 + 1], facing[at * 3 + 2]]);
         const hollow = Math.min(1, Math.max(0, (around[at] / mass[at] - depth[at]) / 7));
         const key = Math.max(0, dot(n, sun)) * (0.25 + 0.75 * sunny[at]);
-        const gleam = Math.max(0, dot(n, mirror)) ** 30 * sunny[at];
-        const day = 0.92 + 2.45 * key + 0.9 * gleam - 1.3 * hollow;
-        const tone = Math.min(3.999, Math.max(0, woman ? 2.4 + (day - 2.27) * 0.86 : day));
-        const [low, share] = [Math.floor(tone), tone % 1];
+        const day = 0.92 + 2.45 * key - 1.3 * hollow,
+            soft = day + (woman ? 0.5 : 0);
+        const tone = eased(0.1, 0.6, soft) + eased(1.6, 1.85, soft) + eased(2.75, 2.95, day);
+        const low = Math.min(2, Math.floor(tone)),
+            share = tone - low;
         // ink where the face ends, and where it lies behind its own nose
         let edge = 1.9 - 2 * rim[at];
         for (const step of [fine, -fine, fine * width, -fine * width]) {
@@ -173,7 +174,7 @@ function painted({ woman, skin: { light, mid, dark } }, { fine, width, height, d
         edge = Math.min(1, Math.max(0, edge));
         for (let k = 0; k < 3; k++) {
             let colour = tones[low][k] + (tones[low + 1][k] - tones[low][k]) * share;
-            const stained = tint[at * 4 + k] * (0.45 + 0.62 * Math.min(1, tone / 3));
+            const stained = tint[at * 4 + k] * (0.5 + 0.5 * Math.min(1, tone / 2));
             colour += (stained - colour) * tint[at * 4 + 3];
             data[at * 4 + k] = Math.min(255, colour + (line[k] - colour) * edge);
         }
