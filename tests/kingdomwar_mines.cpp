@@ -67,6 +67,14 @@ private:
     MineFightEntry gate_;
 };
 
+struct Farewells : Object { // that the server has answered
+    Farewells() { notify.addObserver(messages.leaveMineFight, this, &Farewells::hear); }
+    void hear() { ++count; }
+
+    int count = 0;
+    ViewNotify notify;
+};
+
 } // namespace
 
 TEST(KingdomwarMines, tellsWhatHappens) {
@@ -194,11 +202,18 @@ TEST(KingdomwarMines, keepNobody) {
 
     player.answer(messages.enterMineFight, "[0, {}]");
     player.answer(messages.leaveMineFight, "[-1]");
+    const Farewells farewells;
     player.enter();
     player.host.stage.back();
     EXPECT_TRUE(player.sees("MineFight_ExitFightConfirm"));
     player.press("Common_Comfirm");
     EXPECT_TRUE(player.isHome()) << "the server didn't know that he was there";
+    player.rest();
+    EXPECT_EQ(farewells.count, 1);
+    player.enter();
+    ActiveOption::openWorldView(); // as a tap on a lord's district does
+    player.rest();
+    EXPECT_EQ(farewells.count, 2) << "his men would fight on";
 
     // What comes while he watches a duel waits for its end, and a duel that he leaves doesn't wait for him.
     SFSceneMgr* const scenes = SFGameSimulator::shared()->getSceneMgr();

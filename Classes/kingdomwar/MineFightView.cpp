@@ -124,7 +124,7 @@ void MineFightView::receiver_mineFight_enter_resp(SFActionEvent* event) {
     using enum answers::EnterMines;
     switch (event->getAnswer(messages.enterMineFight)) {
     case Done:
-        hasEntered_ = true;
+        hasEntered_ = isThere_ = true;
         updateCD(state);
         panel_->updateBoostCD(json::as<ModelCD::Time>(json::member(state, "isc")));
         panel_->setCanBoost(json::boolean(state, "cis"));
@@ -151,7 +151,15 @@ void MineFightView::closeCCWinForm() {
 
 // Whatever the answer is, or if there is none: nobody is kept here.
 void MineFightView::sendLeaveRequest() {
+    isThere_ = false;
     leave_.ask({this, &MineFightView::returnCity}, messages.leaveMineFight);
+}
+
+// He may be led anywhere, as by a name in the chat. His men don't fight on without him.
+void MineFightView::onExit() {
+    if (std::exchange(isThere_, false) && calendar::mines::kFight.hold(getGameHour()))
+        SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.leaveMineFight);
+    CCWinForm::onExit();
 }
 
 void MineFightView::returnCity() {

@@ -18,6 +18,7 @@ class MineFightView : public CCWinForm {
 public:
     static MineFightView* create() { return engine::make<MineFightView>(); }
     bool init() override;
+    void onExit() override;
     void closeCCWinForm() override; // asks
 
 private:
@@ -79,6 +80,7 @@ private:
     SFMenuItemImage* tokens_[4] = {};
 
     bool hasEntered_ = false; // and the next map tells where his camp is
+    bool isThere_ = false;    // until the server is told that he leaves
     struct Outcome {
         std::string words;
         Json::Value spot, people; // where he stands then
