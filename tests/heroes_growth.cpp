@@ -462,6 +462,11 @@ TEST(HeroGrowth, inheritance) {
 
         player.press("InheritView_checkEducate");
         player.press("InheritView_normal");
+        player.server.fail(messages.inherit, practice::Fault::Hanging);
+        player.press("InheritView_begin_Inherit");
+        player.confirm();
+        EXPECT_TRUE(player.patiently([&] { return player.complaint() == "LoadingMgr_ObtainDataFail"; }));
+        player.server.fail(messages.inherit, practice::Fault::None);
         player.press("InheritView_begin_Inherit");
         player.save("heroes_inheritance_question");
         player.confirm();

@@ -3,7 +3,6 @@
 #include "Classes/models/ModelGeneral.h"
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/runtime/SFActionEvent.h"
-#include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
 #include "Classes/ui/Choice.h"
 #include "Classes/ui/DialogueView.h"
@@ -252,7 +251,7 @@ void InheritView::dealBeginOnClick() {
 void InheritView::beginInherit(int giver, int receiver, inheritance::Kind kind, bool withEducation) {
     if (!roster().find(giver) || !roster().find(receiver))
         return FlyWordView::showFlyWord("Common_HeroHasLeft");
-    SFGameSimulator::shared()->sendActionRequest(messages.inherit, giver, receiver, int(kind), withEducation);
+    inherited_.ask({}, messages.inherit, giver, receiver, int(kind), withEducation);
 }
 
 void InheritView::inheritResponse(SFActionEvent* event) {

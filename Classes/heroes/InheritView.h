@@ -2,11 +2,12 @@
 // once and receive once. What the other one would be stands beside what he is.
 #pragma once
 
-#include "Classes/runtime/ViewNotify.h"
+#include "Classes/runtime/Answer.h"
 #include "Classes/ui/HeroScreen.h"
 #include "Classes/ui/SFDropDownBox.h"
 #include "rules/Answers.h"
 #include "rules/InheritanceRules.h"
+#include "rules/Messages.h"
 
 class ModelHero;
 class SFActionEvent;
@@ -50,5 +51,6 @@ private:
     engine::Ref<engine::Label> obstacle_; // why they cannot begin
     inheritance::Kind kind_ = inheritance::Normal;
     bool withEducation_ = false;
+    Answer inherited_{messages.inherit};
     ViewNotify notify_;
 };
