@@ -241,8 +241,10 @@ TEST(SocialChatRoom, whispersToTheLastPartnerAndNamesHim) {
         EXPECT_TRUE(names(partner)) << partner;
     }
     player.save("chat_whisper");
+    player.field()->setString("At the");
     player.server.push(messages.speak, said(1, "Liu", "I wait.", "Zhao"));
     EXPECT_TRUE(player.reads("I wait."));
+    player.tapOn(kPrivate);
     EXPECT_TRUE(names("Lu Zhonglang Su")) << "nobody else while he writes";
     hooks::ChatRoomView::initLayer("Guan");
     player.tapOn(kPrivate);

@@ -172,11 +172,13 @@ void ChatRoomView::chooseTab(size_t tab) {
     showLines();
 }
 
-// Whom he has named himself stays until a whisper comes or goes. Without anybody he is asked.
+// Whom he has named himself stays until a whisper comes or goes, and whoever is written to until the words
+// are gone. Without anybody he is asked.
 void ChatRoomView::takeLastPartner() {
     ChatMsgMgr& lines = model()->getChatMsgMgr();
     lines.addWaitQueue(); // he is about to read it
-    if (!isNamed_) {
+    const bool isWriting = area_ == Whisper && !whisperName_.empty() && !field_->getString().empty();
+    if (!isNamed_ && !isWriting) {
         for (const ChatMessage& line : lines.getChatContentByType(chat::kWhisper)) {
             const std::string& partner =
                 line.realName == player()->getNickName() ? line.receiverNickName : line.realName;
