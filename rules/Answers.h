@@ -202,7 +202,7 @@ enum class JoinSiege { Illegal = -1, Done, NotNow = 2, Full, IsNewcomer };
 enum class LevyCity { Illegal = -1, Done, NotAllowed };
 
 // --- the throne
-enum class ChallengePrince { Illegal = -1, Done, Cooling, IsPrince, SeatWasFree, TooLate, NoHeroes };
+enum class ChallengePrince { Illegal = -1, Done, Cooling, IsPrince, SeatWasFree, TooLate, NoHeroes, Taken };
 enum class BetOnPrince { Illegal = -1, Done, NoSilver = 3 };
 enum class Appoint { Illegal = -1, Done, OfficeTaken, Unknown, HasOffice, IsStranger, IsHimself };
 

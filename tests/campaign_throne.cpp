@@ -130,6 +130,13 @@ TEST(CampaignThrone, isFoughtForAndBetOn) {
     EXPECT_TRUE(player.reads("A duel with ")) << "nobody meets such a lord by mistake";
     player.pass(3);
     player.save("throne_rival");
+    player.server.edit([](Json::Value& document) {
+        Json::Value& seats = document["realm"]["thrones"]["0"]["seats"];
+        seats[0].swap(seats[1]);
+    });
+    player.press("ArenaView_Duel");
+    EXPECT_TRUE(player.sees("KingFightView_SeatTaken")) << "he has seen another one's army";
+    player.press("KingFightView_ClickRivalryRightCrownPrince");
     player.press("ArenaView_Duel");
     player.leaveBattle();
     player.host.stage.back(); // what would help him next time

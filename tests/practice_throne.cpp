@@ -146,7 +146,9 @@ TEST(PracticeThrone, SeatsAreFoughtForByWhoMay) {
     EXPECT_EQ(ahead[1]["battle"]["dad"]["nam"], prince);
     const int64_t seen = zhang.client.ask(messages.lookUpPlayer, "[\"" + prince + "\"]")[1]["lt"].asInt64();
     EXPECT_TRUE(seen == -1 || seen >= zhang.contest()["p2"]["since"].asInt64()) << "he was there";
-    EXPECT_EQ(zhang.asks(messages.challengePrince, "[2]"), 0);
+    for (const char* another : {"[2, 0]", "[2, 1]"})
+        EXPECT_EQ(zhang.asks(messages.challengePrince, another), 6) << "he would meet a stranger";
+    EXPECT_EQ(zhang.asks(messages.challengePrince, "[2, " + rival + "]"), 0);
     EXPECT_TRUE(zhang.client.hears(messages.battleReport));
     const Json::Value contest = zhang.contest(), victory = contest["rs"][contest["rs"].size() - 1];
     EXPECT_EQ(contest["p2"]["na"], "Zhang");

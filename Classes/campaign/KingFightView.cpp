@@ -429,7 +429,7 @@ void KingFightView::acceptRival(RivalForm* form) {
 
 void KingFightView::challenge(int side) {
     challenge_.ask({this, &KingFightView::showAgain},
-                   [&] { contest()->requestModelCompetitionChanllenge(side); });
+                   [&] { contest()->requestModelCompetitionChanllenge(side, prince(side).getPlayerId()); });
 }
 
 void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
@@ -441,6 +441,7 @@ void KingFightView::receiveChallengeMsg(SFActionEvent* event) {
                  {IsPrince, "KingFightView_NoFurtherWar"},
                  {TooLate, "KingFightView_CrownPrinceEnd"},
                  {NoHeroes, "KingFightView_NoHeroes"},
+                 {Taken, "KingFightView_SeatTaken"},
                  {Illegal, "TipMgr_IllegalOpt"}},
                 "");
     requestStage();

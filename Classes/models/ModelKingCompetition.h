@@ -89,7 +89,9 @@ public:
 
     // Princes are 1, on the left, and 2.
     void requestModelCompetitionInfo() { request(messages.throne, getKingdom()); }
-    void requestModelCompetitionChanllenge(int prince) { request(messages.challengePrince, prince); }
+    void requestModelCompetitionChanllenge(int prince, int player) { // who sits there, 0 for nobody
+        request(messages.challengePrince, prince, player);
+    }
     void requestModelKingBet(int prince, int money) { request(messages.betOnPrince, prince, money); }
     void requestModelReward() { request(messages.claimBet); }
     void requestModelKingOffcialRankList() { request(messages.court, getKingdom()); }

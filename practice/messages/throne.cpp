@@ -370,14 +370,18 @@ Reply showContest(Player& p, std::optional<int>, std::optional<int> rival) {
     return contest;
 }
 
-ReplyTo<ChallengePrince> challengePrince(Player& p, int seat) {
+// He may say whom he has seen there, 0 for nobody, and then fights nobody else.
+ReplyTo<ChallengePrince> challengePrince(Player& p, int seat, std::optional<int> seen) {
     using enum ChallengePrince;
     Contest& part = partOf(p);
     if (seat < 1 || seat > 2 || !p.mayEnter(events::kThrone)) return Illegal;
     if (armyOf(p).troops.empty()) return NoHeroes;
     if (part.stage != Challenge) return TooLate;
-    if (sideOf(throneOf(p.world, p.info.kingdom), p.id) >= 0) return IsPrince;
+    const Json::Value& throne = throneOf(p.world, p.info.kingdom);
+    if (sideOf(throne, p.id) >= 0) return IsPrince;
     if (part.restsUntil > p.now) return Cooling;
+    const int holder = throne["seats"][seat - 1]["id"].asInt();
+    if (seen && holder && holder != *seen) return Taken;
     Day today(p.world, stepsOf(p.world), p.now);
     const std::string report =
         challenge(today, p.info.kingdom, seat - 1, p.id, uint32_t(p.world.random(1, INT_MAX)));
