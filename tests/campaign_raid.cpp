@@ -228,6 +228,12 @@ TEST(CampaignRaid, AFastFingerJoinsNobodyElsesTeam) {
         show(left);
         host.stage.step(wait);
     }
+    show({10, 11});
+    host.stage.step(1);
+    show({11}); // by itself, with the finger on its way
+    host.stage.press(join);
+    host.stage.release(join);
+    host.stage.frame();
     EXPECT_EQ(requests.get(2), "joinTeam [7,true] joinTeam [9,true]");
 }
 

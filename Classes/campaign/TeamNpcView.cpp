@@ -29,6 +29,7 @@
 #include "rules/battle/Reports.h"
 
 #include <cmath>
+#include <ranges>
 
 using namespace engine;
 using namespace ui;
@@ -80,6 +81,12 @@ Sprite* face(int portrait, float size) {
     Sprite* const face = picture(TarroShare::getGeneralHeadImage(portrait));
     face->setScale(size / std::max(1.0f, face->getContentSize().width));
     return face;
+}
+
+// A finger on its way to a row means who stood there before.
+void noteMoves(std::vector<int>& shown, const auto& ids, Node* rows) {
+    if (std::ranges::mismatch(shown, ids).in1 != shown.end()) touches().surprise(rows);
+    shown.assign(ids.begin(), ids.end());
 }
 
 Node* flag(int kingdom) {
@@ -283,6 +290,7 @@ void TeamNpcView::showTeams() {
                  {.at = {kLeft, kTop - height}, .anchor = DownLeft});
     teams_->setCellSize(kRow);
     for (const ModelTeamInfo& team : raid()->getTeamList()) teams_->addNode(teamRow(team));
+    noteMoves(shownTeams_, raid()->getTeamList() | std::views::transform(&ModelTeamInfo::getId), teams_);
     teams_->setRollPosition(place);
     if (hasHeard_ && raid()->getTeamList().empty())
         add(teams_.get(), nobodyHere("TeamNpcView_NoTeams", 440), {.from = Centre, .anchor = Centre});
@@ -325,8 +333,8 @@ void TeamNpcView::showOwnSide() {
                                     ? kChoices
                                     : kOrders + kFirst.height * float(raids::kLines) +
                                           kLater.height * float((std::max(0, later) + 1) / 2)};
-    if (ownSide_) ownSide_->removeFromParent();
-    ownSide_ = add(box_.get(), Node::create(), {.at = {kLeft, kBottom}, .anchor = DownLeft});
+    if (!ownSide_) ownSide_ = add(box_.get(), Node::create(), {.at = {kLeft, kBottom}, .anchor = DownLeft});
+    ownSide_->removeAllChildren();
     ownSide_->setContentSize(size);
     add(ownSide_.get(), panel("bg1.webp", size), {.anchor = DownLeft});
     isFirstLook_ = arrivals_.empty();
@@ -359,6 +367,7 @@ void TeamNpcView::showFounding() {
 
 void TeamNpcView::showMembers() {
     const auto& members = raid()->getMemberList();
+    noteMoves(shownLords_, members | std::views::transform(&ModelTeamMember::getPlayerId), ownSide_);
     const int room = std::max(int(members.size()), row().getTeamMemberMaxNum());
     Point corner{7, ownSide_->getContentSize().height - 6};
     for (int place = 0; place < room; ++place) { // in the order of march

@@ -65,6 +65,7 @@ private:
     engine::Ref<SFRoll> teams_;
     engine::Ref<SFDropDownBox> level_;
     engine::Ref<SFRadio> restriction_;
+    std::vector<int> shownTeams_, shownLords_;
     bool hasHeard_ = false; // of the teams that gather
     struct Arrival {
         double at;
