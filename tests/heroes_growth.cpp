@@ -7,11 +7,13 @@
 #include "Classes/models/ModelPlayerInfo.h"
 #include "Classes/models/ModelTrain.h"
 #include "Classes/runtime/ActiveOption.h"
+#include "Classes/runtime/Lessons.h"
 #include "Classes/runtime/LocalMessages.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/ui/HeroColumn.h"
 #include "Classes/ui/Named.h"
 #include "rules/LearningRules.h"
+#include "tests/answering.h"
 #include "tests/players/player.h"
 
 #include <gtest/gtest.h>
@@ -99,15 +101,20 @@ TEST(HeroGrowth, training) {
     for (const Size shape : kShapes) {
         Master player(shape);
         player.open(kTraining);
+        int praised = 0;
+        const Answering tutor(hooks::GuideMgr::triggerGuideEvent,
+                              [&](int event) { praised += event == lesson::Trained; });
         player.look("heroes_training_start");
         player.tap("8 hours");
         player.press("ArmyTrainningView_StartTraining");
         EXPECT_TRUE(player.sees("TipMgr_hero_train_train_resp21")); // no merit
+        EXPECT_EQ(praised, 0);
         player.pass(3);
         player.fill("jg", 1000);
         player.press("ArmyTrainningView_StartTraining"); // still for eight hours
         EXPECT_TRUE(player.sees("ArmyTrainningView_EndTraining"));
         EXPECT_EQ(player.purse("jg"), 1000 - 180);
+        EXPECT_EQ(praised, 1);
         player.look("heroes_training");
 
         player.press("ArmyTrainningView_ChangeMode");

@@ -181,6 +181,7 @@ void ArmyTrainningView::updateModel(SFActionEvent* event) {
     const ReplyId id = event->getSourceMsgId();
     const bool isDone = event->getStatus() == 0;
     if (id == messages.heroes) heroes_->update();
+    if (id == messages.train && isDone) hooks::GuideMgr::triggerGuideEvent(lesson::Trained);
     if (id == messages.train && !isDone) // he may be in training already
         SFGameSimulator::shared()->sendActionRequestWithoutWaiting(messages.training, heroes_->getHero());
     if (id == messages.endCooldown) {
@@ -447,7 +448,6 @@ void ArmyTrainningView::setTimeType(int duration) {
 void ArmyTrainningView::requestStart() {
     if (!heroes_->getHero()) return;
     request(messages.train, heroes_->getHero(), duration_);
-    hooks::GuideMgr::triggerGuideEvent(lesson::Trained);
 }
 
 void ArmyTrainningView::modeChoice() {
