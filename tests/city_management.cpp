@@ -12,7 +12,9 @@
 #include "Classes/runtime/LoadingMgr.h"
 #include "Classes/runtime/SFGameSimulator.h"
 #include "Classes/runtime/Screens.h"
+#include "Classes/runtime/Worthwhile.h"
 #include "Classes/ui/Named.h"
+#include "Classes/ui/Reward.h"
 #include "rules/CityRules.h"
 #include "rules/Messages.h"
 #include "rules/OpeningRules.h"
@@ -394,15 +396,21 @@ TEST(CityManagement, offices) {
         EXPECT_TRUE(player.patiently([&] { return player.has("playerInfo", "ids").asBool(); }));
 
         // He is crowned while he looks at it, and then somebody else is.
-        const int own = gameWorld()->getModelPlayerInfo()->getPlayerId();
+        player.own("playerInfo", "ids", false);
+        player.rest();
+        const int own = gameWorld()->getModelPlayerInfo()->getPlayerId(),
+                  salary = OfficialDataManager::shared()->getOfficialData(1).getSalary();
         for (const int king : {own, own + 1}) {
             player.server.push(
                 messages.court,
                 json::parse(formatString(R"([0, {"ol": [{"player_id": %d, "on": "Zhao"}]}])", king)));
             EXPECT_TRUE(player.patiently([&] { return player.host.stage.sees("(x4)") == (king == own); }));
+            const std::vector<Worthwhile> cards = findWorthwhile();
+            const auto pay = std::ranges::find(cards, text("Worthwhile_Salary"), &Worthwhile::title);
+            ASSERT_NE(pay, cards.end());
+            const Reward due{Reward::Silver, king == own ? 4 * salary : salary};
+            EXPECT_EQ(pay->gain, "+" + due.inWords());
         }
-        player.own("playerInfo", "ids", false);
-        player.rest();
         player.server.answer(messages.drawSalary, json::parse("[-1]"));
         player.press("OfficialView_ReceiveSalary");
         EXPECT_TRUE(player.sees("Common_IllegalOperate")) << "he hasn't had it today";

@@ -182,7 +182,7 @@ void OfficialView::updateLeftArea() {
     const ModelPlayerInfo* player = gameWorld()->getModelPlayerInfo();
     const int times = countSalaries();
     prestige_->setString(grouped(player->getWieWang()));
-    salary_->setString(grouped(getSalary()) + (times > 1 ? formatString(" (x%d)", times) : ""));
+    salary_->setString(grouped(getSalary() / times) + (times > 1 ? formatString(" (x%d)", times) : ""));
     draw_->setVisible(level_ > 0);
     sayWhyNot(draw_, player->getIsDrawedSalary() ? "OfficialView_TodayAlreadyReceiving" : "");
 }
@@ -259,5 +259,5 @@ void OfficialView::receiveSalary(SFActionEvent* event) {
     const auto answer = event->getAnswer(messages.drawSalary);
     if (answer != Done) return showRefusal(answer, {{Had, "OfficialView_TodayAlreadyReceiving"}});
     updateOfficialInfo();
-    FlyWordView::playScoreAnimation({{Reward::Silver, countSalaries() * getSalary()}});
+    FlyWordView::playScoreAnimation({{Reward::Silver, getSalary()}});
 }

@@ -34,5 +34,5 @@ int countSalaries() {
 int getSalary() {
     constexpr int kHighest = 50;
     const int office = std::min(gameWorld()->getModelPlayerInfo()->getOfficeLevel(), kHighest);
-    return OfficialDataManager::shared()->getOfficialData(office).getSalary();
+    return countSalaries() * OfficialDataManager::shared()->getOfficialData(office).getSalary();
 }

@@ -5,5 +5,5 @@
 
 const ModelOfficialRaw* findPromotion(); // the office for which he has the prestige, or nothing
 bool isSalaryDue();
-int getSalary();     // of his office,
-int countSalaries(); // and how often he draws it each day: one of the realm's twelve officials, several times
+int getSalary();     // all that he draws today
+int countSalaries(); // how many times his office's that is: one of the realm's twelve officials has several

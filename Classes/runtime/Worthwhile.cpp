@@ -185,7 +185,7 @@ private:
         using enum answers::DrawSalary;
         const auto answer = event->getAnswer(messages.drawSalary);
         if (answer != Done) return showRefusal(answer, {{Had, "OfficialView_TodayAlreadyReceiving"}});
-        FlyWordView::playScoreAnimation({{Reward::Silver, countSalaries() * getSalary()}});
+        FlyWordView::playScoreAnimation({{Reward::Silver, getSalary()}});
     }
 
     Answer chest_{messages.openOnlineChest};
